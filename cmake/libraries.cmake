@@ -1,0 +1,22 @@
+# Everything comes from the distribution's packages; tools/packages.txt lists them.
+find_package(PkgConfig REQUIRED)
+find_package(GTest REQUIRED)
+find_package(benchmark REQUIRED)
+find_package(Threads REQUIRED)
+find_package(OpenSSL REQUIRED)
+find_package(CURL REQUIRED)
+find_package(BZip2 REQUIRED)
+find_package(ZLIB REQUIRED)
+find_package(Protobuf REQUIRED)
+include(GoogleTest)
+
+pkg_check_modules(VIEW REQUIRED IMPORTED_TARGET sdl2 epoxy freetype2 harfbuzz libpng)
+pkg_check_modules(SOUND REQUIRED IMPORTED_TARGET openal vorbisfile vorbisenc vorbis ogg)
+pkg_check_modules(ZIP REQUIRED IMPORTED_TARGET libzip)
+pkg_check_modules(MOVIE REQUIRED IMPORTED_TARGET libavformat libavcodec libavutil libswscale libswresample)
+pkg_check_modules(DRAW REQUIRED IMPORTED_TARGET librsvg-2.0) # pictures of the sample content, at build time only
+
+set(ENGINE_LIBRARIES PkgConfig::VIEW PkgConfig::SOUND PkgConfig::ZIP PkgConfig::MOVIE CURL::libcurl OpenSSL::Crypto
+                     BZip2::BZip2 ZLIB::ZLIB Threads::Threads)
+set(GAME_LIBRARIES protobuf::libprotobuf)
+set(SERVER_LIBRARIES Threads::Threads)

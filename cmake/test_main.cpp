@@ -1,0 +1,41 @@
+// Runs a folder's tests, each process in a data folder of its own that is gone afterwards. An error in the log that the
+// test did not expect fails it.
+#include "engine/core/log.h"
+#include "engine/core/test_log.h"
+#include <cstdlib>
+#include <filesystem>
+#include <gmock/gmock.h>
+
+namespace {
+std::string lines, errors;
+
+struct UnexpectedErrors : testing::EmptyTestEventListener {
+    void OnTestStart(const testing::TestInfo&) override { takeLog(); }
+    void OnTestEnd(const testing::TestInfo&) override {
+        EXPECT_EQ(errors, "") << "logged without being expected";
+        takeLog();
+    }
+};
+}
+
+std::string takeLog() {
+    errors.clear();
+    return std::exchange(lines, {});
+}
+
+int main(int argc, char** argv) {
+    auto folder = (std::filesystem::temp_directory_path() / "client-test-XXXXXX").string();
+    if (!mkdtemp(folder.data())) return 2;
+    setenv("CLIENT_DATA", folder.c_str(), 1);
+    testing::InitGoogleMock(&argc, argv);
+    testing::UnitTest::GetInstance()->listeners().Append(new UnexpectedErrors);
+    engine::log::listen([](engine::log::Level level, const std::string& line) {
+        if (level == engine::log::Level::Info) return;
+        lines += line + "\n";
+        if (level == engine::log::Level::Error) errors += line + "\n";
+    });
+    int result = RUN_ALL_TESTS();
+    std::error_code ignored;
+    std::filesystem::remove_all(folder, ignored);
+    return result;
+}

@@ -1,0 +1,179 @@
+#include "engine/core/value.h"
+#include <cstdio>
+#include <rapidjson/error/error.h>
+#include <rapidjson/memorystream.h>
+#include <rapidjson/reader.h>
+#include <rapidjson/stringbuffer.h>
+#include <rapidjson/writer.h>
+
+namespace engine {
+void throwMissing(const char* what) { throw MissingThing(std::string("missing: ") + what); }
+const reflect::Type& Record::reflected() const { throwMissing("class description"); }
+
+[[noreturn]] static void isNo(const char* kind) { throw std::runtime_error(std::string("not a ") + kind); }
+
+template<class T> Value Value::shared(Kind kind, T content) {
+    Value v;
+    v.kind_ = kind;
+    v.u_.holders = &(new Shared<T>{1, std::move(content)})->holders;
+    return v;
+}
+Value::Value(std::string text) : Value(shared(Text, std::move(text))) {}
+Value Value::array(std::vector<Value> items) { return shared(Array, std::move(items)); }
+Value Value::dictionary(std::vector<Member> members) { return shared(Dictionary, std::move(members)); }
+
+void Value::destroy() {
+    switch (kind_) {
+    case Text: delete reinterpret_cast<Shared<std::string>*>(u_.holders); break;
+    case Array: delete reinterpret_cast<Shared<std::vector<Value>>*>(u_.holders); break;
+    default: delete reinterpret_cast<Shared<std::vector<Member>>*>(u_.holders);
+    }
+}
+
+bool Value::asBool() const {
+    if (kind_ != Bool) isNo("boolean");
+    return u_.whole;
+}
+int64_t Value::asInt() const {
+    if (kind_ != Int) isNo("whole number");
+    return u_.whole;
+}
+double Value::asDouble() const {
+    if (kind_ != Double) isNo("fraction");
+    return u_.fraction;
+}
+const std::string& Value::asText() const {
+    if (kind_ != Text) isNo("text");
+    return content<std::string>();
+}
+std::vector<Value>& Value::items() const {
+    if (kind_ != Array) isNo("list");
+    return content<std::vector<Value>>();
+}
+std::vector<Value::Member>& Value::members() const {
+    if (kind_ != Dictionary) isNo("dictionary");
+    return content<std::vector<Member>>();
+}
+std::string Value::text() const {
+    char digits[40];
+    switch (kind_) {
+    case Bool: return u_.whole ? "True" : "False";
+    case Int: return std::to_string(u_.whole);
+    case Double: return std::string(digits, size_t(std::snprintf(digits, sizeof digits, "%.15G", u_.fraction)));
+    case Text: return asText();
+    default: isNo("single value");
+    }
+}
+const Value* Value::find(std::string_view key) const {
+    for (auto& member : members()) {
+        if (member.first == key) return &member.second;
+    }
+    return nullptr;
+}
+const Value& Value::operator[](std::string_view key) const {
+    auto value = find(key);
+    if (!value) throwMissing("dictionary key");
+    return *value;
+}
+const Value& Value::operator[](size_t index) const {
+    auto& all = items();
+    if (index >= all.size()) throwMissing("list index");
+    return all[index];
+}
+void Value::set(std::string_view key, Value value) {
+    if (auto known = find(key))
+        *const_cast<Value*>(known) = std::move(value);
+    else
+        members().emplace_back(key, std::move(value));
+}
+
+namespace {
+// Builds values as the parser reports them; lists and dictionaries that are still open lie on a stack.
+struct Builder : rapidjson::BaseReaderHandler<rapidjson::UTF8<>, Builder> {
+    std::vector<Value> open;
+    std::vector<std::string> keys;
+    Value root;
+
+    bool put(Value v) {
+        if (open.empty()) {
+            root = std::move(v);
+        } else if (open.back().isArray()) {
+            open.back().add(std::move(v));
+        } else {
+            open.back().members().emplace_back(std::move(keys.back()), std::move(v));
+            keys.pop_back();
+        }
+        return true;
+    }
+    bool close() {
+        Value v = std::move(open.back());
+        open.pop_back();
+        return put(std::move(v));
+    }
+    bool begin(Value v) {
+        open.push_back(std::move(v));
+        return true;
+    }
+    bool Null() { return put({}); }
+    bool Bool(bool b) { return put(b); }
+    bool Int(int n) { return put(int64_t(n)); }
+    bool Uint(unsigned n) { return put(int64_t(n)); }
+    bool Int64(int64_t n) { return put(n); }
+    bool Uint64(uint64_t n) { return put(double(n)); }
+    bool Double(double d) { return put(d); }
+    bool String(const char* text, rapidjson::SizeType length, bool) { return put(std::string(text, length)); }
+    bool Key(const char* text, rapidjson::SizeType length, bool) {
+        keys.emplace_back(text, length);
+        return true;
+    }
+    bool StartObject() { return begin(Value::dictionary()); }
+    bool StartArray() { return begin(Value::array()); }
+    bool EndObject(rapidjson::SizeType) { return close(); }
+    bool EndArray(rapidjson::SizeType) { return close(); }
+};
+}
+
+namespace json {
+Value parse(std::string_view text) {
+    Builder builder;
+    rapidjson::Reader reader;
+    rapidjson::MemoryStream stream(text.data(), text.size());
+    // The iterative parser takes any depth without using up the stack.
+    bool whole = reader.Parse<rapidjson::kParseIterativeFlag>(stream, builder);
+    return whole ? std::move(builder.root) : Value();
+}
+
+static void writeTo(rapidjson::Writer<rapidjson::StringBuffer>& out, const Value& v) {
+    switch (v.kind()) {
+    case Value::Null: out.Null(); break;
+    case Value::Bool: out.Bool(v.asBool()); break;
+    case Value::Int: out.Int64(v.asInt()); break;
+    case Value::Double: {
+        auto digits = v.text();
+        out.RawValue(digits.data(), digits.size(), rapidjson::kNumberType);
+        break;
+    }
+    case Value::Text: out.String(v.asText().data(), rapidjson::SizeType(v.asText().size())); break;
+    case Value::Array:
+        out.StartArray();
+        for (auto& item : v.items()) writeTo(out, item);
+        out.EndArray();
+        break;
+    case Value::Dictionary:
+        out.StartObject();
+        for (auto& [key, member] : v.members()) {
+            out.Key(key.data(), rapidjson::SizeType(key.size()));
+            writeTo(out, member);
+        }
+        out.EndObject();
+        break;
+    }
+}
+void write(std::string& out, const Value& v) {
+    rapidjson::StringBuffer buffer;
+    rapidjson::Writer<rapidjson::StringBuffer> writer(buffer);
+    writeTo(writer, v);
+    out.append(buffer.GetString(), buffer.GetSize());
+}
+}
+}
