@@ -2,6 +2,7 @@
 # and ccache set up so that all work trees of one machine share what they compiled.
 add_compile_options(
   -Wall -Wextra -Werror -Wno-invalid-offsetof -Wno-missing-field-initializers
+  -Wno-deprecated-declarations # the standard library's own stable_sort
   -fwrapv            # whole numbers wrap
   -ffp-contract=off  # 32-bit fractions round after every step
   -fPIC -fno-semantic-interposition)
