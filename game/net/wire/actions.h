@@ -5,8 +5,9 @@
 
 namespace game::wire {
 struct Action {
-    const char* key;
+    const char* key; // or the path, for those that have one of their own
     ResponseCommandKind::Kind kind;
+    bool isPath = false;
     const std::string& replyName() const { return ResponseCommandKind::getName(kind); }
 };
 
@@ -115,10 +116,10 @@ inline constexpr Action UserPresentReceive{"presentreceive", ResponseCommandKind
 
 // Requests with an address of their own, below the game server's.
 namespace path {
-inline constexpr Action TopGameData{"rgkorv/60_member/member.php", ResponseCommandKind::GAMEDATA_TOP};
+inline constexpr Action TopGameData{"rgkorv/60_member/member.php", ResponseCommandKind::GAMEDATA_TOP, true};
 inline constexpr Action LoginToMemberCenter{"rgkorv/60_member/logintomembercenter.php",
-                                            ResponseCommandKind::LOGIN_TO_MEMBER_CENTER};
-inline constexpr Action EventLocation{"event/location", ResponseCommandKind::EVENT_LOCATION};
-inline constexpr Action PurchaseByBank{"shop/purchaseByBank", ResponseCommandKind::PURCHASE_BY_BANK};
+                                            ResponseCommandKind::LOGIN_TO_MEMBER_CENTER, true};
+inline constexpr Action EventLocation{"event/location", ResponseCommandKind::EVENT_LOCATION, true};
+inline constexpr Action PurchaseByBank{"shop/purchaseByBank", ResponseCommandKind::PURCHASE_BY_BANK, true};
 }
 }

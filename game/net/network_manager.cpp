@@ -1,0 +1,89 @@
+#include "game/net/network_manager.h"
+#include "engine/core/log.h"
+#include "game/net/failure_action.h"
+#include "game/net/neighbours.h"
+#include "game/net/request_queue.h"
+#include "game/net/requests/top_login_request.h"
+
+namespace game {
+using engine::notBuilt;
+
+namespace {
+RequestQueue& queue() {
+    static RequestQueue all;
+    return all;
+}
+bool isRebootBlock = true; // until the first start is ready
+std::optional<std::string> topLoginResult;
+std::array<int32_t, 12> platformManagement = [] {
+    std::array<int32_t, 12> all;
+    all.fill(1);
+    return all;
+}();
+}
+
+void NetworkManager::Initialize() {
+    queue().clear();
+    notBuilt("DataManager.Initialize");
+    notBuilt("MeridelNotificationManager.Initialize");
+    IsLogin(false);
+    forgetServerTimeError();
+    TopLoginRequest::forget();
+    SetServerSetting("DEFAULT", ManagerConfig::ReleaseNetworkSecurity, "", "", "");
+    if (ManagerConfig::UseAppServer) notBuilt("NetworkServicePluginScript.CheckService");
+    isRebootBlock = false;
+}
+
+void NetworkManager::update() {
+    forgetTime();
+    queue().update();
+}
+void NetworkManager::startRequest(engine::Ref<RequestBase> request) { queue().add(std::move(request)); }
+bool NetworkManager::CommunicationIsBusy() { return queue().isBusy(); }
+
+void NetworkManager::SetBaseField(RequestBase& request, bool isRefreshTime) {
+    request.addField("userId", UserId());
+    request.addField("appVer", neighbours::appVersion());
+    request.addField("dataVer", neighbours::masterDataVersion());
+    request.addField("dateVer", neighbours::masterDateVersion());
+    if (isRefreshTime) request.addField("lastAccessTime", getTime());
+}
+
+bool NetworkManager::IsRebootBlock() { return isRebootBlock; }
+void NetworkManager::IsRebootBlock(bool isBlocked) { isRebootBlock = isBlocked; }
+void NetworkManager::GoToTitleDialog() {
+    if (isRebootBlock) return;
+    isRebootBlock = true;
+    auto message = neighbours::localized("SYSTEM_ERROR_SERVER_TIME_LIMIT_OVER");
+    NetworkUi::current().openDialog(NetworkUi::Dialog::Error, "", message, [](bool) { startAnew(false); });
+}
+
+void NetworkManager::RequestLogin(ResultCallbackFunc callback, bool isEnforce) {
+    if (TopLoginRequest::isResetTimeOver()) return startAnew(true);
+    if (!isEnforce && !TopLoginRequest::isExpired()) {
+        IsLogin(true);
+        return callback(topLoginResult.value_or(RequestBase::Done));
+    }
+    getRequest<TopLoginRequest>(std::move(callback))->beginRequest();
+}
+const std::optional<std::string>& NetworkManager::GetTopLoginResult() { return topLoginResult; }
+void NetworkManager::ClearTopLoginResult() { topLoginResult.reset(); }
+void NetworkManager::setTopLoginResult(const std::string& result) { topLoginResult = result; }
+
+void NetworkManager::EntryService(ResultCallbackFunc callback) {
+    if (ManagerConfig::UseAppServer) notBuilt("NetworkServicePluginScript.EntryService"); // has no text to give
+    callback("");
+}
+
+std::array<int32_t, 12>& NetworkManager::PlatformManagement() { return platformManagement; }
+void NetworkManager::setPlatformManagement(const std::string& pairs) {
+    for (size_t at = 0; at < pairs.size(); at = std::min(pairs.find(',', at), pairs.size()) + 1) {
+        int32_t number = 0, value = 0;
+        auto end = pairs.data() + pairs.size();
+        auto colon = std::from_chars(pairs.data() + at, end, number).ptr;
+        bool isPair = colon != end && *colon == ':' && std::from_chars(colon + 1, end, value).ec == std::errc();
+        if (isPair && number >= 1 && number <= int32_t(platformManagement.size()))
+            platformManagement[number - 1] = value;
+    }
+}
+}

@@ -1,0 +1,103 @@
+#include "game/net/request_base.h"
+#include "engine/core/log.h"
+#include "game/common/manager_config.h"
+#include "game/net/neighbours.h"
+#include "game/net/network_manager.h"
+#include "game/net/sealed_file.h"
+#include "game/net/wire/digest.h"
+
+namespace game {
+using engine::Value;
+
+void RequestBase::addField(std::string_view key, const Value& value) {
+    std::string json;
+    engine::json::write(json, value);
+    addField(key, json);
+}
+
+void RequestBase::addActionField(const std::string& key, bool isGetDevice) {
+    addField("ac", "action");
+    addField("key", key);
+    addField("deviceid", isGetDevice ? neighbours::deviceId() : "");
+    addField("os", isGetDevice ? neighbours::deviceSystem() : "");
+    addField("ptype", isGetDevice ? neighbours::deviceModel() : "");
+    addField("userAgent", ""); // the service plug-in has none to give
+    addField("usk", "");       // known when the request goes out
+    addField("umk", "");
+    addField("rgsid", std::to_string(neighbours::gameServerId()));
+    addField("rkchannel", "1");
+}
+
+void RequestBase::beginRequest() {
+    if (!getParameterFileName().empty()) prepare(); // the file must be there before anything can go wrong
+    NetworkManager::startRequest(this);
+}
+
+void RequestBase::prepare() {
+    if (!isResumed_) {
+        NetworkManager::SetBaseField(*this);
+        auto& key = NetworkManager::userKey();
+        if (texts_.contains("usk")) addField("usk", key.empty() ? "" : wire::hex(wire::sha256(key)));
+    }
+    if (!getParameterFileName().empty()) storeParameters();
+}
+
+wire::Fields RequestBase::fields() const {
+    wire::Fields all;
+    for (auto& [key, number] : numbers_) all.insert_or_assign(key, std::to_string(number));
+    for (auto& [key, text] : texts_) all.insert_or_assign(key, text);
+    return all;
+}
+
+void RequestBase::storeParameters() {
+    auto numbers = Value::dictionary(), texts = Value::dictionary();
+    for (auto& [key, number] : numbers_) numbers.members().emplace_back(key, number);
+    for (auto& [key, text] : texts_) texts.members().emplace_back(key, text);
+    sealed::write(getParameterFileName(), Value::dictionary({{"numbers", numbers}, {"texts", texts}}));
+}
+
+bool RequestBase::beginRetryRequest(bool isRefreshTime) {
+    Value stored;
+    if (ManagerConfig::UseMock || sealed::read(getParameterFileName(), stored) != sealed::Result::Ok) return false;
+    auto numbers = stored.find("numbers"), texts = stored.find("texts");
+    if (!numbers || !numbers->isDictionary() || !texts || !texts->isDictionary()) return false;
+    for (auto& [key, number] : numbers->members()) {
+        if (number.kind() == Value::Int) addField(key, int32_t(number.asInt()));
+    }
+    for (auto& [key, text] : texts->members()) {
+        if (text.isText()) addField(key, text.asText());
+    }
+    NetworkManager::SetBaseField(*this, isRefreshTime);
+    isResumed_ = true;
+    beginRequest();
+    return true;
+}
+
+std::string RequestBase::getURL() {
+    auto& server = NetworkManager::getGameServerUrl();
+    auto& asked = action();
+    if (asked.isPath) return server + asked.key;
+    return server + wire::actionPath(neighbours::gameServerId(), NetworkManager::UserId(), asked.key);
+}
+float RequestBase::getTimeout() { return ManagerConfig::TIMEOUT; }
+
+void RequestBase::requestCompleted(const ResponseList& responses) {
+    for (auto record : responses) {
+        if (!record->isOf(action().kind)) continue;
+        if (record->isError()) break;
+        if (!getParameterFileName().empty()) sealed::remove(getParameterFileName());
+        return completed(succeeded(*record));
+    }
+    failed();
+}
+
+void RequestBase::completed(const std::string& result) {
+    if (auto callback = std::exchange(callback_, {})) callback(result);
+}
+
+std::string successJson(const ResponseData& record) {
+    std::string json;
+    engine::json::write(json, record.success ? record.success : Value::dictionary());
+    return json;
+}
+}

@@ -1,0 +1,154 @@
+#include "game/net/request_queue.h"
+#include "engine/core/log.h"
+#include "game/net/failure_action.h"
+#include "game/net/neighbours.h"
+#include "game/net/network_manager.h"
+#include "game/net/response_command_base.h"
+#include "game/net/web_post.h"
+#include "game/net/wire/reply.h"
+
+namespace game {
+using engine::Ref;
+using engine::Value;
+
+RequestQueue::RequestQueue() = default;
+RequestQueue::~RequestQueue() = default;
+
+void RequestQueue::clear() {
+    waiting_.clear();
+    drop();
+}
+
+void RequestQueue::update() {
+    if (!current_) {
+        if (waiting_.empty() || NetworkManager::IsRebootBlock()) return;
+        auto next = waiting_.front();
+        waiting_.pop_front();
+        begin(next);
+    } else if (web_ && web_->isDone()) {
+        auto web = std::move(web_);
+        setConnect(false);
+        if (!web->isSuccess()) return lost();
+        if (auto cookie = web->cookie(); !cookie.empty()) cookie_ = cookie;
+        receive(web->text());
+    }
+}
+
+void RequestQueue::begin(Ref<RequestBase> request) {
+    if (!NetworkManager::CheckServerLimitTime()) return; // the player was told, and the game starts anew
+    current_ = request;
+    if (request->getURL().empty()) return end(&RequestBase::failed);
+    request->prepare();
+    auto fields = request->fields();
+    auto& secret = NetworkManager::secretKey();
+    if (!secret.empty()) fields.emplace(wire::AuthCode, wire::signForm(fields, secret));
+    form_ = wire::writeForm(fields);
+    send();
+}
+
+void RequestQueue::send() {
+    web_ = std::make_unique<WebPost>(current_->getURL(), form_, cookie_, current_->getTimeout());
+    setConnect(!current_->isBackgroundRequest());
+}
+
+void RequestQueue::setConnect(bool isConnect) {
+    if (isConnect_ == isConnect) return;
+    isConnect_ = isConnect;
+    NetworkUi::current().SetConnect(isConnect);
+}
+
+void RequestQueue::drop() {
+    ++round_;
+    web_.reset();
+    current_ = nullptr;
+    setConnect(false);
+}
+
+void RequestQueue::end(const std::function<void(RequestBase&)>& complete) {
+    auto request = current_;
+    drop();
+    try {
+        complete(*request);
+    } catch (const std::exception& failure) {
+        engine::log::error(std::string("after the request ") + request->action().key + ": " + failure.what());
+    }
+}
+
+static ResponseList readRecords(const Value& response) {
+    ResponseList records(std::vector<Ref<ResponseData>>{});
+    for (auto& record : response.items()) records.add(ResponseData::read(record));
+    return records;
+}
+static void applyCache(const wire::Reply& reply) {
+    if (!reply.cache) return;
+    if (neighbours::isSigningServer() && !wire::isSigned(reply, NetworkManager::secretKey()))
+        throw std::runtime_error("the signature is missing or wrong");
+    auto rows = wire::openCache(reply.cache);
+    if (auto time = rows.find("serverTime")) NetworkManager::setServerTime(time->asInt());
+    neighbours::updateJsonData(rows);
+}
+
+void RequestQueue::receive(const std::string& body) {
+    auto reply = wire::unpackReply(body);
+    if (!reply) return lost();
+    ResponseList records;
+    try {
+        records = readRecords(reply->response);
+        for (auto record : records) {
+            if (record->checkError()) return refused(records, *record);
+        }
+        applyCache(*reply);
+    } catch (const std::exception& failure) {
+        engine::log::warn(std::string("a reply cannot be used: ") + failure.what());
+        return lost();
+    }
+    for (auto record : records) {
+        if (!record->usk.empty()) NetworkManager::userKey(record->usk);
+    }
+    end([&](RequestBase& request) {
+        ResponseCommandBase::runAll(records);
+        request.requestCompleted(records);
+    });
+}
+
+// The server may have done what it was asked for, or not: the same form again finds out without doing it twice.
+void RequestQueue::lost() {
+    if (current_->isBackgroundRequest()) return end(&RequestBase::backgroundErrorRequest);
+    askToRepeat("", neighbours::localized("NETWORK_ERROR_TIME_OVER_MESSAGE"));
+}
+
+void RequestQueue::askToRepeat(const std::string& title, const std::string& message) {
+    auto dialog = FailureAction::find(wire::fail::Retry).dialog();
+    NetworkUi::current().openDialog(dialog, title, message, [this, round = round_](bool isAgain) {
+        if (round != round_) return;
+        if (isAgain) {
+            engine::notBuilt("AccountingManager.RecoverStatusReset");
+            return send();
+        }
+        drop();
+        startAnew(false);
+    });
+}
+
+void RequestQueue::refused(const ResponseList& records, const ResponseData& refusal) {
+    auto fail = refusal.fail ? refusal.fail : engine::make<ResponseFailData>();
+    if (auto result = current_->resultOfRefusal(*fail))
+        return end([&](RequestBase& request) { request.completed(*result); });
+    auto& action = FailureAction::find(fail->action);
+    if (current_->isBackgroundRequest() && !action.isUrgent) return end(&RequestBase::backgroundErrorRequest);
+    if (action.kind == FailureAction::Kind::Repeat) {
+        if (fail->action == wire::fail::ChangeDomain) NetworkManager::redirectGameServer(fail->domains);
+        return askToRepeat(fail->title, fail->detail);
+    }
+
+    if (action.isReboot) NetworkManager::IsRebootBlock(true);
+    auto answered = [this, round = round_, records, &action](bool) {
+        if (round != round_) return;
+        if (action.kind == FailureAction::Kind::Stay)
+            return end([&](RequestBase& request) { request.requestCompleted(records); });
+        drop();
+        action.leave();
+    };
+    NetworkUi::current().openDialog(action.dialog(), fail->title, fail->detail, answered);
+}
+}

@@ -1,0 +1,14 @@
+#pragma once
+// Closes the place for a command code on one of a servant's cards.
+#include "game/net/request_base.h"
+
+namespace game {
+class CommandCodeLockRequest : public JsonRequest<wire::action::CommandCodeLock> {
+public:
+    void beginRequest(int32_t svtId, int32_t idx) {
+        addField("svtId", svtId);
+        addField("idx", idx);
+        send();
+    }
+};
+}

@@ -1,0 +1,15 @@
+#include "game/net/requests/event_location_request.h"
+
+namespace game {
+void EventLocationRequest::beginRequest(int32_t eventId, const Reading& reading) {
+    auto add = [&](const char* key, double value) { addField(key, engine::Value(value).text()); };
+    addField("eventId", eventId);
+    add("latitude", reading.latitude);
+    add("longitude", reading.longitude);
+    add("altitude", reading.altitude);
+    add("horizontalAccuracy", reading.horizontalAccuracy);
+    add("verticalAccuracy", reading.verticalAccuracy);
+    add("timestamp", reading.timestamp);
+    send();
+}
+}

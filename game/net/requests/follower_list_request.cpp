@@ -1,0 +1,33 @@
+#include "game/net/requests/follower_list_request.h"
+#include "game/common/signed_in.h"
+#include "game/net/neighbours.h"
+
+namespace game {
+static constexpr int64_t Never = -1;
+static int64_t resetTime = Never;
+static int64_t restTime() { return neighbours::balance("FollowerRefreshRestTime", -1); }
+
+void FollowerListRequest::beginRequest(bool refresh, int32_t questId, int32_t questPhase) {
+    startsRest_ = refresh && restTime() >= 0;
+    addField("questId", questId);
+    addField("questPhase", questPhase);
+    addField("refresh", refresh);
+    send();
+}
+void FollowerListRequest::requestCompleted(const ResponseList&) {
+    resetTime = std::exchange(startsRest_, false) ? serverTime() + restTime() : 0;
+    completed("");
+}
+
+bool FollowerListRequest::checkExpirationDate() {
+    if (resetTime < 0) return false;
+    engine::notBuilt("UserFollowerEntity.isEnableData");
+    return false;
+}
+bool FollowerListRequest::checkRefreshRate() { return restTime() < 0 || serverTime() >= resetTime; }
+int64_t FollowerListRequest::getRefreshRemain() {
+    if (restTime() < 0 || resetTime == Never) return 0;
+    return std::max<int64_t>(0, resetTime - serverTime());
+}
+void FollowerListRequest::clearRefreshRate() { resetTime = Never; }
+}

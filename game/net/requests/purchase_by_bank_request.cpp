@@ -1,0 +1,18 @@
+#include "game/net/requests/purchase_by_bank_request.h"
+
+namespace game {
+std::string PurchaseByBankRequest::succeeded(const ResponseData& record) {
+    purchasedBankShopId = int32_t(record.number("purchasedBankShopId"));
+    freeStoneNum = int32_t(record.number("freeStoneNum"));
+    chargeStoneNum = int32_t(record.number("chargeStoneNum"));
+    return record.text("result", Failed);
+}
+
+void PurchaseByBankRequest::requestCompleted(const ResponseList& responses) {
+    for (auto record : responses) {
+        if (!record->isOf(action().kind) || !record->isError() || !record->fail) continue;
+        if (auto result = record->fail->all.find("result")) return completed(result->text());
+    }
+    JsonRequest::requestCompleted(responses);
+}
+}

@@ -1,0 +1,199 @@
+#include "game/net/neighbours.h"
+#include "game/net/requests/battle_command_spell_request.h"
+#include "game/net/requests/battle_result_request.h"
+#include "game/net/requests/card_status_sync_request.h"
+#include "game/net/requests/event_location_request.h"
+#include "game/net/requests/follower_list_request.h"
+#include "game/net/requests/friend_offer_request.h"
+#include "game/net/requests/login_to_member_center_request.h"
+#include "game/net/requests/pay_kova_success_request.h"
+#include "game/net/requests/purchase_by_bank_request.h"
+#include "game/net/requests/sell_servant_request.h"
+#include "game/net/requests/top_home_request.h"
+#include "game/net/requests/top_login_request.h"
+#include "game/net/requests/top_my_room_request.h"
+#include "game/net/sealed_file.h"
+#include "game/net/test_client.h"
+#include <fstream>
+
+using namespace game;
+using engine::Value;
+
+namespace {
+struct RequestsTest : ClientTest {
+    Value next; // the record of the next reply
+    Value answer(const wire::Fields&) override { return next; }
+    void succeedWith(const wire::Action& action, Value success) {
+        next = wire::successRecord(action.replyName(), std::move(success), "");
+    }
+    void refuse(const wire::Action& action, const char* how) {
+        next = wire::failRecord(action.replyName(), how, "", "");
+    }
+    wire::Fields lastFields() { return server.requests().back().fields; }
+};
+}
+
+TEST_F(RequestsTest, AReceiptIsKeptUntilTheServerHasTakenIt) {
+    succeedWith(wire::path::PurchaseByBank, Value::dictionary({{"result", "ok"}, {"chargeStoneNum", 30}}));
+    auto send = [&] {
+        NetworkManager::getRequest<PurchaseByBankRequest>(callback)->beginRequest("", "receipt", 0, "token");
+    };
+    auto sendAgain = [&](bool isRefreshTime) {
+        return NetworkManager::getRequest<PurchaseByBankRequest>(callback)->beginRetryRequest(isRefreshTime);
+    };
+    EXPECT_FALSE(sendAgain(false)) << "nothing was sent yet";
+
+    server.failNext(TestServer::Fault::LostReply);
+    send();
+    run();
+    NetworkManager::Initialize(); // the game ended here
+    NetworkManager::SetServerSetting("TEST", false, server.address(), "", "");
+    NetworkManager::userKey("a later key");
+    ASSERT_TRUE(sendAgain(false));
+    run();
+    EXPECT_EQ(results, std::vector<std::string>{"ok"});
+    EXPECT_EQ(server.carriedOut(), 1);
+    EXPECT_EQ(server.requests()[0].fields, server.requests()[1].fields);
+    EXPECT_EQ(PurchaseByBankRequest::chargeStoneNum, 30);
+    EXPECT_TRUE(server.requests()[0].head.starts_with("POST /shop/purchaseByBank "));
+    EXPECT_FALSE(server.requests()[0].fields.contains("key")) << "it has an address of its own";
+    EXPECT_FALSE(sendAgain(true)) << "the server has it";
+
+    std::ofstream(sealed::path("purchasebybankrequestsave.dat")) << "damaged";
+    EXPECT_FALSE(sendAgain(true));
+}
+
+TEST_F(RequestsTest, ACommandSpellIsKeptOnlyWhenABattleMayGoOn) {
+    auto file = sealed::path("battlecommandspellrequestsave.dat");
+    for (bool sendNow : {false, true}) {
+        NetworkManager::getRequest<BattleCommandSpellRequest>()->beginRequest(9, 1, {2, 3}, 1, sendNow);
+        EXPECT_EQ(std::filesystem::exists(file), sendNow);
+    }
+}
+
+TEST_F(RequestsTest, LoginKeepsWhatTheReplyTells) {
+    server.cache(Value::dictionary({{"serverTime", int64_t(std::time(nullptr))}}));
+    succeedWith(wire::action::TopLogin, Value::dictionary({{"daderazu", 0}, {"platformManagement", "2:0"}}));
+    NetworkManager::RequestLogin(callback, false);
+    run();
+    EXPECT_EQ(lastFields().at("authKey"), "auth key");
+    for (auto& [key, value] : lastFields()) EXPECT_NE(value, Secret) << key;
+    EXPECT_TRUE(NetworkManager::IsLogin());
+    EXPECT_EQ(NetworkManager::PlatformManagement()[1], 0);
+    EXPECT_EQ(NetworkManager::GetTopLoginResult(), results.back());
+    EXPECT_EQ(neighbours::preference("announcement"), results.back());
+
+    NetworkManager::RequestLogin(callback, false);
+    EXPECT_EQ(results.size(), 2u) << "still logged in: answered at once";
+    NetworkManager::RequestLogin(callback, true);
+    run();
+    EXPECT_EQ(server.requests().size(), 2u);
+
+    neighbours::deviceTime = std::time(nullptr) + 86400 * 2;
+    NetworkManager::update();
+    NetworkManager::RequestLogin(callback, true);
+    EXPECT_EQ(ui.events.back(), "login") << "another day: the game starts anew";
+    NetworkManager::Initialize();
+    NetworkManager::RequestLogin(callback, true);
+    EXPECT_EQ(std::ranges::count(ui.events, "login"), 1) << "but only once";
+    neighbours::deviceTime = 0;
+}
+
+TEST_F(RequestsTest, AnUnknownPlayerIsAskedToSignUp) {
+    refuse(wire::action::TopLogin, wire::fail::DoSignup);
+    NetworkManager::RequestLogin(callback, true);
+    run();
+    EXPECT_EQ(results, std::vector<std::string>{"do_signup"});
+    EXPECT_TRUE(ui.dialogs.empty());
+    EXPECT_FALSE(NetworkManager::IsLogin());
+}
+
+TEST_F(RequestsTest, ThePublishersLoginBringsTheGames) {
+    NetworkManager::DeleteAuth();
+    succeedWith(wire::path::LoginToMemberCenter,
+                Value::dictionary({{"userId", int64_t(77)}, {"authKey", "a"}, {"secretKey", "s"}, {"dataVer", 3}}));
+    auto request = NetworkManager::getRequest<LoginToMemberCenterRequest>(callback);
+    request->addField("username", "someone");
+    request->beginRequest();
+    run();
+    EXPECT_EQ(results, std::vector<std::string>{"ok"});
+    EXPECT_EQ(lastFields().at("username"), "someone");
+    NetworkManager::SetAuth("1", "", "");
+    EXPECT_EQ(NetworkManager::ReadAuth(), NetworkManager::ReadResult::OK);
+    EXPECT_EQ(NetworkManager::UserId(), 77);
+}
+
+TEST_F(RequestsTest, APoliteRefusalIsShownAndThenAFailure) {
+    succeedWith(wire::action::FriendOffer, Value::dictionary({{"status", "2"}, {"title", "t"}, {"message", "full"}}));
+    NetworkManager::getRequest<FriendOfferRequest>(callback)->beginRequest(5);
+    run();
+    ASSERT_EQ(ui.dialogs.size(), 1u);
+    EXPECT_EQ(ui.dialogs.back().message, "full");
+    EXPECT_TRUE(results.empty());
+    ui.closeNotice();
+    EXPECT_EQ(results, std::vector<std::string>{"ng"});
+    succeedWith(wire::action::FriendOffer, Value::dictionary({{"status", 0}, {"message", "done"}}));
+    NetworkManager::getRequest<FriendOfferRequest>(callback)->beginRequest(6);
+    run();
+    EXPECT_EQ(results.back(), R"({"status":0,"message":"done"})");
+}
+
+TEST_F(RequestsTest, HomeIsFreshUntilTheServerHasNews) {
+    neighbours::deviceTime = 1700000000;
+    NetworkManager::setServerTime(1700000000);
+    auto home = NetworkManager::getRequest<TopHomeRequest>(callback);
+    EXPECT_FALSE(home->checkExpirationDate());
+    succeedWith(wire::action::TopHome, {});
+    home->beginRequest();
+    run();
+    EXPECT_EQ(results.back(), "ok") << "without a success record";
+    TopHomeRequest::setRecentRefreshTime(1700000100);
+    EXPECT_TRUE(home->checkExpirationDate());
+    neighbours::deviceTime += 101;
+    NetworkManager::update();
+    EXPECT_FALSE(home->checkExpirationDate()) << "there is something new";
+    TopHomeRequest::setRecentRefreshTime(1700000050);
+    EXPECT_TRUE(home->checkExpirationDate());
+    neighbours::deviceTime += 600;
+    NetworkManager::update();
+    EXPECT_FALSE(home->checkExpirationDate()) << "too old";
+    neighbours::deviceTime = 0;
+}
+
+// The forms of fields that are more than a number or a text.
+TEST_F(RequestsTest, FieldsAsTheServerReadsThem) {
+    next = wire::successRecord("x", {}, "");
+    NetworkManager::getRequest<SellServantRequest>()->beginRequest({5, 6}, {});
+    run();
+    EXPECT_EQ(lastFields().at("sellData"), R"([{"id":5,"num":1},{"id":6,"num":1}])");
+    EXPECT_EQ(lastFields().at("sellCommandCode"), "[]");
+
+    NetworkManager::getRequest<CardStatusSyncRequest>()->beginRequest({1LL << 40}, {}, false, true, false);
+    run();
+    EXPECT_EQ(lastFields().at("changeUserSvtIds"), "[1099511627776]");
+    EXPECT_EQ(lastFields().at("isLock"), "1");
+    for (auto absent : {"revokeUserSvtIds", "isStorage", "isChoice"}) EXPECT_FALSE(lastFields().contains(absent));
+
+    engine::List<engine::List<int32_t>> heard{{100, 1}, {}, {7}, {200, 2}};
+    NetworkManager::getRequest<TopMyRoomRequest>()->beginRequest(heard);
+    run();
+    EXPECT_EQ(lastFields().at("voicePlayedList"), "[[100,1],[200,2]]");
+
+    NetworkManager::getRequest<PayIOSSuccessRequest>()->beginRequest("out", "zq");
+    run();
+    EXPECT_EQ(lastFields().at("cp_order_no") + " " + lastFields().at("order_no"), "out zq");
+
+    NetworkManager::getRequest<EventLocationRequest>()->beginRequest(3, {.latitude = 25.5, .longitude = 121});
+    run();
+    EXPECT_EQ(lastFields().at("latitude") + " " + lastFields().at("longitude"), "25.5 121");
+
+    NetworkManager::getRequest<BattleResultRequest>()->beginRequest(9, 1, 1, "", "1Q", {{100, 3}}, {4}, {{1, 2, 3}}, {},
+                                                                    5, {2}, 0, Value::dictionary(), Value::array(),
+                                                                    {{7, 1}}, {});
+    run();
+    auto result = engine::json::parse(lastFields().at("result"));
+    EXPECT_EQ(result["voicePlayedList"].asText(), "[[100,3]]");
+    EXPECT_EQ(result["usedEquipSkillList"][0][1].asInt(), 1);
+    EXPECT_EQ(result["raidResult"][0]["addDamage"].asInt(), 3);
+    EXPECT_EQ(result["battleStatus"].asText(), wire::sign("1234:9:1:1:5:0", Secret));
+}

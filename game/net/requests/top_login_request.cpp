@@ -1,0 +1,40 @@
+#include "game/net/requests/top_login_request.h"
+#include "game/net/neighbours.h"
+#include "game/net/network_manager.h"
+#include "game/net/wire/reply.h"
+
+namespace game {
+static int64_t accessTime = 0, resetTime = 0;
+
+void TopLoginRequest::ResetAccesTime() { accessTime = 0; }
+bool TopLoginRequest::isExpired() { return accessTime == 0; }
+bool TopLoginRequest::isResetTimeOver() { return resetTime != 0 && serverTime() >= resetTime; }
+void TopLoginRequest::forget() { accessTime = resetTime = 0; }
+
+void TopLoginRequest::beginRequest() {
+    addField("authKey", NetworkManager::authKey());
+    send();
+}
+
+std::optional<std::string> TopLoginRequest::resultOfRefusal(const ResponseFailData& fail) {
+    if (fail.action != wire::fail::DoSignup) return {};
+    return fail.action;
+}
+
+std::string TopLoginRequest::succeeded(const ResponseData& record) {
+    auto result = JsonRequest::succeeded(record);
+    neighbours::storePreference("announcement", result);
+    neighbours::isSigningServer(record.number("daderazu"));
+    if (record.find("platformManagement")) NetworkManager::setPlatformManagement(record.text("platformManagement"));
+    engine::notBuilt("ZqGameSdk.AppsFlyerTrackEvent_Login");
+    engine::notBuilt("Crashlytics.setUserIdentifier");
+
+    accessTime = serverTime();
+    resetTime = NetworkManager::getNextDayTime(int32_t(neighbours::balance("RequestTopLoginResetTime1", 0)));
+    NetworkManager::IsLogin(true);
+    NetworkManager::setTopLoginResult(result);
+    engine::notBuilt("ZqGameSdk.notifyZone");
+    engine::notBuilt("ZqGameSdk.dCInit");
+    return result;
+}
+}

@@ -1,0 +1,20 @@
+#include "game/net/requests/top_signup_request.h"
+#include "game/net/neighbours.h"
+
+namespace game {
+void TopSignupRequest::beginRequest() {
+    for (auto key : {"nickname", "sgtype", "sgtag"}) addField(key, neighbours::preference(key));
+    send();
+}
+
+std::string TopSignupRequest::succeeded(const ResponseData& record) {
+    engine::notBuilt("TutorialFlag.SetProgress"); // of the new player's record
+    engine::notBuilt("UserServantNewManager.LoginProcess");
+    engine::notBuilt("UserServantCollectionManager.LoginProcess");
+    engine::notBuilt("ServantCommentManager.LoginProcess");
+    engine::notBuilt("UserEquipNewManager.LoginProcess");
+    engine::notBuilt("ZqGameSdk.createRole");
+    engine::notBuilt("ZqGameSdk.AppsFlyerTrackEvent_CreateRole");
+    return OkRequest::succeeded(record);
+}
+}

@@ -1,0 +1,70 @@
+#include "game/net/response_data.h"
+#include "engine/core/log.h"
+#include "game/net/wire/crypt_data.h"
+#include "game/net/wire/reply.h"
+
+namespace game {
+using engine::Value;
+
+bool ResponseData::isError() const {
+    return resCode != wire::code::Success && resCode != wire::code::SuccessToo && resCode != wire::code::BattleIsGone;
+}
+bool ResponseData::checkError() const {
+    if (resCode == wire::code::BattleIsGone) engine::notBuilt("BattleData.deleteSaveData");
+    return isError();
+}
+
+static std::string textOf(const Value& record, std::string_view key) {
+    auto value = record.find(key);
+    return value && *value ? value->text() : "";
+}
+
+const Value* ResponseData::find(std::string_view key) const {
+    auto value = success.isDictionary() ? success.find(key) : nullptr;
+    return value && *value ? value : nullptr;
+}
+std::string ResponseData::text(std::string_view key, const std::string& fallback) const {
+    auto value = find(key);
+    if (!value) return fallback;
+    if (!value->isArray() && !value->isDictionary()) return value->text();
+    std::string json;
+    engine::json::write(json, *value);
+    return json;
+}
+int64_t ResponseData::number(std::string_view key, int64_t fallback) const {
+    auto value = find(key);
+    if (!value) return fallback;
+    if (value->kind() == Value::Int) return value->asInt();
+    auto digits = text(key);
+    int64_t number = 0;
+    auto end = digits.data() + digits.size();
+    return std::from_chars(digits.data(), end, number).ptr == end ? number : fallback;
+}
+
+static engine::Ref<ResponseFailData> readFail(const Value& record) {
+    auto fail = engine::make<ResponseFailData>();
+    fail->all = record;
+    fail->action = textOf(record, "action");
+    fail->title = textOf(record, "title");
+    fail->detail = textOf(record, "detail");
+    if (auto domains = record.find("domains"); domains && domains->isArray()) {
+        for (auto& domain : domains->items()) fail->domains.add(domain.text());
+    }
+    return fail;
+}
+
+engine::Ref<ResponseData> ResponseData::read(const Value& record) {
+    auto data = engine::make<ResponseData>();
+    data->resCode = textOf(record, "resCode");
+    data->nid = textOf(record, "nid");
+    data->usk = textOf(record, "usk");
+    if (auto encrypt = record.find("isEncrypt")) {
+        data->isEncrypt = encrypt->kind() == Value::Bool ? encrypt->asBool() : encrypt->text() == "1";
+    }
+    if (auto success = record.find("success")) data->success = *success;
+    if (data->isEncrypt && data->success.isText())
+        data->success = engine::json::parse(CryptData::Decrypt(data->success.asText()));
+    if (auto fail = record.find("fail"); fail && fail->isDictionary()) data->fail = readFail(*fail);
+    return data;
+}
+}

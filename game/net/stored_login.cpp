@@ -1,0 +1,162 @@
+// Who the player is: the login and its mirror, what was entered at the sign-up, the friend code.
+#include "engine/core/log.h"
+#include "game/common/manager_config.h"
+#include "game/net/network_manager.h"
+#include "game/net/sealed_file.h"
+#include "game/net/wire/digest.h"
+
+namespace game {
+using engine::Value;
+
+namespace {
+constexpr const char* LoginFile = "authsave.dat";
+constexpr const char* LoginMirror = "authsave2.dat";
+constexpr const char* SignupFile = "signupsave.dat";
+constexpr const char* FriendCodeFile = "friendcodesave.dat";
+constexpr int64_t LoginVersion = 1;
+
+struct Login {
+    std::string userId, authKey, secretKey, createServer;
+    std::string digest() const {
+        auto all = std::to_string(LoginVersion) + ":" + userId + ":" + authKey + ":" + secretKey + ":" + createServer;
+        return wire::hex(wire::md5(all));
+    }
+};
+struct Signup {
+    std::string userName;
+    int32_t genderType = 0, month = 0, day = 0;
+};
+Login login;
+Signup signup;
+std::optional<std::string> friendCode;
+std::string nextUserKey; // never stored: the server renews it with every reply
+bool isLogin = false;
+
+using ReadResult = NetworkManager::ReadResult;
+ReadResult readLogin(const char* file, Login& into) {
+    Value content;
+    auto result = sealed::read(file, content);
+    if (result != sealed::Result::Ok) return ReadResult(result);
+    auto text = [&](const char* key) {
+        auto value = content.find(key);
+        return value && value->isText() ? value->asText() : "";
+    };
+    auto version = content.find("version");
+    if (!version || version->kind() != Value::Int || version->asInt() != LoginVersion) return ReadResult::VERSION_ERROR;
+    Login read{text("userId"), text("authKey"), text("secretKey"), text("createServer")};
+    if (text("md5") != read.digest()) return ReadResult::MD5_ERROR;
+    into = read;
+    return ReadResult::OK;
+}
+int32_t numberOf(const Value& content, const char* key) {
+    auto value = content.find(key);
+    return value && value->kind() == Value::Int ? int32_t(value->asInt()) : 0;
+}
+}
+
+int64_t userId() { return NetworkManager::UserId(); }
+
+int64_t NetworkManager::UserId() {
+    if (login.userId.empty()) return -1;
+    int64_t id = 0;
+    auto end = login.userId.data() + login.userId.size();
+    auto [stop, error] = std::from_chars(login.userId.data(), end, id);
+    if (error != std::errc() || stop != end) throw std::invalid_argument("the stored user id is no number");
+    return id;
+}
+bool NetworkManager::IsLogin() { return isLogin; }
+void NetworkManager::IsLogin(bool value) { isLogin = value; }
+const std::string& NetworkManager::authKey() { return login.authKey; }
+const std::string& NetworkManager::secretKey() { return login.secretKey; }
+const std::string& NetworkManager::userKey() { return nextUserKey; }
+void NetworkManager::userKey(const std::string& next) { nextUserKey = next; }
+
+void NetworkManager::SetAuth(const std::string& userId, const std::string& authKey, const std::string& secretKey) {
+    if (userId.empty()) return;
+    if (userId != login.userId) login.createServer.clear(); // another user may live elsewhere
+    login.userId = userId;
+    login.authKey = authKey;
+    login.secretKey = secretKey;
+}
+
+bool NetworkManager::WriteAuth() {
+    if (ManagerConfig::UseMock || login.userId.empty()) return false;
+    if (login.createServer.empty()) login.createServer = getGameServerUrl();
+    auto content = Value::dictionary({{"version", LoginVersion},
+                                      {"userId", login.userId},
+                                      {"authKey", login.authKey},
+                                      {"secretKey", login.secretKey},
+                                      {"createServer", login.createServer},
+                                      {"md5", login.digest()}});
+    bool isStored = sealed::write(LoginFile, content);
+    return sealed::write(LoginMirror, content) && isStored;
+}
+
+NetworkManager::ReadResult NetworkManager::ReadAuth() {
+    if (ManagerConfig::UseMock) return ReadResult::NONE;
+    auto result = readLogin(LoginFile, login);
+    if (result == ReadResult::OK) return result;
+    if (readLogin(LoginMirror, login) != ReadResult::OK) return result;
+    WriteAuth();
+    return ReadResult::OK;
+}
+
+void NetworkManager::DeleteAuth() {
+    sealed::remove(LoginFile);
+    sealed::remove(LoginMirror);
+    login = {};
+    nextUserKey.clear();
+    isLogin = false;
+}
+
+const std::string& NetworkManager::UserCreateServer() { return login.createServer; }
+bool NetworkManager::CheckUserCreateServer() {
+    return login.createServer.empty() || login.createServer == getGameServerUrl();
+}
+
+void NetworkManager::SetSignup(const std::string& userName, int32_t genderType) {
+    signup.userName = userName;
+    signup.genderType = genderType;
+}
+void NetworkManager::SetSignup(const std::string& userName, int32_t genderType, int32_t month, int32_t day) {
+    signup = {userName, genderType, month, day};
+}
+void NetworkManager::GetSignup(std::string& userName, int32_t& genderType, int32_t& month, int32_t& day) {
+    userName = signup.userName;
+    genderType = signup.genderType;
+    month = signup.month;
+    day = signup.day;
+}
+bool NetworkManager::WriteSignup() {
+    return sealed::write(SignupFile, Value::dictionary({{"userName", signup.userName},
+                                                        {"genderType", signup.genderType},
+                                                        {"month", signup.month},
+                                                        {"day", signup.day}}));
+}
+bool NetworkManager::ReadSignup() {
+    Value content;
+    if (sealed::read(SignupFile, content) != sealed::Result::Ok) return false;
+    auto name = content.find("userName");
+    signup = {name && name->isText() ? name->asText() : "", numberOf(content, "genderType"), numberOf(content, "month"),
+              numberOf(content, "day")};
+    return true;
+}
+
+void NetworkManager::SetFriendCode(const std::string& code) { friendCode = code; }
+bool NetworkManager::WriteFriendCode() {
+    return friendCode && sealed::write(FriendCodeFile, Value::dictionary({{"friendCode", *friendCode}}));
+}
+bool NetworkManager::ReadFriendCode() {
+    Value content;
+    if (sealed::read(FriendCodeFile, content) != sealed::Result::Ok) return false;
+    auto code = content.find("friendCode");
+    if (!code || !code->isText()) return false;
+    friendCode = code->asText();
+    return true;
+}
+std::optional<std::string> NetworkManager::GetDispFriendCode() {
+    if (!friendCode) return {};
+    engine::notBuilt("LocalizationManager.GetNumberFormat");
+    return friendCode;
+}
+}
