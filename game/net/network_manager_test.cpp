@@ -79,6 +79,8 @@ static void damage(const char* plainName, const std::string& content) {
 }
 
 TEST(StoredLogin, SurvivesADamagedFileByItsMirror) {
+    Manager::DeleteAuth();
+    Manager::setRedirectAddress("", "", "", "");
     EXPECT_EQ(Manager::UserId(), -1);
     EXPECT_EQ(Manager::ReadAuth(), ReadResult::NONE);
     Manager::SetServerSetting("DEFAULT", true, "game.example", "", "");

@@ -45,9 +45,9 @@ public:
     bool beginRetryRequest(bool isRefreshTime);
 
     // What a request may decide for itself, with what it gets when it doesn't.
-    virtual std::string getURL(); // empty: it cannot be sent
-    virtual std::string getMockData() { return {}; }
-    virtual std::string getMockURL() { return {}; }
+    virtual std::string getURL();                        // empty: it cannot be sent
+    virtual std::string getMockData() { return {}; }     // without a server: the reply as JSON text,
+    virtual std::string getMockURL() { return {}; }      // or where to ask instead; neither: "ng"
     virtual bool checkExpirationDate() { return false; } // true: what the client has is still valid, no need to ask
     virtual bool isBackgroundRequest() { return false; } // true: no overlay and no dialogs, a failure is just "ng"
     virtual void requestCompleted(const ResponseList& responses);

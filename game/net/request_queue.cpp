@@ -5,6 +5,7 @@
 #include "game/net/network_manager.h"
 #include "game/net/response_command_base.h"
 #include "game/net/web_post.h"
+#include "game/net/wire/digest.h"
 #include "game/net/wire/reply.h"
 
 namespace game {
@@ -34,10 +35,16 @@ void RequestQueue::update() {
     }
 }
 
+static std::string address(RequestBase& request) {
+    return ManagerConfig::UseMock ? request.getMockURL() : request.getURL();
+}
+
 void RequestQueue::begin(Ref<RequestBase> request) {
     if (!NetworkManager::CheckServerLimitTime()) return; // the player was told, and the game starts anew
     current_ = request;
-    if (request->getURL().empty()) return end(&RequestBase::failed);
+    auto mock = ManagerConfig::UseMock ? request->getMockData() : "";
+    if (!mock.empty()) return receive(wire::toBase64(mock));
+    if (address(*request).empty()) return end(&RequestBase::failed);
     request->prepare();
     auto fields = request->fields();
     auto& secret = NetworkManager::secretKey();
@@ -47,7 +54,7 @@ void RequestQueue::begin(Ref<RequestBase> request) {
 }
 
 void RequestQueue::send() {
-    web_ = std::make_unique<WebPost>(current_->getURL(), form_, cookie_, current_->getTimeout());
+    web_ = std::make_unique<WebPost>(address(*current_), form_, cookie_, current_->getTimeout());
     setConnect(!current_->isBackgroundRequest());
 }
 

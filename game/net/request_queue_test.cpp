@@ -221,3 +221,17 @@ TEST_F(RequestQueueTest, AClockThatWasTurnedIsNoticed) {
     EXPECT_TRUE(NetworkManager::CheckServerLimitTime());
     neighbours::deviceTime = 0;
 }
+
+TEST_F(RequestQueueTest, WithoutAServerARequestAnswersItself) {
+    struct Mocked : GachaDrawRequest {
+        std::string getMockData() override { return R"({"response":[{"resCode":"00","nid":"gacha_draw"}]})"; }
+    };
+    ManagerConfig::UseMock = true;
+    NetworkManager::getRequest<Mocked>(callback)->beginRequest(1, 1, 0, 0, 0, 0, {});
+    draw();
+    run();
+    run();
+    ManagerConfig::UseMock = false;
+    EXPECT_EQ(results, (std::vector<std::string>{"{}", "ng"}));
+    EXPECT_TRUE(server.requests().empty());
+}

@@ -50,6 +50,7 @@ struct ClientTest : testing::Test {
     ClientTest() {
         NetworkManager::Initialize();
         NetworkManager::userKey("");
+        NetworkManager::setRedirectAddress("", "", "", "");
         NetworkManager::SetServerSetting("TEST", false, server.address(), server.address(), "");
         NetworkManager::SetAuth("1234", "auth key", Secret);
     }
