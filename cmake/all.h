@@ -1,4 +1,4 @@
-// What nearly every file includes, compiled once: standard headers only, so that no change of ours rebuilds it.
+// What nearly every file includes, compiled once: other people's headers only, so that no change of ours rebuilds it.
 #include <algorithm>
 #include <array>
 #include <charconv>
@@ -9,6 +9,8 @@
 #include <cstdint>
 #include <cstring>
 #include <deque>
+#include <glm/glm.hpp>
+#include <glm/gtc/quaternion.hpp>
 #include <exception>
 #include <filesystem>
 #include <functional>

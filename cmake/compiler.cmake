@@ -6,6 +6,7 @@ add_compile_options(
   -fwrapv            # whole numbers wrap
   -ffp-contract=off  # 32-bit fractions round after every step
   -fPIC -fno-semantic-interposition)
+add_compile_definitions(GLM_ENABLE_EXPERIMENTAL)
 add_link_options(-fuse-ld=mold)
 if(SANITIZE)
   add_compile_options(-fsanitize=address,undefined,fuzzer-no-link -fno-sanitize-recover=undefined -fno-omit-frame-pointer)
@@ -26,6 +27,7 @@ endif()
 function(use_precompiled_header target)
   if(NOT TARGET precompiled_header)
     get_directory_property(options COMPILE_OPTIONS)
+    list(APPEND options -DGLM_ENABLE_EXPERIMENTAL)
     separate_arguments(type_flags UNIX_COMMAND "${CMAKE_CXX_FLAGS} ${CMAKE_CXX_FLAGS_RELEASE}")
     set(flags -std=c++20 ${type_flags} ${options})
     set(header ${CMAKE_SOURCE_DIR}/cmake/all.h)

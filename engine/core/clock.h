@@ -1,0 +1,31 @@
+#pragma once
+// Time as the game sees it. Game time stands still or runs faster by the time scale (the battle's speed); real time
+// does not. Both advance once a frame, and everything reads them here: a test steps the same clock by hand.
+#include <cstdint>
+
+namespace engine {
+class Clock {
+public:
+    double time = 0, delta = 0;         // game time since the start and since the last frame, in seconds
+    double realTime = 0, realDelta = 0; // the same, unscaled
+    double scale = 1;
+    uint64_t frame = 0;
+
+    void advance(double real) {
+        ++frame;
+        realDelta = real;
+        realTime += real;
+        delta = real * scale;
+        time += delta;
+    }
+
+    // A stepped clock stands still while something outside is on its way (a request, a file read by another thread), so
+    // that no wait times out just because a test runs fast. Whoever sends it out holds the clock until the answer.
+    void hold() { ++held_; }
+    void release() { --held_; }
+    bool isHeld() const { return held_ > 0; }
+
+private:
+    int32_t held_ = 0;
+};
+}

@@ -1,0 +1,520 @@
+#include "engine/scene/layout.h"
+#include "engine/core/content.h"
+#include "engine/core/log.h"
+#include "engine/core/world.h"
+#include "engine/scene/graph.h"
+#include <algorithm>
+#include <map>
+#include <set>
+#include <unordered_map>
+
+namespace engine {
+std::function<std::string(const std::string&)> layoutText = [](const std::string& name) {
+    return readContent("resources/" + name + ".txt");
+};
+
+// ---- text to nodes
+static const Type* componentClass(std::string_view name) {
+    auto type = findType(name);
+    return type && type->create && type->is(Component::type_) ? type : nullptr;
+}
+static std::string where(const std::string& file, int32_t line) { return file + ":" + std::to_string(line) + ": "; }
+
+static void readLine(Node& node, const std::vector<std::string>& word, const std::string& file) {
+    node.name = word[0][0] == '"' ? word[0].substr(1) : word[0];
+    for (size_t i = 1; i < word.size(); ++i) {
+        auto& w = word[i];
+        auto equals = w.find('=');
+        if (w[0] == '"')
+            node.text = w.substr(1);
+        else if (w == "off")
+            node.isOff = true;
+        else if (w == "->" && i + 1 < word.size())
+            node.tap = word[++i];
+        else if (equals != w.npos)
+            node.values.push_back({w.substr(0, equals), w.substr(equals + 1)});
+        else if (numbers(w, ',', node.place))
+            node.isPlaced = true;
+        else if (numbers(w, 'x', node.size))
+            continue;
+        else if (componentClass(w))
+            node.classes.push_back(w);
+        else
+            log::warn(where(file, node.line) + "\"" + w + "\" is no class, place or size");
+    }
+}
+Layout readLayout(std::string_view text, std::string file) {
+    Layout out{std::move(file), {}};
+    std::vector<std::pair<int32_t, Node*>> open; // the way down to the last line
+    Node* graph = nullptr;
+    int32_t graphIndent = 0, number = 0;
+    while (!text.empty()) {
+        auto end = std::min(text.find('\n'), text.size());
+        auto line = text.substr(0, end);
+        text.remove_prefix(std::min(end + 1, text.size()));
+        ++number;
+        while (!line.empty() && (line.back() == '\r' || line.back() == ' ')) line.remove_suffix(1);
+        auto indent = int32_t(std::min(line.find_first_not_of(' '), line.size()));
+        line.remove_prefix(size_t(indent));
+        if (line.empty() || line[0] == '#') continue;
+        if (graph && indent > graphIndent) {
+            graph->graph.push_back({number, indent, std::string(line)});
+            continue;
+        }
+        graph = nullptr;
+        while (open.size() > 1 && open.back().first >= indent) open.pop_back();
+        if (line == "graph" && !open.empty()) {
+            graph = open.back().second;
+            graphIndent = indent;
+            continue;
+        }
+        auto node = open.empty() ? &out.root : &open.back().second->children.emplace_back();
+        node->line = number;
+        readLine(*node, words(line), out.file);
+        open.emplace_back(open.empty() ? -1 : indent, node); // everything hangs below the first line
+    }
+    return out;
+}
+
+// ---- binding
+// Runs over a new tree, or over one component added later, until every component has what it needs.
+struct Binder {
+    static constexpr size_t MaxMade = 10000;
+    static inline Binder* active = nullptr;
+
+    GameObject& scene; // where shared components are sought
+    std::string file;
+    std::vector<std::pair<GameObject*, Node*>> nodes = {}; // in the order of the text
+    std::unordered_map<GameObject*, Node*> nodeOf = {};
+    std::multimap<int32_t, Component*> queue = {}; // by depth: parents first
+    std::vector<Component*> done = {};
+    std::vector<GameObject*> made = {};
+    std::unordered_map<Component*, GameObject*> homes = {}; // where a component's further parts go
+
+    void tree(Node& node, GameObject& o) {
+        nodes.emplace_back(&o, &node);
+        nodeOf[&o] = &node;
+        o.localPosition(node.place);
+        o.size = Vec2(node.size);
+        o.isPlaced = node.isPlaced;
+        if (node.isOff) o.isActive(false);
+        if (auto type = componentClass(node.name)) add(o, *type);
+        for (auto& name : node.classes) add(o, *findType(name));
+        if (!node.graph.empty())
+            static_cast<StateMachine&>(add(o, StateMachine::type_)).graph(Graph::read(node.graph, file));
+        for (auto& child : node.children) tree(child, o.addChild(child.name));
+    }
+    Component& add(GameObject& o, const Type& type) {
+        auto& c = o.attach(type);
+        int32_t depth = 0;
+        for (auto p = o.parent(); p; p = p->parent()) ++depth;
+        queue.emplace(depth, &c);
+        return c;
+    }
+    Object* on(GameObject& o, const Type& type) { // the object itself, or its component of that class
+        if (&type == &GameObject::type_) return &o;
+        auto c = o.get(type);
+        return c ? c : &add(o, type);
+    }
+
+    // The nearest below with this name, level by level, not looking inside the game's other components.
+    static GameObject* below(GameObject& owner, std::string_view name) {
+        std::vector<GameObject*> level{&owner};
+        while (!level.empty()) {
+            std::vector<GameObject*> next;
+            for (auto o : level) {
+                auto isOwn = [](auto c) { return !c->classType().plainPart; };
+                if (o != &owner && std::ranges::any_of(o->components(), isOwn)) continue;
+                for (auto child : o->children()) {
+                    if (child->name() == name) return child;
+                    next.push_back(child);
+                }
+            }
+            level.swap(next);
+        }
+        return nullptr;
+    }
+    static Component* inScene(GameObject& o, const Type& type) {
+        if (auto c = o.get(type)) return c;
+        for (auto child : o.children()) {
+            if (auto c = inScene(*child, type)) return c;
+        }
+        return nullptr;
+    }
+    static Component* above(Component& c, const Type& type) {
+        for (auto p = &c.gameObject(); p; p = p->parent()) {
+            for (auto other : p->components()) {
+                if (other != &c && other->classType().is(type)) return other;
+            }
+        }
+        return nullptr;
+    }
+    Object* part(Component& c, GameObject& home, const std::string& name, const Type& type) {
+        auto& o = c.gameObject();
+        if (auto found = below(o, name)) return on(*found, type);
+        if (type.onePerScene) {
+            if (auto shared = inScene(scene, type)) return shared;
+        }
+        // One of the game's own classes, or a state machine, may mean its owner. It also ends circles of two classes.
+        bool isMachine = type.is(StateMachine::type_);
+        if (!type.plainPart || isMachine) {
+            if (auto owner = above(c, type)) return owner;
+        }
+        if (isMachine) return on(o, type);
+        if (made.size() == MaxMade) {
+            throw std::length_error(std::string(type.name) + " " + name +
+                                    ": its classes need each other without end; is one of them onePerScene?");
+        }
+        auto& child = home.addChild(name);
+        made.push_back(&child);
+        return on(child, type);
+    }
+
+    // What the layout says.
+    void named(Component& c, const Field& f, Node& node, Node::Value& value) {
+        value.isUsed = true;
+        if (f.kind == Kind::Ptr || f.kind == Kind::Wired) {
+            auto target = below(c.gameObject(), value.text);
+            if (!target) target = scene.child(value.text);
+            if (!target) target = scene.find(value.text);
+            if (target)
+                fieldAt<PtrBase>(&c, f) = PtrBase(on(*target, *f.type));
+            else if (value.text != "none")
+                log::warn(where(file, node.line) + value.field + "=" + value.text + ": no such object");
+        } else if (!setField(&c, f, value.text)) {
+            log::warn(where(file, node.line) + value.field + "=" + value.text + ": not a value for it");
+        }
+    }
+    void fill(Component& c, GameObject& home, const Field& f) {
+        if (f.kind == Kind::Wired) {
+            auto& part = fieldAt<PtrBase>(&c, f);
+            if (!part) part = PtrBase(this->part(c, home, std::string(f.name), *f.type));
+        } else if (f.kind == Kind::WiredList) { // as many as it asks for, more if the layout has them
+            auto& list = fieldAt<std::vector<PtrBase>>(&c, f);
+            for (size_t i = 0;; ++i) {
+                auto name = std::string(f.name) + std::to_string(i + 1);
+                if (i >= list.size()) {
+                    if (!below(c.gameObject(), name)) break;
+                    list.emplace_back();
+                }
+                if (!list[i]) list[i] = PtrBase(part(c, home, name, *f.type));
+            }
+        }
+    }
+    void bind(Component& c) {
+        auto& type = c.classType();
+        auto& home = c.build();
+        auto found = nodeOf.find(&c.gameObject());
+        auto node = found == nodeOf.end() ? nullptr : found->second;
+        std::set<std::string_view> said;
+        if (node) {
+            type.eachField([&](const Field& f) {
+                for (auto& value : node->values) {
+                    if (value.field != f.name) continue;
+                    named(c, f, *node, value);
+                    said.insert(f.name);
+                }
+            });
+        }
+        for (bool plain : {false, true}) { // the game's own parts first: plain ones may lie inside them
+            type.eachField([&](const Field& f) {
+                if (f.type && f.type->plainPart == plain && !said.contains(f.name)) fill(c, home, f);
+            });
+        }
+        done.push_back(&c);
+        homes[&c] = &home;
+    }
+
+    // ---- taps
+    static std::string stem(std::string_view name) {
+        for (std::string_view head : {"OnClick", "onClick"}) {
+            if (name.starts_with(head)) name.remove_prefix(head.size());
+        }
+        for (std::string_view tail : {"Button", "Btn"}) {
+            if (name.ends_with(tail)) name.remove_suffix(tail.size());
+        }
+        std::string out(name);
+        for (auto& c : out) c = char(std::tolower(static_cast<unsigned char>(c)));
+        return out;
+    }
+    void tap(GameObject& o, Component& target, std::string_view operation) {
+        auto type = findType("Button");
+        if (!type) return;
+        auto button = on(o, *type);
+        auto& owner = fieldAt<PtrBase>(button, *type->field("target"));
+        if (owner) return;
+        owner = PtrBase(&target);
+        fieldAt<std::string>(button, *type->field("operation")) = operation;
+    }
+    static bool hasTap(const Type& type, std::string_view name) {
+        for (auto t = &type; t; t = t->parent) {
+            for (auto& operation : t->operations) {
+                if (operation.name == name && !operation.arguments) return true;
+            }
+        }
+        return false;
+    }
+    GameObject* buttonFor(Component& c, std::string_view operation) { // a field of the same stem
+        GameObject* button = nullptr;
+        auto type = findType("Button");
+        c.classType().eachField([&](const Field& f) {
+            if (!type || f.kind != Kind::Wired || !f.type->is(*type) || stem(f.name) != stem(operation)) return;
+            if (auto b = static_cast<Component*>(fieldAt<PtrBase>(&c, f).object())) button = &b->gameObject();
+        });
+        return button;
+    }
+    void text(GameObject& o, const std::string& text) {
+        auto type = findType("Label");
+        if (type) setField(on(o, *type), *type->field("text"), text);
+    }
+    void taps() {
+        std::set<std::pair<Component*, std::string_view>> said;
+        for (auto& [o, node] : nodes) {
+            if (node->tap.empty()) continue;
+            Component* target = nullptr;
+            for (auto p = o; p && !target; p = p->parent()) {
+                for (auto c : p->components()) {
+                    if (!target && hasTap(c->classType(), node->tap)) target = c;
+                }
+            }
+            if (target) {
+                tap(*o, *target, node->tap);
+                said.emplace(target, node->tap);
+            } else {
+                log::warn(where(file, node->line) + "nothing above has the operation " + node->tap);
+            }
+        }
+        for (size_t i = 0, n = done.size(); i < n; ++i) {
+            auto& c = *done[i];
+            if (c.classType().plainPart) continue;
+            for (auto type = &c.classType(); type; type = type->parent) {
+                for (auto& operation : type->operations) {
+                    auto name = operation.name;
+                    bool isTap = !operation.arguments && (name.starts_with("OnClick") || name.starts_with("onClick"));
+                    if (!isTap || !said.emplace(&c, name).second) continue;
+                    if (name.size() == 7) { // a tap on the object itself
+                        tap(c.gameObject(), c, name);
+                        continue;
+                    }
+                    auto button = buttonFor(c, name);
+                    if (!button) {
+                        auto word = std::string(name.substr(7));
+                        made.push_back(button = &homes[&c]->addChild(word + "Button"));
+                        text(*button, word);
+                    }
+                    tap(*button, c, name);
+                }
+            }
+        }
+    }
+
+    void drain() {
+        while (!queue.empty()) {
+            auto c = queue.extract(queue.begin()).mapped();
+            try {
+                bind(*c);
+            } catch (const std::exception& e) {
+                log::error(file + ": " + e.what());
+                if (made.size() == MaxMade) queue.clear();
+            }
+        }
+    }
+    void placeMadeParts() { // four in a row
+        std::unordered_map<GameObject*, int32_t> rows;
+        for (auto o : made) {
+            if (o->isPlaced) continue;
+            int32_t i = rows[o->parent()]++;
+            o->localPosition({float(i % 4 * 220 - 330), float(200 - i / 4 * 60), 0});
+            o->isPlaced = true;
+        }
+    }
+    void complain() {
+        for (auto& [o, node] : nodes) {
+            for (auto& value : node->values) {
+                if (!value.isUsed) log::warn(where(file, node->line) + node->name + " has no field " + value.field);
+            }
+        }
+        if (made.empty() || file.empty()) return;
+        std::string line = file + ": made " + std::to_string(made.size()) + " parts that it leaves out:";
+        for (size_t i = 0; i < made.size() && i < 8; ++i) line += " " + made[i]->name();
+        log::warn(line);
+    }
+    void run() {
+        auto outer = std::exchange(active, this);
+        drain();
+        taps();
+        for (auto& [o, node] : nodes) {
+            if (!node->text.empty()) text(*o, node->text);
+        }
+        drain();
+        placeMadeParts();
+        complain();
+        active = outer;
+    }
+};
+
+GameObject& buildTree(Layout layout, std::string name) {
+    auto root = new GameObject(std::move(name));
+    Binder binder{*root, layout.file};
+    binder.tree(layout.root, *root);
+    binder.run();
+    return *root;
+}
+Component& GameObject::add(const Type& type) {
+    if (Binder::active) return Binder::active->add(*this, type);
+    Binder binder{root(), {}};
+    auto& c = binder.add(*this, type);
+    binder.run();
+    auto added = binder.done;
+    for (auto each : added) each->refresh();
+    return c;
+}
+GameObject& TemplateBase::seedOf(Component& user, const Type& type) {
+    if (!seed_) {
+        auto text = source.empty() ? std::string() : layoutText(source);
+        if (!source.empty() && text.empty()) log::warn(source + ": no such template");
+        auto o = new GameObject(source.empty() ? type.name : source); // in no world: never wakes
+        auto& scene = user.gameObject().root();
+        world().keepSeed(scene, o);
+        Binder binder{scene, text.empty() ? std::string() : source};
+        auto layout = readLayout(text, source);
+        if (!text.empty()) binder.tree(layout.root, *o);
+        binder.on(*o, type);
+        binder.run();
+        seed_ = PtrBase(o);
+    }
+    return static_cast<GameObject&>(*seed_.object());
+}
+
+// ---- copies
+static GameObject& cloneTree(GameObject& from, std::unordered_map<Object*, Object*>& twin) {
+    auto& to = *new GameObject(from.name());
+    twin[&from] = &to;
+    to.localPosition(from.localPosition());
+    to.localRotation(from.localRotation());
+    to.localScale(from.localScale());
+    to.size = from.size;
+    to.isPlaced = from.isPlaced;
+    to.layer(from.layer());
+    to.isActive(from.isActive());
+    for (auto c : from.components()) {
+        auto& clone = to.attach(c->classType());
+        clone.isEnabled(c->isEnabled());
+        twin[c] = &clone;
+    }
+    for (auto o : from.children()) cloneTree(*o, twin).parent(&to);
+    return to;
+}
+static void copyFields(Component& from, Component& to, const std::unordered_map<Object*, Object*>& twin) {
+    auto follow = [&](const PtrBase& p) {
+        auto inside = twin.find(p.object());
+        return inside == twin.end() ? p : PtrBase(inside->second);
+    };
+    from.classType().eachField([&](const Field& f) {
+        if (f.kind == Kind::Ptr || f.kind == Kind::Wired) {
+            fieldAt<PtrBase>(&to, f) = follow(fieldAt<PtrBase>(&from, f));
+        } else if (f.kind == Kind::WiredList) {
+            auto& list = fieldAt<std::vector<PtrBase>>(&to, f);
+            list.clear();
+            for (auto& p : fieldAt<std::vector<PtrBase>>(&from, f)) list.push_back(follow(p));
+        } else if (f.kind == Kind::Template) {
+            fieldAt<TemplateBase>(&to, f) = fieldAt<TemplateBase>(&from, f);
+        } else {
+            setField(&to, f, fieldText(&from, f));
+        }
+    });
+    if (auto machine = dynamic_cast<StateMachine*>(&from); machine && machine->graph())
+        static_cast<StateMachine&>(to).graph(machine->graph());
+}
+GameObject& copy(GameObject& original, GameObject* parent) {
+    std::unordered_map<Object*, Object*> twin;
+    auto& top = cloneTree(original, twin);
+    for (auto [from, to] : twin) {
+        if (auto c = dynamic_cast<Component*>(from)) copyFields(*c, static_cast<Component&>(*to), twin);
+    }
+    top.name(original.name() + "(Clone)");
+    if (parent)
+        top.parent(parent);
+    else
+        world().addRoot(&top);
+    return top;
+}
+GameObject* createObject(GameObject* seed, GameObject* parent, GameObject* at) {
+    if (!seed) return nullptr;
+    auto& o = copy(*seed, parent);
+    o.localPosition({});
+    o.localRotation({1, 0, 0, 0});
+    o.localScale({1, 1, 1});
+    if (at) o.position(at->position());
+    return &o;
+}
+
+// ---- nodes to text
+static std::string asWord(const std::string& text) {
+    return text.find_first_of(" \"\\\n") == text.npos && !text.empty() ? text : inQuotes(text);
+}
+static void writeFields(Component& c, bool isTextOrTap, std::string& line) { // what differs from the default
+    auto& type = c.classType();
+    std::unique_ptr<Object> plain(type.create());
+    type.eachField([&](const Field& f) {
+        if (isTextOrTap && (f.name == "text" || f.name == "target" || f.name == "operation")) return;
+        std::string value;
+        if (f.kind == Kind::Ptr || f.kind == Kind::Wired) {
+            auto thing = fieldAt<PtrBase>(&c, f).object();
+            auto target = dynamic_cast<GameObject*>(thing);
+            if (auto part = dynamic_cast<Component*>(thing)) target = &part->gameObject();
+            if (!target || target->name() == f.name) return;
+            value = target->name();
+        } else {
+            value = fieldText(&c, f);
+            if (value == fieldText(plain.get(), f)) return;
+        }
+        line += " " + std::string(f.name) + "=" + asWord(value);
+    });
+}
+static void write(GameObject& o, int32_t depth, std::string& out) {
+    std::string line = depth ? asWord(o.name()) : std::string(), text, tap;
+    Graph* graph = nullptr;
+    for (auto c : o.components()) {
+        auto& type = c->classType();
+        if (auto machine = dynamic_cast<StateMachine*>(c)) {
+            graph = machine->graph().get();
+            continue;
+        }
+        std::string_view name = type.name;
+        if (name == "Label") text = fieldText(c, *type.field("text"));
+        if (name == "Button") tap = fieldText(c, *type.field("operation"));
+        bool isImplied = (name == "Label" && !text.empty()) || (name == "Button" && !tap.empty());
+        if (name != o.name() && !isImplied) line += (line.empty() ? "" : " ") + std::string(name);
+        writeFields(*c, isImplied, line);
+    }
+    auto p = o.localPosition();
+    Field place{{}, 0, Kind::Place, nullptr, nullptr};
+    if (o.isPlaced) line += " " + fieldText(&p, place);
+    if (o.size != Vec2()) {
+        Vec3 size(o.size, 0);
+        auto form = fieldText(&size, place);
+        std::ranges::replace(form, ',', 'x');
+        line += " " + form;
+    }
+    if (!o.isActive()) line += " off";
+    if (!text.empty()) line += " " + inQuotes(text);
+    if (!tap.empty()) line += " -> " + tap;
+    out.append(size_t(depth) * 2, ' ') += (line.empty() ? "GameObject" : line) + "\n";
+    auto writeGraph = [&] {
+        if (!graph || graph->lines.empty()) return;
+        size_t indent = depth ? size_t(depth) * 2 + 2 : 0;
+        out.append(indent, ' ') += "graph\n";
+        for (auto& each : graph->lines)
+            out.append(indent + 2 + size_t(each.indent - graph->lines[0].indent), ' ') += each.text + "\n";
+    };
+    if (depth) writeGraph();
+    for (auto child : o.children()) write(*child, depth + 1, out);
+    if (!depth) writeGraph();
+}
+std::string writeLayout(GameObject& root) {
+    std::string out;
+    write(root, 0, out);
+    return out;
+}
+}

@@ -1,0 +1,215 @@
+#include "engine/scene/test_parts.h"
+#include "engine/view/button.h"
+#include "engine/view/label.h"
+
+using namespace engine;
+
+struct TitleInfo : Component {
+    static constexpr bool onePerScene = true;
+    Wired<Label> titleLabel;
+    COMPONENT(TitleInfo)
+};
+struct Dialog : Component {
+    Wired<GameObject> baseWindow;
+    Wired<Button> closeButton;
+    Ptr<GameObject> panel;
+    virtual std::string closeBtnPath() const { return "Window/CloseButton"; }
+    GameObject& build() override { // starts hidden, with its window and close button
+        gameObject().isActive(false);
+        auto& close = gameObject().childOrNew(closeBtnPath());
+        closeButton = &close.ensure<Button>();
+        baseWindow = close.parent();
+        return *baseWindow;
+    }
+    void OnClickClose() { say("close"); }
+    COMPONENT(Dialog)
+};
+struct ErrorDialog : Dialog {
+    Wired<Label> messageLabel;
+    std::string closeBtnPath() const override { return "BaseWindow/CancleButton"; }
+    COMPONENT(ErrorDialog)
+};
+struct Cell : Component {
+    Wired<Label> nameLabel;
+    WiredList<Label> priceLabel{2};
+    Wired<TitleInfo> titleInfo;
+    COMPONENT(Cell)
+};
+struct ItemList : Component {
+    Template<Cell> cell;
+    Vec3 pitch{};
+    Wired<GameObject> emptyMessageBase;
+    Wired<TitleInfo> titleInfo;
+    COMPONENT(ItemList)
+};
+struct ShopRoot : Component {
+    Wired<GameObject> buyItemListViewBase;
+    Wired<ItemList> buyItemListViewManager;
+    Wired<TitleInfo> titleInfo;
+    Wired<ErrorDialog> errorDialog, retryDialog;
+    Wired<Label> titleLabel;
+    Wired<StateMachine> myFSM;
+    Ptr<GameObject> dragParent, dropParent;
+    void Init() { say("init"); }
+    void OnClickHelp() { say("help"); }
+    void OnClickBack() {
+        say("back");
+        myFSM->send("CLICK_BACK");
+    }
+    COMPONENT(ShopRoot)
+};
+struct Pong;
+struct Ping : Component { // two that mean each other
+    Wired<Pong> pong;
+    COMPONENT(Ping)
+};
+struct Pong : Component {
+    Wired<Ping> ping;
+    COMPONENT(Pong)
+};
+FIELDS(Ping, pong)
+FIELDS(Pong, ping)
+FIELDS(TitleInfo, titleLabel)
+FIELDS(Dialog, baseWindow, closeButton, panel)
+CALLABLE(Dialog, OnClickClose)
+FIELDS(ErrorDialog, messageLabel)
+FIELDS(Cell, nameLabel, priceLabel, titleInfo)
+FIELDS(ItemList, cell, pitch, emptyMessageBase, titleInfo)
+FIELDS(ShopRoot, buyItemListViewBase, buyItemListViewManager, titleInfo, errorDialog, retryDialog, titleLabel, myFSM,
+       dragParent, dropParent)
+CALLABLE(ShopRoot, Init, OnClickHelp, OnClickBack)
+
+struct Layouts : CleanWorld {};
+
+TEST_F(Layouts, BindWhatAScreenNeeds) {
+    layoutText = [](auto& name) { return name == "shop/cell" ? "Cell 5,6\n  priceLabel3 \"9\"\n" : ""; };
+    auto& scene =
+        world().addRoot(&buildTree(readLayout("ShopRoot dragParent=buyItemListViewBase\n"
+                                              "  buyItemListViewBase 180,-30 600x470 off\n"
+                                              "    buyItemListViewManager cell=shop/cell pitch=0,-120 pich=3\n"
+                                              "  infoButton 430,-250 \"情 \\\"1\\\"\" -> OnClickHelp\n"
+                                              "  lamp Lamp 3,4\n"
+                                              "graph\n"
+                                              "  Start: Init; CLICK_BACK > Leave\n"
+                                              "  Leave: wait 0.1\n",
+                                              "ShopScene.txt"),
+                                   "ShopScene"));
+    EXPECT_EQ(takeLog(), "ShopScene.txt:5: \"Lamp\" is no class, place or size\n"
+                         "ShopScene.txt:3: buyItemListViewManager has no field pich\n"
+                         "ShopScene.txt: made 9 parts that it leaves out: titleInfo errorDialog retryDialog titleLabel "
+                         "titleLabel messageLabel messageLabel emptyMessageBase\n");
+    auto& root = *scene.get<ShopRoot>();
+    auto& list = *root.buyItemListViewManager;
+    EXPECT_EQ(list.gameObject().parent(), root.buyItemListViewBase.get());
+    EXPECT_EQ(list.pitch.y, -120);
+    EXPECT_EQ(root.dragParent.get(), root.buyItemListViewBase.get());
+    EXPECT_FALSE(root.dropParent);
+    EXPECT_EQ(list.titleInfo.get(), root.titleInfo.get());
+    EXPECT_NE(root.titleLabel.get(), root.titleInfo->titleLabel.get()); // not the one inside another component
+    EXPECT_NE(root.errorDialog.get(), root.retryDialog.get());
+    EXPECT_EQ(root.errorDialog->messageLabel->gameObject().path(), "ShopScene/errorDialog/BaseWindow/messageLabel");
+    EXPECT_FALSE(root.errorDialog->gameObject().isActive());
+
+    auto cell = createObject(&list.cell.seed(list), root.buyItemListViewBase)->get<Cell>();
+    EXPECT_EQ(cell->priceLabel.size(), 3u);
+    EXPECT_EQ(cell->titleInfo.get(), root.titleInfo.get());
+    EXPECT_EQ(&cell->nameLabel->gameObject().root(), &scene);
+    EXPECT_EQ(cell->gameObject().name(), "shop/cell(Clone)");
+    destroy(&cell->gameObject());
+    frames(1);
+
+    for (auto name : {"infoButton", "BackButton"}) scene.child(name)->send("OnClick");
+    root.errorDialog->gameObject().isActive(true);
+    scene.child("errorDialog/BaseWindow/CancleButton")->send("OnClick");
+    root.errorDialog->gameObject().isActive(false);
+    EXPECT_EQ(took(), "init help back close ");
+    EXPECT_EQ(root.myFSM->state(), "Leave");
+
+    takeLog();
+    auto written = writeLayout(scene);
+    auto& again = buildTree(readLayout(written, "again"), "ShopScene");
+    EXPECT_EQ(writeLayout(again), written);
+    EXPECT_EQ(takeLog(), "");
+    delete &again;
+}
+
+TEST_F(Layouts, TwoClassesMayMeanEachOther) {
+    auto& scene = world().addRoot(new GameObject("scene"));
+    auto& ping = scene.add<Ping>(); // later, on a shown object
+    EXPECT_EQ(ping.pong->ping.get(), &ping);
+    EXPECT_TRUE(ping.pong->isLive());
+}
+
+// ---- state machines
+struct Count : Action {
+    enum class Way { DOWN, UP };
+    Way way = Way::DOWN;
+    Bound<int32_t> number;
+    Bound<std::string> sendEvent;
+    Bound<Component*> who;
+    int32_t left = 0;
+    void reset() override { way = Way::UP; }
+    void enter() override {
+        left = number.get();
+        say("count" + std::to_string(int(way)) + (who.get() ? "+" : ""));
+        if (!left) finish();
+    }
+    void update() override {
+        number = --left;
+        if (left > 0) return;
+        raise(sendEvent.get());
+        finish();
+    }
+    void leave() override { say("left"); }
+    COMPONENT(Count)
+};
+FIELDS(Count, way, number, sendEvent, who)
+struct Logic : Component {
+    void Step(const std::string& s, int32_t n) { say(s + std::to_string(n)); }
+    void Answer() {
+        get<StateMachine>()->send("NOBODY");
+        get<StateMachine>()->send("ANSWER");
+        say("asked");
+    }
+    void Fail() { Ptr<Logic>()->Answer(); }
+    COMPONENT(Logic)
+};
+FIELDS(Logic)
+CALLABLE(Logic, Step, Answer, Fail)
+
+TEST_F(Layouts, StateMachine) {
+    auto& o = buildTree(readLayout("Logic\ngraph\n  object Self, int n = 2, text word\n  any: RESET > Idle Wait\n"
+                                   "  Idle Wait: GO > Ask\n  Ask: Answer; Step word n; ANSWER > Count\n"
+                                   "  Count: Fail; Count number=n who=Self sendEvent=DONE way=DOWN\n"
+                                   "    Step \"two words\" 5; FINISHED > Idle Wait; DONE > Pause\n"
+                                   "  Pause: wait 0.2; Step end 1; FINISHED > Loop\n  Loop: FINISHED > Loop\n",
+                                   "logic.txt"),
+                        "logic");
+    auto& m = *o.get<StateMachine>();
+    m.set("word", "w");
+    m.set("n", "no number");
+    m.set("Self", o.get<Logic>());
+    m.set("gone", 1);
+    m.send("GO"); // waits for the start
+    world().addRoot(&o);
+    EXPECT_EQ(m.state() + "|" + took(), "|");
+    EXPECT_TRUE(m.hasGlobal("RESET"));
+    EXPECT_FALSE(m.hasGlobal("GO"));
+    frames(1); // one update of the action happens in it
+    EXPECT_EQ(m.state() + "|" + took(), "Count|asked w2 count0+ two words5 ");
+    EXPECT_EQ(takeLog(), "logic.txt:7: Fail: missing: object\n");
+    o.isActive(false);
+    frames(3);
+    o.isActive(true); // stood still
+    EXPECT_EQ(m.state() + std::to_string(m.get<int32_t>("n")), "Count1");
+    frames(1);
+    EXPECT_EQ(m.state() + std::to_string(m.get<int32_t>("n")) + took(), "Pause0left ");
+    frames(1);
+    EXPECT_EQ(took(), "");
+    frames(2);
+    EXPECT_EQ(took(), "end1 ");
+    EXPECT_EQ(takeLog(), "logic: the states of logic.txt chase each other at Loop\n");
+    m.send("RESET");
+    takeLog();
+    EXPECT_EQ(m.state(), "Idle Wait");
+}

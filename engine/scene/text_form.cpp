@@ -1,0 +1,137 @@
+#include "engine/scene/text_form.h"
+#include "engine/scene/graph.h"
+#include <charconv>
+
+namespace engine {
+std::vector<std::string> words(std::string_view line) {
+    std::vector<std::string> out;
+    for (size_t i = 0; i < line.size();) {
+        if (line[i] == ' ') {
+            ++i;
+            continue;
+        }
+        std::string word;
+        for (bool isQuoted = false; i < line.size() && (isQuoted || line[i] != ' '); ++i) {
+            if (isQuoted && line[i] == '\\' && i + 1 < line.size()) {
+                word += line[++i] == 'n' ? '\n' : line[i];
+            } else if (line[i] == '"') {
+                isQuoted = !isQuoted;
+                if (isQuoted && word.empty()) word += '"';
+            } else {
+                word += line[i];
+            }
+        }
+        out.push_back(std::move(word));
+    }
+    return out;
+}
+std::string_view trim(std::string_view text) {
+    while (!text.empty() && text.front() == ' ') text.remove_prefix(1);
+    while (!text.empty() && text.back() == ' ') text.remove_suffix(1);
+    return text;
+}
+std::string inQuotes(std::string_view text) {
+    std::string out = "\"";
+    for (char c : text) {
+        if (c == '"' || c == '\\') out += '\\';
+        if (c == '\n')
+            out += "\\n";
+        else
+            out += c;
+    }
+    return out + '"';
+}
+bool numbers(std::string_view text, char separator, Vec3& out) {
+    Vec3 v{};
+    int32_t count = 0;
+    for (bool more = true; more; ++count) {
+        auto cut = text.find(separator);
+        more = cut != text.npos;
+        if (count == 3 || !number(text.substr(0, cut), v[count])) return false;
+        if (more) text.remove_prefix(cut + 1);
+    }
+    if (count < 2) return false;
+    out = v;
+    return true;
+}
+bool colour(std::string_view text, Colour& out) {
+    if ((text.size() != 7 && text.size() != 9) || text[0] != '#') return false;
+    Colour c{0, 0, 0, 1};
+    for (size_t i = 0; i < text.size() / 2; ++i) {
+        uint32_t part = 0;
+        auto digits = text.substr(1 + i * 2, 2);
+        auto result = std::from_chars(digits.data(), digits.data() + 2, part, 16);
+        if (result.ec != std::errc() || result.ptr != digits.data() + 2) return false;
+        c[int32_t(i)] = float(part) / 255;
+    }
+    out = c;
+    return true;
+}
+
+static std::string_view memberName(std::string_view all, size_t index) {
+    all.remove_prefix(all.find("V = ") + 5); // "V = {Side::LEFT, …}" or "V = <Side::LEFT, …>"
+    for (; index; --index) all.remove_prefix(all.find(", ") + 2);
+    all = all.substr(0, all.find_first_of(",}>"));
+    return all[0] == '(' ? std::string_view() : all.substr(all.rfind(':') + 1);
+}
+template<class N> static std::string shortest(N n) {
+    char digits[40];
+    return std::string(digits, std::to_chars(digits, digits + sizeof digits, n).ptr);
+}
+
+bool setField(void* owner, const Field& f, std::string_view text) {
+    switch (f.kind) {
+    case Kind::Bool:
+        if (text != "true" && text != "false") return false;
+        fieldAt<bool>(owner, f) = text == "true";
+        return true;
+    case Kind::Int: return number(text, fieldAt<int32_t>(owner, f));
+    case Kind::Long: return number(text, fieldAt<int64_t>(owner, f));
+    case Kind::Float: return number(text, fieldAt<float>(owner, f));
+    case Kind::Text: fieldAt<std::string>(owner, f) = text; return true;
+    case Kind::Place: return numbers(text, ',', fieldAt<Vec3>(owner, f));
+    case Kind::Tint: return colour(text, fieldAt<Colour>(owner, f));
+    case Kind::Template: fieldAt<TemplateBase>(owner, f).source = text; return true;
+    case Kind::Bound: fieldAt<BoundBase>(owner, f).text(text); return true;
+    case Kind::Enum:
+        for (int32_t i = 0; i < 128; ++i) {
+            if (memberName(f.names(), size_t(i)) != text) continue;
+            fieldAt<int32_t>(owner, f) = i;
+            return true;
+        }
+        return number(text, fieldAt<int32_t>(owner, f));
+    default: return false;
+    }
+}
+std::string fieldText(const void* constOwner, const Field& f) {
+    auto owner = const_cast<void*>(constOwner);
+    switch (f.kind) {
+    case Kind::Bool: return fieldAt<bool>(owner, f) ? "true" : "false";
+    case Kind::Int: return shortest(fieldAt<int32_t>(owner, f));
+    case Kind::Long: return shortest(fieldAt<int64_t>(owner, f));
+    case Kind::Float: return shortest(fieldAt<float>(owner, f));
+    case Kind::Text: return fieldAt<std::string>(owner, f);
+    case Kind::Place: {
+        auto v = fieldAt<Vec3>(owner, f);
+        return shortest(v.x) + "," + shortest(v.y) + (v.z ? "," + shortest(v.z) : "");
+    }
+    case Kind::Tint: {
+        auto c = fieldAt<Colour>(owner, f);
+        std::string out = "#";
+        for (int32_t i = 0; i < (c.a < 1 ? 4 : 3); ++i) {
+            auto part = uint32_t(std::clamp(c[i], 0.0f, 1.0f) * 255 + 0.5f);
+            for (auto digit : {part / 16, part % 16}) out += "0123456789abcdef"[digit];
+        }
+        return out;
+    }
+    case Kind::Template: return fieldAt<TemplateBase>(owner, f).source;
+    case Kind::Bound: return fieldAt<BoundBase>(owner, f).text();
+    case Kind::Enum: {
+        auto n = fieldAt<int32_t>(owner, f);
+        auto name = n >= 0 && n < 128 ? memberName(f.names(), size_t(n)) : std::string_view();
+        return name.empty() ? shortest(n) : std::string(name);
+    }
+    default: return {};
+    }
+}
+}
