@@ -138,6 +138,7 @@ public:
     static constexpr bool plainPart = false;   // a label, a picture: bound last, may lie inside others
     static constexpr bool onePerScene = false; // many in the scene mean the same one
     static constexpr bool animated = false;    // the engine's own: has animate()
+    static constexpr uint8_t viewPart = 0;     // the engine's own: drawn, touched or drawing
 
     COMPONENT(Component)
     // Makes the parts that a class brings along and sets the fields that mean them; gives the place for what the

@@ -23,6 +23,7 @@ public:
         if (!mark_->holders) delete mark_;
     }
     virtual const Type& classType() const = 0;
+    bool isHeld() const { return mark_ && mark_->holders; } // somebody has a Ptr to it
 
 private:
     friend class PtrBase;

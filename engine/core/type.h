@@ -54,6 +54,7 @@ struct Type {
     Object* (*create)(); // none for an abstract class
     uint8_t frame;       // which of the frame's callbacks the class has
     bool plainPart, onePerScene;
+    uint8_t viewPart = 0; // what the view does with it; nothing for most
     std::span<const Operation> operations = {};
 
     bool is(const Type& base) const {
@@ -76,6 +77,11 @@ const Type* findType(std::string_view name);
 bool enterType(Type& type, const void* asObject, const void* asClass);
 
 // ---- fields
+// A member that has a property of its own name ends in "_"; a layout writes the name alone.
+constexpr std::string_view fieldName(std::string_view member) {
+    if (member.ends_with('_')) member.remove_suffix(1);
+    return member;
+}
 template<class M> struct KindOf;
 template<Kind K> struct PlainKind {
     static constexpr Kind kind = K;
@@ -167,8 +173,8 @@ public:                                                                         
     }
 
 #define ENGINE_FIELD(T, f)                                                                                             \
-    {#f, offsetof(T, f), ::engine::KindOf<decltype(T::f)>::kind, ::engine::KindOf<decltype(T::f)>::type,               \
-     ::engine::KindOf<decltype(T::f)>::names},
+    {::engine::fieldName(#f), offsetof(T, f), ::engine::KindOf<decltype(T::f)>::kind,                                  \
+     ::engine::KindOf<decltype(T::f)>::type, ::engine::KindOf<decltype(T::f)>::names},
 #define FIELDS(T, ...)                                                                                                 \
     struct T::Fields_ {                                                                                                \
         static constexpr std::array<::engine::Field, 0 __VA_OPT__(+ENGINE_COUNT(__VA_ARGS__))> list{                   \
@@ -181,7 +187,8 @@ public:                                                                         
                                       ::engine::creatorOf<T>(),                                                        \
                                       T::frameOf(T::has(&T::update), T::has(&T::lateUpdate)) | T::animated << 1,       \
                                       T::plainPart,                                                                    \
-                                      T::onePerScene};                                                                 \
+                                      T::onePerScene,                                                                  \
+                                      T::viewPart};                                                                    \
     const bool T::entered_ = ::engine::enterType(type_, static_cast<::engine::Object*>((T*)64), (T*)64);
 
 // An entry of CALLABLE is a name alone, or (name, parameter types…): told apart by the parentheses.

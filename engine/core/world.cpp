@@ -1,4 +1,5 @@
 #include "engine/core/world.h"
+#include "engine/core/asset.h"
 #include "engine/core/log.h"
 #include <algorithm>
 
@@ -138,7 +139,8 @@ void World::delayedCalls() {
 // ---- destruction
 void World::destroy(Object& o) {
     auto object = dynamic_cast<GameObject*>(&o);
-    bool& doomed = object ? object->doomed_ : static_cast<Component&>(o).doomed_;
+    auto asset = dynamic_cast<Asset*>(&o);
+    bool& doomed = object ? object->doomed_ : asset ? asset->doomed_ : static_cast<Component&>(o).doomed_;
     if (doomed) return;
     doomed = true;
     doomed_.push_back(&o);
@@ -160,6 +162,7 @@ void World::release() {
                     object->end();
                     continue;
                 }
+                if (dynamic_cast<Asset*>(o)) continue;
                 auto& c = static_cast<Component&>(*o);
                 c.enabled_ = false;
                 c.refresh();
@@ -175,7 +178,7 @@ void World::release() {
         for (auto o : batch) {
             if (auto object = dynamic_cast<GameObject*>(o))
                 std::erase(object->parent_ ? object->parent_->children_ : roots_, object);
-            else
+            else if (!dynamic_cast<Asset*>(o))
                 std::erase(static_cast<Component*>(o)->object_->components_, o);
         }
         for (auto o : batch) delete o;

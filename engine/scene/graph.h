@@ -57,6 +57,7 @@ template<class T> struct KindOf<Bound<T>> : PlainKind<Kind::Bound> {};
 class Action : public Object {
 public:
     static constexpr bool plainPart = false, onePerScene = false, animated = false;
+    static constexpr uint8_t viewPart = 0;
     static constexpr uint8_t frameOf(bool, bool) { return 0; }
     static constexpr bool has(...) { return false; }
 

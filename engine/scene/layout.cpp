@@ -1,4 +1,5 @@
 #include "engine/scene/layout.h"
+#include "engine/core/asset.h"
 #include "engine/core/content.h"
 #include "engine/core/log.h"
 #include "engine/core/world.h"
@@ -173,7 +174,12 @@ struct Binder {
     // What the layout says.
     void named(Component& c, const Field& f, Node& node, Node::Value& value) {
         value.isUsed = true;
-        if (f.kind == Kind::Ptr || f.kind == Kind::Wired) {
+        if (f.kind == Kind::Ptr && f.type->is(Asset::type_)) {
+            auto asset = Asset::load(*f.type, value.text);
+            fieldAt<PtrBase>(&c, f) = PtrBase(asset);
+            if (!asset && value.text != "none")
+                log::warn(where(file, node.line) + value.field + "=" + value.text + ": not in the built-in content");
+        } else if (f.kind == Kind::Ptr || f.kind == Kind::Wired) {
             auto target = below(c.gameObject(), value.text);
             if (!target) target = scene.child(value.text);
             if (!target) target = scene.find(value.text);
@@ -463,8 +469,12 @@ static void writeFields(Component& c, bool isTextOrTap, std::string& line) { // 
             auto thing = fieldAt<PtrBase>(&c, f).object();
             auto target = dynamic_cast<GameObject*>(thing);
             if (auto part = dynamic_cast<Component*>(thing)) target = &part->gameObject();
-            if (!target || target->name() == f.name) return;
-            value = target->name();
+            if (auto asset = dynamic_cast<Asset*>(thing)) {
+                value = asset->name();
+            } else {
+                if (!target || target->name() == f.name) return;
+                value = target->name();
+            }
         } else {
             value = fieldText(&c, f);
             if (value == fieldText(plain.get(), f)) return;
