@@ -1,0 +1,88 @@
+// Tables filled from the master data and from replies.
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/cv.h"
+#include <google/protobuf/dynamic_message.h>
+#include <google/protobuf/util/json_util.h>
+#include <gtest/gtest.h>
+
+using namespace game;
+
+static std::string message(const char* name, const std::string& json) {
+    google::protobuf::DynamicMessageFactory factory;
+    std::unique_ptr<google::protobuf::Message> made(factory.GetPrototype(&recordDescriptor(name))->New());
+    EXPECT_TRUE(google::protobuf::util::JsonStringToMessage(json, made.get()).ok()) << json;
+    return made->SerializeAsString();
+}
+static std::string names(const CvMaster& table) {
+    std::string all;
+    for (auto& row : table.rows()) all += std::to_string(row.id) + row.name + " ";
+    return all;
+}
+
+TEST(Keys, AreEqualHoweverTheyWereMade) {
+    EXPECT_EQ(key(12, -3), Key::fromText("12:-3"));
+    EXPECT_EQ(key("12", 3).text(), "12:3");
+    EXPECT_EQ(key("12", 3), key(12, 3));
+    for (auto text : {"007", "-0", "1:2:3:4:5", "a:1", "", "5:"}) EXPECT_EQ(Key::fromText(text).text(), text);
+    EXPECT_FALSE(Key());
+}
+
+TEST(Tables, FirstRowOfAKeyWinsInTheMasterData) {
+    CvMaster table;
+    auto bytes =
+        message("CvEntityArray", R"({"CvEntity":[{"id":7,"name":"a"},{"id":7,"name":"b"},{"id":5,"name":"c"}]})");
+    table.load(bytes);
+    EXPECT_EQ(names(table), "7a 5c ");
+    EXPECT_EQ(table.getEntityFromId(5)->name, "c");
+    EXPECT_EQ(table.getEntityFromKey("7")->name, "a");
+    EXPECT_FALSE(table.getEntityFromId(6));
+    for (size_t n = 1; n < bytes.size(); ++n) { // cut anywhere, it fails or gives whole rows
+        try {
+            table.load(std::string_view(bytes).substr(0, n));
+            for (auto& row : table.rows()) EXPECT_NE(row.id, 0);
+        } catch (WireError&) {
+        }
+    }
+}
+
+TEST(Tables, SectionsOfReplies) {
+    CvMaster table;
+    struct {
+        const char* what;
+        bool (DataMasterBase::*change)(const Value&);
+        const char* rows;
+        const char* then;
+        int32_t revision;
+    } steps[] = {
+        {"replace", &DataMasterBase::Replaced, R"([{"id":1,"name":"a"},{"id":2,"name":"b"},{"id":1,"name":"x"}])",
+         "1a 2b 1x ", 1},
+        {"overwrite", &DataMasterBase::Updated, R"([{"id":1,"name":"c"},{"id":"3"}])", "2b 1x 1c 3 ", 2},
+        {"twice in one", &DataMasterBase::Updated, R"([{"id":2,"name":"d"},{"id":2,"name":"e"}])", "1x 1c 3 2e ", 3},
+        {"unknown", &DataMasterBase::Deleted, R"([{"id":9}])", "1x 1c 3 2e ", 3},
+        {"delete", &DataMasterBase::Deleted, R"([{"id":9},{"id":3}])", "1x 1c 2e ", 4},
+        {"nothing", &DataMasterBase::Updated, "[]", "1x 1c 2e ", 4}};
+    for (auto& [what, change, rows, then, revision] : steps) {
+        (table.*change)(engine::json::parse(rows));
+        EXPECT_EQ(names(table), then) << what;
+        EXPECT_EQ(table.Revision(), revision) << what;
+    }
+    EXPECT_THROW(table.Replaced(engine::json::parse(R"([{"id":1},{"id":1.5}])")), std::invalid_argument);
+    EXPECT_EQ(names(table), "1x 1c 2e "); // a bad section changes nothing
+}
+
+TEST(Tables, RegistryAndContainer) {
+    auto list = message("CvEntityArray", R"({"CvEntity":[{"id":7,"name":"a"}]})");
+    auto& column = *recordDescriptor("mst_data").FindFieldByName("CvEntity");
+    google::protobuf::DynamicMessageFactory factory;
+    std::unique_ptr<google::protobuf::Message> container(factory.GetPrototype(column.containing_type())->New());
+    container->GetReflection()->SetString(container.get(), &column, list);
+    DataManager::load(container->SerializeAsString());
+    auto& table = DataManager::getMasterData<CvMaster>();
+    EXPECT_EQ(names(table), "7a ");
+    DataManager::updateJsonData(engine::json::parse(
+        R"({"replaced":{"mstCv":[{"id":8,"name":"r"}],"unknown":3},"updated":{"mstCv":[{"id":9,"name":"u"}]}})"));
+    EXPECT_EQ(names(table), "8r ");
+    DataManager::Initialize();
+    EXPECT_EQ(table.rows().size(), 0u);
+    EXPECT_THROW(DataManager::getMasterData(DataNameKind::NONE), engine::MissingThing);
+}

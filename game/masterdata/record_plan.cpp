@@ -1,0 +1,150 @@
+#include "game/masterdata/record_plan.h"
+#include "engine/core/content.h"
+#include "game/masterdata/json_manager.h"
+#include <google/protobuf/descriptor.h>
+#include <google/protobuf/descriptor.pb.h>
+
+namespace game {
+using engine::reflect::Field;
+using engine::reflect::fieldAt;
+using engine::reflect::Kind;
+
+const google::protobuf::Descriptor& recordDescriptor(std::string_view name) {
+    static const auto pool = [] {
+        google::protobuf::FileDescriptorSet files;
+        if (!files.ParseFromString(engine::readContent("mst_data.desc")) || !files.file_size())
+            engine::throwMissing("schema of the master data");
+        auto made = std::make_unique<google::protobuf::DescriptorPool>();
+        for (auto& file : files.file()) made->BuildFile(file);
+        return made;
+    }();
+    auto found = pool->FindMessageTypeByName("ProtoData." + std::string(name));
+    if (!found) engine::throwMissing(("record message " + std::string(name)).c_str());
+    return *found;
+}
+
+void WireReader::skip(uint32_t wireType) {
+    switch (wireType) {
+    case 0: number(); break;
+    case 1: take(8); break;
+    case 2: block(); break;
+    case 5: take(4); break;
+    default: throw WireError("unknown wire type");
+    }
+}
+
+static constexpr uint8_t Varint = 0, Block = 2, Fixed32 = 5;
+
+RecordPlan::RecordPlan(const engine::reflect::Type& row, const google::protobuf::Descriptor& record) {
+    using Column = google::protobuf::FieldDescriptor;
+    for (int32_t i = 0; i < record.field_count(); ++i) {
+        auto& column = *record.field(i);
+        auto field = row.find(column.json_name());
+        if (!field) {
+            leftOut_.push_back(column.json_name());
+            continue;
+        }
+        bool isMany = column.is_repeated(), fits = false;
+        auto kind = field->kind;
+        switch (column.type()) {
+        case Column::TYPE_INT32: fits = kind == (isMany ? Kind::Int32s : Kind::Int32); break;
+        case Column::TYPE_INT64: fits = kind == (isMany ? Kind::Int64s : Kind::Int64); break;
+        case Column::TYPE_BOOL: fits = kind == Kind::Bool; break;
+        case Column::TYPE_FLOAT: fits = kind == Kind::Floats; break;
+        case Column::TYPE_STRING:
+            fits = isMany ? kind == Kind::Texts
+                          : kind == Kind::Text || kind == Kind::Any || kind == Kind::Object || kind == Kind::Objects;
+            break;
+        default: break;
+        }
+        if (!fits)
+            throw std::logic_error(std::string(row.name) + "." + column.name() + ": the record has another type");
+        if (isMany || kind == Kind::Any) lists_.push_back(field);
+        auto number = size_t(column.number());
+        if (number >= steps_.size()) steps_.resize(number + 1);
+        steps_[number] = {field, column.type() == Column::TYPE_STRING  ? Block
+                                 : column.type() == Column::TYPE_FLOAT ? Fixed32
+                                                                       : Varint};
+    }
+}
+
+static float asFloat(std::string_view bytes) {
+    float number;
+    std::memcpy(&number, bytes.data(), sizeof number);
+    return number;
+}
+// A column that holds the JSON text of a record or of a list of records.
+static void fromJsonText(engine::Record& r, const Field& f, std::string_view text) {
+    if (text.empty()) return;
+    auto value = engine::json::parse(text);
+    auto newRecord = [&](const Value& v) {
+        Ref<Record> made(f.of().create());
+        JsonManager::CreateByDictInside(*made, v);
+        return made;
+    };
+    if (f.kind == Kind::Object) {
+        fieldAt<Ref<Record>>(r, f) = newRecord(value);
+        return;
+    }
+    std::vector<Ref<Record>> items;
+    for (auto& item : value.items()) items.push_back(newRecord(item));
+    fieldAt<List<Ref<Record>>>(r, f) = List<Ref<Record>>(std::move(items));
+}
+
+void RecordPlan::fill(engine::Record& r, std::string_view bytes) const {
+    for (auto f : lists_) { // a repeated field is an empty list, never an absent one
+        switch (f->kind) {
+        case Kind::Int32s: fieldAt<List<int32_t>>(r, *f).own(); break;
+        case Kind::Int64s: fieldAt<List<int64_t>>(r, *f).own(); break;
+        case Kind::Floats: fieldAt<List<float>>(r, *f).own(); break;
+        case Kind::Any: fieldAt<Value>(r, *f) = JsonManager::getDictionary(std::string_view()); break;
+        default: fieldAt<List<std::string>>(r, *f).own(); break;
+        }
+    }
+    WireReader in(bytes);
+    while (!in.isAtEnd()) {
+        auto tag = in.number();
+        auto wire = uint32_t(tag & 7);
+        auto number = tag >> 3;
+        if (!number || number > 0x1fffffff) throw WireError("bad field number");
+        auto step = number < steps_.size() && steps_[number].field ? &steps_[number] : nullptr;
+        if (!step) {
+            in.skip(wire);
+            continue;
+        }
+        auto& f = *step->field;
+        if (wire == step->wire) {
+            switch (f.kind) {
+            case Kind::Int32: fieldAt<int32_t>(r, f) = int32_t(in.number()); break;
+            case Kind::Int64: fieldAt<int64_t>(r, f) = int64_t(in.number()); break;
+            case Kind::Bool: fieldAt<bool>(r, f) = in.number() != 0; break;
+            case Kind::Text: fieldAt<std::string>(r, f) = in.block(); break;
+            case Kind::Any: {
+                auto text = in.block();
+                if (!text.empty() && text != "{}" && text != "[]") fieldAt<Value>(r, f) = engine::json::parse(text);
+                break;
+            }
+            case Kind::Object:
+            case Kind::Objects: fromJsonText(r, f, in.block()); break;
+            case Kind::Int32s: fieldAt<List<int32_t>>(r, f).items().push_back(int32_t(in.number())); break;
+            case Kind::Int64s: fieldAt<List<int64_t>>(r, f).items().push_back(int64_t(in.number())); break;
+            case Kind::Texts: fieldAt<List<std::string>>(r, f).items().emplace_back(in.block()); break;
+            case Kind::Floats: fieldAt<List<float>>(r, f).items().push_back(asFloat(in.take(4))); break;
+            default: in.skip(wire);
+            }
+        } else if (wire == Block && (f.kind == Kind::Int32s || f.kind == Kind::Int64s || f.kind == Kind::Floats)) {
+            WireReader packed(in.block());
+            while (!packed.isAtEnd()) {
+                if (f.kind == Kind::Int32s)
+                    fieldAt<List<int32_t>>(r, f).items().push_back(int32_t(packed.number()));
+                else if (f.kind == Kind::Int64s)
+                    fieldAt<List<int64_t>>(r, f).items().push_back(int64_t(packed.number()));
+                else
+                    fieldAt<List<float>>(r, f).items().push_back(asFloat(packed.take(4)));
+            }
+        } else {
+            in.skip(wire);
+        }
+    }
+}
+}
