@@ -22,6 +22,7 @@ enum class Kind : uint8_t {
     Float,
     Text,
     Place,
+    Pair,
     Tint,
     Enum, // values
     Ptr,
@@ -97,6 +98,7 @@ template<> struct KindOf<int64_t> : PlainKind<Kind::Long> {};
 template<> struct KindOf<float> : PlainKind<Kind::Float> {};
 template<> struct KindOf<std::string> : PlainKind<Kind::Text> {};
 template<> struct KindOf<Vec3> : PlainKind<Kind::Place> {};
+template<> struct KindOf<glm::vec2> : PlainKind<Kind::Pair> {};
 template<> struct KindOf<Colour> : PlainKind<Kind::Tint> {};
 template<class T> struct KindOf<Ptr<T>> : PointingKind<Kind::Ptr, T> {};
 template<class T> struct KindOf<Wired<T>> : PointingKind<Kind::Wired, T> {};

@@ -90,6 +90,12 @@ bool setField(void* owner, const Field& f, std::string_view text) {
     case Kind::Float: return number(text, fieldAt<float>(owner, f));
     case Kind::Text: fieldAt<std::string>(owner, f) = text; return true;
     case Kind::Place: return numbers(text, ',', fieldAt<Vec3>(owner, f));
+    case Kind::Pair: {
+        Vec3 two{};
+        if (!numbers(text, ',', two)) return false;
+        fieldAt<glm::vec2>(owner, f) = glm::vec2(two);
+        return true;
+    }
     case Kind::Tint: return colour(text, fieldAt<Colour>(owner, f));
     case Kind::Template: fieldAt<TemplateBase>(owner, f).source = text; return true;
     case Kind::Bound: fieldAt<BoundBase>(owner, f).text(text); return true;
@@ -114,6 +120,10 @@ std::string fieldText(const void* constOwner, const Field& f) {
     case Kind::Place: {
         auto v = fieldAt<Vec3>(owner, f);
         return shortest(v.x) + "," + shortest(v.y) + (v.z ? "," + shortest(v.z) : "");
+    }
+    case Kind::Pair: {
+        auto v = fieldAt<glm::vec2>(owner, f);
+        return shortest(v.x) + "," + shortest(v.y);
     }
     case Kind::Tint: {
         auto c = fieldAt<Colour>(owner, f);
