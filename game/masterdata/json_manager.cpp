@@ -95,10 +95,6 @@ Value JsonManager::getDictionary(std::string_view text) {
     if (text.empty() || text == "{}" || text == "[]") return empty;
     return getDictionary(engine::json::parse(text));
 }
-Value JsonManager::getDictionary(const Value& parsed) {
-    if (parsed) parsed.members();
-    return parsed;
-}
 
 // ---- rows of rows: the general conversions, which take nearly everything
 static double toAnyDouble(const Value& v) {

@@ -5,6 +5,7 @@
 // where the server's types are known: a fraction for a whole number, a number for a truth value or a value out of range
 // is a failure that reaches the caller.
 #include "engine/core/reflect.h"
+#include <concepts>
 
 namespace game {
 using engine::List;
@@ -18,7 +19,10 @@ struct JsonManager {
     // The dictionary of a JSON text: one shared empty dictionary for "", "{}" and "[]", nothing for what is no JSON.
     // A text that holds something else than a dictionary is a failure. Callers don't change what they get.
     static Value getDictionary(std::string_view text);
-    static Value getDictionary(const Value& parsed); // the value itself; a failure when it is none
+    template <std::same_as<Value> V> static Value getDictionary(const V& parsed) { // the value itself
+        if (parsed) parsed.members(); // a failure when it is none
+        return parsed;
+    }
 
     static void CreateByDictInside(Record& target, const Value& dictionary); // nothing, for nothing
     // A new T filled from a dictionary or the JSON text of one; nothing for the empty text.

@@ -97,7 +97,7 @@ void RecordPlan::fill(engine::Record& r, std::string_view bytes) const {
         case Kind::Int32s: fieldAt<List<int32_t>>(r, *f).own(); break;
         case Kind::Int64s: fieldAt<List<int64_t>>(r, *f).own(); break;
         case Kind::Floats: fieldAt<List<float>>(r, *f).own(); break;
-        case Kind::Any: fieldAt<Value>(r, *f) = JsonManager::getDictionary(std::string_view()); break;
+        case Kind::Any: fieldAt<Value>(r, *f) = JsonManager::getDictionary(""); break;
         default: fieldAt<List<std::string>>(r, *f).own(); break;
         }
     }

@@ -1,0 +1,22 @@
+#pragma once
+#include "game/common/kinds/kind.h"
+#include "game/masterdata/json_manager.h"
+
+namespace game {
+// Command cards. Rates take a card's place in the chain, counted from 0; the extra attack stands at 3.
+struct BattleCommand {
+    enum class TYPE : int32_t { NONE, ARTS, BUSTER, QUICK, ADDATTACK, BLANK, WEAK = 10, STRENGTH };
+
+    static constexpr bool isARTS(int32_t type) { return type == 1; }
+    static constexpr bool isBUSTER(int32_t type) { return type == 2; }
+    static constexpr bool isQUICK(int32_t type) { return type == 3; }
+    static constexpr bool isADDATTACK(int32_t type) { return type == 4; }
+    static constexpr bool isBLANK(int32_t type) { return type == 5; }
+    static constexpr bool isNomalCommand(int32_t type) { return type >= 1 && type <= 3; }
+    static constexpr bool isShowCommandAction(int32_t type) {
+        return (type >= 1 && type <= 4) || type == 10 || type == 11;
+    }
+    static constexpr TYPE getType(int32_t type) { return TYPE(type); }
+    static const char* getSpriteName(int32_t type); // "icon_commandcard_arts"; nothing for cards without a picture
+};
+}

@@ -1,0 +1,44 @@
+#include "game/common/kinds/rarity.h"
+#include "engine/core/list.h"
+#include "engine/core/log.h"
+#include "game/masterdata/localization_manager.h"
+
+namespace game {
+struct Look {
+    int32_t frame;
+    const char *cardPrefix, *nameKey;
+};
+static const Look& look(int32_t rarity) {
+    static constexpr Look looks[] = {{0, "class_n_", "RARITY_TYPE_NONE"},     {1, "class_b_", "RARITY_TYPE_COMMON"},
+                                     {1, "class_b_", "RARITY_TYPE_UNCOMMON"}, {2, "class_s_", "RARITY_TYPE_RARE"},
+                                     {3, "class_g_", "RARITY_TYPE_SRARE"},    {3, "class_g_", "RARITY_TYPE_SSRARE"}};
+    if (rarity < 0 || rarity > 5) engine::throwMissing("rarity");
+    return looks[rarity];
+}
+int32_t Rarity::getFrameTypeImage(int32_t rarity, int32_t classId) {
+    (void)classId;
+    engine::notBuilt("AtlasManager.GetFrameId"); // a class with a frame of its own keeps it
+    return look(rarity).frame;
+}
+std::string Rarity::getIcon(int32_t rarity) { return "rarity" + std::to_string(rarity) + "_0"; }
+std::string Rarity::getIcon(int32_t rarity, int32_t exceedCount) {
+    if (exceedCount < 1) return getIcon(rarity);
+    engine::notBuilt("ServantExceedMaster.getEntityFromId");
+    return "rarity" + std::to_string(rarity) + "_1";
+}
+const char* Rarity::getDesignCardPrefix(int32_t rarity) { return look(rarity).cardPrefix; }
+int32_t Rarity::getLowerColorRarity(int32_t rarity) { return rarity == 4 || rarity == 5 ? 3 : 1; }
+int32_t Rarity::getUpperColorRarity(int32_t rarity) {
+    switch (rarity) {
+    case 1:
+    case 2: return 3;
+    case 3: return 4;
+    case 4:
+    case 5: return 5;
+    default: return 1;
+    }
+}
+std::string Rarity::getRarityType(int32_t rarity) {
+    return rarity < 1 || rarity > 5 ? std::string() : LocalizationManager::Get(look(rarity).nameKey);
+}
+}

@@ -1,0 +1,53 @@
+#include "game/common/signed_in.h"
+#include "game/masterdata/localization_manager.h"
+#include <gtest/gtest.h>
+
+using namespace game;
+using L = LocalizationManager;
+
+TEST(Localization, SetsOverwriteAndCommentsEnd) {
+    L::SetTextData({"{ \"A\": \"1\", // one\r\n \"B\": \"b\" }", "// all\n{\"A\":2}"});
+    EXPECT_EQ(L::Get("A") + L::Get("B") + L::Get("NO_SUCH") + L::Get("NO_SUCH", ""), "2bNO_SUCH");
+    EXPECT_EQ(L::GetUnknownName(), "？？？"); // the built-in texts lie below
+}
+
+TEST(Localization, RestOfATimeInOneUnit) {
+    struct {
+        int64_t seconds;
+        std::string text;
+    } cases[] = {{-1, "已結束"},    {59, "0分鐘"},  {60, "1分鐘"},       {3599, "59分鐘"},      {3600, "1小時"},
+                 {86399, "23小時"}, {86400, "1天"}, {31535999, "364天"}, {31536000, "一年以上"}};
+    for (auto& [seconds, text] : cases) EXPECT_EQ(L::GetRestTime2(1000 + seconds, 1000), text) << seconds;
+    EXPECT_EQ(L::GetRestTime4(1000 + 3661, 1000), "01:01:01");
+    EXPECT_EQ(L::GetRestTime4(361000, 1000), "99:99:99");
+    EXPECT_EQ(L::GetRestTime4(0, 1000), std::nullopt);
+}
+
+TEST(Localization, Numbers) {
+    EXPECT_EQ(L::GetNumberFormat(-1234), "-1,234");
+    for (auto& [text, grouped] :
+         {std::pair("-12345", "-12,345"), {"abc", "abc"}, {"1234.5678", "1234.5,678"}, {"123", "123"}})
+        EXPECT_EQ(L::GetNumberFormat(std::string(text)), grouped);
+    for (auto& [n, text] :
+         {std::pair(7, "七"), {10, "十"}, {40, "四十"}, {105, "百〇五"}, {110, "百一十"}, {345, "三百四十五"}})
+        EXPECT_EQ(L::ChineseNumber(n), text);
+    EXPECT_EQ(L::GetLevelList({10, 0, 4}), "10/-/4");
+}
+
+TEST(Localization, NamesThatPlayersType) {
+    struct {
+        const char *typed, *kept, *shown;
+    } cases[] = {{"Ann", "Ann", "Ann"},
+                 {"[ff0000]A[-]", "[ff0000]A[-]", "A"},
+                 {"[ff000080]A", "[ff0000]A", "A"},
+                 {"[[b]x", "", ""},
+                 {"a[]b", "a[b", "a[b"},
+                 {"[#好:hao]x", "好x", "好x"},
+                 {"[ab]x", "x", "x"},
+                 {"[hello]", "[hello]", "[hello]"},
+                 {"x[", "x[", "x["}};
+    for (auto& [typed, kept, shown] : cases) {
+        EXPECT_EQ(L::ReplaceNameTag(typed), kept) << typed;
+        EXPECT_EQ(L::ReplaceNameTag(typed, false), shown) << typed;
+    }
+}
