@@ -15,6 +15,7 @@ pkg_check_modules(SOUND REQUIRED IMPORTED_TARGET openal vorbisfile vorbisenc vor
 pkg_check_modules(ZIP REQUIRED IMPORTED_TARGET libzip)
 pkg_check_modules(MOVIE REQUIRED IMPORTED_TARGET libavformat libavcodec libavutil libswscale libswresample)
 pkg_check_modules(DRAW REQUIRED IMPORTED_TARGET librsvg-2.0) # pictures of the sample content, at build time only
+set_target_properties(PkgConfig::DRAW PROPERTIES INTERFACE_COMPILE_OPTIONS "") # its -pthread would not fit the precompiled header
 
 set(ENGINE_LIBRARIES PkgConfig::VIEW PkgConfig::SOUND PkgConfig::ZIP PkgConfig::MOVIE CURL::libcurl OpenSSL::Crypto
                      BZip2::BZip2 ZLIB::ZLIB Threads::Threads)

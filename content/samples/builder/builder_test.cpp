@@ -1,0 +1,118 @@
+#include "content/samples/builder/bundles.h"
+#include "content/samples/builder/json_source.h"
+#include "content/samples/builder/tables.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/cv.h"
+#include "game/net/wire/crc32.h"
+#include "game/net/wire/did_avi_zerev_evoz.h"
+#include <gmock/gmock.h>
+#include <map>
+#include <sstream>
+
+namespace samples {
+namespace fs = std::filesystem;
+
+struct SampleBuilder : testing::Test {
+    fs::path folder = fs::path(getenv("CLIENT_DATA")) / "samples";
+    ~SampleBuilder() override { fs::remove_all(folder); }
+    void write(const std::string& file, const std::string& content) { writeFile(folder / file, content); }
+
+    // The server list's lines by entry name.
+    std::map<std::string, std::vector<std::string>> readList(const fs::path& file) {
+        auto text = game::DidAviZerevEvoz::MouseGame3(readFile(file)).value();
+        auto body = text.substr(text.find('\n') + 1);
+        EXPECT_EQ(text.substr(0, text.find('\n')), "~" + std::to_string(game::Crc32::Compute(body)));
+        std::map<std::string, std::vector<std::string>> entries;
+        std::istringstream lines(body);
+        std::string line, word;
+        while (std::getline(lines, line)) {
+            std::vector<std::string> words;
+            std::istringstream fields(line);
+            while (std::getline(fields, word, ',')) words.push_back(word);
+            if (words.size() >= 5) entries[words[4]] = words;
+        }
+        return entries;
+    }
+};
+
+TEST_F(SampleBuilder, RowsReachTheGamesTables) {
+    write("mstCv.json", R"([ { "id": 7, "name": "林小雪" }, ] // the first file)");
+    write("mstCv.more.json", R"([ { "id": 8, "name": "陳大文" } ])");
+    game::DataManager::load(makeTables(folder));
+    auto& table = game::DataManager::getMasterData<game::CvMaster>();
+    EXPECT_EQ(table.getEntityFromId(7)->name, "林小雪");
+    EXPECT_EQ(table.getEntityFromId(8)->name, "陳大文");
+}
+
+TEST_F(SampleBuilder, MistakesAreShownWhereTheyStand) {
+    struct {
+        const char *file, *content, *message;
+    } cases[] = {
+        {"mstCvv.json", "[]", "mstCvv.json:1: there is no table mstCvv"},
+        {"mstCv.json", "[\n{ \"id\": 1,\n  \"nmae\": \"x\" }\n]", "mstCv.json:3: CvEntity has no column nmae"},
+        {"mstCv.json", "[\n{ \"id\": \"1\" }\n]", "mstCv.json:2: a whole number is wanted here"},
+        {"mstCv.json", "[\n{ \"id\": 3000000000 }\n]", "mstCv.json:2: the number does not fit"},
+        {"mstCv.json", "[\n{ \"id\": 1, }\n\n", "mstCv.json:4: "},
+    };
+    for (auto& [file, content, message] : cases) {
+        fs::remove_all(folder);
+        write(file, content);
+        try {
+            makeTables(folder);
+            ADD_FAILURE() << "no mistake found: " << message;
+        } catch (const SourceError& mistake) {
+            EXPECT_THAT(mistake.what(), testing::HasSubstr(message));
+        }
+    }
+}
+
+TEST_F(SampleBuilder, BundlesAreSealedListedAndMadeOnlyWhenTheyChange) {
+    write("in/storage.txt", "Back/ SYSTEM\nSecret SYSTEM sample\n");
+    write("in/Back/back1.svg",
+          "<svg xmlns='http://www.w3.org/2000/svg' width='4' height='2'><rect width='4' height='2'/></svg>");
+    write("in/Secret.txt", "the text");
+    write("in/Items.bundle/ItemAtlas.atlas/1.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='5' height='3'/>");
+    write("in/ScriptActionEncrypt/01.bundle/0000000100.txt", "＠Start");
+    write("in/Movie/a.mp4", "moving");
+    auto served = folder / "served", package = folder / "package";
+    auto build = [&] {
+        writeBundles({folder / "in"}, served, package);
+        return readList(served / ("AssetStorage." + readFile(served / "version") + ".txt"));
+    };
+    auto list = build();
+    EXPECT_EQ(list.size(), 6);
+    EXPECT_EQ(readList(package / "AssetStorage.txt").size(), 2);
+
+    auto contentOf = [&](const std::string& name) {
+        auto& entry = list.at(name);
+        auto bytes = readFile(served / entry[0].substr(0, 2) / (entry[0] + ".bin"));
+        EXPECT_EQ(std::to_string(bytes.size()), entry[2]);
+        EXPECT_EQ(std::to_string(game::Crc32::Compute(bytes)), entry[3]);
+        if (name.ends_with(".mp4")) return bytes;
+        std::string key, plain;
+        if (entry.size() > 5) key = game::DidAviZerevEvoz::GetAssetbundleKey(entry[5]).value();
+        auto stream = game::DidAviZerevEvoz::MouseGame4Stream(plain, key);
+        stream.write(bytes);
+        stream.finish();
+        if (key.empty()) game::DidAviZerevEvoz::Descramble(plain);
+        return plain;
+    };
+    using testing::HasSubstr;
+    EXPECT_EQ(contentOf("Movie/a.mp4"), "moving");
+    EXPECT_THAT(contentOf("Back/back1").substr(4), testing::AllOf(testing::StartsWith("PK"), HasSubstr("back1.png")));
+    EXPECT_THAT(contentOf("Secret"), HasSubstr("Secret.txt"));
+    EXPECT_THAT(contentOf("Items"), testing::AllOf(HasSubstr("ItemAtlas.png"), HasSubstr("ItemAtlas.atlas")));
+    EXPECT_THAT(contentOf("ScriptActionEncrypt/ScriptFileList"), HasSubstr("ScriptFileList.txt"));
+
+    auto fileOf = [&](const std::string& name) {
+        return served / list[name][0].substr(0, 2) / (list[name][0] + ".bin");
+    };
+    auto old = fileOf("Secret"), kept = fileOf("Items");
+    auto keptSince = fs::last_write_time(kept);
+    write("in/Secret.txt", "another text");
+    list = build();
+    EXPECT_FALSE(fs::exists(old));
+    EXPECT_TRUE(fs::exists(fileOf("Secret")));
+    EXPECT_EQ(fs::last_write_time(kept), keptSince);
+}
+}

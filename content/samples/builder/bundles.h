@@ -1,0 +1,27 @@
+#pragma once
+// The asset storage, made from plain sources, as the app's own files and as the data server serves them.
+//
+// A source folder holds entries by their names:
+//
+//     Back/back10000.svg                     a bundle "Back/back10000" with one picture of that name
+//     Battle/Common.bundle/…                 a bundle with one object for each file, in order of their names
+//       CommonMotion.template.txt              named "CommonMotion"; what stands after the name tells its kind
+//       BattleAssetUIAtlas.atlas/hp_frame.svg  an atlas: the pictures of the folder, by name
+//     Audio/SE.cpk.bytes/…                   a plain file: the folder's files as a ZIP
+//     Movie/opening.mp4                      a plain file as it is (also .bytes, .html, .xml)
+//     ScriptActionEncrypt/01.bundle/…        story scripts by label; the list of all scripts is made from them
+//
+// A bundle is a ZIP with its length in front (4 bytes, lowest first), since whoever deciphers one gets zeros behind it.
+// Pictures drawn as SVG become PNG at their own size, and an atlas becomes "<name>.png" and its list "<name>.atlas".
+//
+// storage.txt in the first folder gives each entry its download attribute, and a key type if it has one: lines of a
+// name's beginning, the attribute and the key type. The first that fits counts; others get "GAME".
+#include <filesystem>
+#include <vector>
+
+namespace samples {
+// Into output/served and output/package; the package holds only the attribute "SYSTEM". What didn't change since the
+// last time is not made again.
+void writeBundles(const std::vector<std::filesystem::path>& sources, const std::filesystem::path& served,
+                  const std::filesystem::path& package);
+}

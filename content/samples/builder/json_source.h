@@ -1,0 +1,29 @@
+#pragma once
+// A JSON file as people write it by hand, with comments and commas at the end of lists allowed. Every value knows its
+// line, so that a mistake can be shown where it stands.
+#include <filesystem>
+#include <string>
+#include <vector>
+
+namespace samples {
+struct SourceError : std::runtime_error {
+    SourceError(const std::filesystem::path& file, size_t line, const std::string& what)
+        : std::runtime_error(file.string() + ":" + std::to_string(line) + ": " + what) {}
+};
+
+struct Json {
+    enum Kind : uint8_t { Null, Bool, Whole, Fraction, Text, List, Object };
+    Kind kind = Null;
+    size_t line = 0;
+    int64_t whole = 0; // also of a bool
+    double fraction = 0;
+    std::string text;
+    std::vector<Json> items; // of a list or an object
+    std::vector<Json> names; // of an object's items: texts with lines of their own
+
+    std::string write() const; // as JSON text without blanks
+};
+
+std::string readFile(const std::filesystem::path& file);
+Json readJson(const std::filesystem::path& file); // throws SourceError
+}

@@ -1,0 +1,121 @@
+#include "content/samples/builder/pictures.h"
+#include "content/samples/builder/json_source.h"
+#include <algorithm>
+#include <librsvg/rsvg.h>
+#include <map>
+#include <memory>
+#include <sstream>
+
+namespace samples {
+namespace {
+struct Free {
+    void operator()(cairo_surface_t* surface) const { cairo_surface_destroy(surface); }
+    void operator()(cairo_t* cairo) const { cairo_destroy(cairo); }
+    void operator()(RsvgHandle* handle) const { g_object_unref(handle); }
+};
+using Surface = std::unique_ptr<cairo_surface_t, Free>;
+
+Surface clearSurface(int32_t width, int32_t height) {
+    return Surface(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height));
+}
+
+Surface readPicture(const std::filesystem::path& file) {
+    if (file.extension() == ".png") {
+        Surface surface(cairo_image_surface_create_from_png(file.c_str()));
+        if (cairo_surface_status(surface.get())) throw std::runtime_error(file.string() + ": no PNG");
+        return surface;
+    }
+    auto text = readFile(file);
+    GError* error = nullptr;
+    std::unique_ptr<RsvgHandle, Free> handle(
+        rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(text.data()), text.size(), &error));
+    if (!handle) throw std::runtime_error(file.string() + ": " + error->message);
+    double width = 0, height = 0;
+    if (!rsvg_handle_get_intrinsic_size_in_pixels(handle.get(), &width, &height))
+        throw std::runtime_error(file.string() + ": the picture needs a width and a height in pixels");
+    auto surface = clearSurface(int32_t(std::ceil(width)), int32_t(std::ceil(height)));
+    std::unique_ptr<cairo_t, Free> cairo(cairo_create(surface.get()));
+    RsvgRectangle whole{0, 0, width, height};
+    if (!rsvg_handle_render_document(handle.get(), cairo.get(), &whole, &error))
+        throw std::runtime_error(file.string() + ": " + error->message);
+    return surface;
+}
+
+std::string writePng(cairo_surface_t* surface) {
+    std::string png;
+    auto append = [](void* to, const unsigned char* bytes, unsigned length) {
+        static_cast<std::string*>(to)->append(reinterpret_cast<const char*>(bytes), length);
+        return CAIRO_STATUS_SUCCESS;
+    };
+    cairo_surface_write_to_png_stream(surface, append, &png);
+    return png;
+}
+
+struct Piece {
+    std::string name;
+    Surface picture;
+    int32_t width, height, x = 0, y = 0;
+};
+
+// Rows of pictures, the highest first. Says how high it became.
+int32_t placeInRows(std::vector<Piece>& pieces, int32_t atlasWidth) {
+    constexpr int32_t gap = 2;
+    int32_t x = gap, y = gap, rowHeight = 0;
+    for (auto& piece : pieces) {
+        if (x + piece.width + gap > atlasWidth) {
+            x = gap;
+            y += rowHeight + gap;
+            rowHeight = 0;
+        }
+        piece.x = x;
+        piece.y = y;
+        x += piece.width + gap;
+        rowHeight = std::max(rowHeight, piece.height);
+    }
+    return y + rowHeight + gap;
+}
+}
+
+std::string drawPicture(const std::filesystem::path& file) { return writePng(readPicture(file).get()); }
+
+PackedAtlas packAtlas(const std::filesystem::path& folder) {
+    std::vector<Piece> pieces;
+    std::map<std::string, std::string> borders;
+    std::string unit = "1";
+    for (auto& entry : std::filesystem::directory_iterator(folder)) {
+        if (entry.path().filename() == "borders.txt") {
+            std::istringstream lines(readFile(entry.path()));
+            std::string name, rest;
+            while (lines >> name && std::getline(lines, rest)) {
+                if (name == "unit")
+                    unit = rest.substr(1);
+                else
+                    borders[name] = rest;
+            }
+            continue;
+        }
+        auto picture = readPicture(entry.path());
+        auto width = cairo_image_surface_get_width(picture.get());
+        auto height = cairo_image_surface_get_height(picture.get());
+        pieces.push_back({entry.path().stem(), std::move(picture), width, height});
+    }
+    std::ranges::sort(pieces, [](const Piece& a, const Piece& b) {
+        return std::tuple(-a.height, a.name) < std::tuple(-b.height, b.name);
+    });
+    int32_t width = 128, height = 0;
+    for (auto& piece : pieces) width = std::max(width, piece.width + 4);
+    while ((height = placeInRows(pieces, width)) > 2 * width) width *= 2;
+
+    auto surface = clearSurface(width, height);
+    std::unique_ptr<cairo_t, Free> cairo(cairo_create(surface.get()));
+    std::string list = unit + "\n";
+    for (auto& piece : pieces) {
+        cairo_set_source_surface(cairo.get(), piece.picture.get(), piece.x, piece.y);
+        cairo_paint(cairo.get());
+        list += piece.name;
+        for (auto number : {piece.x, piece.y, piece.width, piece.height}) list += " " + std::to_string(number);
+        list += borders[piece.name] + "\n";
+    }
+    return {writePng(surface.get()), list};
+}
+}

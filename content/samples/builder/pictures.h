@@ -1,0 +1,16 @@
+#pragma once
+// Pictures of the sample content: SVG text drawn to PNG, and many small ones packed into an atlas.
+#include <filesystem>
+#include <string>
+
+namespace samples {
+std::string drawPicture(const std::filesystem::path& file); // SVG or PNG; gives a PNG at the picture's own size
+
+struct PackedAtlas {
+    std::string png;
+    std::string list; // pixels per unit, then per picture its name, place, size and stretch borders
+};
+// All pictures of the folder by their file names. A line "hp_frame 4 4 6 6" in its file borders.txt gives a picture's
+// stretch borders left, right, top and bottom; a line "unit 2" the pixels per unit.
+PackedAtlas packAtlas(const std::filesystem::path& folder);
+}

@@ -1,0 +1,147 @@
+#include "content/samples/builder/tables.h"
+#include "content/samples/builder/json_source.h"
+#include "game/masterdata/record_plan.h"
+#include "game/net/wire/compression.h"
+#include "game/net/wire/crc32.h"
+#include <fstream>
+#include <google/protobuf/descriptor.h>
+#include <google/protobuf/dynamic_message.h>
+#include <map>
+#include <set>
+
+namespace samples {
+using google::protobuf::Descriptor;
+using google::protobuf::FieldDescriptor;
+using google::protobuf::Message;
+
+namespace {
+class TableMaker {
+public:
+    explicit TableMaker(const std::filesystem::path& file) : file_(file) {}
+
+    void addRows(Message& list) const {
+        auto rows = readJson(file_);
+        if (rows.kind != Json::List) fail(rows, "a table is a list of rows");
+        auto field = list.GetDescriptor()->field(0);
+        for (auto& row : rows.items) fill(*list.GetReflection()->AddMessage(&list, field), row);
+    }
+
+private:
+    [[noreturn]] void fail(const Json& at, const std::string& what) const { throw SourceError(file_, at.line, what); }
+
+    void fill(Message& record, const Json& row) const {
+        if (row.kind != Json::Object) fail(row, "a row is an object");
+        std::set<std::string_view> seen;
+        for (size_t i = 0; i < row.items.size(); ++i) {
+            auto &name = row.names[i], &value = row.items[i];
+            if (!seen.insert(name.text).second) fail(name, "the column " + name.text + " stands twice");
+            auto column = findColumn(*record.GetDescriptor(), name.text);
+            if (!column) fail(name, record.GetDescriptor()->name() + " has no column " + name.text);
+            if (!column->is_repeated()) {
+                set(record, *column, value);
+                continue;
+            }
+            if (value.kind != Json::List) fail(value, "the column " + name.text + " is a list");
+            for (auto& item : value.items) set(record, *column, item);
+        }
+    }
+
+    static const FieldDescriptor* findColumn(const Descriptor& record, const std::string& name) {
+        for (int32_t i = 0; i < record.field_count(); ++i) {
+            if (record.field(i)->json_name() == name) return record.field(i);
+        }
+        return nullptr;
+    }
+
+    int64_t whole(const Json& value, int64_t low, int64_t high) const {
+        if (value.kind != Json::Whole && value.kind != Json::Bool) fail(value, "a whole number is wanted here");
+        if (value.whole < low || value.whole > high) fail(value, "the number does not fit");
+        return value.whole;
+    }
+
+    // Sets the column, or adds an item when it is a list.
+    void set(Message& record, const FieldDescriptor& column, const Json& value) const {
+        auto& access = *record.GetReflection();
+        bool isMany = column.is_repeated();
+        switch (column.cpp_type()) {
+        case FieldDescriptor::CPPTYPE_INT32: {
+            auto number = int32_t(whole(value, INT32_MIN, INT32_MAX));
+            isMany ? access.AddInt32(&record, &column, number) : access.SetInt32(&record, &column, number);
+            break;
+        }
+        case FieldDescriptor::CPPTYPE_INT64: {
+            auto number = whole(value, INT64_MIN, INT64_MAX);
+            isMany ? access.AddInt64(&record, &column, number) : access.SetInt64(&record, &column, number);
+            break;
+        }
+        case FieldDescriptor::CPPTYPE_BOOL: {
+            bool flag = whole(value, 0, 1);
+            isMany ? access.AddBool(&record, &column, flag) : access.SetBool(&record, &column, flag);
+            break;
+        }
+        case FieldDescriptor::CPPTYPE_FLOAT: {
+            auto number =
+                float(value.kind == Json::Fraction ? value.fraction : double(whole(value, INT64_MIN, INT64_MAX)));
+            isMany ? access.AddFloat(&record, &column, number) : access.SetFloat(&record, &column, number);
+            break;
+        }
+        case FieldDescriptor::CPPTYPE_STRING: {
+            auto text = value.kind == Json::Text ? value.text : value.write();
+            isMany ? access.AddString(&record, &column, text) : access.SetString(&record, &column, text);
+            break;
+        }
+        default: fail(value, "the schema has a type that no table uses");
+        }
+    }
+
+    std::filesystem::path file_;
+};
+
+// The container's column whose table the server calls by this name.
+const FieldDescriptor* findTable(const Descriptor& container, const std::string& name) {
+    for (int32_t i = 0; i < container.field_count(); ++i) {
+        if (container.field(i)->json_name() == name) return container.field(i);
+    }
+    return nullptr;
+}
+}
+
+std::string makeTables(const std::filesystem::path& folder) {
+    std::set<std::filesystem::path> files;
+    for (auto& entry : std::filesystem::directory_iterator(folder)) {
+        if (entry.path().extension() == ".json") files.insert(entry.path());
+    }
+    google::protobuf::DynamicMessageFactory factory;
+    auto& container = game::recordDescriptor("mst_data");
+    std::map<const FieldDescriptor*, std::unique_ptr<Message>> lists;
+    for (auto& file : files) {
+        auto name = file.filename().string();
+        name.resize(name.find('.'));
+        auto table = findTable(container, name);
+        if (!table) throw SourceError(file, 1, "there is no table " + name);
+        auto& list = lists[table];
+        if (!list) list.reset(factory.GetPrototype(&game::recordDescriptor(table->name() + "Array"))->New());
+        TableMaker(file).addRows(*list);
+    }
+    std::unique_ptr<Message> whole(factory.GetPrototype(&container)->New());
+    for (auto& [table, list] : lists) {
+        whole->GetReflection()->SetString(whole.get(), table, list->SerializeAsString());
+    }
+    return whole->SerializeAsString();
+}
+
+void writeFile(const std::filesystem::path& file, std::string_view content) {
+    std::filesystem::create_directories(file.parent_path());
+    std::ofstream out(file, std::ios::binary | std::ios::trunc);
+    out.write(content.data(), std::streamsize(content.size()));
+    if (!out.flush()) throw std::runtime_error("cannot write " + file.string());
+}
+
+void writeTables(const std::filesystem::path& folder, const std::filesystem::path& output) {
+    auto tables = makeTables(folder);
+    auto version = std::to_string(std::max(1u, game::Crc32::Compute(tables) & 0x7fffffff));
+    std::filesystem::remove_all(output / "MasterDataCachesOutput");
+    writeFile(output / "MasterDataCachesOutput" / version / "data.bin", game::wire::bzip2(tables));
+    writeFile(output / "version", version);
+}
+}

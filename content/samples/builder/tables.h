@@ -1,0 +1,19 @@
+#pragma once
+// The master data, made from rows that people write: content/samples/tables/mstSvt.json holds a list of rows with the
+// columns of that table. What a row leaves out is 0 or empty. A second file, mstSvt.battle.json, adds rows to the same
+// table. A column of JSON text may be written as plain JSON.
+//
+// A table, a column or a value that the schema does not know is a SourceError with the place where it stands.
+#include <filesystem>
+#include <string>
+
+namespace samples {
+// All tables as one container, uncompressed.
+std::string makeTables(const std::filesystem::path& folder);
+
+// Writes the container as the client downloads it, MasterDataCachesOutput/<version>/data.bin, with its number in the
+// file "version". The number changes with the content.
+void writeTables(const std::filesystem::path& folder, const std::filesystem::path& output);
+
+void writeFile(const std::filesystem::path& file, std::string_view content);
+}
