@@ -19,8 +19,8 @@ struct JsonManager {
     // The dictionary of a JSON text: one shared empty dictionary for "", "{}" and "[]", nothing for what is no JSON.
     // A text that holds something else than a dictionary is a failure. Callers don't change what they get.
     static Value getDictionary(std::string_view text);
-    template <std::same_as<Value> V> static Value getDictionary(const V& parsed) { // the value itself
-        if (parsed) parsed.members(); // a failure when it is none
+    template<std::same_as<Value> V> static Value getDictionary(const V& parsed) { // the value itself
+        if (parsed) parsed.members();                                             // a failure when it is none
         return parsed;
     }
 
