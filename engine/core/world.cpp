@@ -61,7 +61,7 @@ void World::post(std::function<void()> result) {
 
 // ---- the frame
 void World::frame(double realSeconds) {
-    clock.advance(isStepped && clock.isHeld() ? 0 : realSeconds);
+    clock.advance(realSeconds);
     results();
     input();
     starts();

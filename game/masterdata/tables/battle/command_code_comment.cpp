@@ -1,0 +1,9 @@
+#include "game/masterdata/tables/battle/command_code_comment.h"
+#include "game/masterdata/localization_manager.h"
+
+namespace game {
+REFLECT(CommandCodeCommentEntity, commandCodeId, comment, illustratorId)
+TABLE(CommandCodeCommentMaster)
+
+std::string CommandCodeCommentEntity::GetComment() const { return LocalizationManager::ReplaceCommonTag(comment); }
+}

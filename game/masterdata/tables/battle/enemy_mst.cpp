@@ -1,0 +1,6 @@
+#include "game/masterdata/tables/battle/enemy_mst.h"
+
+namespace game {
+REFLECT(EnemyMstEntity, id, name)
+TABLE(EnemyMstMaster)
+}

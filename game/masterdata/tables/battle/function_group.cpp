@@ -1,0 +1,6 @@
+#include "game/masterdata/tables/battle/function_group.h"
+
+namespace game {
+REFLECT(FunctionGroupEntity, funcId, eventId, baseFuncId, name, nameTotal, iconId, priority, isDispValue)
+TABLE(FunctionGroupMaster)
+}

@@ -1,0 +1,6 @@
+#include "game/masterdata/tables/battle/sub_equip.h"
+
+namespace game {
+REFLECT(SubEquipEntity, id, name, detail, abilityId, abilityLv, condLv, imageId)
+TABLE(SubEquipMaster)
+}
