@@ -29,7 +29,7 @@ function(house_tests folder)
   file(GLOB_RECURSE tests CONFIGURE_DEPENDS ${folder}/*_test.cpp)
   if(tests)
     add_executable(${prefix}_tests ${tests} ${CMAKE_SOURCE_DIR}/cmake/test_main.cpp)
-    target_link_libraries(${prefix}_tests PRIVATE ${HOUSE_LINK} GTest::gmock)
+    target_link_libraries(${prefix}_tests PRIVATE ${HOUSE_LINK} GTest::gmock cpp-httplib)
     target_compile_options(${prefix}_tests PRIVATE -Wno-unused-value) # EXPECT_THROW(list[5], …)
     use_precompiled_header(${prefix}_tests)
     gtest_discover_tests(${prefix}_tests DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60

@@ -61,7 +61,7 @@ void World::post(std::function<void()> result) {
 
 // ---- the frame
 void World::frame(double realSeconds) {
-    clock.advance(realSeconds);
+    clock.advance(isStepped && clock.isHeld() ? 0 : realSeconds);
     results();
     input();
     starts();

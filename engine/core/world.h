@@ -16,7 +16,8 @@ public:
     std::function<void()> input = [] {}; // reads the window's events and sends pointer messages
     std::function<void()> draw = [] {};
 
-    void frame(double realSeconds); // a stepped clock that is held advances by nothing
+    bool isStepped = false; // a test moves the clock: while it is held, frames take no time
+    void frame(double realSeconds);
 
     // Runs `result` on the main thread at the start of a later frame. The only operation that other threads may call.
     void post(std::function<void()> result);

@@ -1,0 +1,140 @@
+#include "engine/core/test_log.h"
+#include "engine/core/world.h"
+#include "engine/device/device.h"
+#include "engine/device/files.h"
+#include "engine/device/preferences.h"
+#include "engine/device/seal.h"
+#include "engine/device/web_request.h"
+#include <chrono>
+#include <gtest/gtest.h>
+#include <httplib.h>
+#include <thread>
+
+using namespace engine;
+
+TEST(Files, AreWrittenWholeOrNotAtAll) {
+    auto file = files::dataFolder() / "a/b.txt";
+    EXPECT_TRUE(files::write(file, "old"));
+    {
+        files::Writer cut(file);
+        EXPECT_TRUE(cut.write("new"));
+    }
+    EXPECT_EQ(files::read(file), "old");
+    EXPECT_TRUE(files::write(file, std::string(100000, 'x')));
+    EXPECT_EQ(files::read(file)->size(), 100000u);
+    EXPECT_EQ(files::list(file.parent_path(), "*").size(), 1u); // nothing is left over
+    EXPECT_FALSE(files::write("/proc/none/x", "a"));
+    EXPECT_NEAR(double(files::modifiedAt(file)), double(time(nullptr)), 5);
+    EXPECT_EQ(files::read(file.parent_path()), std::nullopt);
+}
+
+TEST(Files, NamesStayInTheirFolder) {
+    for (auto name : {"", "/etc/passwd", "../x", "a/../../x", ".."})
+        EXPECT_EQ(files::inside("/data", name), "") << name;
+    EXPECT_EQ(files::inside("/data", "a/b..c"), "/data/a/b..c");
+}
+
+TEST(Preferences, LastFromSaveOnAndHoldOneKind) {
+    for (auto store : {&Preferences::plain(), &Preferences::sealed()}) {
+        store->setInt("n", 5000000000);
+        store->setFloat("f", 0.5f);
+        store->setText("t", "字");
+        EXPECT_TRUE(store->save());
+        EXPECT_EQ(store->getInt("n"), 5000000000);
+        EXPECT_EQ(store->getInt("t", 3), 3);
+        EXPECT_EQ(store->getText("t"), "字");
+        store->remove("n");
+        EXPECT_FALSE(store->has("n"));
+    }
+    auto sealed = *files::read(files::dataFolder() / "preferences.sealed");
+    EXPECT_EQ(sealed.find("字"), sealed.npos);
+    EXPECT_NE(seal::open(sealed), std::nullopt);
+    sealed[40] ^= 1;
+    EXPECT_EQ(seal::open(sealed), std::nullopt);
+    EXPECT_EQ(seal::open("short"), std::nullopt);
+}
+
+struct Requests : testing::Test {
+    httplib::Server server;
+    int port = 0;
+    std::thread thread;
+    Requests() {
+        server.Get("/big", [](auto&, auto& answer) { answer.set_content(std::string(3 << 20, 'b'), "text/plain"); });
+        server.Get("/busy", [](auto&, auto& answer) { answer.status = 503; });
+        server.Get("/slow", [](auto&, auto&) { std::this_thread::sleep_for(std::chrono::milliseconds(400)); });
+        server.Post("/form", [](auto& request, auto& answer) {
+            answer.set_content(request.get_param_value("a") + request.get_header_value("X-Own"), "text/plain");
+        });
+        server.set_keep_alive_max_count(1);
+        port = server.bind_to_any_port("127.0.0.1");
+        thread = std::thread([this] { server.listen_after_bind(); });
+    }
+    ~Requests() override {
+        server.stop();
+        thread.join();
+    }
+    WebRequest::Order order(const std::string& path) {
+        return {.url = "http://127.0.0.1:" + std::to_string(port) + path, .timeout = 10};
+    }
+    static void wait(const WebRequest& request) {
+        for (int32_t i = 0; i < 5000 && !request.isDone(); ++i) {
+            world().frame(0.01);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        EXPECT_TRUE(request.isDone());
+    }
+};
+
+TEST_F(Requests, AnswersAndFailures) {
+    auto form = order("/form");
+    form.form = "a=1%26";
+    form.headers = {"X-Own: x"};
+    WebRequest post(form), busy(order("/busy")), file({.url = "file:///etc/hostname"}),
+        bad({.url = "ftp://127.0.0.1/"});
+    auto slowly = order("/slow");
+    slowly.timeout = 0.1;
+    WebRequest slow(slowly);
+    EXPECT_TRUE(world().clock.isHeld());
+    for (auto each : {&post, &busy, &file, &bad, &slow}) wait(*each);
+    EXPECT_EQ(post.bytes(), "1&x");
+    EXPECT_EQ(post.header("content-type"), "text/plain");
+    EXPECT_EQ(busy.status(), 503);
+    EXPECT_FALSE(busy.isSuccess());
+    EXPECT_TRUE(file.isSuccess());
+    EXPECT_FALSE(bad.isSuccess());
+    EXPECT_TRUE(slow.isTimeOut());
+    EXPECT_FALSE(world().clock.isHeld());
+}
+
+TEST_F(Requests, StreamInPiecesAndCanBeDropped) {
+    auto sum = std::make_shared<size_t>(0);
+    auto big = order("/big");
+    big.sink = [sum](std::string_view piece) {
+        *sum += piece.size();
+        return true;
+    };
+    WebRequest request(big);
+    wait(request);
+    EXPECT_EQ(*sum, size_t(3 << 20));
+    EXPECT_EQ(request.progress(), 1);
+    EXPECT_TRUE(request.bytes().empty());
+    big.sink = [](std::string_view) { return false; };
+    WebRequest refused(big);
+    wait(refused);
+    EXPECT_FALSE(refused.isSuccess());
+    {
+        WebRequest dropped(order("/slow"));
+    }
+    for (int32_t i = 0; i < 1000 && world().clock.isHeld(); ++i) {
+        world().frame(0.01);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    EXPECT_FALSE(world().clock.isHeld());
+}
+
+TEST(Devices, AreKnownAgain) {
+    EXPECT_EQ(Device::get().identifier(), Device::get().identifier());
+    EXPECT_EQ(Device::get().identifier().size(), 32u);
+    Device::get().openUrl("file:///etc/passwd");
+    EXPECT_EQ(takeLog(), "not a web address: file:///etc/passwd\n");
+}

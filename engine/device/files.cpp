@@ -1,0 +1,114 @@
+#include "engine/device/files.h"
+#include <algorithm>
+#include <atomic>
+#include <cstdlib>
+#include <fcntl.h>
+#include <fnmatch.h>
+#include <fstream>
+#include <unistd.h>
+
+namespace engine::files {
+static std::error_code ignored;
+
+const Path& dataFolder() {
+    static const Path folder = [] {
+        Path chosen;
+        if (auto given = std::getenv("CLIENT_DATA"))
+            chosen = given;
+        else if (auto data = std::getenv("XDG_DATA_HOME"))
+            chosen = Path(data) / "client";
+        else
+            chosen = Path(std::getenv("HOME") ? std::getenv("HOME") : ".") / ".local/share/client";
+        std::filesystem::create_directories(chosen, ignored);
+        return chosen;
+    }();
+    return folder;
+}
+Path inside(const Path& folder, std::string_view name) {
+    Path relative(name);
+    if (name.empty() || relative.is_absolute() || name.find('\0') != name.npos) return {};
+    if (std::ranges::find(relative, "..") != relative.end()) return {};
+    return folder / relative;
+}
+
+std::optional<std::string> read(const Path& file) {
+    std::error_code failure;
+    auto size = std::filesystem::file_size(file, failure); // fails for folders too
+    std::ifstream in(file, std::ios::binary);
+    if (failure || !in) return std::nullopt;
+    std::string bytes(size, '\0');
+    in.read(bytes.data(), std::streamsize(size));
+    if (in.bad()) return std::nullopt;
+    bytes.resize(size_t(in.gcount()));
+    return bytes;
+}
+bool write(const Path& file, std::string_view bytes) {
+    Writer writer(file);
+    return writer.write(bytes) && writer.commit();
+}
+bool remove(const Path& fileOrFolder) {
+    std::error_code failure;
+    std::filesystem::remove_all(fileOrFolder, failure);
+    return !failure;
+}
+bool rename(const Path& from, const Path& to) {
+    std::error_code failure;
+    std::filesystem::create_directories(to.parent_path(), ignored);
+    std::filesystem::rename(from, to, failure);
+    return !failure;
+}
+std::vector<Path> list(const Path& folder, std::string_view pattern) {
+    std::vector<Path> found;
+    std::string form(pattern);
+    for (std::filesystem::directory_iterator entry(folder, ignored), end; entry != end; entry.increment(ignored)) {
+        if (!fnmatch(form.c_str(), entry->path().filename().c_str(), 0)) found.push_back(entry->path());
+    }
+    std::ranges::sort(found);
+    return found;
+}
+int64_t freeSpace(const Path& folder) {
+    std::error_code failure;
+    auto space = std::filesystem::space(folder, failure);
+    return failure ? 0 : int64_t(space.available);
+}
+int64_t modifiedAt(const Path& file) {
+    std::error_code failure;
+    auto time = std::filesystem::last_write_time(file, failure);
+    if (failure) return 0;
+    auto moment = std::chrono::file_clock::to_sys(time).time_since_epoch();
+    return std::chrono::duration_cast<std::chrono::seconds>(moment).count();
+}
+
+// ---- writing in pieces: into a file beside the old one, which then takes its name
+Writer::Writer(Path file) : file_(std::move(file)) {
+    static std::atomic<uint32_t> count = 0;
+    std::filesystem::create_directories(file_.parent_path(), ignored);
+    fresh_ = file_;
+    fresh_ += ".new" + std::to_string(getpid()) + "-" + std::to_string(++count);
+    descriptor_ = open(fresh_.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
+    isSound_ = descriptor_ >= 0;
+}
+Writer::~Writer() {
+    if (descriptor_ < 0) return;
+    close(descriptor_);
+    std::filesystem::remove(fresh_, ignored);
+}
+bool Writer::write(std::string_view bytes) {
+    while (isSound_ && !bytes.empty()) {
+        auto written = ::write(descriptor_, bytes.data(), bytes.size());
+        if (written < 0 && errno == EINTR) continue;
+        if (written <= 0)
+            isSound_ = false;
+        else
+            bytes.remove_prefix(size_t(written));
+    }
+    return isSound_;
+}
+bool Writer::commit() {
+    if (!isSound_ || fsync(descriptor_) != 0) return false;
+    close(std::exchange(descriptor_, -1));
+    if (files::rename(fresh_, file_)) return true;
+    std::filesystem::remove(fresh_, ignored);
+    return false;
+}
+}

@@ -1,0 +1,42 @@
+#pragma once
+// The game's own files. Everything lies in one data folder; CLIENT_DATA names another one (each test has its own).
+//
+// A file is written whole or not at all: whatever happens in the middle (a kill, a full disk), the old one stays. Names
+// that come from outside can't leave the folder that they are meant for. Nothing here throws; failures are told.
+#include <cstdint>
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine::files {
+using Path = std::filesystem::path;
+
+const Path& dataFolder();
+// The path of `name` inside `folder`; empty when the name is empty, absolute or would lead out of it.
+Path inside(const Path& folder, std::string_view name);
+
+std::optional<std::string> read(const Path& file);    // nothing when it is missing or can't be read
+bool write(const Path& file, std::string_view bytes); // makes the folders above it
+bool remove(const Path& fileOrFolder);                // true also when there was none
+bool rename(const Path& from, const Path& to);
+std::vector<Path> list(const Path& folder, std::string_view pattern = "*"); // sorted; * and ? stand for letters
+int64_t freeSpace(const Path& folder);                                      // bytes; 0 when it can't be told
+int64_t modifiedAt(const Path& file);                                       // seconds since 1970; 0 when missing
+
+// Writes a large file in pieces. Without commit() nothing of it stays.
+class Writer {
+public:
+    explicit Writer(Path file);
+    Writer(const Writer&) = delete;
+    ~Writer();
+    bool write(std::string_view bytes); // false: the disk is full or gone
+    bool commit();
+
+private:
+    Path file_, fresh_;
+    int descriptor_ = -1;
+    bool isSound_ = true;
+};
+}

@@ -1,0 +1,83 @@
+#include "engine/device/preferences.h"
+#include "engine/core/log.h"
+#include "engine/core/value.h"
+#include "engine/device/files.h"
+#include "engine/device/seal.h"
+#include <map>
+
+namespace engine {
+struct Preferences::Store {
+    bool isSealed;
+    std::map<std::string, Value, std::less<>> values;
+    bool isChanged = false;
+
+    files::Path path() const { return files::dataFolder() / (isSealed ? "preferences.sealed" : "preferences.json"); }
+    void read() {
+        auto bytes = files::read(path());
+        if (bytes && isSealed) bytes = seal::open(*bytes);
+        auto content = bytes ? json::parse(*bytes) : Value();
+        if (!content.isDictionary()) {
+            if (std::filesystem::exists(path())) log::warn("damaged preferences were given up: " + path().string());
+            return;
+        }
+        for (auto& [key, value] : content.members()) values[key] = value;
+    }
+    const Value* find(std::string_view key, Value::Kind kind) const {
+        auto found = values.find(key);
+        return found != values.end() && found->second.kind() == kind ? &found->second : nullptr;
+    }
+    void set(std::string_view key, Value value) {
+        values.insert_or_assign(std::string(key), std::move(value));
+        isChanged = true;
+    }
+};
+
+Preferences::Preferences(bool isSealed) : store_(new Store{isSealed, {}, false}) { store_->read(); }
+Preferences& Preferences::plain() {
+    static Preferences all(false);
+    return all;
+}
+Preferences& Preferences::sealed() {
+    static Preferences all(true);
+    return all;
+}
+
+bool Preferences::has(std::string_view key) const { return store_->values.contains(key); }
+int64_t Preferences::getInt(std::string_view key, int64_t fallback) const {
+    auto value = store_->find(key, Value::Int);
+    return value ? value->asInt() : fallback;
+}
+float Preferences::getFloat(std::string_view key, float fallback) const {
+    auto value = store_->find(key, Value::Double);
+    return value ? float(value->asDouble()) : fallback;
+}
+std::string Preferences::getText(std::string_view key, std::string_view fallback) const {
+    auto value = store_->find(key, Value::Text);
+    return value ? value->asText() : std::string(fallback);
+}
+void Preferences::setInt(std::string_view key, int64_t value) { store_->set(key, value); }
+void Preferences::setFloat(std::string_view key, float value) { store_->set(key, double(value)); }
+void Preferences::setText(std::string_view key, std::string_view value) { store_->set(key, value); }
+void Preferences::remove(std::string_view key) {
+    auto found = store_->values.find(key);
+    if (found == store_->values.end()) return;
+    store_->values.erase(found);
+    store_->isChanged = true;
+}
+void Preferences::removeAll() {
+    store_->isChanged |= !store_->values.empty();
+    store_->values.clear();
+}
+bool Preferences::save() {
+    if (!store_->isChanged) return true;
+    std::vector<Value::Member> members(store_->values.begin(), store_->values.end());
+    std::string text;
+    json::write(text, Value::dictionary(std::move(members)));
+    if (!files::write(store_->path(), store_->isSealed ? seal::close(text) : text)) {
+        log::warn("preferences could not be stored");
+        return false;
+    }
+    store_->isChanged = false;
+    return true;
+}
+}
