@@ -2,6 +2,7 @@
 #include "content/samples/builder/json_source.h"
 #include "content/samples/builder/tables.h"
 #include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/battle/skill_lv.h"
 #include "game/masterdata/tables/cv.h"
 #include "game/net/wire/crc32.h"
 #include "game/net/wire/did_avi_zerev_evoz.h"
@@ -42,6 +43,17 @@ TEST_F(SampleBuilder, RowsReachTheGamesTables) {
     auto& table = game::DataManager::getMasterData<game::CvMaster>();
     EXPECT_EQ(table.getEntityFromId(7)->name, "林小雪");
     EXPECT_EQ(table.getEntityFromId(8)->name, "陳大文");
+}
+
+TEST_F(SampleBuilder, OneLineStandsForAllLevels) {
+    write("mstSkillLv.json", R"([
+        { "skillId": 7, "lv": "1..3", "chargeTurn": "8..6", "svals": ["[1000..1000,3,-1,200..301]"] },
+        { "skillId": 8, "lv": 1, "svals": ["[0.5..]"] } ])");
+    game::DataManager::load(makeTables(folder));
+    std::string rows;
+    for (auto& row : game::DataManager::getMasterData<game::SkillLvMaster>().rows())
+        rows += std::to_string(row.lv) + " " + std::to_string(row.chargeTurn) + " " + row.svals[0] + "\n";
+    EXPECT_EQ(rows, "1 8 [1000,3,-1,200]\n2 7 [1000,3,-1,251]\n3 6 [1000,3,-1,301]\n1 0 [0.5..]\n");
 }
 
 TEST_F(SampleBuilder, MistakesAreShownWhereTheyStand) {

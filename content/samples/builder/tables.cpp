@@ -1,5 +1,6 @@
 #include "content/samples/builder/tables.h"
 #include "content/samples/builder/json_source.h"
+#include "content/samples/builder/levels.h"
 #include "game/masterdata/record_plan.h"
 #include "game/net/wire/compression.h"
 #include "game/net/wire/crc32.h"
@@ -23,7 +24,8 @@ public:
         auto rows = readJson(file_);
         if (rows.kind != Json::List) fail(rows, "a table is a list of rows");
         auto field = list.GetDescriptor()->field(0);
-        for (auto& row : rows.items) fill(*list.GetReflection()->AddMessage(&list, field), row);
+        for (auto& source : rows.items)
+            for (auto& row : allLevels(source)) fill(*list.GetReflection()->AddMessage(&list, field), row);
     }
 
 private:

@@ -1,7 +1,7 @@
 #pragma once
 // The master data, made from rows that people write: content/samples/tables/mstSvt.json holds a list of rows with the
 // columns of that table. What a row leaves out is 0 or empty. A second file, mstSvt.battle.json, adds rows to the same
-// table. A column of JSON text may be written as plain JSON.
+// table. A column of JSON text may be written as plain JSON. One line can stand for all levels of a thing (levels.h).
 //
 // A table, a column or a value that the schema does not know is a SourceError with the place where it stands.
 #include <filesystem>

@@ -1,0 +1,72 @@
+// The sample rows of the battle rules name only each other: a missing row would show as an effect that never comes.
+#include "content/samples/builder/tables.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/battle/ai.h"
+#include "game/masterdata/tables/battle/ai_act.h"
+#include "game/masterdata/tables/battle/buff.h"
+#include "game/masterdata/tables/battle/command_code_skill.h"
+#include "game/masterdata/tables/battle/command_spell.h"
+#include "game/masterdata/tables/battle/data_vals.h"
+#include "game/masterdata/tables/battle/effect.h"
+#include "game/masterdata/tables/battle/equip_skill.h"
+#include "game/masterdata/tables/battle/function.h"
+#include "game/masterdata/tables/battle/skill.h"
+#include "game/masterdata/tables/battle/skill_detail.h"
+#include "game/masterdata/tables/battle/skill_lv.h"
+#include "game/masterdata/tables/battle/treasure_dvc.h"
+#include "game/masterdata/tables/battle/treasure_dvc_detail.h"
+#include "game/masterdata/tables/battle/treasure_dvc_lv.h"
+#include <gtest/gtest.h>
+
+using namespace game;
+
+template<class Table> static void expectRow(int32_t id, const std::string& who) {
+    EXPECT_TRUE(DataManager::getMasterData<Table>().isEntityExistsFromId(id))
+        << who << " names " << id << ", which " << DataManager::getMasterData<Table>().getCacheName() << " lacks";
+}
+
+static void expectFunctions(const List<int32_t>& ids, const List<Ref<DataVals>>& vals, const std::string& who) {
+    ASSERT_EQ(ids.size(), vals.size()) << who;
+    for (size_t i = 0; i < ids.size(); ++i) {
+        expectRow<FunctionMaster>(ids[i], who);
+        vals[i]->SetType(DataManager::getMasterData<FunctionMaster>().getEntityFromId(ids[i]), int32_t(i));
+        EXPECT_NE(vals[i]->GetParam(DataVals::TYPE::Rate), 0) << who;
+    }
+}
+
+TEST(SampleRules, NameOnlyWhatIsThere) {
+    DataManager::load(samples::makeTables("content/samples/tables"));
+    expectRow<SkillMaster>(1001001, "the first servant");
+    for (auto& row : DataManager::getMasterData<SkillLvMaster>().rows()) {
+        auto who = "skill " + row.getPrimarykey().text();
+        expectRow<SkillMaster>(row.skillId, who);
+        expectRow<SkillDetailMaster>(row.skillDetailId, who);
+        expectFunctions(row.funcId, row.getDataValsList(), who);
+    }
+    for (auto& row : DataManager::getMasterData<SkillMaster>().rows())
+        EXPECT_TRUE(DataManager::getMasterData<SkillLvMaster>().isEntityExistsFromId(row.id, row.maxLv)) << row.id;
+    for (auto& row : DataManager::getMasterData<TreasureDvcLvMaster>().rows()) {
+        auto who = "device " + row.getPrimarykey().text();
+        expectRow<TreasureDvcMaster>(row.treaureDeviceId, who);
+        expectRow<TreasureDvcDetailMaster>(row.detailId, who);
+        for (int32_t gauge = 100; gauge <= 500; gauge += 100)
+            expectFunctions(row.funcId, row.getDataValsList(gauge), who);
+    }
+    for (auto& row : DataManager::getMasterData<FunctionMaster>().rows()) {
+        auto who = "function " + std::to_string(row.id);
+        if (FuncList::isAddState(FuncList::TYPE(row.funcType)))
+            for (auto id : row.vals) expectRow<BuffMaster>(id, who);
+        for (auto id : row.effectList) expectRow<EffectMaster>(id, who);
+    }
+    for (auto& row : DataManager::getMasterData<CommandSpellMaster>().rows())
+        if (row.isUseBattle()) expectFunctions(row.funcId, row.getDataValsList(), row.name);
+    for (auto& row : DataManager::getMasterData<AiMaster>().rows()) {
+        auto who = "enemy " + row.getPrimarykey().text();
+        expectRow<AiActMaster>(row.aiActId, who);
+        if (row.getChangeAiId()) EXPECT_FALSE(AiMaster::getListFormGroupId(row.getChangeAiId()).isEmpty()) << who;
+    }
+    for (auto& row : DataManager::getMasterData<EquipSkillMaster>().rows())
+        expectRow<SkillMaster>(row.skillId, "outfit");
+    for (auto& row : DataManager::getMasterData<CommandCodeSkillMaster>().rows())
+        expectRow<SkillMaster>(row.skillId, "command code");
+}
