@@ -32,6 +32,11 @@ std::string BuffEntity::getIconName() const {
     return std::string("bufficon_") + (iconId < 0 ? "-" : "") + digits;
 }
 
+bool BuffEntity::isCondition(BuffList::CONDITIONS condition, int32_t& value) const {
+    static constexpr const char* keys[] = {"HP_HIGHER", "HP_LOWER", "INDIVIDUALITIE"};
+    return isCondition(keys[size_t(condition)], value);
+}
+
 bool BuffEntity::isCondition(std::string_view key, int32_t& value) const {
     value = script::number(script, key);
     return checkScript(key);
