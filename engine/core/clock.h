@@ -2,6 +2,7 @@
 // Time as the game sees it. Game time stands still or runs faster by the time scale (the battle's speed); real time
 // does not. Both advance once a frame, and everything reads them here: a test steps the same clock by hand.
 #include <cstdint>
+#include <ctime>
 
 namespace engine {
 class Clock {
@@ -19,6 +20,14 @@ public:
         time += delta;
     }
 
+    // The device's date, in seconds since 1970. One that was set moves on with real time.
+    int64_t date() const { return isDateSet_ ? date_ + int64_t(realTime - dateAt_) : std::time(nullptr); }
+    void date(int64_t seconds) {
+        isDateSet_ = true;
+        date_ = seconds;
+        dateAt_ = realTime;
+    }
+
     // A stepped clock stands still while something outside is on its way (a request, a file read by another thread), so
     // that no wait times out just because a test runs fast. Whoever sends it out holds the clock until the answer.
     void hold() { ++held_; }
@@ -27,5 +36,8 @@ public:
 
 private:
     int32_t held_ = 0;
+    int64_t date_ = 0;
+    double dateAt_ = 0;
+    bool isDateSet_ = false;
 };
 }

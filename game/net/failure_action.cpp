@@ -1,5 +1,6 @@
 #include "game/net/failure_action.h"
 #include "engine/core/log.h"
+#include "game/masterdata/data_manager.h"
 #include "game/net/network_manager.h"
 #include "game/net/wire/reply.h"
 
@@ -20,7 +21,7 @@ namespace {
 void toTitle() { startAnew(false); }
 void toLogin() { startAnew(true); }
 void reloadCache() {
-    notBuilt("DataManager.Initialize");
+    DataManager::Initialize();
     startAnew(true);
 }
 void updateData() {

@@ -1,11 +1,15 @@
 #include "game/net/network_manager.h"
 #include "engine/core/log.h"
+#include "game/common/manager_config.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/localization_manager.h"
 #include "game/net/failure_action.h"
 #include "game/net/neighbours.h"
 #include "game/net/request_queue.h"
 #include "game/net/requests/top_login_request.h"
 
 namespace game {
+FIELDS(NetworkManager)
 using engine::notBuilt;
 
 namespace {
@@ -24,7 +28,7 @@ std::array<int32_t, 12> platformManagement = [] {
 
 void NetworkManager::Initialize() {
     queue().clear();
-    notBuilt("DataManager.Initialize");
+    DataManager::Initialize();
     notBuilt("MeridelNotificationManager.Initialize");
     IsLogin(false);
     forgetServerTimeError();
@@ -34,9 +38,9 @@ void NetworkManager::Initialize() {
     isRebootBlock = false;
 }
 
-void NetworkManager::update() {
-    forgetTime();
-    queue().update();
+void NetworkManager::update() { queue().update(); }
+void NetworkManager::appPause(bool isPaused) {
+    if (!isPaused) CheckServerLimitTime(); // who knows how long the game slept
 }
 void NetworkManager::startRequest(engine::Ref<RequestBase> request) { queue().add(std::move(request)); }
 bool NetworkManager::CommunicationIsBusy() { return queue().isBusy(); }
@@ -54,7 +58,7 @@ void NetworkManager::IsRebootBlock(bool isBlocked) { isRebootBlock = isBlocked; 
 void NetworkManager::GoToTitleDialog() {
     if (isRebootBlock) return;
     isRebootBlock = true;
-    auto message = neighbours::localized("SYSTEM_ERROR_SERVER_TIME_LIMIT_OVER");
+    auto message = LocalizationManager::Get("SYSTEM_ERROR_SERVER_TIME_LIMIT_OVER");
     NetworkUi::current().openDialog(NetworkUi::Dialog::Error, "", message, [](bool) { startAnew(false); });
 }
 

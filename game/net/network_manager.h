@@ -1,20 +1,22 @@
 #pragma once
 // The client's end of the game server: requests one after another, the server's addresses and time, the stored login.
 //
-// Everything here belongs to the class, lives on the main thread and lasts as long as the game runs; Initialize()
-// begins anew after a reboot. The boot scene carries the one component that moves it on, a step each frame.
+// Everything here belongs to the class and lasts as long as the game runs; Initialize() begins anew after a reboot. The
+// one component, which the boot scene carries, only moves it on, a step each frame.
+#include "engine/core/object.h"
 #include "game/common/signed_in.h"
 #include "game/net/request_base.h"
 #include <chrono>
 
 namespace game {
-class NetworkManager {
+class NetworkManager : public engine::Component {
 public:
     using ResultCallbackFunc = RequestBase::ResultCallbackFunc;
     static constexpr const char* FILE_URL_SCHEME = "file://";
 
     static void Initialize();
-    static void update(); // once a frame: takes the reply that came, sends what waits
+    void update() override; // takes the reply that came, sends what waits
+    void appPause(bool isPaused) override;
 
     // Requests. Nothing is sent before the request's own beginRequest(…).
     template<class T> static engine::Ref<T> getRequest(ResultCallbackFunc callback = {}) {
@@ -132,7 +134,7 @@ public:
     static std::optional<std::string> GetDispFriendCode(); // in groups, as numbers are shown
 
 private:
-    static void forgetTime();
     static void forgetServerTimeError();
+    COMPONENT(NetworkManager)
 };
 }

@@ -1,5 +1,5 @@
+#include "engine/core/world.h"
 #include "game/common/manager_config.h"
-#include "game/net/neighbours.h"
 #include "game/net/network_manager.h"
 #include "game/net/sealed_file.h"
 #include <fstream>
@@ -15,10 +15,9 @@ struct Taipei : testing::Test {                      // two hours late by its cl
     Taipei() {
         setenv("TZ", "Asia/Taipei", 1);
         tzset();
-        neighbours::deviceTime = ServerNow - 7200;
+        engine::world().clock.date(ServerNow - 7200);
         Manager::setServerTime(ServerNow);
     }
-    ~Taipei() override { neighbours::deviceTime = 0; }
 };
 int64_t seconds(Manager::Date date) { return Manager::getTime(date); }
 }
@@ -37,8 +36,8 @@ TEST_F(Taipei, TheServersTimeInEveryForm) {
     EXPECT_EQ(Manager::getNextMonthTime(), Midnight) << "December rolls over";
     EXPECT_EQ(Manager::getNextDayTime(0), Midnight - Zone);
     EXPECT_EQ(Manager::getNextDayTime(23), Midnight - Zone + 23 * 3600) << "the present hour has begun: tomorrow's";
-    neighbours::deviceTime -= 2 * 3600;
-    Manager::update();
+    engine::world().frame(0); // a new frame: the time is asked for anew
+    engine::world().clock.date(ServerNow - 4 * 3600);
     EXPECT_EQ(Manager::getNextDayTime(23), Midnight - Zone - 3600);
 }
 

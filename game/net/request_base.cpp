@@ -1,5 +1,5 @@
 #include "game/net/request_base.h"
-#include "engine/core/log.h"
+#include "engine/device/device.h"
 #include "game/common/manager_config.h"
 #include "game/net/neighbours.h"
 #include "game/net/network_manager.h"
@@ -16,11 +16,12 @@ void RequestBase::addField(std::string_view key, const Value& value) {
 }
 
 void RequestBase::addActionField(const std::string& key, bool isGetDevice) {
+    auto& device = engine::Device::get();
     addField("ac", "action");
     addField("key", key);
-    addField("deviceid", isGetDevice ? neighbours::deviceId() : "");
-    addField("os", isGetDevice ? neighbours::deviceSystem() : "");
-    addField("ptype", isGetDevice ? neighbours::deviceModel() : "");
+    addField("deviceid", isGetDevice ? device.identifier() : "");
+    addField("os", isGetDevice ? device.system() : "");
+    addField("ptype", isGetDevice ? device.model() : "");
     addField("userAgent", ""); // the service plug-in has none to give
     addField("usk", "");       // known when the request goes out
     addField("umk", "");

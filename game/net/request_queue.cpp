@@ -1,10 +1,13 @@
 #include "game/net/request_queue.h"
 #include "engine/core/log.h"
+#include "engine/device/web_request.h"
+#include "game/common/manager_config.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/localization_manager.h"
 #include "game/net/failure_action.h"
 #include "game/net/neighbours.h"
 #include "game/net/network_manager.h"
 #include "game/net/response_command_base.h"
-#include "game/net/web_post.h"
 #include "game/net/wire/digest.h"
 #include "game/net/wire/reply.h"
 
@@ -30,8 +33,8 @@ void RequestQueue::update() {
         auto web = std::move(web_);
         setConnect(false);
         if (!web->isSuccess()) return lost();
-        if (auto cookie = web->cookie(); !cookie.empty()) cookie_ = cookie;
-        receive(web->text());
+        if (auto cookie = web->header("Set-Cookie"); !cookie.empty()) cookie_ = cookie.substr(0, cookie.find(';'));
+        receive(web->bytes());
     }
 }
 
@@ -54,7 +57,9 @@ void RequestQueue::begin(Ref<RequestBase> request) {
 }
 
 void RequestQueue::send() {
-    web_ = std::make_unique<WebPost>(address(*current_), form_, cookie_, current_->getTimeout());
+    engine::WebRequest::Order order{.url = address(*current_), .form = form_, .timeout = current_->getTimeout()};
+    if (!cookie_.empty()) order.headers.push_back("Cookie: " + cookie_);
+    web_ = std::make_unique<engine::WebRequest>(std::move(order));
     setConnect(!current_->isBackgroundRequest());
 }
 
@@ -92,7 +97,7 @@ static void applyCache(const wire::Reply& reply) {
         throw std::runtime_error("the signature is missing or wrong");
     auto rows = wire::openCache(reply.cache);
     if (auto time = rows.find("serverTime")) NetworkManager::setServerTime(time->asInt());
-    neighbours::updateJsonData(rows);
+    DataManager::updateJsonData(rows);
 }
 
 void RequestQueue::receive(const std::string& body) {
@@ -121,7 +126,7 @@ void RequestQueue::receive(const std::string& body) {
 // The server may have done what it was asked for, or not: the same form again finds out without doing it twice.
 void RequestQueue::lost() {
     if (current_->isBackgroundRequest()) return end(&RequestBase::backgroundErrorRequest);
-    askToRepeat("", neighbours::localized("NETWORK_ERROR_TIME_OVER_MESSAGE"));
+    askToRepeat("", LocalizationManager::Get("NETWORK_ERROR_TIME_OVER_MESSAGE"));
 }
 
 void RequestQueue::askToRepeat(const std::string& title, const std::string& message) {

@@ -7,9 +7,10 @@
 #include "game/net/request_base.h"
 #include <deque>
 
+namespace engine {
+class WebRequest;
+}
 namespace game {
-class WebPost;
-
 class RequestQueue {
 public:
     RequestQueue();
@@ -34,7 +35,7 @@ private:
     std::deque<engine::Ref<RequestBase>> waiting_;
     engine::Ref<RequestBase> current_;
     std::string form_; // of the current one; stays the same however often it is sent
-    std::unique_ptr<WebPost> web_;
+    std::unique_ptr<engine::WebRequest> web_;
     std::string cookie_;     // the login's, as the server set it last
     bool isConnect_ = false; // the overlay counts, so it is told only of changes
     int32_t round_ = 0;      // grows with each end: answers to older dialogs no longer count

@@ -1,3 +1,4 @@
+#include "game/common/manager_config.h"
 #include "game/net/neighbours.h"
 #include "game/net/requests/battle_turn_request.h"
 #include "game/net/requests/gacha_draw_request.h"
@@ -209,7 +210,7 @@ TEST_F(RequestQueueTest, AClockThatWasTurnedIsNoticed) {
     draw();
     run();
     EXPECT_EQ(results.size(), 1u);
-    neighbours::deviceTime = std::time(nullptr) + 7200; // the player turns it
+    engine::world().clock.date(std::time(nullptr) + 7200); // the player turns it
     draw();
     run();
     ASSERT_EQ(ui.dialogs.size(), 1u);
@@ -219,7 +220,6 @@ TEST_F(RequestQueueTest, AClockThatWasTurnedIsNoticed) {
     EXPECT_EQ(ui.events.back(), "reboot");
     NetworkManager::Initialize();
     EXPECT_TRUE(NetworkManager::CheckServerLimitTime());
-    neighbours::deviceTime = 0;
 }
 
 TEST_F(RequestQueueTest, WithoutAServerARequestAnswersItself) {

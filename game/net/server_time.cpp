@@ -1,5 +1,6 @@
 // The server's time: the device's clock and what the last reply said it was off by.
-#include "game/net/neighbours.h"
+#include "engine/core/world.h"
+#include "game/masterdata/balance_config.h"
 #include "game/net/network_manager.h"
 #include <ctime>
 
@@ -11,12 +12,13 @@ constexpr int64_t ServerZone = 8 * Hour;
 struct ServerTime {
     int64_t offset = 0;   // server less device
     int64_t last = 0;     // as the last reply said
+    uint64_t frame = 0;   // in which `now` was asked for
     int64_t now = 0;      // of the present frame; 0: not asked yet
     bool isWrong = false; // the limit was passed; holds until the next start
 };
 ServerTime state;
 
-int64_t deviceTime() { return neighbours::deviceTime ? neighbours::deviceTime : std::time(nullptr); }
+int64_t deviceTime() { return engine::world().clock.date(); }
 int64_t toLocal(int64_t time) { // what the player's calendar shows, counted as if it were UTC
     std::time_t seconds = time;
     std::tm parts{};
@@ -29,10 +31,11 @@ NetworkManager::Date date(int64_t seconds) { return NetworkManager::Date(std::ch
 int64_t serverTime() { return NetworkManager::getTime(); }
 
 int64_t NetworkManager::getTime() {
-    if (!state.now) state.now = deviceTime() + state.offset;
+    auto frame = engine::world().clock.frame;
+    if (!state.now || state.frame != frame) state.now = deviceTime() + state.offset;
+    state.frame = frame;
     return state.now;
 }
-void NetworkManager::forgetTime() { state.now = 0; }
 int64_t NetworkManager::getTime(Date date) { return date.time_since_epoch().count(); }
 
 NetworkManager::Date NetworkManager::getDateTime() { return date(getTime()); }
@@ -63,7 +66,7 @@ int64_t NetworkManager::GetLastServerTime() { return state.last; }
 void NetworkManager::setServerTime(int64_t serverTime) {
     state.last = serverTime;
     state.offset = serverTime - deviceTime();
-    forgetTime();
+    state.now = 0;
 }
 void NetworkManager::forgetServerTimeError() { state.isWrong = false; }
 
@@ -71,7 +74,7 @@ bool NetworkManager::CheckServerLimitTime() {
     if (state.isWrong) return false;
     if (!IsLogin()) return true;
     int64_t since = getTime() - state.last;
-    if (since >= 0 && since <= neighbours::serverTimeOverLimit()) return true;
+    if (since >= 0 && since <= BalanceConfig::ServerTimeOverLimit) return true;
     state.isWrong = true;
     GoToTitleDialog();
     return false;

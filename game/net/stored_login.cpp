@@ -1,6 +1,7 @@
 // Who the player is: the login and its mirror, what was entered at the sign-up, the friend code.
 #include "engine/core/log.h"
 #include "game/common/manager_config.h"
+#include "game/masterdata/localization_manager.h"
 #include "game/net/network_manager.h"
 #include "game/net/sealed_file.h"
 #include "game/net/wire/digest.h"
@@ -156,7 +157,6 @@ bool NetworkManager::ReadFriendCode() {
 }
 std::optional<std::string> NetworkManager::GetDispFriendCode() {
     if (!friendCode) return {};
-    engine::notBuilt("LocalizationManager.GetNumberFormat");
-    return friendCode;
+    return LocalizationManager::GetNumberFormat(*friendCode);
 }
 }

@@ -1,6 +1,7 @@
 #pragma once
 // For tests: a signed-in client with a test server of its own, and a record of what the player would have seen.
 #include "engine/core/test_log.h"
+#include "engine/core/world.h"
 #include "game/net/network_manager.h"
 #include "game/net/network_ui.h"
 #include "game/net/test_server.h"
@@ -48,20 +49,24 @@ struct ClientTest : testing::Test {
     NetworkManager::ResultCallbackFunc callback = [this](const std::string& result) { results.push_back(result); };
 
     ClientTest() {
+        engine::world().addRoot(new engine::GameObject("Managers")).add<NetworkManager>();
         NetworkManager::Initialize();
         NetworkManager::userKey("");
         NetworkManager::setRedirectAddress("", "", "", "");
         NetworkManager::SetServerSetting("TEST", false, server.address(), server.address(), "");
         NetworkManager::SetAuth("1234", "auth key", Secret);
     }
-    ~ClientTest() override { NetworkManager::Initialize(); }
+    ~ClientTest() override {
+        NetworkManager::Initialize();
+        engine::world().clear();
+    }
 
     // Runs frames until the client has nothing to do or the player is asked.
     void run() {
         auto asked = ui.dialogs.size();
         auto deadline = std::chrono::steady_clock::now() + std::chrono::seconds(10);
         do {
-            NetworkManager::update();
+            engine::world().frame(0.001);
             std::this_thread::sleep_for(std::chrono::microseconds(200));
             ASSERT_LT(std::chrono::steady_clock::now(), deadline) << "the request never ends";
         } while (NetworkManager::CommunicationIsBusy() && ui.dialogs.size() == asked);

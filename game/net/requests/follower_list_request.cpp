@@ -1,11 +1,12 @@
 #include "game/net/requests/follower_list_request.h"
+#include "engine/core/log.h"
 #include "game/common/signed_in.h"
-#include "game/net/neighbours.h"
+#include "game/masterdata/balance_config.h"
 
 namespace game {
 static constexpr int64_t Never = -1;
 static int64_t resetTime = Never;
-static int64_t restTime() { return neighbours::balance("FollowerRefreshRestTime", -1); }
+static int64_t restTime() { return BalanceConfig::FollowerRefreshRestTime; }
 
 void FollowerListRequest::beginRequest(bool refresh, int32_t questId, int32_t questPhase) {
     startsRest_ = refresh && restTime() >= 0;

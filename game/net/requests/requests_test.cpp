@@ -1,4 +1,4 @@
-#include "game/net/neighbours.h"
+#include "engine/device/preferences.h"
 #include "game/net/requests/battle_command_spell_request.h"
 #include "game/net/requests/battle_result_request.h"
 #include "game/net/requests/card_status_sync_request.h"
@@ -28,6 +28,11 @@ struct RequestsTest : ClientTest {
     }
     void refuse(const wire::Action& action, const char* how) {
         next = wire::failRecord(action.replyName(), how, "", "");
+    }
+    void sleep(int64_t seconds) {
+        auto& clock = engine::world().clock;
+        clock.date(clock.date() + seconds);
+        engine::world().frame(0);
     }
     wire::Fields lastFields() { return server.requests().back().fields; }
 };
@@ -81,7 +86,7 @@ TEST_F(RequestsTest, LoginKeepsWhatTheReplyTells) {
     EXPECT_TRUE(NetworkManager::IsLogin());
     EXPECT_EQ(NetworkManager::PlatformManagement()[1], 0);
     EXPECT_EQ(NetworkManager::GetTopLoginResult(), results.back());
-    EXPECT_EQ(neighbours::preference("announcement"), results.back());
+    EXPECT_EQ(engine::Preferences::plain().getText("announcement"), results.back());
 
     NetworkManager::RequestLogin(callback, false);
     EXPECT_EQ(results.size(), 2u) << "still logged in: answered at once";
@@ -89,14 +94,12 @@ TEST_F(RequestsTest, LoginKeepsWhatTheReplyTells) {
     run();
     EXPECT_EQ(server.requests().size(), 2u);
 
-    neighbours::deviceTime = std::time(nullptr) + 86400 * 2;
-    NetworkManager::update();
+    sleep(86400 * 2);
     NetworkManager::RequestLogin(callback, true);
     EXPECT_EQ(ui.events.back(), "login") << "another day: the game starts anew";
     NetworkManager::Initialize();
     NetworkManager::RequestLogin(callback, true);
     EXPECT_EQ(std::ranges::count(ui.events, "login"), 1) << "but only once";
-    neighbours::deviceTime = 0;
 }
 
 TEST_F(RequestsTest, AnUnknownPlayerIsAskedToSignUp) {
@@ -139,7 +142,7 @@ TEST_F(RequestsTest, APoliteRefusalIsShownAndThenAFailure) {
 }
 
 TEST_F(RequestsTest, HomeIsFreshUntilTheServerHasNews) {
-    neighbours::deviceTime = 1700000000;
+    engine::world().clock.date(1700000000);
     NetworkManager::setServerTime(1700000000);
     auto home = NetworkManager::getRequest<TopHomeRequest>(callback);
     EXPECT_FALSE(home->checkExpirationDate());
@@ -149,15 +152,12 @@ TEST_F(RequestsTest, HomeIsFreshUntilTheServerHasNews) {
     EXPECT_EQ(results.back(), "ok") << "without a success record";
     TopHomeRequest::setRecentRefreshTime(1700000100);
     EXPECT_TRUE(home->checkExpirationDate());
-    neighbours::deviceTime += 101;
-    NetworkManager::update();
+    sleep(101);
     EXPECT_FALSE(home->checkExpirationDate()) << "there is something new";
     TopHomeRequest::setRecentRefreshTime(1700000050);
     EXPECT_TRUE(home->checkExpirationDate());
-    neighbours::deviceTime += 600;
-    NetworkManager::update();
+    sleep(600);
     EXPECT_FALSE(home->checkExpirationDate()) << "too old";
-    neighbours::deviceTime = 0;
 }
 
 // The forms of fields that are more than a number or a text.

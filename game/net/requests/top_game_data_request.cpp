@@ -1,4 +1,5 @@
 #include "game/net/requests/top_game_data_request.h"
+#include "game/common/manager_config.h"
 #include "game/net/neighbours.h"
 
 namespace game {

@@ -1,5 +1,5 @@
 #include "game/net/requests/top_home_request.h"
-#include "game/net/neighbours.h"
+#include "game/masterdata/balance_config.h"
 #include "game/net/network_manager.h"
 
 namespace game {
@@ -14,8 +14,8 @@ bool TopHomeRequest::checkExpirationDate() {
 }
 bool TopHomeRequest::IsExpirationDateUpdateEventMap() { return times.eventMapExpiry >= serverTime(); }
 void TopHomeRequest::UpdateAccessTime() {
-    times.homeExpiry = serverTime() + neighbours::balance("RequestTopHomeExpirationDateSec", 600);
-    times.eventMapExpiry = serverTime() + neighbours::balance("RequestTopHomeExpirationDateSecUpdateEventMap", 0);
+    times.homeExpiry = serverTime() + BalanceConfig::RequestTopHomeExpirationDateSec;
+    times.eventMapExpiry = serverTime() + BalanceConfig::RequestTopHomeExpirationDateSecUpdateEventMap;
 }
 void TopHomeRequest::setRecentRefreshTime(int64_t next) {
     times.lastRefresh = serverTime();

@@ -1,4 +1,6 @@
 #include "game/net/requests/top_login_request.h"
+#include "engine/device/preferences.h"
+#include "game/masterdata/balance_config.h"
 #include "game/net/neighbours.h"
 #include "game/net/network_manager.h"
 #include "game/net/wire/reply.h"
@@ -23,14 +25,14 @@ std::optional<std::string> TopLoginRequest::resultOfRefusal(const ResponseFailDa
 
 std::string TopLoginRequest::succeeded(const ResponseData& record) {
     auto result = JsonRequest::succeeded(record);
-    neighbours::storePreference("announcement", result);
+    engine::Preferences::plain().setText("announcement", result);
     neighbours::isSigningServer(record.number("daderazu"));
     if (record.find("platformManagement")) NetworkManager::setPlatformManagement(record.text("platformManagement"));
     engine::notBuilt("ZqGameSdk.AppsFlyerTrackEvent_Login");
     engine::notBuilt("Crashlytics.setUserIdentifier");
 
     accessTime = serverTime();
-    resetTime = NetworkManager::getNextDayTime(int32_t(neighbours::balance("RequestTopLoginResetTime1", 0)));
+    resetTime = NetworkManager::getNextDayTime(BalanceConfig::RequestTopLoginResetTime1);
     NetworkManager::IsLogin(true);
     NetworkManager::setTopLoginResult(result);
     engine::notBuilt("ZqGameSdk.notifyZone");

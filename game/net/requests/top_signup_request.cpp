@@ -1,9 +1,10 @@
 #include "game/net/requests/top_signup_request.h"
-#include "game/net/neighbours.h"
+#include "engine/core/log.h"
+#include "engine/device/preferences.h"
 
 namespace game {
 void TopSignupRequest::beginRequest() {
-    for (auto key : {"nickname", "sgtype", "sgtag"}) addField(key, neighbours::preference(key));
+    for (auto key : {"nickname", "sgtype", "sgtag"}) addField(key, engine::Preferences::plain().getText(key));
     send();
 }
 

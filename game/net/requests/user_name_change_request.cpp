@@ -1,9 +1,9 @@
 #include "game/net/requests/user_name_change_request.h"
-#include "game/net/neighbours.h"
+#include "engine/device/preferences.h"
 
 namespace game {
 std::string UserNameChangeRequest::succeeded(const ResponseData& record) {
-    neighbours::storePreference("nickname", record.text("name"));
+    engine::Preferences::plain().setText("nickname", record.text("name"));
     return OkRequest::succeeded(record);
 }
 }
