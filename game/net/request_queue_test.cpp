@@ -1,4 +1,6 @@
 #include "game/common/manager_config.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/battle/skill.h"
 #include "game/net/neighbours.h"
 #include "game/net/requests/battle_turn_request.h"
 #include "game/net/requests/gacha_draw_request.h"
@@ -52,6 +54,18 @@ TEST_F(RequestQueueTest, AnActionGoesOutSignedAndIsAnswered) {
     EXPECT_FALSE(fields.contains("warId"));
     EXPECT_EQ(fields.at("usk").size(), 64u);
     EXPECT_EQ(requests[0].fields.at("usk"), "");
+}
+
+TEST_F(RequestQueueTest, TheCompletionSeesTheChangedRows) {
+    auto row = Value::dictionary({{"id", 77}, {"name", "從者"}});
+    server.cache(Value::dictionary({{"updated", Value::dictionary({{"mstSkill", Value::array({row})}})}}));
+    std::string name;
+    auto callback = [&](const std::string&) {
+        name = DataManager::getMasterData<SkillMaster>().getEntityFromId(77)->name;
+    };
+    NetworkManager::getRequest<GachaDrawRequest>(callback)->beginRequest(1, 1, 0, 0, 0, 0, {});
+    run();
+    EXPECT_EQ(name, "從者");
 }
 
 TEST_F(RequestQueueTest, WhatWasLostIsAskedForAgainAndDoneOnce) {
