@@ -1,0 +1,16 @@
+#include "game/masterdata/tables/system/banner_add.h"
+#include "engine/core/log.h"
+
+namespace game {
+REFLECT(BannerAddEntity, bannerId, dispType, priority, condType, condTargetId, condNum, overwriteBannerId)
+TABLE(BannerAddMaster)
+
+int32_t BannerAddMaster::getOverwriteBannerId(int32_t bannerId, int32_t dispType) const {
+    const BannerAddEntity* best = nullptr;
+    for (auto& row : rows())
+        if (row.bannerId == bannerId && row.dispType == dispType && (!best || row.priority > best->priority) &&
+            (engine::notBuilt("CondType.IsOpen"), true))
+            best = &row;
+    return best ? best->overwriteBannerId : -1;
+}
+}

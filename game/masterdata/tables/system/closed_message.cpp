@@ -1,0 +1,6 @@
+#include "game/masterdata/tables/system/closed_message.h"
+
+namespace game {
+REFLECT(ClosedMessageEntity, id, message)
+TABLE(ClosedMessageMaster)
+}

@@ -1,0 +1,23 @@
+#include "game/masterdata/tables/system/guide.h"
+#include "engine/core/log.h"
+
+namespace game {
+REFLECT(GuideEntity, guideType, priority, guideImageId, guideFaceId, guideLimitCount, bgImageId, condQuestId,
+        condQuestPhase)
+TABLE(GuideMaster)
+
+List<Ref<GuideEntity>> GuideMaster::getDataListByType(int32_t type) const {
+    List<Ref<GuideEntity>> found;
+    found.own();
+    for (auto& row : rows())
+        if (row.guideType == type) found.add(&row);
+    std::ranges::stable_sort(found.items(), std::greater(), [](auto& row) { return row->priority; });
+    return found;
+}
+
+Ref<GuideEntity> GuideMaster::getGuideData(int32_t type) const {
+    for (auto& row : getDataListByType(type))
+        if (row->condQuestId == 0 || (engine::notBuilt("CondType.IsQuestPhaseClear"), true)) return row;
+    return {};
+}
+}

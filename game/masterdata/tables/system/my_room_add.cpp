@@ -1,0 +1,37 @@
+#include "game/masterdata/tables/system/my_room_add.h"
+#include "engine/core/log.h"
+#include "game/common/signed_in.h"
+
+namespace game {
+REFLECT(MyRoomAddEntity, id, type, priority, overwriteId, condType, condValue, condValue2, startedAt, endedAt)
+TABLE(MyRoomAddMaster)
+
+List<Ref<MyRoomAddEntity>> MyRoomAddMaster::GetEnableEntityList(int32_t type) const {
+    auto now = serverTime();
+    List<Ref<MyRoomAddEntity>> found;
+    found.own();
+    for (auto& row : rows())
+        if (row.type == type && row.startedAt <= now && now <= row.endedAt) found.add(&row);
+    return found;
+}
+
+static Ref<MyRoomAddEntity> best(List<Ref<MyRoomAddEntity>> candidates) {
+    std::ranges::stable_sort(candidates.items(), std::greater(), [](auto& row) { return row->priority; });
+    for (auto& row : candidates)
+        if ((engine::notBuilt("CondType.IsOpen"), true)) return row;
+    return {};
+}
+
+int32_t MyRoomAddMaster::GetChangeMyRoomBgId() const {
+    if (auto row = best(GetEnableEntityList(int32_t(MyRoomAddEntity::OverwriteType::BG_IMAGE))))
+        return row->overwriteId;
+    engine::notBuilt("EventMaster.getMyRoomBgImgId");
+    return 0;
+}
+
+int32_t MyRoomAddMaster::GetChangeMyRoomBgm() const {
+    if (auto row = best(GetEnableEntityList(int32_t(MyRoomAddEntity::OverwriteType::BGM)))) return row->overwriteId;
+    engine::notBuilt("EventMaster.getMyRoomBgmId");
+    return 0;
+}
+}
