@@ -4,6 +4,7 @@
 // An Arg converts only where nothing is lost or guessed: whole numbers widen to fractions, never back.
 #include "engine/core/list.h"
 #include "engine/core/ptr.h"
+#include <glm/vec2.hpp>
 #include <glm/vec3.hpp>
 #include <glm/vec4.hpp>
 #include <string_view>
@@ -26,6 +27,7 @@ public:
     Arg(std::string_view text) : Arg(std::string(text)) {}
     Arg(const char* text) : kind_(Text), text_(text) {}
     Arg(Vec3 place) : kind_(Place), four_(place, 0) {}
+    Arg(glm::vec2 place) : kind_(Place), four_(place, 0, 0) {}
     Arg(Colour colour) : kind_(Tint), four_(colour) {}
     Arg(Object* o) : kind_(Thing), thing_(o) {}
     template<class T> Arg(const Ptr<T>& p) : kind_(Thing), thing_(p) {}
@@ -82,6 +84,10 @@ template<> struct As<std::string_view> : As<std::string> {};
 template<> struct As<Vec3> {
     static bool fits(const Arg& a) { return a.kind() == Arg::Place; }
     static Vec3 get(const Arg& a) { return a.place(); }
+};
+template<> struct As<glm::vec2> {
+    static bool fits(const Arg& a) { return a.kind() == Arg::Place; }
+    static glm::vec2 get(const Arg& a) { return glm::vec2(a.place()); }
 };
 template<> struct As<Colour> {
     static bool fits(const Arg& a) { return a.kind() == Arg::Tint; }

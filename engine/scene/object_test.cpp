@@ -137,7 +137,7 @@ enum class Side { LEFT, MIDDLE, RIGHT };
 struct Item : Record {
     int32_t id = 7;
 };
-struct Panel : Component {
+struct Drawer : Component {
     Side side = Side::LEFT;
     float pitch = 1;
     int64_t money = 0;
@@ -147,7 +147,7 @@ struct Panel : Component {
     virtual void Open() { say("open"); }
     void Open(int32_t n) { say("open" + std::to_string(n)); }
     void Open(const std::string& s) { say("open:" + s); }
-    void Take(Ref<Item> i, Panel* from) {
+    void Take(Ref<Item> i, Drawer* from) {
         say((i ? std::to_string(i->id) : "-") + (from ? from->gameObject().name() : "nobody"));
     }
     bool Mix(float f, bool b, Vec3 v, Side s) const {
@@ -159,14 +159,14 @@ struct Panel : Component {
         for (auto n : numbers) sum += n;
         say(std::to_string(sum));
     }
-    COMPONENT(Panel)
+    COMPONENT(Drawer)
 };
-struct BigPanel : Panel {
+struct BigPanel : Drawer {
     void Open() override { say("BIG"); }
     COMPONENT(BigPanel)
 };
-FIELDS(Panel, side, pitch, money, offset, tint, title)
-CALLABLE(Panel, (Open), (Open, int32_t), (Open, const std::string&), Take, Mix, Sum)
+FIELDS(Drawer, side, pitch, money, offset, tint, title)
+CALLABLE(Drawer, (Open), (Open, int32_t), (Open, const std::string&), Take, Mix, Sum)
 FIELDS(BigPanel)
 
 TEST_F(Life, CallsByName) {

@@ -30,7 +30,8 @@ struct Fonts {
 
     Fonts() {
         FT_Init_FreeType(&library);
-        constexpr int32_t traditionalChinese = 3; // the collection's face with Taiwan's forms; it holds the Japanese too
+        constexpr int32_t traditionalChinese =
+            3; // the collection's face with Taiwan's forms; it holds the Japanese too
         for (auto name : {"NotoSansCJK-Regular.ttc", "NotoSansCJK-Bold.ttc", "NotoSerifCJK-Bold.ttc"})
             all.push_back(open(name, traditionalChinese));
         for (auto name : {"DejaVuSans.ttf", "NotoSansSymbols2-Regular.ttf", "NotoEmoji-Regular.ttf"}) {
@@ -70,7 +71,7 @@ Fonts& fonts() {
 constexpr float ascent = 0.92f, lineHeight = 1.22f;
 
 struct ShapedGlyph {
-    uint32_t glyph, at; // at: its first byte in the text
+    uint32_t glyph, at;    // at: its first byte in the text
     float advance, dx, dy; // for a size of 1
     int8_t font;
 };
@@ -108,7 +109,7 @@ void shapeWith(int32_t number, std::string_view text, size_t first, size_t last,
     }
 }
 
-const Shaped& shape(Face face, std::string_view text) {
+const Shaped& shape(FontFace face, std::string_view text) {
     static std::string key;
     key.assign(1, char('0' + int(face)));
     key += text;
@@ -304,7 +305,8 @@ TextLayout layOutText(std::string_view text, const TextStyle& style) {
             float end = x + glyph.advance * size;
             if (link >= 0) {
                 if (link != lastLink)
-                    out.links.push_back({addresses[size_t(link)], x, y - size * ascent, end, y + size * (lineHeight - ascent)});
+                    out.links.push_back(
+                        {addresses[size_t(link)], x, y - size * ascent, end, y + size * (lineHeight - ascent)});
                 else
                     out.links.back().right = end;
             }
@@ -353,8 +355,8 @@ GlyphAtlas& glyphAtlas() {
 void GlyphAtlas::beginFrame() { fillingAtFrameStart_ = filling_; }
 
 const GlyphImage& GlyphAtlas::image(int32_t font, uint32_t glyph, float pixels, int32_t quarter, int32_t outline) {
-    uint64_t key = glyph | uint64_t(font) << 20 | uint64_t(quarter) << 24 | uint64_t(outline) << 26 |
-                   uint64_t(pixels * 4) << 40;
+    uint64_t key =
+        glyph | uint64_t(font) << 20 | uint64_t(quarter) << 24 | uint64_t(outline) << 26 | uint64_t(pixels * 4) << 40;
     auto& image = images_[key];
     if (image.filling != filling_) draw(image, font, glyph, pixels, quarter, outline);
     return image;

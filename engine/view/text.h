@@ -11,13 +11,13 @@
 #include <vector>
 
 namespace engine {
-enum class Face : int32_t { Plain, Bold, Title };
+enum class FontFace : int32_t { Plain, Bold, Title };
 enum class Align : int32_t { Automatic, Left, Center, Right };
 // What happens when a text is larger than its box: smaller letters; whole lines only; no box at all; a taller box.
 enum class Overflow : int32_t { Shrink, Cut, Free, Grow };
 
 struct TextStyle {
-    Face face = Face::Plain;
+    FontFace face = FontFace::Plain;
     float size = 20;
     Align align = Align::Left;
     Overflow overflow = Overflow::Shrink;
@@ -30,9 +30,9 @@ struct TextStyle {
 
 struct PlacedGlyph {
     uint32_t glyph;
-    float x, y;      // pen position from the text's upper left corner, y down
-    int16_t colour;  // index into TextLayout::colours; 0 is the label's own
-    int8_t font;     // for GlyphAtlas::image()
+    float x, y;     // pen position from the text's upper left corner, y down
+    int16_t colour; // index into TextLayout::colours; 0 is the label's own
+    int8_t font;    // for GlyphAtlas::image()
 };
 
 struct TextLink {
@@ -48,7 +48,7 @@ struct TextLayout {
     float size = 0;              // font size after shrinking
     float lineHeight = 0;        // from one line to the next
     int32_t lines = 0;
-    bool fits = true;            // nothing was cut or sticks out
+    bool fits = true;               // nothing was cut or sticks out
     std::vector<size_t> lineStarts; // where each line begins in the text without markup, in bytes
 };
 

@@ -1,0 +1,165 @@
+// Everything that shows a picture: widgets, figures, actors, particles. Each kind switches on what it needs.
+// Colours come multiplied by their alpha and leave so.
+in vec2 uv;
+in vec4 tint;
+in vec3 world;
+out vec4 result;
+
+uniform sampler2D _MainTex;
+uniform vec4 _MainTex_ST;
+uniform vec4 _Color; // = 1 1 1 1
+#ifdef SUB_ALPHA
+uniform sampler2D _SubTex;
+#endif
+#ifdef MASK
+uniform sampler2D _MaskTex;
+#endif
+#ifdef FILTER
+uniform vec4 _FilterColor; // = 1 1 1 1
+uniform float _StencilComp;
+#endif
+#ifdef SILHOUETTE
+uniform vec4 _FilterColor; // = 0 0 0 1
+uniform float _StencilComp;
+#endif
+#ifdef CROSS_FADE
+uniform sampler2D _MainTex2;
+uniform sampler2D _SubTex2;
+uniform float _FadeFactor;
+#endif
+#ifdef WIPE
+uniform sampler2D _WipeTex;
+uniform float _WipeX;
+uniform float _WipeY;
+uniform float _Volume; // = 2
+uniform float _Gradation; // = 0.2
+uniform vec4 _FilterColor;
+uniform float _StencilComp;
+#endif
+#ifdef ERASURE
+uniform float _Volume; // = 2
+uniform float _Gradation; // = 0.2
+uniform vec4 _FilterColor;
+uniform float _StencilComp;
+#endif
+#ifdef FLASH
+uniform sampler2D _WipeTex;
+uniform float _WipeX;
+uniform float _WipeY;
+uniform float _Volume;
+uniform float _Gradation; // = 0.2
+uniform vec4 _FilterColor; // = 1 1 1 1
+uniform float _StencilComp;
+#endif
+#ifdef BACK_FLASH
+uniform float _Volume;
+uniform float _Gradation; // = 0.2
+#endif
+#ifdef ACTOR
+uniform vec4 _AddColor;
+uniform float _y0; // = 5000
+uniform float _ClipSharpnessY;
+uniform float _Use_alphawidth;
+#endif
+#ifdef CHOCO
+uniform sampler2D _ChocoTex;
+#endif
+#ifdef WATER
+uniform sampler2D _CustomGrabTexture;
+#endif
+#ifdef PARTICLE
+uniform vec4 _TintColor; // = 1 1 1 1
+#endif
+#ifdef SOFT_CLIP
+uniform vec4 _PanelReplace;
+uniform vec4 _ClipSharpness;
+uniform mat4 _PanelSpaceMatrix;
+uniform mat4 toObject;
+#endif
+#ifdef TEXTURE_CLIP
+uniform sampler2D _ClipTex;
+uniform vec4 _ClipRange0;
+uniform vec4 _ClipRotateInfo;
+uniform mat4 _PanelSpaceMatrix;
+uniform mat4 toObject;
+#endif
+
+// A sweep through a pattern: 0 before it reaches a shade, 1 behind it, over the width of the gradation.
+float swept(float shade, float volume, float gradation) {
+    return clamp((volume - shade) / max(gradation, 0.0001), 0.0, 1.0);
+}
+
+void main() {
+    vec2 at = uv * _MainTex_ST.xy + _MainTex_ST.zw;
+#ifdef PLAIN
+    vec4 c = vec4(1.0);
+#else
+    vec4 c = texture(_MainTex, at);
+#endif
+#ifdef SUB_ALPHA
+    c *= texture(_SubTex, at).r;
+#endif
+#ifdef CROSS_FADE
+    c = mix(c, texture(_MainTex2, at), clamp(_FadeFactor, 0.0, 1.0));
+#endif
+#ifdef MASK
+    c *= texture(_MaskTex, uv).r;
+#endif
+#ifdef FILTER
+    c = vec4(c.rgb * _FilterColor.rgb, c.a) * _FilterColor.a;
+#endif
+#ifdef SILHOUETTE
+    c = vec4(_FilterColor.rgb, 1.0) * c.a * _FilterColor.a;
+#endif
+#ifdef WIPE
+    float shown = swept(texture(_WipeTex, uv + vec2(_WipeX, _WipeY)).r, _Volume, _Gradation);
+    c *= shown;
+#endif
+#ifdef ERASURE
+#ifdef REVERSE
+    float shown = swept(1.0 - uv.y, _Volume, _Gradation);
+#else
+    float shown = swept(uv.y, _Volume, _Gradation);
+#endif
+    c *= shown;
+#endif
+#ifdef FILTER_EDGE
+    // The moving edge glows in the filter's colour.
+    c.rgb = mix(c.rgb, _FilterColor.rgb * c.a, _FilterColor.a * 4.0 * shown * (1.0 - shown));
+#endif
+#ifdef FLASH
+    float lit = swept(texture(_WipeTex, uv + vec2(_WipeX, _WipeY)).r, _Volume, _Gradation);
+    c.rgb = mix(c.rgb, _FilterColor.rgb * c.a, lit * _FilterColor.a);
+#endif
+#ifdef BACK_FLASH
+    c = vec4(swept(1.0 - c.r, _Volume, _Gradation));
+#endif
+#ifdef CHOCO
+    vec3 sweet = texture(_ChocoTex, at).rgb * (0.4 + 0.6 * dot(c.rgb, vec3(0.3, 0.59, 0.11)));
+    c.rgb = sweet * c.a;
+#endif
+#ifdef WATER
+    c.rgb = mix(texture(_CustomGrabTexture, uv).rgb * c.a, c.rgb, 0.5);
+#endif
+#ifdef ACTOR
+    c.rgb += _AddColor.rgb * c.a;
+    c *= 1.0 - clamp(world.y - _y0, 0.0, 1.0);
+    if (_ClipSharpnessY > 0.0) c *= clamp((world.y - _ClipSharpnessY) * 8.0 + 1.0, 0.0, 1.0);
+#endif
+#ifdef PARTICLE
+    c *= vec4(_TintColor.rgb * _TintColor.a, _TintColor.a);
+#endif
+    c *= vec4(_Color.rgb * _Color.a, _Color.a) * tint;
+#ifdef SOFT_CLIP
+    vec2 inPanel = (_PanelSpaceMatrix * toObject * vec4(world, 1.0)).xy * _PanelReplace.xy + _PanelReplace.zw;
+    vec2 inside = (vec2(1.0) - abs(inPanel)) * _ClipSharpness.xy;
+    c *= clamp(min(inside.x, inside.y), 0.0, 1.0);
+#endif
+#ifdef TEXTURE_CLIP
+    vec2 inPanel = (_PanelSpaceMatrix * toObject * vec4(world, 1.0)).xy * _ClipRange0.zw + _ClipRange0.xy;
+    vec2 inMask = inPanel * 0.5 + vec2(0.5);
+    bool isInside = inMask == clamp(inMask, 0.0, 1.0);
+    c *= isInside ? texture(_ClipTex, inMask).a : 0.0;
+#endif
+    result = c;
+}

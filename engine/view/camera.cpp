@@ -1,0 +1,110 @@
+#include "engine/view/camera.h"
+#include "engine/view/affine.h"
+#include "engine/view/canvas.h"
+#include "engine/view/screen.h"
+#include <algorithm>
+#include <glm/gtc/matrix_transform.hpp>
+
+namespace engine {
+FIELDS(Camera, depth_, layers_, isStraight_, straightSize_, fieldOfView_, nearest_, farthest_, isMirrored_, clear_,
+       background_)
+
+static std::vector<Camera*>& woken() { // also hidden ones
+    static std::vector<Camera*> cameras;
+    return cameras;
+}
+void Camera::wake() { woken().push_back(this); }
+Camera::~Camera() { std::erase(woken(), this); }
+
+std::vector<Camera*> Camera::all() {
+    std::vector<Camera*> live;
+    std::ranges::copy_if(woken(), std::back_inserter(live), &Component::isLive);
+    std::ranges::stable_sort(live, {}, &Camera::depth_);
+    return live;
+}
+Camera* Camera::of(int32_t layer) {
+    auto live = all();
+    for (auto camera = live.rbegin(); camera != live.rend(); ++camera) {
+        if ((*camera)->draws(layer) && !(*camera)->target()) return *camera;
+    }
+    return claimedLayers() >> layer & 1 ? nullptr : &standard();
+}
+uint32_t Camera::claimedLayers() {
+    uint32_t claimed = 0;
+    for (auto camera : woken()) claimed |= uint32_t(camera->everDrawn_ |= camera->layers_);
+    return claimed;
+}
+Camera& Camera::standard() { // on an object of its own, in no scene
+    static GameObject object("Camera");
+    static auto& camera = static_cast<Camera&>(object.attach(type_));
+    camera.isStraight_ = camera.isStandard_ = true;
+    camera.depth_ = 0;
+    camera.clear_ = Clear::Nothing;
+    camera.layers_ = int32_t(~claimedLayers());
+    return camera;
+}
+void Camera::draw() { Canvas::shared().drawNow(*this); }
+
+int32_t Camera::pixelWidth() const {
+    return int32_t(float(target_ ? target_->width() : Screen::width()) * viewport_.z);
+}
+int32_t Camera::pixelHeight() const {
+    return int32_t(float(target_ ? target_->height() : Screen::height()) * viewport_.w);
+}
+float Camera::aspect() const { return float(std::max(pixelWidth(), 1)) / float(std::max(pixelHeight(), 1)); }
+float Camera::straightSize() const {
+    if (straightSize_ > 0) return straightSize_;
+    return std::max(float(Screen::DesignHeight), float(Screen::DesignWidth) / aspect()) / 2;
+}
+
+Matrix Camera::worldToCamera() const { // its object's scale doesn't count
+    auto& o = gameObject();
+    auto turn = glm::mat4_cast(glm::conjugate(o.rotation()));
+    return glm::translate(turn, -o.position());
+}
+Matrix Camera::projection() const {
+    if (ownProjection_) return *ownProjection_;
+    Matrix m;
+    if (isStraight_) {
+        float half = straightSize(), wide = half * aspect();
+        // Interfaces lay their parts far apart in z to order them; nothing of that may fall out of the picture.
+        float depth = std::max(farthest_, 20000.0f);
+        m = glm::orthoLH_NO(-wide, wide, -half, half, -depth, depth);
+    } else {
+        float angle = glm::radians(std::clamp(fieldOfView_, 1.0f, 179.0f));
+        m = glm::perspectiveLH_NO(angle, aspect(), std::max(nearest_, 0.001f), std::max(farthest_, nearest_ + 0.01f));
+    }
+    if (isMirrored_) m = glm::scale(Matrix(1), {-1, 1, 1}) * m;
+    return m;
+}
+
+Vec3 Camera::worldToViewport(Vec3 world) const {
+    auto seen = worldToCamera() * glm::vec4(world, 1);
+    auto p = projection() * seen;
+    float w = p.w == 0 ? 1 : p.w;
+    return {(p.x / w + 1) / 2, (p.y / w + 1) / 2, seen.z};
+}
+Vec3 Camera::viewportToWorld(Vec3 place) const {
+    auto toScreen = projection();
+    auto depth = toScreen * glm::vec4(0, 0, place.z, 1);
+    glm::vec4 p{(place.x * 2 - 1) * depth.w, (place.y * 2 - 1) * depth.w, depth.z, depth.w};
+    return Vec3(glm::inverse(toScreen * worldToCamera()) * p);
+}
+Vec3 Camera::worldToScreen(Vec3 world) const {
+    auto p = worldToViewport(world);
+    float wide = float(target_ ? target_->width() : Screen::width()),
+          high = float(target_ ? target_->height() : Screen::height());
+    return {(viewport_.x + p.x * viewport_.z) * wide, (viewport_.y + p.y * viewport_.w) * high, p.z};
+}
+Vec3 Camera::screenToWorld(Vec3 pixels) const {
+    float wide = float(target_ ? target_->width() : Screen::width()),
+          high = float(target_ ? target_->height() : Screen::height());
+    return viewportToWorld(
+        {(pixels.x / wide - viewport_.x) / viewport_.z, (pixels.y / high - viewport_.y) / viewport_.w, pixels.z});
+}
+Ray Camera::rayAt(Vec2 pixels) const {
+    auto from = screenToWorld({pixels, isStraight_ ? 0 : nearest_});
+    auto to = screenToWorld({pixels, (isStraight_ ? 0 : nearest_) + 1});
+    return {from, glm::normalize(to - from)};
+}
+}

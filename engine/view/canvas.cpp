@@ -1,0 +1,486 @@
+#include "engine/view/canvas.h"
+#include "engine/core/log.h"
+#include "engine/core/world.h"
+#include "engine/view/camera.h"
+#include "engine/view/collider.h"
+#include "engine/view/label.h"
+#include "engine/view/panel.h"
+#include "engine/view/renderer.h"
+#include "engine/view/screen.h"
+#include <algorithm>
+
+namespace engine {
+Canvas& Canvas::shared() {
+    static auto canvas = new Canvas; // outlives everything that is drawn
+    return *canvas;
+}
+
+// Signed numbers in the order of unsigned ones.
+static uint64_t upper(int32_t n) { return uint64_t(uint32_t(n) ^ 0x80000000u) << 32; }
+static uint64_t lower(int32_t n) { return uint32_t(n) ^ 0x80000000u; }
+static int32_t sortingOrderOf(const DrawOrder& order) { return int32_t(uint32_t(order.panel >> 32) ^ 0x80000000u); }
+static uint64_t behindAllPanels(int32_t sortingOrder) { return upper(sortingOrder); }
+
+// ---- from the scenes to a list of what is seen
+
+void Canvas::gather(bool forTouch) {
+    items_.clear();
+    clips_.clear();
+    panels_ = 0;
+    isForTouch_ = forTouch;
+    Around around;
+    around.panel = upper(0) | lower(0);
+    around.widget = 0;
+    for (auto root : world().roots()) walk(*root, {}, around);
+}
+
+void Canvas::addItem(What what, Component& part, const GameObject& o, const Affine& world, const Around& around,
+                     int32_t depth) {
+    DrawOrder order{around.panel, around.widget | lower(depth), uint32_t(items_.size())};
+    items_.push_back({order, &part, world, around.alpha, around.clip, o.layer(), what});
+}
+
+void Canvas::walk(GameObject& o, const Affine& parent, Around around) {
+    if (!o.isActive()) return;
+    auto world = Affine::below(parent, o);
+    Widget* widget = nullptr;
+    uint8_t others = 0;
+    for (auto c : o.components()) {
+        auto part = c->classType().viewPart;
+        if (!part || !c->isEnabled()) continue;
+        if (part & view_part::Panel) openPanel(static_cast<Panel&>(*c), world, around);
+        if (part & view_part::Widget) widget = static_cast<Widget*>(c);
+        others |= part;
+    }
+    bool isSeen = false;
+    if (widget) {
+        around.alpha *= widget->alpha();
+        int32_t clip = around.clip;
+        isSeen = around.alpha > 0 && !isOutside(*widget, world, clip);
+        if (isSeen) {
+            addItem(What::Widget, *widget, o, world, around, widget->depth());
+            items_.back().clip = clip;
+        }
+    }
+    size_t first = items_.size();
+    if (others & view_part::Renderer && !isForTouch_) {
+        for (auto c : o.components()) {
+            if (!(c->classType().viewPart & view_part::Renderer) || !c->isEnabled()) continue;
+            auto& renderer = static_cast<Renderer&>(*c);
+            addItem(What::Renderer, renderer, o, world, around, widget ? widget->depth() : INT32_MAX);
+            auto& order = items_.back().order;
+            if (!around.widget)
+                order.panel = behindAllPanels(renderer.sortingOrder());
+            else if (renderer.sortingOrder())
+                order.panel = upper(renderer.sortingOrder()) | (order.panel & UINT32_MAX);
+        }
+    }
+    for (auto child : o.children()) walk(*child, world, around);
+    if (!(others & view_part::Collider) || !isForTouch_ || (widget && !isSeen)) return;
+
+    // A collider lies where its widget lies; without one, where the hindmost widget below it does.
+    DrawOrder order{around.panel, around.widget | lower(widget ? widget->depth() : 0), uint32_t(first)};
+    if (!widget) {
+        const DrawOrder* hindmost = nullptr;
+        for (size_t i = first; i < items_.size(); ++i) {
+            if (items_[i].what == What::Widget && (!hindmost || items_[i].order < *hindmost))
+                hindmost = &items_[i].order;
+        }
+        if (hindmost) order = *hindmost;
+    }
+    for (auto c : o.components()) {
+        if (c->classType().viewPart & view_part::Collider && c->isEnabled())
+            items_.push_back({order, c, world, around.alpha, around.clip, o.layer(), What::Collider});
+    }
+}
+
+// ---- panels and their regions
+
+void Canvas::openPanel(Panel& panel, const Affine& world, Around& around) {
+    around.panel = upper(panel.sortingOrder()) | lower(panel.depth());
+    around.widget = uint64_t(++panels_) << 32;
+    around.alpha *= panel.alpha();
+    if (!panel.isCutting()) return;
+    auto r = panel.drawCallClipRange();
+    bool isMask = panel.clipping() == Panel::Clipping::TextureMask;
+    Clip clip{&panel, world.inverse(), {r.x, r.y}, {r.z, r.w}, isMask ? Vec2() : panel.clipSoftness(),
+              isMask, around.clip,     {},         {}};
+    clip.soft = glm::clamp(clip.soft, Vec2(0), clip.half);
+    clip.worldMin = Vec2(INFINITY);
+    clip.worldMax = Vec2(-INFINITY);
+    for (auto corner : panel.localCorners()) {
+        auto p = Vec2(world.point(corner));
+        clip.worldMin = glm::min(clip.worldMin, p);
+        clip.worldMax = glm::max(clip.worldMax, p);
+    }
+    if (around.clip >= 0) {
+        clip.worldMin = glm::max(clip.worldMin, clips_[size_t(around.clip)].worldMin);
+        clip.worldMax = glm::min(clip.worldMax, clips_[size_t(around.clip)].worldMax);
+    }
+    around.clip = int32_t(clips_.size());
+    clips_.push_back(clip);
+}
+
+// Also says whether a region need not be looked at again for this widget.
+bool Canvas::isOutside(const Widget& widget, const Affine& world, int32_t& clip) const {
+    if (clip < 0) return false;
+    auto& c = clips_[size_t(clip)];
+    auto a = widget.area();
+    auto middle = Vec2(world.flat(a.center().x, a.center().y));
+    auto reach = (glm::abs(Vec2(world.x)) * a.width() + glm::abs(Vec2(world.y)) * a.height()) / 2.0f;
+    return glm::any(glm::greaterThan(middle - reach, c.worldMax)) ||
+           glm::any(glm::lessThan(middle + reach, c.worldMin));
+}
+
+namespace {
+struct Polygon { // convex; `at` is in the panel's space
+    static constexpr size_t Most = 20;
+    Vertex corners[Most];
+    Vec2 at[Most];
+    size_t count = 0;
+    void add(const Vertex& corner, Vec2 place) {
+        if (count == Most) return;
+        corners[count] = corner;
+        at[count++] = place;
+    }
+};
+
+Vertex between(const Vertex& a, const Vertex& b, float part) {
+    auto mix = [part](uint8_t x, uint8_t y) { return uint8_t(float(x) + (float(y) - float(x)) * part + 0.5f); };
+    return {glm::mix(a.place, b.place, part),
+            glm::mix(a.uv, b.uv, part),
+            {mix(a.colour.r, b.colour.r), mix(a.colour.g, b.colour.g), mix(a.colour.b, b.colour.b),
+             mix(a.colour.a, b.colour.a)}};
+}
+
+// The part of a polygon on one side of a line across an axis.
+Polygon half(const Polygon& whole, int32_t axis, float line, bool isAbove) {
+    Polygon out;
+    float sign = isAbove ? 1 : -1;
+    for (size_t i = 0; i < whole.count; ++i) {
+        size_t next = (i + 1) % whole.count;
+        float here = (whole.at[i][axis] - line) * sign, there = (whole.at[next][axis] - line) * sign;
+        if (here >= 0) out.add(whole.corners[i], whole.at[i]);
+        if ((here > 0 && there < 0) || (here < 0 && there > 0)) {
+            float part = here / (here - there);
+            out.add(between(whole.corners[i], whole.corners[next], part), glm::mix(whole.at[i], whole.at[next], part));
+        }
+    }
+    if (out.count < 3) out.count = 0;
+    return out;
+}
+}
+
+void Canvas::cut(std::vector<Vertex>& polygon, int32_t number) {
+    if (number < 0) return addPolygon(polygon);
+    auto& clip = clips_[size_t(number)];
+    Polygon whole;
+    Vec2 min(INFINITY), max(-INFINITY);
+    for (auto& corner : polygon) {
+        auto at = Vec2(clip.toPanel.point(corner.place)) - clip.center;
+        min = glm::min(min, at);
+        max = glm::max(max, at);
+        whole.add(corner, at);
+    }
+    auto inner = clip.half - clip.soft;
+    if (glm::all(glm::greaterThanEqual(min, -inner)) && glm::all(glm::lessThanEqual(max, inner)))
+        return cut(polygon, clip.outer);
+
+    // Soft edges become fading colours: the shape is cut where the fading begins.
+    Polygon columns[3], pieces[9];
+    size_t columnCount = 0, pieceCount = 0;
+    auto split = [&](const Polygon& from, int32_t axis, Polygon* out, size_t& count) {
+        auto inside = half(half(from, axis, -clip.half[axis], true), axis, clip.half[axis], false);
+        if (!inside.count) return;
+        if (clip.soft[axis] <= 0) {
+            out[count++] = inside;
+            return;
+        }
+        auto low = half(inside, axis, -inner[axis], false), rest = half(inside, axis, -inner[axis], true);
+        auto high = half(rest, axis, inner[axis], true), middle = half(rest, axis, inner[axis], false);
+        for (auto part : {&low, &middle, &high}) {
+            if (part->count) out[count++] = *part;
+        }
+    };
+    split(whole, 0, columns, columnCount);
+    for (size_t i = 0; i < columnCount; ++i) split(columns[i], 1, pieces, pieceCount);
+    std::vector<Vertex> piece;
+    for (size_t i = 0; i < pieceCount; ++i) {
+        piece.clear();
+        for (size_t k = 0; k < pieces[i].count; ++k) {
+            auto corner = pieces[i].corners[k];
+            float clear = 1;
+            for (int32_t axis = 0; axis < 2; ++axis) {
+                if (clip.soft[axis] > 0)
+                    clear *=
+                        std::clamp((clip.half[axis] - std::abs(pieces[i].at[k][axis])) / clip.soft[axis], 0.0f, 1.0f);
+            }
+            if (clear < 1) corner.colour = corner.colour.faded(clear);
+            piece.push_back(corner);
+        }
+        cut(piece, clip.outer);
+    }
+}
+
+void Canvas::addPolygon(const std::vector<Vertex>& polygon) {
+    auto first = uint32_t(picture_.vertices.size());
+    picture_.vertices.insert(picture_.vertices.end(), polygon.begin(), polygon.end());
+    for (uint32_t i = 2; i < polygon.size(); ++i) {
+        for (uint32_t corner : {0u, i - 1, i}) picture_.indices.push_back(first + corner);
+    }
+    picture_.calls.back().indexCount += uint32_t(polygon.size() - 2) * 3;
+}
+
+void Canvas::addQuad(const Vertex* corners, int32_t number) {
+    for (int32_t n = number; n >= 0; n = clips_[size_t(n)].outer) {
+        auto& clip = clips_[size_t(n)];
+        auto inner = clip.half - clip.soft;
+        for (size_t i = 0; i < 4; ++i) {
+            auto at = glm::abs(Vec2(clip.toPanel.point(corners[i].place)) - clip.center);
+            if (at.x <= inner.x && at.y <= inner.y) continue;
+            static std::vector<Vertex> polygon;
+            polygon.assign(corners, corners + 4);
+            return cut(polygon, n);
+        }
+    }
+    auto first = uint32_t(picture_.vertices.size());
+    picture_.vertices.insert(picture_.vertices.end(), corners, corners + 4);
+    uint32_t indices[] = {first, first + 1, first + 2, first, first + 2, first + 3};
+    picture_.indices.insert(picture_.indices.end(), indices, indices + 6);
+    picture_.calls.back().indexCount += 6;
+}
+
+// ---- from the list to vertices
+
+void Canvas::startCall(Texture* texture, Material* material, int32_t object, uint32_t mask) {
+    DrawCall call{texture,
+                  material,
+                  texture ? texture->version() : 0,
+                  material ? material->version() : 0,
+                  uint32_t(picture_.indices.size()),
+                  0,
+                  object,
+                  mask};
+    if (picture_.calls.size() > picture_.passes.back().firstCall) {
+        auto& last = picture_.calls.back();
+        if (last.texture == texture && last.material == material && last.object == object && last.mask == mask) return;
+        if (!last.indexCount) {
+            last = call;
+            return;
+        }
+    }
+    picture_.calls.push_back(call);
+}
+
+void Canvas::addWidget(Item& item, const CameraPass& pass, float pixelsPerUnit) {
+    auto& widget = static_cast<Widget&>(*item.part);
+    auto& g = geometry_;
+    g.vertices.clear();
+    g.textures.clear();
+    g.colour = widget.colour();
+    g.colour.a = item.alpha;
+    auto& w = item.world;
+    g.scale = {glm::length(w.x), glm::length(w.y)};
+    g.isUpright = pixelsPerUnit > 0 && w.x.x > 0 && w.x.y == 0 && w.x.z == 0 && w.y.x == 0 && w.y.y > 0 && w.y.z == 0;
+    g.pixels = pixelsPerUnit > 0 ? pixelsPerUnit : 1;
+    if (g.isUpright) {
+        auto place = pass.toScreen * glm::vec4(w.origin, 1);
+        g.originInPixels = {(place.x + 1) / 2 * float(pass.width), (place.y + 1) / 2 * float(pass.height)};
+    }
+    widget.fill(g);
+    if (widget.afterFill) widget.afterFill(widget, g);
+    if (g.vertices.size() < 4) return;
+
+    Material* material = widget.material();
+    for (int32_t n = item.clip; n >= 0 && !material; n = clips_[size_t(n)].outer) {
+        if (!clips_[size_t(n)].isMask) continue;
+        auto& panel = *clips_[size_t(n)].panel;
+        static const Ptr<Shader> shader = Shader::find("Unlit/Transparent Colored (TextureClip)");
+        size_t number = size_t(n);
+        if (maskMaterials_.size() <= number) maskMaterials_.resize(number + 1);
+        if (!maskMaterials_[number]) maskMaterials_[number] = Material::create(shader);
+        material = maskMaterials_[number];
+        auto r = panel.drawCallClipRange();
+        material->texture("_ClipTex", panel.clipTexture());
+        material->vector("_ClipRange0", {-r.x / r.z, -r.y / r.w, 1 / r.z, 1 / r.w});
+        material->matrix("_PanelSpaceMatrix", clips_[number].toPanel.matrix());
+    }
+
+    startCall(widget.texture(), material);
+    size_t change = 0;
+    for (size_t i = 0; i + 3 < g.vertices.size(); i += 4) {
+        for (; change < g.textures.size() && g.textures[change].from <= i; ++change)
+            startCall(g.textures[change].texture, material);
+        for (size_t k = i; k < i + 4; ++k) g.vertices[k].place = w.point(g.vertices[k].place);
+        addQuad(&g.vertices[i], item.clip);
+    }
+}
+
+void Canvas::addRenderer(Item& item, Camera& camera) {
+    auto& renderer = static_cast<Renderer&>(*item.part);
+    for (size_t i = 0; i < renderer.beforeDraw.size(); ++i) renderer.beforeDraw[i](camera);
+    static Triangles shape;
+    shape.vertices.clear();
+    shape.indices.clear();
+    shape.parts.clear();
+    renderer.shape(shape, camera);
+    if (shape.parts.empty()) shape.begin(0);
+    auto firstVertex = uint32_t(picture_.vertices.size());
+    picture_.vertices.insert(picture_.vertices.end(), shape.vertices.begin(), shape.vertices.end());
+    for (size_t i = 0; i < shape.parts.size(); ++i) {
+        size_t from = shape.parts[i].firstIndex,
+               to = i + 1 < shape.parts.size() ? shape.parts[i + 1].firstIndex : shape.indices.size();
+        if (to <= from) continue;
+        auto material = renderer.sharedMaterial(size_t(shape.parts[i].material));
+        if (!material) material = renderer.sharedMaterial();
+        auto texture = material && material->mainTexture() ? material->mainTexture() : renderer.standardTexture();
+        auto shader = material ? material->shader() : nullptr;
+        int32_t object = -1;
+        if (shader && (shader->has("_PanelSpaceMatrix"))) {
+            object = int32_t(picture_.objects.size());
+            picture_.objects.push_back(item.world.inverse().matrix());
+        }
+        if (shader && shader->usesDepth()) picture_.passes.back().usesDepth = true;
+        if (renderer.mask() != Renderer::Mask::None || (shader && shader->has("_StencilComp")))
+            picture_.passes.back().usesDepth = true;
+        startCall(texture, material, object, uint32_t(renderer.mask()));
+        for (size_t k = from; k < to; ++k) picture_.indices.push_back(firstVertex + shape.indices[k]);
+        picture_.calls.back().indexCount += uint32_t(to - from);
+    }
+}
+
+void Canvas::addPass(Camera& camera) {
+    for (size_t i = 0; i < camera.beforeDraw.size(); ++i) camera.beforeDraw[i](camera);
+    auto target = camera.target();
+    auto view = camera.viewport();
+    float wide = float(target ? target->width() : Screen::width()),
+          high = float(target ? target->height() : Screen::height());
+    CameraPass pass{};
+    std::memset(static_cast<void*>(&pass), 0, sizeof pass); // compared as bytes
+    pass.target = target;
+    pass.left = int32_t(view.x * wide);
+    pass.bottom = int32_t(view.y * high);
+    pass.width = camera.pixelWidth();
+    pass.height = camera.pixelHeight();
+    pass.clear = uint32_t(camera.clear());
+    pass.background = Tint(camera.background());
+    pass.firstCall = uint32_t(picture_.calls.size());
+    pass.isMirrored = camera.isMirrored();
+    auto toCamera = camera.worldToCamera();
+    pass.toScreen = camera.projection() * toCamera;
+    bool isFirst = !target && std::ranges::none_of(picture_.passes, [](auto& p) { return !p.target; });
+    if (isFirst && camera.clear() != Camera::Clear::Colour) { // what the last frame left is not to be relied on
+        pass.clear = uint32_t(Camera::Clear::Colour);
+        pass.background = Tint(0, 0, 0);
+    }
+    if (!camera.afterDraw.empty() || !camera.effects.empty()) {
+        pass.camera = &camera;
+        picture_.isAlwaysDrawn = true;
+    }
+    picture_.passes.push_back(pass);
+
+    sorted_.clear();
+    for (uint32_t i = 0; i < items_.size(); ++i) {
+        auto& item = items_[i];
+        if (!camera.draws(item.layer)) continue;
+        if (item.what == What::Renderer &&
+            !(item.order.panel & UINT32_MAX)) { // by its material's queue, then by distance
+            auto material = static_cast<Renderer&>(*item.part).sharedMaterial();
+            auto shader = material ? material->shader() : nullptr;
+            int32_t queue = material && material->renderQueue() >= 0     ? material->renderQueue()
+                            : shader && shader->blend() == Blend::Opaque ? 2000
+                                                                         : 3000;
+            float distance = (toCamera * glm::vec4(item.world.origin, 1)).z;
+            item.order.widget =
+                uint64_t(queue) << 32 | uint32_t(INT32_MAX - int32_t(std::clamp(distance * 1000, -1e9f, 1e9f)));
+        }
+        sorted_.push_back(i);
+    }
+    std::sort(sorted_.begin(), sorted_.end(),
+              [this](uint32_t a, uint32_t b) { return items_[a].order < items_[b].order; });
+
+    // A renderer in a panel, without a widget of its own, may ask for a place behind one by its material's queue.
+    for (size_t i = 0; i < sorted_.size(); ++i) {
+        auto& item = items_[sorted_[i]];
+        if (item.what == What::Widget) static_cast<Widget*>(item.part)->renderQueue_ = 3000 + int32_t(i);
+        if (item.what != What::Renderer || !(item.order.panel & UINT32_MAX) ||
+            (item.order.widget & UINT32_MAX) != UINT32_MAX)
+            continue;
+        auto material = static_cast<Renderer*>(item.part)->sharedMaterial();
+        if (!material || material->renderQueue() < 0 || sortingOrderOf(item.order)) continue;
+        auto to = size_t(std::clamp(material->renderQueue() - 3000 + 1, 0, int32_t(i)));
+        std::rotate(sorted_.begin() + long(to), sorted_.begin() + long(i), sorted_.begin() + long(i) + 1);
+    }
+
+    float pixelsPerUnit = 0;
+    bool looksAhead = toCamera[0] == glm::vec4(1, 0, 0, 0) && toCamera[1] == glm::vec4(0, 1, 0, 0);
+    if (camera.isStraight()) pixelsPerUnit = float(pass.height) / (2 * camera.straightSize());
+    if (!looksAhead || camera.isMirrored()) pixelsPerUnit = 0;
+    for (auto index : sorted_) {
+        auto& item = items_[index];
+        try {
+            if (item.what == What::Widget)
+                addWidget(item, pass, pixelsPerUnit);
+            else
+                addRenderer(item, camera);
+        } catch (const std::exception& e) {
+            log::error(item.part->gameObject().path() + ": " + item.part->classType().name +
+                       " can't be drawn: " + e.what());
+        }
+    }
+    auto& done = picture_.passes.back();
+    if (picture_.calls.size() > done.firstCall && !picture_.calls.back().indexCount) picture_.calls.pop_back();
+    done.callCount = uint32_t(picture_.calls.size()) - done.firstCall;
+}
+
+void Canvas::fill() {
+    auto& letters = glyphAtlas();
+    letters.beginFrame();
+    for (int32_t tries = 0; tries < 5; ++tries) { // again when the letters' atlas was emptied on the way
+        auto filling = letters.filling();
+        gather(false);
+        picture_.clear();
+        for (auto camera : Camera::all()) addPass(*camera);
+        if (auto& standard = Camera::standard(); standard.layers()) addPass(standard);
+        if (filling == letters.filling()) return;
+    }
+}
+void Canvas::draw() {
+    fill();
+    graphics().draw(picture_);
+}
+void Canvas::drawNow(Camera& one) {
+    if (!graphics().isOpen()) return;
+    gather(false);
+    auto frame = std::exchange(picture_, {});
+    addPass(one);
+    graphics().drawPasses(picture_);
+    picture_ = std::move(frame);
+    graphics().redraw();
+}
+
+// ---- touches
+
+std::vector<Canvas::Hit> Canvas::hits(const Camera& camera, Vec2 pixels) {
+    gather(true);
+    std::vector<Hit> found;
+    auto ray = camera.rayAt(pixels);
+    for (auto& item : items_) {
+        if (item.what != What::Collider || !camera.draws(item.layer)) continue;
+        auto& collider = static_cast<Collider&>(*item.part);
+        auto distance = collider.hit(ray, item.world);
+        if (!distance) continue;
+        bool isCutOff = false;
+        for (int32_t n = item.clip; n >= 0 && !isCutOff; n = clips_[size_t(n)].outer) {
+            auto& clip = clips_[size_t(n)];
+            auto at = glm::abs(Vec2(clip.toPanel.point(ray.point(*distance))) - clip.center);
+            isCutOff = at.x > clip.half.x || at.y > clip.half.y;
+        }
+        if (!isCutOff) found.push_back({&collider, item.order, *distance});
+    }
+    bool isByDistance = !camera.isStraight();
+    std::ranges::stable_sort(
+        found, [&](auto& a, auto& b) { return isByDistance ? a.distance < b.distance : b.order < a.order; });
+    return found;
+}
+}

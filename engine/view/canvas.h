@@ -1,0 +1,90 @@
+#pragma once
+// The way from the scenes to the picture: walks every shown object, puts what is seen in order, and fills the vertices.
+//
+// Every frame does this anew, so a changed depth, place, alpha or text shows in the same frame and nothing can be
+// stale.
+#include "engine/view/affine.h"
+#include "engine/view/graphics.h"
+
+namespace engine {
+class Camera;
+class Collider;
+class Panel;
+class Renderer;
+class Widget;
+
+// Where something lies: larger ones lie in front, and are touched first.
+struct DrawOrder {
+    uint64_t panel = 0;  // sorting order and depth of its panel
+    uint64_t widget = 0; // the panel's place in the tree, then the widget's depth
+    uint32_t place = 0;  // in the tree
+    auto operator<=>(const DrawOrder&) const = default;
+};
+
+class Canvas {
+public:
+    static Canvas& shared();
+
+    void draw();               // a frame: everything that the cameras see
+    void drawNow(Camera& one); // a single camera, into its target
+    void fill();               // as much of draw() as needs no window
+
+    struct Hit {
+        Collider* collider;
+        DrawOrder order;
+        float distance;
+    };
+    // What lies under a point of the screen, in pixels from the lower left corner: the first is the one in front.
+    std::vector<Hit> hits(const Camera& camera, Vec2 pixels);
+
+    size_t widgetCount() const { return items_.size(); }
+    const Picture& picture() const { return picture_; }
+
+private:
+    enum class What : uint8_t { Widget, Renderer, Collider };
+    struct Item {
+        DrawOrder order;
+        Component* part;
+        Affine world;
+        float alpha;
+        int32_t clip, layer;
+        What what;
+    };
+    struct Clip { // a panel's region, cut by those of the panels around it
+        const Panel* panel;
+        Affine toPanel;
+        Vec2 center, half, soft;
+        bool isMask;
+        int32_t outer;
+        Vec2 worldMin, worldMax; // around it, when seen from the front
+    };
+    struct Around { // what the objects above have to say
+        float alpha = 1;
+        int32_t clip = -1;
+        uint64_t panel, widget;
+    };
+    void walk(GameObject& o, const Affine& parent, Around around);
+    void gather(bool forTouch);
+    void openPanel(Panel& panel, const Affine& world, Around& around);
+    void addItem(What what, Component& part, const GameObject& o, const Affine& world, const Around& around,
+                 int32_t depth);
+    bool isOutside(const Widget& widget, const Affine& world, int32_t& clip) const;
+    void addPass(Camera& camera);
+    void addWidget(Item& item, const CameraPass& pass, float pixelsPerUnit);
+    void addRenderer(Item& item, Camera& camera);
+    void startCall(Texture* texture, Material* material, int32_t object = -1, uint32_t mask = 0);
+    void addQuad(const Vertex* corners, int32_t clip);
+    void cut(std::vector<Vertex>& polygon, int32_t clip);
+    void addPolygon(const std::vector<Vertex>& polygon);
+
+    std::vector<Item> items_;
+    std::vector<uint32_t> sorted_;
+    std::vector<Clip> clips_;
+    std::vector<const Panel*> masks_;
+    Picture picture_;
+    Geometry geometry_;
+    uint32_t panels_ = 0;
+    bool isForTouch_ = false;
+    std::vector<Ptr<Material>> maskMaterials_;
+};
+}

@@ -1,0 +1,79 @@
+#pragma once
+// The window and OpenGL ES 3 behind it. Nothing of either exists until open() is called, so that tests stay cheap.
+//
+// A picture is handed over as a whole. When it is the same as the last one, nothing is drawn: a resting screen is free.
+#include "engine/view/geometry.h"
+#include "engine/view/material.h"
+
+struct SDL_Window;
+
+namespace engine {
+class Camera;
+
+struct DrawCall {
+    Texture* texture;   // nothing: only colours
+    Material* material; // nothing: the plain program
+    uint32_t textureVersion, materialVersion;
+    uint32_t firstIndex, indexCount;
+    int32_t object; // in Picture::objects, for shaders that ask for the object's own space; -1 for none
+    uint32_t mask;  // Renderer::Mask
+};
+struct CameraPass {
+    RenderTexture* target;               // nothing: the screen
+    Camera* camera;                      // when it wants to be told
+    int32_t left, bottom, width, height; // pixels
+    uint32_t clear;                      // Camera::Clear
+    Tint background;
+    uint32_t firstCall, callCount;
+    uint32_t usesDepth, isMirrored;
+    Matrix toScreen;
+};
+struct Picture {
+    std::vector<Vertex> vertices;
+    std::vector<uint32_t> indices;
+    std::vector<DrawCall> calls;
+    std::vector<CameraPass> passes;
+    std::vector<Matrix> objects;
+    bool isAlwaysDrawn = false; // somebody waits for its passes
+    void clear();
+};
+
+class Graphics {
+public:
+    void open(int32_t width, int32_t height, const std::string& title); // throws when there is no OpenGL ES 3
+    void close();
+    bool isOpen() const { return context_; }
+    SDL_Window* window() const { return window_; }
+
+    bool draw(Picture& picture); // false when it was the same as the last; takes the picture's lists
+    void drawPasses(Picture& picture, size_t first = 0); // at once, without comparing or showing
+    void redraw() { isStale_ = true; }                   // the next picture is drawn in any case
+    void show();
+
+    // Fills `destination` (nothing: the screen) with `source`, seen through one pass of a material.
+    void copy(Texture* source, RenderTexture* destination, Material* material = nullptr, int32_t pass = 0);
+    Pixels read(RenderTexture* texture); // nothing: the screen as it was last drawn
+    Ptr<Texture> capture();              // a picture of the screen
+
+    double secondsInside() const { return secondsInside_; } // processor time spent in OpenGL's own calls
+
+private:
+    struct Program;
+    Program& programFor(const Material* material, int32_t pass);
+    Program& link(const std::string& key, const std::string& fragment);
+    void apply(Program& program, const Material* material, Texture* texture);
+    void call(const Picture& picture, const DrawCall& call, const CameraPass& pass);
+    void bindTarget(RenderTexture* target);
+    void upload(const Picture& picture);
+
+    SDL_Window* window_ = nullptr;
+    void* context_ = nullptr;
+    std::unordered_map<std::string, std::unique_ptr<Program>> programs_;
+    Program *plain_ = nullptr, *textured_ = nullptr, *masking_ = nullptr;
+    uint32_t vertexArray_ = 0, vertexBuffer_ = 0, indexBuffer_ = 0;
+    Picture last_;
+    bool isStale_ = true;
+    double secondsInside_ = 0;
+};
+Graphics& graphics();
+}

@@ -1,0 +1,263 @@
+#include "engine/view/pointer.h"
+#include "engine/core/world.h"
+#include "engine/view/camera.h"
+#include "engine/view/collider.h"
+#include "engine/view/screen.h"
+#include <algorithm>
+
+namespace engine {
+FIELDS(PointerListener)
+CALLABLE(PointerListener, OnClick, OnDoubleClick, OnDragStart, OnDragOver, OnDragOut, OnDragEnd, OnHover, OnPress,
+         OnSelect, OnDrag, OnDrop, OnScroll, OnKey)
+
+namespace {
+std::vector<std::unique_ptr<PointerTouch>> touches;
+PointerTouch none, last; // `last`: a touch that is over, for those who look after the message
+PointerTouch* reported = &none;
+
+constexpr float DragUnits = 8, DragUnitsOfMouse = 4; // a smaller movement is still a tap
+constexpr double DoubleClickTime = 0.35;
+
+PointerTouch* find(int32_t id) {
+    for (auto& touch : touches) {
+        if (touch->id == id) return touch.get();
+    }
+    return nullptr;
+}
+}
+
+PointerTouch& Pointer::current() { return *reported; }
+int32_t Pointer::touchCount() { return int32_t(touches.size()); }
+bool Pointer::isPressed(const GameObject& object) {
+    return std::ranges::any_of(touches, [&](auto& touch) { return touch->pressed.get() == &object; });
+}
+
+void Pointer::tell(GameObject* object, std::string_view operation, std::initializer_list<Arg> arguments) {
+    if (!object) return;
+    bool wasReporting = std::exchange(isReporting_, true);
+    try {
+        object->send(operation, arguments);
+    } catch (...) {
+        world().report(nullptr, object->path() + " " + std::string(operation), std::current_exception());
+    }
+    isReporting_ = wasReporting;
+}
+
+// ---- what would be hit
+
+Collider* Pointer::colliderAt(Vec2 pixels, const Camera& camera) {
+    auto hits = Canvas::shared().hits(camera, pixels);
+    return hits.empty() ? nullptr : hits[0].collider;
+}
+GameObject* Pointer::objectAt(Vec2 pixels, const Camera& camera) {
+    auto collider = colliderAt(pixels, camera);
+    return collider ? &collider->gameObject() : nullptr;
+}
+GameObject* Pointer::objectAt(Vec2 pixels) {
+    auto& standard = Camera::standard();
+    if (standard.layers()) { // it draws last
+        if (auto object = objectAt(pixels, standard)) return object;
+    }
+    auto cameras = Camera::all();
+    for (auto camera = cameras.rbegin(); camera != cameras.rend(); ++camera) {
+        if ((*camera)->target()) continue;
+        if (auto object = objectAt(pixels, **camera)) return object;
+    }
+    return nullptr;
+}
+bool Pointer::isReachable(GameObject& object) {
+    auto camera = Camera::of(object.layer());
+    if (!camera || !object.isShown()) return false;
+    auto collider = object.getBelow<Collider>(false);
+    auto middle = collider ? collider->bounds().center() : object.position();
+    auto hit = objectAt(Vec2(camera->worldToScreen(middle)));
+    for (; hit; hit = hit->parent()) {
+        if (hit == &object) return true;
+    }
+    return false;
+}
+Vec3 Pointer::worldPoint(Vec2 pixels, const GameObject& onLayerOf) {
+    auto camera = Camera::of(onLayerOf.layer());
+    if (!camera) camera = &Camera::standard();
+    auto ray = camera->rayAt(pixels);
+    auto plane = onLayerOf.rotation() * Vec3(0, 0, 1);
+    float along = glm::dot(ray.direction, plane);
+    return std::abs(along) < 1e-6f ? ray.origin : ray.point(glm::dot(onLayerOf.position() - ray.origin, plane) / along);
+}
+
+// ---- messages
+
+void Pointer::select(GameObject* object) {
+    if (selected_.get() == object) return;
+    auto before = std::exchange(selected_, object);
+    tell(before, "OnSelect", {false});
+    if (object && selected_.get() == object) tell(object, "OnSelect", {true});
+}
+void Pointer::hover(GameObject* object) {
+    if (hovered_.get() == object) return;
+    auto before = std::exchange(hovered_, object);
+    tell(before, "OnHover", {false});
+    if (object && hovered_.get() == object) tell(object, "OnHover", {true});
+}
+
+void Pointer::press(PointerTouch& touch) {
+    touch.pressed = touch.dragged = touch.below;
+    if (onPress) onPress(touch.position);
+    if (selected_ && selected_.get() != touch.pressed.get()) select(nullptr);
+    tell(touch.pressed, "OnPress", {true});
+}
+
+void Pointer::move(PointerTouch& touch) {
+    auto before = touch.below;
+    touch.below = objectAt(touch.position);
+    bool isElsewhere = before.get() != touch.below.get();
+    if (onDrag && touch.delta != Vec2()) onDrag(touch.delta);
+    if (isElsewhere && touch.pressed) { // a button lets go when the finger slides off it
+        if (before && before.get() == touch.pressed.get()) tell(touch.pressed, "OnHover", {false});
+        if (touch.below && touch.below.get() == touch.pressed.get()) tell(touch.pressed, "OnHover", {true});
+    }
+    float unit = float(Screen::height()) / Screen::unitsHigh();
+    float least = (scheme_ == Scheme::Mouse ? DragUnitsOfMouse : DragUnits) * unit;
+    auto delta = touch.delta;
+    if (!touch.isDragging) {
+        if (glm::length(touch.total) < least) return;
+        touch.isDragging = true;
+        touch.canClick = false;
+        delta = touch.total; // nothing of the way is lost
+        tell(touch.dragged, "OnDragStart");
+        tell(touch.below, "OnDragOver");
+    } else if (isElsewhere) {
+        tell(before, "OnDragOut");
+        tell(touch.below, "OnDragOver");
+    }
+    if (delta != Vec2()) tell(touch.dragged, "OnDrag", {Arg(delta)});
+}
+
+void Pointer::release(PointerTouch& touch, bool isCancelled) {
+    if (onRelease) onRelease();
+    auto pressed = touch.pressed, dragged = touch.dragged, below = touch.below;
+    bool wasDragging = touch.isDragging;
+    if (wasDragging) {
+        tell(below, "OnDragOut");
+        tell(dragged, "OnDragEnd");
+        if (!isCancelled && below.get() != dragged.get()) tell(below, "OnDrop", {Arg(dragged)});
+    }
+    tell(pressed, "OnPress", {false});
+    if (isCancelled) {
+        tell(below, "OnHover", {false});
+        return;
+    }
+    Gestures::released(touch);
+    if (!touch.canClick || !pressed || pressed.get() != below.get()) return;
+    select(pressed);
+    tell(pressed, "OnClick");
+    static double clickedAt = -1;
+    static Ptr<GameObject> clicked;
+    double now = world().clock.realTime;
+    if (clicked && clicked.get() == pressed.get() && now - clickedAt < DoubleClickTime) {
+        tell(pressed, "OnDoubleClick");
+        clickedAt = -1;
+    } else {
+        clickedAt = now;
+        clicked = pressed;
+    }
+}
+
+void Pointer::cancel(int32_t id) {
+    auto touch = find(id);
+    if (!touch) return;
+    last = *touch;
+    std::erase_if(touches, [=](auto& t) { return t.get() == touch; });
+    reported = &last;
+    release(last, true);
+    last.pressed = last.dragged = nullptr;
+}
+void Pointer::cancelAll() {
+    while (!touches.empty()) cancel(touches.back()->id);
+}
+
+void Pointer::process() {
+    bool isMouseHeld = false;
+    for (auto& raw : std::vector(Input::touches())) {
+        auto touch = find(raw.finger);
+        lastPosition_ = raw.position;
+        isMouseHeld |= raw.isMouse;
+        if (raw.phase == Input::Phase::Began && !touch) {
+            scheme_ = raw.isMouse ? Scheme::Mouse : Scheme::Touch;
+            touch = touches.emplace_back(std::make_unique<PointerTouch>()).get();
+            touch->id = raw.finger;
+            touch->start = touch->position = raw.position;
+            touch->since = world().clock.realTime;
+            touch->below = objectAt(raw.position);
+            if (raw.isMouse) hover(touch->below);
+            reported = touch;
+            press(*touch);
+            continue;
+        }
+        if (!touch) continue; // it was cancelled
+        reported = touch;
+        touch->position = raw.position;
+        touch->delta = raw.delta;
+        touch->total += raw.delta;
+        bool isOver = raw.phase == Input::Phase::Ended || raw.phase == Input::Phase::Cancelled;
+        if (raw.delta != Vec2() || raw.phase == Input::Phase::Moved) move(*touch);
+        if (!isOver || !(touch = find(raw.finger))) continue;
+        touch->below = objectAt(raw.position);
+        last = *touch;
+        std::erase_if(touches, [=](auto& t) { return t.get() == touch; });
+        reported = &last;
+        release(last, raw.phase == Input::Phase::Cancelled);
+        last.pressed = last.dragged = nullptr;
+        last.isDragging = false;
+    }
+    if (touches.empty() && scheme_ == Scheme::Mouse && !isMouseHeld) {
+        static Vec2 seenAt{-1};
+        static uint64_t lookAgain = 0;
+        bool hasMoved = seenAt != Input::position();
+        if (hasMoved || world().clock.frame >= lookAgain) { // things also move away under a resting mouse
+            seenAt = Input::position();
+            lookAgain = world().clock.frame + 10;
+            hover(seenAt == Vec2() ? nullptr : objectAt(seenAt));
+        }
+    }
+    if (Input::wheel() != 0) tell(objectAt(Input::position()), "OnScroll", {Arg(Input::wheel())});
+    for (int32_t key = 0; key <= int32_t(Key::Paste); ++key) {
+        if (selected_ && Input::wentDown(Key(key))) tell(selected_, "OnKey", {Arg(Key(key))});
+    }
+}
+
+// ---- gestures
+static auto& gestureListeners() {
+    static std::map<int32_t, std::function<void(const Ref<Gesture>&)>> listeners;
+    return listeners;
+}
+int32_t Gestures::listen(std::function<void(const Ref<Gesture>&)> listener) {
+    static int32_t number = 0;
+    gestureListeners()[++number] = std::move(listener);
+    return number;
+}
+void Gestures::unlisten(int32_t listener) { gestureListeners().erase(listener); }
+
+void Gestures::released(const PointerTouch& touch) {
+    auto units = touch.total * Screen::unitsHigh() / float(Screen::height());
+    constexpr float Shortest = 60;
+    constexpr double Longest = 0.6;
+    bool isAcross = std::abs(units.x) > std::abs(units.y);
+    float length = isAcross ? std::abs(units.x) : std::abs(units.y),
+          aside = isAcross ? std::abs(units.y) : std::abs(units.x);
+    if (length < Shortest || aside > length / 2 || world().clock.realTime - touch.since > Longest) return;
+    Ref<Gesture> gesture = new Gesture;
+    gesture->direction = isAcross ? (units.x < 0 ? Gesture::Direction::Left : Gesture::Direction::Right)
+                                  : (units.y < 0 ? Gesture::Direction::Down : Gesture::Direction::Up);
+    gesture->start = touch.start;
+    gesture->move = touch.total;
+    gesture->startObject = touch.pressed;
+    for (auto& [number, listener] : std::map(gestureListeners())) {
+        try {
+            listener(gesture);
+        } catch (...) {
+            world().report(nullptr, "a gesture", std::current_exception());
+        }
+    }
+}
+}

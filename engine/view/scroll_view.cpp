@@ -1,0 +1,403 @@
+#include "engine/view/scroll_view.h"
+#include "engine/core/world.h"
+#include "engine/view/affine.h"
+#include "engine/view/bars.h"
+#include "engine/view/pointer.h"
+#include "engine/view/spring.h"
+#include <algorithm>
+
+namespace engine {
+FIELDS(ScrollView, movement, dragEffect, showScrollBars, contentPivot, restrictWithinPanel, disableDragIfFits,
+       scrollWheelFactor, momentumAmount, dampenStrength, horizontalScrollBar, verticalScrollBar)
+FIELDS(DragScrollView, scrollView)
+CALLABLE(DragScrollView, OnPress, OnDrag, OnScroll)
+FIELDS(CenterOnChild, springStrength, nextPageThreshold)
+FIELDS(WrapContent, itemSize, minIndex, maxIndex)
+
+GameObject& ScrollView::build() {
+    auto& o = gameObject();
+    auto& panel = o.ensure<Panel>();
+    if (panel.clipping() == Panel::Clipping::None) panel.clipping(Panel::Clipping::SoftClip);
+    return o;
+}
+void ScrollView::start() {
+    for (auto bar : {horizontalScrollBar.get(), verticalScrollBar.get()}) {
+        if (!bar) continue;
+        bar->onChange.add(whileAlive([this] { onScrollBar(); }));
+        bar->alpha(showScrollBars == ShowBars::Always || shouldMoveVertically() || shouldMoveHorizontally() ? 1.0f
+                                                                                                            : 0.0f);
+    }
+    updateScrollbars();
+}
+
+// ---- how large, how far
+Bounds ScrollView::bounds() const { return Bounds::ofWidgets(gameObject(), gameObject()); }
+
+static bool isLarger(const Bounds& content, const Panel& panel, int32_t axis) {
+    auto size = panel.viewSize();
+    auto soft = panel.clipping() == Panel::Clipping::SoftClip ? panel.clipSoftness() : Vec2();
+    return content.size()[axis] > size[axis] - soft[axis] * 2 + 0.5f;
+}
+bool ScrollView::shouldMoveHorizontally() const { return canMoveHorizontally() && isLarger(bounds(), *panel(), 0); }
+bool ScrollView::shouldMoveVertically() const { return canMoveVertically() && isLarger(bounds(), *panel(), 1); }
+
+// ---- moving
+void ScrollView::moveRelative(Vec3 by) {
+    auto& o = gameObject();
+    o.localPosition(o.localPosition() + by);
+    auto panel = this->panel();
+    panel->clipOffset(panel->clipOffset() - Vec2(by));
+    updateScrollbars(false);
+}
+void ScrollView::moveAbsolute(Vec3 by) {
+    auto parent = gameObject().parent();
+    moveRelative(parent ? Affine::of(*parent).inverse().direction(by) : by);
+}
+void ScrollView::disableSpring() { SpringPanel::stop(gameObject()); }
+
+bool ScrollView::restrictWithinBounds(bool immediately, bool horizontally, bool vertically) {
+    auto content = bounds();
+    if (content.isEmpty()) return false;
+    auto by = panel()->constrainOffset(Vec2(content.min), Vec2(content.max));
+    if (!horizontally) by.x = 0;
+    if (!vertically) by.y = 0;
+    if (glm::length(by) < 0.1f) return false;
+    if (!immediately && dragEffect == DragEffect::MomentumAndSpring) {
+        SpringPanel::begin(gameObject(), glm::round(gameObject().localPosition() + by), 8);
+    } else {
+        moveRelative(by);
+        if (std::abs(by.x) > 0.01f) momentum_.x = 0;
+        if (std::abs(by.y) > 0.01f) momentum_.y = 0;
+        wheel_ = 0;
+    }
+    return true;
+}
+
+void ScrollView::setDragAmount(float x, float y, bool updateScrollbars) {
+    disableSpring();
+    auto content = bounds();
+    if (content.isEmpty() || content.min.x == content.max.x || content.min.y == content.max.y) return;
+    auto panel = this->panel();
+    auto r = panel->drawCallClipRange();
+    auto soft = panel->clipping() == Panel::Clipping::SoftClip ? panel->clipSoftness() : Vec2();
+    float left = content.min.x + r.z - soft.x, right = content.max.x - r.z + soft.x;
+    float bottom = content.min.y + r.w - soft.y, top = content.max.y - r.w + soft.y;
+    Vec3 by{};
+    if (canMoveHorizontally()) by.x = r.x - std::lerp(left, right, x);
+    if (canMoveVertically()) by.y = r.y - std::lerp(top, bottom, y);
+    auto& o = gameObject();
+    o.localPosition(o.localPosition() + by);
+    panel->clipOffset(panel->clipOffset() - Vec2(by));
+    if (updateScrollbars) this->updateScrollbars();
+}
+void ScrollView::resetPosition() {
+    momentum_ = {};
+    float x = float(int32_t(contentPivot) % 3) / 2, y = float(int32_t(contentPivot) / 3) / 2;
+    setDragAmount(x, y);
+}
+void ScrollView::updatePosition() {
+    if (horizontalScrollBar || verticalScrollBar) {
+        float x = horizontalScrollBar ? horizontalScrollBar->value() : 0,
+              y = verticalScrollBar ? verticalScrollBar->value() : 0;
+        setDragAmount(x, y);
+    } else {
+        restrictWithinBounds(true);
+    }
+}
+
+// ---- bars
+void ScrollView::updateScrollbars(bool) {
+    if (!horizontalScrollBar && !verticalScrollBar) return;
+    auto content = bounds();
+    if (content.isEmpty()) return;
+    auto panel = this->panel();
+    auto r = panel->drawCallClipRange();
+    auto soft = panel->clipping() == Panel::Clipping::SoftClip ? panel->clipSoftness() : Vec2();
+    auto set = [&](ProgressBar* bar, float before, float behind, float size, float view) {
+        if (!bar || size <= 0) return;
+        before = std::max(before, 0.0f);
+        behind = std::max(behind, 0.0f);
+        bar->value(before + behind > 0.001f ? before / (before + behind) : 0);
+        if (auto scrollBar = dynamic_cast<ScrollBar*>(bar))
+            scrollBar->barSize(std::clamp(view / std::max(size, view), 0.0f, 1.0f));
+    };
+    isUpdatingBars_ = true;
+    set(horizontalScrollBar, r.x - r.z + soft.x - content.min.x, content.max.x - (r.x + r.z - soft.x), content.size().x,
+        (r.z - soft.x) * 2);
+    set(verticalScrollBar, content.max.y - (r.y + r.w - soft.y), r.y - r.w + soft.y - content.min.y, content.size().y,
+        (r.w - soft.y) * 2);
+    isUpdatingBars_ = false;
+}
+void ScrollView::onScrollBar() {
+    if (isUpdatingBars_) return;
+    isUpdatingBars_ = true;
+    momentum_ = {};
+    setDragAmount(horizontalScrollBar ? horizontalScrollBar->value() : 0,
+                  verticalScrollBar ? verticalScrollBar->value() : 0, false);
+    isUpdatingBars_ = false;
+}
+void ScrollView::showBars(double seconds) {
+    if (showScrollBars == ShowBars::Always || (!horizontalScrollBar && !verticalScrollBar)) return;
+    bool isWanted = showScrollBars == ShowBars::OnlyIfNeeded || isPressed_ || glm::length(momentum_) > 0.01f;
+    auto fade = [&](ProgressBar* bar, bool isNeeded) {
+        if (!bar) return;
+        float alpha = std::clamp(bar->alpha() + float(seconds) * (isWanted && isNeeded ? 6 : -3), 0.0f, 1.0f);
+        if (alpha != bar->alpha()) bar->alpha(alpha);
+    };
+    fade(horizontalScrollBar, shouldMoveHorizontally());
+    fade(verticalScrollBar, shouldMoveVertically());
+}
+
+// ---- under the finger
+void ScrollView::press(bool isPressed) {
+    if (!isLive()) return;
+    if (isPressed) {
+        isMoving_ = !disableDragIfFits || shouldMoveHorizontally() || shouldMoveVertically();
+        if (!isMoving_) return;
+        isPressed_ = true;
+        hasDragged_ = false;
+        momentum_ = {};
+        wheel_ = 0;
+        disableSpring();
+        dragId_ = Pointer::currentTouchId();
+        lastPoint_ = Pointer::worldPoint(Pointer::lastTouchPosition(), gameObject());
+        return;
+    }
+    if (!isPressed_) return;
+    isPressed_ = false;
+    dragId_ = Pointer::NoTouch;
+    auto centering = gameObject().getBelow<CenterOnChild>(false);
+    if (centering && centering->isEnabled())
+        centering->recenter();
+    else if (restrictWithinPanel && panel()->hasClipping())
+        restrictWithinBounds(dragEffect == DragEffect::None);
+    if (hasDragged_) onDragFinished.run();
+}
+void ScrollView::drag() {
+    if (!isLive() || !isPressed_ || !isMoving_ || dragId_ != Pointer::currentTouchId()) return;
+    auto now = Pointer::worldPoint(Pointer::lastTouchPosition(), gameObject());
+    auto by = now - lastPoint_;
+    lastPoint_ = now;
+    if (!hasDragged_) {
+        hasDragged_ = true;
+        onDragStarted.run();
+    }
+    if (!canMoveHorizontally()) by.x = 0;
+    if (!canMoveVertically()) by.y = 0;
+    by.z = 0;
+    momentum_ = glm::mix(momentum_, momentum_ + by * (0.01f * momentumAmount), 0.67f);
+    if (dragEffect == DragEffect::MomentumAndSpring && restrictWithinPanel) { // beyond the end it follows half the way
+        auto content = bounds();
+        if (!content.isEmpty()) {
+            auto beyond = panel()->constrainOffset(Vec2(content.min), Vec2(content.max));
+            if ((canMoveHorizontally() && std::abs(beyond.x) > 1) || (canMoveVertically() && std::abs(beyond.y) > 1)) {
+                by *= 0.5f;
+                momentum_ *= 0.5f;
+            }
+        }
+    }
+    moveAbsolute(by);
+    if (restrictWithinPanel && panel()->hasClipping() && dragEffect != DragEffect::MomentumAndSpring)
+        restrictWithinBounds(true);
+}
+void ScrollView::scroll(float steps) {
+    if (!isLive() || steps == 0) return;
+    disableSpring();
+    if (steps * wheel_ < 0) wheel_ = 0;
+    wheel_ += steps * scrollWheelFactor;
+    isMoving_ = true;
+}
+
+void ScrollView::step(double seconds) { // momentum fades; wheel steps feed it
+    auto ms = float(std::min(seconds, 1.0) * 1000);
+    if (wheel_ != 0) {
+        momentum_ += (canMoveVertically() ? Vec3(0, -1, 0) : Vec3(1, 0, 0)) * wheel_ * 3.0f * std::min(ms / 16, 4.0f);
+        wheel_ *= std::exp(-20 * float(seconds));
+        if (std::abs(wheel_) < 0.001f) wheel_ = 0;
+    }
+    float kept = 1 - std::clamp(dampenStrength, 0.001f, 999.0f) * 0.001f, all = std::pow(kept, ms);
+    auto by = momentum_ * ((all - 1) / std::log(kept)) * 0.06f;
+    momentum_ *= all;
+    if (isPressed_ || by == Vec3()) return;
+    moveAbsolute(by);
+    if (restrictWithinPanel && panel()->hasClipping() && !gameObject().getBelow<CenterOnChild>(false))
+        restrictWithinBounds(false);
+    onMomentumMove.run();
+}
+void ScrollView::animate() {
+    double seconds = world().clock.realDelta;
+    showBars(seconds);
+    if (!isMoving_) return;
+    if (glm::length(momentum_) > 0.01f || wheel_ != 0) return step(seconds);
+    momentum_ = {};
+    auto spring = get<SpringPanel>();
+    if (isPressed_ || (spring && spring->isEnabled())) return;
+    isMoving_ = false;
+    onStoppedMoving.run();
+}
+void ScrollView::disable() {
+    isPressed_ = isMoving_ = false;
+    momentum_ = {};
+}
+
+// ---- touches on the content
+ScrollView* DragScrollView::view() const { return scrollView ? scrollView.get() : gameObject().getAbove<ScrollView>(); }
+void DragScrollView::OnPress(bool isPressed) {
+    auto view = this->view();
+    if (view && (isLive() || !isPressed)) view->press(isPressed);
+}
+void DragScrollView::OnDrag(Vec2) {
+    if (auto view = this->view(); view && isLive()) view->drag();
+}
+void DragScrollView::OnScroll(float steps) {
+    if (auto view = this->view(); view && isLive()) view->scroll(steps);
+}
+
+// ---- one child in the middle
+static Vec3 windowCenter(const ScrollView& view) {
+    auto corners = view.panel()->worldCorners();
+    return (corners[0] + corners[2]) / 2.0f;
+}
+void CenterOnChild::enable() {
+    if (auto view = this->view(); view && view->panel()) recenter();
+}
+void CenterOnChild::recenter() {
+    auto view = this->view();
+    if (!view) return;
+    auto middle = windowCenter(*view);
+    auto ahead = middle - view->currentMomentum() * (view->momentumAmount * 0.1f); // where it would come to rest
+    GameObject* nearest = nullptr;
+    float distance = INFINITY;
+    for (auto child : gameObject().children()) {
+        if (!child->isActive()) continue;
+        float d = glm::distance(child->position(), ahead);
+        if (d < distance) {
+            distance = d;
+            nearest = child;
+        }
+    }
+    if (nearest && nextPageThreshold > 0 && centered_ && nearest == centered_.get()) {
+        auto moved = Pointer::current().total;
+        float along = view->canMoveHorizontally() ? moved.x : -moved.y;
+        auto& all = gameObject().children();
+        auto at = std::ranges::find(all, nearest);
+        if (along > nextPageThreshold && at != all.begin())
+            nearest = *(at - 1);
+        else if (along < -nextPageThreshold && at + 1 != all.end())
+            nearest = *(at + 1);
+    }
+    view->currentMomentum({});
+    center(nearest, middle);
+}
+void CenterOnChild::centerOn(GameObject* child) {
+    if (auto view = this->view()) center(child, windowCenter(*view));
+}
+void CenterOnChild::center(GameObject* child, Vec3 middle) {
+    auto view = this->view();
+    if (!child || !view) return;
+    centered_ = child;
+    auto& panel = view->gameObject();
+    auto inPanel = Affine::of(panel).inverse();
+    auto by = inPanel.point(child->position()) - inPanel.point(middle);
+    if (!view->canMoveHorizontally()) by.x = 0;
+    if (!view->canMoveVertically()) by.y = 0;
+    by.z = 0;
+    auto& spring = SpringPanel::begin(panel, panel.localPosition() - by * panel.localScale(), springStrength);
+    spring.onFinished = whileAlive([this] { onFinished.run(); });
+    if (onCenter) onCenter(child);
+}
+
+// ---- content without end
+bool WrapContent::isHorizontal() const {
+    auto view = gameObject().getAbove<ScrollView>();
+    return view && view->movement == ScrollView::Movement::Horizontal;
+}
+void WrapContent::start() {
+    if (children_.empty()) sortBasedOnScrollMovement();
+    wrapContent();
+}
+void WrapContent::lateUpdate() { // whenever the view moved
+    auto view = gameObject().getAbove<ScrollView>();
+    if (!view) return;
+    auto now = view->gameObject().localPosition();
+    if (now == seenAt_) return;
+    seenAt_ = now;
+    wrapContent();
+}
+static std::vector<Ptr<GameObject>> activeChildren(const GameObject& o) {
+    std::vector<Ptr<GameObject>> found;
+    for (auto child : o.children()) {
+        if (child->isActive()) found.emplace_back(child);
+    }
+    return found;
+}
+void WrapContent::sortBasedOnScrollMovement() {
+    children_ = activeChildren(gameObject());
+    bool across = isHorizontal();
+    std::ranges::stable_sort(children_, {},
+                             [=](auto& c) { return across ? c->localPosition().x : -c->localPosition().y; });
+    resetChildPositions();
+}
+void WrapContent::sortAlphabetically() {
+    children_ = activeChildren(gameObject());
+    std::ranges::stable_sort(children_, {}, [](auto& c) -> const std::string& { return c->name(); });
+    resetChildPositions();
+}
+void WrapContent::resetChildPositions() {
+    bool across = isHorizontal();
+    for (size_t i = 0; i < children_.size(); ++i) {
+        if (!children_[i]) continue;
+        float at = float(i) * float(itemSize);
+        children_[i]->localPosition(across ? Vec3(at, 0, 0) : Vec3(0, -at, 0));
+        show(*children_[i], int32_t(i));
+    }
+}
+void WrapContent::show(GameObject& child, int32_t index) {
+    if (!onInitializeItem) return;
+    auto place = child.localPosition();
+    onInitializeItem(child, index,
+                     int32_t(std::lround((isHorizontal() ? place.x : place.y) / float(std::max(itemSize, 1)))));
+}
+void WrapContent::wrapContent() {
+    auto view = gameObject().getAbove<ScrollView>();
+    std::erase_if(children_, [](auto& child) { return !child; });
+    if (!view || children_.empty() || itemSize <= 0) return;
+    auto middle = Affine::of(gameObject()).inverse().point(windowCenter(*view));
+    int32_t axis = isHorizontal() ? 0 : 1;
+    float whole = float(itemSize) * float(children_.size());
+    bool isInside = true;
+    for (size_t i = 0; i < children_.size(); ++i) {
+        auto& child = *children_[i];
+        auto place = child.localPosition();
+        float turns = std::round((place[axis] - middle[axis]) / whole);
+        if (turns == 0) {
+            if (isFirst_) show(child, int32_t(i));
+            continue;
+        }
+        place[axis] -= turns * whole;
+        auto index = int32_t(std::lround(place[axis] / float(itemSize)));
+        if (minIndex == maxIndex || (minIndex <= index && index <= maxIndex)) {
+            child.localPosition(place);
+            show(child, int32_t(i));
+        } else {
+            isInside = false;
+        }
+    }
+    isFirst_ = false;
+    view->restrictWithinPanel = !isInside;
+}
+void WrapContent::jumpToChild(GameObject& child) {
+    auto view = gameObject().getAbove<ScrollView>();
+    if (!view) return;
+    view->disableSpring();
+    view->currentMomentum({});
+    auto by = windowCenter(*view) - child.position();
+    if (!view->canMoveHorizontally()) by.x = 0;
+    if (!view->canMoveVertically()) by.y = 0;
+    view->moveAbsolute({by.x, by.y, 0});
+    wrapContent();
+}
+void WrapContent::resetScroll() {
+    if (!children_.empty() && children_[0]) jumpToChild(*children_[0]);
+}
+}
