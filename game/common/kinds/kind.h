@@ -9,12 +9,12 @@
 
 namespace game {
 template<class E>
-concept Kind = std::is_enum_v<E> && !std::is_convertible_v<E, int64_t>;
-template<Kind E> constexpr bool operator==(E kind, int64_t number) { return int64_t(kind) == number; }
-template<Kind E> constexpr auto operator<=>(E kind, int64_t number) { return int64_t(kind) <=> number; }
+concept KindEnum = std::is_enum_v<E> && !std::is_convertible_v<E, int64_t>;
+template<KindEnum E> constexpr bool operator==(E kind, int64_t number) { return int64_t(kind) == number; }
+template<KindEnum E> constexpr auto operator<=>(E kind, int64_t number) { return int64_t(kind) <=> number; }
 
-template<Kind E> constexpr bool hasFlag(int64_t word, E flag) { return word & int64_t(flag); }
-template<Kind E> constexpr bool isOneOf(E kind, std::initializer_list<std::type_identity_t<E>> members) {
+template<KindEnum E> constexpr bool hasFlag(int64_t word, E flag) { return word & int64_t(flag); }
+template<KindEnum E> constexpr bool isOneOf(E kind, std::initializer_list<std::type_identity_t<E>> members) {
     for (auto each : members) {
         if (each == kind) return true;
     }

@@ -1,0 +1,183 @@
+#include "game/masterdata/tables/quest/quest.h"
+#include "engine/core/log.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/quest/quest_behavior.h"
+#include "game/masterdata/tables/quest/quest_group.h"
+#include "game/masterdata/tables/quest/quest_phase_detail.h"
+#include "game/masterdata/tables/quest/quest_side_tables.h"
+#include "game/masterdata/tables/system/constant.h"
+#include "game/userdata/user_quest.h"
+#include <algorithm>
+
+namespace game {
+REFLECT(QuestEntity, id, name, nameRuby, type, actConsume, spotId, giftId, priority, bannerType, bannerId, iconId,
+        giftIconId, charaIconId, forceOperation, afterClear, beforeActionVals, afterActionVals, displayHours,
+        intervalHours, chapterId, chapterSubId, chapterSubStr, recommendLv, hasStartAction, flag, noticeAt, openedAt,
+        closedAt, consumeType, scriptQuestId)
+TABLE(QuestMaster)
+
+// ---- by phase
+Ref<QuestPhaseDetailEntity> QuestEntity::GetPhaseDetail() const {
+    auto played = DataManager::getMasterData<UserQuestMaster>().getEntityFromId(userId(), id);
+    return GetPhaseDetail((played ? played->getQuestPhase() : 0) + QuestPhaseDetailMaster::PHASE_OFFSET);
+}
+Ref<QuestPhaseDetailEntity> QuestEntity::GetPhaseDetail(int32_t phaseCnt) const {
+    return DataManager::getMasterData<QuestPhaseDetailMaster>().getEntityFromId(id, phaseCnt);
+}
+Ref<QuestEntity> QuestEntity::GetPhaseDetailedEntity() {
+    auto detail = GetPhaseDetail();
+    if (!detail) return this;
+    auto copy = make<QuestEntity>(*this);
+    copy->spotId = detail->spotId;
+    copy->consumeType = detail->consumeType;
+    copy->actConsume = detail->actConsume;
+    copy->flag = detail->flag;
+    copy->mIsPhaseDetailed = true;
+    return copy;
+}
+int32_t QuestEntity::GetConsumeType() const {
+    auto detail = ownDetail();
+    return detail ? detail->consumeType : consumeType;
+}
+int32_t QuestEntity::getActConsume(int32_t cost_calc_val) const {
+    auto detail = ownDetail();
+    auto cost = detail ? detail->actConsume : actConsume;
+    return cost_calc_val < 1 || cost == 0 ? cost : std::max(cost * cost_calc_val / 1000, 1);
+}
+int32_t QuestEntity::getSpotId() const {
+    if (auto moved = DataManager::getMasterData<QuestSpotReleaseMaster>().GetSpotId(id)) return moved;
+    auto detail = ownDetail();
+    return detail ? detail->spotId : spotId;
+}
+int32_t QuestEntity::getSpotId(int32_t phase) const {
+    if (auto moved = DataManager::getMasterData<QuestSpotReleaseMaster>().GetSpotId(id)) return moved;
+    auto detail = GetPhaseDetail(phase);
+    return detail ? detail->spotId : spotId;
+}
+bool QuestEntity::HasFlag(Flag f) const {
+    auto detail = ownDetail();
+    return hasFlag(detail ? detail->flag : flag, f);
+}
+bool QuestEntity::HasFlag(Flag f, int32_t phaseCnt) const {
+    auto detail = mIsPhaseDetailed ? nullptr : GetPhaseDetail(phaseCnt);
+    return hasFlag(detail ? detail->flag : flag, f);
+}
+Ref<QuestConsumeItemEntity> QuestEntity::getItemConsumeEntity() const {
+    auto consumed = GetConsumeType();
+    if (consumed != int32_t(ConsumeType::ITEM) && consumed != int32_t(ConsumeType::AP_AND_ITEM)) return nullptr;
+    return DataManager::getMasterData<QuestConsumeItemMaster>().getEntityFromId(id);
+}
+
+// ---- names and places
+std::string QuestEntity::getChapterSubStr() const {
+    if (!chapterSubStr.empty()) return chapterSubStr;
+    auto number = HasFlag(Flag::CHAPTER_SUB_ID_JAPANESE_NUMERALS) ? LocalizationManager::ChineseNumber(chapterSubId)
+                                                                  : std::to_string(chapterSubId);
+    return LocalizationManager::Format("MATERIAL_MAP_CHAPTER_SUB", number);
+}
+std::string QuestEntity::GetChapterSubTitle() const {
+    bool isChapter = GetTypeFlag() == TypeFlag::MAIN && chapterSubId >= 1 && chapterId != 0;
+    bool isFirstPart =
+        id >= ConstantMaster::getValue("CHAPTER_F_START_ID") && id <= ConstantMaster::getValue("CHAPTER_F_END_ID");
+    return isChapter || isFirstPart ? getChapterSubStr() : name;
+}
+int32_t QuestEntity::GetWarId() const {
+    engine::notBuilt("SpotMaster.getEntityFromId");
+    return 0;
+}
+std::optional<std::string> QuestEntity::GetBgmName(int32_t) const {
+    engine::notBuilt("MapEntity.GetPrioredBgmName");
+    return std::nullopt;
+}
+
+// ---- time
+int64_t QuestEntity::GetRestTime(bool is_itvl) const {
+    auto now = serverTime();
+    if (now < openedAt || now > closedAt) return 0;
+    if (!is_itvl) return closedAt - now;
+    int64_t open = displayHours * 3600, closed = intervalHours * 3600;
+    if (open == 0 || closed == 0) return 0;
+    auto inCycle = (now - openedAt) % (open + closed);
+    return inCycle <= open ? open - inCycle : 0;
+}
+int64_t QuestEntity::GetEndTime(bool is_itvl) const { return GetRestTime(is_itvl) + serverTime(); }
+
+// ---- events
+bool QuestEntity::IsNeedUseEventQuestSupport() const {
+    auto eventId = DataManager::getMasterData<QuestGroupMaster>().GetEventId(id);
+    if (eventId) engine::notBuilt("EventDetailEntity.IsNeedUseEventSupport");
+    return false;
+}
+int32_t QuestEntity::GetCampaignCostCalcValue(int32_t, int32_t, bool, int32_t&) {
+    engine::notBuilt("EventQuestMaster.GetEnabledEventCampaignForQuest");
+    return 0;
+}
+std::string QuestEntity::GetCostValueColor(int32_t costCalcVal, bool isOverCost) {
+    if (isOverCost) return LocalizationManager::Get("OVER_COST_COLOR");
+    return costCalcVal < 1 ? "{0}" : LocalizationManager::Get("CAMPAIGN_COST_COLOR");
+}
+
+// ---- the table
+std::vector<Ref<QuestEntity>> QuestMaster::GetQuestEntityList(const List<int32_t>& questList) const {
+    std::vector<Ref<QuestEntity>> found;
+    if (!questList) return found;
+    for (auto id : questList) {
+        if (auto quest = getQuestEntity(id)) found.push_back(quest);
+    }
+    return found;
+}
+int32_t QuestMaster::getScriptQuestId(int32_t questId) const {
+    auto quest = getQuestEntity(questId);
+    return quest && quest->scriptQuestId >= 1 ? quest->scriptQuestId : questId;
+}
+std::vector<int32_t> QuestMaster::GetQuestIdListWithScriptId(int32_t scriptId) const {
+    std::vector<int32_t> ids;
+    for (auto& quest : rows()) {
+        if ((quest.scriptQuestId > 0 ? quest.scriptQuestId : quest.id) == scriptId) ids.push_back(quest.id);
+    }
+    std::ranges::reverse(ids);
+    return ids;
+}
+bool QuestMaster::CheckBpEnabled(std::vector<int32_t>& questIds) const {
+    auto& played = DataManager::getMasterData<UserQuestMaster>();
+    for (auto& quest : rows()) {
+        auto listed = std::ranges::find(questIds, quest.id);
+        if (listed == questIds.end()) continue;
+        questIds.erase(listed);
+        if (quest.GetConsumeType() != int32_t(QuestEntity::ConsumeType::RP)) continue;
+        if (played.isEntityExistsFromId(userId(), quest.id)) return true;
+        engine::notBuilt("clsQuestCheck.CheckQuestPlayableNow");
+    }
+    return false;
+}
+int32_t QuestMaster::GetWarIdFromQuestId(int32_t questId) const {
+    auto quest = getQuestEntity(questId);
+    return quest ? quest->GetWarId() : 0;
+}
+bool QuestMaster::CheckQuestPhaseWithNoBattle(int32_t questId, int32_t questPhase) const {
+    auto quest = getQuestEntity(questId);
+    return quest && quest->HasFlag(QuestEntity::Flag::NO_BATTLE, questPhase);
+}
+static Ref<QuestEntity> registered(int32_t questId) {
+    return DataManager::getMasterData<QuestMaster>().getQuestEntity(questId);
+}
+int32_t QuestMaster::GetWarIdByQuestId(int32_t questId) {
+    return DataManager::getMasterData<QuestMaster>().GetWarIdFromQuestId(questId);
+}
+bool QuestMaster::IsQuestPhaseWithNoBattle(int32_t questId, int32_t questPhase) {
+    return DataManager::getMasterData<QuestMaster>().CheckQuestPhaseWithNoBattle(questId, questPhase);
+}
+int32_t QuestMaster::GetSpotId(int32_t questId) {
+    auto quest = registered(questId);
+    return quest ? quest->getSpotId() : 0;
+}
+QuestEntity::TypeFlag QuestMaster::GetQuestType(int32_t questId) {
+    auto quest = registered(questId);
+    return quest ? quest->GetTypeFlag() : QuestEntity::TypeFlag::NONE;
+}
+bool QuestMaster::HasFlag(int32_t questId, QuestEntity::Flag flag) {
+    auto quest = registered(questId);
+    return quest && quest->HasFlag(flag);
+}
+}
