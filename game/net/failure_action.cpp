@@ -38,7 +38,7 @@ void refreshHub() { toHub(true); }
 void leaveBattle() { toHub(false); }
 void forgetUser() {
     NetworkManager::DeleteAuth();
-    notBuilt("DataManager.isLogin");
+    DataManager::isLogin = false;
     startAnew(false);
 }
 void updateApp() {

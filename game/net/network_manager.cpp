@@ -1,10 +1,10 @@
 #include "game/net/network_manager.h"
 #include "engine/core/log.h"
 #include "game/common/manager_config.h"
+#include "game/common/settings.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/net/failure_action.h"
-#include "game/net/neighbours.h"
 #include "game/net/request_queue.h"
 #include "game/net/requests/top_login_request.h"
 
@@ -47,9 +47,9 @@ bool NetworkManager::CommunicationIsBusy() { return queue().isBusy(); }
 
 void NetworkManager::SetBaseField(RequestBase& request, bool isRefreshTime) {
     request.addField("userId", UserId());
-    request.addField("appVer", neighbours::appVersion());
-    request.addField("dataVer", neighbours::masterDataVersion());
-    request.addField("dateVer", neighbours::masterDateVersion());
+    request.addField("appVer", settings::text("app.version"));
+    request.addField("dataVer", DataManager::getMasterDataVersion());
+    request.addField("dateVer", DataManager::getMasterDateVersion());
     if (isRefreshTime) request.addField("lastAccessTime", getTime());
 }
 

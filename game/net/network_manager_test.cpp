@@ -1,4 +1,5 @@
 #include "engine/core/world.h"
+#include "game/common/dat_file_name.h"
 #include "game/common/manager_config.h"
 #include "game/net/network_manager.h"
 #include "game/net/sealed_file.h"
@@ -73,8 +74,8 @@ TEST(Addresses, WebPages) {
     EXPECT_EQ(Manager::getWebViewFullAddress("http://x/a.html"), "http://x/a.html");
 }
 
-static void damage(const char* plainName, const std::string& content) {
-    std::ofstream(sealed::path(plainName), std::ios::binary) << content;
+static void damage(DatFileName::FILE_NAME file, const std::string& content) {
+    std::ofstream(sealed::path(DatFileName::getFileName(file)), std::ios::binary) << content;
 }
 
 TEST(StoredLogin, SurvivesADamagedFileByItsMirror) {
@@ -87,21 +88,21 @@ TEST(StoredLogin, SurvivesADamagedFileByItsMirror) {
     EXPECT_FALSE(Manager::WriteAuth()) << "there is no user";
     Manager::SetAuth("1234", "auth", "secret");
     ASSERT_TRUE(Manager::WriteAuth());
-    std::ifstream file(sealed::path("authsave.dat"));
+    std::ifstream file(sealed::path(DatFileName::getFileName(DatFileName::AUTHSAVE)));
     EXPECT_EQ(std::string(std::istreambuf_iterator<char>(file), {}).find("secret"), std::string::npos);
 
     Manager::SetAuth("5", "", "");
-    damage("authsave.dat", "half a fi");
+    damage(DatFileName::AUTHSAVE, "half a fi");
     EXPECT_EQ(Manager::ReadAuth(), ReadResult::OK);
     EXPECT_EQ(Manager::UserId(), 1234);
     EXPECT_EQ(Manager::secretKey(), "secret");
     EXPECT_EQ(Manager::UserCreateServer(), "https://game.example/");
-    std::filesystem::remove(sealed::path("authsave2.dat"));
+    std::filesystem::remove(sealed::path(DatFileName::getFileName(DatFileName::AUTHSAVE_2)));
     EXPECT_EQ(Manager::ReadAuth(), ReadResult::OK) << "the main file was written again";
 
-    damage("authsave.dat", "half a fi");
+    damage(DatFileName::AUTHSAVE, "half a fi");
     EXPECT_EQ(Manager::ReadAuth(), ReadResult::CRYPT_ERROR);
-    auto write = [](engine::Value content) { sealed::write("authsave.dat", content); };
+    auto write = [](engine::Value content) { sealed::write(DatFileName::getFileName(DatFileName::AUTHSAVE), content); };
     write(engine::Value::array());
     EXPECT_EQ(Manager::ReadAuth(), ReadResult::JSON_ERROR);
     write(engine::Value::dictionary({{"version", 2}}));
@@ -131,7 +132,7 @@ TEST(StoredLogin, SignUpAndFriendCode) {
     int32_t gender, month, day;
     Manager::GetSignup(name, gender, month, day);
     EXPECT_EQ(std::tuple(name, gender, month, day), std::tuple("從者", 2, 12, 31));
-    damage("signupsave.dat", "");
+    damage(DatFileName::SIGNUP_SAVE, "");
     EXPECT_FALSE(Manager::ReadSignup());
     EXPECT_TRUE(Manager::ReadFriendCode()) << "a damaged file costs only itself";
 }

@@ -28,6 +28,10 @@ void NetworkUi::returnToHub(bool) { notBuilt("MeridelSceneManager.transitionScen
 void NetworkUi::openStore() { notBuilt("WebViewPluginScript.LaunchView"); }
 void NetworkUi::quit() { notBuilt("Application.Quit"); }
 
+void NetworkUi::tryNextDataServer(const std::string&, std::function<void()>) {
+    notBuilt("ManagementManager.TryNewTextCDNUrl");
+}
+
 static NetworkUi*& chosen() {
     static NetworkUi* ui = nullptr;
     return ui;

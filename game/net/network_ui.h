@@ -31,6 +31,10 @@ public:
     virtual void openStore(); // the store's page of the app; the game ends after it
     virtual void quit();
 
+    // Turns to the next data server after a download failed ("01": error, "02": time-out); `again` runs when it is
+    // worth another try, which may be after the player was asked.
+    virtual void tryNextDataServer(const std::string& errorCode, std::function<void()> again);
+
     static NetworkUi& current();
     static void use(NetworkUi* ui); // not owned; nothing: the real one
 };

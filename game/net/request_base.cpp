@@ -1,7 +1,7 @@
 #include "game/net/request_base.h"
 #include "engine/device/device.h"
 #include "game/common/manager_config.h"
-#include "game/net/neighbours.h"
+#include "game/masterdata/data_manager.h"
 #include "game/net/network_manager.h"
 #include "game/net/sealed_file.h"
 #include "game/net/wire/digest.h"
@@ -25,7 +25,7 @@ void RequestBase::addActionField(const std::string& key, bool isGetDevice) {
     addField("userAgent", ""); // the service plug-in has none to give
     addField("usk", "");       // known when the request goes out
     addField("umk", "");
-    addField("rgsid", std::to_string(neighbours::gameServerId()));
+    addField("rgsid", std::to_string(DataManager::serverId));
     addField("rkchannel", "1");
 }
 
@@ -78,7 +78,7 @@ std::string RequestBase::getURL() {
     auto& server = NetworkManager::getGameServerUrl();
     auto& asked = action();
     if (asked.isPath) return server + asked.key;
-    return server + wire::actionPath(neighbours::gameServerId(), NetworkManager::UserId(), asked.key);
+    return server + wire::actionPath(DataManager::serverId, NetworkManager::UserId(), asked.key);
 }
 float RequestBase::getTimeout() { return ManagerConfig::TIMEOUT; }
 

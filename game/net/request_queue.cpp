@@ -5,7 +5,6 @@
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/net/failure_action.h"
-#include "game/net/neighbours.h"
 #include "game/net/network_manager.h"
 #include "game/net/response_command_base.h"
 #include "game/net/wire/digest.h"
@@ -93,7 +92,7 @@ static ResponseList readRecords(const Value& response) {
 }
 static void applyCache(const wire::Reply& reply) {
     if (!reply.cache) return;
-    if (neighbours::isSigningServer() && !wire::isSigned(reply, NetworkManager::secretKey()))
+    if (DataManager::isLsm != 0 && !wire::isSigned(reply, NetworkManager::secretKey()))
         throw std::runtime_error("the signature is missing or wrong");
     auto rows = wire::openCache(reply.cache);
     if (auto time = rows.find("serverTime")) NetworkManager::setServerTime(time->asInt());

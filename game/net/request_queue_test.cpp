@@ -1,7 +1,6 @@
 #include "game/common/manager_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/battle/skill.h"
-#include "game/net/neighbours.h"
 #include "game/net/requests/battle_turn_request.h"
 #include "game/net/requests/gacha_draw_request.h"
 #include "game/net/response_command_base.h"
@@ -69,7 +68,7 @@ TEST_F(RequestQueueTest, TheCompletionSeesTheChangedRows) {
 }
 
 TEST_F(RequestQueueTest, WhatWasLostIsAskedForAgainAndDoneOnce) {
-    neighbours::isSigningServer(1);
+    DataManager::isLsm = 1;
     server.isSigning(true);
     for (auto fault :
          {Fault::LostReply, Fault::Status500, Fault::CutBody, Fault::WrongSign, Fault::BadBase64, Fault::BadJson}) {
@@ -89,7 +88,7 @@ TEST_F(RequestQueueTest, WhatWasLostIsAskedForAgainAndDoneOnce) {
         EXPECT_EQ(server.carriedOut(), before + 1) << int(fault);
         ui.dialogs.clear();
     }
-    neighbours::isSigningServer(0);
+    DataManager::isLsm = 0;
     takeLog();
 }
 

@@ -1,28 +1,24 @@
 #include "game/net/sealed_file.h"
 #include "engine/core/log.h"
 #include "engine/device/files.h"
-#include "game/common/settings.h"
+#include "game/common/android_util.h"
 #include "game/net/wire/did_avi_zerev_evoz.h"
-#include "game/net/wire/digest.h"
 
 namespace game::sealed {
 using engine::Value;
 
-std::string path(const std::string& plainName) {
-    engine::notBuilt("AndroidUtil.GetDatFileSavePath");
-    return (engine::files::dataFolder() / wire::hex(wire::md5(plainName))).string();
-}
+std::string path(const std::string& name) { return AndroidUtil::GetDatFileSavePath() + "/" + name; }
 
-bool write(const std::string& plainName, const Value& content) {
+bool write(const std::string& name, const Value& content) {
     std::string json;
     engine::json::write(json, content);
-    if (engine::files::write(path(plainName), DidAviZerevEvoz::KbgKwhj3(json, true))) return true;
-    engine::log::warn("a file could not be stored: " + plainName);
+    if (engine::files::write(path(name), DidAviZerevEvoz::KbgKwhj3(json, true))) return true;
+    engine::log::warn("a file could not be stored: " + name);
     return false;
 }
 
-Result read(const std::string& plainName, Value& content) {
-    auto place = path(plainName);
+Result read(const std::string& name, Value& content) {
+    auto place = path(name);
     if (!std::filesystem::exists(place)) return Result::None;
     auto text = engine::files::read(place);
     if (!text) return Result::ReadError;
@@ -34,5 +30,5 @@ Result read(const std::string& plainName, Value& content) {
     return content.isDictionary() ? Result::Ok : Result::JsonError;
 }
 
-void remove(const std::string& plainName) { engine::files::remove(path(plainName)); }
+void remove(const std::string& name) { engine::files::remove(path(name)); }
 }

@@ -1,7 +1,7 @@
 // Where the servers are. The server list's addresses go before those of the setting, which stands for a build's own.
 #include "engine/core/content.h"
+#include "engine/core/log.h"
 #include "game/common/manager_config.h"
-#include "game/net/neighbours.h"
 #include "game/net/network_manager.h"
 
 namespace game {
@@ -26,6 +26,10 @@ std::string withScheme(const std::string& address) {
 std::string withSlash(std::string address) {
     if (!address.ends_with('/')) address += '/';
     return address;
+}
+bool isAssetStorageOnline() {
+    engine::notBuilt("AssetManager.IsOnline");
+    return true;
 }
 constexpr std::array<const char*, 11> webViewKeys{"news",   "summonDetail", "help",   "contact",  "terms",  "credit",
                                                   "rights", "tBanner",      "spdeal", "boxGacha", "dBanner"};
@@ -61,7 +65,7 @@ void NetworkManager::updateAddresses() {
     state.gameUrl = withSlash(withScheme(redirect.game.empty() ? setting.game : redirect.game));
     state.webUrl = withScheme(redirect.web.empty() ? setting.web : redirect.web);
     state.dataServerUrl = withSlash(withScheme(redirect.data.empty() ? setting.data : redirect.data));
-    if (neighbours::isAssetStorageOnline()) {
+    if (isAssetStorageOnline()) {
         auto base = redirect.data.empty() ? state.dataServerUrl + "NewResources/" : state.dataServerUrl;
         state.dataUrl = base + GetDataServerFolderName() + ManagerConfig::PlatformName + "/";
     } else {

@@ -1,5 +1,6 @@
 // Who the player is: the login and its mirror, what was entered at the sign-up, the friend code.
 #include "engine/core/log.h"
+#include "game/common/dat_file_name.h"
 #include "game/common/manager_config.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/net/network_manager.h"
@@ -10,10 +11,6 @@ namespace game {
 using engine::Value;
 
 namespace {
-constexpr const char* LoginFile = "authsave.dat";
-constexpr const char* LoginMirror = "authsave2.dat";
-constexpr const char* SignupFile = "signupsave.dat";
-constexpr const char* FriendCodeFile = "friendcodesave.dat";
 constexpr int64_t LoginVersion = 1;
 
 struct Login {
@@ -34,9 +31,9 @@ std::string nextUserKey; // never stored: the server renews it with every reply
 bool isLogin = false;
 
 using ReadResult = NetworkManager::ReadResult;
-ReadResult readLogin(const char* file, Login& into) {
+ReadResult readLogin(DatFileName::FILE_NAME file, Login& into) {
     Value content;
-    auto result = sealed::read(file, content);
+    auto result = sealed::read(DatFileName::getFileName(file), content);
     if (result != sealed::Result::Ok) return ReadResult(result);
     auto text = [&](const char* key) {
         auto value = content.find(key);
@@ -89,22 +86,22 @@ bool NetworkManager::WriteAuth() {
                                       {"secretKey", login.secretKey},
                                       {"createServer", login.createServer},
                                       {"md5", login.digest()}});
-    bool isStored = sealed::write(LoginFile, content);
-    return sealed::write(LoginMirror, content) && isStored;
+    bool isStored = sealed::write(DatFileName::getFileName(DatFileName::AUTHSAVE), content);
+    return sealed::write(DatFileName::getFileName(DatFileName::AUTHSAVE_2), content) && isStored;
 }
 
 NetworkManager::ReadResult NetworkManager::ReadAuth() {
     if (ManagerConfig::UseMock) return ReadResult::NONE;
-    auto result = readLogin(LoginFile, login);
+    auto result = readLogin(DatFileName::AUTHSAVE, login);
     if (result == ReadResult::OK) return result;
-    if (readLogin(LoginMirror, login) != ReadResult::OK) return result;
+    if (readLogin(DatFileName::AUTHSAVE_2, login) != ReadResult::OK) return result;
     WriteAuth();
     return ReadResult::OK;
 }
 
 void NetworkManager::DeleteAuth() {
-    sealed::remove(LoginFile);
-    sealed::remove(LoginMirror);
+    sealed::remove(DatFileName::getFileName(DatFileName::AUTHSAVE));
+    sealed::remove(DatFileName::getFileName(DatFileName::AUTHSAVE_2));
     login = {};
     nextUserKey.clear();
     isLogin = false;
@@ -129,14 +126,15 @@ void NetworkManager::GetSignup(std::string& userName, int32_t& genderType, int32
     day = signup.day;
 }
 bool NetworkManager::WriteSignup() {
-    return sealed::write(SignupFile, Value::dictionary({{"userName", signup.userName},
-                                                        {"genderType", signup.genderType},
-                                                        {"month", signup.month},
-                                                        {"day", signup.day}}));
+    return sealed::write(DatFileName::getFileName(DatFileName::SIGNUP_SAVE),
+                         Value::dictionary({{"userName", signup.userName},
+                                            {"genderType", signup.genderType},
+                                            {"month", signup.month},
+                                            {"day", signup.day}}));
 }
 bool NetworkManager::ReadSignup() {
     Value content;
-    if (sealed::read(SignupFile, content) != sealed::Result::Ok) return false;
+    if (sealed::read(DatFileName::getFileName(DatFileName::SIGNUP_SAVE), content) != sealed::Result::Ok) return false;
     auto name = content.find("userName");
     signup = {name && name->isText() ? name->asText() : "", numberOf(content, "genderType"), numberOf(content, "month"),
               numberOf(content, "day")};
@@ -145,11 +143,13 @@ bool NetworkManager::ReadSignup() {
 
 void NetworkManager::SetFriendCode(const std::string& code) { friendCode = code; }
 bool NetworkManager::WriteFriendCode() {
-    return friendCode && sealed::write(FriendCodeFile, Value::dictionary({{"friendCode", *friendCode}}));
+    return friendCode && sealed::write(DatFileName::getFileName(DatFileName::FRIENDCODE_SAVE),
+                                       Value::dictionary({{"friendCode", *friendCode}}));
 }
 bool NetworkManager::ReadFriendCode() {
     Value content;
-    if (sealed::read(FriendCodeFile, content) != sealed::Result::Ok) return false;
+    if (sealed::read(DatFileName::getFileName(DatFileName::FRIENDCODE_SAVE), content) != sealed::Result::Ok)
+        return false;
     auto code = content.find("friendCode");
     if (!code || !code->isText()) return false;
     friendCode = code->asText();

@@ -1,4 +1,5 @@
 // Whatever lies in the files of login, sign-up and friend code, damaged or changed by hand.
+#include "game/common/dat_file_name.h"
 #include "game/net/network_manager.h"
 #include "game/net/requests/purchase_by_bank_request.h"
 #include "game/net/sealed_file.h"
@@ -8,8 +9,9 @@
 
 static void readAll(const std::string& content) {
     using namespace game;
-    for (auto name : {"authsave.dat", "signupsave.dat", "friendcodesave.dat", "purchasebybankrequestsave.dat"})
-        std::ofstream(sealed::path(name), std::ios::binary) << content;
+    for (auto name : {DatFileName::AUTHSAVE, DatFileName::SIGNUP_SAVE, DatFileName::FRIENDCODE_SAVE,
+                      DatFileName::PURCHASE_BY_BANK_REQUEST_SAVE})
+        std::ofstream(sealed::path(DatFileName::getFileName(name)), std::ios::binary) << content;
     NetworkManager::ReadAuth();
     NetworkManager::ReadSignup();
     NetworkManager::ReadFriendCode();

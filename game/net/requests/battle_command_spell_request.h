@@ -1,6 +1,7 @@
 #pragma once
 // Reports a command spell used in a battle. With `sendNow` it is kept in a file, so that a battle that goes on after a
 // restart can send it again; the server carries it out once.
+#include "game/common/dat_file_name.h"
 #include "game/net/request_base.h"
 
 namespace game {
@@ -15,7 +16,9 @@ public:
         isKept_ = sendNow;
         send();
     }
-    std::string getParameterFileName() override { return isKept_ ? "battlecommandspellrequestsave.dat" : ""; }
+    std::string getParameterFileName() override {
+        return isKept_ ? DatFileName::getFileName(DatFileName::BATTLE_COMMAND_SPELL_REQUEST_SAVE) : "";
+    }
 
 private:
     bool isKept_ = true; // so that a new request finds its file

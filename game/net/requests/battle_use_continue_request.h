@@ -1,6 +1,7 @@
 #pragma once
 // Continues a lost battle for a stone. It is kept in a file, so that a battle that goes on after a restart can send it
 // again; the server carries it out once.
+#include "game/common/dat_file_name.h"
 #include "game/net/request_base.h"
 
 namespace game {
@@ -12,6 +13,8 @@ public:
         addField("continueNum", continueNum);
         send();
     }
-    std::string getParameterFileName() override { return "battleusecontinuerequestsave.dat"; }
+    std::string getParameterFileName() override {
+        return DatFileName::getFileName(DatFileName::BATTLE_USE_CONTINUE_REQUEST_SAVE);
+    }
 };
 }

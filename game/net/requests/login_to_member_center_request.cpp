@@ -1,10 +1,12 @@
 #include "game/net/requests/login_to_member_center_request.h"
 #include "engine/core/log.h"
+#include "game/masterdata/data_manager.h"
 #include "game/net/network_manager.h"
 
 namespace game {
 std::string LoginToMemberCenterRequest::succeeded(const ResponseData& record) {
-    if (record.find("dataVer")) engine::notBuilt("DataManager.setMasterVersion"); // with "dateVer", 0 when absent
+    if (record.find("dataVer"))
+        DataManager::setMasterVersion(int32_t(record.number("dataVer")), record.number("dateVer"));
     auto user = record.text("userId");
     if (!user.empty()) {
         bool isOther = NetworkManager::UserId() != -1 && std::to_string(NetworkManager::UserId()) != user;

@@ -1,6 +1,7 @@
 #pragma once
 // Hands in a store's receipt for stones. It is kept in a file until the server has taken it, so that what was paid for
 // arrives whatever happens. The callback gets the "result" of the reply, also of a refusal.
+#include "game/common/dat_file_name.h"
 #include "game/net/request_base.h"
 
 namespace game {
@@ -14,7 +15,9 @@ public:
         if (!extraToken.empty()) addField("signatureData", extraToken);
         send();
     }
-    std::string getParameterFileName() override { return "purchasebybankrequestsave.dat"; }
+    std::string getParameterFileName() override {
+        return DatFileName::getFileName(DatFileName::PURCHASE_BY_BANK_REQUEST_SAVE);
+    }
     void requestCompleted(const ResponseList& responses) override;
 
     // What the last purchase brought.

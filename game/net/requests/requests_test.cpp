@@ -1,4 +1,5 @@
 #include "engine/device/preferences.h"
+#include "game/common/dat_file_name.h"
 #include "game/net/requests/battle_command_spell_request.h"
 #include "game/net/requests/battle_result_request.h"
 #include "game/net/requests/card_status_sync_request.h"
@@ -64,12 +65,12 @@ TEST_F(RequestsTest, AReceiptIsKeptUntilTheServerHasTakenIt) {
     EXPECT_FALSE(server.requests()[0].fields.contains("key")) << "it has an address of its own";
     EXPECT_FALSE(sendAgain(true)) << "the server has it";
 
-    std::ofstream(sealed::path("purchasebybankrequestsave.dat")) << "damaged";
+    std::ofstream(sealed::path(DatFileName::getFileName(DatFileName::PURCHASE_BY_BANK_REQUEST_SAVE))) << "damaged";
     EXPECT_FALSE(sendAgain(true));
 }
 
 TEST_F(RequestsTest, ACommandSpellIsKeptOnlyWhenABattleMayGoOn) {
-    auto file = sealed::path("battlecommandspellrequestsave.dat");
+    auto file = sealed::path(DatFileName::getFileName(DatFileName::BATTLE_COMMAND_SPELL_REQUEST_SAVE));
     for (bool sendNow : {false, true}) {
         NetworkManager::getRequest<BattleCommandSpellRequest>()->beginRequest(9, 1, {2, 3}, 1, sendNow);
         EXPECT_EQ(std::filesystem::exists(file), sendNow);

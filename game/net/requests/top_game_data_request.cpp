@@ -1,16 +1,79 @@
 #include "game/net/requests/top_game_data_request.h"
+#include "engine/core/log.h"
+#include "engine/core/world.h"
+#include "engine/device/files.h"
+#include "engine/device/web_request.h"
 #include "game/common/manager_config.h"
-#include "game/net/neighbours.h"
+#include "game/masterdata/data_manager.h"
+#include "game/net/network_manager.h"
+#include "game/net/network_ui.h"
 
 namespace game {
 void TopGameDataRequest::beginRequest() {
-    addField("version", neighbours::masterDataVersion());
+    addField("version", DataManager::getMasterDataVersion());
     send();
 }
 float TopGameDataRequest::getTimeout() { return ManagerConfig::TIMEOUT_GAMEDATA; }
 
 void TopGameDataRequest::requestCompleted(const ResponseList& responses) {
-    engine::notBuilt("DataManager.setMasterData");
+    for (auto record : responses) {
+        if (!record->isOf(action().kind) || record->isError()) continue;
+        takeSettings(*record);
+        auto version = record->text("version");
+        bool isNew = record->find("master") && version != std::to_string(DataManager::getMasterDataVersion());
+        if (!isNew) break;
+        auto manager = engine::world().find<NetworkManager>();
+        if (!manager) engine::throwMissing("network manager in the boot scene");
+        manager->run(download(this, version));
+        return;
+    }
     OkRequest::requestCompleted(responses);
+}
+
+// Only what the reply has is taken over.
+void TopGameDataRequest::takeSettings(const ResponseData& record) {
+    auto takeText = [&](const char* key, std::string& into) { into = record.text(key, into); };
+    auto takeNumber = [&](const char* key, int32_t& into) { into = int32_t(record.number(key, into)); };
+    takeText("assetStorageVersion", DataManager::assetStorageVersion);
+    takeText("isCloseSvtGetEffect", DataManager::isCloseSvtGetEffect);
+    takeText("bandAidVer", DataManager::bandAidVer);
+    takeNumber("voiceLabelSet", DataManager::VoiceLabelSet);
+    takeNumber("npVoiceLabelSet", DataManager::NpVoiceLabelSet);
+    if (DataManager::VoiceLabelSet == 0) engine::notBuilt("OptionManager.SetVoiceLabel");
+    if (DataManager::NpVoiceLabelSet == 0) engine::notBuilt("OptionManager.SetNpVoiceLabel");
+    if (record.find("serverControlFlag")) engine::notBuilt("DataManager.serverControlFlag");
+
+    auto servants = record.text("closeAttackHaveMoreBUff");
+    for (size_t at = 0; at < servants.size(); at = std::min(servants.find(',', at), servants.size()) + 1) {
+        int32_t id = 0;
+        if (std::from_chars(servants.data() + at, servants.data() + servants.size(), id).ec == std::errc())
+            DataManager::closeAttackHaveMoreBUff.add(id);
+    }
+    // Code that is downloaded is never run.
+    if (record.find("FixVersion_Android"))
+        engine::log::info("a hot patch is out: " + record.text("FixVersion_Android"));
+}
+
+engine::Task TopGameDataRequest::download(engine::Ref<TopGameDataRequest> request, std::string version) {
+    auto path = std::filesystem::temp_directory_path() / ("master-data-" + std::to_string(getpid()));
+    for (bool isDone = false; !isDone;) {
+        auto file = std::make_shared<engine::files::Writer>(path);
+        auto url = NetworkManager::getDataServerUrl() + "MasterDataCachesOutput/" + version + "/data.bin";
+        engine::WebRequest::Order order{.url = url, .timeout = ManagerConfig::TIMEOUT_GAMEDATA};
+        order.sink = [file](std::string_view piece) { return file->write(piece); };
+        engine::WebRequest web(std::move(order));
+        co_await engine::until([&] { return web.isDone(); });
+        if (web.isSuccess() && file->commit()) {
+            isDone = true;
+        } else {
+            engine::log::warn("the master data could not be downloaded: " + web.error());
+            auto mayTryAgain = std::make_shared<bool>(false); // the answer may come when nobody waits any more
+            auto again = [mayTryAgain] { *mayTryAgain = true; };
+            NetworkUi::current().tryNextDataServer(web.isTimeOut() ? "02" : "01", again);
+            co_await engine::until([mayTryAgain] { return *mayTryAgain; });
+        }
+    }
+    engine::notBuilt("DataManager.setMasterData");
+    request->completed(Done);
 }
 }

@@ -1,6 +1,7 @@
 #pragma once
-// The first question of every start: the versions of everything, switches of the server, and whether there is newer
-// master data. New data are downloaded before the callback runs; the data manager then applies them.
+// The first question of every start: the versions of everything, switches of the server, and whether there are newer
+// master data. Those are downloaded before the callback runs; the data manager installs them when it loads its tables.
+#include "engine/core/task.h"
 #include "game/net/request_base.h"
 
 namespace game {
@@ -9,5 +10,10 @@ public:
     void beginRequest();
     float getTimeout() override;
     void requestCompleted(const ResponseList& responses) override;
+
+private:
+    static void takeSettings(const ResponseData& record);
+    // Tries one data server after the other; ends with the callback.
+    static engine::Task download(engine::Ref<TopGameDataRequest> request, std::string version);
 };
 }

@@ -1,7 +1,8 @@
 #include "game/net/requests/top_login_request.h"
+#include "engine/core/log.h"
 #include "engine/device/preferences.h"
 #include "game/masterdata/balance_config.h"
-#include "game/net/neighbours.h"
+#include "game/masterdata/data_manager.h"
 #include "game/net/network_manager.h"
 #include "game/net/wire/reply.h"
 
@@ -26,7 +27,7 @@ std::optional<std::string> TopLoginRequest::resultOfRefusal(const ResponseFailDa
 std::string TopLoginRequest::succeeded(const ResponseData& record) {
     auto result = JsonRequest::succeeded(record);
     engine::Preferences::plain().setText("announcement", result);
-    neighbours::isSigningServer(record.number("daderazu"));
+    DataManager::isLsm = int32_t(record.number("daderazu"));
     if (record.find("platformManagement")) NetworkManager::setPlatformManagement(record.text("platformManagement"));
     engine::notBuilt("ZqGameSdk.AppsFlyerTrackEvent_Login");
     engine::notBuilt("Crashlytics.setUserIdentifier");
