@@ -1,3 +1,4 @@
+#include "engine/core/message_pack.h"
 #include "game/common/settings.h"
 #include "game/net/wire/compression.h"
 #include "game/net/wire/crc32.h"
@@ -122,6 +123,9 @@ TEST(Ciphers, EachTakesBackItsOwnAndNoOther) {
         EXPECT_EQ(D::MouseGame2(D::CatGame2(text, compress), compress), text);
         EXPECT_EQ(CryptData::Decrypt(CryptData::Encrypt(text, compress), compress), text);
     }
+    std::string packed;
+    engine::messagePack::write(packed, engine::Value::dictionary({{"text", text}}));
+    EXPECT_EQ(D::MouseGame2MsgPack(D::CatGame2(packed, true), true)["text"].asText(), text);
     EXPECT_EQ(D::MouseGame3(D::CatGame3(text)), text);
     EXPECT_EQ(D::MouseGame3(D::CatGame3(text, "own"), "own"), text);
     EXPECT_EQ(D::MouseGame3(D::CatGame3(text + std::string(3, '\0'))), text);

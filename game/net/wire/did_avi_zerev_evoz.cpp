@@ -1,5 +1,5 @@
 #include "game/net/wire/did_avi_zerev_evoz.h"
-#include "engine/core/log.h"
+#include "engine/core/message_pack.h"
 #include "game/common/settings.h"
 #include "game/net/wire/compression.h"
 #include "game/net/wire/crypt_data.h"
@@ -54,9 +54,7 @@ std::string DidAviZerevEvoz::MouseGame2(std::string_view bytes, bool compress) {
 }
 
 engine::Value DidAviZerevEvoz::MouseGame2MsgPack(std::string_view bytes, bool compress) {
-    auto plain = MouseGame2(bytes, compress);
-    engine::notBuilt("MessagePack.read");
-    return {};
+    return engine::messagePack::read(MouseGame2(bytes, compress));
 }
 
 std::string DidAviZerevEvoz::CatGame3(std::string_view text, std::string_view key) {
