@@ -65,6 +65,7 @@ std::vector<std::string> Atlas::names() const {
     return out;
 }
 Atlas* Atlas::holding(std::string_view name) {
+    static Ptr<Atlas> common = load("Common"); // the interface's own, for the whole run
     auto& all = Asset::all();
     for (auto asset = all.rbegin(); asset != all.rend(); ++asset) {
         auto atlas = (*asset)->classType().is(type_) ? static_cast<Atlas*>(*asset) : nullptr;

@@ -1,0 +1,247 @@
+// Draws the interface's common atlas and the demo's background from SVG text: one palette, one corner shape.
+//   make_art icons.txt FOLDER
+// Two pixels make a unit: halved they are as sharp as one, and a window of twice the size shows them all.
+#include <cmath>
+#include <cstdarg>
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <iostream>
+#include <librsvg/rsvg.h>
+#include <string>
+#include <vector>
+
+using std::string;
+
+namespace {
+constexpr int PixelsPerUnit = 2, AtlasSize = 1024;
+
+struct Drawing {
+    string name;
+    int width, height;            // units
+    int left, right, top, bottom; // borders that keep their size
+    string body;
+};
+
+const char* const palette = R"(<defs>
+<linearGradient id='gold' x2='0' y2='1'><stop offset='0' stop-color='#fff1c2'/><stop offset='.45' stop-color='#e0b565'/><stop offset='1' stop-color='#8a6127'/></linearGradient>
+<linearGradient id='silver' x2='0' y2='1'><stop offset='0' stop-color='#f4f8ff'/><stop offset='.5' stop-color='#a9b8d6'/><stop offset='1' stop-color='#5a6b92'/></linearGradient>
+<linearGradient id='bronze' x2='0' y2='1'><stop offset='0' stop-color='#f3c7a2'/><stop offset='.5' stop-color='#b97a50'/><stop offset='1' stop-color='#6b3d22'/></linearGradient>
+<linearGradient id='night' x2='0' y2='1'><stop offset='0' stop-color='#2c3d78'/><stop offset='1' stop-color='#141c42'/></linearGradient>
+<linearGradient id='row' x2='0' y2='1'><stop offset='0' stop-color='#33457f' stop-opacity='.94'/><stop offset='1' stop-color='#1a2450' stop-opacity='.94'/></linearGradient>
+<linearGradient id='amber' x2='0' y2='1'><stop offset='0' stop-color='#ffd98a'/><stop offset='.5' stop-color='#e79a35'/><stop offset='1' stop-color='#b4611c'/></linearGradient>
+<linearGradient id='steel' x2='0' y2='1'><stop offset='0' stop-color='#8ea6dd'/><stop offset='.5' stop-color='#4f68ab'/><stop offset='1' stop-color='#2f427b'/></linearGradient>
+<linearGradient id='tile' x2='0' y2='1'><stop offset='0' stop-color='#fff'/><stop offset='1' stop-color='#8a8a9a'/></linearGradient>
+<linearGradient id='gloss' x2='0' y2='1'><stop offset='0' stop-color='#fff' stop-opacity='.55'/><stop offset='1' stop-color='#fff' stop-opacity='.05'/></linearGradient>
+<radialGradient id='glow'><stop offset='0' stop-color='#fff'/><stop offset='1' stop-color='#fff' stop-opacity='0'/></radialGradient>
+</defs>)";
+
+string text(const char* form, ...) {
+    char out[600];
+    va_list arguments;
+    va_start(arguments, form);
+    std::vsnprintf(out, sizeof out, form, arguments);
+    va_end(arguments);
+    return out;
+}
+string svg(int width, int height, const string& body) {
+    return text("<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 %d %d'>", width, height) + palette + body +
+           "</svg>";
+}
+
+void render(cairo_surface_t* surface, const string& svg, double x, double y, double width, double height) {
+    GError* error = nullptr;
+    auto handle = rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(svg.data()), svg.size(), &error);
+    if (!handle) {
+        std::cerr << error->message << "\n" << svg.substr(0, 400) << "\n";
+        std::exit(1);
+    }
+    auto cairo = cairo_create(surface);
+    cairo_rectangle(cairo, x, y, width, height);
+    cairo_clip(cairo);
+    RsvgRectangle viewport{x, y, width, height};
+    rsvg_handle_render_document(handle, cairo, &viewport, &error);
+    cairo_destroy(cairo);
+    g_object_unref(handle);
+}
+
+// ---- the common atlas
+
+string plate(double x, double y, double w, double h, double corner, const string& fill, const string& more = "") {
+    return text("<rect x='%g' y='%g' width='%g' height='%g' rx='%g' fill='%s' %s/>", x, y, w, h, corner, fill.c_str(),
+                more.c_str());
+}
+string button(const string& fill, const string& rim) {
+    return plate(1, 3, 46, 36, 9, "#000", "fill-opacity='.35'") + plate(1, 1, 46, 36, 9, "url(#" + rim + ")") +
+           plate(2.5, 2.5, 43, 33, 7.5, "url(#" + fill + ")") + plate(4, 3.5, 40, 14, 6, "url(#gloss)");
+}
+string frame(const string& metal) {
+    return plate(1.5, 1.5, 61, 61, 8, "none", "stroke='#0b1030' stroke-width='3'") +
+           plate(2.5, 2.5, 59, 59, 7, "none", "stroke='url(#" + metal + ")' stroke-width='3'") +
+           plate(4.5, 4.5, 55, 55, 5, "none", "stroke='#0b1030' stroke-opacity='.55'");
+}
+string window() {
+    const char* corner = "<path d='M6 24V12a6 6 0 0 1 6-6h12' fill='none' stroke='url(#gold)' stroke-width='2'/><path "
+                         "d='M12 8l4 4-4 4-4-4z' fill='url(#gold)'/>";
+    auto out = plate(1, 1, 94, 94, 12, "#0a0e26") + plate(2, 2, 92, 92, 11, "url(#gold)") +
+               plate(4, 4, 88, 88, 9, "#1b2653") +
+               plate(8, 8, 80, 80, 5, "none", "stroke='#e0b565' stroke-opacity='.45'");
+    for (int angle = 0; angle < 360; angle += 90) out += text("<g transform='rotate(%d 48 48)'>%s</g>", angle, corner);
+    return out;
+}
+string arrow(const string& path, const string& fill) {
+    return "<path d='" + path + "' fill='url(#" + fill +
+           ")' stroke='#0b1030' stroke-width='1.5' stroke-linejoin='round'/>";
+}
+string sign(const string& letters, const string& colour) {
+    return plate(1, 1, 46, 20, 5, "#0a0f2a", "fill-opacity='.7'") +
+           "<text x='24' y='16' font-family='Noto Sans CJK TC' font-weight='bold' font-size='14' text-anchor='middle' "
+           "fill='" +
+           colour + "'>" + letters + "</text>";
+}
+
+std::vector<Drawing> drawings() {
+    const char* star = "<path d='M10 1.5l2.6 5.6 6 .7-4.5 4.1 1.2 6-5.3-3-5.3 3 1.2-6L1.4 7.8l6-.7z' ";
+    return {
+        // what code asks for by name
+        {"clear00", 4, 4, 0, 0, 0, 0, ""},
+        {"mask00", 4, 4, 0, 0, 0, 0, plate(-1, -1, 6, 6, 0, "#060818", "fill-opacity='.67'")},
+        {"black00", 4, 4, 0, 0, 0, 0, plate(-1, -1, 6, 6, 0, "#000")},
+        {"white00", 4, 4, 0, 0, 0, 0, plate(-1, -1, 6, 6, 0, "#fff")},
+        {"btn_sort_up", 24, 24, 0, 0, 0, 0, arrow("M12 3l9 11h-5v7H8v-7H3z", "amber")},
+        {"btn_sort_down", 24, 24, 0, 0, 0, 0, arrow("M12 21l9-11h-5V3H8v7H3z", "amber")},
+        {"btn_sort_new", 48, 22, 0, 0, 0, 0, sign("新", "#ffd98a")},
+        {"btn_sort_old", 48, 22, 0, 0, 0, 0, sign("舊", "#b2c2ec")},
+        {"img_list_lv", 48, 22, 0, 0, 0, 0, sign("Lv.", "#ffd98a")},
+        {"img_list_hp", 48, 22, 0, 0, 0, 0, sign("HP", "#9fe8a8")},
+        {"img_list_atk", 48, 22, 0, 0, 0, 0, sign("ATK", "#ffb0a0")},
+        // what every screen is built of
+        {"glow", 64, 64, 0, 0, 0, 0, "<circle cx='32' cy='32' r='32' fill='url(#glow)'/>"},
+        {"header", 16, 72, 0, 0, 0, 0,
+         plate(-2, 0, 20, 62, 0, "url(#night)") + plate(-2, 0, 20, 20, 0, "#fff", "fill-opacity='.05'") +
+             plate(-2, 59, 20, 3, 0, "url(#gold)") + plate(-2, 56, 20, 1, 0, "#e0b565", "fill-opacity='.5'") +
+             plate(-2, 62, 20, 4, 0, "#000", "fill-opacity='.35'") +
+             plate(-2, 66, 20, 3, 0, "#000", "fill-opacity='.15'")},
+        {"row", 48, 48, 16, 16, 16, 16,
+         plate(1, 3, 46, 44, 10, "#000", "fill-opacity='.3'") +
+             plate(1, 1, 46, 44, 10, "#8fa6e6", "fill-opacity='.75'") + plate(2.2, 2.2, 43.6, 41.6, 9, "#141c42") +
+             plate(2.2, 2.2, 43.6, 41.6, 9, "url(#row)")},
+        {"well", 24, 24, 8, 8, 8, 8,
+         plate(0.5, 0.5, 23, 23, 6, "#0a0f2a", "fill-opacity='.62' stroke='#8fa6e6' stroke-opacity='.28'")},
+        {"window", 96, 96, 36, 36, 36, 36, window()},
+        {"ribbon", 96, 44, 36, 36, 0, 0,
+         "<path d='M2 8h20v30H2l9-15z' fill='#6d2438'/><path d='M94 8H74v30h20l-9-15z' fill='#6d2438'/><path d='M14 "
+         "2h68v36H14z' fill='url(#gold)'/>"
+         "<path d='M15 4h66v32H15z' fill='#a63a52'/><path d='M15 4h66v14H15z' fill='#fff' fill-opacity='.13'/>"
+         "<path d='M15 33h66' stroke='#ffe2a0' stroke-opacity='.6'/><path d='M14 38l8 5v-5zM82 38l-8 5v-5z' "
+         "fill='#3d1220'/>"},
+        {"button_gold", 48, 40, 14, 14, 16, 16, button("amber", "gold")},
+        {"button_steel", 48, 40, 14, 14, 16, 16, button("steel", "silver")},
+        {"tab", 48, 44, 14, 14, 14, 14,
+         plate(1, 1, 46, 42, 8, "#0f1638", "fill-opacity='.8'") +
+             plate(1.5, 1.5, 45, 41, 8, "none", "stroke='#8fa6e6' stroke-opacity='.4'")},
+        {"tab_on", 48, 44, 14, 14, 14, 14,
+         plate(1, 1, 46, 42, 8, "url(#gold)") + plate(2.5, 2.5, 43, 39, 7, "url(#steel)") +
+             plate(4, 3.5, 40, 15, 6, "url(#gloss)", "fill-opacity='.6'")},
+        {"tile", 64, 64, 0, 0, 0, 0,
+         plate(3, 3, 58, 58, 7, "url(#tile)") +
+             "<circle cx='32' cy='26' r='30' fill='url(#glow)' fill-opacity='.35'/>"},
+        {"frame_gold", 64, 64, 0, 0, 0, 0, frame("gold")},
+        {"frame_silver", 64, 64, 0, 0, 0, 0, frame("silver")},
+        {"frame_bronze", 64, 64, 0, 0, 0, 0, frame("bronze")},
+        {"star", 20, 20, 0, 0, 0, 0, string(star) + "fill='url(#amber)' stroke='#5a3310' stroke-width='1'/>"},
+        {"gauge", 32, 14, 6, 6, 6, 6, plate(0.5, 0.5, 31, 13, 6.5, "#070b20", "stroke='#a9b8d6' stroke-opacity='.6'")},
+        {"gauge_fill", 280, 16, 0, 0, 0, 0,
+         plate(2, 2, 276, 12, 6, "#4fc3f0") + plate(4, 3, 272, 4, 2, "#fff", "fill-opacity='.5'")},
+        {"thumb", 12, 32, 5, 5, 12, 12, plate(1, 1, 10, 30, 5, "url(#gold)")},
+        {"weave", 24, 24, 0, 0, 0, 0,
+         "<path d='M12 0l12 12-12 12L0 12z' fill='none' stroke='#fff'/><circle cx='12' cy='12' r='1.5' fill='#fff'/>"},
+        {"spark", 32, 32, 0, 0, 0, 0,
+         "<path d='M16 0l2.5 13.5L32 16l-13.5 2.5L16 32l-2.5-13.5L0 16l13.5-2.5z' fill='#fff'/><circle cx='16' cy='16' "
+         "r='9' fill='url(#glow)'/>"},
+    };
+}
+
+void drawAtlas(const string& icons, const std::filesystem::path& folder) {
+    auto all = drawings();
+    std::ifstream lines(icons);
+    for (string name, shapes; lines >> name && std::getline(lines, shapes);) {
+        if (name[0] != '#')
+            all.push_back({name, 48, 48, 0, 0, 0, 0, "<g transform='scale(.09375)'>" + shapes + "</g>"});
+    }
+    auto surface = cairo_image_surface_create(CAIRO_FORMAT_ARGB32, AtlasSize, AtlasSize);
+    std::ofstream list(folder / "Common.txt");
+    list << PixelsPerUnit << "\n";
+    int x = 2, y = 2, shelf = 0;
+    for (auto& one : all) {
+        int width = one.width * PixelsPerUnit, height = one.height * PixelsPerUnit;
+        if (x + width + 2 > AtlasSize) {
+            x = 2;
+            y += shelf + 4;
+            shelf = 0;
+        }
+        if (y + height + 2 > AtlasSize) {
+            std::cerr << "the atlas is full at " << one.name << "\n";
+            std::exit(1);
+        }
+        render(surface, svg(one.width, one.height, one.body), x, y, width, height);
+        list << one.name << " " << x << " " << y << " " << width << " " << height << " " << one.left << " " << one.right
+             << " " << one.top << " " << one.bottom << "\n";
+        x += width + 4;
+        shelf = std::max(shelf, height);
+    }
+    cairo_surface_write_to_png(surface, (folder / "Common.png").c_str());
+}
+
+// ---- an evening over hills
+
+string hills(double base, double height, unsigned seed, const char* colour, double opacity) {
+    std::vector<double> line(1025, 0);
+    for (int step = 256, octave = 0; step >= 8; step /= 2, ++octave) {
+        std::vector<double> knots;
+        for (int i = 0; i <= 1024 / step + 1; ++i)
+            knots.push_back((seed = seed * 1664525u + 1013904223u) / 4294967296.0);
+        for (int x = 0; x <= 1024; ++x) {
+            double t = double(x % step) / step;
+            line[size_t(x)] +=
+                std::lerp(knots[size_t(x / step)], knots[size_t(x / step) + 1], t * t * (3 - 2 * t)) / (1 << octave);
+        }
+    }
+    string path = "<path d='M0 576";
+    for (int x = 0; x <= 1024; x += 4) path += text("L%d %d", x, int(base - height * line[size_t(x)] * 0.6));
+    return path + text("V576Z' fill='%s' fill-opacity='%g'/>", colour, opacity);
+}
+
+void drawEvening(const std::filesystem::path& file) {
+    string all = "<linearGradient id='sky' x2='0' y2='1'><stop offset='0' stop-color='#0d1238'/><stop offset='.45' "
+                 "stop-color='#34407f'/><stop offset='.75' stop-color='#a3679a'/>"
+                 "<stop offset='1' stop-color='#f0a985'/></linearGradient><linearGradient id='fog' x2='0' y2='1'><stop "
+                 "offset='0' stop-color='#f0a985' stop-opacity='0'/>"
+                 "<stop offset='1' stop-color='#f0a985' stop-opacity='.35'/></linearGradient><rect width='1024' "
+                 "height='576' fill='url(#sky)'/>";
+    unsigned seed = 7;
+    auto chance = [&] { return (seed = seed * 1664525u + 1013904223u) / 4294967296.0; };
+    for (int i = 0; i < 160; ++i) {
+        double x = chance() * 1024, y = chance() * 300, radius = 0.4 + chance(), opacity = 0.2 + 0.6 * chance();
+        all += text("<circle cx='%g' cy='%g' r='%g' fill='#fff' fill-opacity='%g'/>", x, y, radius, opacity);
+    }
+    all += "<circle cx='880' cy='120' r='260' fill='url(#glow)' fill-opacity='.3'/>" +
+           hills(430, 210, 3, "#5c4b86", 0.75) + "<rect y='300' width='1024' height='200' fill='url(#fog)'/>" +
+           hills(500, 190, 11, "#33336b", 0.92) + hills(580, 170, 23, "#171c42", 1);
+    auto surface = cairo_image_surface_create(CAIRO_FORMAT_RGB24, 1024, 576);
+    render(surface, svg(1024, 576, all), 0, 0, 1024, 576);
+    cairo_surface_write_to_png(surface, file.c_str());
+}
+}
+
+int main(int count, char** arguments) {
+    if (count != 3) {
+        std::cerr << "usage: make_art icons.txt FOLDER\n";
+        return 2;
+    }
+    std::filesystem::path folder = arguments[2];
+    std::filesystem::create_directories(folder / "Demo");
+    drawAtlas(arguments[1], folder);
+    drawEvening(folder / "Demo/Evening.png");
+}

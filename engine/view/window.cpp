@@ -1,0 +1,143 @@
+#include "engine/view/window.h"
+#include "engine/core/world.h"
+#include "engine/view/canvas.h"
+#include "engine/view/pointer.h"
+#include "engine/view/screen.h"
+#include <SDL.h>
+#include <chrono>
+#include <thread>
+
+namespace engine {
+// Touches work without a window too: tests and tools feed Input.
+static const bool connected = [] {
+    world().input = [] {
+        Input::nextFrame();
+        Pointer::process();
+    };
+    return true;
+}();
+
+void Window::open(int32_t width, int32_t height, const std::string& title) {
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // a finger is no mouse
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    graphics().open(width, height, title);
+    isClosing_ = false;
+    world().input = [] {
+        readEvents();
+        Input::nextFrame();
+        Pointer::process();
+    };
+    world().draw = [] { Canvas::shared().draw(); };
+    SDL_StopTextInput();
+}
+void Window::close() {
+    world().draw = [] {};
+    graphics().close();
+}
+
+static Vec2 inPixels(float x, float y) { // from SDL's places, which count in points from the upper left corner
+    int wide = 1, high = 1;
+    SDL_GetWindowSize(graphics().window(), &wide, &high);
+    return {x * float(Screen::width()) / float(std::max(wide, 1)),
+            float(Screen::height()) - y * float(Screen::height()) / float(std::max(high, 1))};
+}
+static void readKey(const SDL_KeyboardEvent& event) {
+    bool isCommand = event.keysym.mod & (KMOD_CTRL | KMOD_GUI);
+    switch (event.keysym.sym) {
+    case SDLK_ESCAPE:
+    case SDLK_AC_BACK: Input::key(Key::Escape); break;
+    case SDLK_RETURN:
+    case SDLK_KP_ENTER: Input::key(Key::Enter); break;
+    case SDLK_TAB: Input::key(Key::Tab); break;
+    case SDLK_BACKSPACE: Input::key(Key::Backspace); break;
+    case SDLK_DELETE: Input::key(Key::Delete); break;
+    case SDLK_LEFT: Input::key(Key::Left); break;
+    case SDLK_RIGHT: Input::key(Key::Right); break;
+    case SDLK_UP: Input::key(Key::Up); break;
+    case SDLK_DOWN: Input::key(Key::Down); break;
+    case SDLK_HOME: Input::key(Key::Home); break;
+    case SDLK_END: Input::key(Key::End); break;
+    case SDLK_v:
+        if (isCommand) Input::key(Key::Paste);
+        break;
+    }
+}
+static int32_t fingerOf(SDL_FingerID id) { // small numbers; 0 is the mouse
+    static std::vector<SDL_FingerID> known;
+    auto at = std::ranges::find(known, id);
+    if (at == known.end()) at = known.insert(known.end(), id);
+    return int32_t(at - known.begin()) + 1;
+}
+
+void Window::readEvents() {
+    for (SDL_Event event; SDL_PollEvent(&event);) {
+        auto finger = [&] {
+            return inPixels(event.tfinger.x * float(Screen::width()), event.tfinger.y * float(Screen::height()));
+        };
+        switch (event.type) {
+        case SDL_QUIT: isClosing_ = true; break;
+        case SDL_MOUSEBUTTONDOWN:
+            if (event.button.button == SDL_BUTTON_LEFT)
+                Input::press(0, inPixels(float(event.button.x), float(event.button.y)), true);
+            break;
+        case SDL_MOUSEBUTTONUP:
+            if (event.button.button == SDL_BUTTON_LEFT)
+                Input::lift(0, inPixels(float(event.button.x), float(event.button.y)));
+            break;
+        case SDL_MOUSEMOTION: {
+            auto at = inPixels(float(event.motion.x), float(event.motion.y));
+            event.motion.state& SDL_BUTTON_LMASK ? Input::move(0, at) : Input::hover(at);
+            break;
+        }
+        case SDL_MOUSEWHEEL: Input::scroll(event.wheel.preciseY); break;
+        case SDL_FINGERDOWN: Input::press(fingerOf(event.tfinger.fingerId), finger()); break;
+        case SDL_FINGERMOTION: Input::move(fingerOf(event.tfinger.fingerId), finger()); break;
+        case SDL_FINGERUP: Input::lift(fingerOf(event.tfinger.fingerId), finger()); break;
+        case SDL_KEYDOWN: readKey(event.key); break;
+        case SDL_TEXTINPUT: Input::type(event.text.text); break;
+        case SDL_TEXTEDITING: Input::compose(event.edit.text); break;
+        case SDL_WINDOWEVENT:
+            switch (event.window.event) {
+            case SDL_WINDOWEVENT_EXPOSED: graphics().redraw(); break;
+            case SDL_WINDOWEVENT_SIZE_CHANGED: {
+                int wide = 0, high = 0;
+                SDL_GL_GetDrawableSize(graphics().window(), &wide, &high);
+                Screen::size(wide, high);
+                graphics().redraw();
+                break;
+            }
+            case SDL_WINDOWEVENT_FOCUS_GAINED: world().appFocus(true); break;
+            case SDL_WINDOWEVENT_FOCUS_LOST:
+                Input::releaseAll();
+                world().appFocus(false);
+                break;
+            case SDL_WINDOWEVENT_MINIMIZED: world().appPause(true); break;
+            case SDL_WINDOWEVENT_RESTORED: world().appPause(false); break;
+            }
+            break;
+        }
+    }
+}
+
+void Window::run() {
+    using Clock = std::chrono::steady_clock;
+    auto last = Clock::now();
+    while (!isClosing_) {
+        auto now = Clock::now();
+        // After a long pause the game goes on where it stood instead of leaping ahead.
+        double seconds = std::min(std::chrono::duration<double>(now - last).count(), 0.25);
+        last = now;
+        world().frame(seconds);
+        graphics().show();
+        std::this_thread::sleep_until(now + std::chrono::duration_cast<Clock::duration>(
+                                                std::chrono::duration<double>(1.0 / std::max(frameRate_, 1))));
+    }
+    world().appQuit();
+}
+void Window::step(double seconds) {
+    bool isHeld = world().clock.isHeld();
+    if (isHeld) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    world().frame(isHeld ? 0 : seconds);
+    graphics().show();
+}
+}

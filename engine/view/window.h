@@ -1,0 +1,28 @@
+#pragma once
+// The window: opens the screen and hands what the player does to Input. The frame loop then reads touches and draws by
+// itself.
+#include <cstdint>
+#include <string>
+
+namespace engine {
+class Window {
+public:
+    // SDL_VIDEODRIVER=offscreen gives one that nobody sees. Throws when there is no OpenGL ES 3.
+    static void open(int32_t width, int32_t height, const std::string& title);
+    static void close();
+    static bool isClosing() { return isClosing_; } // the player closed it, or quit() was called
+    static void quit() { isClosing_ = true; }
+
+    static int32_t frameRate() { return frameRate_; } // frames a second that are aimed at
+    static void frameRate(int32_t n) { frameRate_ = n; }
+    static void run(); // frames in real time until it closes
+
+    // A frame of a stepped clock. While something outside is on its way the clock stands still.
+    static void step(double seconds);
+
+private:
+    static void readEvents();
+    static inline bool isClosing_ = false;
+    static inline int32_t frameRate_ = 60;
+};
+}

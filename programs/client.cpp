@@ -1,0 +1,97 @@
+// The client.
+//   client [--scene NAME] [--size WIDTHxHEIGHT]             plays in a window
+//   client --scene NAME --frames N [--picture FILE]         runs N frames of a stepped clock and saves the last as PNG
+//   client --layout NAME                                    prints the running scene's tree, to paste and place
+// SDL_VIDEODRIVER=offscreen needs no display.
+#include "engine/core/content.h"
+#include "engine/core/log.h"
+#include "engine/core/world.h"
+#include "engine/scene/layout.h"
+#include "engine/view/graphics.h"
+#include "engine/view/window.h"
+#include <cstdio>
+#include <fstream>
+#include <iostream>
+
+using namespace engine;
+
+namespace {
+struct Options {
+    std::string scene = "DemoScene", picture, layout;
+    int32_t width = 1024, height = 576, frames = 0;
+};
+
+std::optional<Options> read(int count, char** arguments) {
+    Options options;
+    for (int i = 1; i < count; i += 2) {
+        std::string_view name = arguments[i];
+        if (i + 1 == count) return {};
+        std::string value = arguments[i + 1];
+        if (name == "--scene")
+            options.scene = value;
+        else if (name == "--picture")
+            options.picture = value;
+        else if (name == "--layout")
+            options.layout = value;
+        else if (name == "--frames")
+            options.frames = std::atoi(value.c_str());
+        else if (name == "--size")
+            std::sscanf(value.c_str(), "%dx%d", &options.width, &options.height);
+        else
+            return {};
+    }
+    return options;
+}
+
+bool openScene(const std::string& name) {
+    auto text = readContent("scenes/" + name + ".txt");
+    if (text.empty()) {
+        log::error("there is no scene " + name);
+        return false;
+    }
+    world().addRoot(&buildTree(readLayout(text, name + ".txt"), name));
+    return true;
+}
+
+bool savePicture(const std::string& path) {
+    for (int32_t tries = 0; !Texture::areAllLoaded() && tries < 10000; ++tries) Window::step(0);
+    auto png = writePicture(graphics().read(nullptr));
+    std::ofstream file(path, std::ios::binary);
+    file.write(png.data(), std::streamsize(png.size()));
+    if (!file) log::error("can't write " + path);
+    return bool(file);
+}
+}
+
+int main(int count, char** arguments) {
+    auto options = read(count, arguments);
+    if (!options) {
+        std::cerr
+            << "usage: client [--scene NAME] [--size WIDTHxHEIGHT] [--frames N] [--picture FILE] [--layout NAME]\n";
+        return 2;
+    }
+    int result = 0;
+    try {
+        if (!options->layout.empty()) {
+            if (!openScene(options->layout)) return 1;
+            for (int32_t i = 0; i < 10; ++i) world().frame(1.0 / 60);
+            std::cout << writeLayout(*world().roots().back());
+            world().clear();
+            return 0;
+        }
+        Window::open(options->width, options->height, "Client");
+        if (!openScene(options->scene)) return 1;
+        if (options->frames > 0 || !options->picture.empty()) {
+            for (int32_t i = 0; i < options->frames; ++i) Window::step(1.0 / 60);
+            if (!options->picture.empty() && !savePicture(options->picture)) result = 1;
+        } else {
+            Window::run();
+        }
+        world().clear();
+        Window::close();
+    } catch (const std::exception& e) {
+        log::error(e.what());
+        result = 1;
+    }
+    return result;
+}
