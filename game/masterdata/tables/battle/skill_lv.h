@@ -6,6 +6,7 @@
 namespace game {
 struct EventUpValInfo;
 struct EventUpValSetupInfo;
+struct FunctionEntity;
 struct QuestPhaseEntity;
 
 struct SkillLvEntity : DataEntityBase {
@@ -53,6 +54,10 @@ struct SkillLvEntity : DataEntityBase {
     REFLECTED(SkillLvEntity)
 
 private:
+    struct Wearer;
+    struct Bonus;
+    std::vector<Bonus> bonuses() const;
+    bool suits(const Wearer& wearer, const FunctionEntity& function) const;
     ValueStrings parsed_;
 };
 
