@@ -6,6 +6,7 @@
 #include "game/masterdata/tables/quest/quest_group.h"
 #include "game/masterdata/tables/quest/quest_random_group.h"
 #include "game/masterdata/tables/quest/quest_side_tables.h"
+#include "game/masterdata/tables/system/common_release.h"
 #include "game/userdata/user_quest.h"
 #include <algorithm>
 
@@ -320,6 +321,10 @@ bool CondType::IsNotEventRaceQuestOrNotTargetRankGoal(int32_t questGroupId, int3
     if (IsNotQuestGroupClear(0, questGroupId, 1, ignored, false)) return true;
     engine::notBuilt("EventRaceMaster.GetGoaledTeamCount");
     return false;
+}
+
+bool CondType::IsCommonRelease(int32_t releaseId) {
+    return DataManager::getMasterData<CommonReleaseMaster>().IsOpen(releaseId);
 }
 
 // ---- the clock and the device

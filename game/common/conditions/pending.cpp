@@ -40,7 +40,6 @@ bool CondType::IsCommandCodeGet(int32_t) { return pending("IsCommandCodeGet"); }
 bool CondType::IsCommandCodeGet(int64_t, int32_t) { return pending("IsCommandCodeGet"); }
 bool CondType::IsNotCommandCodeGet(int32_t) { return pending("IsNotCommandCodeGet"); }
 bool CondType::IsPlayerGenderType(int32_t) { return pending("IsPlayerGenderType"); }
-bool CondType::IsCommonRelease(int32_t) { return pending("IsCommonRelease"); }
 bool CondType::IsDownloadedMovie(int32_t, int32_t) { return pending("IsDownloadedMovie"); }
 bool CondType::IsPurchaseQpShop(int32_t) { return pending("IsPurchaseQpShop"); }
 bool CondType::IsPurchaseQpShop(int64_t, int32_t) { return pending("IsPurchaseQpShop"); }

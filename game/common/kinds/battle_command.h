@@ -17,6 +17,10 @@ struct BattleCommand {
         return (type >= 1 && type <= 4) || type == 10 || type == 11;
     }
     static constexpr TYPE getType(int32_t type) { return TYPE(type); }
+    static float getMagnification(int32_t type, int32_t index);         // of the damage
+    static float getNpMagnification(int32_t type, int32_t index);       // of the treasure device's gauge
+    static float getCriticalMagnification(int32_t type, int32_t index); // of the critical stars
+    static List<int32_t> getIndividuality(int32_t type, int32_t index);
     static const char* getSpriteName(int32_t type); // "icon_commandcard_arts"; nothing for cards without a picture
 };
 }

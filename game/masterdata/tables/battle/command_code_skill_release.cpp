@@ -1,5 +1,6 @@
 #include "game/masterdata/tables/battle/command_code_skill_release.h"
-#include "engine/core/log.h"
+#include "game/common/conditions/cond_type.h"
+#include "game/common/signed_in.h"
 
 namespace game {
 REFLECT(CommandCodeSkillReleaseEntity, commandCodeId, num, priority, idx, condType, condTargetId, condNum, condGroup)
@@ -10,9 +11,10 @@ std::string CommandCodeSkillReleaseEntity::getCreatePrimarykey(int32_t commandCo
     return key(commandCodeId, num, priority, idx).text();
 }
 
-bool CommandCodeSkillReleaseEntity::isUse(int32_t) const {
-    engine::notBuilt("CondType.IsOpen");
-    return true;
+bool CommandCodeSkillReleaseEntity::isUse(int32_t beforeClearQuestId) const {
+    if (CondType::Kind::QUEST_CLEAR == condType)
+        return CondType::IsQuestPhaseClear(userId(), condTargetId, condNum, beforeClearQuestId);
+    return CondType::IsOpen(condType, condTargetId, condNum);
 }
 
 bool CommandCodeSkillReleaseMaster::isUse(int32_t commandCodeId, int32_t num, int32_t priority,

@@ -9,7 +9,9 @@ namespace game {
 using engine::notBuilt;
 
 EventUpValSetupInfo::EventUpValSetupInfo(int32_t questId, int32_t questPhase, int32_t eventId)
-    : isQuestStart_(true), questId_(questId), eventIds_{eventId} {
+    : isQuestStart_(true),
+      questId_(questId),
+      eventIds_{eventId} {
     auto phase = DataManager::getMasterData<QuestPhaseMaster>().getEntityFromId(questId, questPhase);
     questTraits_[0] = phase ? phase->getPrioredIndividuality() : List<int32_t>();
     AnalyzeInfo(false);
@@ -43,8 +45,14 @@ bool EventUpValSetupInfo::IsUpVal(const List<int32_t>& questTraits, const List<i
 }
 
 EventDropItemUpValInfo::EventDropItemUpValInfo(int32_t member, const EventDropUpValInfo& drop)
-    : eventId(drop.eventId), member(member), funcEntity(drop.funcEntity), baseFuncId(drop.funcEntity->id),
-      baseFuncType(drop.GetFuncType()), isEquipUp(drop.isEquipUp), addCount(drop.addCount), rateCount(drop.rateCount) {
+    : eventId(drop.eventId),
+      member(member),
+      funcEntity(drop.funcEntity),
+      baseFuncId(drop.funcEntity->id),
+      baseFuncType(drop.GetFuncType()),
+      isEquipUp(drop.isEquipUp),
+      addCount(drop.addCount),
+      rateCount(drop.rateCount) {
     auto& groups = DataManager::getMasterData<FunctionGroupMaster>();
     funcGroupEntity = baseFuncGroupEntity = groups.getEntityFromId(baseFuncId, eventId);
     if (!funcGroupEntity) return;

@@ -1,5 +1,5 @@
 #include "game/masterdata/tables/system/banner_add.h"
-#include "engine/core/log.h"
+#include "game/common/conditions/cond_type.h"
 
 namespace game {
 REFLECT(BannerAddEntity, bannerId, dispType, priority, condType, condTargetId, condNum, overwriteBannerId)
@@ -9,7 +9,7 @@ int32_t BannerAddMaster::getOverwriteBannerId(int32_t bannerId, int32_t dispType
     const BannerAddEntity* best = nullptr;
     for (auto& row : rows())
         if (row.bannerId == bannerId && row.dispType == dispType && (!best || row.priority > best->priority) &&
-            (engine::notBuilt("CondType.IsOpen"), true))
+            CondType::IsOpen(row.condType, row.condTargetId, row.condNum))
             best = &row;
     return best ? best->overwriteBannerId : -1;
 }

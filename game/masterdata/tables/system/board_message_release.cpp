@@ -1,5 +1,5 @@
 #include "game/masterdata/tables/system/board_message_release.h"
-#include "engine/core/log.h"
+#include "game/common/conditions/cond_type.h"
 
 namespace game {
 REFLECT(BoardMessageReleaseEntity, messageId, condType, condTargetId, condNum, condGroup)
@@ -10,7 +10,7 @@ bool BoardMessageReleaseMaster::IsOpen(int32_t messageId) const {
     for (auto& row : rows())
         if (row.messageId == messageId) {
             auto& holds = groups.try_emplace(row.condGroup, true).first->second;
-            if (holds) holds = (engine::notBuilt("CondType.IsOpen"), true);
+            if (holds) holds = CondType::IsOpen(row.condType, row.condTargetId, row.condNum);
         }
     return groups.empty() || std::ranges::any_of(groups, [](auto& group) { return group.second; });
 }

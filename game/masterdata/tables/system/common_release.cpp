@@ -1,5 +1,5 @@
 #include "game/masterdata/tables/system/common_release.h"
-#include "engine/core/log.h"
+#include "game/common/conditions/cond_type.h"
 
 namespace game {
 REFLECT(CommonReleaseEntity, id, priority, condGroup, condType, condId, condNum)
@@ -29,7 +29,7 @@ bool CommonReleaseMaster::IsOpen(int32_t id) const {
     std::map<int32_t, bool> groups;
     for (auto& row : getList(id)) {
         auto [group, isNew] = groups.try_emplace(row->condGroup, true);
-        if (group->second) group->second = (engine::notBuilt("CondType.IsOpen"), true);
+        if (group->second) group->second = CondType::IsOpen(row->condType, row->condId, row->condNum);
     }
     return std::ranges::any_of(groups, [](auto& group) { return group.second; });
 }

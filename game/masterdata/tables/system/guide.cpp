@@ -1,5 +1,6 @@
 #include "game/masterdata/tables/system/guide.h"
-#include "engine/core/log.h"
+#include "game/common/conditions/cond_type.h"
+#include "game/common/signed_in.h"
 
 namespace game {
 REFLECT(GuideEntity, guideType, priority, guideImageId, guideFaceId, guideLimitCount, bgImageId, condQuestId,
@@ -17,7 +18,8 @@ List<Ref<GuideEntity>> GuideMaster::getDataListByType(int32_t type) const {
 
 Ref<GuideEntity> GuideMaster::getGuideData(int32_t type) const {
     for (auto& row : getDataListByType(type))
-        if (row->condQuestId == 0 || (engine::notBuilt("CondType.IsQuestPhaseClear"), true)) return row;
+        if (row->condQuestId == 0 || CondType::IsQuestPhaseClear(userId(), row->condQuestId, row->condQuestPhase))
+            return row;
     return {};
 }
 }

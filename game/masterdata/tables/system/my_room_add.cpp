@@ -1,5 +1,6 @@
 #include "game/masterdata/tables/system/my_room_add.h"
 #include "engine/core/log.h"
+#include "game/common/conditions/cond_type.h"
 #include "game/common/signed_in.h"
 
 namespace game {
@@ -18,7 +19,7 @@ List<Ref<MyRoomAddEntity>> MyRoomAddMaster::GetEnableEntityList(int32_t type) co
 static Ref<MyRoomAddEntity> best(List<Ref<MyRoomAddEntity>> candidates) {
     std::ranges::stable_sort(candidates.items(), std::greater(), [](auto& row) { return row->priority; });
     for (auto& row : candidates)
-        if ((engine::notBuilt("CondType.IsOpen"), true)) return row;
+        if (CondType::IsOpen(row->condType, row->condValue, row->condValue2)) return row;
     return {};
 }
 
