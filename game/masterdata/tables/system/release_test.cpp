@@ -14,8 +14,8 @@
 
 using namespace game;
 
-// Conditions that need no player: kind 0 always holds, 94 (FORCE_FALSE) never does.
-static constexpr int32_t Met = 0, Unmet = 94;
+// Conditions that need no player: kind 0 always holds, 92 never does.
+static constexpr int32_t Met = 0, Unmet = 92;
 static_assert(CondType::Kind::FORCE_FALSE == Unmet && CondType::Kind::COMMON_RELEASE == 113);
 
 TEST(Releases, GroupsAreAlternatives) {
@@ -66,13 +66,13 @@ TEST(Releases, OneThatNeedsItselfIsClosed) {
 TEST(Releases, TheHighestThatHoldsShows) {
     TestTables tables;
     auto& banners = tables.fill<BannerAddMaster>(R"([{"bannerId":80,"dispType":1,"priority":5,"overwriteBannerId":901},
-        {"bannerId":80,"dispType":1,"priority":9,"condType":94,"overwriteBannerId":902},{"bannerId":81,"dispType":2}])");
+        {"bannerId":80,"dispType":1,"priority":9,"condType":92,"overwriteBannerId":902},{"bannerId":81,"dispType":2}])");
     EXPECT_EQ(banners.getOverwriteBannerId(80, 1), 901);
     EXPECT_EQ(banners.getOverwriteBannerId(80, 2), -1);
     EXPECT_EQ(banners.getOverwriteBannerId(81, 2), 0);
 
     auto& room = tables.fill<MyRoomAddMaster>(R"([{"id":1,"type":1,"priority":3,"overwriteId":21,"endedAt":9000000000},
-        {"id":2,"type":1,"priority":8,"condType":94,"overwriteId":22,"endedAt":9000000000},{"id":3,"type":1,"priority":9,"endedAt":5}])");
+        {"id":2,"type":1,"priority":8,"condType":92,"overwriteId":22,"endedAt":9000000000},{"id":3,"type":1,"priority":9,"endedAt":5}])");
     EXPECT_EQ(room.GetChangeMyRoomBgId(), 21);
 
     auto& guides = tables.fill<GuideMaster>(R"([{"guideType":2,"priority":5,"guideImageId":1},
@@ -84,7 +84,7 @@ TEST(Releases, TheHighestThatHoldsShows) {
 TEST(Releases, SkillsOfCommandCodes) {
     TestTables tables;
     tables.fill<SkillMaster>(R"([{"id":31,"name":"a"},{"id":51,"name":"b"}])");
-    tables.fill<CommandCodeSkillReleaseMaster>(R"([{"commandCodeId":7,"num":2,"priority":3,"idx":1,"condType":94}])");
+    tables.fill<CommandCodeSkillReleaseMaster>(R"([{"commandCodeId":7,"num":2,"priority":3,"idx":1,"condType":92}])");
     auto& skills = tables.fill<CommandCodeSkillMaster>(R"([
         {"commandCodeId":7,"num":2,"priority":3,"skillId":99,"endedAt":9000000000},
         {"commandCodeId":7,"num":2,"priority":1,"skillId":31,"endedAt":9000000000},
