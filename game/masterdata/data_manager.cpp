@@ -1,4 +1,7 @@
 #include "game/masterdata/data_manager.h"
+#include "engine/core/log.h"
+#include "engine/core/task.h"
+#include "game/masterdata/balance_config.h"
 #include <algorithm>
 #include <google/protobuf/descriptor.h>
 
@@ -49,23 +52,38 @@ int32_t DataManager::getRevisionTotal() {
     return total;
 }
 
-void DataManager::load(std::string_view container, const std::function<void()>& pause) {
-    std::unordered_map<uint64_t, std::string_view> lists; // of a field that comes twice, the last one counts
-    WireReader in(container);
-    while (!in.isAtEnd()) {
-        auto tag = in.number();
-        if ((tag & 7) == 2)
-            lists[tag >> 3] = in.block();
-        else
-            in.skip(uint32_t(tag & 7));
+namespace {
+// The master data as they are stored: one list of rows for each table.
+class Container {
+public:
+    explicit Container(std::string_view bytes) {
+        WireReader in(bytes);
+        while (!in.isAtEnd()) {
+            auto tag = in.number();
+            if ((tag & 7) == 2)
+                lists_[tag >> 3] = in.block(); // of a field that comes twice, the last one counts
+            else
+                in.skip(uint32_t(tag & 7));
+        }
     }
-    auto& message = recordDescriptor("mst_data");
+    std::string_view rowsOf(const DataMasterBase& table) {
+        auto column = message_.FindFieldByName(table.rowType().name);
+        if (!column) throw std::logic_error(std::string("the master data has no ") + table.rowType().name);
+        return lists_[uint64_t(column->number())];
+    }
+
+private:
+    const google::protobuf::Descriptor& message_ = recordDescriptor("mst_data");
+    std::unordered_map<uint64_t, std::string_view> lists_;
+};
+}
+
+void DataManager::load(std::string_view bytes, const std::function<void()>& pause) {
+    Container container(bytes);
     uint64_t row = 0;
     for (auto table : tables()) {
         if (!table->isFromMasterData()) continue;
-        auto column = message.FindFieldByName(table->rowType().name);
-        if (!column) throw std::logic_error(std::string("the master data has no ") + table->rowType().name);
-        table->load(lists[uint64_t(column->number())], [&] {
+        table->load(container.rowsOf(*table), [&] {
             if (++row % table->WaitCount() == 0 && pause) pause();
         });
     }
@@ -73,6 +91,52 @@ void DataManager::load(std::string_view container, const std::function<void()>& 
         table->OnRevisionAction();
         if (table->preProcess() && pause) pause();
     }
+}
+
+static auto updateResult = DataManager::UpdateMasterDataResult::BUSY;
+DataManager::UpdateMasterDataResult DataManager::getUpdateMasterDataResult() { return updateResult; }
+
+engine::Task DataManager::updateProtobufData(bool isUseTips) {
+    updateResult = UpdateMasterDataResult::BUSY;
+    engine::notBuilt("CommonUI.SetConnect");
+    std::string bytes;
+    std::optional<Container> container;
+    try {
+        bytes = installedData();
+        container.emplace(bytes);
+    } catch (const std::exception& failure) {
+        engine::log::warn(std::string("the master data cannot be installed: ") + failure.what());
+        updateResult = UpdateMasterDataResult::WRITE_ERROR;
+        co_return;
+    }
+    co_await engine::endOfFrame();
+
+    size_t rowsSincePause = 0;
+    for (auto table : tables()) {
+        if (!table->isFromMasterData()) continue;
+        table->load(container->rowsOf(*table));
+        rowsSincePause += table->getEntityList().size();
+        if (rowsSincePause >= table->WaitCount()) {
+            rowsSincePause = 0;
+            co_await engine::nextFrame();
+        }
+        if (isUseTips && table->getCacheName() == std::string_view("mstSvtProfile"))
+            engine::notBuilt("CommonUI.SetLoadMode"); // the screen shows profiles while the rest loads
+    }
+    container.reset();
+    bytes = {};
+    for (auto& [name, table] : registry()) {
+        table->OnRevisionAction();
+        if (table->preProcess()) co_await engine::endOfFrame();
+    }
+
+    BalanceConfig::Initialize();
+    for (auto manager :
+         {"UserServantLockManager", "UserServantNewManager", "UserServantCollectionManager", "ServantCommentManager",
+          "OtherUserNewManager", "UserCommandCodeNewManager", "UserCommandCodeCollectionManager", "ImageLimitCount",
+          "UserEquipNewManager", "UserMissionProgressManager", "MaterialServantLimitCountManager"})
+        engine::notBuilt(std::string(manager) + ".Initialize");
+    updateResult = UpdateMasterDataResult::OK;
 }
 
 void DataManager::updateJsonData(const Value& cache) {

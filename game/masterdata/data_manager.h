@@ -7,6 +7,9 @@
 #include "game/common/signed_in.h"
 #include "game/masterdata/master_table.h"
 
+namespace engine {
+class Task;
+}
 namespace game {
 struct DataManager {
     static void Initialize(); // makes the tables, or empties them
@@ -31,18 +34,71 @@ struct DataManager {
     static inline int32_t VoiceLabelSet = 0, NpVoiceLabelSet = 0; // 0: voices show no texts, and the option is hidden
     static inline List<int32_t> closeAttackHaveMoreBUff{}; // servants whose attacks don't run their side effects twice
 
-    // The installed master data.
+    // Switches of single behaviours, as the server set them last; the next start begins with them.
+    enum class ServerControlFlag : int32_t {
+        TYPE_GACHA_NOTICE = 1,
+        APPLICATION_QUIT = 2,
+        TYPE_CLOSE_FREE_URL = 4,
+        TYPE_OPEN_PROJECT_CHANGE_SCENE_ERROR = 8,
+        TYPE_SETTINGS_SETFPS_HIDE = 16,
+        TYPE_LOADALLASSETS_ASYNV_HIDE = 32,
+        TYPE_SKIP_CACHE_ASSETBUNDLE_DEPENDENCIES = 64,
+        TYPE_CRASH_REPORT = 128,
+        TYPE_CLOSE_FIX_INJECT = 256,
+        TYPE_CLOSE_INDICIDUALITIES_FIX = 512,
+        TYPE_CLOSE_FIX_CODE_MISSION = 1024,
+        TYPE_CLOSE_FIX_CODE_TEMP2 = 2048
+    };
+    static int32_t serverControlFlag();
+    static void serverControlFlag(int32_t flags);
+    static bool ServerControlHasFlag(ServerControlFlag typeFlag) { return serverControlFlag() & int32_t(typeFlag); }
+
+    // An enciphered packet with the addresses of the game's web pages. What is none changes nothing.
+    static void setWebViewData(const std::string& packet);
+    static void updateWebViewData();
+
+    // ---- the master data on this device
+    enum class ReadMasterVersionResult : int32_t { BUSY, OK, CRYPT_ERROR, JSON_ERROR, READ_ERROR, EMPTY_MASTER_ERROR };
+    enum class UpdateMasterDataResult : int32_t {
+        BUSY,
+        OK,
+        CRYPT_ERROR,
+        JSON_ERROR,
+        WRITE_ERROR,
+        EMPTY_MASTER_ERROR,
+        EMPTY_MASTER_DATA_ERROR
+    };
+    // Which version is installed; 0 when its file is missing, damaged or another build's.
+    static void readMasterVersion();
+    static void writeMasterVersionFile();
+    static ReadMasterVersionResult getReadMasterVersionResult();
     static int32_t getMasterDataVersion() { return dataVersion; }
     static int64_t getMasterDateVersion() { return dateVersion; }
     static void setMasterVersion(int32_t dataVer, int64_t dateVer) { // in memory only
         dataVersion = dataVer;
         dateVersion = dateVer;
     }
+    // Takes over a downloaded file, which the next updateProtobufData() installs. One of the installed version is not
+    // used. When it is damaged that is a failure, and the old version stays.
+    static void setMasterData(int32_t dataVer, int64_t dateVer, const std::string& path);
+    // Installs what waits and fills all tables, over several frames. `isUseTips` lets the loading screen show profiles.
+    static engine::Task updateProtobufData(bool isUseTips);
+    static UpdateMasterDataResult getUpdateMasterDataResult();
+
+    static std::string getCachePath();
+    static std::string getFixPatchPath();
+    static std::string getOldEnvCachePath();
+    static std::string getCacheVersionFileName();
+    static std::string getCachePBFileName();
+    static void ClearCacheAll();
+    static void ClearOldEnvCacheAll();
+    static void ClearFixCacheAll();
 
     // The rows that a reply brought: deleted, then updated, then replaced ones. Unknown tables are passed over.
     static void updateJsonData(const Value& cache);
 
 private:
+    static std::string installedData(); // installs what waits first
     static inline int32_t dataVersion = 0;
     static inline int64_t dateVersion = 0;
 };

@@ -25,7 +25,7 @@ void reloadCache() {
     startAnew(true);
 }
 void updateData() {
-    notBuilt("DataManager.ClearCacheAll");
+    DataManager::ClearCacheAll();
     startAnew(false);
 }
 void toHub(bool isRefreshed) {

@@ -34,6 +34,10 @@ struct RecordedUi : NetworkUi {
     void returnToHub(bool isRefreshed) override { events.push_back(isRefreshed ? "hub anew" : "hub"); }
     void openStore() override { events.push_back("store"); }
     void quit() override { events.push_back("quit"); }
+    void tryNextDataServer(const std::string& errorCode, std::function<void()> again) override {
+        events.push_back("next " + errorCode);
+        again();
+    }
 
     void answer(bool isDecide) { // the newest dialog
         ASSERT_FALSE(dialogs.empty());

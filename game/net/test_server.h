@@ -50,6 +50,10 @@ public:
         next_.clear();
         engine::json::write(next_, record);
     }
+    void file(const std::string& path, std::string content) { // to download
+        std::scoped_lock lock(mutex_);
+        files_[path] = std::move(content);
+    }
     void isSigning(bool value) {
         std::scoped_lock lock(mutex_);
         isSigning_ = value;
@@ -71,7 +75,7 @@ private:
             std::scoped_lock lock(mutex_);
             requests_.push_back(request);
             auto fault = std::exchange(fault_, Fault::None);
-            auto body = reply(request.fields, fault);
+            auto body = reply(request, fault);
             if (fault == Fault::LostReply) continue;
             if (fault == Fault::Silence) std::this_thread::sleep_for(std::chrono::milliseconds(300));
             auto length = fault == Fault::CutBody ? body.size() * 2 : body.size();
@@ -85,18 +89,22 @@ private:
     static Request read(int connection) {
         std::string all;
         std::array<char, 4096> piece;
-        size_t head = std::string::npos, length = 0;
+        size_t head = std::string::npos, length = 0; // of the form; a download has none
         while (head == std::string::npos || all.size() < head + 4 + length) {
             auto count = recv(connection, piece.data(), piece.size(), 0);
             if (count <= 0) break;
             all.append(piece.data(), size_t(count));
             if (head != std::string::npos || (head = all.find("\r\n\r\n")) == std::string::npos) continue;
-            length = size_t(std::atoi(all.c_str() + all.find("Content-Length:") + 15));
+            if (all.starts_with("POST")) length = size_t(std::atoi(all.c_str() + all.find("Content-Length:") + 15));
         }
         return {all.substr(0, head), wire::readForm(std::string_view(all).substr(std::min(head + 4, all.size())))};
     }
 
-    std::string reply(const wire::Fields& fields, Fault fault) {
+    std::string reply(const Request& request, Fault fault) {
+        auto& fields = request.fields;
+        for (auto& [path, content] : files_) {
+            if (request.head.starts_with("GET " + path + " ")) return content;
+        }
         if (fault == Fault::BadBase64) return "<html>no game server here</html>";
         if (fault == Fault::BadJson) return "bm8ganNvbg==";
         if (!next_.empty()) {
@@ -125,6 +133,7 @@ private:
     std::atomic<int32_t> carriedOut_ = 0;
     Fault fault_ = Fault::None;
     std::map<std::string, std::string> answered_; // records by signature
+    std::map<std::string, std::string> files_;
     std::vector<Request> requests_;
     mutable std::mutex mutex_;
     int listener_ = -1, port_ = 0;

@@ -1,5 +1,6 @@
 #include "engine/device/preferences.h"
 #include "game/common/dat_file_name.h"
+#include "game/masterdata/data_manager.h"
 #include "game/net/requests/battle_command_spell_request.h"
 #include "game/net/requests/battle_result_request.h"
 #include "game/net/requests/card_status_sync_request.h"
@@ -10,11 +11,13 @@
 #include "game/net/requests/pay_kova_success_request.h"
 #include "game/net/requests/purchase_by_bank_request.h"
 #include "game/net/requests/sell_servant_request.h"
+#include "game/net/requests/top_game_data_request.h"
 #include "game/net/requests/top_home_request.h"
 #include "game/net/requests/top_login_request.h"
 #include "game/net/requests/top_my_room_request.h"
 #include "game/net/sealed_file.h"
 #include "game/net/test_client.h"
+#include "game/net/wire/compression.h"
 #include <fstream>
 
 using namespace game;
@@ -197,4 +200,32 @@ TEST_F(RequestsTest, FieldsAsTheServerReadsThem) {
     EXPECT_EQ(result["usedEquipSkillList"][0][1].asInt(), 1);
     EXPECT_EQ(result["raidResult"][0]["addDamage"].asInt(), 3);
     EXPECT_EQ(result["battleStatus"].asText(), wire::sign("1234:9:1:1:5:0", Secret));
+}
+
+TEST_F(RequestsTest, NewerMasterDataComeBeforeTheAnswer) {
+    succeedWith(wire::path::TopGameData, Value::dictionary({{"version", 31},
+                                                            {"master", true},
+                                                            {"assetStorageVersion", "a7"},
+                                                            {"closeAttackHaveMoreBUff", "100,,200"},
+                                                            {"voiceLabelSet", 1}}));
+    auto ask = [&] {
+        NetworkManager::getRequest<TopGameDataRequest>(callback)->beginRequest();
+        run();
+        for (int32_t i = 0; results.empty() && i < 5000; ++i) {
+            engine::world().frame(0.001);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            if (i == 20) server.file("/MasterDataCachesOutput/31/data.bin", wire::bzip2("")); // it was late
+        }
+    };
+    ask();
+    EXPECT_EQ(results, std::vector<std::string>{"ok"});
+    EXPECT_EQ(ui.events.back().substr(0, 4), "next");
+    EXPECT_EQ(DataManager::getMasterDataVersion(), 31);
+    EXPECT_EQ(DataManager::assetStorageVersion, "a7");
+    EXPECT_EQ(DataManager::closeAttackHaveMoreBUff, (engine::List<int32_t>{100, 200}));
+    auto asked = server.requests().size();
+    results.clear();
+    ask();
+    EXPECT_EQ(server.requests().size(), asked + 1) << "the client has that version now";
+    takeLog();
 }

@@ -41,7 +41,7 @@ void TopGameDataRequest::takeSettings(const ResponseData& record) {
     takeNumber("npVoiceLabelSet", DataManager::NpVoiceLabelSet);
     if (DataManager::VoiceLabelSet == 0) engine::notBuilt("OptionManager.SetVoiceLabel");
     if (DataManager::NpVoiceLabelSet == 0) engine::notBuilt("OptionManager.SetNpVoiceLabel");
-    if (record.find("serverControlFlag")) engine::notBuilt("DataManager.serverControlFlag");
+    if (record.find("serverControlFlag")) DataManager::serverControlFlag(int32_t(record.number("serverControlFlag")));
 
     auto servants = record.text("closeAttackHaveMoreBUff");
     for (size_t at = 0; at < servants.size(); at = std::min(servants.find(',', at), servants.size()) + 1) {
@@ -54,26 +54,37 @@ void TopGameDataRequest::takeSettings(const ResponseData& record) {
         engine::log::info("a hot patch is out: " + record.text("FixVersion_Android"));
 }
 
+// What a data server's fault is called in the list that the player is shown.
+static const char* install(const engine::WebRequest& web, engine::files::Writer& file, const std::string& version,
+                           const std::string& path) {
+    if (!web.isSuccess()) return web.isTimeOut() ? "02" : "01";
+    try {
+        if (!file.commit()) return "01";
+        DataManager::setMasterData(std::stoi(version), std::stoll(version), path);
+        return nullptr;
+    } catch (const std::exception&) {
+        engine::files::remove(path);
+        return "03"; // damaged
+    }
+}
+
 engine::Task TopGameDataRequest::download(engine::Ref<TopGameDataRequest> request, std::string version) {
-    auto path = std::filesystem::temp_directory_path() / ("master-data-" + std::to_string(getpid()));
-    for (bool isDone = false; !isDone;) {
+    auto path = (std::filesystem::temp_directory_path() / ("master-data-" + std::to_string(getpid()))).string();
+    while (true) {
         auto file = std::make_shared<engine::files::Writer>(path);
         auto url = NetworkManager::getDataServerUrl() + "MasterDataCachesOutput/" + version + "/data.bin";
         engine::WebRequest::Order order{.url = url, .timeout = ManagerConfig::TIMEOUT_GAMEDATA};
         order.sink = [file](std::string_view piece) { return file->write(piece); };
         engine::WebRequest web(std::move(order));
         co_await engine::until([&] { return web.isDone(); });
-        if (web.isSuccess() && file->commit()) {
-            isDone = true;
-        } else {
-            engine::log::warn("the master data could not be downloaded: " + web.error());
-            auto mayTryAgain = std::make_shared<bool>(false); // the answer may come when nobody waits any more
-            auto again = [mayTryAgain] { *mayTryAgain = true; };
-            NetworkUi::current().tryNextDataServer(web.isTimeOut() ? "02" : "01", again);
-            co_await engine::until([mayTryAgain] { return *mayTryAgain; });
-        }
+        auto fault = install(web, *file, version, path);
+        if (!fault) break;
+        engine::log::warn(std::string("the master data could not be downloaded: ") + fault + " " + web.error());
+        auto mayTryAgain = std::make_shared<bool>(false); // the answer may come when nobody waits any more
+        auto again = [mayTryAgain] { *mayTryAgain = true; };
+        NetworkUi::current().tryNextDataServer(fault, again);
+        co_await engine::until([mayTryAgain] { return *mayTryAgain; });
     }
-    engine::notBuilt("DataManager.setMasterData");
     request->completed(Done);
 }
 }

@@ -1,0 +1,137 @@
+// Which master data are installed on this device, and what else the server set for the next start.
+#include "engine/core/log.h"
+#include "engine/device/files.h"
+#include "engine/device/preferences.h"
+#include "game/common/android_util.h"
+#include "game/common/dat_file_name.h"
+#include "game/common/format_text.h"
+#include "game/common/manager_config.h"
+#include "game/masterdata/data_manager.h"
+#include "game/net/network_manager.h"
+#include "game/net/wire/compression.h"
+#include "game/net/wire/crc32.h"
+#include "game/net/wire/did_avi_zerev_evoz.h"
+#include "game/net/wire/digest.h"
+
+namespace game {
+namespace files = engine::files;
+
+// ---- the version file: "~" and the checksum of the second line, then "@" and the cache's tag with three numbers
+static auto versionResult = DataManager::ReadMasterVersionResult::BUSY;
+static std::string waitingFile; // unpacked master data that are not installed yet
+
+DataManager::ReadMasterVersionResult DataManager::getReadMasterVersionResult() { return versionResult; }
+
+void DataManager::writeMasterVersionFile() {
+    auto line = formatText("@{0},{1},{2},0\n", ManagerConfig::MasterDataCacheVer, dataVersion, dateVersion);
+    auto text = "~" + std::to_string(Crc32::Compute(line)) + "\n" + line;
+    if (!files::write(getCacheVersionFileName(), DidAviZerevEvoz::KbgKwhj3(text, false)))
+        throw std::runtime_error("the version file cannot be written");
+}
+
+static std::pair<int32_t, int64_t> readVersions(const std::string& text) {
+    auto damaged = std::runtime_error("damaged");
+    auto lineEnd = text.find('\n');
+    if (!text.starts_with('~') || lineEnd == text.npos) throw damaged;
+    auto line = text.substr(lineEnd + 1);
+    auto head = std::string("@") + ManagerConfig::MasterDataCacheVer + ",";
+    if (text.substr(1, lineEnd - 1) != std::to_string(Crc32::Compute(line)) || !line.starts_with(head)) throw damaged;
+    int32_t dataVersion = 0;
+    int64_t dateVersion = 0;
+    auto end = line.data() + line.size();
+    auto comma = std::from_chars(line.data() + head.size(), end, dataVersion).ptr;
+    if (comma == end || *comma != ',' || std::from_chars(comma + 1, end, dateVersion).ec != std::errc()) throw damaged;
+    return {dataVersion, dateVersion};
+}
+
+void DataManager::readMasterVersion() {
+    setMasterVersion(0, 0);
+    versionResult = ReadMasterVersionResult::EMPTY_MASTER_ERROR;
+    auto text = files::read(getCacheVersionFileName());
+    if (!text) return;
+    try {
+        auto [dataVer, dateVer] = readVersions(DidAviZerevEvoz::NggioCoid6(*text, false));
+        setMasterVersion(dataVer, dateVer);
+        versionResult = ReadMasterVersionResult::OK;
+    } catch (const std::runtime_error&) {
+        engine::log::warn("the master data's version file is damaged or another build's");
+    }
+}
+
+void DataManager::setMasterData(int32_t dataVer, int64_t dateVer, const std::string& path) {
+    waitingFile.clear();
+    if (dataVer == dataVersion && dateVer == dateVersion) return;
+    waitingFile = MdcStr::DeCompressZip(path).string();
+    setMasterVersion(dataVer, dateVer); // only now: a damaged download must be asked for again
+}
+
+std::string DataManager::installedData() {
+    if (!waitingFile.empty()) {
+        auto fresh = std::exchange(waitingFile, {});
+        auto bytes = files::read(fresh);
+        files::remove(fresh);
+        if (!bytes || !files::write(getCachePBFileName(), *bytes)) throw std::runtime_error("no room for them");
+        writeMasterVersionFile();
+        return std::move(*bytes);
+    }
+    auto bytes = files::read(getCachePBFileName());
+    if (!bytes) throw std::runtime_error("there are none");
+    return std::move(*bytes);
+}
+
+// ---- folders and files
+std::string DataManager::getCachePath() {
+    return AndroidUtil::GetDatFileSavePath() + "/" + CacheFolderName::getFolderName(CacheFolderName::MASTER_DATA);
+}
+std::string DataManager::getFixPatchPath() { return AndroidUtil::GetDatFileSavePath() + "/FixVersion_Android"; }
+std::string DataManager::getOldEnvCachePath() {
+    engine::notBuilt("AndroidUtil.GetOldPersistentDataPath");
+    return "";
+}
+std::string DataManager::getCacheVersionFileName() {
+    return getCachePath() + "/" + DatFileName::getFileName(DatFileName::MASTER_DATA_CHECK);
+}
+std::string DataManager::getCachePBFileName() {
+    return getCachePath() + "/" + DatFileName::getFileName(DatFileName::MASTER_DATA_PB);
+}
+void DataManager::ClearCacheAll() { files::remove(getCachePath()); }
+void DataManager::ClearOldEnvCacheAll() {
+    if (auto path = getOldEnvCachePath(); !path.empty()) files::remove(path);
+}
+void DataManager::ClearFixCacheAll() { files::remove(getFixPatchPath()); }
+
+// ---- switches and web pages
+static constexpr const char* FlagPreference = "serverControlFlag";
+static int32_t controlFlags = 0;
+
+int32_t DataManager::serverControlFlag() {
+    if (!controlFlags) controlFlags = int32_t(engine::Preferences::plain().getInt(FlagPreference));
+    return controlFlags;
+}
+void DataManager::serverControlFlag(int32_t flags) {
+    controlFlags = flags;
+    engine::Preferences::plain().setInt(FlagPreference, flags);
+}
+
+static std::string webViewPacket;
+void DataManager::setWebViewData(const std::string& packet) { webViewPacket = packet; }
+void DataManager::updateWebViewData() {
+    auto bytes = wire::fromBase64(std::exchange(webViewPacket, {}));
+    if (!bytes || bytes->empty()) return;
+    Value packet;
+    try {
+        packet = DidAviZerevEvoz::MouseGame2MsgPack(*bytes, false);
+    } catch (const std::runtime_error&) {
+        return;
+    }
+    auto pages = packet.isDictionary() ? packet.find("filePass") : nullptr;
+    if (!pages || !pages->isDictionary()) return;
+    engine::Dict<std::string, std::string> filePass;
+    for (auto& [key, page] : pages->members()) filePass.set(key, page.text());
+    auto text = [&](const char* key) {
+        auto value = packet.find(key);
+        return value && value->isText() ? value->asText() : "";
+    };
+    NetworkManager::setupWebViewAddress(text("baseURL"), text("contactURL"), filePass);
+}
+}
