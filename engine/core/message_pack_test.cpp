@@ -3,6 +3,7 @@
 #include <nlohmann/json.hpp>
 
 using engine::Value;
+using namespace std::string_literals;
 
 static std::string json(const Value& value) {
     std::string text;
@@ -40,4 +41,11 @@ TEST(MessagePack, EveryKindAndLength) {
     for (size_t length : {size_t(0), size_t(1), bytes.size() / 2, bytes.size() - 1})
         EXPECT_THROW(engine::messagePack::read(bytes.substr(0, length)), std::runtime_error);
     EXPECT_THROW(engine::messagePack::read(std::string(1000000, '\x91')), std::runtime_error);
+}
+
+TEST(MessagePack, ValuesThatStayPacked) {
+    auto value = engine::messagePack::readOuter("\x82\xa1k\x92\x01\x02\x07\xc3"s); // {"k": [1, 2], 7: true}
+    ASSERT_EQ(value.members().size(), 1u);
+    EXPECT_EQ(value["k"].asText(), "\x92\x01\x02");
+    EXPECT_EQ(engine::messagePack::read(value["k"].asText())[1].asInt(), 2);
 }

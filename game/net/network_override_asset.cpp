@@ -1,0 +1,5 @@
+#include "game/net/network_override_asset.h"
+
+namespace game::NetworkOverrideAsset {
+FIELDS(Server)
+}
