@@ -25,6 +25,8 @@ uniform float _DepthLimit;
 uniform sampler2D _MipmapTex0;
 uniform sampler2D _MipmapTex1;
 uniform sampler2D _MipmapTex2;
+uniform sampler2D sceneDepth;
+uniform vec2 lens; // the nearest and the farthest distance that the camera sees
 #endif
 #ifdef FADE
 uniform sampler2D _BlurTex;
@@ -54,9 +56,12 @@ void main() {
     else c = around;
 #endif
 #ifdef DEPTH_OF_FIELD
-    // Without the scene's depth everything lies at the far distance that the limit gives.
-    float away = max(_DepthLimit - _TargetLength, 0.0);
-    float blurred = clamp((away - _FarMinLength) / _FarRangeLength, 0.0, 1.0) * _Intensity;
+    float seen = texture(sceneDepth, uv).r * 2.0 - 1.0;
+    float distance = 2.0 * lens.x * lens.y / (lens.y + lens.x - seen * (lens.y - lens.x));
+    if (_DepthLimit > 0.0) distance = min(distance, _DepthLimit);
+    float off = distance - _TargetLength;
+    float blurred = (off < 0.0 ? clamp((-off - _NearMinLength) / _NearRangeLength, 0.0, 1.0)
+                               : clamp((off - _FarMinLength) / _FarRangeLength, 0.0, 1.0)) * _Intensity;
     vec4 soft = blurred < 0.5 ? mix(texture(_MipmapTex0, uv), texture(_MipmapTex1, uv), blurred * 2.0)
                               : mix(texture(_MipmapTex1, uv), texture(_MipmapTex2, uv), blurred * 2.0 - 1.0);
     c = mix(c, soft, min(blurred * 4.0, 1.0));

@@ -61,6 +61,11 @@ uniform float _y0; // = 5000
 uniform float _ClipSharpnessY;
 uniform float _Use_alphawidth;
 #endif
+#ifdef LIT
+uniform vec4 _Ambient; // = 1 1 1 1
+uniform vec4 _FogColor;
+uniform vec4 _FogRange; // start, end, whether there is any
+#endif
 #ifdef CHOCO
 uniform sampler2D _ChocoTex;
 #endif
@@ -150,6 +155,11 @@ void main() {
     c *= vec4(_TintColor.rgb * _TintColor.a, _TintColor.a);
 #endif
     c *= vec4(_Color.rgb * _Color.a, _Color.a) * tint;
+#ifdef LIT
+    c.rgb *= _Ambient.rgb;
+    float mist = _FogRange.z * clamp((1.0 / gl_FragCoord.w - _FogRange.x) / max(_FogRange.y - _FogRange.x, 0.001), 0.0, 1.0);
+    c.rgb = mix(c.rgb, _FogColor.rgb * c.a, mist);
+#endif
 #ifdef SOFT_CLIP
     vec2 inPanel = (_PanelSpaceMatrix * toObject * vec4(world, 1.0)).xy * _PanelReplace.xy + _PanelReplace.zw;
     vec2 inside = (vec2(1.0) - abs(inPanel)) * _ClipSharpness.xy;

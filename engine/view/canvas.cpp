@@ -375,6 +375,7 @@ void Canvas::addPass(Camera& camera) {
     }
     if (!camera.afterDraw.empty() || !camera.effects.empty()) {
         pass.camera = &camera;
+        pass.usesDepth = !camera.effects.empty();
         picture_.isAlwaysDrawn = true;
     }
     picture_.passes.push_back(pass);

@@ -2,6 +2,7 @@
 #include "engine/core/content.h"
 #include "engine/core/log.h"
 #include "engine/view/camera.h"
+#include "engine/view/canvas.h"
 #include "engine/view/label.h"
 #include "engine/view/renderer.h"
 #include "engine/view/screen.h"
@@ -108,7 +109,7 @@ struct Graphics::Program {
         int32_t unit;
     };
     std::vector<Uniform> uniforms;
-    int32_t toScreen = -1, toObject = -1, texel = -1;
+    int32_t toScreen = -1, toObject = -1, texel = -1, sceneDepth = -1, lens = -1, units = 0;
     int64_t matrixOf = -1;
 };
 
@@ -141,6 +142,8 @@ Graphics::Program& Graphics::link(const std::string& key, const std::string& fra
     program.toScreen = glGetUniformLocation(program.id, "toScreen");
     program.toObject = glGetUniformLocation(program.id, "toObject");
     program.texel = glGetUniformLocation(program.id, "texel");
+    program.sceneDepth = glGetUniformLocation(program.id, "sceneDepth");
+    program.lens = glGetUniformLocation(program.id, "lens");
     glGetProgramiv(program.id, GL_ACTIVE_UNIFORMS, &count);
     int32_t unit = 0;
     for (int32_t i = 0; i < count; ++i) {
@@ -157,6 +160,7 @@ Graphics::Program& Graphics::link(const std::string& key, const std::string& fra
         if (isTexture) glUniform1i(location, unit);
         program.uniforms.push_back({location, int32_t(type), size, Property(plain), settings, isTexture ? unit++ : 0});
     }
+    program.units = unit;
     return program;
 }
 
@@ -264,7 +268,7 @@ void Graphics::close() {
     window_ = nullptr;
 }
 void Graphics::show() {
-    if (context_) SDL_GL_SwapWindow(window_);
+    if (context_ && !std::exchange(isShown_, true)) SDL_GL_SwapWindow(window_);
 }
 
 // ---- pictures
@@ -283,7 +287,7 @@ bool Graphics::draw(Picture& picture) {
                  !isSame(picture.calls, last_.calls) || !isSame(picture.vertices, last_.vertices) ||
                  !isSame(picture.indices, last_.indices) || !isSame(picture.objects, last_.objects);
     if (!isNew) return false;
-    isStale_ = false;
+    isStale_ = isShown_ = false;
     drawPasses(picture);
     std::swap(picture, last_);
     return true;
@@ -315,8 +319,9 @@ void Graphics::drawPasses(Picture& picture, size_t first) {
         bindTarget(pass.target);
         glViewport(pass.left, pass.bottom, pass.width, pass.height);
         glDepthMask(true);
-        uint32_t cleared = (clear == Camera::Clear::Colour ? GL_COLOR_BUFFER_BIT : 0u) |
-                           (pass.usesDepth ? GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT : 0u);
+        uint32_t cleared =
+            (clear == Camera::Clear::Colour ? GL_COLOR_BUFFER_BIT : 0u) |
+            (pass.usesDepth && clear != Camera::Clear::Nothing ? GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT : 0u);
         if (cleared) {
             glEnable(GL_SCISSOR_TEST);
             glScissor(pass.left, pass.bottom, pass.width, pass.height);
@@ -327,14 +332,35 @@ void Graphics::drawPasses(Picture& picture, size_t first) {
         }
         for (uint32_t c = pass.firstCall; c < pass.firstCall + pass.callCount; ++c)
             call(picture, picture.calls[c], pass);
-        if (!pass.camera || pass.camera->afterDraw.empty()) continue;
+        if (!pass.camera) continue;
         secondsInside_ += processorTime() - start;
+        runEffects(pass);
         for (auto& after : std::vector(pass.camera->afterDraw)) after(*pass.camera);
         upload(picture); // they may have drawn something themselves
         start = processorTime();
     }
     bindTarget(nullptr);
     secondsInside_ += processorTime() - start;
+}
+
+// Each effect sees the whole picture so far, with what cameras before this one drew.
+void Graphics::runEffects(const CameraPass& pass) {
+    auto effects = pass.camera->effects;
+    if (effects.empty()) return;
+    auto source = RenderTexture::temporary(pass.width, pass.height);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, pass.target ? pass.target->framebuffer() : 0);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, source->framebuffer());
+    glBlitFramebuffer(pass.left, pass.bottom, pass.left + pass.width, pass.bottom + pass.height, 0, 0, pass.width,
+                      pass.height, GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT, GL_NEAREST);
+    sceneDepth_ = source->depthHandle();
+    lens_ = {pass.camera->nearest(), pass.camera->farthest()};
+    for (size_t i = 0; i < effects.size(); ++i) {
+        auto next = i + 1 < effects.size() ? RenderTexture::temporary(pass.width, pass.height) : Ptr<RenderTexture>();
+        effects[i](*source, next ? next.get() : pass.target);
+        RenderTexture::release(source);
+        source = next;
+    }
+    sceneDepth_ = 0;
 }
 
 void Graphics::call(const Picture& picture, const DrawCall& call, const CameraPass& pass) {
@@ -408,6 +434,13 @@ void Graphics::copy(Texture* source, RenderTexture* destination, Material* mater
         apply(program, material, source);
     else
         glBindTexture(GL_TEXTURE_2D, source->handle());
+    if (program.sceneDepth >= 0) {
+        glUniform1i(program.sceneDepth, program.units);
+        glActiveTexture(GLenum(GL_TEXTURE0 + program.units));
+        glBindTexture(GL_TEXTURE_2D, sceneDepth_ ? sceneDepth_ : Texture::white().handle());
+        glActiveTexture(GL_TEXTURE0);
+    }
+    if (program.lens >= 0) glUniform2f(program.lens, lens_.x, lens_.y);
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_STENCIL_TEST);
     glBlendFunc(GL_ONE, GL_ZERO);
@@ -419,6 +452,10 @@ Pixels Graphics::read(RenderTexture* texture) {
     Pixels out{texture ? texture->width() : Screen::width(), texture ? texture->height() : Screen::height(), {}};
     out.rgba.resize(size_t(out.width) * size_t(out.height) * 4);
     if (!context_) return out;
+    if (!texture && isShown_) { // a shown picture may be gone
+        redraw();
+        Canvas::shared().draw();
+    }
     bindTarget(texture);
     glReadPixels(0, 0, out.width, out.height, GL_RGBA, GL_UNSIGNED_BYTE, out.rgba.data());
     bindTarget(nullptr);

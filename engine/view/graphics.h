@@ -48,7 +48,7 @@ public:
     bool draw(Picture& picture); // false when it was the same as the last; takes the picture's lists
     void drawPasses(Picture& picture, size_t first = 0); // at once, without comparing or showing
     void redraw() { isStale_ = true; }                   // the next picture is drawn in any case
-    void show();
+    void show();                                         // what was drawn since the last time, if anything
 
     // Fills `destination` (nothing: the screen) with `source`, seen through one pass of a material.
     void copy(Texture* source, RenderTexture* destination, Material* material = nullptr, int32_t pass = 0);
@@ -64,6 +64,7 @@ private:
     void apply(Program& program, const Material* material, Texture* texture);
     void call(const Picture& picture, const DrawCall& call, const CameraPass& pass);
     void bindTarget(RenderTexture* target);
+    void runEffects(const CameraPass& pass);
     void upload(const Picture& picture);
 
     SDL_Window* window_ = nullptr;
@@ -72,8 +73,10 @@ private:
     Program *plain_ = nullptr, *textured_ = nullptr, *masking_ = nullptr;
     uint32_t vertexArray_ = 0, vertexBuffer_ = 0, indexBuffer_ = 0;
     Picture last_;
-    bool isStale_ = true;
+    bool isStale_ = true, isShown_ = true; // shown: what was drawn last is no longer there to be read
     double secondsInside_ = 0;
+    uint32_t sceneDepth_ = 0; // of the camera whose effects run, and the nearest and farthest distance it sees
+    Vec2 lens_{1, 1000};
 };
 Graphics& graphics();
 }

@@ -54,6 +54,7 @@ public:
 
     std::string linkAt(Vec3 worldPoint) const; // a link's address, or nothing
 
+    using Widget::size;
     Vec2 size() const override; // Free and Grow follow the text
     Vec2 naturalSize() const override;
     Texture* texture() const override;

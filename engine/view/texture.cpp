@@ -221,7 +221,7 @@ void RenderTexture::release(RenderTexture* texture) {
 RenderTexture::~RenderTexture() {
     if (!graphics().isOpen()) return;
     if (framebuffer_) glDeleteFramebuffers(1, &framebuffer_);
-    if (depth_) glDeleteRenderbuffers(1, &depth_);
+    if (depth_) glDeleteTextures(1, &depth_);
 }
 uint32_t RenderTexture::framebuffer() {
     if (framebuffer_ || !graphics().isOpen()) return framebuffer_;
@@ -232,8 +232,14 @@ uint32_t RenderTexture::framebuffer() {
     glBindFramebuffer(GL_FRAMEBUFFER, framebuffer_);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, id_, 0);
     if (hasDepth_) {
-        glGenRenderbuffers(1, &depth_);
-        glBindRenderbuffer(GL_RENDERBUFFER, depth_);
+        glGenTextures(1, &depth_);
+        glBindTexture(GL_TEXTURE_2D, depth_);
+        glTexStorage2D(GL_TEXTURE_2D, 1, GL_DEPTH24_STENCIL8, width_, height_);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_TEXTURE_2D, depth_, 0);
         glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, width_, height_);
         glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, depth_);
     }

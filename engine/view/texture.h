@@ -65,7 +65,8 @@ public:
 
     bool hasDepth() const { return hasDepth_; }
     uint32_t handle() override;
-    uint32_t framebuffer(); // for drawing
+    uint32_t framebuffer();                         // for drawing
+    uint32_t depthHandle() const { return depth_; } // how far away each pixel is, for effects; 0 without depth
 
     ASSET(RenderTexture)
 
