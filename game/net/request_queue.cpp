@@ -46,13 +46,22 @@ void RequestQueue::begin(Ref<RequestBase> request) {
     current_ = request;
     auto mock = ManagerConfig::UseMock ? request->getMockData() : "";
     if (!mock.empty()) return receive(wire::toBase64(mock));
-    if (address(*request).empty()) return end(&RequestBase::failed);
-    request->prepare();
-    auto fields = request->fields();
+    try {
+        if (address(*request).empty()) return end(&RequestBase::failed);
+        form_ = makeForm(*request);
+    } catch (const std::exception& failure) { // such as a stored user id that is none
+        engine::log::error(std::string("the request ") + request->action().key + " cannot be sent: " + failure.what());
+        return end(&RequestBase::failed);
+    }
+    send();
+}
+
+std::string RequestQueue::makeForm(RequestBase& request) {
+    request.prepare();
+    auto fields = request.fields();
     auto& secret = NetworkManager::secretKey();
     if (!secret.empty()) fields.emplace(wire::AuthCode, wire::signForm(fields, secret));
-    form_ = wire::writeForm(fields);
-    send();
+    return wire::writeForm(fields);
 }
 
 void RequestQueue::send() {

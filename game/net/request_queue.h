@@ -22,6 +22,7 @@ public:
 
 private:
     void begin(engine::Ref<RequestBase> request);
+    static std::string makeForm(RequestBase& request);
     void send();
     void receive(const std::string& body);
     void lost(); // no usable reply came

@@ -248,3 +248,15 @@ TEST_F(RequestQueueTest, WithoutAServerARequestAnswersItself) {
     EXPECT_EQ(results, (std::vector<std::string>{"{}", "ng"}));
     EXPECT_TRUE(server.requests().empty());
 }
+
+TEST_F(RequestQueueTest, WhatCannotBeSentFailsAloneAndTheQueueGoesOn) {
+    NetworkManager::SetAuth("no number", "", Secret);
+    draw();
+    run();
+    EXPECT_EQ(results, std::vector<std::string>{"ng"});
+    EXPECT_NE(takeLog().find("gachadraw cannot be sent"), std::string::npos);
+    NetworkManager::SetAuth("1234", "", Secret);
+    draw();
+    run();
+    EXPECT_EQ(results.size(), 2u);
+}
