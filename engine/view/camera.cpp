@@ -16,14 +16,18 @@ static std::vector<Camera*>& woken() { // also hidden ones
 void Camera::wake() { woken().push_back(this); }
 Camera::~Camera() { std::erase(woken(), this); }
 
-std::vector<Camera*> Camera::all() {
-    std::vector<Camera*> live;
-    std::ranges::copy_if(woken(), std::back_inserter(live), &Component::isLive);
-    std::ranges::stable_sort(live, {}, &Camera::depth_);
+const std::vector<Camera*>& Camera::all() {
+    static std::vector<Camera*> live;
+    live.clear();
+    for (auto camera : woken()) { // put in order on the way: there are few
+        if (!camera->isLive()) continue;
+        auto isBehind = [=](Camera* other) { return other->depth_ > camera->depth_; };
+        live.insert(std::ranges::find_if(live, isBehind), camera);
+    }
     return live;
 }
 Camera* Camera::of(int32_t layer) {
-    auto live = all();
+    auto& live = all();
     for (auto camera = live.rbegin(); camera != live.rend(); ++camera) {
         if ((*camera)->draws(layer) && !(*camera)->target()) return *camera;
     }

@@ -68,9 +68,9 @@ public:
 
     void draw(); // now, into its target, also when it is disabled
 
-    static std::vector<Camera*> all(); // the live ones, by depth
-    static Camera* of(int32_t layer);  // the last live one that draws it
-    static Camera& standard();         // for the layers that no other has ever drawn
+    static const std::vector<Camera*>& all(); // the live ones, by depth; good until the next call
+    static Camera* of(int32_t layer);         // the last live one that draws it
+    static Camera& standard();                // for the layers that no other has ever drawn
     static uint32_t claimedLayers();
 
     void wake() override;

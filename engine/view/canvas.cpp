@@ -171,12 +171,13 @@ Polygon half(const Polygon& whole, int32_t axis, float line, bool isAbove) {
 }
 }
 
-void Canvas::cut(std::vector<Vertex>& polygon, int32_t number) {
-    if (number < 0) return addPolygon(polygon);
+void Canvas::cut(const Vertex* polygon, size_t count, int32_t number) {
+    if (number < 0) return addPolygon(polygon, count);
     auto& clip = clips_[size_t(number)];
     Polygon whole;
     Vec2 min(INFINITY), max(-INFINITY);
-    for (auto& corner : polygon) {
+    for (size_t i = 0; i < count; ++i) {
+        auto& corner = polygon[i];
         auto at = Vec2(clip.toPanel.point(corner.place)) - clip.center;
         min = glm::min(min, at);
         max = glm::max(max, at);
@@ -184,7 +185,7 @@ void Canvas::cut(std::vector<Vertex>& polygon, int32_t number) {
     }
     auto inner = clip.half - clip.soft;
     if (glm::all(glm::greaterThanEqual(min, -inner)) && glm::all(glm::lessThanEqual(max, inner)))
-        return cut(polygon, clip.outer);
+        return cut(polygon, count, clip.outer);
 
     // Soft edges become fading colours: the shape is cut where the fading begins.
     Polygon columns[3], pieces[9];
@@ -204,11 +205,9 @@ void Canvas::cut(std::vector<Vertex>& polygon, int32_t number) {
     };
     split(whole, 0, columns, columnCount);
     for (size_t i = 0; i < columnCount; ++i) split(columns[i], 1, pieces, pieceCount);
-    std::vector<Vertex> piece;
     for (size_t i = 0; i < pieceCount; ++i) {
-        piece.clear();
         for (size_t k = 0; k < pieces[i].count; ++k) {
-            auto corner = pieces[i].corners[k];
+            auto& corner = pieces[i].corners[k];
             float clear = 1;
             for (int32_t axis = 0; axis < 2; ++axis) {
                 if (clip.soft[axis] > 0)
@@ -216,19 +215,18 @@ void Canvas::cut(std::vector<Vertex>& polygon, int32_t number) {
                         std::clamp((clip.half[axis] - std::abs(pieces[i].at[k][axis])) / clip.soft[axis], 0.0f, 1.0f);
             }
             if (clear < 1) corner.colour = corner.colour.faded(clear);
-            piece.push_back(corner);
         }
-        cut(piece, clip.outer);
+        cut(pieces[i].corners, pieces[i].count, clip.outer);
     }
 }
 
-void Canvas::addPolygon(const std::vector<Vertex>& polygon) {
+void Canvas::addPolygon(const Vertex* polygon, size_t count) {
     auto first = uint32_t(picture_.vertices.size());
-    picture_.vertices.insert(picture_.vertices.end(), polygon.begin(), polygon.end());
-    for (uint32_t i = 2; i < polygon.size(); ++i) {
+    picture_.vertices.insert(picture_.vertices.end(), polygon, polygon + count);
+    for (uint32_t i = 2; i < count; ++i) {
         for (uint32_t corner : {0u, i - 1, i}) picture_.indices.push_back(first + corner);
     }
-    picture_.calls.back().indexCount += uint32_t(polygon.size() - 2) * 3;
+    picture_.calls.back().indexCount += uint32_t(count - 2) * 3;
 }
 
 void Canvas::addQuad(const Vertex* corners, int32_t number) {
@@ -238,9 +236,7 @@ void Canvas::addQuad(const Vertex* corners, int32_t number) {
         for (size_t i = 0; i < 4; ++i) {
             auto at = glm::abs(Vec2(clip.toPanel.point(corners[i].place)) - clip.center);
             if (at.x <= inner.x && at.y <= inner.y) continue;
-            static std::vector<Vertex> polygon;
-            polygon.assign(corners, corners + 4);
-            return cut(polygon, n);
+            return cut(corners, 4, n);
         }
     }
     auto first = uint32_t(picture_.vertices.size());
@@ -441,7 +437,8 @@ void Canvas::fill() {
         auto filling = letters.filling();
         gather(false);
         picture_.clear();
-        for (auto camera : Camera::all()) addPass(*camera);
+        cameras_ = Camera::all();
+        for (auto camera : cameras_) addPass(*camera);
         if (auto& standard = Camera::standard(); standard.layers()) addPass(standard);
         if (filling == letters.filling()) return;
     }
@@ -462,9 +459,10 @@ void Canvas::drawNow(Camera& one) {
 
 // ---- touches
 
-std::vector<Canvas::Hit> Canvas::hits(const Camera& camera, Vec2 pixels) {
+const std::vector<Canvas::Hit>& Canvas::hits(const Camera& camera, Vec2 pixels) {
     gather(true);
-    std::vector<Hit> found;
+    auto& found = hits_;
+    found.clear();
     auto ray = camera.rayAt(pixels);
     for (auto& item : items_) {
         if (item.what != What::Collider || !camera.draws(item.layer)) continue;

@@ -35,7 +35,8 @@ public:
         float distance;
     };
     // What lies under a point of the screen, in pixels from the lower left corner: the first is the one in front.
-    std::vector<Hit> hits(const Camera& camera, Vec2 pixels);
+    // Good until the next call.
+    const std::vector<Hit>& hits(const Camera& camera, Vec2 pixels);
 
     size_t widgetCount() const { return items_.size(); }
     const Picture& picture() const { return picture_; }
@@ -74,10 +75,12 @@ private:
     void addRenderer(Item& item, Camera& camera);
     void startCall(Texture* texture, Material* material, int32_t object = -1, uint32_t mask = 0);
     void addQuad(const Vertex* corners, int32_t clip);
-    void cut(std::vector<Vertex>& polygon, int32_t clip);
-    void addPolygon(const std::vector<Vertex>& polygon);
+    void cut(const Vertex* polygon, size_t count, int32_t clip);
+    void addPolygon(const Vertex* polygon, size_t count);
 
     std::vector<Item> items_;
+    std::vector<Hit> hits_;
+    std::vector<Camera*> cameras_;
     std::vector<uint32_t> sorted_;
     std::vector<Clip> clips_;
     std::vector<const Panel*> masks_;

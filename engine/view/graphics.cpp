@@ -283,9 +283,11 @@ static double processorTime() {
 
 bool Graphics::draw(Picture& picture) {
     if (!context_) return false;
-    bool isNew = isStale_ || picture.isAlwaysDrawn || !isSame(picture.passes, last_.passes) ||
-                 !isSame(picture.calls, last_.calls) || !isSame(picture.vertices, last_.vertices) ||
-                 !isSame(picture.indices, last_.indices) || !isSame(picture.objects, last_.objects);
+    auto globals = Material::globals().version();
+    bool isNew = isStale_ || picture.isAlwaysDrawn || std::exchange(lastGlobals_, globals) != globals ||
+                 !isSame(picture.passes, last_.passes) || !isSame(picture.calls, last_.calls) ||
+                 !isSame(picture.vertices, last_.vertices) || !isSame(picture.indices, last_.indices) ||
+                 !isSame(picture.objects, last_.objects);
     if (!isNew) return false;
     isStale_ = isShown_ = false;
     drawPasses(picture);

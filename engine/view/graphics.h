@@ -73,6 +73,7 @@ private:
     Program *plain_ = nullptr, *textured_ = nullptr, *masking_ = nullptr;
     uint32_t vertexArray_ = 0, vertexBuffer_ = 0, indexBuffer_ = 0;
     Picture last_;
+    uint32_t lastGlobals_ = 0;             // the version of the shared values that it was drawn with
     bool isStale_ = true, isShown_ = true; // shown: what was drawn last is no longer there to be read
     double secondsInside_ = 0;
     uint32_t sceneDepth_ = 0; // of the camera whose effects run, and the nearest and farthest distance it sees

@@ -3,6 +3,12 @@
 #include "engine/view/material.h"
 
 namespace engine {
+struct Fog {
+    bool isOn = false;
+    Colour colour{0.5f, 0.5f, 0.5f, 1};
+    float start = 0, end = 300; // distances from the camera
+};
+
 class SceneLight {
 public:
     static Colour ambient() { return ambient_; }
@@ -10,11 +16,6 @@ public:
         ambient_ = c;
         Material::globals().colour("_Ambient", c);
     }
-    struct Fog {
-        bool isOn = false;
-        Colour colour{0.5f, 0.5f, 0.5f, 1};
-        float start = 0, end = 300; // distances from the camera
-    };
     static const Fog& fog() { return fog_; }
     static void fog(const Fog& fog) {
         fog_ = fog;

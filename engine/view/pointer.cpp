@@ -46,7 +46,7 @@ void Pointer::tell(GameObject* object, std::string_view operation, std::initiali
 // ---- what would be hit
 
 Collider* Pointer::colliderAt(Vec2 pixels, const Camera& camera) {
-    auto hits = Canvas::shared().hits(camera, pixels);
+    auto& hits = Canvas::shared().hits(camera, pixels);
     return hits.empty() ? nullptr : hits[0].collider;
 }
 GameObject* Pointer::objectAt(Vec2 pixels, const Camera& camera) {

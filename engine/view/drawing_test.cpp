@@ -1,0 +1,211 @@
+// Draws for real, in a window that nobody sees.
+#include "engine/core/content.h"
+#include "engine/core/test_log.h"
+#include "engine/scene/layout.h"
+#include "engine/view/canvas.h"
+#include "engine/view/demo.h"
+#include "engine/view/light.h"
+#include "engine/view/particles.h"
+#include "engine/view/test_finger.h"
+#include "engine/view/texture_widget.h"
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+static size_t allocations = 0;
+void* operator new(size_t size) {
+    ++allocations;
+    if (auto memory = std::malloc(size)) return memory;
+    throw std::bad_alloc();
+}
+void operator delete(void* memory) noexcept { std::free(memory); }
+void operator delete(void* memory, size_t) noexcept { std::free(memory); }
+
+struct Drawing : testing::Test {
+    Drawing() {
+        setenv("SDL_VIDEODRIVER", "offscreen", 1);
+        setenv("LP_NUM_THREADS", "1", 1);
+        Window::open(256, 144, "test");
+    }
+    ~Drawing() override {
+        world().clear();
+        Window::close();
+        Screen::size(1024, 576);
+    }
+    GameObject& scene = world().addRoot(new GameObject("scene"));
+    static void frames(int32_t n) {
+        while (n--) Window::step(1.0 / 60);
+    }
+    static Tint pixel(const Pixels& p, int32_t x, int32_t y) { // from the lower left corner
+        auto at = &p.rgba[size_t(y * p.width + x) * 4];
+        return {at[0], at[1], at[2], at[3]};
+    }
+    static Tint seen(int32_t x, int32_t y) { return pixel(graphics().read(nullptr), x, y); }
+    static Ptr<Texture> plain(Tint c) { return Texture::fromPixels({1, 1, {c.r, c.g, c.b, c.a}}); }
+    TextureWidget& picture(GameObject& parent, Ptr<Texture> texture, Vec2 at, Vec2 size) {
+        auto& o = parent.addChild("picture");
+        o.localPosition(Vec3(at, 0));
+        o.size = size;
+        auto& widget = o.add<TextureWidget>();
+        widget.mainTexture(texture);
+        return widget;
+    }
+};
+static void expectNear(Tint a, Tint b, const char* what) {
+    EXPECT_NEAR(a.r, b.r, 3) << what;
+    EXPECT_NEAR(a.g, b.g, 3) << what;
+    EXPECT_NEAR(a.b, b.b, 3) << what;
+}
+
+TEST_F(Drawing, ARestingScreenDrawsAndAllocatesNothing) {
+    auto& demo =
+        world().addRoot(&buildTree(readLayout(readContent("scenes/DemoScene.txt"), "DemoScene.txt"), "DemoScene"));
+    for (auto light : demo.allBelow<DemoTwinkle>()) light->isEnabled(false);
+    frames(60);
+    for (int32_t i = 0; !Texture::areAllLoaded() && i < 5000; ++i) frames(1);
+    frames(3);
+    double inside = graphics().secondsInside();
+    auto before = allocations;
+    frames(30);
+    EXPECT_EQ(allocations, before);
+    EXPECT_EQ(graphics().secondsInside(), inside);
+    demo.getBelow<DemoRoot>()->OnClickCancel();
+    frames(1);
+    EXPECT_GT(graphics().secondsInside(), inside);
+}
+
+TEST_F(Drawing, WidgetsAreSeenWhereTheyStandInTheirColours) {
+    picture(scene, plain({255, 0, 0}), {-256, 0}, {512, 576});
+    picture(scene, plain({0, 255, 0, 128}), {0, 0}, {200, 576}).colour({1, 1, 1, 0.5f});
+    frames(2);
+    expectNear(seen(20, 70), {255, 0, 0}, "red");
+    expectNear(seen(120, 70), {191, 64, 0}, "green over red, a quarter seen");
+    expectNear(seen(240, 70), {0, 0, 0}, "nothing");
+}
+
+TEST_F(Drawing, CamerasDrawTheirLayersIntoTextures) {
+    auto target = RenderTexture::create(64, 64);
+    auto& o = scene.addChild("camera");
+    auto& camera = o.add<Camera>();
+    camera.isStraight(true);
+    camera.straightSize(10);
+    camera.target(target);
+    camera.clear(Camera::Clear::Colour);
+    camera.background({0, 0, 1, 1});
+    int32_t layer = layerOf("Figures");
+    camera.layers(1u << layer);
+    auto& shape = scene.addChild("shape");
+    shape.layer(layer);
+    shape.add<MeshFilter>().sharedMesh(Mesh::quad({10, 20}));
+    auto& renderer = shape.add<MeshRenderer>();
+    renderer.sharedMaterial(Material::create(Shader::find("Custom/SoftEdgeUnlitCutZ")));
+    renderer.material()->colour({1, 1, 0, 1});
+    picture(scene, target, {0, 0}, {576, 576});
+    frames(3);
+    auto drawn = target->pixels();
+    expectNear(pixel(drawn, 32, 32), {255, 255, 0}, "the shape");
+    expectNear(pixel(drawn, 5, 32), {0, 0, 255}, "the background");
+    expectNear(seen(128, 72), {255, 255, 0}, "the texture on the screen");
+    SceneLight::ambient({0.5f, 0.5f, 0.5f, 1});
+    frames(2);
+    expectNear(seen(128, 72), {128, 128, 0}, "in half the light");
+    SceneLight::ambient(Colour(1));
+    auto& mask = scene.addChild("mask");
+    mask.layer(layer);
+    mask.localScale({10, 1000, 1});
+    auto& shaped = mask.add<SpriteMask>();
+    shaped.texture(Texture::fromPixels({2, 1, {255, 255, 255, 255, 0, 0, 0, 0}}));
+    shaped.pixelsPerUnit(2);
+    shaped.sortingOrder(-1);
+    renderer.material()->shader(Shader::find("Custom/Sprite-ScriptActionFigureNormal"));
+    renderer.material()->whole("_StencilComp", 4);
+    frames(2);
+    drawn = target->pixels();
+    expectNear(pixel(drawn, 24, 32), {255, 255, 0}, "inside the mask");
+    expectNear(pixel(drawn, 40, 32), {0, 0, 255}, "outside");
+}
+
+TEST_F(Drawing, EffectsSeeTheWholePictureOfTheirCamera) {
+    picture(scene, plain({200, 100, 0}), {0, 0}, {1024, 576});
+    auto& camera = scene.addChild("camera").add<Camera>();
+    camera.isStraight(true);
+    auto grey = Material::create(Shader::find("Hidden/Grayscale Effect"));
+    camera.effects.push_back(
+        [&](RenderTexture& source, RenderTexture* destination) { graphics().copy(&source, destination, grey); });
+    int32_t after = 0;
+    camera.afterDraw.push_back([&](Camera&) { ++after; });
+    frames(3);
+    expectNear(seen(100, 70), {118, 118, 118}, "grey");
+    EXPECT_GE(after, 3);
+}
+
+TEST_F(Drawing, EveryShaderCompilesAndDraws) {
+    auto texture = plain({255, 255, 255});
+    auto& widget = picture(scene, texture, {0, 0}, {1024, 576});
+    for (std::string name : {"Unlit/Transparent Colored", "Unlit/Color", "Custom/SpriteWithMask",
+                             "Custom/Sprite-MasterFigure", "Custom/BackFlashSheder", "Custom/SoftEdgeUnlitCutZ",
+                             "Custom/SoftEdgeUnlitCutZ_Choco", "VDR_CH/AlphaBlendSingle", "VDR_BG_Flow/Watertemp",
+                             "Particles/Additive", "Hidden/Particle/MultiplyAdd1Pass(Custom)",
+                             "Custom/Sprite-ScriptActionEquipNormal2", "Custom/Sprite-ScriptActionRenderSepia"}) {
+        for (auto ending : {"", " (SoftClip)", " (TextureClip)"}) {
+            auto shader = Shader::find(name + ending);
+            ASSERT_TRUE(shader) << name << ending;
+            widget.material(Material::create(shader));
+            frames(1);
+        }
+    }
+    for (auto kind : {"Normal", "Silhouette", "CrossFade", "Cut", "Wipe", "Erasure", "ErasureReverse", "Flash"}) {
+        for (auto two : {"", "2"}) {
+            widget.material(
+                Material::create(Shader::find(std::string("Custom/Sprite-ScriptActionFigure") + kind + two)));
+            frames(1);
+        }
+    }
+    for (auto name : {"Hidden/Copy", "Hidden/Grayscale Effect", "Hidden/Blur", "Hidden/Bloom", "Hidden/DepthOfField",
+                      "Hidden/Fade"}) {
+        auto material = Material::create(Shader::find(name));
+        auto target = RenderTexture::temporary(16, 16);
+        for (int32_t pass = 0; pass < material->shader()->passes(); ++pass)
+            graphics().copy(texture, target, material, pass);
+        RenderTexture::release(target);
+    }
+    EXPECT_EQ(takeLog(), "");
+}
+
+TEST_F(Drawing, APanelIsCutToTheShapeOfATexture) {
+    auto& panel = scene.addChild("panel").add<Panel>();
+    panel.gameObject().size = {1024, 576};
+    panel.clipping(Panel::Clipping::TextureMask);
+    panel.clipTexture(Texture::fromPixels({2, 1, {255, 255, 255, 255, 255, 255, 255, 0}}));
+    panel.clipTexture()->filter(Texture::Filter::Point);
+    picture(panel.gameObject(), plain({255, 0, 0}), {0, 0}, {1024, 576});
+    frames(2);
+    expectNear(seen(30, 70), {255, 0, 0}, "inside");
+    expectNear(seen(220, 70), {0, 0, 0}, "cut away");
+}
+
+TEST_F(Drawing, ParticlesAreBornLiveAndDie) {
+    auto& system = scene.addChild("sparks").add<ParticleSystem>();
+    system.rate = 100;
+    system.lifetimeLeast = system.lifetimeMost = 0.5f;
+    frames(60);
+    EXPECT_NEAR(system.particleCount(), 50, 5);
+    system.stop();
+    EXPECT_TRUE(system.isAlive());
+    EXPECT_FALSE(system.isEmitting());
+    frames(40);
+    EXPECT_FALSE(system.isAlive());
+    EXPECT_TRUE(system.isStopped());
+    system.isLooping = false;
+    system.duration = 0.2f;
+    system.burst = 7;
+    system.rate = 0;
+    system.play();
+    frames(2);
+    EXPECT_EQ(system.particleCount(), 7);
+    frames(60);
+    EXPECT_FALSE(system.isAlive());
+    system.simulate(0.1f);
+    EXPECT_TRUE(system.isPaused());
+    EXPECT_EQ(system.particleCount(), 7);
+}
