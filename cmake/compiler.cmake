@@ -7,7 +7,7 @@ add_compile_options(
   -ffp-contract=off  # 32-bit fractions round after every step
   -fPIC -fno-semantic-interposition)
 add_compile_definitions(GLM_ENABLE_EXPERIMENTAL)
-add_link_options(-fuse-ld=mold)
+add_link_options(-fuse-ld=mold -Wl,--as-needed) # libraries that nothing calls cost every start
 if(SANITIZE)
   add_compile_options(-fsanitize=address,undefined,fuzzer-no-link -fno-sanitize-recover=undefined -fno-omit-frame-pointer)
   add_link_options(-fsanitize=address,undefined)

@@ -10,9 +10,10 @@ find_package(ZLIB REQUIRED)
 find_package(Protobuf REQUIRED)
 include(GoogleTest)
 
-pkg_check_modules(VIEW REQUIRED IMPORTED_TARGET sdl2 epoxy freetype2 harfbuzz libpng)
+pkg_check_modules(VIEW REQUIRED IMPORTED_TARGET sdl2 epoxy freetype2 harfbuzz libpng libjpeg)
 pkg_check_modules(SOUND REQUIRED IMPORTED_TARGET openal vorbisfile vorbisenc vorbis ogg)
 pkg_check_modules(ZIP REQUIRED IMPORTED_TARGET libzip)
+# These take 25 ms to load: only what plays a movie should need them, as a library of its own that is opened then.
 pkg_check_modules(MOVIE REQUIRED IMPORTED_TARGET libavformat libavcodec libavutil libswscale libswresample)
 pkg_check_modules(DRAW REQUIRED IMPORTED_TARGET librsvg-2.0) # pictures of the sample content, at build time only
 set_target_properties(PkgConfig::DRAW PROPERTIES INTERFACE_COMPILE_OPTIONS "") # its -pthread would not fit the precompiled header

@@ -1,12 +1,9 @@
 #include "engine/view/picture.h"
+#include <csetjmp>
+#include <cstdio>
 #include <cstring>
-#include <memory>
+#include <jpeglib.h>
 #include <png.h>
-
-extern "C" {
-#include <libavcodec/avcodec.h>
-#include <libswscale/swscale.h>
-}
 
 namespace engine {
 static constexpr int32_t LargestSide = 8192;
@@ -44,31 +41,39 @@ static std::optional<Pixels> readPng(std::string_view file) {
     return out;
 }
 
+// The library leaves a damaged file by a long jump, so nothing with a destructor may live between here and there.
+struct JpegProblem {
+    jpeg_error_mgr manager;
+    std::jmp_buf leave;
+};
+static bool readJpegRows(std::string_view file, Pixels& out, jpeg_decompress_struct& reader, JpegProblem& problem) {
+    if (setjmp(problem.leave)) return false;
+    jpeg_create_decompress(&reader);
+    jpeg_mem_src(&reader, reinterpret_cast<const uint8_t*>(file.data()), file.size());
+    jpeg_read_header(&reader, true);
+    reader.out_color_space = JCS_EXT_RGBA;
+    jpeg_start_decompress(&reader);
+    if (int32_t(reader.output_width) != out.width || int32_t(reader.output_height) != out.height) return false;
+    while (reader.output_scanline < reader.output_height) {
+        auto row = &out.rgba[size_t(out.height - 1 - int32_t(reader.output_scanline)) * size_t(out.width) * 4];
+        jpeg_read_scanlines(&reader, &row, 1);
+    }
+    jpeg_finish_decompress(&reader);
+    return true;
+}
 static std::optional<Pixels> readJpeg(std::string_view file) {
-    auto codec = avcodec_find_decoder(AV_CODEC_ID_MJPEG);
-    if (!codec) return {};
-    auto freeContext = [](AVCodecContext* c) { avcodec_free_context(&c); };
-    auto freePacket = [](AVPacket* p) { av_packet_free(&p); };
-    auto freeFrame = [](AVFrame* f) { av_frame_free(&f); };
-    std::unique_ptr<AVCodecContext, decltype(freeContext)> context(avcodec_alloc_context3(codec), freeContext);
-    std::unique_ptr<AVPacket, decltype(freePacket)> packet(av_packet_alloc(), freePacket);
-    std::unique_ptr<AVFrame, decltype(freeFrame)> frame(av_frame_alloc(), freeFrame);
-    context->thread_count = 1;
-    if (avcodec_open2(context.get(), codec, nullptr) || av_new_packet(packet.get(), int(file.size()))) return {};
-    std::memcpy(packet->data, file.data(), file.size());
-    if (avcodec_send_packet(context.get(), packet.get())) return {};
-    avcodec_send_packet(context.get(), nullptr);
-    if (avcodec_receive_frame(context.get(), frame.get())) return {};
-    if (frame->width > LargestSide || frame->height > LargestSide) return {};
-    auto scaler = sws_getContext(frame->width, frame->height, AVPixelFormat(frame->format), frame->width, frame->height,
-                                 AV_PIX_FMT_RGBA, SWS_POINT, nullptr, nullptr, nullptr);
-    if (!scaler) return {};
-    Pixels out{frame->width, frame->height, {}};
-    out.rgba.resize(size_t(out.width) * size_t(out.height) * 4);
-    uint8_t* rows[] = {out.rgba.data() + size_t(out.height - 1) * size_t(out.width) * 4};
-    int strides[] = {-out.width * 4};
-    sws_scale(scaler, frame->data, frame->linesize, 0, frame->height, rows, strides);
-    sws_freeContext(scaler);
+    auto size = pictureSize(file);
+    Pixels out{size->width, size->height, std::vector<uint8_t>(size_t(size->width) * size_t(size->height) * 4)};
+    jpeg_decompress_struct reader{};
+    JpegProblem problem;
+    reader.err = jpeg_std_error(&problem.manager);
+    problem.manager.error_exit = [](j_common_ptr info) {
+        std::longjmp(reinterpret_cast<JpegProblem*>(info->err)->leave, 1);
+    };
+    problem.manager.output_message = [](j_common_ptr) {};
+    bool isWhole = readJpegRows(file, out, reader, problem);
+    jpeg_destroy_decompress(&reader);
+    if (!isWhole) return {};
     return out;
 }
 
