@@ -182,7 +182,7 @@ TEST_F(Layouts, StateMachine) {
                                    "  Idle Wait: GO > Ask\n  Ask: Answer; Step word n; ANSWER > Count\n"
                                    "  Count: Fail; Count number=n who=Self sendEvent=DONE way=DOWN\n"
                                    "    Step \"two words\" 5; FINISHED > Idle Wait; DONE > Pause\n"
-                                   "  Pause: wait 0.2; Step end 1; FINISHED > Loop\n  Loop: FINISHED > Loop\n",
+                                   "  Pause: wait 0.25; Step end 1; FINISHED > Loop\n  Loop: FINISHED > Loop\n",
                                    "logic.txt"),
                         "logic");
     auto& m = *o.get<StateMachine>();

@@ -13,6 +13,7 @@
 using namespace engine;
 
 static size_t allocations = 0;
+#if !__has_feature(address_sanitizer) // which counts for itself
 void* operator new(size_t size) {
     ++allocations;
     if (auto memory = std::malloc(size)) return memory;
@@ -20,6 +21,7 @@ void* operator new(size_t size) {
 }
 void operator delete(void* memory) noexcept { std::free(memory); }
 void operator delete(void* memory, size_t) noexcept { std::free(memory); }
+#endif
 
 struct Drawing : testing::Test {
     Drawing() {

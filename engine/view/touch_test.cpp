@@ -128,9 +128,9 @@ TEST_F(Touches, ACancelledTouchGivesBackWhatItHeld) {
 TEST_F(Touches, AListenerMayDestroyWhatIsTouched) {
     auto& o = box("a", {}, {80, 80});
     PointerListener::on(o).onPress = [&](bool isPressed) {
-        if (isPressed) destroyNow(&o);
+        if (isPressed) destroy(&o);
     };
-    finger.tap({});
+    finger.tap({}); // gone before the finger lifts
     EXPECT_EQ(took(), "");
 }
 
