@@ -13,7 +13,11 @@
 using namespace engine;
 
 static size_t allocations = 0;
-#if !__has_feature(address_sanitizer) // which counts for itself
+#if __has_feature(address_sanitizer) // it counts for itself, and the graphics driver's leaks are not ours
+#include <sanitizer/lsan_interface.h>
+#else
+inline void __lsan_disable() {}
+inline void __lsan_enable() {}
 void* operator new(size_t size) {
     ++allocations;
     if (auto memory = std::malloc(size)) return memory;
@@ -25,6 +29,7 @@ void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 struct Drawing : testing::Test {
     Drawing() {
+        __lsan_disable();
         setenv("SDL_VIDEODRIVER", "offscreen", 1);
         setenv("LP_NUM_THREADS", "1", 1);
         Window::open(256, 144, "test");
@@ -33,6 +38,7 @@ struct Drawing : testing::Test {
         world().clear();
         Window::close();
         Screen::size(1024, 576);
+        __lsan_enable();
     }
     GameObject& scene = world().addRoot(new GameObject("scene"));
     static void frames(int32_t n) {

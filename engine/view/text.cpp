@@ -63,7 +63,7 @@ struct Fonts {
     }
 };
 Fonts& fonts() {
-    static Fonts f;
+    static auto& f = *new Fonts; // for the whole run
     return f;
 }
 
