@@ -21,11 +21,7 @@ GameObject& Button::build() {
     for (auto c : o.components()) hasLook |= c->classType().viewPart & view_part::Widget && !dynamic_cast<Label*>(c);
     if (hasLook) return o;
     if (o.size == Vec2()) o.size = {170, 50};
-    auto& background = o.addChild("Background");
-    background.size = o.size;
-    auto& sprite = background.add<Sprite>();
-    sprite.spriteName("button_steel");
-    sprite.depth(-1);
+    o.add<Sprite>().spriteName("button_steel");
     return o;
 }
 
@@ -35,9 +31,10 @@ void Button::isEnabled(bool on) {
     state(on ? State::Normal : State::Disabled);
 }
 Widget* Button::face() const {
-    if (auto widget = get<Widget>(); widget && !dynamic_cast<Label*>(widget)) return widget;
-    auto background = gameObject().child("Background");
-    return background ? background->get<Widget>() : get<Widget>();
+    for (auto c : gameObject().components()) { // its picture rather than its word
+        if (c->classType().viewPart & view_part::Widget && !dynamic_cast<Label*>(c)) return static_cast<Widget*>(c);
+    }
+    return get<Widget>();
 }
 Colour Button::colourOf(State state) const {
     return state == State::Hover      ? hoverColour_

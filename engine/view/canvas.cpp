@@ -18,7 +18,7 @@ Canvas& Canvas::shared() {
 // Signed numbers in the order of unsigned ones.
 static uint64_t upper(int32_t n) { return uint64_t(uint32_t(n) ^ 0x80000000u) << 32; }
 static uint64_t lower(int32_t n) { return uint32_t(n) ^ 0x80000000u; }
-static int32_t sortingOrderOf(const DrawOrder& order) { return int32_t(uint32_t(order.panel >> 32) ^ 0x80000000u); }
+static constexpr int32_t FirstQueue = 3000; // of a widget; what lies behind all widgets has less
 static uint64_t behindAllPanels(int32_t sortingOrder) { return upper(sortingOrder); }
 
 // ---- from the scenes to a list of what is seen
@@ -34,63 +34,75 @@ void Canvas::gather(bool forTouch) {
     for (auto root : world().roots()) walk(*root, {}, around);
 }
 
-void Canvas::addItem(What what, Component& part, const GameObject& o, const Affine& world, const Around& around,
-                     int32_t depth) {
-    DrawOrder order{around.panel, around.widget | lower(depth), uint32_t(items_.size())};
-    items_.push_back({order, &part, world, around.alpha, around.clip, o.layer(), what});
+Canvas::Item& Canvas::addItem(What what, Component& part, const GameObject& o, const Affine& world,
+                              const Around& around, int32_t depth) {
+    DrawOrder order{around.panel, around.widget | lower(depth), 0, uint32_t(items_.size())};
+    return items_.emplace_back(Item{order, order, &part, world, around.alpha, around.clip, o.layer(), what, false});
 }
 
 void Canvas::walk(GameObject& o, const Affine& parent, Around around) {
     if (!o.isActive()) return;
     auto world = Affine::below(parent, o);
-    Widget* widget = nullptr;
-    uint8_t others = 0;
+    Widget* main = nullptr; // the first widget of an object; others lie with it
+    uint8_t parts = 0;
     for (auto c : o.components()) {
         auto part = c->classType().viewPart;
         if (!part || !c->isEnabled()) continue;
         if (part & view_part::Panel) openPanel(static_cast<Panel&>(*c), world, around);
-        if (part & view_part::Widget) widget = static_cast<Widget*>(c);
-        others |= part;
+        if (part & view_part::Widget && !main) main = static_cast<Widget*>(c);
+        parts |= part;
     }
-    bool isSeen = false;
-    if (widget) {
-        around.alpha *= widget->alpha();
-        int32_t clip = around.clip;
-        isSeen = around.alpha > 0 && !isOutside(*widget, world, clip);
-        if (isSeen) {
-            addItem(What::Widget, *widget, o, world, around, widget->depth());
-            items_.back().clip = clip;
-        }
-    }
+    bool isSeen = main && addWidgets(o, world, around, *main);
     size_t first = items_.size();
-    if (others & view_part::Renderer && !isForTouch_) {
-        for (auto c : o.components()) {
-            if (!(c->classType().viewPart & view_part::Renderer) || !c->isEnabled()) continue;
-            auto& renderer = static_cast<Renderer&>(*c);
-            addItem(What::Renderer, renderer, o, world, around, widget ? widget->depth() : INT32_MAX);
-            auto& order = items_.back().order;
-            if (!around.widget)
-                order.panel = behindAllPanels(renderer.sortingOrder());
-            else if (renderer.sortingOrder())
-                order.panel = upper(renderer.sortingOrder()) | (order.panel & UINT32_MAX);
-        }
-    }
+    if (parts & view_part::Renderer && !isForTouch_) addRenderers(o, world, around, main);
     for (auto child : o.children()) walk(*child, world, around);
-    if (!(others & view_part::Collider) || !isForTouch_ || (widget && !isSeen)) return;
+    if (parts & view_part::Collider && isForTouch_ && (!main || isSeen)) addColliders(o, world, around, main, first);
+}
 
-    // A collider lies where its widget lies; without one, where the hindmost widget below it does.
-    DrawOrder order{around.panel, around.widget | lower(widget ? widget->depth() : 0), uint32_t(first)};
-    if (!widget) {
-        const DrawOrder* hindmost = nullptr;
-        for (size_t i = first; i < items_.size(); ++i) {
-            if (items_[i].what == What::Widget && (!hindmost || items_[i].order < *hindmost))
-                hindmost = &items_[i].order;
+// Several widgets on one object share its alpha, and texts lie in front of pictures.
+bool Canvas::addWidgets(GameObject& o, const Affine& world, Around& around, Widget& main) {
+    around.alpha *= main.alpha();
+    around.depth = main.depth();
+    if (around.alpha <= 0) return false;
+    bool isSeen = false;
+    for (bool isForTexts : {false, true}) {
+        for (auto c : o.components()) {
+            auto& type = c->classType();
+            if (!(type.viewPart & view_part::Widget) || !c->isEnabled() || type.is(Label::type_) != isForTexts)
+                continue;
+            auto& widget = static_cast<Widget&>(*c);
+            if (isOutside(widget, world, around.clip)) continue;
+            auto& item = addItem(What::Widget, widget, o, world, around, widget.depth());
+            if (&widget != &main) item.alpha *= widget.alpha();
+            isSeen = true;
         }
-        if (hindmost) order = *hindmost;
     }
+    return isSeen;
+}
+
+void Canvas::addRenderers(GameObject& o, const Affine& world, const Around& around, bool isOnWidget) {
     for (auto c : o.components()) {
-        if (c->classType().viewPart & view_part::Collider && c->isEnabled())
-            items_.push_back({order, c, world, around.alpha, around.clip, o.layer(), What::Collider});
+        if (!(c->classType().viewPart & view_part::Renderer) || !c->isEnabled()) continue;
+        auto& renderer = static_cast<Renderer&>(*c);
+        bool isOnTop = !isOnWidget && renderer.isInFrontOfItsPanel();
+        auto& item = addItem(What::Renderer, renderer, o, world, around, isOnTop ? INT32_MAX : around.depth);
+        item.isOnWidget = isOnWidget;
+        if (renderer.sortingOrder())
+            item.order.panel = upper(renderer.sortingOrder()) | (item.order.panel & UINT32_MAX);
+    }
+}
+
+// A collider lies where its widget lies; without one, where the hindmost widget below it does.
+void Canvas::addColliders(GameObject& o, const Affine& world, const Around& around, const Widget* main, size_t first) {
+    DrawOrder order{around.panel, around.widget | lower(main ? main->depth() : 0), 0, uint32_t(first)};
+    const DrawOrder* hindmost = nullptr;
+    for (size_t i = first; i < items_.size() && !main; ++i) {
+        if (items_[i].what == What::Widget && (!hindmost || items_[i].order < *hindmost)) hindmost = &items_[i].order;
+    }
+    if (hindmost) order = *hindmost;
+    for (auto c : o.components()) {
+        if (!(c->classType().viewPart & view_part::Collider) || !c->isEnabled()) continue;
+        addItem(What::Collider, *c, o, world, around, 0).order = order;
     }
 }
 
@@ -99,6 +111,7 @@ void Canvas::walk(GameObject& o, const Affine& parent, Around around) {
 void Canvas::openPanel(Panel& panel, const Affine& world, Around& around) {
     around.panel = upper(panel.sortingOrder()) | lower(panel.depth());
     around.widget = uint64_t(++panels_) << 32;
+    around.depth = INT32_MAX;
     around.alpha *= panel.alpha();
     if (!panel.isCutting()) return;
     auto r = panel.drawCallClipRange();
@@ -121,8 +134,7 @@ void Canvas::openPanel(Panel& panel, const Affine& world, Around& around) {
     clips_.push_back(clip);
 }
 
-// Also says whether a region need not be looked at again for this widget.
-bool Canvas::isOutside(const Widget& widget, const Affine& world, int32_t& clip) const {
+bool Canvas::isOutside(const Widget& widget, const Affine& world, int32_t clip) const {
     if (clip < 0) return false;
     auto& c = clips_[size_t(clip)];
     auto a = widget.area();
@@ -380,33 +392,42 @@ void Canvas::addPass(Camera& camera) {
     for (uint32_t i = 0; i < items_.size(); ++i) {
         auto& item = items_[i];
         if (!camera.draws(item.layer)) continue;
-        if (item.what == What::Renderer &&
-            !(item.order.panel & UINT32_MAX)) { // by its material's queue, then by distance
-            auto material = static_cast<Renderer&>(*item.part).sharedMaterial();
-            auto shader = material ? material->shader() : nullptr;
-            int32_t queue = material && material->renderQueue() >= 0     ? material->renderQueue()
-                            : shader && shader->blend() == Blend::Opaque ? 2000
-                                                                         : 3000;
-            float distance = (toCamera * glm::vec4(item.world.origin, 1)).z;
-            item.order.widget =
-                uint64_t(queue) << 32 | uint32_t(INT32_MAX - int32_t(std::clamp(distance * 1000, -1e9f, 1e9f)));
-        }
         sorted_.push_back(i);
+        item.seen = item.order;
+        if (item.what != What::Renderer || item.isOnWidget) continue;
+        float distance = (toCamera * glm::vec4(item.world.origin, 1)).z;
+        item.seen.nearness = uint32_t(INT32_MAX - int32_t(std::clamp(distance * 1000, -1e9f, 1e9f)));
+        if (camera.isStraight() || item.order.widget >> 32) continue;
+        // Shapes in space: by their material's queue, then by distance.
+        auto& renderer = static_cast<Renderer&>(*item.part);
+        auto material = renderer.sharedMaterial();
+        auto shader = material ? material->shader() : nullptr;
+        int32_t usual = shader && shader->blend() == Blend::Opaque ? 2000 : 3000;
+        item.seen.panel = behindAllPanels(renderer.sortingOrder());
+        item.seen.widget = uint64_t(material && material->renderQueue() >= 0 ? material->renderQueue() : usual);
     }
     std::sort(sorted_.begin(), sorted_.end(),
-              [this](uint32_t a, uint32_t b) { return items_[a].order < items_[b].order; });
+              [this](uint32_t a, uint32_t b) { return items_[a].seen < items_[b].seen; });
 
-    // A renderer in a panel, without a widget of its own, may ask for a place behind one by its material's queue.
+    // Widgets are numbered as they come. A shape in a panel may ask for a place right in front of one of them.
+    asking_.clear();
+    auto asks = [this](uint32_t i) {
+        auto& item = items_[i];
+        if (item.what != What::Renderer || item.isOnWidget || !(item.seen.panel & UINT32_MAX)) return false;
+        auto material = static_cast<Renderer*>(item.part)->sharedMaterial();
+        if (!material || material->renderQueue() < 0) return false;
+        asking_.emplace_back(material->renderQueue(), i);
+        return true;
+    };
+    std::erase_if(sorted_, asks);
     for (size_t i = 0; i < sorted_.size(); ++i) {
         auto& item = items_[sorted_[i]];
-        if (item.what == What::Widget) static_cast<Widget*>(item.part)->renderQueue_ = 3000 + int32_t(i);
-        if (item.what != What::Renderer || !(item.order.panel & UINT32_MAX) ||
-            (item.order.widget & UINT32_MAX) != UINT32_MAX)
-            continue;
-        auto material = static_cast<Renderer*>(item.part)->sharedMaterial();
-        if (!material || material->renderQueue() < 0 || sortingOrderOf(item.order)) continue;
-        auto to = size_t(std::clamp(material->renderQueue() - 3000 + 1, 0, int32_t(i)));
-        std::rotate(sorted_.begin() + long(to), sorted_.begin() + long(i), sorted_.begin() + long(i) + 1);
+        if (item.what == What::Widget) static_cast<Widget*>(item.part)->renderQueue_ = FirstQueue + int32_t(i);
+    }
+    std::ranges::sort(asking_, std::greater());
+    for (auto [queue, item] : asking_) {
+        auto place = std::clamp(queue - FirstQueue + 1, 0, int32_t(sorted_.size()));
+        sorted_.insert(sorted_.begin() + place, item);
     }
 
     float pixelsPerUnit = 0;

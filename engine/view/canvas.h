@@ -15,9 +15,10 @@ class Widget;
 
 // Where something lies: larger ones lie in front, and are touched first.
 struct DrawOrder {
-    uint64_t panel = 0;  // sorting order and depth of its panel
-    uint64_t widget = 0; // the panel's place in the tree, then the widget's depth
-    uint32_t place = 0;  // in the tree
+    uint64_t panel = 0;    // sorting order and depth of its panel
+    uint64_t widget = 0;   // the panel's place in the tree, then the widget's depth
+    uint32_t nearness = 0; // of shapes: to the camera
+    uint32_t place = 0;    // in the tree
     auto operator<=>(const DrawOrder&) const = default;
 };
 
@@ -44,12 +45,13 @@ public:
 private:
     enum class What : uint8_t { Widget, Renderer, Collider };
     struct Item {
-        DrawOrder order;
+        DrawOrder order, seen; // seen: by the present camera
         Component* part;
         Affine world;
         float alpha;
         int32_t clip, layer;
         What what;
+        bool isOnWidget; // a shape that lies right in front of the widget on its object
     };
     struct Clip { // a panel's region, cut by those of the panels around it
         const Panel* panel;
@@ -63,13 +65,17 @@ private:
         float alpha = 1;
         int32_t clip = -1;
         uint64_t panel, widget;
+        int32_t depth = INT32_MAX; // of the nearest widget in the same panel
     };
     void walk(GameObject& o, const Affine& parent, Around around);
     void gather(bool forTouch);
     void openPanel(Panel& panel, const Affine& world, Around& around);
-    void addItem(What what, Component& part, const GameObject& o, const Affine& world, const Around& around,
-                 int32_t depth);
-    bool isOutside(const Widget& widget, const Affine& world, int32_t& clip) const;
+    Item& addItem(What what, Component& part, const GameObject& o, const Affine& world, const Around& around,
+                  int32_t depth);
+    bool addWidgets(GameObject& o, const Affine& world, Around& around, Widget& main);
+    void addRenderers(GameObject& o, const Affine& world, const Around& around, bool isOnWidget);
+    void addColliders(GameObject& o, const Affine& world, const Around& around, const Widget* main, size_t first);
+    bool isOutside(const Widget& widget, const Affine& world, int32_t clip) const;
     void addPass(Camera& camera);
     void addWidget(Item& item, const CameraPass& pass, float pixelsPerUnit);
     void addRenderer(Item& item, Camera& camera);
@@ -82,6 +88,7 @@ private:
     std::vector<Hit> hits_;
     std::vector<Camera*> cameras_;
     std::vector<uint32_t> sorted_;
+    std::vector<std::pair<int32_t, uint32_t>> asking_; // render queue and item
     std::vector<Clip> clips_;
     std::vector<const Panel*> masks_;
     Picture picture_;

@@ -58,6 +58,7 @@ public:
     void animate() override;
     Bounds localBounds() const override;
     Texture* standardTexture() const override;
+    bool isInFrontOfItsPanel() const override { return true; }
     void shape(Triangles& out, const Camera& camera) override;
     COMPONENT(ParticleSystem)
 

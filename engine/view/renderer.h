@@ -49,6 +49,7 @@ public:
 
     virtual void shape(Triangles& out, const Camera& camera) = 0;
     virtual Texture* standardTexture() const { return nullptr; } // for materials without one
+    virtual bool isInFrontOfItsPanel() const { return false; }
     enum class Mask : uint8_t { None, Inside, Outside, Write };
     virtual Mask mask() const { return Mask::None; } // a material's "_StencilComp" says it too
 

@@ -28,11 +28,15 @@ void Widget::makePixelPerfect() { size(naturalSize()); }
 float Widget::finalAlpha() const {
     float alpha = 1;
     for (auto o = &gameObject(); o && alpha > 0; o = o->parent()) {
+        const Widget* first = nullptr;
         for (auto c : o->components()) {
             auto part = c->classType().viewPart;
-            if (part & view_part::Widget && c->isEnabled()) alpha *= static_cast<Widget*>(c)->alpha();
-            if (part & view_part::Panel && c->isEnabled()) alpha *= static_cast<Panel*>(c)->alpha();
+            if (!part || !c->isEnabled()) continue;
+            if (part & view_part::Widget && !first) first = static_cast<Widget*>(c);
+            if (part & view_part::Panel) alpha *= static_cast<Panel*>(c)->alpha();
         }
+        if (first) alpha *= first->alpha();
+        if (o == &gameObject() && first != this) alpha *= this->alpha();
     }
     return alpha;
 }

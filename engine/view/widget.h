@@ -3,7 +3,8 @@
 //
 // A widget lies on its object: the object's place is the widget's pivot, its size is the object's size. When neither
 // layout nor code gives one, it takes its natural size (its picture's, its text's). Its alpha multiplies down the tree;
-// at 0 it neither draws nor takes touches.
+// at 0 it neither draws nor takes touches. Of several widgets on one object the first gives its alpha to the others,
+// and texts lie in front of pictures: a button may be a picture and a word.
 //
 // Everything may be changed at any time and shows in the same frame: nothing is kept between frames, so there is no
 // call to make after a change of depth, parent or panel.
