@@ -6,7 +6,9 @@
 #include "game/masterdata/tables/battle/buff.h"
 #include "game/masterdata/tables/battle/skill.h"
 #include "game/masterdata/tables/battle/skill_lv.h"
+#include "game/masterdata/tables/event/event_point_buff.h"
 #include "game/masterdata/tables/event/event_up_val_info.h"
+#include "game/masterdata/tables/item/item.h"
 #include "game/masterdata/tables/quest/quest_phase.h"
 
 namespace game {
@@ -97,7 +99,7 @@ bool SkillLvEntity::getEventUpVal(int32_t wearerSvtId, int32_t limitCount, int32
         case FUNC::CLASS_DROP_UP:
             if (bonus[v2] != eventId || bonus[v1] == 0) break;
             if (!wearer.exists) return wearerSvtId < 0;
-            engine::notBuilt("ItemMaster.GetIndividualityList");
+            if (!DataManager::getMasterData<ItemMaster>().GetIndividualityList(wearer.traits).isEmpty()) return true;
             break;
         case FUNC::ENEMY_PROB_DOWN:
             if (bonus.has(v2) && isInQuest) return true;
@@ -110,6 +112,14 @@ bool SkillLvEntity::getEventUpVal(int32_t wearerSvtId, int32_t limitCount, int32
         }
     }
     return false;
+}
+
+// Whether one of the function's buffs makes attacks special ones.
+static bool isSpecialHit(const FunctionEntity& function) {
+    return function.vals && std::ranges::any_of(function.vals, [](int32_t id) {
+               auto buff = DataManager::getMasterData<BuffMaster>().getEntityFromId(id);
+               return buff && BuffList::isSpHit(BuffList::TYPE(buff->type));
+           });
 }
 
 // Adds a bonus whose mode says whether the amount is a count (1) or a rate (2).
@@ -143,10 +153,15 @@ bool SkillLvEntity::getEventUpVal(const Ref<EventUpValInfo>& info, bool isFuncGr
             switch (bonus.type()) {
             case FUNC::ADD_STATE:
             case FUNC::ADD_STATE_SHORT:
-                if (!bonus.has(v3)) break;
-                engine::notBuilt("EventPointBuffMaster.GetEnableEntity");
-                if (bonus[v3] != 0 && isInQuest && (!wearer.exists || isEquipOnly || wearer.has(function.tvals)))
+                if (bonus.has(v3)) {
+                    auto buff =
+                        DataManager::getMasterData<EventPointBuffMaster>().GetEnableEntity(eventId, function.id);
+                    if ((!buff && bonus[v3] == 0) || !isInQuest ||
+                        (wearer.exists && !isEquipOnly && !wearer.has(function.tvals)))
+                        break;
+                    if (buff && isSpecialHit(function)) bonus.values.set(v3, bonus[v3] + buff->value);
                     add(eventId, bonus, 0, 2, bonus[v3]);
+                }
                 break;
             case FUNC::EVENT_DROP_UP:
                 if (!function.vals.isEmpty() && !wearer.has(function.vals)) break;

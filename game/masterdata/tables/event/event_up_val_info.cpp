@@ -2,6 +2,10 @@
 #include "engine/core/log.h"
 #include "game/common/kinds/individuality.h"
 #include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/event/event.h"
+#include "game/masterdata/tables/event/event_campaign.h"
+#include "game/masterdata/tables/event/event_filter.h"
+#include "game/masterdata/tables/item/item.h"
 #include "game/masterdata/tables/quest/quest_group.h"
 #include "game/masterdata/tables/quest/quest_phase.h"
 
@@ -21,14 +25,52 @@ EventUpValSetupInfo::EventUpValSetupInfo(const List<int32_t>& eventIds, bool ign
     AnalyzeInfo(ignoreFlg);
 }
 
-void EventUpValSetupInfo::AnalyzeInfo(bool) {
-    notBuilt("EventFilterMaster.getEntityFromId");
+void EventUpValSetupInfo::AnalyzeInfo(bool ignoreFlg) {
+    for (auto list :
+         {&servantFilterEventIds_, &equipFilterEventIds_, &supportFilterEventIds_, &supportEquipFilterEventIds_})
+        *list = orEmpty(List<int32_t>());
+    for (auto eventId : eventIds_) {
+        auto filter = DataManager::getMasterData<EventFilterMaster>().getEntityFromId(eventId);
+        bool isEverywhere = ignoreFlg || !filter;
+        if (isEverywhere || !filter->IsServantFilterNoDisp()) {
+            servantFilterEventIds_.add(eventId);
+            if (isEverywhere || !filter->IsSupportServantFilterNoDisp()) supportFilterEventIds_.add(eventId);
+        }
+        if (isEverywhere || !filter->IsServantEquipFilterNoDisp()) {
+            equipFilterEventIds_.add(eventId);
+            if (isEverywhere || !filter->IsSupportServantEquipFilterNoDisp()) supportEquipFilterEventIds_.add(eventId);
+        }
+    }
     notBuilt("ServantFilterMaster.getEnableIdList");
-    servantFilterEventIds_ = equipFilterEventIds_ = supportFilterEventIds_ = supportEquipFilterEventIds_ = eventIds_;
     AnalyzeInfoCampaign();
 }
 
-void EventUpValSetupInfo::AnalyzeInfoCampaign() { notBuilt("EventCampaignMaster.GetCombineEventCampaigns"); }
+void EventUpValSetupInfo::AnalyzeInfoCampaign() {
+    auto running = DataManager::getMasterData<EventCampaignMaster>().GetCombineEventCampaigns();
+    if (!running) return;
+    auto endOf = [](auto& row) {
+        auto event = DataManager::getMasterData<EventMaster>().getEntityFromId(row->eventId);
+        return event ? event->endedAt : 0;
+    };
+    // The campaign that ends last stands for its group, for the servants of all of them.
+    EventCampaignMaster::Rows heads;
+    for (auto& group : EventCampaignMaster::GetCombineEventCampaigns(running)) {
+        std::ranges::stable_sort(group.items(), std::greater(), endOf);
+        List<int32_t> servants;
+        servants.own();
+        for (auto& row : group)
+            for (auto id : orEmpty(row->targetIds)) servants.add(id);
+        group[0]->targetIds = servants;
+        heads.add(group[0]);
+    }
+    std::ranges::stable_sort(heads.items(), {}, [](auto& row) { return std::pair(row->target, -int64_t(row->value)); });
+    campaignIds_ = {};
+    campaignServantIds_ = {};
+    for (auto& row : heads) {
+        campaignIds_.add(row->eventId);
+        campaignServantIds_.add(row->targetIds);
+    }
+}
 
 const List<int32_t>& EventUpValSetupInfo::GetQuestPhaseIndividualList(int32_t eventId) {
     auto [entry, isNew] = questTraits_.try_emplace(isQuestStart_ ? 0 : eventId);
@@ -92,7 +134,9 @@ List<Ref<EventDropItemUpValInfo>> EventUpValInfo::GetDropItemList(int32_t member
         case FuncList::TYPE::ENEMY_ENCOUNT_RATE_UP:
             all.add(make<EventDropItemUpValInfo>(member, *drop, IsEquipSvtId()));
             break;
-        default: notBuilt("ItemMaster.GetIndividualityList");
+        default:
+            for (auto& item : DataManager::getMasterData<ItemMaster>().GetIndividualityList(drop->individuality))
+                all.add(make<EventDropItemUpValInfo>(member, *drop, item));
         }
     }
     return all;

@@ -57,7 +57,9 @@ struct EventDropUpValInfo : Record {
     int32_t addCount = 0, rateCount = 0;
 
     EventDropUpValInfo(int32_t eventId, Ref<FunctionEntity> function, int32_t individuality = 0)
-        : eventId(eventId), funcEntity(function), individuality(individuality) {}
+        : eventId(eventId),
+          funcEntity(function),
+          individuality(individuality) {}
     void SetAddCount(int32_t count, bool isEquip) {
         addCount = count;
         isEquipUp = isEquip;
@@ -100,7 +102,10 @@ struct EventUpValInfo : Record {
 
     EventUpValInfo(Ref<EventUpValSetupInfo> setupInfo, int32_t svtId, int32_t limitCount, int32_t dispLimitCount,
                    int32_t npcFlag)
-        : setupInfo(setupInfo), svtId(svtId), limitCount(limitCount), dispLimitCount(dispLimitCount),
+        : setupInfo(setupInfo),
+          svtId(svtId),
+          limitCount(limitCount),
+          dispLimitCount(dispLimitCount),
           npcFlag(npcFlag) {}
     void SetEquipSvtId(int32_t id) { equipSvtId = id; }
     void ClearEquipSvtId() { equipSvtId = 0; }

@@ -1,7 +1,8 @@
 #include "game/masterdata/tables/system/my_room_add.h"
-#include "engine/core/log.h"
 #include "game/common/conditions/cond_type.h"
 #include "game/common/signed_in.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/event/event.h"
 
 namespace game {
 REFLECT(MyRoomAddEntity, id, type, priority, overwriteId, condType, condValue, condValue2, startedAt, endedAt)
@@ -26,13 +27,11 @@ static Ref<MyRoomAddEntity> best(List<Ref<MyRoomAddEntity>> candidates) {
 int32_t MyRoomAddMaster::GetChangeMyRoomBgId() const {
     if (auto row = best(GetEnableEntityList(int32_t(MyRoomAddEntity::OverwriteType::BG_IMAGE))))
         return row->overwriteId;
-    engine::notBuilt("EventMaster.getMyRoomBgImgId");
-    return 0;
+    return std::max(DataManager::getMasterData<EventMaster>().getMyRoomBgImgId(), 0);
 }
 
 int32_t MyRoomAddMaster::GetChangeMyRoomBgm() const {
     if (auto row = best(GetEnableEntityList(int32_t(MyRoomAddEntity::OverwriteType::BGM)))) return row->overwriteId;
-    engine::notBuilt("EventMaster.getMyRoomBgmId");
-    return 0;
+    return std::max(DataManager::getMasterData<EventMaster>().getMyRoomBgmId(), 0);
 }
 }

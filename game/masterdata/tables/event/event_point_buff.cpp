@@ -1,0 +1,33 @@
+#include "game/masterdata/tables/event/event_point_buff.h"
+#include "engine/core/log.h"
+
+namespace game {
+REFLECT(EventPointBuffEntity, id, eventId, groupId, eventPoint, name, detail, imageId, bgImageId, value, funcIds)
+TABLE(EventPointBuffMaster)
+
+EventPointBuffMaster::Rows EventPointBuffMaster::getEntityList(int32_t eventId) const {
+    Rows found;
+    found.own();
+    for (auto& row : rows())
+        if (row.eventId == eventId) found.add(&row);
+    return found;
+}
+
+EventPointBuffMaster::Rows EventPointBuffMaster::GetAllEventBuff(int32_t eventId) const {
+    auto found = getEntityList(eventId);
+    std::ranges::stable_sort(found.items(), {}, [](auto& row) { return row->eventPoint; });
+    return found;
+}
+
+Ref<EventPointBuffEntity> EventPointBuffMaster::GetEnableEntity(int32_t eventId, int32_t funcId) const {
+    auto buffs = GetAllEventBuff(eventId);
+    if (buffs.isEmpty()) return {};
+    engine::notBuilt("UserEventPointMaster.GetEventPointTotal");
+    int64_t points = 0;
+    for (size_t i = buffs.size(); i-- > 0;)
+        if (buffs[i]->IsEnable(points) && buffs[i]->funcIds &&
+            std::ranges::find(buffs[i]->funcIds, funcId) != buffs[i]->funcIds.end())
+            return buffs[i];
+    return {};
+}
+}

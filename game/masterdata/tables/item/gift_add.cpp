@@ -1,0 +1,19 @@
+#include "game/masterdata/tables/item/gift_add.h"
+#include "game/common/conditions/cond_type.h"
+#include "game/masterdata/script.h"
+
+namespace game {
+REFLECT(GiftAddEntity, giftId, condType, targetId, targetNum, priorGiftIconIds, priorGiftId, script)
+TABLE(GiftAddMaster)
+
+bool GiftAddEntity::CheckValid() const { return CondType::IsOpen(condType, targetId, targetNum); }
+
+std::optional<std::string> GiftAddEntity::GetOverwriteTreasureEffectId() const {
+    return script::text(script, "overwriteTreasureEffectId");
+}
+
+Ref<GiftAddEntity> GiftAddMaster::GetValidPriorDataById(int32_t giftId) const {
+    auto row = getEntityFromId(giftId);
+    return row && row->CheckValid() ? row : nullptr;
+}
+}
