@@ -167,6 +167,9 @@ void main() {
 #endif
 #ifdef TEXTURE_CLIP
     vec2 inPanel = (_PanelSpaceMatrix * toObject * vec4(world, 1.0)).xy * _ClipRange0.zw + _ClipRange0.xy;
+    vec2 fromPivot = inPanel + _ClipRotateInfo.xy;
+    float sine = sin(_ClipRotateInfo.z), cosine = cos(_ClipRotateInfo.z);
+    inPanel = vec2(fromPivot.x * cosine + fromPivot.y * sine, fromPivot.y * cosine - fromPivot.x * sine) - _ClipRotateInfo.xy;
     vec2 inMask = inPanel * 0.5 + vec2(0.5);
     bool isInside = inMask == clamp(inMask, 0.0, 1.0);
     c *= isInside ? texture(_ClipTex, inMask).a : 0.0;

@@ -311,6 +311,8 @@ void Canvas::addWidget(Item& item, const CameraPass& pass, float pixelsPerUnit) 
         auto r = panel.drawCallClipRange();
         material->texture("_ClipTex", panel.clipTexture());
         material->vector("_ClipRange0", {-r.x / r.z, -r.y / r.w, 1 / r.z, 1 / r.w});
+        auto turn = panel.clipTextureRotateInfo();
+        material->vector("_ClipRotateInfo", {-turn.x / r.z, -turn.y / r.w, turn.z, 0});
         material->matrix("_PanelSpaceMatrix", clips_[number].toPanel.matrix());
     }
 

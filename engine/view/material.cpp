@@ -4,6 +4,14 @@
 namespace engine {
 ASSET_TYPE(Material, Asset)
 
+static const bool loadable = [] { // a layout names the shader of a new one
+    Asset::loadWith(Material::type_, [](std::string_view shader) -> Asset* {
+        auto found = Shader::find(shader);
+        return found ? Material::create(found).get() : nullptr;
+    });
+    return true;
+}();
+
 // ---- properties
 static auto& propertyIds() {
     static std::unordered_map<std::string, int32_t> ids;

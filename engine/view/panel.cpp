@@ -5,7 +5,7 @@
 #include "engine/view/spring.h"
 
 namespace engine {
-FIELDS(Panel, depth_, alpha_, clipping_, clipCenter_, clipSize_, clipOffset_, clipSoftness_, clipTexture_,
+FIELDS(Panel, depth_, alpha_, clipping_, clipCenter_, clipSize_, clipOffset_, clipSoftness_, clipTexture_, clipTurn_,
        sortingOrder_)
 
 glm::vec4 Panel::baseClipRegion() const { return {clipCenter_, clipSize_ != Vec2() ? clipSize_ : gameObject().size}; }

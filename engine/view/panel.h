@@ -36,6 +36,8 @@ public:
     void clipSoftness(Vec2 softness) { clipSoftness_ = softness; }
     Texture* clipTexture() const { return clipTexture_; }
     void clipTexture(Ptr<Texture> mask) { clipTexture_ = mask; }
+    Vec3 clipTextureRotateInfo() const { return clipTurn_; } // the mask turns about x, y by the angle z, in radians
+    void clipTextureRotateInfo(Vec3 turn) { clipTurn_ = turn; }
     // Centre and size with clipOffset; the whole screen when nothing is clipped.
     glm::vec4 finalClipRegion() const;
     glm::vec4 drawCallClipRange() const; // the same, with half the size
@@ -62,5 +64,6 @@ private:
     Clipping clipping_ = Clipping::None;
     Vec2 clipCenter_{}, clipSize_{}, clipOffset_{}, clipSoftness_{4, 4};
     Ptr<Texture> clipTexture_;
+    Vec3 clipTurn_{};
 };
 }

@@ -4,15 +4,20 @@
 
 namespace engine {
 ASSET_TYPE(Mesh, Asset)
-FIELDS(Renderer, sortingOrder_)
-FIELDS(MeshFilter)
+FIELDS(Renderer, material_, sortingOrder_)
+FIELDS(MeshFilter, mesh_)
 FIELDS(MeshRenderer)
-FIELDS(SkinnedMeshRenderer, rootBone_)
+FIELDS(SkinnedMeshRenderer, mesh_, rootBone_)
 FIELDS(SpriteRenderer, texture_, pixelsPerUnit_, pivot_, colour_, isFlippedX_, isFlippedY_, masking_)
 FIELDS(SpriteMask)
 FIELDS(LineRenderer, startWidth_, endWidth_, startColour_, endColour_, isInWorldSpace_, isLoop_)
 
 // ---- meshes
+static const bool loadable = [] { // "Quad" is one unit wide and high
+    Asset::loadWith(Mesh::type_,
+                    [](std::string_view name) { return name == "Quad" ? Mesh::quad({1, 1}).get() : nullptr; });
+    return true;
+}();
 Ptr<Mesh> Mesh::create(std::string name) {
     auto mesh = new Mesh;
     mesh->name(std::move(name));
@@ -29,7 +34,7 @@ Ptr<Mesh> Mesh::copy(const Mesh& original) {
     return mesh;
 }
 Ptr<Mesh> Mesh::quad(Vec2 size, Vec2 uvOrigin, Vec2 uvSize) {
-    auto mesh = create("quad");
+    auto mesh = create("Quad");
     for (auto corner : {Vec2(0, 0), Vec2(1, 0), Vec2(1, 1), Vec2(0, 1)}) {
         mesh->vertices.push_back({(corner - 0.5f) * size, 0});
         mesh->uv.push_back(uvOrigin + corner * uvSize);
@@ -61,6 +66,9 @@ Renderer::~Renderer() {
     for (size_t i = 0; i < shared_.size(); ++i) {
         if (isOwn_[i] && shared_[i]) destroy(shared_[i]);
     }
+}
+void Renderer::wake() {
+    if (shared_.empty() && material_) sharedMaterial(material_);
 }
 void Renderer::sharedMaterial(Ptr<Material> material, size_t i) {
     if (i >= shared_.size()) {

@@ -54,10 +54,12 @@ public:
     virtual Mask mask() const { return Mask::None; } // a material's "_StencilComp" says it too
 
     ~Renderer() override;
+    void wake() override;
     COMPONENT(Renderer)
 
 protected:
     int32_t sortingOrder_ = 0;
+    Ptr<Material> material_; // what a layout gives: the first of the shared ones
 
 private:
     std::vector<Ptr<Material>> shared_;

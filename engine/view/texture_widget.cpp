@@ -1,7 +1,7 @@
 #include "engine/view/texture_widget.h"
 
 namespace engine {
-FIELDS(TextureWidget, mainTexture_, uvOrigin_, uvSize_, flip_)
+FIELDS(TextureWidget, mainTexture_, material_, uvOrigin_, uvSize_, flip_)
 
 Texture* TextureWidget::mainTexture() const {
     if (mainTexture_) return mainTexture_;

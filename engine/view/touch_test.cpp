@@ -365,6 +365,44 @@ TEST_F(Touches, CallbacksMayChangeTheirOwnList) {
     EXPECT_EQ(order, "1213");
 }
 
+struct ZoneTeller : Component {
+    void OnTriggerEnter(TriggerZone* zone) { heard += gameObject().name() + ">" + zone->tag + " "; }
+    COMPONENT(ZoneTeller)
+};
+FIELDS(ZoneTeller)
+CALLABLE(ZoneTeller, OnTriggerEnter)
+
+TEST_F(Touches, AZoneTellsWhatComesIntoIt) {
+    auto& zone = scene.addChild("zone");
+    zone.localPosition({0, 200, 0});
+    zone.size = {100, 20};
+    zone.add<TriggerZone>().tag = "End";
+    auto& line = box("line", {}, {50, 20});
+    line.add<ZoneTeller>();
+    frames(2);
+    EXPECT_EQ(took(), "");
+    for (int32_t i = 0; i < 3; ++i) {
+        line.localPosition({0, 195, 0});
+        frames(1);
+    }
+    line.localPosition({0, 300, 0});
+    frames(1);
+    line.localPosition({0, 205, 0});
+    frames(1);
+    EXPECT_EQ(took(), "line>End line>End ");
+}
+
+TEST_F(Touches, AMeshIsHitOnlyWhereItIs) {
+    auto& o = scene.addChild("mesh");
+    auto mesh = Mesh::create();
+    mesh->vertices = {{0, 0, 0}, {10, 0, 0}, {0, 10, 0}};
+    mesh->triangles() = {0, 1, 2};
+    auto& collider = o.add<MeshCollider>();
+    collider.sharedMesh(mesh);
+    EXPECT_FLOAT_EQ(*collider.hit({{2, 2, -5}, {0, 0, 1}}), 5);
+    EXPECT_FALSE(collider.hit({{8, 8, -5}, {0, 0, 1}})); // inside its box, outside the triangle
+}
+
 TEST_F(Touches, CamerasTurnPixelsIntoPlacesAndBack) {
     auto& o = scene.addChild("camera");
     auto& camera = o.add<Camera>();
