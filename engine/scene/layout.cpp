@@ -4,6 +4,8 @@
 #include "engine/core/log.h"
 #include "engine/core/world.h"
 #include "engine/scene/graph.h"
+#include "engine/view/camera.h"
+#include "engine/view/collider.h"
 #include <algorithm>
 #include <map>
 #include <set>
@@ -150,9 +152,16 @@ struct Binder {
         }
         return nullptr;
     }
+    Camera& cameraFor(const GameObject& o) { // of its own scene, else whichever draws it
+        for (auto camera : scene.allBelow<Camera>()) {
+            if (camera->draws(o.layer()) && !camera->target()) return *camera;
+        }
+        return Camera::of(o.layer());
+    }
     Object* part(Component& c, GameObject& home, const std::string& name, const Type& type) {
         auto& o = c.gameObject();
         if (auto found = below(o, name)) return on(*found, type);
+        if (&type == &Camera::type_) return &cameraFor(o);
         if (type.onePerScene) {
             if (auto shared = inScene(scene, type)) return shared;
         }
@@ -298,8 +307,8 @@ struct Binder {
                     auto name = operation.name;
                     bool isTap = !operation.arguments && (name.starts_with("OnClick") || name.starts_with("onClick"));
                     if (!isTap || !said.emplace(&c, name).second) continue;
-                    if (name.size() == 7) { // a tap on the object itself
-                        tap(c.gameObject(), c, name);
+                    if (name.size() == 7) { // a tap on the object itself, which hears of it without a button
+                        on(c.gameObject(), Collider::type_);
                         continue;
                     }
                     auto button = buttonFor(c, name);

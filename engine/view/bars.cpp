@@ -128,10 +128,9 @@ void Slider::start() { // its parts take touches for it
         auto& listener = PointerListener::on(o);
         listener.onPress = whileAlive([this, isThumb](bool isPressed) {
             grip_ = {};
-            if (isPressed && isThumb && thumb) {
-                if (auto camera = Camera::of(thumb->layer()))
-                    grip_ = Vec2(camera->worldToScreen(thumb->position())) - Pointer::lastTouchPosition();
-            }
+            if (isPressed && isThumb && thumb)
+                grip_ =
+                    Vec2(Camera::of(thumb->layer()).worldToScreen(thumb->position())) - Pointer::lastTouchPosition();
             OnPress(isPressed);
         });
         listener.onDrag = whileAlive([this](Vec2 delta) { OnDrag(delta); });

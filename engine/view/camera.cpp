@@ -26,26 +26,32 @@ const std::vector<Camera*>& Camera::all() {
     }
     return live;
 }
-Camera* Camera::of(int32_t layer) {
+Camera& Camera::of(int32_t layer) {
     auto& live = all();
     for (auto camera = live.rbegin(); camera != live.rend(); ++camera) {
-        if ((*camera)->draws(layer) && !(*camera)->target()) return *camera;
+        if ((*camera)->draws(layer) && !(*camera)->target()) return **camera;
     }
-    return claimedLayers() >> layer & 1 ? nullptr : &standard();
+    return *standards()[layer == layerOf("SystemUI")];
 }
 uint32_t Camera::claimedLayers() {
     uint32_t claimed = 0;
     for (auto camera : woken()) claimed |= uint32_t(camera->everDrawn_ |= camera->layers_);
     return claimed;
 }
-Camera& Camera::standard() { // on an object of its own, in no scene
-    static GameObject object("Camera");
-    static auto& camera = static_cast<Camera&>(object.attach(type_));
-    camera.isStraight_ = camera.isStandard_ = true;
-    camera.depth_ = 0;
-    camera.clear_ = Clear::Nothing;
-    camera.layers_ = int32_t(~claimedLayers());
-    return camera;
+std::array<Camera*, 2> Camera::standards() {
+    static const auto made = [] { // on objects of their own, in no scene, for the whole run
+        std::array<Camera*, 2> cameras;
+        for (auto& camera : cameras) {
+            camera = static_cast<Camera*>(&(new GameObject("Camera"))->attach(type_));
+            camera->isStraight_ = true;
+            camera->clear_ = Clear::Nothing;
+        }
+        return cameras;
+    }();
+    uint32_t unclaimed = ~claimedLayers(), system = 1u << layerOf("SystemUI");
+    made[0]->layers(unclaimed & ~system);
+    made[1]->layers(unclaimed & system);
+    return made;
 }
 void Camera::draw() { Canvas::shared().drawNow(*this); }
 

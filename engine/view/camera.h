@@ -69,8 +69,9 @@ public:
     void draw(); // now, into its target, also when it is disabled
 
     static const std::vector<Camera*>& all(); // the live ones, by depth; good until the next call
-    static Camera* of(int32_t layer);         // the last live one that draws it
-    static Camera& standard();                // for the layers that no other has ever drawn
+    static Camera& of(int32_t layer); // the last live one that draws it on the screen, else a standard one
+    // For the layers that no other has ever drawn: one for most, and one in front for "SystemUI".
+    static std::array<Camera*, 2> standards();
     static uint32_t claimedLayers();
 
     void wake() override;
@@ -80,7 +81,7 @@ private:
     friend class Canvas;
     float depth_ = 0, straightSize_ = 0, fieldOfView_ = 60, nearest_ = 0.3f, farthest_ = 1000;
     int32_t layers_ = -1, everDrawn_ = 0;
-    bool isStraight_ = false, isMirrored_ = false, isStandard_ = false;
+    bool isStraight_ = false, isMirrored_ = false;
     Clear clear_ = Clear::Depth;
     Colour background_{0, 0, 0, 1};
     glm::vec4 viewport_{0, 0, 1, 1};

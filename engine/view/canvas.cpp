@@ -462,7 +462,9 @@ void Canvas::fill() {
         picture_.clear();
         cameras_ = Camera::all();
         for (auto camera : cameras_) addPass(*camera);
-        if (auto& standard = Camera::standard(); standard.layers()) addPass(standard);
+        for (auto camera : Camera::standards()) {
+            if (camera->layers()) addPass(*camera);
+        }
         if (filling == letters.filling()) return;
     }
 }

@@ -54,11 +54,12 @@ GameObject* Pointer::objectAt(Vec2 pixels, const Camera& camera) {
     return collider ? &collider->gameObject() : nullptr;
 }
 GameObject* Pointer::objectAt(Vec2 pixels) {
-    auto& standard = Camera::standard();
-    if (standard.layers()) { // it draws last
-        if (auto object = objectAt(pixels, standard)) return object;
+    auto standards = Camera::standards(); // they draw last
+    for (auto camera : {standards[1], standards[0]}) {
+        auto object = camera->layers() ? objectAt(pixels, *camera) : nullptr;
+        if (object) return object;
     }
-    auto cameras = Camera::all();
+    auto& cameras = Camera::all();
     for (auto camera = cameras.rbegin(); camera != cameras.rend(); ++camera) {
         if ((*camera)->target()) continue;
         if (auto object = objectAt(pixels, **camera)) return object;
@@ -66,20 +67,17 @@ GameObject* Pointer::objectAt(Vec2 pixels) {
     return nullptr;
 }
 bool Pointer::isReachable(GameObject& object) {
-    auto camera = Camera::of(object.layer());
-    if (!camera || !object.isShown()) return false;
+    if (!object.isShown()) return false;
     auto collider = object.getBelow<Collider>(false);
     auto middle = collider ? collider->bounds().center() : object.position();
-    auto hit = objectAt(Vec2(camera->worldToScreen(middle)));
+    auto hit = objectAt(Vec2(Camera::of(object.layer()).worldToScreen(middle)));
     for (; hit; hit = hit->parent()) {
         if (hit == &object) return true;
     }
     return false;
 }
 Vec3 Pointer::worldPoint(Vec2 pixels, const GameObject& onLayerOf) {
-    auto camera = Camera::of(onLayerOf.layer());
-    if (!camera) camera = &Camera::standard();
-    auto ray = camera->rayAt(pixels);
+    auto ray = Camera::of(onLayerOf.layer()).rayAt(pixels);
     auto plane = onLayerOf.rotation() * Vec3(0, 0, 1);
     float along = glm::dot(ray.direction, plane);
     return std::abs(along) < 1e-6f ? ray.origin : ray.point(glm::dot(onLayerOf.position() - ray.origin, plane) / along);

@@ -38,9 +38,8 @@ struct Finger {
     // Where the object's collider, or the first one below it, is seen.
     static Vec2 placeOf(GameObject& object) {
         auto collider = object.getBelow<Collider>(false);
-        auto camera = Camera::of(object.layer());
-        auto seen = Vec2((camera ? *camera : Camera::standard())
-                             .worldToScreen(collider ? collider->bounds().center() : object.position()));
+        auto middle = collider ? collider->bounds().center() : object.position();
+        auto seen = Vec2(Camera::of(object.layer()).worldToScreen(middle));
         return (seen - Vec2(Screen::width(), Screen::height()) / 2.0f) * Screen::unitsHigh() / float(Screen::height());
     }
     void tap(GameObject& object) { tap(placeOf(object)); }

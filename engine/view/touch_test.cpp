@@ -1,4 +1,5 @@
 #include "engine/core/test_log.h"
+#include "engine/scene/layout.h"
 #include "engine/view/bars.h"
 #include "engine/view/button.h"
 #include "engine/view/camera.h"
@@ -371,6 +372,25 @@ struct ZoneTeller : Component {
 };
 FIELDS(ZoneTeller)
 CALLABLE(ZoneTeller, OnTriggerEnter)
+
+struct TapTeller : Component {
+    Wired<Camera> camera;
+    void OnClick() { heard += "own "; }
+    void OnClickHelp() { heard += "help "; }
+    COMPONENT(TapTeller)
+};
+FIELDS(TapTeller, camera)
+CALLABLE(TapTeller, OnClick, OnClickHelp)
+
+TEST_F(Touches, ALayoutsTapsArriveOnceAndItsCameraIsTheOneThatShowsIt) {
+    auto& tree = world().addRoot(
+        &buildTree(readLayout("TapTeller 300x200\n  help 0,60 80x40 \"?\" -> OnClickHelp\n", ""), "screen"));
+    finger.tap(*tree.child("help"));
+    finger.tap({0, -50});
+    EXPECT_EQ(took(), "help own ");
+    EXPECT_EQ(tree.get<TapTeller>()->camera.get(), &Camera::of(0));
+    EXPECT_TRUE(tree.allBelow<Camera>().empty());
+}
 
 TEST_F(Touches, AZoneTellsWhatComesIntoIt) {
     auto& zone = scene.addChild("zone");
