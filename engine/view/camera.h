@@ -69,7 +69,7 @@ public:
     void draw(); // now, into its target, also when it is disabled
 
     static const std::vector<Camera*>& all(); // the live ones, by depth; good until the next call
-    static Camera& of(int32_t layer); // the last live one that draws it on the screen, else a standard one
+    static Camera& of(int32_t layer);         // the last live one that draws it on the screen, else a standard one
     // For the layers that no other has ever drawn: one for most, and one in front for "SystemUI".
     static std::array<Camera*, 2> standards();
     static uint32_t claimedLayers();

@@ -3,6 +3,7 @@
 #include "engine/core/world.h"
 #include "engine/view/camera.h"
 #include "engine/view/collider.h"
+#include "engine/view/debug_overlay.h"
 #include "engine/view/label.h"
 #include "engine/view/panel.h"
 #include "engine/view/renderer.h"
@@ -316,14 +317,36 @@ void Canvas::addWidget(Item& item, const CameraPass& pass, float pixelsPerUnit) 
         material->matrix("_PanelSpaceMatrix", clips_[number].toPanel.matrix());
     }
 
-    startCall(widget.texture(), material);
+    addGeometry(w, item.clip, widget.texture(), material);
+}
+void Canvas::addGeometry(const Affine& world, int32_t clip, Texture* texture, Material* material) {
+    auto& g = geometry_;
+    startCall(texture, material);
     size_t change = 0;
     for (size_t i = 0; i + 3 < g.vertices.size(); i += 4) {
         for (; change < g.textures.size() && g.textures[change].from <= i; ++change)
             startCall(g.textures[change].texture, material);
-        for (size_t k = i; k < i + 4; ++k) g.vertices[k].place = w.point(g.vertices[k].place);
-        addQuad(&g.vertices[i], item.clip);
+        for (size_t k = i; k < i + 4; ++k) g.vertices[k].place = world.point(g.vertices[k].place);
+        addQuad(&g.vertices[i], clip);
     }
+}
+
+void Canvas::addOverlay() {
+    CameraPass pass{};
+    std::memset(static_cast<void*>(&pass), 0, sizeof pass);
+    pass.width = Screen::width();
+    pass.height = Screen::height();
+    pass.firstCall = uint32_t(picture_.calls.size());
+    pass.toScreen = Matrix(1);
+    pass.toScreen[0][0] = 2 / float(pass.width);
+    pass.toScreen[1][1] = 2 / float(pass.height);
+    pass.toScreen[3] = {-1, -1, 0, 1};
+    picture_.passes.push_back(pass);
+    geometry_ = {};
+    geometry_.isUpright = true;
+    DebugOverlay::fill(geometry_);
+    addGeometry({}, -1, nullptr, nullptr);
+    picture_.passes.back().callCount = uint32_t(picture_.calls.size()) - pass.firstCall;
 }
 
 void Canvas::addRenderer(Item& item, Camera& camera) {
@@ -465,6 +488,7 @@ void Canvas::fill() {
         for (auto camera : Camera::standards()) {
             if (camera->layers()) addPass(*camera);
         }
+        if (DebugOverlay::isSeen()) addOverlay();
         if (filling == letters.filling()) return;
     }
 }

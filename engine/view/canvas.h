@@ -77,6 +77,8 @@ private:
     void addColliders(GameObject& o, const Affine& world, const Around& around, const Widget* main, size_t first);
     bool isOutside(const Widget& widget, const Affine& world, int32_t clip) const;
     void addPass(Camera& camera);
+    void addOverlay();
+    void addGeometry(const Affine& world, int32_t clip, Texture* texture, Material* material);
     void addWidget(Item& item, const CameraPass& pass, float pixelsPerUnit);
     void addRenderer(Item& item, Camera& camera);
     void startCall(Texture* texture, Material* material, int32_t object = -1, uint32_t mask = 0);

@@ -3,6 +3,7 @@
 #include "engine/core/test_log.h"
 #include "engine/scene/layout.h"
 #include "engine/view/canvas.h"
+#include "engine/view/debug_overlay.h"
 #include "engine/view/demo.h"
 #include "engine/view/light.h"
 #include "engine/view/particles.h"
@@ -89,6 +90,32 @@ TEST_F(Drawing, WidgetsAreSeenWhereTheyStandInTheirColours) {
     expectNear(seen(20, 70), {255, 0, 0}, "red");
     expectNear(seen(120, 70), {191, 64, 0}, "green over red, a quarter seen");
     expectNear(seen(240, 70), {0, 0, 0}, "nothing");
+}
+
+struct Overlaid : Component {
+    bool isPressed = false;
+    void update() override {
+        DebugOverlay::box(0, 0, 256, 50, {1, 0, 0, 1});
+        isPressed |= DebugOverlay::button(10, 100, 40, 30, "log");
+    }
+    COMPONENT(Overlaid)
+};
+FIELDS(Overlaid)
+
+TEST_F(Drawing, DeveloperBoxesLieOverEverythingAndAreGoneWhenNobodyAsks) {
+    picture(scene, plain({0, 0, 255}), {0, 0}, {1024, 576});
+    auto& overlaid = scene.add<Overlaid>();
+    frames(3);
+    expectNear(seen(128, 130), {255, 0, 0}, "at the top");
+    expectNear(seen(128, 60), {0, 0, 255}, "below");
+    Input::press(0, {30, 30});
+    frames(1);
+    Input::lift(0, {30, 30});
+    frames(2);
+    EXPECT_TRUE(overlaid.isPressed);
+    overlaid.isEnabled(false);
+    frames(2);
+    expectNear(seen(128, 130), {0, 0, 255}, "gone");
 }
 
 TEST_F(Drawing, CamerasDrawTheirLayersIntoTextures) {

@@ -31,7 +31,7 @@ public:
     GlyphTexture() : Texture(1, 1) { name("letters"); }
     uint32_t handle() override {
         auto& atlas = glyphAtlas();
-        if (atlas.size() != width_ && id_) {
+        if (hasHandle() && atlas.size() != width_) {
             glDeleteTextures(1, &id_);
             id_ = 0;
         }
@@ -238,6 +238,7 @@ void Graphics::open(int32_t width, int32_t height, const std::string& title) {
     if (window_) context_ = SDL_GL_CreateContext(window_);
     if (!context_) throw std::runtime_error(std::string("no OpenGL ES 3: ") + SDL_GetError());
     Screen::size(width, height);
+    ++windowNumber_;
 
     plain_ = &link("plain", plainSource);
     textured_ = &link("textured", texturedSource);

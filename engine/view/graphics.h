@@ -43,6 +43,7 @@ public:
     void open(int32_t width, int32_t height, const std::string& title); // throws when there is no OpenGL ES 3
     void close();
     bool isOpen() const { return context_; }
+    uint32_t windowNumber() const { return windowNumber_; } // textures belong to the window they were made for
     SDL_Window* window() const { return window_; }
 
     bool draw(Picture& picture); // false when it was the same as the last; takes the picture's lists
@@ -73,6 +74,7 @@ private:
     Program *plain_ = nullptr, *textured_ = nullptr, *masking_ = nullptr;
     uint32_t vertexArray_ = 0, vertexBuffer_ = 0, indexBuffer_ = 0;
     Picture last_;
+    uint32_t windowNumber_ = 0;
     uint32_t lastGlobals_ = 0;             // the version of the shared values that it was drawn with
     bool isStale_ = true, isShown_ = true; // shown: what was drawn last is no longer there to be read
     double secondsInside_ = 0;

@@ -77,7 +77,7 @@ Texture::~Texture() {
         decoder().readers.erase(loading_);
         world().clock.release();
     }
-    if (id_ && graphics().isOpen()) glDeleteTextures(1, &id_);
+    if (hasHandle() && graphics().isOpen()) glDeleteTextures(1, &id_);
 }
 
 Ptr<Texture> Texture::load(std::string_view path) {
@@ -121,29 +121,39 @@ Pixels Texture::pixels() {
 }
 void Texture::pixels(Pixels changed) {
     changed.rgba.resize(size_t(changed.width) * size_t(changed.height) * 4);
+    bool isSameSize = changed.width == width_ && changed.height == height_;
     width_ = changed.width;
     height_ = changed.height;
     pixels_ = std::move(changed);
     file_.clear();
-    if (id_) glDeleteTextures(1, &id_);
-    id_ = 0;
+    if (hasHandle() && isSameSize) { // a movie's next frame
+        upload(pixels_);
+    } else if (id_) {
+        glDeleteTextures(1, &id_);
+        id_ = 0;
+    }
     this->changed();
 }
 void Texture::wrap(Wrap w) {
     if (wrap_ == w) return;
     wrap_ = w;
-    if (id_) applySettings();
+    if (hasHandle()) applySettings();
     changed();
 }
 void Texture::filter(Filter f) {
     if (filter_ == f) return;
     filter_ = f;
-    if (id_) applySettings();
+    if (hasHandle()) applySettings();
     changed();
 }
 
+bool Texture::hasHandle() {
+    auto& g = graphics();
+    if (std::exchange(window_, g.windowNumber()) != g.windowNumber()) forgetHandle();
+    return id_;
+}
 uint32_t Texture::handle() {
-    if (id_ || isBroken_) return id_;
+    if (hasHandle() || isBroken_) return id_;
     if (!pixels_.rgba.empty()) {
         upload(pixels_);
     } else if (!loading_ && !file_.empty()) {
@@ -177,15 +187,20 @@ void Texture::applySettings() {
 }
 void Texture::upload(const Pixels& pixels) { // colours are multiplied by alpha once, here
     if (!graphics().isOpen() || pixels.width <= 0 || pixels.height <= 0) return;
-    std::vector<uint8_t> ready(pixels.rgba.size());
+    static std::vector<uint8_t> ready;
+    ready.resize(pixels.rgba.size());
     for (size_t i = 0; i < ready.size(); i += 4) {
         uint32_t alpha = pixels.rgba[i + 3];
         for (size_t c = 0; c < 3; ++c) ready[i + c] = uint8_t((pixels.rgba[i + c] * alpha + 127) / 255);
         ready[i + 3] = uint8_t(alpha);
     }
-    glGenTextures(1, &id_);
-    applySettings();
-    glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, pixels.width, pixels.height);
+    if (id_) {
+        glBindTexture(GL_TEXTURE_2D, id_);
+    } else {
+        glGenTextures(1, &id_);
+        applySettings();
+        glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, pixels.width, pixels.height);
+    }
     glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, pixels.width, pixels.height, GL_RGBA, GL_UNSIGNED_BYTE, ready.data());
 }
 
@@ -219,12 +234,12 @@ void RenderTexture::release(RenderTexture* texture) {
     }
 }
 RenderTexture::~RenderTexture() {
-    if (!graphics().isOpen()) return;
+    if (!hasHandle() || !graphics().isOpen()) return;
     if (framebuffer_) glDeleteFramebuffers(1, &framebuffer_);
     if (depth_) glDeleteTextures(1, &depth_);
 }
 uint32_t RenderTexture::framebuffer() {
-    if (framebuffer_ || !graphics().isOpen()) return framebuffer_;
+    if (hasHandle() || !graphics().isOpen()) return framebuffer_;
     glGenTextures(1, &id_);
     applySettings();
     glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, width_, height_);

@@ -39,8 +39,10 @@ protected:
     Texture(int32_t width, int32_t height);
     void changed() { ++version_; }
     void applySettings();
+    virtual void forgetHandle() { id_ = 0; } // it went with its window
+    bool hasHandle();                        // in the present window
     int32_t width_, height_;
-    uint32_t id_ = 0;
+    uint32_t id_ = 0, window_ = 0;
 
 private:
     void upload(const Pixels& pixels);
@@ -69,6 +71,9 @@ public:
     uint32_t depthHandle() const { return depth_; } // how far away each pixel is, for effects; 0 without depth
 
     ASSET(RenderTexture)
+
+protected:
+    void forgetHandle() override { id_ = framebuffer_ = depth_ = 0; }
 
 private:
     friend class Texture;
