@@ -1,5 +1,6 @@
 #include "game/common/manager_config.h"
 #include "game/masterdata/data_manager.h"
+#include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/battle/skill.h"
 #include "game/net/requests/battle_turn_request.h"
 #include "game/net/requests/gacha_draw_request.h"
@@ -79,7 +80,7 @@ TEST_F(RequestQueueTest, WhatWasLostIsAskedForAgainAndDoneOnce) {
         run();
         ASSERT_EQ(ui.dialogs.size(), 1u) << int(fault);
         EXPECT_EQ(ui.dialogs.back().dialog, Dialog::Retry);
-        EXPECT_EQ(ui.dialogs.back().message, "NETWORK_ERROR_TIME_OVER_MESSAGE");
+        EXPECT_EQ(ui.dialogs.back().message, LocalizationManager::Get("NETWORK_ERROR_TIME_OVER_MESSAGE"));
         EXPECT_TRUE(results.empty());
         EXPECT_EQ(ui.events.back(), "hide");
         ui.answer(true);
@@ -227,7 +228,7 @@ TEST_F(RequestQueueTest, AClockThatWasTurnedIsNoticed) {
     draw();
     run();
     ASSERT_EQ(ui.dialogs.size(), 1u);
-    EXPECT_EQ(ui.dialogs.back().message, "SYSTEM_ERROR_SERVER_TIME_LIMIT_OVER");
+    EXPECT_EQ(ui.dialogs.back().message, LocalizationManager::Get("SYSTEM_ERROR_SERVER_TIME_LIMIT_OVER"));
     EXPECT_EQ(server.requests().size(), 1u);
     ui.answer(true);
     EXPECT_EQ(ui.events.back(), "reboot");
