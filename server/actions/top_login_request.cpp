@@ -1,0 +1,62 @@
+#include "server/rules/gifts.h"
+#include "server/world.h"
+
+namespace server {
+static Value toItems(const Call& call, const Value& gifts) {
+    auto items = Value::array();
+    for (auto& gift : gifts.items()) {
+        auto name = call.master.find("mstItem", Row(gift)["objectId"]).text("name");
+        items.add(Value::dictionary({{"name", name}, {"num", Row(gift)["num"]}}));
+    }
+    return items;
+}
+
+// The first login of a day: one more day, and the presents of that day of the week.
+static Value welcome(Call& call) {
+    constexpr int64_t day = 86400, zone = 8 * 3600;
+    auto reset = call.master.constant("LOGIN_RESET_AT", 4) * 3600;
+    auto dayOf = [&](int64_t time) { return (time + zone - reset) / day; };
+    auto login = call.player.edit("userLogin");
+    auto last = dayOf(login["lastLoginAt"]), today = dayOf(call.now);
+    login.set("lastLoginAt", call.now);
+    if (last == today) return Value::array();
+    login.add("totalLoginCount", 1);
+    login.set("seqLoginCount", last + 1 == today ? login["seqLoginCount"] % 7 + 1 : 1);
+
+    auto bonuses = call.world.sample("login_bonus");
+    if (!bonuses.isArray() || bonuses.items().empty()) return Value::array();
+    auto gifts = bonuses[size_t(login["seqLoginCount"] - 1) % bonuses.items().size()];
+    for (auto& gift : gifts.items()) {
+        Row one(gift);
+        sendPresent(call, one["type"], one["objectId"], one["num"], "登入獎勵");
+    }
+    return Value::array({Value::dictionary({{"num", login["seqLoginCount"]},
+                                            {"items", toItems(call, gifts)},
+                                            {"message", ""},
+                                            {"script", Value::dictionary()}})});
+}
+
+ANSWERS(action::TopLogin) {
+    if (!call.player.find("userGame")) throw Refusal{game::wire::fail::DoSignup, "", ""};
+    auto bonus = welcome(call);
+    auto user = call.user();
+    auto& notes = call.player.notes();
+    auto friendPoint = notes["friendPoint"]; // earned by the player's supports since the last time
+    notes.set("friendPoint", 0);
+    return Value::dictionary({{"sguid", std::to_string(call.player.id())},
+                              {"nickname", user.text("name")},
+                              {"daderazu", int64_t(call.world.options().isSigning)},
+                              {"platformManagement", ""},
+                              {"announcement", call.world.sample("announcements")},
+                              {"loginMessages", Value::array()},
+                              {"totalLoginBonus", Value::array()},
+                              {"seqLoginBonus", bonus},
+                              {"campaignbonus", Value::array()},
+                              {"addFriendPoint", friendPoint},
+                              {"addFollowFriendPoint", 0},
+                              {"topAddFriendPointClass", -1},
+                              {"topAddFriendPointClassEQ", -1},
+                              {"leaveSvt", Value::array()},
+                              {"materialAddSvtIds", Value::array()}});
+}
+}

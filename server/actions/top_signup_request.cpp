@@ -1,0 +1,25 @@
+#include "server/rules/servants.h"
+#include "server/world.h"
+
+namespace server {
+ANSWERS(action::TopSignup) {
+    call.need(!call.player.find("userGame"), "已經建立角色");
+    auto name = call.text("nickname");
+    auto& player = call.player;
+    for (auto& [table, rows] : call.world.sample("start").members()) {
+        for (auto& columns : rows.items()) {
+            Row row(columns);
+            auto mine = player.put(table, row);
+            if (table == "userSvt") refreshStatus(call, mine);
+        }
+    }
+    auto user = call.user();
+    if (!name.empty()) user.set("name", name);
+    user.set("genderType", std::clamp<int64_t>(call.number("sgtype"), 1, 3));
+    user.set("friendCode", std::to_string(player.id()));
+    for (auto column : {"actRecoverAt", "rpRecoverAt", "commandSpellRecoverAt", "createdAt", "updatedAt"})
+        user.set(column, call.now);
+    player.edit("userContinue").set("continueKey", call.world.newContinueKey());
+    return {};
+}
+}

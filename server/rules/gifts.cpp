@@ -1,0 +1,101 @@
+#include "server/rules/gifts.h"
+#include "server/rules/servants.h"
+#include "server/rules/wallet.h"
+
+namespace server {
+Value Given::getSvts() const {
+    auto list = Value::array();
+    for (size_t i = 0; i < servants.size(); ++i) {
+        bool isNew = areServantsNew[i];
+        list.add(Value::dictionary({{"userSvtId", servants[i]["id"]}, {"isNew", isNew}, {"isGetEffect", isNew}}));
+    }
+    return list;
+}
+Value Given::getCommandCodes() const {
+    auto list = Value::array();
+    for (size_t i = 0; i < commandCodes.size(); ++i) {
+        bool isNew = areCommandCodesNew[i];
+        list.add(Value::dictionary(
+            {{"userCommandCodeId", commandCodes[i]["id"]}, {"isNew", isNew}, {"isGetEffect", isNew}}));
+    }
+    return list;
+}
+
+bool isServantGift(int64_t type) {
+    return type == gift::SERVANT || type == gift::EVENT_SVT_JOIN || type == gift::EVENT_SVT_GET;
+}
+
+static void releaseCostume(Call& call, int64_t objectId) { // servant id × 100 + costume id
+    auto known = call.player.edit("userSvtCollection", {objectId / 100});
+    auto costumes = known.numbers("costumeIds");
+    if (!std::ranges::count(costumes, objectId % 100)) costumes.push_back(objectId % 100);
+    known.setNumbers("costumeIds", costumes);
+}
+
+void give(Call& call, Given& given, int64_t type, int64_t objectId, int64_t num, int64_t limitCount, int64_t lv) {
+    switch (type) {
+    case gift::SERVANT:
+    case gift::EVENT_SVT_JOIN:
+    case gift::EVENT_SVT_GET:
+        for (int64_t i = 0; i < num; ++i) {
+            given.areServantsNew.push_back(call.player.find("userSvtCollection", {objectId})["status"] != 2);
+            given.servants.push_back(addServant(call, objectId, limitCount, lv));
+            if (type == gift::EVENT_SVT_JOIN) given.servants.back().set("status", 2);
+        }
+        break;
+    case gift::ITEM: giveItem(call, objectId, num); break;
+    case gift::FRIENDSHIP: giveFriendPoint(call, num); break;
+    case gift::USER_EXP: addUserExp(call, num); break;
+    case gift::EQUIP:
+        call.player.add(
+            "userEquip",
+            Row::of({{"equipId", objectId}, {"lv", 1}, {"exp", 0}, {"skillLv1", 1}, {"skillLv2", 1}, {"skillLv3", 1}}));
+        break;
+    case gift::COSTUME_RELEASE:
+    case gift::COSTUME_GET: releaseCostume(call, objectId); break;
+    case gift::COMMAND_CODE:
+        for (int64_t i = 0; i < num; ++i) {
+            given.areCommandCodesNew.push_back(call.player.find("userCommandCodeCollection", {objectId})["status"] !=
+                                               2);
+            given.commandCodes.push_back(addCommandCode(call, objectId));
+        }
+        break;
+    default: break; // icons that stand for something, and points that come with their event
+    }
+}
+void giveAll(Call& call, Given& given, int64_t giftId, int64_t times) {
+    for (auto& row : call.master.all("mstGift", {{"id", giftId}}))
+        give(call, given, row["type"], row["objectId"], row["num"] * times, row["limitCount"], row["lv"]);
+}
+
+void sendPresent(Call& call, int64_t type, int64_t objectId, int64_t num, const std::string& message) {
+    call.player.add("userPresentBox", Row::of({{"receiveUserId", call.player.id()},
+                                               {"message", message},
+                                               {"fromType", 1},
+                                               {"giftType", type},
+                                               {"objectId", objectId},
+                                               {"num", num},
+                                               {"flag", 0},
+                                               {"createdAt", call.now}}));
+}
+void sendPresents(Call& call, int64_t giftId, const std::string& message) {
+    for (auto& row : call.master.all("mstGift", {{"id", giftId}}))
+        sendPresent(call, row["type"], row["objectId"], row["num"], message);
+}
+
+void addUserExp(Call& call, int64_t exp) {
+    auto user = call.user();
+    user.add("exp", exp);
+    while (user["lv"] < call.master.constant("MAX_USER_LV", 160)) {
+        auto level = call.master.find("mstUserExp", {{"lv", user["lv"]}});
+        if (!level || user["exp"] < level["exp"]) break;
+        user.add("lv", 1);
+        auto next = call.master.find("mstUserExp", {{"lv", user["lv"]}});
+        user.add("actMax", next["addActMax"]);
+        user.add("costMax", next["addCostMax"]);
+        user.add("friendKeep", next["addFriendMax"]);
+        giveActionPoints(call, user["actMax"]); // a new level fills the action points
+        if (next["giftId"]) sendPresents(call, next["giftId"], "等級提升獎勵");
+    }
+}
+}

@@ -1,0 +1,42 @@
+#pragma once
+// Whatever a player is given: by presents, shops, missions, quests, draws.
+#include "server/call.h"
+
+namespace server {
+namespace gift {
+enum Type : int64_t {
+    SERVANT = 1,
+    ITEM = 2,
+    FRIENDSHIP = 3,
+    USER_EXP = 4,
+    EQUIP = 5,
+    EVENT_SVT_JOIN = 6,
+    EVENT_SVT_GET = 7,
+    QUEST_REWARD_ICON = 8,
+    COSTUME_RELEASE = 9,
+    COSTUME_GET = 10,
+    COMMAND_CODE = 11,
+    EVENT_POINT_BUFF = 12,
+    EVENT_BOARD_GAME_TOKEN = 13,
+};
+}
+
+struct Given {
+    std::vector<Row> servants, commandCodes; // the new owned rows; "isNew" in `news`
+    std::vector<bool> areServantsNew, areCommandCodesNew;
+
+    Value getSvts() const;         // [{userSvtId, isNew, isGetEffect}]
+    Value getCommandCodes() const; // [{userCommandCodeId, isNew, isGetEffect}]
+};
+
+bool isServantGift(int64_t type);
+void give(Call& call, Given& given, int64_t type, int64_t objectId, int64_t num, int64_t limitCount = 0,
+          int64_t lv = 1);
+// All rows of mstGift with the id.
+void giveAll(Call& call, Given& given, int64_t giftId, int64_t times = 1);
+// Into the present box instead; the player takes them out.
+void sendPresent(Call& call, int64_t type, int64_t objectId, int64_t num, const std::string& message);
+void sendPresents(Call& call, int64_t giftId, const std::string& message);
+
+void addUserExp(Call& call, int64_t exp); // levels up, with what a level brings
+}

@@ -1,0 +1,117 @@
+#include "server/rules/servants.h"
+
+namespace server {
+bool isServantEquip(const Call& call, int64_t svtId) {
+    auto type = call.master.find("mstSvt", svtId)["type"];
+    return type == 6 || type == 8;
+}
+size_t countServants(const Call& call, bool isEquip) {
+    auto owned = call.player.all("userSvt");
+    return size_t(
+        std::ranges::count_if(owned, [&](auto& row) { return isServantEquip(call, row["svtId"]) == isEquip; }));
+}
+
+static Row growth(const Call& call, const Row& servant, int64_t lv) {
+    auto type = call.master.find("mstSvt", servant["svtId"])["expType"];
+    return call.master.find("mstSvtExp", {{"type", type}, {"lv", lv}});
+}
+static Row limitRow(const Call& call, const Row& servant) {
+    return call.master.find("mstSvtLimit", {{"svtId", servant["svtId"]}, {"limitCount", servant["limitCount"]}});
+}
+
+Row addServant(Call& call, int64_t svtId, int64_t limitCount, int64_t lv) {
+    if (!call.master.find("mstSvt", svtId)) throw std::runtime_error("no servant " + std::to_string(svtId));
+    auto servant = call.player.add("userSvt", Row::of({{"svtId", svtId},
+                                                       {"limitCount", limitCount},
+                                                       {"lv", std::max<int64_t>(lv, 1)},
+                                                       {"skillLv1", 1},
+                                                       {"skillLv2", 1},
+                                                       {"skillLv3", 1},
+                                                       {"treasureDeviceLv1", 1},
+                                                       {"createdAt", call.now}}));
+    servant.set("exp", servant["lv"] > 1 ? growth(call, servant, servant["lv"] - 1)["exp"] : 0);
+    refreshStatus(call, servant);
+    return servant;
+}
+Row addCommandCode(Call& call, int64_t commandCodeId) {
+    auto code = call.player.add("userCommandCode",
+                                Row::of({{"commandCodeId", commandCodeId}, {"status", 0}, {"createdAt", call.now}}));
+    auto known = call.player.edit("userCommandCodeCollection", {commandCodeId});
+    if (!known["createdAt"]) known.set("createdAt", call.now);
+    known.set("status", 2);
+    known.add("getNum", 1);
+    return code;
+}
+
+static bool isInParty(const Call& call, int64_t userSvtId) {
+    for (auto& deck : call.player.all("userDeck")) {
+        auto members = Row(deck.value("deckInfo")).value("svts");
+        if (!members.isArray()) continue;
+        for (auto& member : members.items()) {
+            Row slot(member);
+            auto equips = slot.numbers("userSvtEquipIds");
+            if (slot["userSvtId"] == userSvtId || std::ranges::count(equips, userSvtId)) return true;
+        }
+    }
+    return false;
+}
+Row freeServant(Call& call, int64_t userSvtId) {
+    auto servant = call.owned("userSvt", {userSvtId});
+    call.need(servant["isLock"] != 1, "已鎖定");
+    call.need(call.user()["favoriteUserSvtId"] != userSvtId, "已設為最愛");
+    call.need(!isInParty(call, userSvtId), "隊伍編成中");
+    return servant;
+}
+void removeServant(Call& call, int64_t userSvtId) {
+    call.player.remove("userSvt", {userSvtId});
+    for (auto& leader : call.player.all("userSvtLeader")) {
+        if (leader["userSvtId"] != userSvtId) continue;
+        auto slot = call.player.edit("userSvtLeader", {leader["classId"], leader["supportDeckId"]});
+        slot.set("userSvtId", 0);
+        slot.set("svtId", 0);
+    }
+}
+
+int64_t rarityOf(const Call& call, const Row& servant) { return limitRow(call, servant)["rarity"]; }
+int64_t levelCap(const Call& call, const Row& servant) {
+    auto exceed = call.master.find("mstSvtExceed",
+                                   {{"rarity", rarityOf(call, servant)}, {"exceedCount", servant["exceedCount"]}});
+    return limitRow(call, servant)["lvMax"] + (servant["exceedCount"] ? exceed["addLvMax"] : 0);
+}
+void addExp(Call& call, Row servant, int64_t exp) {
+    servant.add("exp", exp);
+    auto cap = levelCap(call, servant);
+    while (servant["lv"] < cap) {
+        auto level = growth(call, servant, servant["lv"]);
+        if (!level || servant["exp"] < level["exp"]) break;
+        servant.add("lv", 1);
+    }
+    if (servant["lv"] >= cap) { // nothing is saved up beyond the cap
+        auto start = cap > 1 ? growth(call, servant, cap - 1)["exp"] : 0;
+        servant.set("exp", std::min(servant["exp"], std::max<int64_t>(start, 0)));
+    }
+    refreshStatus(call, servant);
+}
+
+void refreshStatus(Call& call, Row servant) {
+    auto limit = limitRow(call, servant);
+    auto curve = growth(call, servant, servant["lv"])["curve"];
+    auto atLevel = [&](std::string_view from, std::string_view to) {
+        return limit[from] + curve * (limit[to] - limit[from]) / 1000;
+    };
+    servant.set("hp",
+                atLevel("hpBase", "hpMax") + servant["adjustHp"] * call.master.constant("STATUS_UP_ADJUST_HP", 10));
+    servant.set("atk",
+                atLevel("atkBase", "atkMax") + servant["adjustAtk"] * call.master.constant("STATUS_UP_ADJUST_ATK", 10));
+
+    auto known = call.player.edit("userSvtCollection", {servant["svtId"]});
+    if (!known["createdAt"]) known.set("createdAt", call.now);
+    known.set("status", 2);
+    known.raiseTo("maxLv", servant["lv"]);
+    known.raiseTo("maxHp", servant["hp"]);
+    known.raiseTo("maxAtk", servant["atk"]);
+    known.raiseTo("maxLimitCount", servant["limitCount"]);
+    for (auto column : {"skillLv1", "skillLv2", "skillLv3", "treasureDeviceLv1"})
+        known.raiseTo(column, servant[column]);
+}
+}

@@ -1,0 +1,22 @@
+#pragma once
+// Owned servants, servant equipment and command codes: getting them, and what their level makes of them.
+#include "server/call.h"
+
+namespace server {
+bool isServantEquip(const Call& call, int64_t svtId); // or material for it: they share their own frames
+size_t countServants(const Call& call, bool isEquip);
+
+// A new owned one, at the beginning of its level. Also enters it into the player's collection.
+Row addServant(Call& call, int64_t svtId, int64_t limitCount = 0, int64_t lv = 1);
+Row addCommandCode(Call& call, int64_t commandCodeId);
+// One that the player owns and may use up or sell: neither locked nor in a party.
+Row freeServant(Call& call, int64_t userSvtId);
+void removeServant(Call& call, int64_t userSvtId);
+
+int64_t rarityOf(const Call& call, const Row& servant);
+int64_t levelCap(const Call& call, const Row& servant);
+// Adds experience and raises the level, up to the cap.
+void addExp(Call& call, Row servant, int64_t exp);
+// HP and ATK from level and ascension; then the collection's records.
+void refreshStatus(Call& call, Row servant);
+}

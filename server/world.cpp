@@ -1,0 +1,221 @@
+#include "server/world.h"
+#include "engine/core/content.h"
+#include "engine/core/log.h"
+#include "game/net/wire/digest.h"
+#include <fstream>
+#include <random>
+
+namespace server {
+namespace fail = game::wire::fail;
+namespace fs = std::filesystem;
+
+static std::string newSecret() {
+    std::random_device random;
+    std::string bytes;
+    for (int32_t i = 0; i < 24; ++i) bytes += char(random());
+    return game::wire::hex(bytes);
+}
+static std::string toJson(const Value& value) {
+    std::string text;
+    engine::json::write(text, value);
+    return text;
+}
+
+static Options withFolder(Options options) {
+    if (options.data.empty()) options.data = engine::contentPath("served");
+    return options;
+}
+World::World(Options options) : options_(withFolder(std::move(options))), master_(options_.data) {
+    std::ifstream(options_.data / "Android" / "version") >> assetVersion_;
+    for (auto& person : sample("people").items()) people_.push_back(Row(person));
+    load();
+}
+
+const Value& World::sample(const std::string& name) {
+    auto [known, isNew] = samples_.try_emplace(name);
+    if (isNew) {
+        auto text = engine::readContent("samples/world/" + name + ".json");
+        known->second = engine::json::parse(text);
+        if (!text.empty() && !known->second) throw std::runtime_error("samples/world/" + name + ".json is no JSON");
+    }
+    return known->second;
+}
+
+int64_t World::now() const {
+    auto time = std::chrono::system_clock::now().time_since_epoch();
+    return std::chrono::duration_cast<std::chrono::seconds>(time).count() + options_.clockOffset;
+}
+
+Player& World::createPlayer() {
+    auto id = ++lastUserId_;
+    return players_.try_emplace(id, id, newSecret(), newSecret()).first->second;
+}
+std::string World::newContinueKey() const { return newSecret().substr(0, 10); }
+Player* World::findPlayer(int64_t userId) {
+    auto found = players_.find(userId);
+    return found == players_.end() ? nullptr : &found->second;
+}
+std::vector<Player*> World::players() {
+    std::vector<Player*> all;
+    for (auto& [id, player] : players_) all.push_back(&player);
+    return all;
+}
+Row World::findPerson(int64_t userId) {
+    for (auto& person : people_) {
+        if (person["userId"] == userId) return person;
+    }
+    auto player = findPlayer(userId);
+    return player && player->find("userGame") ? describe(*player) : Row();
+}
+
+// A slot of the support list, as other players read it.
+static Value describeLeader(const Player& player, const Row& leader) {
+    auto servant = player.find("userSvt", {leader["userSvtId"]});
+    auto described = servant ? servant.copy() : Row::of({});
+    described.set("userId", player.id());
+    described.set("classId", leader["classId"]);
+    described.set("supportDeckId", leader["supportDeckId"]);
+    described.set("userSvtId", leader["userSvtId"]);
+    described.set("svtId", servant["svtId"]);
+    if (auto equip = leader.value("equipTarget1")) described.set("equipTarget1", equip);
+    return described.whole();
+}
+Row World::describe(const Player& player) const {
+    auto user = player.find("userGame");
+    auto leadersOf = [&](int64_t deck) {
+        auto list = Value::array();
+        for (auto& leader : player.all("userSvtLeader")) {
+            if (leader["supportDeckId"] == deck) list.add(describeLeader(player, leader));
+        }
+        return list;
+    };
+    return Row::of({{"userId", player.id()},
+                    {"userName", user.text("name")},
+                    {"userLv", user["lv"]},
+                    {"friendCode", user.text("friendCode")},
+                    {"tutorial1", user["tutorial1"]},
+                    {"message", user.text("message")},
+                    {"userSvtLeaderHash", leadersOf(user["mainSupportDeckId"])},
+                    {"eventUserSvtLeaderHash", leadersOf(user["eventSupportDeckId"])}});
+}
+
+World::Reply World::answer(std::string_view key, const game::wire::Fields& fields, std::string_view cookie) {
+    auto found = findAction(key);
+    if (!found) return refuse({"", game::ResponseCommandKind::HOME}, {fail::ReturnTitle, "", "未知的請求"});
+    auto& [asked, answer] = *found;
+    auto text = [&](std::string_view field) {
+        auto value = fields.find(field);
+        return value == fields.end() ? "" : value->second;
+    };
+
+    // The first questions of every start come from clients that nobody knows yet.
+    using Kind = game::ResponseCommandKind;
+    bool isOpen = asked.kind == Kind::GAMEDATA_TOP || asked.kind == Kind::LOGIN_TO_MEMBER_CENTER ||
+                  asked.kind == Kind::ACCOUNT_TAKEOVER;
+    if (!maintenance_.empty()) return refuse(asked, {fail::Maintenance, "", maintenance_});
+    if (!refusals_.empty() && asked.kind != Kind::GAMEDATA_TOP) {
+        auto refusal = refusals_.front();
+        refusals_.pop_front();
+        return refuse(asked, refusal);
+    }
+
+    auto asker = findPlayer(toNumber(Value(text("userId"))));
+    bool isKnown = asker && game::wire::isSigned(fields, asker->secretKey());
+    auto signature = text(game::wire::AuthCode);
+    static const std::string none;
+    auto secretKey = isKnown ? &asker->secretKey() : signature.empty() ? &none : nullptr;
+    auto player = isOpen ? nullptr : asker;
+    if (!isOpen) {
+        // The login proves itself by its key and gets a new cookie.
+        bool isLogin = asked.kind == Kind::LOGIN;
+        bool isAllowed = isKnown && (isLogin ? text("authKey") == player->authKey()
+                                             : !cookie.empty() && cookie == player->notes().text("cookie"));
+        if (!isAllowed) return refuse(asked, {fail::InvalidUser, "", "登入資料已失效"});
+        if (auto first = player->findAnswer(signature)) {
+            auto repeated = reply(secretKey, *first, player->wholeCache());
+            if (isLogin) repeated.cookie = player->notes().text("cookie");
+            return repeated;
+        }
+    }
+
+    Player nobody(0, "", "");
+    auto& actor = player ? *player : nobody;
+    Reply result;
+    if (asked.kind == Kind::LOGIN) {
+        result.cookie = newSecret();
+        actor.notes().set("cookie", result.cookie);
+        actor.takeChanges();
+    }
+    Call call{fields, *this, master_, actor, now()};
+    try {
+        auto success = answer(call);
+        if (!success) success = Value::dictionary();
+        auto userKey = player ? player->nextUserKey() : "";
+        auto records = Value::array({game::wire::successRecord(asked.replyName(), success, userKey)});
+        for (auto& [name, notice] : call.notices) records.add(game::wire::successRecord(name, notice, userKey));
+        auto changes = actor.takeChanges();
+        auto cache = asked.kind == Kind::LOGIN ? actor.wholeCache() : changes;
+        auto answered = reply(secretKey, toJson(records), cache);
+        if (player) player->remember(signature, toJson(records));
+        result.body = answered.body;
+        try {
+            save();
+        } catch (const std::exception& failure) {
+            engine::log::error(failure.what());
+        }
+        return result;
+    } catch (const Refusal& refusal) {
+        actor.undo();
+        auto refused = refuse(asked, refusal);
+        refused.cookie = result.cookie;
+        return refused;
+    } catch (const std::exception& failure) {
+        actor.undo();
+        engine::log::error("the action " + std::string(key) + " failed: " + failure.what());
+        return refuse(asked, {fail::Stay, "", "伺服器發生錯誤"});
+    }
+}
+
+World::Reply World::refuse(const game::wire::Action& asked, const Refusal& refusal) const {
+    auto record = game::wire::failRecord(asked.replyName(), refusal.action, refusal.title, refusal.detail);
+    if (!refusal.domains.empty()) {
+        auto fail = record["fail"];
+        fail.set("domains", Value::array({refusal.domains.begin(), refusal.domains.end()}));
+    }
+    return {game::wire::packReply(Value::array({record}), {}), ""};
+}
+World::Reply World::reply(const std::string* secretKey, const std::string& records, Value cache) const {
+    auto response = engine::json::parse(records);
+    if (!secretKey) return {game::wire::packReply(response, {}), ""};
+    cache.set("serverTime", now());
+    return {options_.isSigning ? game::wire::packSignedReply(response, cache, *secretKey)
+                               : game::wire::packReply(response, cache),
+            ""};
+}
+
+void World::save() const {
+    if (options_.save.empty()) return;
+    auto all = Value::array();
+    for (auto& [id, player] : players_) all.add(player.save());
+    auto text = toJson(Value::dictionary({{"lastUserId", lastUserId_}, {"players", all}}));
+    auto fresh = options_.save;
+    fresh += ".new";
+    std::ofstream file(fresh, std::ios::binary | std::ios::trunc);
+    file << text;
+    file.close();
+    if (!file) throw std::runtime_error("cannot write " + fresh.string());
+    fs::rename(fresh, options_.save); // whole or not at all
+}
+void World::load() {
+    if (options_.save.empty() || !fs::exists(options_.save)) return;
+    std::ifstream file(options_.save, std::ios::binary);
+    std::string text{std::istreambuf_iterator<char>(file), {}};
+    Row saved(engine::json::parse(text));
+    if (!saved) throw std::runtime_error(options_.save.string() + " holds no players");
+    lastUserId_ = saved["lastUserId"];
+    for (auto& player : saved.value("players").items()) {
+        Player one(player);
+        players_.emplace(one.id(), std::move(one));
+    }
+}
+}

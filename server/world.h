@@ -1,0 +1,69 @@
+#pragma once
+// Everything the server knows, and how a request becomes a reply: who asks and whether the signature holds, whether it
+// is a repetition, what the action does, and what of it goes back.
+//
+// Not made for several threads: the server lets one request in at a time.
+#include "server/call.h"
+#include <filesystem>
+
+namespace server {
+struct Options {
+    std::filesystem::path data; // the built sample data; the program's own when empty
+    std::filesystem::path save; // players outlive the server in this file; when empty they don't
+    bool isSigning = true;      // replies carry an enciphered cache and its signature
+    int64_t clockOffset = 0;    // seconds between the machine's clock and the server's
+};
+
+class World {
+public:
+    explicit World(Options options);
+
+    struct Reply {
+        std::string body, cookie; // the cookie is empty when the client keeps the one it has
+    };
+    Reply answer(std::string_view key, const game::wire::Fields& fields, std::string_view cookie);
+
+    // The next requests but the game data's are refused with this.
+    void refuseNext(Refusal refusal) { refusals_.push_back(std::move(refusal)); }
+    void maintenance(std::string text) { maintenance_ = std::move(text); } // until an empty text ends it
+
+    int64_t now() const;
+    void clockOffset(int64_t seconds) { options_.clockOffset = seconds; }
+    const Options& options() const { return options_; }
+    const MasterData& master() const { return master_; }
+
+    // ---- players
+    Player& createPlayer();
+    Player* findPlayer(int64_t userId);
+    std::vector<Player*> players();
+    std::string newContinueKey() const; // by which an account moves to another device
+
+    // A file of content/samples/world/, by its name: the start of a new player, announcements, gift codes and the like.
+    // Null when there is none.
+    const Value& sample(const std::string& name);
+    const std::string& assetVersion() const { return assetVersion_; } // of the data server's asset list
+
+    // Other people of the sample world, as the client sees them ("otherUserGame").
+    const std::vector<Row>& people() const { return people_; }
+    // A player or one of those people; nothing when nobody has the id.
+    Row findPerson(int64_t userId);
+    Row describe(const Player& player) const; // as others see the player
+
+private:
+    Reply refuse(const game::wire::Action& action, const Refusal& refusal) const;
+    // Signed with the secret that the client has; without one it gets no cache, since it could not trust it.
+    Reply reply(const std::string* secretKey, const std::string& records, Value cache) const;
+    void save() const;
+    void load();
+
+    Options options_;
+    MasterData master_;
+    std::string assetVersion_;
+    std::map<std::string, Value> samples_;
+    std::vector<Row> people_;
+    std::map<int64_t, Player> players_;
+    int64_t lastUserId_ = 100000;
+    std::deque<Refusal> refusals_;
+    std::string maintenance_;
+};
+}
