@@ -1,6 +1,7 @@
 // The client.
 //   client [--scene NAME] [--size WIDTHxHEIGHT]             plays in a window
 //   client --scene NAME --frames N [--picture FILE]         runs N frames of a stepped clock and saves the last as PNG
+//   client --server URL                                     plays on the server whose list is at that address
 //   client --layout NAME                                    prints the running scene's tree, to paste and place
 // SDL_VIDEODRIVER=offscreen needs no display.
 #include "engine/core/content.h"
@@ -9,6 +10,7 @@
 #include "engine/scene/layout.h"
 #include "engine/view/graphics.h"
 #include "engine/view/window.h"
+#include "game/common/settings.h"
 #include <cstdio>
 #include <fstream>
 #include <iostream>
@@ -33,6 +35,8 @@ std::optional<Options> read(int count, char** arguments) {
             options.picture = value;
         else if (name == "--layout")
             options.layout = value;
+        else if (name == "--server")
+            game::settings::set("app.server", value);
         else if (name == "--frames")
             options.frames = std::atoi(value.c_str());
         else if (name == "--size")
@@ -66,8 +70,8 @@ bool savePicture(const std::string& path) {
 int main(int count, char** arguments) {
     auto options = read(count, arguments);
     if (!options) {
-        std::cerr
-            << "usage: client [--scene NAME] [--size WIDTHxHEIGHT] [--frames N] [--picture FILE] [--layout NAME]\n";
+        std::cerr << "usage: client [--server URL] [--scene NAME] [--size WIDTHxHEIGHT] [--frames N] [--picture FILE] "
+                     "[--layout NAME]\n";
         return 2;
     }
     int result = 0;

@@ -1,10 +1,11 @@
+#include "engine/device/web_request.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/cv.h"
 #include "game/net/requests/top_game_data_request.h"
 #include "game/net/requests/top_home_request.h"
 #include "game/net/requests/tutorial_set_request.h"
 #include "game/net/requests/user_name_change_request.h"
-#include "game/net/web_post.h"
 #include "server/test_player.h"
-#include <fstream>
 
 using namespace server;
 using game::NetworkManager;
@@ -14,6 +15,14 @@ using Fault = SampleServer::Fault;
 namespace {
 struct SampleServerTest : PlayerTest {
     const std::string& rename(const std::string& name) { return begin<UserNameChangeRequest>(name, 1, "hello", 0); }
+    std::string post(const std::string& path, const std::string& form) {
+        engine::WebRequest request({.url = server.address() + path, .form = form});
+        while (!request.isDone()) {
+            engine::world().frame(0.001);
+            std::this_thread::yield();
+        }
+        return request.bytes();
+    }
     std::string name() {
         return look([](Player& player) { return player.find("userGame").text("name"); });
     }
@@ -70,10 +79,8 @@ TEST_F(SampleServerTest, OnlyTheSignedInPlayerIsHeard) {
     // A right signature without the login's cookie.
     game::wire::Fields fields{{"key", "profileeditname"}, {"userId", id}, {"name", "stranger"}};
     fields["authCode"] = game::wire::signForm(fields, secret);
-    game::WebPost post(server.address() + "/" + game::wire::actionPath(1001, 0, "profileeditname"),
-                       game::wire::writeForm(fields), "", 10);
-    while (!post.isDone()) std::this_thread::yield();
-    auto reply = game::wire::unpackReply(post.text()).value();
+    auto body = post("/" + game::wire::actionPath(1001, 0, "profileeditname"), game::wire::writeForm(fields));
+    auto reply = game::wire::unpackReply(body).value();
     EXPECT_EQ(Row(reply.response[0]["fail"]).text("action"), "invalid_user");
     EXPECT_NE(name(), "stranger");
 }
@@ -121,15 +128,19 @@ TEST(SavedWorld, PlayersOutliveTheServer) {
     });
 }
 
-TEST_F(SampleServerTest, MasterDataAreOfferedUntilTheyAreInstalled) {
-    EXPECT_EQ(begin<game::TopGameDataRequest>(), "ok");
+TEST_F(SampleServerTest, MasterDataComeFromTheSocketToARow) {
+    using game::DataManager;
+    begin<game::TopGameDataRequest>();
+    runUntil([&] { return result != "(none)"; }); // it downloads them
+    EXPECT_EQ(result, "ok");
+    auto manager = engine::world().find<NetworkManager>();
+    manager->run(DataManager::updateProtobufData(false));
+    runUntil([] { return DataManager::getUpdateMasterDataResult() != DataManager::UpdateMasterDataResult::BUSY; });
+    EXPECT_EQ(DataManager::getMasterData<game::CvMaster>().getEntityFromId(1)->name, "林小雪");
+
     auto version = server.look([](World& world) { return world.master().version(); });
-    game::WebPost none(server.address() + "/rgkorv/60_member/member.php", "version=" + version, "", 10);
-    while (!none.isDone()) std::this_thread::yield();
-    auto record = game::wire::unpackReply(none.text()).value().response[0];
-    EXPECT_EQ(Row(record["success"])["version"], toNumber(Value(version)));
-    EXPECT_FALSE(record["success"].find("master"));
-    std::ifstream file(server.look([](World& world) { return world.options().data; }) / "MasterDataCachesOutput" /
-                       version / "data.bin");
-    EXPECT_TRUE(file.good());
+    EXPECT_EQ(std::to_string(DataManager::getMasterDataVersion()), version);
+    auto body = post("/rgkorv/60_member/member.php", "version=" + version);
+    auto record = game::wire::unpackReply(body).value().response[0];
+    EXPECT_FALSE(record["success"].find("master")) << "there is nothing newer";
 }

@@ -12,6 +12,7 @@ struct PlayerTest : testing::Test {
     std::string result; // of the last request: "ok", "ng" or the success record as JSON
 
     explicit PlayerTest(Options options = {}) : server(std::move(options)) {
+        engine::world().addRoot(new engine::GameObject("Managers")).add<game::NetworkManager>();
         game::NetworkManager::Initialize();
         game::NetworkManager::userKey("");
         game::NetworkManager::setRedirectAddress("", "", "", "");
@@ -21,7 +22,10 @@ struct PlayerTest : testing::Test {
         EXPECT_EQ(result, "ok");
         signIn("somebody"); // from now on replies are signed
     }
-    ~PlayerTest() override { game::NetworkManager::Initialize(); }
+    ~PlayerTest() override {
+        game::NetworkManager::Initialize();
+        engine::world().clear();
+    }
 
     static void connectTo(SampleServer& other) {
         game::NetworkManager::SetServerSetting("TEST", false, other.address(), other.address(), "");
@@ -47,12 +51,15 @@ struct PlayerTest : testing::Test {
     // Runs frames until the client has nothing to do or the player is asked.
     void run() {
         auto asked = ui.dialogs.size();
+        runUntil([&] { return !game::NetworkManager::CommunicationIsBusy() || ui.dialogs.size() != asked; });
+    }
+    template<class F> void runUntil(F isDone) {
         auto deadline = std::chrono::steady_clock::now() + std::chrono::seconds(10);
         do {
-            game::NetworkManager::update();
+            engine::world().frame(0.001);
             std::this_thread::sleep_for(std::chrono::microseconds(200));
-            ASSERT_LT(std::chrono::steady_clock::now(), deadline) << "the request never ends";
-        } while (game::NetworkManager::CommunicationIsBusy() && ui.dialogs.size() == asked);
+            ASSERT_LT(std::chrono::steady_clock::now(), deadline) << "it never ends";
+        } while (!isDone());
     }
 
     // What the server keeps of the player.

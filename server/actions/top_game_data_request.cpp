@@ -5,7 +5,7 @@ ANSWERS(path::TopGameData) {
     auto& master = call.master.version();
     auto success = Value::dictionary({{"version", master},
                                       {"assetStorageVersion", call.world.assetVersion()},
-                                      {"isCloseSvtGetEffect", 0},
+                                      {"isCloseSvtGetEffect", "0000"},
                                       {"closeAttackHaveMoreBUff", ""},
                                       {"bandAidVer", 0},
                                       {"serverControlFlag", "0"},
