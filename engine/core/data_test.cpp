@@ -67,7 +67,9 @@ TEST(Data, JsonRoundTrip) {
     json::write(out, json::parse(text));
     EXPECT_EQ(out, text);
     EXPECT_FALSE(json::parse(R"({"a":1)"));
-    EXPECT_FALSE(json::parse(std::string(100000, '[')));
+    EXPECT_EQ(json::parse(R"([[],{"a":{"b":[1,{}]}},[2]])")[1]["a"]["b"][0].asInt(), 1);
+    EXPECT_TRUE(json::parse(std::string(900, '[') + std::string(900, ']')));
+    EXPECT_FALSE(json::parse(std::string(1000000, '[') + std::string(1000000, ']')));
 }
 
 TEST(Data, LogTellsTests) {

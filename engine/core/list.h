@@ -7,7 +7,8 @@
 
 namespace engine {
 // A list that can be absent, which is not the same as empty. Copies share their elements: a row hands out its own
-// list, and who changes it changes the row's. copy() gives an independent one.
+// list, and who changes it changes the row's. copy() gives an independent one. Only what empty() gives is different: it
+// takes no memory and becomes a list of its own with the first element.
 template<class T> class List {
     struct Body {
         int32_t holders = 1;
@@ -30,24 +31,29 @@ public:
         std::swap(body_, o.body_);
         return *this;
     }
+    static List empty() {
+        List list;
+        list.body_ = &none_;
+        return list;
+    }
     static List sized(size_t n, const T& value = T()) { return List(std::vector<T>(n, value)); }
 
     explicit operator bool() const { return body_; } // false: absent
     bool isEmpty() const { return !body_ || body_->items.empty(); }
-    size_t size() const { return items().size(); }
+    size_t size() const { return content().size(); }
     typename std::vector<T>::reference operator[](size_t i) const {
-        auto& all = items();
+        auto& all = content();
         if (i >= all.size()) throwMissing("list index");
         return all[i];
     }
-    auto begin() const { return items().begin(); }
-    auto end() const { return items().end(); }
+    auto begin() const { return content().begin(); }
+    auto end() const { return content().end(); }
     std::vector<T>& items() const { // throws when the list is absent
-        if (!body_) throwMissing("list");
-        return body_->items;
+        content();
+        return const_cast<List*>(this)->own();
     }
     std::vector<T>& own() { // an absent list becomes an empty one
-        if (!body_) body_ = new Body{1, {}};
+        if (!body_ || body_ == &none_) body_ = new Body{1, {}};
         return body_->items;
     }
     void add(T item) { own().push_back(std::move(item)); }
@@ -57,6 +63,11 @@ public:
     }
 
 private:
+    std::vector<T>& content() const {
+        if (!body_) throwMissing("list");
+        return body_->items;
+    }
+    inline static Body none_{1 << 30, {}}; // held for good, however its holders are counted
     Body* body_ = nullptr;
 };
 

@@ -88,31 +88,30 @@ void Value::set(std::string_view key, Value value) {
 }
 
 namespace {
-// Builds values as the parser reports them; lists and dictionaries that are still open lie on a stack.
+// Builds values as the parser reports them. What belongs to lists and dictionaries that are still open lies on a stack,
+// so that each is made once, in its right size.
 struct Builder : rapidjson::BaseReaderHandler<rapidjson::UTF8<>, Builder> {
-    std::vector<Value> open;
-    std::vector<std::string> keys;
-    Value root;
+    std::vector<Value::Member> stack;
+    std::vector<char> isKeyed; // of each open list or dictionary: it has a key in the one around it
+    bool hasKey = false;       // the top of the stack waits for its value
 
+    Value result() { return std::move(stack.front().second); }
     bool put(Value v) {
-        if (open.empty()) {
-            root = std::move(v);
-        } else if (open.back().isArray()) {
-            open.back().add(std::move(v));
-        } else {
-            open.back().members().emplace_back(std::move(keys.back()), std::move(v));
-            keys.pop_back();
-        }
+        if (std::exchange(hasKey, false))
+            stack.back().second = std::move(v);
+        else
+            stack.emplace_back(std::string(), std::move(v));
         return true;
     }
-    bool close() {
-        Value v = std::move(open.back());
-        open.pop_back();
+    bool open() { // nothing real lies deeper, and what reads or frees a value goes down its levels by calls
+        isKeyed.push_back(std::exchange(hasKey, false));
+        return isKeyed.size() <= 1000;
+    }
+    bool close(Value v, size_t count) {
+        stack.erase(stack.end() - ptrdiff_t(count), stack.end());
+        hasKey = isKeyed.back();
+        isKeyed.pop_back();
         return put(std::move(v));
-    }
-    bool begin(Value v) {
-        open.push_back(std::move(v));
-        return true;
     }
     bool Null() { return put({}); }
     bool Bool(bool b) { return put(b); }
@@ -123,13 +122,21 @@ struct Builder : rapidjson::BaseReaderHandler<rapidjson::UTF8<>, Builder> {
     bool Double(double d) { return put(d); }
     bool String(const char* text, rapidjson::SizeType length, bool) { return put(std::string(text, length)); }
     bool Key(const char* text, rapidjson::SizeType length, bool) {
-        keys.emplace_back(text, length);
-        return true;
+        stack.emplace_back(std::string(text, length), Value());
+        return hasKey = true;
     }
-    bool StartObject() { return begin(Value::dictionary()); }
-    bool StartArray() { return begin(Value::array()); }
-    bool EndObject(rapidjson::SizeType) { return close(); }
-    bool EndArray(rapidjson::SizeType) { return close(); }
+    bool StartObject() { return open(); }
+    bool StartArray() { return open(); }
+    bool EndObject(rapidjson::SizeType count) {
+        auto first = std::make_move_iterator(stack.end() - count), last = std::make_move_iterator(stack.end());
+        return close(Value::dictionary(std::vector<Value::Member>(first, last)), count);
+    }
+    bool EndArray(rapidjson::SizeType count) {
+        std::vector<Value> items;
+        items.reserve(count);
+        for (auto i = stack.end() - count; i != stack.end(); ++i) items.push_back(std::move(i->second));
+        return close(Value::array(std::move(items)), count);
+    }
 };
 }
 
@@ -138,9 +145,8 @@ Value parse(std::string_view text) {
     Builder builder;
     rapidjson::Reader reader;
     rapidjson::MemoryStream stream(text.data(), text.size());
-    // The iterative parser takes any depth without using up the stack.
-    bool whole = reader.Parse<rapidjson::kParseIterativeFlag>(stream, builder);
-    return whole ? std::move(builder.root) : Value();
+    bool isWhole = reader.Parse(stream, builder);
+    return isWhole ? builder.result() : Value();
 }
 
 static void writeTo(rapidjson::Writer<rapidjson::StringBuffer>& out, const Value& v) {

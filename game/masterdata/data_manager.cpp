@@ -78,18 +78,14 @@ private:
 };
 }
 
-void DataManager::load(std::string_view bytes, const std::function<void()>& pause) {
+void DataManager::load(std::string_view bytes) {
     Container container(bytes);
-    uint64_t row = 0;
     for (auto table : tables()) {
-        if (!table->isFromMasterData()) continue;
-        table->load(container.rowsOf(*table), [&] {
-            if (++row % table->WaitCount() == 0 && pause) pause();
-        });
+        if (table->isFromMasterData()) table->load(container.rowsOf(*table));
     }
     for (auto& [name, table] : registry()) {
         table->OnRevisionAction();
-        if (table->preProcess() && pause) pause();
+        table->preProcess();
     }
 }
 
@@ -111,17 +107,22 @@ engine::Task DataManager::updateProtobufData(bool isUseTips) {
     }
     co_await engine::endOfFrame();
 
-    size_t rowsSincePause = 0;
-    for (auto table : tables()) {
-        if (!table->isFromMasterData()) continue;
-        table->load(container->rowsOf(*table));
-        rowsSincePause += table->getEntityList().size();
-        if (rowsSincePause >= table->WaitCount()) {
-            rowsSincePause = 0;
-            co_await engine::nextFrame();
+    try {
+        uint32_t number = 0; // of the row that came last; the next table begins with it
+        for (auto table : tables()) {
+            if (!table->isFromMasterData()) continue;
+            DataMasterBase::Loading rows(*table, container->rowsOf(*table));
+            for (auto next = number; rows.next(); ++next) {
+                number = next;
+                if (number % table->WaitCount() == 0) co_await engine::nextFrame();
+            }
+            if (isUseTips && table->getCacheName() == std::string_view("mstSvtProfile"))
+                engine::notBuilt("CommonUI.SetLoadMode"); // the screen shows profiles while the rest loads
         }
-        if (isUseTips && table->getCacheName() == std::string_view("mstSvtProfile"))
-            engine::notBuilt("CommonUI.SetLoadMode"); // the screen shows profiles while the rest loads
+    } catch (const std::exception& failure) {
+        engine::log::warn(std::string("the master data are damaged: ") + failure.what());
+        updateResult = UpdateMasterDataResult::WRITE_ERROR;
+        co_return;
     }
     container.reset();
     bytes = {};

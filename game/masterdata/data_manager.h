@@ -23,8 +23,7 @@ struct DataManager {
     static std::vector<DataMasterBase*> tables();                  // in the order in which they load
     static int32_t getRevisionTotal();                             // changes whenever a table did
 
-    // Fills every table from the master data's bytes. `pause` is called when it is time for the next frame.
-    static void load(std::string_view container, const std::function<void()>& pause = {});
+    static void load(std::string_view container); // fills every table from the master data's bytes, at once
 
     // ---- what the server tells about itself and its data
     static inline int32_t serverId = 1001; // the game server that the player chose

@@ -1,49 +1,64 @@
 #include "game/masterdata/master_table.h"
 #include <algorithm>
+#include <unordered_set>
 
 namespace game {
-DataMasterBase::Lookup& DataMasterBase::lookup() const {
+RowLookup& DataMasterBase::lookup() const {
     if (!lookup_) {
-        lookup_ = std::make_unique<Lookup>();
+        lookup_ = std::make_unique<RowLookup>();
         lookup_->reserve(list_.size());
         for (auto& row : list_) {
             if (!row->getPrimarykey()) break;
-            lookup_->insert(row.get());
+            lookup_->add(row.get());
         }
     }
     return *lookup_;
 }
-DataEntityBase* DataMasterBase::find(const Key& key) const {
-    auto found = lookup().find(key);
-    return found == lookup().end() ? nullptr : *found;
-}
+DataEntityBase* DataMasterBase::find(const Key& key) const { return lookup().find(key); }
 void DataMasterBase::Clear() {
     lookup_.reset();
     list_.clear();
 }
 void DataMasterBase::add(Ref<DataEntityBase> row) {
-    if (lookup_) lookup_->insert(row.get());
+    if (lookup_) lookup_->add(row.get());
     list_.push_back(std::move(row));
 }
 
-void DataMasterBase::load(std::string_view bytes, const std::function<void()>& pause) {
-    Clear();
-    auto& type = rowType();
-    RecordPlan plan(type, recordDescriptor(type.name));
-    auto& known = lookup();
-    WireReader in(bytes);
-    while (!in.isAtEnd()) {
-        if (in.number() != (1 << 3 | 2)) throw WireError("not a list of records");
-        Ref<DataEntityBase> row(static_cast<DataEntityBase*>(type.create()));
-        plan.fill(*row, in.block());
-        if (!row->getPrimarykey()) break;
-        if (known.insert(row.get()).second) {
+// ---- rows of the master data
+static WireReader nextRecord(WireReader& list) {
+    if (list.number() != (1 << 3 | 2)) throw WireError("not a list of records");
+    return WireReader(list.block());
+}
+DataMasterBase::Loading::Loading(DataMasterBase& table, std::string_view listMessage)
+    : table_(table),
+      plan_(table.rowType(), recordDescriptor(table.rowType().name)),
+      records_(listMessage) {
+    table.Clear();
+    size_t count = 0;
+    for (auto list = records_; !list.isAtEnd(); ++count) nextRecord(list);
+    table.list_.reserve(count);
+    table.lookup().reserve(count);
+}
+bool DataMasterBase::Loading::next() {
+    if (isOver_) return false;
+    if (!records_.isAtEnd()) {
+        Ref<DataEntityBase> row(static_cast<DataEntityBase*>(table_.rowType().create()));
+        plan_.fill(*row, nextRecord(records_));
+        if (row->getPrimarykey()) {
+            if (table_.lookup().add(row.get())) return true; // its key is taken
+            table_.list_.push_back(row);
             row->Init();
-            list_.push_back(std::move(row));
+            return true;
         }
-        if (pause) pause();
     }
-    ++revision_;
+    isOver_ = true;
+    ++table_.revision_;
+    return false;
+}
+void DataMasterBase::load(std::string_view listMessage) {
+    Loading loading(*this, listMessage);
+    while (loading.next()) {
+    }
 }
 
 // ---- sections of replies
@@ -80,11 +95,9 @@ bool DataMasterBase::Updated(const Value& source) {
     auto& known = lookup();
     std::vector<DataEntityBase*> old;
     for (auto& row : rows) { // of two rows with one key the later one stays
-        auto [place, isNew] = known.insert(row.get());
-        if (isNew) continue;
-        old.push_back(*place);
-        known.erase(place);
-        known.insert(row.get());
+        if (!known.add(row.get())) continue;
+        old.push_back(known.remove(row->getPrimarykey()));
+        known.add(row.get());
     }
     list_.insert(list_.end(), rows.begin(), rows.end());
     remove(old);
@@ -96,13 +109,9 @@ bool DataMasterBase::Deleted(const Value& source) {
     for (auto& row : rows) {
         if (!row->getPrimarykey()) return false;
     }
-    auto& known = lookup();
     std::vector<DataEntityBase*> gone;
     for (auto& row : rows) {
-        auto place = known.find(row->getPrimarykey());
-        if (place == known.end()) continue;
-        gone.push_back(*place);
-        known.erase(place);
+        if (auto known = lookup().remove(row->getPrimarykey())) gone.push_back(known);
     }
     remove(gone);
     if (!gone.empty()) ++revision_;

@@ -22,7 +22,7 @@
 #include "game/masterdata/json_manager.h"
 #include "game/masterdata/key.h"
 #include "game/masterdata/record_plan.h"
-#include <unordered_set>
+#include "game/masterdata/row_lookup.h"
 
 namespace game {
 class DataEntityBase : public Record {
@@ -48,8 +48,20 @@ public:
     virtual uint32_t WaitCount() const { return 3000; } // rows between two pauses of the loading
 
     // ---- changes
-    // Rows from the table's bytes in the master data. The first row of a key stays. `pause` is called after each row.
-    void load(std::string_view listMessage, const std::function<void()>& pause = {});
+    // Rows from the table's bytes in the master data, all at once or one with each next(). The first row of a key
+    // stays. Damaged bytes throw WireError.
+    void load(std::string_view listMessage);
+    class Loading {
+    public:
+        Loading(DataMasterBase& table, std::string_view listMessage); // empties the table; the bytes must stay
+        bool next();                                                  // false: all are in
+
+    private:
+        DataMasterBase& table_;
+        RecordPlan plan_;
+        WireReader records_;
+        bool isOver_ = false;
+    };
     // A section of a reply: a JSON list of rows. All rows are built before anything changes.
     bool Replaced(const Value& rows);
     bool Updated(const Value& rows); // insert or overwrite; a row that is there moves to the end
@@ -66,24 +78,12 @@ protected:
     void add(Ref<DataEntityBase> row); // for tables that get rows by other ways
 
 private:
-    struct Hash {
-        using is_transparent = void;
-        size_t operator()(const Key& key) const { return key.hash(); }
-        size_t operator()(const DataEntityBase* row) const { return row->getPrimarykey().hash(); }
-    };
-    struct Equal {
-        using is_transparent = void;
-        template<class A, class B> bool operator()(const A& a, const B& b) const { return keyOf(a) == keyOf(b); }
-        static const Key& keyOf(const Key& key) { return key; }
-        static Key keyOf(const DataEntityBase* row) { return row->getPrimarykey(); }
-    };
-    using Lookup = std::unordered_set<DataEntityBase*, Hash, Equal>;
-    Lookup& lookup() const;
+    RowLookup& lookup() const;
     std::vector<Ref<DataEntityBase>> build(const Value& rows) const;
     void remove(const std::vector<DataEntityBase*>& rows);
 
     std::vector<Ref<DataEntityBase>> list_;
-    mutable std::unique_ptr<Lookup> lookup_; // built when first asked; the first row of a key
+    mutable std::unique_ptr<RowLookup> lookup_; // built when first asked; the first row of a key
     int32_t revision_ = 0;
 };
 

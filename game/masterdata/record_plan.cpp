@@ -1,6 +1,7 @@
 #include "game/masterdata/record_plan.h"
 #include "engine/core/content.h"
 #include "game/masterdata/json_manager.h"
+#include <algorithm>
 #include <google/protobuf/descriptor.h>
 #include <google/protobuf/descriptor.pb.h>
 
@@ -62,9 +63,12 @@ RecordPlan::RecordPlan(const engine::reflect::Type& row, const google::protobuf:
         if (isMany || kind == Kind::Any) lists_.push_back(field);
         auto number = size_t(column.number());
         if (number >= steps_.size()) steps_.resize(number + 1);
-        steps_[number] = {field, column.type() == Column::TYPE_STRING  ? Block
-                                 : column.type() == Column::TYPE_FLOAT ? Fixed32
-                                                                       : Varint};
+        bool isText = column.type() == Column::TYPE_STRING;
+        steps_[number] = {field,
+                          isText                                ? Block
+                          : column.type() == Column::TYPE_FLOAT ? Fixed32
+                                                                : Varint,
+                          isMany && !isText};
     }
 }
 
@@ -91,59 +95,64 @@ static void fromJsonText(engine::Record& r, const Field& f, std::string_view tex
     fieldAt<List<Ref<Record>>>(r, f) = List<Ref<Record>>(std::move(items));
 }
 
-void RecordPlan::fill(engine::Record& r, std::string_view bytes) const {
+// The elements of a number list: one by itself, or all of them in one block.
+template<class E, class Read>
+static void appendNumbers(Record& r, const Field& f, WireReader& in, bool isPacked, Read read) {
+    auto& items = fieldAt<List<E>>(r, f).own();
+    if (!isPacked) {
+        items.push_back(read(in));
+        return;
+    }
+    auto block = in.block();
+    items.reserve(items.size() + size_t(std::ranges::count_if(block, [](char byte) { return byte >= 0; })));
+    for (WireReader packed(block); !packed.isAtEnd();) items.push_back(read(packed));
+}
+
+void RecordPlan::fill(engine::Record& r, WireReader in) const {
     for (auto f : lists_) { // a repeated field is an empty list, never an absent one
         switch (f->kind) {
-        case Kind::Int32s: fieldAt<List<int32_t>>(r, *f).own(); break;
-        case Kind::Int64s: fieldAt<List<int64_t>>(r, *f).own(); break;
-        case Kind::Floats: fieldAt<List<float>>(r, *f).own(); break;
+        case Kind::Int32s: fieldAt<List<int32_t>>(r, *f) = List<int32_t>::empty(); break;
+        case Kind::Int64s: fieldAt<List<int64_t>>(r, *f) = List<int64_t>::empty(); break;
+        case Kind::Floats: fieldAt<List<float>>(r, *f) = List<float>::empty(); break;
         case Kind::Any: fieldAt<Value>(r, *f) = JsonManager::getDictionary(""); break;
-        default: fieldAt<List<std::string>>(r, *f).own(); break;
+        default: fieldAt<List<std::string>>(r, *f) = List<std::string>::empty(); break;
         }
     }
-    WireReader in(bytes);
     while (!in.isAtEnd()) {
         auto tag = in.number();
-        auto wire = uint32_t(tag & 7);
+        auto wire = uint8_t(tag & 7);
         auto number = tag >> 3;
         if (!number || number > 0x1fffffff) throw WireError("bad field number");
         auto step = number < steps_.size() && steps_[number].field ? &steps_[number] : nullptr;
-        if (!step) {
+        bool isPacked = step && step->isNumberList && wire == Block;
+        if (!step || (wire != step->wire && !isPacked)) {
             in.skip(wire);
             continue;
         }
         auto& f = *step->field;
-        if (wire == step->wire) {
-            switch (f.kind) {
-            case Kind::Int32: fieldAt<int32_t>(r, f) = int32_t(in.number()); break;
-            case Kind::Int64: fieldAt<int64_t>(r, f) = int64_t(in.number()); break;
-            case Kind::Bool: fieldAt<bool>(r, f) = in.number() != 0; break;
-            case Kind::Text: fieldAt<std::string>(r, f) = in.block(); break;
-            case Kind::Any: {
-                auto text = in.block();
-                if (!text.empty() && text != "{}" && text != "[]") fieldAt<Value>(r, f) = engine::json::parse(text);
-                break;
-            }
-            case Kind::Object:
-            case Kind::Objects: fromJsonText(r, f, in.block()); break;
-            case Kind::Int32s: fieldAt<List<int32_t>>(r, f).items().push_back(int32_t(in.number())); break;
-            case Kind::Int64s: fieldAt<List<int64_t>>(r, f).items().push_back(int64_t(in.number())); break;
-            case Kind::Texts: fieldAt<List<std::string>>(r, f).items().emplace_back(in.block()); break;
-            case Kind::Floats: fieldAt<List<float>>(r, f).items().push_back(asFloat(in.take(4))); break;
-            default: in.skip(wire);
-            }
-        } else if (wire == Block && (f.kind == Kind::Int32s || f.kind == Kind::Int64s || f.kind == Kind::Floats)) {
-            WireReader packed(in.block());
-            while (!packed.isAtEnd()) {
-                if (f.kind == Kind::Int32s)
-                    fieldAt<List<int32_t>>(r, f).items().push_back(int32_t(packed.number()));
-                else if (f.kind == Kind::Int64s)
-                    fieldAt<List<int64_t>>(r, f).items().push_back(int64_t(packed.number()));
-                else
-                    fieldAt<List<float>>(r, f).items().push_back(asFloat(packed.take(4)));
-            }
-        } else {
-            in.skip(wire);
+        switch (f.kind) {
+        case Kind::Int32: fieldAt<int32_t>(r, f) = int32_t(in.number()); break;
+        case Kind::Int64: fieldAt<int64_t>(r, f) = int64_t(in.number()); break;
+        case Kind::Bool: fieldAt<bool>(r, f) = in.number() != 0; break;
+        case Kind::Text: fieldAt<std::string>(r, f) = in.block(); break;
+        case Kind::Any: {
+            auto text = in.block();
+            if (!text.empty() && text != "{}" && text != "[]") fieldAt<Value>(r, f) = engine::json::parse(text);
+            break;
+        }
+        case Kind::Object:
+        case Kind::Objects: fromJsonText(r, f, in.block()); break;
+        case Kind::Int32s:
+            appendNumbers<int32_t>(r, f, in, isPacked, [](auto& from) { return int32_t(from.number()); });
+            break;
+        case Kind::Int64s:
+            appendNumbers<int64_t>(r, f, in, isPacked, [](auto& from) { return int64_t(from.number()); });
+            break;
+        case Kind::Floats:
+            appendNumbers<float>(r, f, in, isPacked, [](auto& from) { return asFloat(from.take(4)); });
+            break;
+        case Kind::Texts: fieldAt<List<std::string>>(r, f).own().emplace_back(in.block()); break;
+        default: in.skip(wire);
         }
     }
 }

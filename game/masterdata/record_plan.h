@@ -12,16 +12,18 @@ struct WireError : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
+class WireReader;
 class RecordPlan {
 public:
     RecordPlan(const engine::reflect::Type& row, const google::protobuf::Descriptor& record);
-    void fill(engine::Record& row, std::string_view bytes) const;        // a damaged record throws WireError
+    void fill(engine::Record& row, WireReader record) const;             // a damaged record throws WireError
     const std::vector<std::string>& leftOut() const { return leftOut_; } // columns that the row does not keep
 
 private:
     struct Step {
         const engine::reflect::Field* field = nullptr;
         uint8_t wire = 0;
+        bool isNumberList = false;
     };
     std::vector<Step> steps_;
     std::vector<const engine::reflect::Field*> lists_;
