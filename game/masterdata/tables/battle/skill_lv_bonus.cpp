@@ -8,8 +8,8 @@
 #include "game/masterdata/tables/battle/skill_lv.h"
 #include "game/masterdata/tables/event/event_point_buff.h"
 #include "game/masterdata/tables/event/event_up_val_info.h"
-#include "game/masterdata/tables/item/item.h"
 #include "game/masterdata/tables/quest/quest_phase.h"
+#include "game/masterdata/tables/shop/item.h"
 
 namespace game {
 using FUNC = FuncList::TYPE;

@@ -5,9 +5,9 @@
 #include "game/masterdata/tables/event/event.h"
 #include "game/masterdata/tables/event/event_campaign.h"
 #include "game/masterdata/tables/event/event_filter.h"
-#include "game/masterdata/tables/item/item.h"
 #include "game/masterdata/tables/quest/quest_group.h"
 #include "game/masterdata/tables/quest/quest_phase.h"
+#include "game/masterdata/tables/shop/item.h"
 
 namespace game {
 using engine::notBuilt;

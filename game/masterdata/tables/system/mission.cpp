@@ -1,7 +1,7 @@
 #include "game/masterdata/tables/system/mission.h"
 #include "game/common/signed_in.h"
 #include "game/masterdata/data_manager.h"
-#include "game/masterdata/tables/item/gift.h"
+#include "game/masterdata/tables/shop/gift.h"
 #include "game/userdata/user_quest.h"
 
 namespace game {

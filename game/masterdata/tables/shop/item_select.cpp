@@ -1,6 +1,6 @@
-#include "game/masterdata/tables/item/item_select.h"
+#include "game/masterdata/tables/shop/item_select.h"
 #include "game/masterdata/data_manager.h"
-#include "game/masterdata/tables/item/gift.h"
+#include "game/masterdata/tables/shop/gift.h"
 
 namespace game {
 REFLECT(ItemSelectEntity, itemId, idx, candidateGiftId, requireNum, detail)

@@ -1,9 +1,9 @@
 // Items by kind and trait, and gifts that take each other's place.
 #include "game/masterdata/localization_manager.h"
-#include "game/masterdata/tables/item/gift.h"
-#include "game/masterdata/tables/item/gift_add.h"
-#include "game/masterdata/tables/item/item.h"
-#include "game/masterdata/tables/item/item_select.h"
+#include "game/masterdata/tables/shop/gift.h"
+#include "game/masterdata/tables/shop/gift_add.h"
+#include "game/masterdata/tables/shop/item.h"
+#include "game/masterdata/tables/shop/item_select.h"
 #include "game/masterdata/test_tables.h"
 #include <gtest/gtest.h>
 

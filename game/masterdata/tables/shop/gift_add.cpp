@@ -1,4 +1,4 @@
-#include "game/masterdata/tables/item/gift_add.h"
+#include "game/masterdata/tables/shop/gift_add.h"
 #include "game/common/conditions/cond_type.h"
 #include "game/masterdata/script.h"
 

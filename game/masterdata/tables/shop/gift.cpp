@@ -1,11 +1,11 @@
-#include "game/masterdata/tables/item/gift.h"
+#include "game/masterdata/tables/shop/gift.h"
 #include "engine/core/log.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/battle/command_code.h"
 #include "game/masterdata/tables/battle/equip.h"
-#include "game/masterdata/tables/item/gift_add.h"
-#include "game/masterdata/tables/item/item.h"
+#include "game/masterdata/tables/shop/gift_add.h"
+#include "game/masterdata/tables/shop/item.h"
 
 namespace game {
 REFLECT(GiftEntity, id, type, objectId, num, limitCount, lv, priority)

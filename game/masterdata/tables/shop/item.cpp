@@ -1,4 +1,4 @@
-#include "game/masterdata/tables/item/item.h"
+#include "game/masterdata/tables/shop/item.h"
 #include "engine/core/log.h"
 #include "game/common/kinds/individuality.h"
 #include "game/common/signed_in.h"
