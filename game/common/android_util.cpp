@@ -5,6 +5,7 @@
 
 namespace game {
 std::string AndroidUtil::GetDatFileSavePath() { return engine::files::dataFolder().string(); }
+std::string AndroidUtil::GetOldPersistentDataPath() { return settings::text("app.oldDataFolder"); }
 std::string AndroidUtil::ConvertFileNameIfNeed(const std::string& name) {
     return name.ends_with(".mp4") ? name : GetMd5String(name);
 }

@@ -85,8 +85,8 @@ std::string DataManager::getCachePath() {
 }
 std::string DataManager::getFixPatchPath() { return AndroidUtil::GetDatFileSavePath() + "/FixVersion_Android"; }
 std::string DataManager::getOldEnvCachePath() {
-    engine::notBuilt("AndroidUtil.GetOldPersistentDataPath");
-    return "";
+    auto folder = AndroidUtil::GetOldPersistentDataPath();
+    return folder.empty() ? "" : folder + "/" + CacheFolderName::getFolderNameNotConverted(CacheFolderName::ASSET);
 }
 std::string DataManager::getCacheVersionFileName() {
     return getCachePath() + "/" + DatFileName::getFileName(DatFileName::MASTER_DATA_CHECK);

@@ -1,6 +1,8 @@
 #include "engine/core/world.h"
+#include "engine/device/files.h"
 #include "game/common/dat_file_name.h"
 #include "game/common/manager_config.h"
+#include "game/common/settings.h"
 #include "game/net/network_manager.h"
 #include "game/net/sealed_file.h"
 #include <fstream>
@@ -75,7 +77,7 @@ TEST(Addresses, WebPages) {
 }
 
 static void damage(DatFileName::FILE_NAME file, const std::string& content) {
-    std::ofstream(sealed::path(DatFileName::getFileName(file)), std::ios::binary) << content;
+    std::ofstream(sealed::path(file), std::ios::binary) << content;
 }
 
 TEST(StoredLogin, SurvivesADamagedFileByItsMirror) {
@@ -88,7 +90,7 @@ TEST(StoredLogin, SurvivesADamagedFileByItsMirror) {
     EXPECT_FALSE(Manager::WriteAuth()) << "there is no user";
     Manager::SetAuth("1234", "auth", "secret");
     ASSERT_TRUE(Manager::WriteAuth());
-    std::ifstream file(sealed::path(DatFileName::getFileName(DatFileName::AUTHSAVE)));
+    std::ifstream file(sealed::path(DatFileName::AUTHSAVE));
     EXPECT_EQ(std::string(std::istreambuf_iterator<char>(file), {}).find("secret"), std::string::npos);
 
     Manager::SetAuth("5", "", "");
@@ -97,12 +99,12 @@ TEST(StoredLogin, SurvivesADamagedFileByItsMirror) {
     EXPECT_EQ(Manager::UserId(), 1234);
     EXPECT_EQ(Manager::secretKey(), "secret");
     EXPECT_EQ(Manager::UserCreateServer(), "https://game.example/");
-    std::filesystem::remove(sealed::path(DatFileName::getFileName(DatFileName::AUTHSAVE_2)));
+    std::filesystem::remove(sealed::path(DatFileName::AUTHSAVE_2));
     EXPECT_EQ(Manager::ReadAuth(), ReadResult::OK) << "the main file was written again";
 
     damage(DatFileName::AUTHSAVE, "half a fi");
     EXPECT_EQ(Manager::ReadAuth(), ReadResult::CRYPT_ERROR);
-    auto write = [](engine::Value content) { sealed::write(DatFileName::getFileName(DatFileName::AUTHSAVE), content); };
+    auto write = [](engine::Value content) { sealed::write(DatFileName::AUTHSAVE, content); };
     write(engine::Value::array());
     EXPECT_EQ(Manager::ReadAuth(), ReadResult::JSON_ERROR);
     write(engine::Value::dictionary({{"version", 2}}));
@@ -117,6 +119,24 @@ TEST(StoredLogin, SurvivesADamagedFileByItsMirror) {
     EXPECT_THROW(Manager::UserId(), std::invalid_argument);
     Manager::DeleteAuth();
     EXPECT_EQ(Manager::ReadAuth(), ReadResult::NONE);
+}
+
+TEST(StoredLogin, AnOlderInstallationsIsFound) {
+    Manager::DeleteAuth();
+    Manager::SetAuth("99", "auth", "secret");
+    ASSERT_TRUE(Manager::WriteAuth());
+    auto old = engine::files::dataFolder() / "old";
+    std::filesystem::create_directories(old);
+    std::filesystem::rename(sealed::path(DatFileName::AUTHSAVE), old / "authsave.dat");
+    std::filesystem::remove(sealed::path(DatFileName::AUTHSAVE_2));
+    Manager::SetAuth("1", "", "");
+    EXPECT_EQ(Manager::ReadAuth(), ReadResult::NONE);
+    settings::set("app.oldDataFolder", old.string());
+    EXPECT_EQ(Manager::ReadAuth(), ReadResult::OK);
+    EXPECT_EQ(Manager::UserId(), 99);
+    Manager::DeleteAuth();
+    EXPECT_EQ(Manager::ReadAuth(), ReadResult::NONE) << "a deleted login doesn't come back";
+    settings::set("app.oldDataFolder", "");
 }
 
 TEST(StoredLogin, SignUpAndFriendCode) {

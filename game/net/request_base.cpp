@@ -30,7 +30,7 @@ void RequestBase::addActionField(const std::string& key, bool isGetDevice) {
 }
 
 void RequestBase::beginRequest() {
-    if (!getParameterFileName().empty()) prepare(); // the file must be there before anything can go wrong
+    if (isKept()) prepare(); // the file must be there before anything can go wrong
     NetworkManager::startRequest(this);
 }
 
@@ -40,7 +40,7 @@ void RequestBase::prepare() {
         auto& key = NetworkManager::userKey();
         if (texts_.contains("usk")) addField("usk", key.empty() ? "" : wire::hex(wire::sha256(key)));
     }
-    if (!getParameterFileName().empty()) storeParameters();
+    if (isKept()) storeParameters();
 }
 
 wire::Fields RequestBase::fields() const {
@@ -59,7 +59,8 @@ void RequestBase::storeParameters() {
 
 bool RequestBase::beginRetryRequest(bool isRefreshTime) {
     Value stored;
-    if (ManagerConfig::UseMock || sealed::read(getParameterFileName(), stored) != sealed::Result::Ok) return false;
+    if (ManagerConfig::UseMock || !isKept() || sealed::read(getParameterFileName(), stored) != sealed::Result::Ok)
+        return false;
     auto numbers = stored.find("numbers"), texts = stored.find("texts");
     if (!numbers || !numbers->isDictionary() || !texts || !texts->isDictionary()) return false;
     for (auto& [key, number] : numbers->members()) {
@@ -86,7 +87,7 @@ void RequestBase::requestCompleted(const ResponseList& responses) {
     for (auto record : responses) {
         if (!record->isOf(action().kind)) continue;
         if (record->isError()) break;
-        if (!getParameterFileName().empty()) sealed::remove(getParameterFileName());
+        if (isKept()) sealed::remove(getParameterFileName());
         return completed(succeeded(*record));
     }
     failed();

@@ -6,6 +6,7 @@
 // failure, else what the request promises: "ok" or the reply's record as JSON text. It doesn't run when the failure
 // ends in a new start of the game. A component passes whileAlive(…), so that nothing reaches it once it is gone.
 #include "engine/core/list.h"
+#include "game/common/dat_file_name.h"
 #include "game/net/response_data.h"
 #include "game/net/wire/actions.h"
 #include "game/net/wire/form.h"
@@ -52,8 +53,9 @@ public:
     virtual bool isBackgroundRequest() { return false; } // true: no overlay and no dialogs, a failure is just "ng"
     virtual void requestCompleted(const ResponseList& responses);
     virtual void backgroundErrorRequest() { failed(); }
-    virtual std::string getParameterFileName() { return {}; } // of a request that must survive the end of the game
-    virtual float getTimeout();                               // seconds
+    // Where a request is kept that must survive the end of the game; SUM: nowhere.
+    virtual DatFileName::FILE_NAME getParameterFileName() { return DatFileName::SUM; }
+    virtual float getTimeout(); // seconds
 
     // A refusal that this request takes as an answer, without a dialog.
     virtual std::optional<std::string> resultOfRefusal(const ResponseFailData&) { return {}; }
@@ -74,6 +76,7 @@ private:
     friend class RequestQueue;
     wire::Fields fields() const;
     void prepare(); // what is known only when it goes out
+    bool isKept() { return getParameterFileName() != DatFileName::SUM; }
     void storeParameters();
 
     ResultCallbackFunc callback_;

@@ -7,19 +7,26 @@
 namespace game::sealed {
 using engine::Value;
 
-std::string path(const std::string& name) { return AndroidUtil::GetDatFileSavePath() + "/" + name; }
+std::string path(DatFileName::FILE_NAME file) {
+    return AndroidUtil::GetDatFileSavePath() + "/" + DatFileName::getFileName(file);
+}
+static std::string oldPath(DatFileName::FILE_NAME file) { // empty when there was no older installation
+    auto folder = AndroidUtil::GetOldPersistentDataPath();
+    return folder.empty() ? "" : folder + "/" + DatFileName::getFileNameNotConverted(file);
+}
 
-bool write(const std::string& name, const Value& content) {
+bool write(DatFileName::FILE_NAME file, const Value& content) {
     std::string json;
     engine::json::write(json, content);
-    if (engine::files::write(path(name), DidAviZerevEvoz::KbgKwhj3(json, true))) return true;
-    engine::log::warn("a file could not be stored: " + name);
+    if (engine::files::write(path(file), DidAviZerevEvoz::KbgKwhj3(json, true))) return true;
+    engine::log::warn("a file could not be stored: " + DatFileName::getFileNameNotConverted(file));
     return false;
 }
 
-Result read(const std::string& name, Value& content) {
-    auto place = path(name);
-    if (!std::filesystem::exists(place)) return Result::None;
+Result read(DatFileName::FILE_NAME file, Value& content) {
+    auto place = path(file);
+    if (!std::filesystem::exists(place)) place = oldPath(file);
+    if (place.empty() || !std::filesystem::exists(place)) return Result::None;
     auto text = engine::files::read(place);
     if (!text) return Result::ReadError;
     try {
@@ -30,5 +37,8 @@ Result read(const std::string& name, Value& content) {
     return content.isDictionary() ? Result::Ok : Result::JsonError;
 }
 
-void remove(const std::string& name) { engine::files::remove(path(name)); }
+void remove(DatFileName::FILE_NAME file) {
+    engine::files::remove(path(file));
+    if (auto old = oldPath(file); !old.empty()) engine::files::remove(old);
+}
 }

@@ -1,16 +1,16 @@
 #pragma once
-// A small enciphered JSON file in the game's data folder: login, sign-up, friend code, requests that must survive. It
-// is named as DatFileName::getFileName() gives it.
+// A small enciphered JSON file in the game's data folder: login, sign-up, friend code, requests that must survive.
 //
 // It is written whole or not at all: a write that is cut off, or a full disk, leaves the old file. A damaged one costs
-// only itself.
+// only itself. One that is missing is looked for where an older installation kept it.
 #include "engine/core/value.h"
+#include "game/common/dat_file_name.h"
 
 namespace game::sealed {
 enum class Result : int32_t { Ok, None, ReadError, CryptError, JsonError }; // None: there is no such file
 
-std::string path(const std::string& name);
-bool write(const std::string& name, const engine::Value& content);
-Result read(const std::string& name, engine::Value& content);
-void remove(const std::string& name);
+std::string path(DatFileName::FILE_NAME file);
+bool write(DatFileName::FILE_NAME file, const engine::Value& content);
+Result read(DatFileName::FILE_NAME file, engine::Value& content);
+void remove(DatFileName::FILE_NAME file); // the older one, too
 }

@@ -33,7 +33,7 @@ bool isLogin = false;
 using ReadResult = NetworkManager::ReadResult;
 ReadResult readLogin(DatFileName::FILE_NAME file, Login& into) {
     Value content;
-    auto result = sealed::read(DatFileName::getFileName(file), content);
+    auto result = sealed::read(file, content);
     if (result != sealed::Result::Ok) return ReadResult(result);
     auto text = [&](const char* key) {
         auto value = content.find(key);
@@ -86,8 +86,8 @@ bool NetworkManager::WriteAuth() {
                                       {"secretKey", login.secretKey},
                                       {"createServer", login.createServer},
                                       {"md5", login.digest()}});
-    bool isStored = sealed::write(DatFileName::getFileName(DatFileName::AUTHSAVE), content);
-    return sealed::write(DatFileName::getFileName(DatFileName::AUTHSAVE_2), content) && isStored;
+    bool isStored = sealed::write(DatFileName::AUTHSAVE, content);
+    return sealed::write(DatFileName::AUTHSAVE_2, content) && isStored;
 }
 
 NetworkManager::ReadResult NetworkManager::ReadAuth() {
@@ -100,8 +100,8 @@ NetworkManager::ReadResult NetworkManager::ReadAuth() {
 }
 
 void NetworkManager::DeleteAuth() {
-    sealed::remove(DatFileName::getFileName(DatFileName::AUTHSAVE));
-    sealed::remove(DatFileName::getFileName(DatFileName::AUTHSAVE_2));
+    sealed::remove(DatFileName::AUTHSAVE);
+    sealed::remove(DatFileName::AUTHSAVE_2);
     login = {};
     nextUserKey.clear();
     isLogin = false;
@@ -126,15 +126,14 @@ void NetworkManager::GetSignup(std::string& userName, int32_t& genderType, int32
     day = signup.day;
 }
 bool NetworkManager::WriteSignup() {
-    return sealed::write(DatFileName::getFileName(DatFileName::SIGNUP_SAVE),
-                         Value::dictionary({{"userName", signup.userName},
-                                            {"genderType", signup.genderType},
-                                            {"month", signup.month},
-                                            {"day", signup.day}}));
+    return sealed::write(DatFileName::SIGNUP_SAVE, Value::dictionary({{"userName", signup.userName},
+                                                                      {"genderType", signup.genderType},
+                                                                      {"month", signup.month},
+                                                                      {"day", signup.day}}));
 }
 bool NetworkManager::ReadSignup() {
     Value content;
-    if (sealed::read(DatFileName::getFileName(DatFileName::SIGNUP_SAVE), content) != sealed::Result::Ok) return false;
+    if (sealed::read(DatFileName::SIGNUP_SAVE, content) != sealed::Result::Ok) return false;
     auto name = content.find("userName");
     signup = {name && name->isText() ? name->asText() : "", numberOf(content, "genderType"), numberOf(content, "month"),
               numberOf(content, "day")};
@@ -143,13 +142,11 @@ bool NetworkManager::ReadSignup() {
 
 void NetworkManager::SetFriendCode(const std::string& code) { friendCode = code; }
 bool NetworkManager::WriteFriendCode() {
-    return friendCode && sealed::write(DatFileName::getFileName(DatFileName::FRIENDCODE_SAVE),
-                                       Value::dictionary({{"friendCode", *friendCode}}));
+    return friendCode && sealed::write(DatFileName::FRIENDCODE_SAVE, Value::dictionary({{"friendCode", *friendCode}}));
 }
 bool NetworkManager::ReadFriendCode() {
     Value content;
-    if (sealed::read(DatFileName::getFileName(DatFileName::FRIENDCODE_SAVE), content) != sealed::Result::Ok)
-        return false;
+    if (sealed::read(DatFileName::FRIENDCODE_SAVE, content) != sealed::Result::Ok) return false;
     auto code = content.find("friendCode");
     if (!code || !code->isText()) return false;
     friendCode = code->asText();

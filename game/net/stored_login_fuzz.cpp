@@ -11,7 +11,7 @@ static void readAll(const std::string& content) {
     using namespace game;
     for (auto name : {DatFileName::AUTHSAVE, DatFileName::SIGNUP_SAVE, DatFileName::FRIENDCODE_SAVE,
                       DatFileName::PURCHASE_BY_BANK_REQUEST_SAVE})
-        std::ofstream(sealed::path(DatFileName::getFileName(name)), std::ios::binary) << content;
+        std::ofstream(sealed::path(name), std::ios::binary) << content;
     NetworkManager::ReadAuth();
     NetworkManager::ReadSignup();
     NetworkManager::ReadFriendCode();

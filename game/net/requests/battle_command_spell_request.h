@@ -1,7 +1,6 @@
 #pragma once
 // Reports a command spell used in a battle. With `sendNow` it is kept in a file, so that a battle that goes on after a
 // restart can send it again; the server carries it out once.
-#include "game/common/dat_file_name.h"
 #include "game/net/request_base.h"
 
 namespace game {
@@ -16,8 +15,8 @@ public:
         isKept_ = sendNow;
         send();
     }
-    std::string getParameterFileName() override {
-        return isKept_ ? DatFileName::getFileName(DatFileName::BATTLE_COMMAND_SPELL_REQUEST_SAVE) : "";
+    DatFileName::FILE_NAME getParameterFileName() override {
+        return isKept_ ? DatFileName::BATTLE_COMMAND_SPELL_REQUEST_SAVE : DatFileName::SUM;
     }
 
 private:

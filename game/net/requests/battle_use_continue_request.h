@@ -1,7 +1,6 @@
 #pragma once
 // Continues a lost battle for a stone. It is kept in a file, so that a battle that goes on after a restart can send it
 // again; the server carries it out once.
-#include "game/common/dat_file_name.h"
 #include "game/net/request_base.h"
 
 namespace game {
@@ -13,8 +12,6 @@ public:
         addField("continueNum", continueNum);
         send();
     }
-    std::string getParameterFileName() override {
-        return DatFileName::getFileName(DatFileName::BATTLE_USE_CONTINUE_REQUEST_SAVE);
-    }
+    DatFileName::FILE_NAME getParameterFileName() override { return DatFileName::BATTLE_USE_CONTINUE_REQUEST_SAVE; }
 };
 }

@@ -1,7 +1,6 @@
 #pragma once
 // Hands in a store's receipt for stones. It is kept in a file until the server has taken it, so that what was paid for
 // arrives whatever happens. The callback gets the "result" of the reply, also of a refusal.
-#include "game/common/dat_file_name.h"
 #include "game/net/request_base.h"
 
 namespace game {
@@ -15,9 +14,7 @@ public:
         if (!extraToken.empty()) addField("signatureData", extraToken);
         send();
     }
-    std::string getParameterFileName() override {
-        return DatFileName::getFileName(DatFileName::PURCHASE_BY_BANK_REQUEST_SAVE);
-    }
+    DatFileName::FILE_NAME getParameterFileName() override { return DatFileName::PURCHASE_BY_BANK_REQUEST_SAVE; }
     void requestCompleted(const ResponseList& responses) override;
 
     // What the last purchase brought.

@@ -68,12 +68,12 @@ TEST_F(RequestsTest, AReceiptIsKeptUntilTheServerHasTakenIt) {
     EXPECT_FALSE(server.requests()[0].fields.contains("key")) << "it has an address of its own";
     EXPECT_FALSE(sendAgain(true)) << "the server has it";
 
-    std::ofstream(sealed::path(DatFileName::getFileName(DatFileName::PURCHASE_BY_BANK_REQUEST_SAVE))) << "damaged";
+    std::ofstream(sealed::path(DatFileName::PURCHASE_BY_BANK_REQUEST_SAVE)) << "damaged";
     EXPECT_FALSE(sendAgain(true));
 }
 
 TEST_F(RequestsTest, ACommandSpellIsKeptOnlyWhenABattleMayGoOn) {
-    auto file = sealed::path(DatFileName::getFileName(DatFileName::BATTLE_COMMAND_SPELL_REQUEST_SAVE));
+    auto file = sealed::path(DatFileName::BATTLE_COMMAND_SPELL_REQUEST_SAVE);
     for (bool sendNow : {false, true}) {
         NetworkManager::getRequest<BattleCommandSpellRequest>()->beginRequest(9, 1, {2, 3}, 1, sendNow);
         EXPECT_EQ(std::filesystem::exists(file), sendNow);
