@@ -1,6 +1,7 @@
 #include "engine/device/preferences.h"
 #include "game/common/dat_file_name.h"
 #include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/shop/gift.h"
 #include "game/net/requests/battle_command_spell_request.h"
 #include "game/net/requests/battle_result_request.h"
 #include "game/net/requests/card_status_sync_request.h"
@@ -189,6 +190,9 @@ TEST_F(RequestsTest, FieldsAsTheServerReadsThem) {
 
     NetworkManager::getRequest<EventLocationRequest>()->beginRequest(3, {.latitude = 25.5, .longitude = 121});
     run();
+    auto granted =
+        JsonManager::Deserialize<EventLocationRequest::LocationGift>(R"({"message":"m","gifts":[{"num":3}]})");
+    EXPECT_EQ(granted->gifts[0]->num, 3);
     EXPECT_EQ(lastFields().at("latitude") + " " + lastFields().at("longitude"), "25.5 121");
 
     NetworkManager::getRequest<BattleResultRequest>()->beginRequest(9, 1, 1, "", "1Q", {{100, 3}}, {4}, {{1, 2, 3}}, {},
