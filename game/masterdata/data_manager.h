@@ -98,6 +98,7 @@ struct DataManager {
 
 private:
     static std::string installedData(); // installs what waits first
+    static void finishInstall();
     static inline int32_t dataVersion = 0;
     static inline int64_t dateVersion = 0;
 };

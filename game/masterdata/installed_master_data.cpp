@@ -22,12 +22,14 @@ static std::string waitingFile; // unpacked master data that are not installed y
 
 DataManager::ReadMasterVersionResult DataManager::getReadMasterVersionResult() { return versionResult; }
 
-void DataManager::writeMasterVersionFile() {
-    auto line = formatText("@{0},{1},{2},0\n", ManagerConfig::MasterDataCacheVer, dataVersion, dateVersion);
+static void writeVersions(const std::string& path) {
+    auto line = formatText("@{0},{1},{2},0\n", ManagerConfig::MasterDataCacheVer, DataManager::getMasterDataVersion(),
+                           DataManager::getMasterDateVersion());
     auto text = "~" + std::to_string(Crc32::Compute(line)) + "\n" + line;
-    if (!files::write(getCacheVersionFileName(), DidAviZerevEvoz::KbgKwhj3(text, false)))
+    if (!files::write(path, DidAviZerevEvoz::KbgKwhj3(text, false)))
         throw std::runtime_error("the version file cannot be written");
 }
+void DataManager::writeMasterVersionFile() { writeVersions(getCacheVersionFileName()); }
 
 static std::pair<int32_t, int64_t> readVersions(const std::string& text) {
     auto damaged = std::runtime_error("damaged");
@@ -47,9 +49,10 @@ static std::pair<int32_t, int64_t> readVersions(const std::string& text) {
 void DataManager::readMasterVersion() {
     setMasterVersion(0, 0);
     versionResult = ReadMasterVersionResult::EMPTY_MASTER_ERROR;
-    auto text = files::read(getCacheVersionFileName());
-    if (!text) return;
     try {
+        finishInstall();
+        auto text = files::read(getCacheVersionFileName());
+        if (!text) return;
         auto [dataVer, dateVer] = readVersions(DidAviZerevEvoz::NggioCoid6(*text, false));
         setMasterVersion(dataVer, dateVer);
         versionResult = ReadMasterVersionResult::OK;
@@ -65,13 +68,27 @@ void DataManager::setMasterData(int32_t dataVer, int64_t dateVer, const std::str
     setMasterVersion(dataVer, dateVer); // only now: a damaged download must be asked for again
 }
 
+// The data and their version are two files that must change together. New ones are first written beside them; once the
+// new version file is there they count, and whatever ends the game in between, the next start finishes the work.
+static std::string freshOf(const std::string& path) { return path + ".fresh"; }
+
+void DataManager::finishInstall() {
+    for (auto& leftOver : files::list(getCachePath(), "*.new*")) files::remove(leftOver); // of a write that was cut off
+    if (!std::filesystem::exists(freshOf(getCacheVersionFileName()))) return;
+    for (auto& path : {getCachePBFileName(), getCacheVersionFileName()}) {
+        if (std::filesystem::exists(freshOf(path)) && !files::rename(freshOf(path), path))
+            throw std::runtime_error("the installed files cannot be replaced");
+    }
+}
 std::string DataManager::installedData() {
     if (!waitingFile.empty()) {
-        auto fresh = std::exchange(waitingFile, {});
-        auto bytes = files::read(fresh);
-        files::remove(fresh);
-        if (!bytes || !files::write(getCachePBFileName(), *bytes)) throw std::runtime_error("no room for them");
-        writeMasterVersionFile();
+        auto unpacked = std::exchange(waitingFile, {});
+        auto bytes = files::read(unpacked);
+        files::remove(unpacked);
+        if (!bytes || !files::write(freshOf(getCachePBFileName()), *bytes))
+            throw std::runtime_error("no room for them");
+        writeVersions(freshOf(getCacheVersionFileName()));
+        finishInstall();
         return std::move(*bytes);
     }
     auto bytes = files::read(getCachePBFileName());

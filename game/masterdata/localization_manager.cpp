@@ -2,6 +2,7 @@
 #include "engine/core/content.h"
 #include "engine/core/log.h"
 #include "game/common/signed_in.h"
+#include "game/masterdata/tables/battle/skill_info.h"
 #include "game/net/network_manager.h"
 #include <algorithm>
 #include <chrono>
@@ -47,15 +48,18 @@ static engine::Colour colour(std::string_view text) { // "#rrggbb" or "#rrggbbaa
     return c;
 }
 Value LocalizationManager::GetDictCache(std::string_view set) {
-    std::string json;
-    for (auto mark : {"\xEF\xBB\xBF", "\xEF\xBF\xBE"}) { // a byte order mark, either way round
-        if (set.starts_with(mark)) set.remove_prefix(3);
+    std::string text(set), json;
+    for (auto mark : {"\xEF\xBB\xBF", "\xEF\xBF\xBE"}) { // byte order marks, either way round, end a line
+        for (size_t at = 0; (at = text.find(mark, at)) != text.npos;) text.replace(at, 3, "\n");
     }
-    while (!set.empty()) {
-        auto end = std::min(set.find_first_of("\r\n"), set.size());
-        auto line = set.substr(0, end);
-        set.remove_prefix(std::min(end + 1, set.size()));
-        if (auto comment = line.find("//"); comment != line.npos) line = line.substr(0, comment ? comment - 1 : 0);
+    for (size_t from = 0, end; from < text.size(); from = end + 1) {
+        end = std::min(text.find_first_of("\r\n", from), text.size());
+        auto line = std::string_view(text).substr(from, end - from);
+        if (auto comment = line.find("//"); comment != line.npos) { // with the character before it
+            while (comment > 0 && (line[--comment] & 0xc0) == 0x80) {
+            }
+            line = line.substr(0, comment);
+        }
         if (!line.empty()) (json += line) += '\n';
     }
     return JsonManager::getDictionary(json);
@@ -286,6 +290,20 @@ std::string LocalizationManager::GetLevelList(const List<int32_t>& levels) {
     for (auto lv : levels) {
         if (!out.empty()) out += '/';
         out += lv < 1 ? "-" : std::to_string(lv);
+    }
+    return out;
+}
+std::string LocalizationManager::GetLevelList(const List<Ref<SkillInfo>>& skills) {
+    std::string out;
+    for (auto& skill : skills) {
+        if (&skill != &skills[0]) out += '/';
+        if (!skill || skill->lv <= 0) {
+            out += '-';
+            continue;
+        }
+        if (skill->strengthStatus)
+            engine::notBuilt("ServantSkillStrengthStatus.GetStrengthenedCnt"); // colours the level
+        out += std::to_string(skill->lv);
     }
     return out;
 }

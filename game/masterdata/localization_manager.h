@@ -8,6 +8,8 @@
 #include "game/masterdata/json_manager.h"
 
 namespace game {
+struct SkillInfo;
+
 struct LocalizationManager {
     // ---- texts
     static void Initialize();    // the built-in sets
@@ -75,8 +77,9 @@ struct LocalizationManager {
     static std::string GetRarityInfo(int32_t rare) { return formatText("[{0}]", rare); }
     static std::string GetEventPointInfo(int32_t addPoint, int32_t ratePoint, std::string_view unit = {});
     static std::string GetLevelList(const List<int32_t>& levels); // "10/-/4"
-    static std::string ChineseNumber(int32_t n);                  // 0 to 999
-    static std::string BChineseNumber(int32_t n);                 // up to 10
+    static std::string GetLevelList(const List<Ref<SkillInfo>>& skills);
+    static std::string ChineseNumber(int32_t n);  // 0 to 999
+    static std::string BChineseNumber(int32_t n); // up to 10
     static std::string ConvertNumberToRomaNumber(int32_t n) { return Get(formatText("ROMAN_NUMBER_{0}", n)); }
 };
 }
