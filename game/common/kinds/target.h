@@ -1,7 +1,10 @@
 #pragma once
+#include "engine/core/list.h"
 #include "game/common/kinds/kind.h"
 
 namespace game {
+class TargetRoster;
+
 // Whom a function of a skill or treasure device reaches.
 struct Target {
     enum class TYPE : int32_t {
@@ -61,5 +64,16 @@ struct Target {
         return isOneOf(t, {TYPE::PT_ALL, TYPE::PT_FULL, TYPE::ENEMY_ALL, TYPE::ENEMY_FULL});
     }
     static constexpr bool isCommandType(TYPE t) { return t == TYPE::COMMAND_TYPE_SELF_TREASURE_DEVICE; }
+
+    // The ids of those whom it reaches, possibly none. The actor -1 is the player's master; `targetId` is the enemy
+    // that the player aims at, `pttargetId` the ally whom he chose, `taskActorType` who acts. Draws from the battle's
+    // stream are part of what it repeats: asking twice changes the battle.
+    using Ids = engine::List<int32_t>;
+    static Ids getTargetIds(TargetRoster& battle, int32_t actorId, int32_t targetId, int32_t pttargetId, TYPE type,
+                            int32_t taskActorType = 0);
+    // One neighbour of `excludeId`: the first of the others, or with `isPrev` the one before it.
+    static Ids getOrderOneTargetIdArray(const Ids& checkIdArray, int32_t excludeId, bool isOrderDesc, bool isPrev);
+    static bool IsActorPlayerSide(const TargetRoster& battle, int32_t actorId, int32_t taskActorType);
+    static bool CheckAressSkill(const TargetRoster& battle, int32_t taskActorType);
 };
 }
