@@ -14,7 +14,7 @@ const std::map<std::string, Form, std::less<>> forms{
     {"userGame", {}},
     {"tblUserGame", {}},
     {"userLogin", {}},
-    {"userProfile", {}},
+    {"userProfile", {{"userId"}, false}}, // of the player that a search found
     {"userContinue", {}},
     {"userFormation", {}},
     {"userPrivilege", {{"privilegeId"}}},

@@ -1,3 +1,4 @@
+#include "server/rules/parties.h"
 #include "server/rules/servants.h"
 #include "server/world.h"
 
@@ -12,6 +13,10 @@ ANSWERS(action::TopSignup) {
             auto mine = player.put(table, row);
             if (table == "userSvt") refreshStatus(call, mine);
         }
+    }
+    for (int64_t id = 1; id <= call.master.constant("DECK_MAX", 10); ++id) {
+        if (player.find("userDeck", {id})) continue;
+        player.put("userDeck", Row::of({{"id", id}, {"deckNo", id}, {"name", ""}, {"deckInfo", emptyMembers(0)}}));
     }
     auto user = call.user();
     if (!name.empty()) user.set("name", name);

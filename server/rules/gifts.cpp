@@ -3,24 +3,6 @@
 #include "server/rules/wallet.h"
 
 namespace server {
-Value Given::getSvts() const {
-    auto list = Value::array();
-    for (size_t i = 0; i < servants.size(); ++i) {
-        bool isNew = areServantsNew[i];
-        list.add(Value::dictionary({{"userSvtId", servants[i]["id"]}, {"isNew", isNew}, {"isGetEffect", isNew}}));
-    }
-    return list;
-}
-Value Given::getCommandCodes() const {
-    auto list = Value::array();
-    for (size_t i = 0; i < commandCodes.size(); ++i) {
-        bool isNew = areCommandCodesNew[i];
-        list.add(Value::dictionary(
-            {{"userCommandCodeId", commandCodes[i]["id"]}, {"isNew", isNew}, {"isGetEffect", isNew}}));
-    }
-    return list;
-}
-
 bool isServantGift(int64_t type) {
     return type == gift::SERVANT || type == gift::EVENT_SVT_JOIN || type == gift::EVENT_SVT_GET;
 }
@@ -32,17 +14,40 @@ static void releaseCostume(Call& call, int64_t objectId) { // servant id × 100 
     known.setNumbers("costumeIds", costumes);
 }
 
+static void note(Given& given, int64_t type, int64_t objectId, int64_t num, bool isNew, const Row& owned) {
+    given.rewardInfos.add(Value::dictionary({{"type", type},
+                                             {"objectId", objectId},
+                                             {"num", num},
+                                             {"isNew", isNew},
+                                             {"isGetEffect", isNew},
+                                             {"userSvtId", owned["id"]},
+                                             {"limitCount", owned["limitCount"]},
+                                             {"isSkipSvtDetail", false}}));
+    if (!owned) return;
+    auto& list = type == gift::COMMAND_CODE ? given.getCommandCodes : given.getSvts;
+    auto column = type == gift::COMMAND_CODE ? "userCommandCodeId" : "userSvtId";
+    list.add(Value::dictionary({{column, owned["id"]}, {"isNew", isNew}, {"isGetEffect", isNew}}));
+}
+
 void give(Call& call, Given& given, int64_t type, int64_t objectId, int64_t num, int64_t limitCount, int64_t lv) {
-    switch (type) {
-    case gift::SERVANT:
-    case gift::EVENT_SVT_JOIN:
-    case gift::EVENT_SVT_GET:
+    if (isServantGift(type)) {
         for (int64_t i = 0; i < num; ++i) {
-            given.areServantsNew.push_back(call.player.find("userSvtCollection", {objectId})["status"] != 2);
-            given.servants.push_back(addServant(call, objectId, limitCount, lv));
-            if (type == gift::EVENT_SVT_JOIN) given.servants.back().set("status", 2);
+            bool isNew = call.player.find("userSvtCollection", {objectId})["status"] != 2;
+            auto servant = addServant(call, objectId, limitCount, lv);
+            constexpr int64_t joinsForEvent = 2;
+            if (type == gift::EVENT_SVT_JOIN) servant.set("status", joinsForEvent);
+            note(given, type, objectId, 1, isNew, servant);
         }
-        break;
+        return;
+    }
+    if (type == gift::COMMAND_CODE) {
+        for (int64_t i = 0; i < num; ++i) {
+            bool isNew = call.player.find("userCommandCodeCollection", {objectId})["status"] != 2;
+            note(given, type, objectId, 1, isNew, addCommandCode(call, objectId));
+        }
+        return;
+    }
+    switch (type) {
     case gift::ITEM: giveItem(call, objectId, num); break;
     case gift::FRIENDSHIP: giveFriendPoint(call, num); break;
     case gift::USER_EXP: addUserExp(call, num); break;
@@ -53,15 +58,9 @@ void give(Call& call, Given& given, int64_t type, int64_t objectId, int64_t num,
         break;
     case gift::COSTUME_RELEASE:
     case gift::COSTUME_GET: releaseCostume(call, objectId); break;
-    case gift::COMMAND_CODE:
-        for (int64_t i = 0; i < num; ++i) {
-            given.areCommandCodesNew.push_back(call.player.find("userCommandCodeCollection", {objectId})["status"] !=
-                                               2);
-            given.commandCodes.push_back(addCommandCode(call, objectId));
-        }
-        break;
     default: break; // icons that stand for something, and points that come with their event
     }
+    note(given, type, objectId, num, false, {});
 }
 void giveAll(Call& call, Given& given, int64_t giftId, int64_t times) {
     for (auto& row : call.master.all("mstGift", {{"id", giftId}}))
@@ -88,7 +87,7 @@ void addUserExp(Call& call, int64_t exp) {
     user.add("exp", exp);
     while (user["lv"] < call.master.constant("MAX_USER_LV", 160)) {
         auto level = call.master.find("mstUserExp", {{"lv", user["lv"]}});
-        if (!level || user["exp"] < level["exp"]) break;
+        if (level["exp"] <= 0 || user["exp"] < level["exp"]) break;
         user.add("lv", 1);
         auto next = call.master.find("mstUserExp", {{"lv", user["lv"]}});
         user.add("actMax", next["addActMax"]);

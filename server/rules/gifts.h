@@ -21,12 +21,11 @@ enum Type : int64_t {
 };
 }
 
+// What was given, as the client shows it.
 struct Given {
-    std::vector<Row> servants, commandCodes; // the new owned rows; "isNew" in `news`
-    std::vector<bool> areServantsNew, areCommandCodesNew;
-
-    Value getSvts() const;         // [{userSvtId, isNew, isGetEffect}]
-    Value getCommandCodes() const; // [{userCommandCodeId, isNew, isGetEffect}]
+    Value rewardInfos = Value::array();     // [{type, objectId, num, isNew, isGetEffect, userSvtId, limitCount}]
+    Value getSvts = Value::array();         // [{userSvtId, isNew, isGetEffect}]
+    Value getCommandCodes = Value::array(); // [{userCommandCodeId, isNew, isGetEffect}]
 };
 
 bool isServantGift(int64_t type);

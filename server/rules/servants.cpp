@@ -11,6 +11,12 @@ size_t countServants(const Call& call, bool isEquip) {
         std::ranges::count_if(owned, [&](auto& row) { return isServantEquip(call, row["svtId"]) == isEquip; }));
 }
 
+void needRoom(const Call& call, size_t more, bool isEquip) {
+    auto room = call.user()[isEquip ? "svtEquipKeep" : "svtKeep"];
+    call.need(countServants(call, isEquip) + more <= size_t(room),
+              isEquip ? "概念禮裝持有數已達上限" : "從者持有數已達上限");
+}
+
 static Row growth(const Call& call, const Row& servant, int64_t lv) {
     auto type = call.master.find("mstSvt", servant["svtId"])["expType"];
     return call.master.find("mstSvtExp", {{"type", type}, {"lv", lv}});
@@ -43,7 +49,7 @@ Row addCommandCode(Call& call, int64_t commandCodeId) {
     return code;
 }
 
-static bool isInParty(const Call& call, int64_t userSvtId) {
+bool isInParty(const Call& call, int64_t userSvtId) {
     for (auto& deck : call.player.all("userDeck")) {
         auto members = Row(deck.value("deckInfo")).value("svts");
         if (!members.isArray()) continue;
@@ -83,7 +89,7 @@ void addExp(Call& call, Row servant, int64_t exp) {
     auto cap = levelCap(call, servant);
     while (servant["lv"] < cap) {
         auto level = growth(call, servant, servant["lv"]);
-        if (!level || servant["exp"] < level["exp"]) break;
+        if (level["exp"] <= 0 || servant["exp"] < level["exp"]) break;
         servant.add("lv", 1);
     }
     if (servant["lv"] >= cap) { // nothing is saved up beyond the cap

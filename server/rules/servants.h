@@ -5,6 +5,9 @@
 namespace server {
 bool isServantEquip(const Call& call, int64_t svtId); // or material for it: they share their own frames
 size_t countServants(const Call& call, bool isEquip);
+// Refuses when the player has no room for so many more.
+void needRoom(const Call& call, size_t more, bool isEquip);
+bool isInParty(const Call& call, int64_t userSvtId);
 
 // A new owned one, at the beginning of its level. Also enters it into the player's collection.
 Row addServant(Call& call, int64_t svtId, int64_t limitCount = 0, int64_t lv = 1);

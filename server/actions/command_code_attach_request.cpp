@@ -1,0 +1,15 @@
+#include "server/rules/command_codes.h"
+
+namespace server {
+ANSWERS(action::CommandCodeAttach) {
+    CodePlace place(call);
+    auto id = call.number("userCommandCodeId");
+    call.owned("userCommandCode", {id});
+    call.need(place.code() >= 0, "尚未開放");
+    for (auto& row : call.player.all("userSvtCommandCode"))
+        call.need(!std::ranges::count(row.numbers("userCommandCodeIds"), id), "指令紋章使用中");
+    if (place.code() > 0) call.player.remove("userCommandCode", {place.code()}); // the old one is lost
+    place.code(id);
+    return {};
+}
+}

@@ -1,0 +1,12 @@
+#include "server/rules/command_codes.h"
+#include "server/rules/wallet.h"
+
+namespace server {
+ANSWERS(action::CommandCodeLock) {
+    CodePlace place(call);
+    call.need(place.code() == 0, "請先取下指令紋章");
+    if (auto item = call.master.constant("COMMAND_CODE_DETACHING_ITEM_ID", -1); item > 0) payItem(call, item, 1);
+    place.code(-1);
+    return {};
+}
+}

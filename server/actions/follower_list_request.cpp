@@ -1,0 +1,28 @@
+#include "server/rules/people.h"
+
+namespace server {
+ANSWERS(action::FollowerList) {
+    // Friends and followed players first, then strangers, up to twenty.
+    std::vector<Row> found;
+    for (auto& person : call.world.people()) found.push_back(person);
+    for (auto player : call.world.players()) {
+        if (player != &call.player && player->find("userGame")) found.push_back(call.world.describe(*player));
+    }
+    auto list = Value::array();
+    constexpr size_t most = 20;
+    for (bool isKnown : {true, false}) {
+        for (auto& person : found) {
+            auto id = person["userId"];
+            bool isBarred = bool(call.player.find("userBlacklist", {id}));
+            bool isMine = relationTo(call, id) == FRIEND || call.player.find("userFollow", {id});
+            if (isMine == isKnown && !isBarred && list.items().size() < most) list.add(asFollower(call, person));
+        }
+    }
+    for (auto table : {"userFollower", "pickupUserFollower"}) {
+        auto offered = call.player.edit(table);
+        offered.set("followerInfo", std::string_view(table) == "userFollower" ? list : Value::array());
+        offered.set("expireAt", call.now + 600);
+    }
+    return {};
+}
+}

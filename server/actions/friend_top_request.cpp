@@ -1,0 +1,13 @@
+#include "server/rules/people.h"
+
+namespace server {
+ANSWERS(action::FriendTop) {
+    // Others may have changed the relations since the last reply.
+    for (auto& row : call.player.all("tblFriend")) {
+        call.player.edit("tblFriend", {row["friendId"]});
+        showPerson(call, row["friendId"]);
+    }
+    for (auto& row : call.player.all("userFollow")) showPerson(call, row["followId"]);
+    return {};
+}
+}

@@ -1,0 +1,7 @@
+#include "server/call.h"
+
+namespace server {
+ANSWERS(action::GachaNotice) {
+    return Value::dictionary({{"path", "/web/summonDetail.html?gacha=" + call.text("gachaId")}});
+}
+}

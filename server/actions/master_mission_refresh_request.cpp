@@ -1,0 +1,8 @@
+#include "server/rules/missions.h"
+
+namespace server {
+ANSWERS(action::MasterMissionRefresh) {
+    refreshMissions(call);
+    return {};
+}
+}

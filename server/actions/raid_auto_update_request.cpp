@@ -1,0 +1,5 @@
+#include "server/call.h"
+
+namespace server {
+ANSWERS(action::RaidAutoUpdate) { return {}; }
+}

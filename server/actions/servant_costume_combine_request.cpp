@@ -1,0 +1,16 @@
+#include "server/rules/gifts.h"
+#include "server/rules/wallet.h"
+
+namespace server {
+ANSWERS(action::ServantCostumeCombine) {
+    auto base = call.owned("userSvt", {call.number("baseUserSvtId")});
+    auto costume = call.number("costumeId");
+    call.need(bool(call.master.find("mstSvtCostume", {{"svtId", base["svtId"]}, {"id", costume}})), "找不到靈衣");
+    auto owned = call.player.find("userSvtCollection", {base["svtId"]}).numbers("costumeIds");
+    call.need(!std::ranges::count(owned, costume), "靈衣已開放");
+    payCost(call, call.master.find("mstCombineCostume", {{"svtId", base["svtId"]}, {"costumeId", costume}}));
+    Given given;
+    give(call, given, gift::COSTUME_RELEASE, base["svtId"] * 100 + costume, 1);
+    return {};
+}
+}

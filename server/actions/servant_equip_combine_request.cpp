@@ -1,0 +1,29 @@
+#include "server/rules/chance.h"
+#include "server/rules/servants.h"
+#include "server/rules/wallet.h"
+
+namespace server {
+ANSWERS(action::ServantEquipCombine) {
+    auto base = call.owned("userSvt", {call.number("baseUserSvtId")});
+    auto ids = call.numbers("materialUserSvtIds");
+    call.need(isServantEquip(call, base["svtId"]) && !ids.empty() && ids.size() <= 20, "請選擇素材");
+    auto price = call.master.find("mstCombineQpSvtEquip", {{"rarity", rarityOf(call, base)}, {"lv", base["lv"]}})["qp"];
+    payQp(call, price * int64_t(ids.size()));
+    int64_t normal = 0, passedOn = 0, limit = base["limitCount"];
+    for (auto id : ids) {
+        auto material = freeServant(call, id);
+        call.need(id != base["id"] && isServantEquip(call, material["svtId"]), "素材錯誤");
+        auto kind = call.master.find("mstSvt", material["svtId"])["combineMaterialId"];
+        normal += call.master.find("mstCombineMaterial", {{"id", kind}, {"lv", material["lv"]}})["value"];
+        constexpr int64_t passesAllOn = 2;
+        if (call.master.find("mstCombine", kind)["type"] == passesAllOn) passedOn += material["exp"];
+        if (material["svtId"] == base["svtId"]) limit += material["limitCount"] ? material["limitCount"] + 1 : 1;
+        removeServant(call, id);
+    }
+    base.set("limitCount", std::min(limit, call.master.find("mstSvt", base["svtId"])["limitMax"]));
+    auto grade = chance::successGrade();
+    normal = chance::applyGrade(normal, grade);
+    addExp(call, base, normal + passedOn);
+    return Value::dictionary({{"successResult", grade}, {"normalExp", normal}, {"addTotalExp", passedOn}});
+}
+}

@@ -1,0 +1,27 @@
+#include "server/rules/boxes.h"
+
+namespace server {
+Box::Box(Call& call) : lottery(call.master.find("mstBoxGacha", call.number("boxGachaId"))) {
+    call.need(bool(lottery), "活動已結束");
+    progress = call.player.edit("userBoxGacha", {lottery["id"]});
+    history = call.player.edit("boxGachaHistory", {lottery["id"]});
+    if (!progress["resetNum"]) progress.set("resetNum", 1); // the first box
+    if (!history.value("numbers")) history.setNumbers("numbers", {});
+    auto boxes = lottery.numbers("baseIds");
+    call.need(!boxes.empty(), "活動已結束");
+    auto index = std::min(size_t(progress["boxIndex"]), boxes.size() - 1);
+    prizes = call.master.all("mstBoxGachaBase", {{"id", boxes[index]}});
+}
+int64_t Box::left(const Row& prize) const {
+    return prize["maxNum"] - std::ranges::count(history.numbers("numbers"), prize["no"]);
+}
+int64_t Box::left() const {
+    int64_t all = 0;
+    for (auto& prize : prizes) all += left(prize);
+    return all;
+}
+bool Box::isLast() const {
+    constexpr int64_t isLimited = 2;
+    return lottery["flag"] & isLimited && size_t(progress["boxIndex"]) + 1 >= lottery.numbers("baseIds").size();
+}
+}

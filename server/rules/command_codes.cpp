@@ -1,0 +1,16 @@
+#include "server/rules/command_codes.h"
+
+namespace server {
+CodePlace::CodePlace(Call& call) : call_(call), svtId_(call.number("svtId")), index_(size_t(call.number("idx"))) {
+    call.need(call.player.find("userSvtCollection", {svtId_})["status"] == 2, "找不到從者");
+    codes_ = call.player.find("userSvtCommandCode", {svtId_}).numbers("userCommandCodeIds");
+    codes_.resize(5, -1);
+    call.need(index_ < codes_.size(), "指令卡錯誤");
+}
+void CodePlace::code(int64_t value) {
+    codes_[index_] = value;
+    auto row = call_.player.edit("userSvtCommandCode", {svtId_});
+    if (!row["createdAt"]) row.set("createdAt", call_.now);
+    row.setNumbers("userCommandCodeIds", codes_);
+}
+}

@@ -1,0 +1,20 @@
+#pragma once
+// The places on a servant's command cards that hold command codes: below 0 closed, 0 empty, else the code.
+#include "server/call.h"
+
+namespace server {
+class CodePlace {
+public:
+    explicit CodePlace(Call& call); // the one that the request names by "svtId" and "idx"
+    int64_t code() const { return codes_[index_]; }
+    void code(int64_t value);
+    int64_t svtId() const { return svtId_; }
+    int64_t index() const { return int64_t(index_); }
+
+private:
+    Call& call_;
+    int64_t svtId_;
+    size_t index_;
+    std::vector<int64_t> codes_;
+};
+}

@@ -1,0 +1,11 @@
+#pragma once
+// Parties as the player sends them: six places with a servant, its equipment, and the master's own equipment.
+#include "server/call.h"
+
+namespace server {
+// The members as the server keeps them. A servant or a piece of equipment that the player lacks, one that stands in two
+// places, and a party above the player's cost are refused.
+Value checkMembers(Call& call, const Value& deckInfo);
+int64_t costOf(const Call& call, const Value& deckInfo);
+Value emptyMembers(int64_t userEquipId);
+}

@@ -1,0 +1,98 @@
+#include "server/rules/shop.h"
+#include "server/rules/chance.h"
+#include "server/rules/wallet.h"
+
+namespace server {
+namespace {
+enum PayType : int64_t { STONE = 1, QP = 2, FRIEND_POINT = 3, MANA = 4, CHARGE_STONE = 7, RARE_PRI = 10 };
+enum Purchase : int64_t {
+    ITEM = 1,
+    EQUIP = 2,
+    SERVANT = 4,
+    SET_ITEM = 5,
+    QUEST = 6,
+    EVENT_SVT_GET = 8,
+    MANA_SHOP = 9,
+    STORAGE_SVT = 10,
+    STORAGE_SVTEQUIP = 11,
+    COSTUME_RELEASE = 14,
+    ITEM_AS_PRESENT = 18,
+    COMMAND_CODE = 19,
+    GIFT = 20,
+    EVENT_SVT_JOIN = 21,
+};
+
+void pay(Call& call, const Row& shop, int64_t num) {
+    auto items = shop.numbers("itemIds"), prices = shop.numbers("prices");
+    auto price = prices.empty() ? 0 : prices[0] * num;
+    switch (shop["payType"]) {
+    case STONE: return payStone(call, price);
+    case QP: return payQp(call, price);
+    case FRIEND_POINT: return payFriendPoint(call, price);
+    case MANA: return payMana(call, price);
+    case CHARGE_STONE: return payChargeStone(call, price);
+    case RARE_PRI: return payRarePri(call, price);
+    default:
+        for (size_t i = 0; i < std::min(items.size(), prices.size()); ++i) payItem(call, items[i], prices[i] * num);
+    }
+}
+
+void openQuest(Call& call, int64_t questId) {
+    auto quest = call.player.edit("userQuest", {questId});
+    if (!quest["createdAt"]) quest.set("createdAt", call.now);
+    quest.set("expireAt", 1893423600);
+}
+
+void deliver(Call& call, Given& given, int64_t purchaseType, const std::vector<int64_t>& targets, int64_t num,
+             const Row& shop) {
+    auto target = targets.empty() ? 0 : targets[0];
+    switch (purchaseType) {
+    case ITEM: return give(call, given, gift::ITEM, target, num);
+    case EQUIP: return give(call, given, gift::EQUIP, target, num);
+    case SERVANT:
+    case EVENT_SVT_GET:
+    case MANA_SHOP: return give(call, given, gift::SERVANT, target, num, shop["defaultLimitCount"], shop["defaultLv"]);
+    case EVENT_SVT_JOIN:
+        return give(call, given, gift::EVENT_SVT_JOIN, target, num, shop["defaultLimitCount"], shop["defaultLv"]);
+    case SET_ITEM:
+        for (auto& part : call.master.all("mstSetItem", {{"id", target}}))
+            deliver(call, given, part["purchaseType"], {part["targetId"]}, part["setNum"] * num, shop);
+        return;
+    case QUEST:
+        for (auto quest : targets) openQuest(call, quest);
+        return;
+    case STORAGE_SVT: return call.user().add("svtStorageAdjust", num);
+    case STORAGE_SVTEQUIP: return call.user().add("svtEquipStorageAdjust", num);
+    case COSTUME_RELEASE: return give(call, given, gift::COSTUME_RELEASE, target, num);
+    case ITEM_AS_PRESENT: return sendPresent(call, gift::ITEM, target, num, shop.text("name"));
+    case COMMAND_CODE: return give(call, given, gift::COMMAND_CODE, target, num);
+    case GIFT: return giveAll(call, given, target, num);
+    default: return; // music and the like: having bought it is all there is
+    }
+}
+}
+
+Row onSale(const Call& call, std::string_view table, int64_t id) {
+    auto row = call.master.find(table, id);
+    call.need(row && row["openedAt"] <= call.now && (!row["closedAt"] || call.now <= row["closedAt"]), "商品已下架");
+    return row;
+}
+bool needsCommit(const Row& shop) {
+    constexpr int64_t commitAfterScript = 65536;
+    return shop["flag"] & commitAfterScript;
+}
+
+void buy(Call& call, Given& given, const Row& shop, int64_t num) {
+    call.need(num > 0 && num <= 999, "購買數量錯誤");
+    auto counted = shop["baseShopId"] ? shop["baseShopId"] : shop["id"];
+    auto bought = call.player.find("userShop", {counted})["num"];
+    call.need(shop["limitNum"] <= 0 || bought + num <= shop["limitNum"], "已達購買上限");
+    pay(call, shop, num);
+    deliver(call, given, shop["purchaseType"], shop.numbers("targetIds"), shop["setNum"] * num, shop);
+    for (auto id : std::set{counted, shop["id"]}) {
+        auto row = call.player.edit("userShop", {id});
+        row.add("num", num);
+        row.set("updatedAt", call.now);
+    }
+}
+}

@@ -1,0 +1,10 @@
+#pragma once
+// Buying: an entry's price in its own currency, how often it may be bought, and what it brings.
+#include "server/rules/gifts.h"
+
+namespace server {
+// Refuses what is not on sale, sold out or too dear.
+void buy(Call& call, Given& given, const Row& shop, int64_t num);
+bool needsCommit(const Row& shop); // the story decides afterwards whether the player takes it
+Row onSale(const Call& call, std::string_view table, int64_t id);
+}
