@@ -1,0 +1,55 @@
+#include "game/common/local_record.h"
+#include "engine/device/files.h"
+#include "game/common/android_util.h"
+#include <cstring>
+#include <stdexcept>
+
+namespace game {
+LocalFile& LocalFile::raw(const void* from, size_t size) {
+    bytes_.append(static_cast<const char*>(from), size);
+    return *this;
+}
+LocalFile& LocalFile::take(void* to, size_t size) {
+    if (size > bytes_.size() - at_) throw std::out_of_range("end of the file");
+    std::memcpy(to, bytes_.data() + at_, size);
+    at_ += size;
+    return *this;
+}
+LocalFile& LocalFile::operator<<(const std::string& text) {
+    auto length = text.size();
+    for (; length >= 128; length >>= 7) bytes_ += char((length & 127) | 128);
+    bytes_ += char(length);
+    bytes_ += text;
+    return *this;
+}
+LocalFile& LocalFile::operator>>(bool& b) {
+    char byte;
+    take(&byte, 1);
+    b = byte != 0;
+    return *this;
+}
+LocalFile& LocalFile::operator>>(std::string& text) {
+    size_t length = 0;
+    uint8_t byte = 128;
+    for (int shift = 0; byte & 128; shift += 7) {
+        if (shift > 28) throw std::length_error("text in the file");
+        take(&byte, 1);
+        length |= size_t(byte & 127) << shift;
+    }
+    if (length > bytes_.size() - at_) throw std::out_of_range("end of the file");
+    text = bytes_.substr(at_, length);
+    at_ += length;
+    return *this;
+}
+
+namespace local_record {
+std::string path(const std::string& name) { return AndroidUtil::GetDatFileSavePath() + "/" + name; }
+bool read(const std::string& path, LocalFile& file) {
+    auto bytes = engine::files::read(path);
+    if (bytes) file = LocalFile(std::move(*bytes));
+    return bool(bytes);
+}
+bool write(const std::string& path, const LocalFile& file) { return engine::files::write(path, file.bytes()); }
+void remove(const std::string& path) { engine::files::remove(path); }
+}
+}
