@@ -10,6 +10,11 @@
 //     REFLECT(CvEntity, id, name, comment)                   // cv.cpp: only there must the fields' classes be complete
 //
 // A derived class lists its own fields only; its base's follow by themselves.
+//
+// A class that is saved often names each field by one character, in the same order: "." for a field that isn't saved,
+// " " for one that keeps its whole name. record_pack.h writes and reads such records.
+//
+//     REFLECT_SAVED(Slot, "ab.", id, turns, picture)
 #include "engine/core/each.h"
 #include "engine/core/value.h"
 #include <cstddef>
@@ -26,6 +31,7 @@ enum class Kind : uint8_t {
     Text,
     MaybeText, // a text that is written as null when it is absent
     Any,       // a Value
+    Bytes,
     Bools,
     Int32s,
     Int64s,
@@ -49,6 +55,7 @@ struct Type {
     size_t count;
     Record* (*create)();
     const Type* (*parent)(); // the nearest reflected base, or nothing
+    std::string_view keys;   // one for each field, or none at all
 
     const Field* find(std::string_view name) const; // own fields, then the bases'
 };
@@ -71,6 +78,7 @@ template<> struct KindOf<double> : Plain<Kind::Double> {};
 template<> struct KindOf<std::string> : Plain<Kind::Text> {};
 template<> struct KindOf<std::optional<std::string>> : Plain<Kind::MaybeText> {};
 template<> struct KindOf<Value> : Plain<Kind::Any> {};
+template<> struct KindOf<List<uint8_t>> : Plain<Kind::Bytes> {};
 template<> struct KindOf<List<bool>> : Plain<Kind::Bools> {};
 template<> struct KindOf<List<int32_t>> : Plain<Kind::Int32s> {};
 template<> struct KindOf<List<int64_t>> : Plain<Kind::Int64s> {};
@@ -117,11 +125,15 @@ template<class T> const Type* parentOf() {
 #define ENGINE_REFLECT_FIELD(T, f)                                                                                     \
     {#f, offsetof(T, f), ::engine::reflect::KindOf<decltype(T::f)>::kind,                                              \
      ::engine::reflect::KindOf<decltype(T::f)>::of},
-#define REFLECT(T, ...)                                                                                                \
+#define REFLECT(T, ...) ENGINE_REFLECT(T, "", __VA_ARGS__)
+#define REFLECT_SAVED(T, keys, ...)                                                                                    \
+    static_assert(std::string_view(keys).size() == ENGINE_COUNT(__VA_ARGS__), "a key for each field");                 \
+    ENGINE_REFLECT(T, keys, __VA_ARGS__)
+#define ENGINE_REFLECT(T, keys, ...)                                                                                   \
     const ::engine::reflect::Type& T::staticType() {                                                                   \
         static constexpr ::engine::reflect::Field fields[] = {ENGINE_EACH(ENGINE_REFLECT_FIELD, T, __VA_ARGS__)};      \
-        static constexpr ::engine::reflect::Type type{#T, fields, std::size(fields), ::engine::reflect::create<T>,     \
-                                                      ::engine::reflect::parentOf<T>};                                 \
+        static constexpr ::engine::reflect::Type type{                                                                 \
+            #T, fields, std::size(fields), ::engine::reflect::create<T>, ::engine::reflect::parentOf<T>, keys};        \
         return type;                                                                                                   \
     }                                                                                                                  \
     const ::engine::reflect::Type& T::reflected() const { return staticType(); }

@@ -62,6 +62,7 @@ static void setField(Record& r, const Field& f, const Value& v) {
     case Kind::Text: fieldAt<std::string>(r, f) = toText(v); break;
     case Kind::MaybeText: fieldAt<std::optional<std::string>>(r, f) = v ? std::optional(v.text()) : std::nullopt; break;
     case Kind::Any: fieldAt<Value>(r, f) = v.isText() ? engine::json::parse(v.asText()) : v; break;
+    case Kind::Bytes: setList<uint8_t>(r, f, v, [](auto& e) { return uint8_t(toInt32(e)); }); break;
     case Kind::Bools: setList<bool>(r, f, v, [](auto& e) { return e.asBool(); }); break;
     case Kind::Int32s: setList<int32_t>(r, f, v, toInt32); break;
     case Kind::Int64s: setList<int64_t>(r, f, v, toInt64); break;
@@ -204,6 +205,7 @@ static void put(std::string& out, const Record& r, const Field& f) {
             out += "null";
         break;
     case Kind::Any: put(out, fieldAt<Value>(r, f)); break;
+    case Kind::Bytes: putField<uint8_t>(out, r, f, number); break;
     case Kind::Bools: putField<bool>(out, r, f, truth); break;
     case Kind::Int32s: putField<int32_t>(out, r, f, number); break;
     case Kind::Int64s: putField<int64_t>(out, r, f, number); break;
