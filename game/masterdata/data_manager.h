@@ -93,10 +93,14 @@ struct DataManager {
     static void ClearOldEnvCacheAll();
     static void ClearFixCacheAll();
 
+    static void setServerHash(std::string_view text); // without a line feed at its end
+    static const std::string& getServerHash() { return serverHash; }
+
     // The rows that a reply brought: deleted, then updated, then replaced ones. Unknown tables are passed over.
     static void updateJsonData(const Value& cache);
 
 private:
+    static inline std::string serverHash;
     static std::string installedData(); // installs what waits first
     static void finishInstall();
     static inline int32_t dataVersion = 0;

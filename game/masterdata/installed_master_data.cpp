@@ -130,6 +130,11 @@ void DataManager::serverControlFlag(int32_t flags) {
     engine::Preferences::plain().setInt(FlagPreference, flags);
 }
 
+void DataManager::setServerHash(std::string_view text) {
+    if (text.ends_with('\n')) text.remove_suffix(1);
+    serverHash = text;
+}
+
 static std::string webViewPacket;
 void DataManager::setWebViewData(const std::string& packet) { webViewPacket = packet; }
 void DataManager::updateWebViewData() {

@@ -65,3 +65,34 @@ TEST(Tables, KeepEveryColumnButThese) {
             EXPECT_TRUE(unread.contains(row + "." + column)) << row << " does not keep its column " << column;
     }
 }
+
+// The tables that load before or after the others, and those whose rows are so large or small that the start-up pauses
+// at other numbers.
+TEST(Tables, LoadInTheirOrder) {
+    struct Pace {
+        uint32_t priority = 999, waitCount = 3000;
+    };
+    const std::map<std::string, Pace> others = {
+        {"mstClass", {1039}},
+        {"mstSvtComment", {1029}},
+        {"", {1019}},
+        {"mstTips", {1019}},
+        {"mstSvt", {1009}},
+        {"mstSvtProfile", {1000}},
+        {"mstViewEnemy", {998, 500}},
+        {"mstSvtVoice", {997, 300}},
+        {"mstAi", {996, 10000}},
+        {"mstSkillLv", {995, 10000}},
+        {"mstTreasureDeviceLv", {994}},
+        {"mstEventQuest", {999, 10000}},
+        {"mstQuestRelease", {999, 10000}},
+        {"mstStage", {999, 10000}},
+        {"mstEffect", {999, 10000}},
+    };
+    for (auto table : game::DataManager::tables()) {
+        auto known = others.find(table->getCacheName());
+        auto pace = known == others.end() ? Pace() : known->second;
+        EXPECT_EQ(table->priority(), pace.priority) << table->getCacheName();
+        EXPECT_EQ(table->WaitCount(), pace.waitCount) << table->getCacheName();
+    }
+}
