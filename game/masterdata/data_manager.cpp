@@ -2,6 +2,7 @@
 #include "engine/core/log.h"
 #include "engine/core/task.h"
 #include "game/masterdata/balance_config.h"
+#include "game/userdata/seen_records.h"
 #include <algorithm>
 #include <google/protobuf/descriptor.h>
 
@@ -92,6 +93,21 @@ void DataManager::load(std::string_view bytes) {
 static auto updateResult = DataManager::UpdateMasterDataResult::BUSY;
 DataManager::UpdateMasterDataResult DataManager::getUpdateMasterDataResult() { return updateResult; }
 
+static void initializeWhatLeansOnThem() {
+    BalanceConfig::Initialize();
+    UserServantLockManager::Initialize();
+    UserServantNewManager::Initialize();
+    UserServantCollectionManager::Initialize();
+    engine::notBuilt("ServantCommentManager.Initialize");
+    OtherUserNewManager::Initialize();
+    UserCommandCodeNewManager::Initialize();
+    UserCommandCodeCollectionManager::Initialize();
+    engine::notBuilt("ImageLimitCount.Initialize");
+    UserEquipNewManager::Initialize();
+    engine::notBuilt("UserMissionProgressManager.Initialize");
+    engine::notBuilt("MaterialServantLimitCountManager.Initialize");
+}
+
 engine::Task DataManager::updateProtobufData(bool isUseTips) {
     updateResult = UpdateMasterDataResult::BUSY;
     engine::notBuilt("CommonUI.SetConnect");
@@ -119,24 +135,18 @@ engine::Task DataManager::updateProtobufData(bool isUseTips) {
             if (isUseTips && table->getCacheName() == std::string_view("mstSvtProfile"))
                 engine::notBuilt("CommonUI.SetLoadMode"); // the screen shows profiles while the rest loads
         }
+        container.reset();
+        bytes = {};
+        for (auto& [name, table] : registry()) {
+            table->OnRevisionAction();
+            if (table->preProcess()) co_await engine::endOfFrame();
+        }
+        initializeWhatLeansOnThem();
     } catch (const std::exception& failure) {
         engine::log::warn(std::string("the master data are damaged: ") + failure.what());
         updateResult = UpdateMasterDataResult::WRITE_ERROR;
         co_return;
     }
-    container.reset();
-    bytes = {};
-    for (auto& [name, table] : registry()) {
-        table->OnRevisionAction();
-        if (table->preProcess()) co_await engine::endOfFrame();
-    }
-
-    BalanceConfig::Initialize();
-    for (auto manager :
-         {"UserServantLockManager", "UserServantNewManager", "UserServantCollectionManager", "ServantCommentManager",
-          "OtherUserNewManager", "UserCommandCodeNewManager", "UserCommandCodeCollectionManager", "ImageLimitCount",
-          "UserEquipNewManager", "UserMissionProgressManager", "MaterialServantLimitCountManager"})
-        engine::notBuilt(std::string(manager) + ".Initialize");
     updateResult = UpdateMasterDataResult::OK;
 }
 
