@@ -1,13 +1,23 @@
 #include "game/masterdata/balance_config.h"
 #include "game/common/manager_config.h"
 #include "game/masterdata/data_manager.h"
+#include "game/masterdata/script.h"
 #include "game/masterdata/tables/system/constant.h"
 #include <algorithm>
 
 namespace game {
+// Absent when the constant is missing. A piece that is no number counts as 0: one bad text must not keep anybody from
+// playing.
+static List<int32_t> numbers(const ConstantStrMaster& text, const char* name) {
+    auto value = text.GetValue(name);
+    if (!value) return {};
+    List<int32_t> all;
+    for (auto& piece : script::split(*value, ',')) all.add(script::readNumber(piece).value_or(0));
+    return all;
+}
 // A missing constant leaves the list as it is.
 static void readList(const ConstantStrMaster& text, const char* name, List<int32_t>& list) {
-    if (auto numbers = text.GetValueArray(name)) list = numbers;
+    if (auto known = numbers(text, name)) list = known;
 }
 
 void BalanceConfig::Initialize() {
@@ -99,7 +109,7 @@ void BalanceConfig::Initialize() {
     readList(text, "PRESENT_BOX_FILTER_SVT_EQUIP_MATERIAL", PresentBoxFilterSvtEquipMaterial);
     DisableFriendshipExceed = whole.GetValue("DISABLE_FRIENDSHIP_EXCEED");
     EventDailyPointResetAt = whole.GetValue("EVENT_DAILY_POINT_RESET_AT");
-    ReprintLastWarRaidEventIdList = text.GetValueArray("REPRINT_LAST_WAR_RAID_EVENT_ID_LIST");
+    ReprintLastWarRaidEventIdList = numbers(text, "REPRINT_LAST_WAR_RAID_EVENT_ID_LIST");
     PrologueQuestId = whole.GetValue("PROLOGUE_QUEST_ID");
     CommandCardParamUpMax = whole.GetValue("COMMAND_CARD_PRM_UP_MAX");
     EventTowerFadeOutDelayTime = float(whole.GetValue("EVENT_TOWER_FADEOUT_DELAY_TIME", 2000)) / 1000;
@@ -107,9 +117,9 @@ void BalanceConfig::Initialize() {
     MaxFriendChocolateUse = whole.GetValue("MAX_FRIENDPOINT_BOOST_ITEM_USE");
     FriendPointBoostItemEfffectId = whole.GetValue("FRIENDPOINT_BOOST_ITEM_EFFECT_ID", 3);
     MainInterludeWarId = whole.GetValue("MAIN_INTERLUDE_WAR_ID", 1004);
-    EventBoardGameDiceButtonPostion = text.GetValueArray("EVENT_BOARD_GAME_DICE_BUTTON_POS");
+    EventBoardGameDiceButtonPostion = numbers(text, "EVENT_BOARD_GAME_DICE_BUTTON_POS");
     if (!EventBoardGameDiceButtonPostion) EventBoardGameDiceButtonPostion = {0, -59, -500};
-    EventBoardGameMapIdList = text.GetValueArray("EVENT_BOARD_GAME_MAP_ID_LIST");
+    EventBoardGameMapIdList = numbers(text, "EVENT_BOARD_GAME_MAP_ID_LIST");
     EventBoardGameNextBoardQuestId = whole.GetValue("EVENT_BOARD_GAME_NEXT_BOARD_QUEST_ID", 94047745);
     EventBoardGameNextRoundQuestId = whole.GetValue("EVENT_BOARD_GAME_NEXT_ROUND_QUEST_ID", 94047744);
     TitleFlowOld = whole.GetValue("TITLE_FLOW_OLD", 0);

@@ -27,12 +27,13 @@ TEST(Constants, MissingOnesHaveTheirAnswers) {
 TEST(Constants, BalanceKeepsWhatTheLastLoadGave) {
     constants(
         R"({"mstConstant":[{"name":"MAX_QP","value":9},{"name":"SUPPORT_DECK_MAX","value":3},{"name":"FOLLOW_NUM","value":7},{"name":"BP_EXPRESSION","value":5}],
-                  "mstConstantLong":[{"name":"MAX_EVENT_POINT","value":5000000000}],"mstConstantStr":[{"name":"SCENARIO_SPEED_LOW","value":"0.25"}]})");
+                  "mstConstantLong":[{"name":"MAX_EVENT_POINT","value":5000000000}],"mstConstantStr":[{"name":"SCENARIO_SPEED_LOW","value":"0.25"},{"name":"EVENT_BOARD_GAME_MAP_ID_LIST","value":"3,x"}]})");
     BalanceConfig::Initialize();
     EXPECT_EQ(BalanceConfig::QpMax, 9);
     EXPECT_EQ(BalanceConfig::SupportMemberMax, 27);
     EXPECT_EQ(BalanceConfig::ServerTimeOverLimit, 3600);
     EXPECT_EQ(BalanceConfig::BpExpresssionType, 1);
+    EXPECT_EQ(BalanceConfig::EventBoardGameMapIdList, (List<int32_t>{3, 0}));
     constants(R"({"mstConstant":[],"mstConstantLong":[],"mstConstantStr":[]})");
     BalanceConfig::Initialize();
     EXPECT_EQ(BalanceConfig::QpMax, -1);

@@ -96,3 +96,18 @@ TEST(Tables, LoadInTheirOrder) {
         EXPECT_EQ(table->WaitCount(), pace.waitCount) << table->getCacheName();
     }
 }
+
+// A table that isn't linked or not entered would be missed only by whoever asks for it. Lower the number when tables
+// arrive; in the end only the keys of bundles have no table.
+TEST(Tables, NoneGetsLost) {
+    constexpr size_t withoutTable = 201;
+    std::string missing;
+    size_t count = 0;
+    for (int32_t kind = 1; kind < game::DataNameKind::Count; ++kind) {
+        auto name = game::DataNameKind::GetName(game::DataNameKind::Kind(kind));
+        if (game::DataManager::findTable(name)) continue;
+        missing += std::string(" ") + name;
+        ++count;
+    }
+    EXPECT_LE(count, withoutTable) << missing;
+}
