@@ -41,8 +41,9 @@ static int64_t draw(const Call& call, const Row& gacha) {
     std::vector<int64_t> ids, weights;
     for (auto& servant : call.master.rows("mstSvt")) {
         auto type = servant["type"];
-        bool isDrawn = type == normal || type == equip || (isFree && (type == material || type == statusUp));
-        if (!isDrawn || !servant["collectionNo"]) continue;
+        bool isCollected = servant["collectionNo"] && (type == normal || type == equip);
+        bool isDrawn = isCollected || (isFree && (type == material || type == statusUp));
+        if (!isDrawn) continue;
         auto rarity = call.master.find("mstSvtLimit", {{"svtId", servant["id"]}, {"limitCount", 0}})["rarity"];
         constexpr std::array<int64_t, 6> paid{0, 0, 0, 40, 12, 4}, free{10, 60, 40, 10, 0, 0};
         ids.push_back(servant["id"]);
