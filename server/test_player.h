@@ -48,6 +48,27 @@ struct PlayerTest : testing::Test {
     }
     Value success() const { return engine::json::parse(result); }
 
+    // The same with the fields written here, for requests whose own arguments a test would have to invent.
+    template<const game::wire::Action& A>
+    const std::string& ask(std::initializer_list<std::pair<const char*, std::string>> fields = {}) {
+        result = "(none)";
+        auto request = game::NetworkManager::getRequest<game::JsonRequest<A>>(keepResult());
+        for (auto& [key, value] : fields) request->addField(key, value);
+        request->beginRequest();
+        run();
+        return result;
+    }
+
+    // The last request was refused with this text, and the player stays where he is.
+    void expectRefusal(const std::string& text) {
+        ASSERT_FALSE(ui.dialogs.empty()) << "nothing was refused, but: " << result;
+        EXPECT_EQ(ui.dialogs.back().message, text);
+        ui.answer(true);
+        run();
+        EXPECT_EQ(result, "ng");
+        ui.dialogs.clear();
+    }
+
     // Runs frames until the client has nothing to do or the player is asked.
     void run() {
         auto asked = ui.dialogs.size();
@@ -72,6 +93,18 @@ struct PlayerTest : testing::Test {
     int64_t user(const char* name) { return column("userGame", {}, name); }
     size_t count(const char* table) {
         return look([&](Player& player) { return player.count(table); });
+    }
+
+    // Lets the server's rules act on the player, to prepare a test: rules([](Call& call) { giveQp(call, 500); });
+    template<class F> auto rules(F act) {
+        return server.look([&](World& world) {
+            auto& player = *world.findPlayer(game::NetworkManager::UserId());
+            game::wire::Fields none;
+            Call call{none, world, world.master(), player, world.now()};
+            auto given = act(call);
+            player.takeChanges();
+            return given;
+        });
     }
 
 private:

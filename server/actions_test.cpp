@@ -1,0 +1,362 @@
+// Every action over a real socket, as the client asks for it: what it changes, what it costs, when it is refused.
+#include "game/net/requests/box_gacha_draw_request.h"
+#include "game/net/requests/box_gacha_reset_request.h"
+#include "game/net/requests/card_combine_limit_special_request.h"
+#include "game/net/requests/card_favorite_request.h"
+#include "game/net/requests/card_status_sync_request.h"
+#include "game/net/requests/command_card_exceed_request.h"
+#include "game/net/requests/command_code_attach_request.h"
+#include "game/net/requests/command_code_detach.h"
+#include "game/net/requests/command_code_lock_request.h"
+#include "game/net/requests/command_code_unlock_request.h"
+#include "game/net/requests/continue_prepare_request.h"
+#include "game/net/requests/event_mission_clear_reward_request.h"
+#include "game/net/requests/follow_assign_request.h"
+#include "game/net/requests/follower_list_request.h"
+#include "game/net/requests/friend_accept_request.h"
+#include "game/net/requests/friend_offer_request.h"
+#include "game/net/requests/friend_remove_request.h"
+#include "game/net/requests/gacha_draw_request.h"
+#include "game/net/requests/purchase_by_bank_request.h"
+#include "game/net/requests/purchase_by_stone_request.h"
+#include "game/net/requests/recover_use_item_request.h"
+#include "game/net/requests/sell_servant_request.h"
+#include "game/net/requests/servant_combine_request.h"
+#include "game/net/requests/servant_equip_combine_request.h"
+#include "game/net/requests/servant_level_exceed_request.h"
+#include "game/net/requests/servant_limit_combine_request.h"
+#include "game/net/requests/servant_skill_combine_request.h"
+#include "game/net/requests/servant_treasure_dvc_combine_request.h"
+#include "game/net/requests/storage_takein_request.h"
+#include "game/net/requests/storage_takeout_request.h"
+#include "server/rules/chance.h"
+#include "server/rules/gifts.h"
+#include "server/rules/servants.h"
+#include "server/rules/wallet.h"
+#include "server/test_player.h"
+
+using namespace server;
+using namespace game;
+using server::Row;
+using Ids = engine::List<int64_t>;
+
+namespace {
+constexpr int64_t Heroine = 11, Swordsman = 12, FirstEquip = 13; // what a new player owns
+
+struct ActionsTest : PlayerTest {
+    ActionsTest() { chance::seed(1); }
+    int64_t own(int64_t svtId, int64_t limitCount = 0, int64_t lv = 1) {
+        return rules([&](Call& call) { return addServant(call, svtId, limitCount, lv)["id"]; });
+    }
+    void giveEverything() { // for enhancement
+        rules([](Call& call) {
+            giveQp(call, 90'000'000);
+            for (auto& item : call.master.rows("mstItem")) giveItem(call, item["id"], 500);
+            return 0;
+        });
+    }
+    int64_t servant(int64_t id, const char* name) { return column("userSvt", {id}, name); }
+    int64_t items(int64_t id) { return column("userItem", {id}, "num"); }
+    static std::string list(int64_t id) { return "[" + std::to_string(id) + "]"; }
+};
+}
+
+TEST(Actions, EveryKindOfReplyHasItsAction) {
+    std::set<int32_t> kinds;
+    for (auto& key : knownActions()) kinds.insert(findAction(key)->first.kind);
+    for (int32_t kind = 0; kind <= ResponseCommandKind::PURCHASE_BY_BANK; ++kind) {
+        if (kind != ResponseCommandKind::MISSION_NOTIFY)
+            EXPECT_TRUE(kinds.contains(kind)) << ResponseCommandKind::getName(ResponseCommandKind::Kind(kind));
+    }
+}
+
+TEST_F(ActionsTest, ServantsGrowByWhatTheyEat) {
+    auto food = own(9700300), seed = own(9600100);
+    auto qp = user("qp"), hp = servant(Swordsman, "hp");
+    begin<ServantCombineRequest>(Swordsman, "[" + std::to_string(food) + "," + std::to_string(seed) + "]", 0, 0);
+    EXPECT_NE(result, "ng");
+    EXPECT_GT(servant(Swordsman, "lv"), 10);
+    EXPECT_GT(servant(Swordsman, "hp"), hp);
+    EXPECT_EQ(servant(Swordsman, "adjustHp"), 1);
+    EXPECT_EQ(user("qp"), qp - 2 * 600) << "for each of both";
+    EXPECT_EQ(column("userSvtCollection", {100100}, "maxLv"), servant(Swordsman, "lv"));
+    EXPECT_EQ(servant(food, "svtId"), 0);
+
+    begin<ServantCombineRequest>(Swordsman, list(food), 0, 0);
+    expectRefusal("找不到對象");
+    begin<ServantCombineRequest>(Swordsman, list(Heroine), 0, 0);
+    expectRefusal("已鎖定");
+}
+
+TEST_F(ActionsTest, ARefusalGivesEverythingBack) {
+    auto qp = user("qp");
+    auto food = own(9700100);
+    // The first material is eaten before the second turns out to be locked.
+    begin<ServantCombineRequest>(Swordsman, "[" + std::to_string(food) + ",11]", 0, 0);
+    expectRefusal("已鎖定");
+    EXPECT_EQ(user("qp"), qp);
+    EXPECT_EQ(servant(food, "svtId"), 9700100);
+    EXPECT_EQ(servant(Swordsman, "exp"), 0);
+}
+
+TEST_F(ActionsTest, AscensionSkillsDevicesAndTheirPrices) {
+    begin<ServantLimitCombineRequest>(Swordsman);
+    expectRefusal("尚未達到等級上限");
+    auto grown = own(100100, 0, 50);
+    begin<ServantLimitCombineRequest>(grown);
+    expectRefusal("道具不足");
+    giveEverything();
+    auto proofs = items(201);
+    EXPECT_NE(begin<ServantLimitCombineRequest>(grown), "ng");
+    EXPECT_EQ(servant(grown, "limitCount"), 1);
+    EXPECT_EQ(items(201), proofs - 2);
+
+    EXPECT_NE(begin<ServantSkillCombineRequest>(grown, 2, 1001002), "ng");
+    EXPECT_EQ(servant(grown, "skillLv2"), 2);
+    EXPECT_EQ(servant(grown, "skillLv1"), 1);
+
+    auto copy = own(100100), other = own(100200);
+    begin<ServantTreasureDvcCombineRequest>(grown, 1, 1001001, list(other));
+    expectRefusal("素材錯誤");
+    EXPECT_NE(begin<ServantTreasureDvcCombineRequest>(grown, 1, 1001001, list(copy)), "ng");
+    EXPECT_EQ(servant(grown, "treasureDeviceLv1"), 2);
+
+    begin<ServantLevelExceedRequest>(grown);
+    expectRefusal("尚未達到等級上限");
+    EXPECT_NE(begin<CardCombineLimitSpecialRequest>(other), "ng");
+    EXPECT_EQ(servant(other, "limitCount"), 4);
+    EXPECT_EQ(servant(other, "lv"), 70);
+
+    auto equip = own(9400010);
+    EXPECT_NE(begin<ServantEquipCombineRequest>(FirstEquip, list(equip)), "ng");
+    EXPECT_EQ(servant(FirstEquip, "limitCount"), 1) << "an equal one raises the limit";
+    EXPECT_GT(servant(FirstEquip, "exp"), 0);
+
+    EXPECT_NE(begin<CommandCardExceedRequest>(0, grown, 1, 302, 2), "ng");
+    auto params =
+        look([](Player& player) { return player.find("userSvtCommandCard", {100100}).numbers("commandCardParam"); });
+    EXPECT_EQ(params, (std::vector<int64_t>{0, 40, 0, 0, 0}));
+}
+
+TEST_F(ActionsTest, CommandCodesNeedAnOpenPlace) {
+    giveEverything();
+    auto code = rules([](Call& call) { return addCommandCode(call, 8400010)["id"]; });
+    begin<CommandCodeAttachRequest>(100100, 2, code, -1);
+    expectRefusal("尚未開放");
+    auto places = [&] {
+        return look(
+            [](Player& player) { return player.find("userSvtCommandCode", {100100}).numbers("userCommandCodeIds"); });
+    };
+    EXPECT_NE(begin<CommandCodeUnlockRequest>(100100, 2), "ng");
+    EXPECT_NE(begin<CommandCodeAttachRequest>(100100, 2, code, 0), "ng");
+    EXPECT_EQ(places(), (std::vector<int64_t>{-1, -1, code, -1, -1}));
+    begin<CommandCodeLockRequest>(100100, 2);
+    expectRefusal("請先取下指令紋章");
+    EXPECT_NE(begin<CommandCodeDetach>(100100, 2), "ng");
+    EXPECT_EQ(places()[2], 0);
+    EXPECT_EQ(column("userCommandCode", {code}, "commandCodeId"), 8400010) << "it is still there";
+}
+
+TEST_F(ActionsTest, SummonsArePaidAndFillTheBox) {
+    auto draw = [&](int32_t gacha, int32_t num, int32_t ticket, int32_t price) {
+        return begin<GachaDrawRequest>(gacha, num, 0, ticket, price, 0, engine::List<int32_t>(std::vector<int32_t>{}));
+    };
+    EXPECT_NE(draw(1, 1, 0, 1), "ng");
+    EXPECT_EQ(user("stone"), 27);
+    auto owned = count("userSvt");
+    draw(1, 10, 0, 2);
+    expectRefusal("聖晶石不足");
+    EXPECT_EQ(count("userSvt"), owned);
+    rules([](Call& call) {
+        giveStone(call, 3, 100);
+        return 0;
+    });
+    draw(1, 10, 0, 2);
+    EXPECT_EQ(success()["gachaInfos"].items().size(), 10);
+    EXPECT_EQ(count("userSvt"), owned + 10);
+    EXPECT_EQ(user("freeStone"), 0) << "free ones go first";
+    EXPECT_EQ(user("chargeStone"), 100);
+
+    auto points = column("tblUserGame", {}, "friendPoint");
+    EXPECT_NE(draw(2, 10, 0, 1), "ng") << "free once a day";
+    EXPECT_EQ(column("tblUserGame", {}, "friendPoint"), points);
+    EXPECT_NE(draw(2, 2, 0, 1), "ng");
+    EXPECT_EQ(column("tblUserGame", {}, "friendPoint"), points - 400);
+
+    draw(1, 1, 301, 1);
+    expectRefusal("道具不足");
+}
+
+TEST_F(ActionsTest, ABoxIsEmptiedOnceAndThenTheNextOneComes) {
+    rules([](Call& call) {
+        giveItem(call, 8001, 40);
+        return 0;
+    });
+    for (int32_t i = 0; i < 2; ++i) EXPECT_NE(begin<BoxGachaDrawRequest>(1, 10), "ng");
+    EXPECT_EQ(items(8001), 0);
+    EXPECT_EQ(count("userPresentBox"), 1 + 20) << "one is the login's";
+    begin<BoxGachaDrawRequest>(1, 1);
+    expectRefusal("獎品不足");
+    EXPECT_NE(begin<BoxGachaResetRequest>(1), "ng");
+    EXPECT_EQ(column("userBoxGacha", {1}, "boxIndex"), 1);
+    begin<BoxGachaResetRequest>(1);
+    expectRefusal("尚無法重置");
+}
+
+TEST_F(ActionsTest, ShopsKeepTheirPricesAndLimits) {
+    EXPECT_NE(ask<wire::action::Purchase>({{"id", "301"}, {"num", "1"}}), "ng");
+    EXPECT_EQ(items(301), 1);
+    EXPECT_EQ(user("mana"), 0);
+    rules([](Call& call) {
+        giveMana(call, 1000);
+        giveItem(call, 8001, 10);
+        return 0;
+    });
+    ask<wire::action::Purchase>({{"id", "301"}, {"num", "5"}});
+    expectRefusal("已達購買上限");
+
+    // The story decides whether the player takes it: nothing is paid before.
+    ask<wire::action::Purchase>({{"id", "402"}, {"num", "1"}});
+    auto token = Row(success()).text("purchaseToken");
+    EXPECT_EQ(items(8001), 10);
+    EXPECT_NE(ask<wire::action::CommitPurchase>({{"purchaseToken", token}}), "ng");
+    EXPECT_EQ(items(8001), 0);
+    ask<wire::action::CommitPurchase>({{"purchaseToken", token}});
+    expectRefusal("購買已取消");
+
+    auto friends = user("friendKeep");
+    EXPECT_EQ(begin<PurchaseByStoneRequest>(11, 1), "ok");
+    EXPECT_EQ(user("friendKeep"), friends + 5);
+
+    auto qp = user("qp"), sold = own(100200);
+    EXPECT_NE(begin<SellServantRequest>(Ids{sold}, Ids(std::vector<int64_t>{})), "ng");
+    EXPECT_EQ(user("qp"), qp + 2000);
+    begin<SellServantRequest>(Ids{Swordsman}, Ids(std::vector<int64_t>{}));
+    expectRefusal("隊伍編成中");
+}
+
+TEST_F(ActionsTest, AReceiptBringsItsStonesOnce) {
+    auto stones = user("stone");
+    for (int32_t i = 0; i < 2; ++i) {
+        EXPECT_EQ(begin<PurchaseByBankRequest>("", "receipt of example.stone2", 0, "token"), "ok");
+        NetworkManager::userKey("another key " + std::to_string(i)); // not the same form again
+    }
+    EXPECT_EQ(user("stone"), stones + 26) << "twice as many charged ones at the first purchase";
+    EXPECT_EQ(begin<PurchaseByBankRequest>("", "a receipt of nothing", 0, "token"), "ng");
+}
+
+TEST_F(ActionsTest, PresentsWaitForRoom) {
+    EXPECT_EQ(begin<ContinuePrepareRequest>("WELCOME"), "ok");
+    EXPECT_EQ(count("userPresentBox"), 2);
+    begin<ContinuePrepareRequest>("WELCOME");
+    EXPECT_EQ(ui.dialogs.back().message, "序號已使用");
+    ui.answer(true);
+    ui.dialogs.clear();
+    rules([](Call& call) {
+        sendPresent(call, gift::SERVANT, 100300, 1, "");
+        sendPresent(call, gift::ITEM, 303, 1, "");
+        return 0;
+    });
+    auto ids = look([](Player& player) {
+        std::vector<int64_t> all;
+        for (auto& present : player.all("userPresentBox")) all.push_back(present["presentId"]);
+        return all;
+    });
+    rules([](Call& call) {
+        call.user().set("svtKeep", 2);
+        return 0;
+    });
+    auto receive = [&](const std::string& which, const char* choice) {
+        return ask<wire::action::UserPresentReceive>(
+            {{"presentIds", which}, {"itemSelectIdx", choice}, {"itemSelectNum", "1"}});
+    };
+    receive("[" + std::to_string(ids[1]) + "," + std::to_string(ids[2]) + "]", "0");
+    EXPECT_EQ(Row(success())["overflowType"], 1);
+    EXPECT_EQ(user("stone"), 33) << "the rest was received";
+    rules([](Call& call) {
+        call.user().set("svtKeep", 300);
+        return 0;
+    });
+    receive(list(ids[2]), "0");
+    EXPECT_EQ(success()["getSvts"].items().size(), 1);
+    receive(list(ids[3]), "2"); // the second choice of the ticket
+    EXPECT_EQ(column("userSvtCollection", {100300}, "status"), 2);
+    EXPECT_EQ(count("userPresentBox"), 1);
+    EXPECT_EQ(count("userPresentHistory"), 3);
+}
+
+TEST_F(ActionsTest, PartiesHoldWhatThePlayerOwnsAndCanPay) {
+    auto deck = [](int64_t first, int64_t second) {
+        return R"([{"id":2,"deckInfo":{"userEquipId":21,"svts":[{"id":1,"userSvtId":)" + std::to_string(first) +
+               R"(,"userSvtEquipIds":[13]},{"id":2,"userSvtId":)" + std::to_string(second) + R"(}]}}])";
+    };
+    EXPECT_NE(ask<wire::action::DeckSetup>({{"activeDeckId", "2"}, {"userDeck", deck(Swordsman, Heroine)}}), "ng");
+    EXPECT_EQ(user("activeDeckId"), 2);
+    EXPECT_EQ(column("userDeck", {2}, "cost"), 16 + 5);
+    ask<wire::action::DeckSetup>({{"activeDeckId", "2"}, {"userDeck", deck(Swordsman, Swordsman)}});
+    expectRefusal("重複編成");
+    ask<wire::action::DeckSetup>({{"activeDeckId", "2"}, {"userDeck", deck(999, Heroine)}});
+    expectRefusal("找不到從者");
+    rules([](Call& call) {
+        call.user().set("costMax", 20);
+        return 0;
+    });
+    ask<wire::action::DeckSetup>({{"activeDeckId", "2"}, {"userDeck", deck(Swordsman, Heroine)}});
+    expectRefusal("超過COST上限");
+
+    auto spare = own(100300);
+    EXPECT_NE(begin<StorageTakeinRequest>(Ids{spare}), "ng");
+    EXPECT_EQ(column("userSvtStorage", {spare}, "svtId"), 100300);
+    EXPECT_EQ(begin<CardStatusSyncRequest>(Ids{spare}, Ids(std::vector<int64_t>{}), true, true, true), "ok");
+    EXPECT_NE(begin<StorageTakeoutRequest>(Ids{spare}), "ng");
+    EXPECT_EQ(servant(spare, "isLock"), 1);
+    EXPECT_EQ(servant(spare, "status"), 16);
+    begin<StorageTakeinRequest>(Ids{Swordsman});
+    expectRefusal("隊伍編成中");
+    EXPECT_EQ(begin<CardFavoriteRequest>(spare, 1, 2, 3, 1, 0, true, false, false, 2, 0, 0, 0, 0), "ok");
+    EXPECT_EQ(user("favoriteUserSvtId"), spare);
+    EXPECT_EQ(servant(spare, "commandCardLimitCount"), 3);
+}
+
+TEST_F(ActionsTest, FriendshipTakesTwo) {
+    auto first = NetworkManager::UserId();
+    signIn("somebody else");
+    begin<TopSignupRequest>();
+    signIn("somebody else");
+    auto second = NetworkManager::UserId();
+    begin<FriendOfferRequest>(first);
+    EXPECT_EQ(Row(success()).text("status"), "0");
+    begin<FriendAcceptRequest>(first);
+    expectRefusal("申請已取消");
+
+    signIn("somebody");
+    EXPECT_EQ(column("tblFriend", {second}, "status"), 2);
+    EXPECT_NE(begin<FriendAcceptRequest>(second), "ng");
+    EXPECT_EQ(column("tblFriend", {second}, "status"), 3);
+    begin<FollowerListRequest>(false, 1000001, 1);
+    auto best = look(
+        [](Player& player) { return Row(player.find("userFollower").value("followerInfo")[size_t(0)])["userId"]; });
+    EXPECT_EQ(best, second) << "friends come first";
+    EXPECT_NE(begin<FriendRemoveRequest>(second), "ng");
+    EXPECT_EQ(count("tblFriend"), 0);
+
+    EXPECT_NE(ask<wire::action::ProfileTop>({{"friendCode", "100,009,003"}}), "ng");
+    EXPECT_EQ(column("userProfile", {9003}, "userId"), 9003);
+    for (int64_t id : {9001, 9002, 9003})
+        EXPECT_EQ(Row((begin<FollowAssignRequest>(id), success())).text("status"), "0");
+    begin<FollowAssignRequest>(9004);
+    EXPECT_EQ(ui.dialogs.back().message, "追蹤數量已達上限");
+}
+
+TEST_F(ActionsTest, ActionPointsComeBackByFruit) {
+    rules([](Call& call) {
+        payActionPoints(call, 40);
+        return 0;
+    });
+    EXPECT_EQ(rules([](Call& call) { return actionPoints(call); }), 0);
+    EXPECT_EQ(begin<RecoverUseItemRequest>(1, 1), "ok");
+    EXPECT_EQ(rules([](Call& call) { return actionPoints(call); }), 40);
+    EXPECT_EQ(items(100), 2);
+    begin<RecoverUseItemRequest>(1, 3);
+    expectRefusal("道具不足");
+}

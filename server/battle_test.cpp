@@ -1,0 +1,175 @@
+// A quest from its price to its rewards, over a real socket.
+#include "game/common/data_name_kind.h"
+#include "game/masterdata/data_manager.h"
+#include "game/net/requests/battle_command_spell_request.h"
+#include "game/net/requests/battle_result_request.h"
+#include "game/net/requests/battle_resume_request.h"
+#include "game/net/requests/battle_scenario_request.h"
+#include "game/net/requests/battle_setup_request.h"
+#include "game/net/requests/battle_use_continue_request.h"
+#include "game/net/requests/event_daily_point_request.h"
+#include "game/net/requests/event_mission_clear_reward_request.h"
+#include "game/net/requests/item_use_request.h"
+#include "server/rules/chance.h"
+#include "server/rules/wallet.h"
+#include "server/test_player.h"
+
+using namespace server;
+using namespace game;
+using server::Row;
+using Numbers = engine::List<int32_t>;
+
+namespace {
+constexpr int32_t Quest = 1000001, NextQuest = 1000002;
+constexpr int64_t Lender = 9001;
+
+struct BattleTest : PlayerTest {
+    BattleTest() { chance::seed(1); }
+    const std::string& setUp(int32_t quest, int32_t phase = 1) {
+        return begin<BattleSetupRequest>(quest, phase, 1, Lender, 0, 0, 0, 0, 21, 1, Numbers(std::vector<int32_t>{}), 0,
+                                         "");
+    }
+    const std::string& report(int64_t battle, int32_t result) {
+        Numbers none(std::vector<int32_t>{});
+        return begin<BattleResultRequest>(
+            battle, result, 1, "", "", engine::List<Numbers>(), none, std::vector<BattleResultRequest::RaidResult>(),
+            std::vector<BattleResultRequest::SuperBossResult>(), 3, none, 0, Value(), Value(),
+            BattleResultRequest::IntDict(), BattleResultRequest::IntDict({{100100, 2}}));
+    }
+    int64_t battle() { return Row(success())["battleId"]; }
+    int64_t actions() {
+        return rules([](Call& call) { return actionPoints(call); });
+    }
+};
+}
+
+TEST_F(BattleTest, AQuestIsPaidFoughtAndRewardedOnce) {
+    EXPECT_NE(setUp(Quest), "ng");
+    auto id = battle();
+    EXPECT_EQ(actions(), 40 - 3);
+    look([&](Player& player) {
+        auto info = player.find("battle", {id}).value("battleInfo");
+        EXPECT_EQ(info["myDeck"]["svts"].items().size(), 3) << "two of the player's and the support";
+        EXPECT_EQ(info["enemyDeck"].items().size(), 1);
+        EXPECT_EQ(info["userSvt"].items().size(), 6);
+        std::set<int64_t> unique;
+        for (auto& deck : {info["myDeck"], info["enemyDeck"][size_t(0)]}) {
+            for (auto& member : deck["svts"].items()) {
+                EXPECT_TRUE(unique.insert(Row(member)["uniqueId"]).second);
+                bool hasRecord = std::ranges::any_of(info["userSvt"].items(), [&](auto& fighter) {
+                    return Row(fighter)["id"] == Row(member)["userSvtId"] &&
+                           Row(fighter)["userId"] == Row(member)["userId"];
+                });
+                EXPECT_TRUE(hasRecord) << Row(member).text("name");
+            }
+        }
+        auto swordsman = Row(info["userSvt"][size_t(1)]);
+        EXPECT_EQ(swordsman["skillId2"], 1001002);
+        EXPECT_EQ(swordsman["treasureDeviceId"], 1001001);
+        return 0;
+    });
+
+    auto qp = user("qp"), exp = user("exp");
+    EXPECT_NE(report(id, 1), "ng");
+    auto reward = success();
+    EXPECT_EQ(Row(reward["oldUserGame"][size_t(0)])["qp"], qp);
+    EXPECT_EQ(user("qp"), qp + 500 + 500) << "the phase's, and what an enemy dropped";
+    EXPECT_EQ(user("exp"), exp + 60);
+    EXPECT_EQ(user("stone"), 31) << "the first time brings a stone";
+    EXPECT_EQ(column("userQuest", {Quest}, "clearNum"), 1);
+    EXPECT_EQ(column("userSvtCollection", {100100}, "friendship"), 100);
+    EXPECT_EQ(column("userSvtCollection", {100100}, "svtCommonFlag"), 2);
+    EXPECT_EQ(column("tblUserGame", {}, "friendPoint"), 1000 + 25);
+
+    report(id, 1);
+    EXPECT_EQ(ui.dialogs.back().message, "戰鬥已經結束");
+    EXPECT_EQ(column("userQuest", {Quest}, "clearNum"), 1);
+}
+
+TEST_F(BattleTest, AForgedResultWinsNothing) {
+    setUp(Quest);
+    auto id = battle();
+    auto forged = R"({"battleId":)" + std::to_string(id) + R"(,"battleResult":1,"winResult":1,"battleStatus":"0000"})";
+    ask<wire::action::BattleResult>({{"result", forged}});
+    expectRefusal("戰鬥結果錯誤");
+    EXPECT_EQ(column("userQuest", {Quest}, "clearNum"), 0);
+    EXPECT_NE(report(id, 3), "ng") << "giving up";
+    EXPECT_EQ(user("stone"), 30);
+    EXPECT_EQ(count("battle"), 0);
+}
+
+TEST_F(BattleTest, ABattleGoesOnAfterTheGameEnded) {
+    setUp(Quest);
+    auto id = battle();
+    Numbers turns(std::vector<int32_t>{});
+    EXPECT_EQ(Row((begin<BattleResumeRequest>(id, Quest, 1, turns), success()))["battleId"], id);
+    EXPECT_EQ(Row((begin<BattleResumeRequest>(-1, Quest, 1, turns), success()))["battleId"], id);
+    begin<BattleResumeRequest>(id + 1, Quest, 1, turns);
+    expectRefusal("戰鬥已經結束");
+
+    for (int32_t i = 0; i < 2; ++i) { // the second one repeats the first, from a client that started again
+        NetworkManager::userKey("key " + std::to_string(i));
+        EXPECT_EQ(begin<BattleUseContinueRequest>(id, turns, 1), "ok");
+        NetworkManager::userKey("key too " + std::to_string(i));
+        EXPECT_EQ(begin<BattleCommandSpellRequest>(id, 1, turns, 1, false), "ok");
+    }
+    EXPECT_EQ(user("stone"), 29);
+    EXPECT_EQ(rules([](Call& call) { return commandSpells(call); }), 2);
+}
+
+TEST_F(BattleTest, QuestsOpenOneAfterTheOther) {
+    begin<BattleScenarioRequest>(Quest, 2, Numbers(std::vector<int32_t>{}));
+    expectRefusal("關卡尚未開放");
+    rules([](Call& call) {
+        payActionPoints(call, 38);
+        return 0;
+    });
+    setUp(NextQuest);
+    expectRefusal("AP不足");
+    EXPECT_EQ(column("userQuest", {NextQuest}, "challengeNum"), 0);
+}
+
+TEST_F(BattleTest, DeedsBringMissionsOn) {
+    begin<EventMissionClearRewardRequest>(1);
+    expectRefusal("尚未達成任務");
+    auto qp = user("qp");
+    EXPECT_NE(begin<BattleScenarioRequest>(Quest, 1, Numbers(std::vector<int32_t>{})), "ng");
+    EXPECT_EQ(column("userEventMission", {1}, "missionProgressType"), 4);
+    EXPECT_EQ(column("userEventMission", {2}, "missionProgressType"), 3) << "one of seven";
+    EXPECT_NE(begin<EventMissionClearRewardRequest>(1), "ng");
+    EXPECT_EQ(user("qp"), qp + 500 + 5000);
+    begin<EventMissionClearRewardRequest>(1);
+    expectRefusal("已領取獎勵");
+
+    EXPECT_EQ(Row((begin<EventDailyPointRequest>(80001), success()))["eventDailyPoint"], 1000);
+    EXPECT_EQ(begin<EventDailyPointRequest>(80001), "{}") << "once a day";
+    rules([](Call& call) {
+        giveItem(call, 304, 1);
+        return 0;
+    });
+    auto dice = Row((begin<ItemUseRequest>(304, 1, 80001), success()))["diceValue"];
+    EXPECT_TRUE(dice >= 1 && dice <= 6);
+}
+
+TEST_F(BattleTest, TheClientKnowsWhatItIsSent) {
+    setUp(Quest);
+    report(battle(), 1);
+    setUp(Quest);
+    std::set<std::string> names;
+    for (int32_t kind = 1; kind < 314; ++kind) names.insert(DataNameKind::GetName(DataNameKind::Kind(kind)));
+    // What the server keeps in a row for itself.
+    const std::set<std::string> own{"spellNumber", "continueNumber", "followerClassId"};
+    auto cache = look([](Player& player) {
+        std::string text;
+        engine::json::write(text, player.wholeCache());
+        return text;
+    });
+    auto tables = engine::json::parse(cache)["replaced"];
+    for (auto& [name, rows] : tables.members()) {
+        EXPECT_TRUE(names.contains(name)) << name;
+        auto table = DataManager::findTable(name);
+        if (!table || rows.items().empty()) continue;
+        for (auto& [column, value] : rows[size_t(0)].members())
+            EXPECT_TRUE(table->rowType().find(column) || own.contains(column)) << name << "." << column;
+    }
+}
