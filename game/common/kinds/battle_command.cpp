@@ -1,4 +1,5 @@
 #include "game/common/kinds/battle_command.h"
+#include "engine/view/sprite.h"
 #include "game/masterdata/tables/battle/card.h"
 
 namespace game {
@@ -15,5 +16,10 @@ const char* BattleCommand::getSpriteName(int32_t type) {
            : isBUSTER(type) ? "icon_commandcard_buster"
            : isQUICK(type)  ? "icon_commandcard_quick"
                             : nullptr;
+}
+void BattleCommand::setSprite(engine::Sprite& sprite, int32_t type) {
+    auto name = getSpriteName(type);
+    if (name) sprite.spriteName(name);
+    sprite.isEnabled(name);
 }
 }

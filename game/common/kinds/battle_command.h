@@ -2,6 +2,10 @@
 #include "game/common/kinds/kind.h"
 #include "game/masterdata/json_manager.h"
 
+namespace engine {
+class Sprite;
+}
+
 namespace game {
 // Command cards. Rates take a card's place in the chain, counted from 0; the extra attack stands at 3.
 struct BattleCommand {
@@ -21,6 +25,19 @@ struct BattleCommand {
     static float getNpMagnification(int32_t type, int32_t index);       // of the treasure device's gauge
     static float getCriticalMagnification(int32_t type, int32_t index); // of the critical stars
     static List<int32_t> getIndividuality(int32_t type, int32_t index);
+
+    // The same for a card of a battle, which knows its kind and place.
+    template<class Card> static float getMagnification(const Card& card) {
+        return getMagnification(int32_t(card.getCommandType()), card.ActionIndex());
+    }
+    template<class Card> static float getNpMagnification(const Card& card) {
+        return getNpMagnification(int32_t(card.getCommandType()), card.ActionIndex());
+    }
+    template<class Card> static float getCriticalMagnification(const Card& card) {
+        return getCriticalMagnification(int32_t(card.getCommandType()), card.ActionIndex());
+    }
+
     static const char* getSpriteName(int32_t type); // "icon_commandcard_arts"; nothing for cards without a picture
+    static void setSprite(engine::Sprite& sprite, int32_t type); // hides it for those
 };
 }
