@@ -29,6 +29,7 @@ TEST(Tables, KeepEveryColumnButThese) {
         "GachaEntity.rarityId",
         "GachaStoryAdjustEntity.footerName",
         "ItemEntity.dropPriority",
+        "MapGimmickEntity.warId",
         "MstMissionEntity.name",
         "MstMissionEntity.priority",
         "NewsEntity.deviceType",
@@ -56,6 +57,12 @@ TEST(Tables, KeepEveryColumnButThese) {
         "TotalLoginEntity.giftId",
         "TotalLoginEntity.presentMessageId",
         "UserExpEntity.comment",
+        "WarEntity.bgmId",
+        "WarEntity.headerImageId",
+        "WarEntity.mapImageH",
+        "WarEntity.mapImageId",
+        "WarEntity.mapImageW",
+        "WarEntity.scriptId",
     };
     for (auto table : game::DataManager::tables()) {
         if (!table->isFromMasterData()) continue;

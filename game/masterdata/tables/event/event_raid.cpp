@@ -5,6 +5,7 @@
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/event/event.h"
+#include "game/masterdata/tables/map/war.h"
 #include "game/masterdata/tables/quest/quest_group.h"
 #include "game/masterdata/tables/quest/quest_release.h"
 
@@ -27,8 +28,8 @@ bool EventRaidEntity::isCleard() const {
 }
 
 bool EventRaidEntity::IsValidDefeatedTime() const {
-    engine::notBuilt("WarMaster.getByEventId");
-    return true;
+    auto war = DataManager::getMasterData<WarMaster>().getByEventId(eventId);
+    return !war || war->id != BalanceConfig::FesWarId;
 }
 
 bool EventRaidEntity::IsJustDefeated() const {

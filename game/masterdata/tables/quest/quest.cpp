@@ -2,6 +2,9 @@
 #include "engine/core/log.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/event/event_detail.h"
+#include "game/masterdata/tables/map/map.h"
+#include "game/masterdata/tables/map/spot.h"
 #include "game/masterdata/tables/quest/quest_behavior.h"
 #include "game/masterdata/tables/quest/quest_group.h"
 #include "game/masterdata/tables/quest/quest_phase_detail.h"
@@ -83,12 +86,14 @@ std::string QuestEntity::GetChapterSubTitle() const {
     return isChapter || isFirstPart ? getChapterSubStr() : name;
 }
 int32_t QuestEntity::GetWarId() const {
-    engine::notBuilt("SpotMaster.getEntityFromId");
-    return 0;
+    auto spot = DataManager::getMasterData<SpotMaster>().getEntityFromId(spotId);
+    auto map = spot ? DataManager::getMasterData<MapMaster>().getEntityFromId(spot->mapId, spot->warId) : nullptr;
+    return map ? map->warId : 0;
 }
-std::optional<std::string> QuestEntity::GetBgmName(int32_t) const {
-    engine::notBuilt("MapEntity.GetPrioredBgmName");
-    return std::nullopt;
+std::optional<std::string> QuestEntity::GetBgmName(int32_t warId) const {
+    auto spot = DataManager::getMasterData<SpotMaster>().getEntityFromId(getSpotId());
+    auto map = spot ? DataManager::getMasterData<MapMaster>().getEntityFromId(spot->mapId, warId) : nullptr;
+    return map ? map->GetPrioredBgmName() : std::nullopt;
 }
 
 // ---- time
@@ -106,8 +111,8 @@ int64_t QuestEntity::GetEndTime(bool is_itvl) const { return GetRestTime(is_itvl
 // ---- events
 bool QuestEntity::IsNeedUseEventQuestSupport() const {
     auto eventId = DataManager::getMasterData<QuestGroupMaster>().GetEventId(id);
-    if (eventId) engine::notBuilt("EventDetailEntity.IsNeedUseEventSupport");
-    return false;
+    return DataManager::getMasterData<EventDetailMaster>().HasFlag(eventId,
+                                                                   EventDetailEntity::Flag::USE_EVENT_SUPPORT_DECK);
 }
 int32_t QuestEntity::GetCampaignCostCalcValue(int32_t, int32_t, bool, int32_t&) {
     engine::notBuilt("EventQuestMaster.GetEnabledEventCampaignForQuest");
