@@ -33,6 +33,10 @@ void SampleServer::failNext(Fault fault, int32_t times) {
     std::scoped_lock lock(mutex_);
     faults_.insert(faults_.end(), size_t(times), fault);
 }
+void SampleServer::failDownloads(Fault fault, int32_t times) {
+    std::scoped_lock lock(mutex_);
+    downloadFaults_.insert(downloadFaults_.end(), size_t(times), fault);
+}
 void SampleServer::refuseNext(const std::string& action, const std::string& title, const std::string& detail,
                               std::vector<std::string> domains) {
     std::scoped_lock lock(mutex_);
@@ -58,6 +62,14 @@ static std::string withWrongSign(const std::string& body) {
     return game::wire::percentEncode(game::wire::toBase64(toJson(whole)));
 }
 
+// Announces the whole text, sends its beginning and hangs up.
+static void breakOff(httplib::Response& reply, const std::string& text, size_t sent) {
+    auto beginning = text.substr(0, sent);
+    reply.set_content_provider(text.size(), "text/plain", [beginning](size_t offset, size_t, httplib::DataSink& sink) {
+        return offset == 0 && !beginning.empty() && sink.write(beginning.data(), beginning.size());
+    });
+}
+
 std::string SampleServer::serverList() const {
     auto pages = Value::dictionary({{"base", address() + "/web/"}});
     for (auto page :
@@ -76,6 +88,21 @@ void SampleServer::route() {
     auto& server = http_->server;
     auto data = world_.options().data.string();
     for (auto place : {"/", "/NewResources"}) server.set_mount_point(place, data);
+    server.set_pre_routing_handler([this](const httplib::Request& request, httplib::Response& reply) {
+        using Next = httplib::Server::HandlerResponse;
+        bool isData = request.path.ends_with(".bin") || request.path.find("AssetStorage.") != std::string::npos;
+        if (request.method != "GET" || !isData) return Next::Unhandled;
+        ++downloads_;
+        std::scoped_lock lock(mutex_);
+        if (downloadFaults_.empty()) return Next::Unhandled;
+        auto fault = downloadFaults_.front();
+        downloadFaults_.pop_front();
+        if (fault == Fault::Status500)
+            reply.status = 503;
+        else
+            breakOff(reply, std::string(1000, 'x'), fault == Fault::CutBody ? 10 : 0);
+        return Next::Handled;
+    });
 
     auto list = [this](const httplib::Request&, httplib::Response& reply) {
         reply.set_content(serverList(), "application/json");
@@ -126,13 +153,8 @@ void SampleServer::route() {
         if (fault == Fault::BadBase64) body = "<html>no game server here</html>";
         if (fault == Fault::BadJson) body = "bm8ganNvbg==";
         if (fault == Fault::Status500) reply.status = 500;
-        if (fault == Fault::LostReply || fault == Fault::CutBody) {
-            auto sent = fault == Fault::CutBody ? body.substr(0, body.size() / 2) : "";
-            auto send = [sent](size_t offset, size_t, httplib::DataSink& sink) {
-                return offset == 0 && !sent.empty() && sink.write(sent.data(), sent.size());
-            };
-            return reply.set_content_provider(body.size(), "text/plain", send);
-        }
+        if (fault == Fault::LostReply || fault == Fault::CutBody)
+            return breakOff(reply, body, fault == Fault::CutBody ? body.size() / 2 : 0);
         reply.set_content(body, "text/plain");
     };
     server.Post(R"(/rgkorv/60_\d+/ac\.php)", act);
@@ -141,7 +163,7 @@ void SampleServer::route() {
     }
 }
 
-// The same switches for a server in a program of its own: POST /control/fault?kind=LostReply&times=2
+// The same switches for a server in a program of its own: POST /control/fault?kind=LostReply&times=2&downloads=1
 std::string SampleServer::control(const std::string& what, const std::function<std::string(const char*)>& parameter) {
     auto number = [&](const char* name) { return toNumber(Value(parameter(name))); };
     if (what == "fault") {
@@ -150,7 +172,8 @@ std::string SampleServer::control(const std::string& what, const std::function<s
             {"WrongSign", Fault::WrongSign}, {"BadBase64", Fault::BadBase64}, {"BadJson", Fault::BadJson}};
         auto fault = faults.find(parameter("kind"));
         if (fault == faults.end()) return "unknown kind of fault";
-        failNext(fault->second, int32_t(std::max<int64_t>(1, number("times"))));
+        auto times = int32_t(std::max<int64_t>(1, number("times")));
+        number("downloads") ? failDownloads(fault->second, times) : failNext(fault->second, times);
     } else if (what == "delay") {
         delay(std::chrono::milliseconds(number("ms")));
     } else if (what == "refuse") {

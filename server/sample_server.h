@@ -22,13 +22,15 @@ public:
 
     // ---- what goes wrong. The action is carried out all the same, but for a refusal.
     void failNext(Fault fault, int32_t times = 1);
+    void failDownloads(Fault fault, int32_t times = 1); // LostReply, CutBody or Status500, which is a 503 there
     void delay(std::chrono::milliseconds time) { delay_ = time; } // of every reply
     void refuseNext(const std::string& action, const std::string& title = "", const std::string& detail = "",
                     std::vector<std::string> domains = {});
     void maintenance(const std::string& text); // an empty text ends it
     void clockOffset(int64_t seconds);
 
-    int32_t requests() const { return requests_; } // for actions, repeated ones too
+    int32_t requests() const { return requests_; }   // for actions, repeated ones too
+    int32_t downloads() const { return downloads_; } // of lists, master data and bundles
 
     // Looks into the world, or changes it, while no request is answered. Hand out numbers and texts only: values count
     // their holders without a lock.
@@ -45,9 +47,9 @@ private:
 
     std::mutex mutex_;
     World world_;
-    std::deque<Fault> faults_;
+    std::deque<Fault> faults_, downloadFaults_;
     std::atomic<std::chrono::milliseconds> delay_{std::chrono::milliseconds(0)};
-    std::atomic<int32_t> requests_ = 0;
+    std::atomic<int32_t> requests_ = 0, downloads_ = 0;
     int32_t port_ = 0;
     std::unique_ptr<Http> http_;
 };

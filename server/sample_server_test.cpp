@@ -130,9 +130,12 @@ TEST(SavedWorld, PlayersOutliveTheServer) {
 
 TEST_F(SampleServerTest, MasterDataComeFromTheSocketToARow) {
     using game::DataManager;
+    server.failDownloads(Fault::Status500);
+    server.failDownloads(Fault::CutBody);
     begin<game::TopGameDataRequest>();
-    runUntil([&] { return result != "(none)"; }); // it downloads them
+    runUntil([&] { return result != "(none)"; }); // it downloads them, from the next data server after each failure
     EXPECT_EQ(result, "ok");
+    EXPECT_EQ(server.downloads(), 3);
     auto manager = engine::world().find<NetworkManager>();
     manager->run(DataManager::updateProtobufData(false));
     runUntil([] { return DataManager::getUpdateMasterDataResult() != DataManager::UpdateMasterDataResult::BUSY; });

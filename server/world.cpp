@@ -1,8 +1,8 @@
 #include "server/world.h"
 #include "engine/core/content.h"
-#include "engine/core/log.h"
 #include "game/net/wire/digest.h"
 #include <fstream>
+#include <iostream>
 #include <random>
 
 namespace server {
@@ -161,7 +161,7 @@ World::Reply World::answer(std::string_view key, const game::wire::Fields& field
         try {
             save();
         } catch (const std::exception& failure) {
-            engine::log::error(failure.what());
+            std::cerr << failure.what() << "\n";
         }
         return result;
     } catch (const Refusal& refusal) {
@@ -171,7 +171,7 @@ World::Reply World::answer(std::string_view key, const game::wire::Fields& field
         return refused;
     } catch (const std::exception& failure) {
         actor.undo();
-        engine::log::error("the action " + std::string(key) + " failed: " + failure.what());
+        std::cerr << "the action " << key << " failed: " << failure.what() << "\n"; // the log is the client's
         return refuse(asked, {fail::Stay, "", "伺服器發生錯誤"});
     }
 }

@@ -1,4 +1,4 @@
-#include "server/world.h"
+#include "server/rules/missions.h"
 
 namespace server {
 ANSWERS(action::TopHome) { return Value::dictionary({{"nextRefreshTime", call.now + 3600}}); }

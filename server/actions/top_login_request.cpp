@@ -1,4 +1,5 @@
 #include "server/rules/gifts.h"
+#include "server/rules/missions.h"
 #include "server/world.h"
 
 namespace server {
@@ -39,6 +40,7 @@ static Value welcome(Call& call) {
 ANSWERS(action::TopLogin) {
     if (!call.player.find("userGame")) throw Refusal{game::wire::fail::DoSignup, "", ""};
     auto bonus = welcome(call);
+    refreshMissions(call);
     auto user = call.user();
     auto& notes = call.player.notes();
     auto friendPoint = notes["friendPoint"]; // earned by the player's supports since the last time

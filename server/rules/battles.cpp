@@ -1,257 +1,11 @@
 #include "server/rules/battles.h"
-#include "server/rules/chance.h"
+#include "server/rules/battle_maker.h"
 #include "server/rules/missions.h"
-#include "server/rules/parties.h"
 #include "server/rules/people.h"
 #include "server/rules/wallet.h"
 
 namespace server {
 namespace {
-constexpr int64_t FriendKind = 1, StrangerKind = 2, NpcKind = 3, NpcWithoutDeviceKind = 4, FollowedKind = 5;
-
-// The row of highest priority whose conditions the owner meets, for a skill's or a device's slot.
-Row chooseSlot(const Call& call, std::string_view table, const Row& servant, int64_t num) {
-    Row best;
-    for (auto& row : call.master.all(table, {{"svtId", servant["svtId"]}, {"num", num}})) {
-        bool isOpen = servant["lv"] >= row["condLv"] && servant["limitCount"] >= row["condLimitCount"] &&
-                      (!row["condQuestId"] ||
-                       call.player.find("userQuest", {row["condQuestId"]})["questPhase"] >= row["condQuestPhase"]);
-        if (isOpen && (!best || row["priority"] > best["priority"])) best = row;
-    }
-    return best;
-}
-
-// What a servant brings into battle beside its own row.
-Row fighter(const Call& call, const Row& servant, int64_t id, int64_t userId) {
-    auto kind = call.master.find("mstSvt", servant["svtId"]);
-    auto record = servant.copy();
-    auto setIfMissing = [&](std::string_view column, Value value) {
-        if (!record.value(column)) record.set(column, std::move(value));
-    };
-    record.set("id", id);
-    record.set("userId", userId);
-    for (int64_t slot = 1; slot <= 3; ++slot) {
-        auto number = std::to_string(slot);
-        setIfMissing("skillId" + number, chooseSlot(call, "mstSvtSkill", servant, slot)["skillId"]);
-        setIfMissing("skillLv" + number, 1);
-    }
-    setIfMissing("treasureDeviceId", chooseSlot(call, "mstSvtTreasureDevice", servant, 1)["treasureDeviceId"]);
-    setIfMissing("treasureDeviceLv", std::max<int64_t>(servant["treasureDeviceLv1"], 1));
-    setIfMissing("individuality", kind.value("individuality"));
-    setIfMissing("passiveSkill", kind.value("classPassive"));
-    setIfMissing("starRate", kind["starRate"]);
-    setIfMissing("deathRate", kind["deathRate"]);
-    setIfMissing("criticalRate", 100);
-    setIfMissing("tdRate", 100);
-    setIfMissing("tdAttackRate", 100);
-    return record;
-}
-
-class BattleMaker {
-public:
-    explicit BattleMaker(Call& call)
-        : call_(call),
-          questId_(call.number("questId")),
-          phase_(call.number("questPhase")),
-          chosenQuest_(chosenQuest()) {}
-
-    Row make() {
-        auto deck = chosenDeck();
-        for (auto& member : deck["svts"].items()) addMember(Row(member));
-        call_.need(!party_.items().empty(), "隊伍編成錯誤");
-        auto waves = Value::array();
-        for (auto& wave : enemies().items()) waves.add(addWave(wave));
-
-        auto info = Value::dictionary({{"dataVer", toNumber(Value(call_.master.version()))},
-                                       {"userId", call_.player.id()},
-                                       {"userEquipId", Row(deck)["userEquipId"]},
-                                       {"myDeck", deckOf(party_)},
-                                       {"enemyDeck", waves},
-                                       {"userSvt", fighters_},
-                                       {"raidInfo", Value::array()},
-                                       {"startRaidInfo", Value::array()},
-                                       {"superBossInfo", Value::array()},
-                                       {"transformDeck", deckOf(Value::array())},
-                                       {"callDeck", Value::array()},
-                                       {"shiftDeck", Value::array()},
-                                       {"boostItems", boostItems()}});
-        return Row::of(
-            {{"battleInfo", info},
-             {"questId", questId_},
-             {"questPhase", phase_},
-             {"questSelect", call_.number("questSelect")},
-             {"followerId", call_.number("followerId")},
-             {"followerType", call_.number("followerType")},
-             {"followerClassId", call_.number("followerClassId")},
-             {"eventId", call_.master.find("mstQuestGroup", {{"questId", questId_}, {"type", 1}})["groupId"]},
-             {"seed", chance::below(INT32_MAX)},
-             {"userCommandCode", commandCodes()}});
-    }
-
-private:
-    // A phase may let the player choose among quests; its script names them.
-    int64_t chosenQuest() const {
-        auto phase = call_.master.find("mstQuestPhase", {{"questId", questId_}, {"phase", phase_}});
-        auto choices = Row(phase.json("script")).numbers("questSelect");
-        auto index = call_.number("questSelect");
-        return index >= 0 && index < int64_t(choices.size()) ? choices[size_t(index)] : questId_;
-    }
-    Value chosenDeck() const {
-        auto id = call_.number("activeDeckId");
-        if (auto deck = call_.player.find("userDeck", {id})) return deck.value("deckInfo");
-        for (auto& deck : call_.player.all("userEventDeck")) return deck.value("deckInfo");
-        return call_.owned("userDeck", {call_.user()["activeDeckId"]}).value("deckInfo");
-    }
-
-    static Value deckOf(const Value& members) {
-        return Value::dictionary({{"svts", members}, {"followerType", 0}, {"stageId", 0}});
-    }
-    Row member(int64_t place, const Row& servant, const std::string& name, bool isFollower) {
-        auto unique = ++lastUnique_;
-        return Row::of({{"id", place},
-                        {"uniqueId", unique},
-                        {"userSvtId", servant["id"]},
-                        {"userId", servant["userId"]},
-                        {"userSvtEquipIds", toList(std::vector<int64_t>{0})},
-                        {"isFollowerSvt", isFollower},
-                        {"npcFollowerSvtId", 0},
-                        {"name", name},
-                        {"roleType", 1},
-                        {"dropInfos", Value::array()},
-                        {"npcId", 0},
-                        {"enemyScript", Value::dictionary()},
-                        {"infoScript", Value::dictionary()},
-                        {"index", 0}});
-    }
-    std::string nameOf(const Row& servant) const {
-        return call_.master.find("mstSvt", servant["svtId"]).text("battleName");
-    }
-
-    void addMember(const Row& slot) {
-        if (slot["isFollowerSvt"]) return addFollower(slot["id"]);
-        auto servant = call_.player.find("userSvt", {slot["userSvtId"]});
-        if (!servant) return;
-        auto equips = slot.numbers("userSvtEquipIds");
-        auto record = fighter(call_, servant, servant["id"], call_.player.id());
-        record.setNumbers("equipTargetIds", equips);
-        auto known = call_.player.find("userSvtCommandCode", {servant["svtId"]});
-        record.setNumbers("userCommandCodeIds", known.numbers("userCommandCodeIds"));
-        record.setNumbers("commandCardParam",
-                          call_.player.find("userSvtCommandCard", {servant["svtId"]}).numbers("commandCardParam"));
-        fighters_.add(record.whole());
-        for (auto id : equips) {
-            if (auto equip = call_.player.find("userSvt", {id})) fighters_.add(equip.whole());
-        }
-        auto place = member(slot["id"], record, nameOf(servant), false);
-        place.setNumbers("userSvtEquipIds", equips);
-        party_.add(place.whole());
-    }
-
-    // The borrowed servant: another player's, or one that the quest lends.
-    void addFollower(int64_t place) {
-        auto id = call_.number("followerId"), type = call_.number("followerType");
-        if (id <= 0) return;
-        Row lent;
-        if (type == NpcKind || type == NpcWithoutDeviceKind) {
-            auto offer = call_.master.find("npcFollower", id);
-            lent = call_.master.find("npcSvtFollower", offer["leaderSvtId"]).copy();
-        } else {
-            auto person = call_.world.findPerson(id);
-            auto leaders = person.value("userSvtLeaderHash");
-            call_.need(leaders.isArray(), "找不到助戰");
-            for (auto& leader : leaders.items()) {
-                if (!lent || Row(leader)["classId"] == call_.number("followerClassId")) lent = Row(leader).copy();
-            }
-        }
-        call_.need(bool(lent), "找不到助戰");
-        auto record = fighter(call_, lent, lent["userSvtId"] ? lent["userSvtId"] : lent["id"], id);
-        fighters_.add(record.whole());
-        if (Row equip(lent.value("equipTarget1")); equip) {
-            auto worn = equip.copy();
-            worn.set("id", equip["userSvtId"]);
-            worn.set("userId", id);
-            fighters_.add(worn.whole());
-        }
-        auto slot = member(place, record, nameOf(lent), true);
-        slot.setNumbers("userSvtEquipIds", {Row(lent.value("equipTarget1"))["userSvtId"]});
-        party_.add(slot.whole());
-    }
-
-    Value enemies() const {
-        auto told = call_.world.sample("battles/" + std::to_string(chosenQuest_));
-        if (auto waves = Row(told).value(std::to_string(phase_)); waves.isArray()) return waves;
-        auto phase = call_.master.find("mstQuestPhase", {{"questId", chosenQuest_}, {"phase", phase_}});
-        auto met = phase.numbers("encountSvtIds");
-        call_.need(!met.empty(), "這個關卡沒有戰鬥");
-        auto stages = call_.master.all("mstStage", {{"questId", chosenQuest_}, {"questPhase", phase_}});
-        auto waves = Value::array();
-        for (size_t wave = 0; wave < std::max<size_t>(stages.size(), 1); ++wave) {
-            auto line = Value::array();
-            for (size_t i = 0; i < 3; ++i) line.add(Value::dictionary({{"svtId", met[(wave + i) % met.size()]}}));
-            waves.add(line);
-        }
-        return waves;
-    }
-    Value addWave(const Value& told) {
-        auto line = Value::array();
-        for (auto& one : told.items()) {
-            Row enemy = Row(one).copy();
-            auto setIfMissing = [&](std::string_view column, int64_t value) {
-                if (!enemy.value(column)) enemy.set(column, value);
-            };
-            setIfMissing("lv", 1);
-            setIfMissing("hp", 1500 + 400 * enemy["lv"]);
-            setIfMissing("atk", 200 + 60 * enemy["lv"]);
-            setIfMissing("chargeTurn", 4);
-            setIfMissing("maxActNum", 1);
-            setIfMissing("displayType", 1);
-            auto record = fighter(call_, enemy, 1'000'000 + lastUnique_ + 1, 0);
-            auto name = enemy.text("name");
-            auto place = member(int64_t(line.items().size()) + 1, record, name.empty() ? nameOf(enemy) : name, false);
-            for (auto column : {"enemyScript", "infoScript", "roleType", "npcId"}) {
-                if (auto value = enemy.value(column)) place.set(column, value);
-            }
-            place.set("dropInfos", dropsOf(enemy));
-            fighters_.add(record.whole());
-            line.add(place.whole());
-        }
-        return deckOf(line);
-    }
-    // Each by its own chance in thousandths; certain when none is given.
-    static Value dropsOf(const Row& enemy) {
-        auto drops = Value::array(), told = enemy.value("drops");
-        if (!told.isArray()) return drops;
-        for (auto& one : told.items()) {
-            auto drop = Row(one).copy();
-            if (drop.value("rate") && chance::below(1000) >= drop["rate"]) continue;
-            drop.set("originalNum", drop["num"]);
-            drop.set("isRateUp", false);
-            drops.add(drop.whole());
-        }
-        return drops;
-    }
-
-    Value boostItems() const {
-        auto id = call_.number("itemId");
-        if (!id) return Value::array();
-        payItem(call_, id, 1);
-        auto skill = call_.master.find("mstItem", id)["value"];
-        return Value::array({Value::dictionary({{"itemId", id}, {"skillId", skill}})});
-    }
-    Value commandCodes() const {
-        auto codes = Value::array();
-        for (auto& code : call_.player.all("userCommandCode"))
-            codes.add(Value::dictionary(
-                {{"id", code["id"]}, {"userId", call_.player.id()}, {"commandCodeId", code["commandCodeId"]}}));
-        return codes;
-    }
-
-    Call& call_;
-    int64_t questId_, phase_, chosenQuest_;
-    Value party_ = Value::array(), fighters_ = Value::array();
-    int64_t lastUnique_ = 0;
-};
-
 void payQuest(Call& call, const Row& quest) {
     enum Consume : int64_t { Ap = 1, Rp = 2, Items = 3, ApAndItems = 4 };
     auto type = quest["consumeType"];
@@ -283,7 +37,7 @@ Row beginBattle(Call& call) {
     auto questId = call.number("questId"), phase = call.number("questPhase");
     needPhase(call, questId, phase);
     payQuest(call, call.master.find("mstQuest", questId));
-    auto battle = BattleMaker(call).make();
+    auto battle = makeBattle(call);
     call.player.clear("battle"); // there is one at a time
     auto progress = call.player.edit("userQuest", {questId});
     if (!progress["createdAt"]) progress.set("createdAt", call.now);
@@ -349,10 +103,10 @@ Value collectDrops(Call& call, const Row& battle) {
 }
 int64_t friendPointsFor(const Call& call, int64_t followerType) {
     switch (followerType) {
-    case FriendKind: return call.master.constant("FRIEND_POINT", 25);
-    case StrangerKind: return call.master.constant("NOT_FRIEND_POINT", 10);
-    case FollowedKind: return call.master.constant("FOLLOW_FRIEND_POINT", 25);
-    case NpcKind: return call.master.constant("NPC_FRIEND_POINT", 0);
+    case follower::FRIEND: return call.master.constant("FRIEND_POINT", 25);
+    case follower::NOT_FRIEND: return call.master.constant("NOT_FRIEND_POINT", 10);
+    case follower::FOLLOW: return call.master.constant("FOLLOW_FRIEND_POINT", 25);
+    case follower::NPC: return call.master.constant("NPC_FRIEND_POINT", 0);
     default: return 0;
     }
 }
@@ -407,8 +161,8 @@ Value winPhase(Call& call, int64_t questId, int64_t phase, const Row& battle) {
     success.set("followerStatus", relationTo(call, battle["followerId"]));
     // The other player earns something, too, and hears of it at the next login.
     if (auto lender = call.world.findPlayer(battle["followerId"]); lender && lender != &call.player) {
-        lender->notes().add("friendPoint", friendPointsFor(call, StrangerKind));
-        lender->edit("tblUserGame").add("friendPoint", friendPointsFor(call, StrangerKind));
+        lender->notes().add("friendPoint", friendPointsFor(call, follower::NOT_FRIEND));
+        lender->edit("tblUserGame").add("friendPoint", friendPointsFor(call, follower::NOT_FRIEND));
         lender->takeChanges();
     }
     return success;

@@ -1,13 +1,5 @@
 #pragma once
-// Making a battle out of a quest, a party and a support, and settling it afterwards.
-//
-// Enemies and what they drop come from content/samples/world/battles/<quest>.json:
-//
-//     { "1": [ [ { "svtId": 990100, "lv": 5, "hp": 3000, "atk": 500, "drops": [{ "type": 2, "objectId": 1, "num": 100
-//     }] } ] ] }
-//
-// by phase, wave and enemy; any column of the enemy's battle record may stand beside these. A phase that is not told
-// there gets a wave for each of its stages, of the servants that the quest says one meets.
+// A quest's fights: what it costs to begin one, and what a won phase brings.
 #include "server/rules/gifts.h"
 
 namespace server {

@@ -1,4 +1,5 @@
 #include "server/rules/people.h"
+#include "server/rules/battle_maker.h"
 
 namespace server {
 int64_t relationTo(const Call& call, int64_t userId) { return call.player.find("tblFriend", {userId})["status"]; }
@@ -35,11 +36,10 @@ void showPerson(Call& call, int64_t userId) {
 }
 Value asFollower(Call& call, const Row& person) {
     auto id = person["userId"];
-    constexpr int64_t isFriend = 1, isStranger = 2, isFollowed = 5;
     auto follower = person.copy();
-    follower.set("type", relationTo(call, id) == FRIEND         ? isFriend
-                         : call.player.find("userFollow", {id}) ? isFollowed
-                                                                : isStranger);
+    follower.set("type", relationTo(call, id) == FRIEND         ? follower::FRIEND
+                         : call.player.find("userFollow", {id}) ? follower::FOLLOW
+                                                                : follower::NOT_FRIEND);
     return follower.whole();
 }
 }
