@@ -49,7 +49,11 @@ bool read(const std::string& path, LocalFile& file) {
     if (bytes) file = LocalFile(std::move(*bytes));
     return bool(bytes);
 }
-bool write(const std::string& path, const LocalFile& file) { return engine::files::write(path, file.bytes()); }
-void remove(const std::string& path) { engine::files::remove(path); }
+bool write(const std::string& path, const LocalFile& file) {
+    return !path.empty() && engine::files::write(path, file.bytes());
+}
+void remove(const std::string& path) {
+    if (!path.empty()) engine::files::remove(path);
+}
 }
 }

@@ -8,6 +8,7 @@
 #include <concepts>
 
 namespace game {
+using engine::Dict;
 using engine::List;
 using engine::make;
 using engine::Record;

@@ -6,7 +6,7 @@
 #include "game/common/kinds/event_kinds.h"
 #include "game/common/signed_in.h"
 #include "game/masterdata/row_index.h"
-#include "game/userdata/follower_info.h"
+#include "game/masterdata/tables/servant/follower_info.h"
 
 namespace game {
 struct SkillInfo;

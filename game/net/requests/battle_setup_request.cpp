@@ -1,5 +1,11 @@
 #include "game/net/requests/battle_setup_request.h"
 #include "engine/core/log.h"
+#include "engine/device/files.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/event/event.h"
+#include "game/masterdata/tables/event/event_detail.h"
+#include "game/masterdata/tables/quest/quest_group.h"
+#include "game/userdata/user_mission_records.h"
 
 namespace game {
 void BattleSetupRequest::beginRequest(int32_t questId, int32_t questPhase, int64_t activeDeckId, int64_t followerId,
@@ -25,9 +31,24 @@ void BattleSetupRequest::beginRequest(int32_t questId, int32_t questPhase, int64
     send();
 }
 
+// The missions of a quest's event have been seen once the player starts it.
+static void missionsAreOld(int32_t questId) {
+    auto eventId = DataManager::getMasterData<QuestGroupMaster>().GetEventId(questId);
+    auto event = DataManager::getMasterData<EventMaster>().getEntityFromId(eventId);
+    auto detail = DataManager::getMasterData<EventDetailMaster>().getEntityFromId(eventId);
+    if (!event || !event->IsOpen(false) || !detail || !detail->IsMission()) return;
+    if (!engine::files::read(UserMissionNewManager::getSaveFileNameByEvent(eventId))) return;
+    if (UserMissionNewManager::currentEventId != eventId) {
+        UserMissionNewManager::setSaveFileName(eventId);
+        UserMissionNewManager::ReadData();
+    }
+    UserMissionNewManager::SetClearNewFlg();
+    UserMissionNewManager::WriteData();
+}
+
 std::string BattleSetupRequest::succeeded(const ResponseData& record) {
     engine::notBuilt("TerminalPramsManager.SetLastPlayedQuest"); // of questId_
-    engine::notBuilt("UserMissionNewManager.SetClearNewFlg");
+    missionsAreOld(questId_);
     engine::notBuilt("BattleData.setReserveResumeBattle");
     return JsonRequest::succeeded(record);
 }

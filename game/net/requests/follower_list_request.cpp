@@ -1,7 +1,8 @@
 #include "game/net/requests/follower_list_request.h"
-#include "engine/core/log.h"
 #include "game/common/signed_in.h"
 #include "game/masterdata/balance_config.h"
+#include "game/masterdata/data_manager.h"
+#include "game/userdata/friends.h"
 
 namespace game {
 static constexpr int64_t Never = -1;
@@ -22,8 +23,8 @@ void FollowerListRequest::requestCompleted(const ResponseList&) {
 
 bool FollowerListRequest::checkExpirationDate() {
     if (resetTime < 0) return false;
-    engine::notBuilt("UserFollowerEntity.isEnableData");
-    return false;
+    auto supports = DataManager::getMasterData<UserFollowerMaster>().getUserIdEntity();
+    return supports && supports->isEnableData();
 }
 bool FollowerListRequest::checkRefreshRate() { return restTime() < 0 || serverTime() >= resetTime; }
 int64_t FollowerListRequest::getRefreshRemain() {

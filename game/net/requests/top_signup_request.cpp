@@ -1,6 +1,7 @@
 #include "game/net/requests/top_signup_request.h"
 #include "engine/core/log.h"
 #include "engine/device/preferences.h"
+#include "game/userdata/seen_records.h"
 
 namespace game {
 void TopSignupRequest::beginRequest() {
@@ -10,10 +11,10 @@ void TopSignupRequest::beginRequest() {
 
 std::string TopSignupRequest::succeeded(const ResponseData& record) {
     engine::notBuilt("TutorialFlag.SetProgress"); // of the new player's record
-    engine::notBuilt("UserServantNewManager.LoginProcess");
-    engine::notBuilt("UserServantCollectionManager.LoginProcess");
+    UserServantNewManager::LoginProcess();
+    UserServantCollectionManager::LoginProcess();
     engine::notBuilt("ServantCommentManager.LoginProcess");
-    engine::notBuilt("UserEquipNewManager.LoginProcess");
+    UserEquipNewManager::LoginProcess();
     engine::notBuilt("ZqGameSdk.createRole");
     engine::notBuilt("ZqGameSdk.AppsFlyerTrackEvent_CreateRole");
     return OkRequest::succeeded(record);

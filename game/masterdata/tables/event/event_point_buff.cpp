@@ -1,5 +1,6 @@
 #include "game/masterdata/tables/event/event_point_buff.h"
-#include "engine/core/log.h"
+#include "game/masterdata/data_manager.h"
+#include "game/userdata/user_event.h"
 
 namespace game {
 REFLECT(EventPointBuffEntity, id, eventId, groupId, eventPoint, name, detail, imageId, bgImageId, value, funcIds)
@@ -22,8 +23,7 @@ EventPointBuffMaster::Rows EventPointBuffMaster::GetAllEventBuff(int32_t eventId
 Ref<EventPointBuffEntity> EventPointBuffMaster::GetEnableEntity(int32_t eventId, int32_t funcId) const {
     auto buffs = GetAllEventBuff(eventId);
     if (buffs.isEmpty()) return {};
-    engine::notBuilt("UserEventPointMaster.GetEventPointTotal");
-    int64_t points = 0;
+    auto points = DataManager::getMasterData<UserEventPointMaster>().GetEventPointTotal(userId(), eventId);
     for (size_t i = buffs.size(); i-- > 0;)
         if (buffs[i]->IsEnable(points) && buffs[i]->funcIds &&
             std::ranges::find(buffs[i]->funcIds, funcId) != buffs[i]->funcIds.end())

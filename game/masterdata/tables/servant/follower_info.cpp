@@ -1,4 +1,4 @@
-#include "game/userdata/follower_info.h"
+#include "game/masterdata/tables/servant/follower_info.h"
 
 namespace game {
 REFLECT(FollowerInfo, userId, userName, userLv, type, userSvtLeaderHash, eventUserSvtLeaderHash, tutorial1, message,
