@@ -1,6 +1,6 @@
 #pragma once
 // Bars with a value from 0 to 1: progress, sliders that follow the finger, and the bars of scroll views.
-#include "engine/view/event_list.h"
+#include "engine/core/event_list.h"
 #include "engine/view/input.h"
 #include "engine/view/widget.h"
 

@@ -2,7 +2,7 @@
 // The plain button: it runs its callbacks when it is tapped and shows by its colour what state it is in.
 //
 // It brings a collider along, and a background when the layout gives it nothing to look at.
-#include "engine/view/event_list.h"
+#include "engine/core/event_list.h"
 #include "engine/view/widget.h"
 
 namespace engine {

@@ -2,8 +2,8 @@
 // Lay out the children of their object: a grid in cells of one size, a table in rows as high as what is in them.
 //
 // They do it when they first run, when they are told to, and once at the end of the frame after repositionNow.
+#include "engine/core/event_list.h"
 #include "engine/view/bounds.h"
-#include "engine/view/event_list.h"
 #include "engine/view/widget.h"
 
 namespace engine {

@@ -1,6 +1,6 @@
 #pragma once
 // A button that opens a list of words to choose from.
-#include "engine/view/event_list.h"
+#include "engine/core/event_list.h"
 #include "engine/view/label.h"
 
 namespace engine {

@@ -3,8 +3,8 @@
 // clip offset moves the other way, so the window stands still. Both are plain values that callers may read and write.
 //
 // The content's bounds are those of the shown widgets below, asked anew each time.
+#include "engine/core/event_list.h"
 #include "engine/view/bounds.h"
-#include "engine/view/event_list.h"
 #include "engine/view/panel.h"
 
 namespace engine {

@@ -1,7 +1,7 @@
 #pragma once
 // Springs pull an object to a place: fast at first, then ever slower. They go by real time. When one arrives it stops
 // itself and tells so once; disabling one stops it without a word. Beginning anew re-aims a running one.
-#include "engine/view/event_list.h"
+#include "engine/core/event_list.h"
 
 namespace engine {
 class Panel;

@@ -3,7 +3,7 @@
 //
 // It gets the keyboard while it is selected (Pointer::selected). Its label shows the value, or the default text when
 // there is none; a password shows as dots.
-#include "engine/view/event_list.h"
+#include "engine/core/event_list.h"
 #include "engine/view/input.h"
 #include "engine/view/label.h"
 

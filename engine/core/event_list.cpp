@@ -1,4 +1,4 @@
-#include "engine/view/event_list.h"
+#include "engine/core/event_list.h"
 #include "engine/core/world.h"
 #include <algorithm>
 
