@@ -50,37 +50,17 @@ bool CondType::IsShopReleased(int32_t) { return pending("IsShopReleased"); }
 bool CondType::IsShopGroupLimit(int32_t, int32_t) { return pending("IsShopGroupLimit"); }
 bool CondType::IsShopPurchase(const Ids&, int32_t) { return pending("IsShopPurchase"); }
 bool CondType::IsNotShopPurchase(const Ids&) { return pending("IsNotShopPurchase"); }
-bool CondType::IsMissionCondDetail(int32_t, int32_t) { return pending("IsMissionCondDetail"); }
-bool CondType::IsMissionClear(int32_t) { return pending("IsMissionClear"); }
-bool CondType::IsMissionAchive(int32_t) { return pending("IsMissionAchive"); }
-bool CondType::IsMissionClearOnly(int32_t) { return pending("IsMissionClearOnly"); }
-bool CondType::IsEvent(int32_t) { return pending("IsEvent"); }
-bool CondType::IsEventEnd(int32_t) { return pending("IsEventEnd"); }
 bool CondType::IsEventStatus(int32_t, int64_t) { return pending("IsEventStatus"); }
-bool CondType::IsUserEventStatus(int32_t, int32_t) { return pending("IsUserEventStatus"); }
-bool CondType::IsEventScriptFlagChecked(int32_t, int32_t) { return pending("IsEventScriptFlagChecked"); }
 bool CondType::IsVoicePlayCount(int32_t, int32_t) { return pending("IsVoicePlayCount"); }
-bool CondType::IsEventPoint(int32_t, int64_t) { return pending("IsEventPoint"); }
-int64_t CondType::GetEventGroupPoint(int32_t) { return pending("GetEventGroupPoint"); }
-int64_t CondType::GetEventTotalPoint(int32_t) { return pending("GetEventTotalPoint"); }
-int64_t CondType::GetEventValue(int32_t) { return pending("GetEventValue"); }
-int64_t CondType::GetEventFlag(int32_t) { return pending("GetEventFlag"); }
 bool CondType::IsEventPointGroupWin(int32_t, int32_t) { return pending("IsEventPointGroupWin"); }
 bool CondType::IsEventNormaPointClear(int32_t, int64_t) { return pending("IsEventNormaPointClear"); }
 bool CondType::IsAllUserBoxGachaCount(int32_t, int64_t) { return pending("IsAllUserBoxGachaCount"); }
-bool CondType::checkCondTypeRaidAlive(int32_t, int32_t, bool) { return pending("checkCondTypeRaidAlive"); }
-bool CondType::checkCondTypeRaidGroupAlive(int32_t, int32_t, bool) { return pending("checkCondTypeRaidGroupAlive"); }
 bool CondType::IsEventGroupPointRatioInTerm(int32_t, int32_t) { return pending("IsEventGroupPointRatioInTerm"); }
 bool CondType::IsEventGroupRankInTerm(int32_t, int32_t) { return pending("IsEventGroupRankInTerm"); }
-bool CondType::IsEventRaceGroupTotalWin(int32_t, int32_t) { return pending("IsEventRaceGroupTotalWin"); }
 bool CondType::IsEventRaceGoalScriptPlayed(int32_t, int32_t, int32_t) { return pending("IsEventRaceGoalScriptPlayed"); }
 bool CondType::IsEventRaceRankedScriptPlayed(int32_t, int32_t, int32_t) {
     return pending("IsEventRaceRankedScriptPlayed");
 }
-bool CondType::IsBoardGameTokenHaving(int32_t) { return pending("IsBoardGameTokenHaving"); }
-bool CondType::IsBoardGameTokenGroupHaving(int32_t, int32_t) { return pending("IsBoardGameTokenGroupHaving"); }
-bool CondType::IsBoardGameTokenGetNum(int32_t, int64_t) { return pending("IsBoardGameTokenGetNum"); }
-int32_t CondType::GetBoardGameTokenGetNum(int32_t) { return pending("GetBoardGameTokenGetNum"); }
 bool CondType::IsSvtRecoverd(int32_t, int32_t) { return pending("IsSvtRecoverd"); }
 bool CondType::IsOpen(Kind, int32_t, int64_t, int32_t) { return pending("IsOpen of a player's servant"); }
 bool CondType::IsOpenForUsrSvt(Kind, int32_t, int64_t) { return pending("IsOpenForUsrSvt"); }

@@ -1,0 +1,96 @@
+// Conditions on events, their bosses and races, and on missions.
+#include "engine/core/log.h"
+#include "game/common/conditions/cond_type.h"
+#include "game/common/signed_in.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/event/event.h"
+#include "game/masterdata/tables/event/event_raid.h"
+#include "game/userdata/user_event.h"
+#include "game/userdata/user_event_mission.h"
+#include <algorithm>
+
+namespace game {
+template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
+
+// ---- events
+static Ref<UserEventEntity> partIn(int32_t eventId) {
+    return table<UserEventMaster>().getEntityFromId(userId(), eventId);
+}
+
+bool CondType::IsEvent(int32_t condId) {
+    auto event = table<EventMaster>().getEntityFromId(condId);
+    return event && event->IsOpen(true);
+}
+bool CondType::IsEventEnd(int32_t eventId) {
+    if (eventId < 1) return true;
+    auto event = table<EventMaster>().getEntityFromId(eventId);
+    return event && serverTime() >= event->endedAt;
+}
+bool CondType::IsUserEventStatus(int32_t eventId, int32_t flag) {
+    return flag >= 0 && flag <= int32_t(EventStatus::Type::VIEW_OPENING_MOVIE) && partIn(eventId)->getEventFlag(flag);
+}
+bool CondType::IsEventScriptFlagChecked(int32_t eventId, int32_t flagId) {
+    return partIn(eventId)->getScriptFlag(flagId);
+}
+int64_t CondType::GetEventValue(int32_t eventId) { return partIn(eventId)->value; }
+int64_t CondType::GetEventFlag(int32_t eventId) { return partIn(eventId)->flag; }
+
+bool CondType::IsEventPoint(int32_t eventId, int64_t evPoint) {
+    return UserEventPointMaster::GetEventPointNoGroup(eventId) >= evPoint;
+}
+int64_t CondType::GetEventGroupPoint(int32_t target) { // groups are numbered with their event's number in front
+    return table<UserEventPointMaster>().GetPoint(userId(), target / EVENT_POINT_DEVIDER, target);
+}
+int64_t CondType::GetEventTotalPoint(int32_t eventId) {
+    return table<UserEventPointMaster>().GetEventPointTotal(userId(), eventId);
+}
+
+// ---- bosses
+static bool isDefeated(const EventRaidEntity& raid) {
+    auto total = raid.getTotalEventRaidEntity();
+    return total && total->totalDamage >= raid.maxHp;
+}
+bool CondType::checkCondTypeRaidAlive(int32_t targetId, int32_t condValue, bool alive) {
+    auto raid = table<EventRaidMaster>().getEntityFromId(targetId, condValue);
+    return raid && raid->getTotalEventRaidEntity() && isDefeated(*raid) != alive;
+}
+bool CondType::checkCondTypeRaidGroupAlive(int32_t targetId, int32_t condValue, bool alive) {
+    auto raids = orEmpty(table<EventRaidMaster>().GetEventRaidEntityArray(targetId, condValue));
+    return std::ranges::all_of(raids, [](auto& raid) { return isDefeated(*raid); }) != alive;
+}
+
+// ---- races and board games
+bool CondType::IsEventRaceGroupTotalWin(int32_t eventId, int32_t groupId) {
+    auto event = table<EventMaster>().getEntityFromId(eventId);
+    auto baseEventId = event ? event->baseEventId : 0;
+    return table<UserEventRaceMaster>().GetTotalMostProgressedGroupId(eventId, baseEventId) == groupId;
+}
+bool CondType::IsBoardGameTokenHaving(int32_t tokenId) {
+    return table<UserEventBoardGameTokenMaster>().IsHavingToken(tokenId);
+}
+bool CondType::IsBoardGameTokenGroupHaving(int32_t gameFlagVal, int32_t kindNum) {
+    return table<UserEventBoardGameTokenMaster>().IsHavingGroupToken(gameFlagVal, kindNum);
+}
+bool CondType::IsBoardGameTokenGetNum(int32_t tokenId, int64_t value) {
+    return GetBoardGameTokenGetNum(tokenId) >= value;
+}
+int32_t CondType::GetBoardGameTokenGetNum(int32_t tokenId) {
+    return int32_t(std::ranges::count_if(table<UserEventBoardGameTokenMaster>().GetList(),
+                                         [&](auto& token) { return tokenId == 0 || token->tokenId == tokenId; }));
+}
+
+// ---- missions
+static int32_t missionProgress(int32_t missionId) {
+    auto row = table<UserEventMissionMaster>().getEntityFromId(userId(), missionId);
+    return row ? row->missionProgressType : int32_t(MissionProgressType::Type::NONE);
+}
+bool CondType::IsMissionClear(int32_t condId) { return IsMissionClearOnly(condId) || IsMissionAchive(condId); }
+bool CondType::IsMissionAchive(int32_t condId) { return MissionProgressType::Type::ACHIEVE == missionProgress(condId); }
+bool CondType::IsMissionClearOnly(int32_t condId) {
+    return MissionProgressType::Type::CLEAR == missionProgress(condId);
+}
+bool CondType::IsMissionCondDetail(int32_t condId, int32_t condVal) {
+    auto row = table<UserEventMissionCondDetailMaster>().getEntityFromId(userId(), condId);
+    return row && row->progressNum >= condVal;
+}
+}
