@@ -15,6 +15,7 @@ TEST(Tables, KeepEveryColumnButThese) {
         "EquipImageEntity.offsetYEffect",
         "EventEntity.deviceType",
         "EventEntity.linkType",
+        "EventItemDisplayEntity.iconId",
         "EventRaidEntity.assetbundleFolder",
         "EventRaidEntity.correctStartTime",
         "EventRaidEntity.defeatBaseAt",
@@ -107,7 +108,7 @@ TEST(Tables, LoadInTheirOrder) {
 // A table that isn't linked or not entered would be missed only by whoever asks for it. Lower the number when tables
 // arrive; in the end only the keys of bundles have no table.
 TEST(Tables, NoneGetsLost) {
-    constexpr size_t withoutTable = 201;
+    constexpr size_t withoutTable = 157;
     std::string missing;
     size_t count = 0;
     for (int32_t kind = 1; kind < game::DataNameKind::Count; ++kind) {

@@ -5,6 +5,8 @@
 #include "game/masterdata/tables/event/event_add.h"
 #include "game/masterdata/tables/event/event_detail.h"
 #include "game/masterdata/tables/event/event_filter.h"
+#include "game/masterdata/tables/quest/quest.h"
+#include "game/masterdata/tables/quest/quest_group.h"
 
 namespace game {
 using Flag = EventDetailEntity::Flag;
@@ -231,8 +233,12 @@ int32_t EventMaster::GetBPEnableEventId() const {
 }
 
 bool EventMaster::IsBPEnable() const {
-    engine::notBuilt("QuestMaster.CheckBpEnabled");
-    return GetBPEnableEventId() > 0;
+    auto events = GetEnableEntityList(int32_t(GameEventType::TYPE::EVENT_QUEST), false);
+    return std::ranges::any_of(events, [](auto& event) {
+        if (!details().HasFlag(event->id, Flag::BP)) return false;
+        auto quests = DataManager::getMasterData<QuestGroupMaster>().GetQuestIdListByEventId(event->id);
+        return DataManager::getMasterData<QuestMaster>().CheckBpEnabled(quests);
+    });
 }
 
 bool EventMaster::IsBPNotification(int64_t checkTime) const {

@@ -2,7 +2,11 @@
 #include "engine/core/log.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/event/event.h"
+#include "game/masterdata/tables/event/event_campaign.h"
+#include "game/masterdata/tables/event/event_campaign_release.h"
 #include "game/masterdata/tables/event/event_detail.h"
+#include "game/masterdata/tables/event/event_quest.h"
 #include "game/masterdata/tables/map/map.h"
 #include "game/masterdata/tables/map/spot.h"
 #include "game/masterdata/tables/quest/quest_behavior.h"
@@ -114,8 +118,23 @@ bool QuestEntity::IsNeedUseEventQuestSupport() const {
     return DataManager::getMasterData<EventDetailMaster>().HasFlag(eventId,
                                                                    EventDetailEntity::Flag::USE_EVENT_SUPPORT_DECK);
 }
-int32_t QuestEntity::GetCampaignCostCalcValue(int32_t, int32_t, bool, int32_t&) {
-    engine::notBuilt("EventQuestMaster.GetEnabledEventCampaignForQuest");
+int32_t QuestEntity::GetCampaignCostCalcValue(int32_t questId, int32_t phase, bool isQuestNoneCleared,
+                                              int32_t& fixedVal) {
+    using Target = CombineAdjustTarget::TYPE;
+    constexpr int32_t isRate = 2, isFixed = 3;
+    auto quest = DataManager::getMasterData<QuestMaster>().getQuestEntity(questId);
+    if (!quest || ConsumeType::AP != quest->consumeType) return 0;
+    auto events = DataManager::getMasterData<EventQuestMaster>().GetEnabledEventCampaignForQuest(questId, phase, 0);
+    for (auto& event : orEmpty(events)) {
+        auto campaign = DataManager::getMasterData<EventCampaignMaster>().getData(event->id);
+        if (!campaign || (campaign->calcType != isRate && campaign->calcType != isFixed)) continue;
+        bool isForIt = Target::QUEST_AP == campaign->target ||
+                       (Target::QUEST_AP_FIRST_TIME == campaign->target && isQuestNoneCleared);
+        auto& releases = DataManager::getMasterData<EventCampaignReleaseMaster>();
+        if (!isForIt || !releases.isRelease(event->id, campaign->target)) continue;
+        if (campaign->calcType == isFixed) fixedVal = campaign->value;
+        return campaign->value;
+    }
     return 0;
 }
 std::string QuestEntity::GetCostValueColor(int32_t costCalcVal, bool isOverCost) {

@@ -1,9 +1,10 @@
 #include "game/masterdata/tables/quest/quest_side_tables.h"
-#include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "game/common/conditions/cond_type.h"
 #include "game/common/signed_in.h"
+#include "game/masterdata/data_manager.h"
 #include "game/masterdata/script.h"
+#include "game/masterdata/tables/shop/item.h"
 #include <algorithm>
 
 namespace game {
@@ -22,8 +23,12 @@ bool QuestConsumeItemEntity::IsAvailableAt(int32_t index) const {
     return itemIds && nums && index >= 0 && size_t(index) < std::min(itemIds.size(), nums.size());
 }
 std::string QuestConsumeItemEntity::GetItemConsumeString() const {
-    if (IsAvailableAt(0)) engine::notBuilt("ItemMaster.getEntityFromId");
-    return "";
+    std::string lines;
+    for (int32_t i = 0; IsAvailableAt(i); ++i) {
+        auto item = DataManager::getMasterData<ItemMaster>().getEntityFromId(itemIds[i]);
+        if (item && item->IsEnable()) lines += "\n" + item->name + " " + item->GetCountText(nums[i]);
+    }
+    return lines;
 }
 
 std::vector<Ref<QuestPickupEntity>> QuestPickupMaster::getList(int32_t questId) const {

@@ -4,6 +4,7 @@
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/battle/command_code.h"
 #include "game/masterdata/tables/battle/equip.h"
+#include "game/masterdata/tables/event/event_point_buff.h"
 #include "game/masterdata/tables/shop/gift_add.h"
 #include "game/masterdata/tables/shop/item.h"
 
@@ -62,7 +63,7 @@ void GiftEntity::GetInfo(std::string& name, std::string& count) const {
         name = nameOf<CommandCodeMaster>(objectId);
         count = units("COMMAND_CODE_UNIT");
         break;
-    case Gift::Type::EVENT_POINT_BUFF: engine::notBuilt("EventPointBuffMaster.getEntityFromId"); break;
+    case Gift::Type::EVENT_POINT_BUFF: name = nameOf<EventPointBuffMaster>(objectId); break;
     default: break;
     }
 }
