@@ -6,6 +6,8 @@
 #include "game/net/requests/tutorial_set_request.h"
 #include "game/net/requests/user_name_change_request.h"
 #include "server/test_player.h"
+#include <fstream>
+#include <regex>
 
 using namespace server;
 using game::NetworkManager;
@@ -146,4 +148,41 @@ TEST_F(SampleServerTest, MasterDataComeFromTheSocketToARow) {
     auto body = post("/rgkorv/60_member/member.php", "version=" + version);
     auto record = game::wire::unpackReply(body).value().response[0];
     EXPECT_FALSE(record["success"].find("master")) << "there is nothing newer";
+}
+
+// Whatever a client sends, an action either acts or refuses; none stumbles.
+TEST_F(SampleServerTest, OddRequestsAreRefusedNotStumbledOver) {
+    std::set<std::string> names; // of all fields that the actions read
+    for (auto& file : std::filesystem::recursive_directory_iterator("server")) {
+        if (!file.is_regular_file()) continue;
+        std::ifstream in(file.path());
+        std::string text{std::istreambuf_iterator<char>(in), {}};
+        static const std::regex field(R"re(\.(?:text|number|numbers|flag|json)\("(\w+)"\))re");
+        for (std::sregex_iterator found(text.begin(), text.end(), field), end; found != end; ++found)
+            names.insert((*found)[1]);
+    }
+    EXPECT_GT(names.size(), 100);
+    auto stumbles = server.look([&](World& world) {
+        auto& player = *world.findPlayer(NetworkManager::UserId());
+        std::string found;
+        int32_t acted = 0;
+        for (auto value :
+             {"", "-1", "0", "1", "11", "99999999999", "[]", "{}", "[null]", "[1]", "[[1,2]]", "[{}]", "no JSON"}) {
+            for (auto& key : knownActions()) {
+                game::wire::Fields fields;
+                for (auto& name : names) fields[name] = value;
+                fields["userId"] = std::to_string(player.id());
+                fields["authKey"] = player.authKey();
+                fields["authCode"] = game::wire::signForm(fields, player.secretKey());
+                auto cookie = player.notes().text("cookie");
+                auto reply = game::wire::unpackReply(world.answer(key, fields, cookie).body).value();
+                auto fail = reply.response[size_t(0)].find("fail");
+                acted += !fail;
+                if (fail && Row(*fail).text("detail") == "伺服器發生錯誤") found += key + " with " + value + "\n";
+            }
+        }
+        EXPECT_GT(acted, 200);
+        return found;
+    });
+    EXPECT_EQ(stumbles, "");
 }
