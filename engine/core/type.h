@@ -7,6 +7,7 @@
 //
 // Both are constant tables: 500 such classes cost the program's start nothing.
 #include "engine/core/arg.h"
+#include "engine/core/curve.h"
 #include "engine/core/each.h"
 #include "engine/core/task.h"
 #include <array>
@@ -24,6 +25,7 @@ enum class Kind : uint8_t {
     Place,
     Pair,
     Tint,
+    Curve,
     Enum, // values
     Ptr,
     Wired,
@@ -100,6 +102,7 @@ template<> struct KindOf<std::string> : PlainKind<Kind::Text> {};
 template<> struct KindOf<Vec3> : PlainKind<Kind::Place> {};
 template<> struct KindOf<glm::vec2> : PlainKind<Kind::Pair> {};
 template<> struct KindOf<Colour> : PlainKind<Kind::Tint> {};
+template<> struct KindOf<Curve> : PlainKind<Kind::Curve> {};
 template<class T> struct KindOf<Ptr<T>> : PointingKind<Kind::Ptr, T> {};
 template<class T> struct KindOf<Wired<T>> : PointingKind<Kind::Wired, T> {};
 template<class T> struct KindOf<WiredList<T>> : PointingKind<Kind::WiredList, T> {};

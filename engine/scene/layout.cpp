@@ -420,6 +420,23 @@ static GameObject& cloneTree(GameObject& from, std::unordered_map<Object*, Objec
     for (auto o : from.children()) cloneTree(*o, twin).parent(&to);
     return to;
 }
+static void copyValue(void* from, void* to, const Field& f) {
+    auto assign = [&]<class T>(std::type_identity<T>) { fieldAt<T>(to, f) = fieldAt<T>(from, f); };
+    switch (f.kind) {
+    case Kind::Bool: return assign(std::type_identity<bool>());
+    case Kind::Int:
+    case Kind::Enum: return assign(std::type_identity<int32_t>());
+    case Kind::Long: return assign(std::type_identity<int64_t>());
+    case Kind::Float: return assign(std::type_identity<float>());
+    case Kind::Text: return assign(std::type_identity<std::string>());
+    case Kind::Place: return assign(std::type_identity<Vec3>());
+    case Kind::Pair: return assign(std::type_identity<Vec2>());
+    case Kind::Tint: return assign(std::type_identity<Colour>());
+    case Kind::Curve: return assign(std::type_identity<Curve>());
+    case Kind::Template: return assign(std::type_identity<TemplateBase>());
+    default: return;
+    }
+}
 static void copyFields(Component& from, Component& to, const std::unordered_map<Object*, Object*>& twin) {
     auto follow = [&](const PtrBase& p) {
         auto inside = twin.find(p.object());
@@ -432,10 +449,8 @@ static void copyFields(Component& from, Component& to, const std::unordered_map<
             auto& list = fieldAt<std::vector<PtrBase>>(&to, f);
             list.clear();
             for (auto& p : fieldAt<std::vector<PtrBase>>(&from, f)) list.push_back(follow(p));
-        } else if (f.kind == Kind::Template) {
-            fieldAt<TemplateBase>(&to, f) = fieldAt<TemplateBase>(&from, f);
         } else {
-            setField(&to, f, fieldText(&from, f));
+            copyValue(&from, &to, f);
         }
     });
     if (auto machine = dynamic_cast<StateMachine*>(&from); machine && machine->graph())

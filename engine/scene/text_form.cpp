@@ -68,17 +68,41 @@ bool colour(std::string_view text, Colour& out) {
     return true;
 }
 
+bool curve(std::string_view text, Curve& out) {
+    std::vector<Curve::Key> keys;
+    while (!text.empty()) {
+        auto point = text.substr(0, text.find('/'));
+        text.remove_prefix(std::min(point.size() + 1, text.size()));
+        float part[4]{};
+        size_t count = 0;
+        for (bool more = true; more; ++count) {
+            auto comma = point.find(',');
+            more = comma != point.npos;
+            if (count == 4 || !number(point.substr(0, comma), part[count])) return false;
+            if (more) point.remove_prefix(comma + 1);
+        }
+        if (count != 2 && count != 4) return false;
+        keys.push_back({part[0], part[1], part[2], part[3], count == 4});
+    }
+    out = Curve(std::move(keys));
+    return true;
+}
+std::string curveText(const Curve& curve) {
+    std::string out;
+    for (auto& key : curve.keys()) {
+        if (!out.empty()) out += '/';
+        out += shortest(key.time) + ',' + shortest(key.value);
+        if (key.hasSlopes) out += ',' + shortest(key.slopeBefore) + ',' + shortest(key.slopeAfter);
+    }
+    return out;
+}
+
 static std::string_view memberName(std::string_view all, size_t index) {
     all.remove_prefix(all.find("V = ") + 5); // "V = {Side::LEFT, …}" or "V = <Side::LEFT, …>"
     for (; index; --index) all.remove_prefix(all.find(", ") + 2);
     all = all.substr(0, all.find_first_of(",}>"));
     return all[0] == '(' ? std::string_view() : all.substr(all.rfind(':') + 1);
 }
-template<class N> static std::string shortest(N n) {
-    char digits[40];
-    return std::string(digits, std::to_chars(digits, digits + sizeof digits, n).ptr);
-}
-
 bool setField(void* owner, const Field& f, std::string_view text) {
     switch (f.kind) {
     case Kind::Bool:
@@ -97,6 +121,7 @@ bool setField(void* owner, const Field& f, std::string_view text) {
         return true;
     }
     case Kind::Tint: return colour(text, fieldAt<Colour>(owner, f));
+    case Kind::Curve: return curve(text, fieldAt<Curve>(owner, f));
     case Kind::Template: fieldAt<TemplateBase>(owner, f).source = text; return true;
     case Kind::Bound: fieldAt<BoundBase>(owner, f).text(text); return true;
     case Kind::Enum:
@@ -134,6 +159,7 @@ std::string fieldText(const void* constOwner, const Field& f) {
         }
         return out;
     }
+    case Kind::Curve: return curveText(fieldAt<Curve>(owner, f));
     case Kind::Template: return fieldAt<TemplateBase>(owner, f).source;
     case Kind::Bound: return fieldAt<BoundBase>(owner, f).text();
     case Kind::Enum: {
