@@ -40,8 +40,8 @@ enum class Ease : int32_t {
     InOutBounce,
     Spring
 };
-float eased(Ease ease, float part);                   // 0 gives 0 and 1 gives 1, in between it may overshoot
-bool easeNamed(std::string_view name, Ease& ease);    // "easeOutBack", "OutBack", "linear": upper and lower case alike
+float eased(Ease ease, float part);                // 0 gives 0 and 1 gives 1, in between it may overshoot
+bool easeNamed(std::string_view name, Ease& ease); // "easeOutBack", "OutBack", "linear": upper and lower case alike
 
 // Between its key points a curve is smooth and never higher or lower than the two next to it, unless they say how steep
 // it is there. Before the first and after the last it stays.
