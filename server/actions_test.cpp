@@ -342,8 +342,7 @@ TEST_F(ActionsTest, FriendshipTakesTwo) {
 
     EXPECT_NE(ask<wire::action::ProfileTop>({{"friendCode", "100,009,003"}}), "ng");
     EXPECT_EQ(column("userProfile", {9003}, "userId"), 9003);
-    for (int64_t id : {9001, 9002, 9003})
-        EXPECT_EQ(Row((begin<FollowAssignRequest>(id), success())).text("status"), "0");
+    for (int64_t id : {9001, 9002, 9003}) EXPECT_EQ(beginAndRead<FollowAssignRequest>(id).text("status"), "0");
     begin<FollowAssignRequest>(9004);
     EXPECT_EQ(ui.dialogs.back().message, "追蹤數量已達上限");
 }

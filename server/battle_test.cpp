@@ -102,8 +102,8 @@ TEST_F(BattleTest, ABattleGoesOnAfterTheGameEnded) {
     setUp(Quest);
     auto id = battle();
     Numbers turns(std::vector<int32_t>{});
-    EXPECT_EQ(Row((begin<BattleResumeRequest>(id, Quest, 1, turns), success()))["battleId"], id);
-    EXPECT_EQ(Row((begin<BattleResumeRequest>(-1, Quest, 1, turns), success()))["battleId"], id);
+    EXPECT_EQ(beginAndRead<BattleResumeRequest>(id, Quest, 1, turns)["battleId"], id);
+    EXPECT_EQ(beginAndRead<BattleResumeRequest>(-1, Quest, 1, turns)["battleId"], id);
     begin<BattleResumeRequest>(id + 1, Quest, 1, turns);
     expectRefusal("戰鬥已經結束");
 
@@ -141,13 +141,13 @@ TEST_F(BattleTest, DeedsBringMissionsOn) {
     begin<EventMissionClearRewardRequest>(1);
     expectRefusal("已領取獎勵");
 
-    EXPECT_EQ(Row((begin<EventDailyPointRequest>(80001), success()))["eventDailyPoint"], 1000);
+    EXPECT_EQ(beginAndRead<EventDailyPointRequest>(80001)["eventDailyPoint"], 1000);
     EXPECT_EQ(begin<EventDailyPointRequest>(80001), "{}") << "once a day";
     rules([](Call& call) {
         giveItem(call, 304, 1);
         return 0;
     });
-    auto dice = Row((begin<ItemUseRequest>(304, 1, 80001), success()))["diceValue"];
+    auto dice = beginAndRead<ItemUseRequest>(304, 1, 80001)["diceValue"];
     EXPECT_TRUE(dice >= 1 && dice <= 6);
 }
 

@@ -46,6 +46,10 @@ struct PlayerTest : testing::Test {
         run();
         return result;
     }
+    template<class Request, class... A> Row beginAndRead(A&&... arguments) {
+        begin<Request>(std::forward<A>(arguments)...);
+        return Row(success());
+    }
     Value success() const { return engine::json::parse(result); }
 
     // The same with the fields written here, for requests whose own arguments a test would have to invent.
