@@ -6,6 +6,9 @@
 TEST(Tables, KeepEveryColumnButThese) {
     const std::set<std::string> unread = {
         "BoardMessageReleaseEntity.priority",
+        "BoxGachaEntity.detailUrl",
+        "BoxGachaEntity.pickupIds",
+        "BoxGachaEntity.presentMessageId",
         "CardEntity.addTdAtk",
         "CardEntity.addTdCritical",
         "CardEntity.addTdNpGauge",
@@ -16,11 +19,22 @@ TEST(Tables, KeepEveryColumnButThese) {
         "EventEntity.deviceType",
         "EventEntity.linkType",
         "EventItemDisplayEntity.iconId",
+        "EventLocationCampaignEntity.failedMessage",
+        "EventLocationCampaignEntity.receivedMessage",
+        "EventMissionEntity.notfyPriority",
+        "EventMissionEntity.presentMessageId",
+        "EventPointEntity.defeatBaseAt",
+        "EventPointEntity.defeatNormaAt",
+        "EventPointEntity.group1GiftId",
+        "EventPointEntity.group2GiftId",
+        "EventRaceEntity.nextMasterTag",
         "EventRaidEntity.assetbundleFolder",
         "EventRaidEntity.correctStartTime",
         "EventRaidEntity.defeatBaseAt",
         "EventRaidEntity.flag",
         "EventRaidEntity.nextMasterTag",
+        "EventScriptEntity.afterActionVals",
+        "EventServantFatigueEntity.recoveryUserSvtIds",
         "GachaEntity.adjustId",
         "GachaEntity.baseId",
         "GachaEntity.gachaProbabilityId",
@@ -108,7 +122,7 @@ TEST(Tables, LoadInTheirOrder) {
 // A table that isn't linked or not entered would be missed only by whoever asks for it. Lower the number when tables
 // arrive; in the end only the keys of bundles have no table.
 TEST(Tables, NoneGetsLost) {
-    constexpr size_t withoutTable = 157;
+    constexpr size_t withoutTable = 113;
     std::string missing;
     size_t count = 0;
     for (int32_t kind = 1; kind < game::DataNameKind::Count; ++kind) {

@@ -1,0 +1,48 @@
+#include "game/masterdata/tables/event/event_side_tables.h"
+#include "game/masterdata/select_rows.h"
+
+namespace game {
+REFLECT(EventGroupEntity, id, eventId)
+TABLE(EventGroupMaster)
+REFLECT(EventFactoryEntity, id, eventId, shopId, lv, calcValues)
+TABLE(EventFactoryMaster)
+REFLECT(TotalLoginEntity, eventId, day, script)
+TABLE(TotalLoginMaster)
+REFLECT(EventCombineEntity, id, target, value, calcType)
+TABLE(EventCombineMaster)
+REFLECT(CampaignInformation, urlOpenType, imageId, url)
+REFLECT(CampaignInfoEntity, id, script)
+TABLE(CampaignInfoMaster)
+REFLECT(EventLocationCampaignEntity, eventId, locationGroupIds, giftId, presentMessageId, infoId)
+TABLE(EventLocationCampaignMaster)
+
+std::vector<Ref<EventGroupEntity>> EventGroupMaster::GetEntitiesByGroupId(int32_t groupId) const {
+    return selectRows(*this, [&](auto& row) { return row.id == groupId; });
+}
+int32_t EventGroupMaster::GetEventGroupId(int32_t eventId) const {
+    auto member = firstRow(*this, [&](auto& row) { return row.eventId == eventId; });
+    return member ? member->id : -1;
+}
+int32_t EventGroupMaster::GetFirstOpenEventId(int32_t eventId) const {
+    auto members = GetEntitiesByGroupId(GetEventGroupId(eventId));
+    for (auto& member : members) eventId = std::min(eventId, member->eventId);
+    return eventId;
+}
+
+std::vector<Ref<EventFactoryEntity>> EventFactoryMaster::GetDatas(int32_t eventId) const {
+    return selectRows(*this, [&](auto& row) { return row.eventId == eventId; });
+}
+
+int32_t TotalLoginMaster::getNextLoginBonusDay(int32_t totalLoginCnt) const {
+    return rows().size() == 0 ? 0 : rows()[0].day - totalLoginCnt;
+}
+
+Ref<EventCombineEntity> EventCombineMaster::GetTargetEntitiyList(int32_t targetType) const {
+    return firstRow(*this, [&](auto& row) { return targetType < 1 || row.target == targetType; });
+}
+
+List<Ref<CampaignInformation>> CampaignInfoMaster::GetInformationById(int32_t id) const {
+    auto row = getEntityFromId(id);
+    return row ? row->script : List<Ref<CampaignInformation>>();
+}
+}
