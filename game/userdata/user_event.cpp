@@ -1,7 +1,9 @@
 #include "game/userdata/user_event.h"
-#include "engine/core/log.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/event/event_board_game.h"
+#include "game/masterdata/tables/event/event_point.h"
+#include "game/masterdata/tables/event/event_race.h"
 #include <algorithm>
 #include <map>
 #include <numeric>
@@ -88,13 +90,12 @@ int64_t UserSuperBossMaster::getTotalDamagePoint(int32_t eventId) const {
 }
 
 // ---- races
-static List<int32_t> groupsOfRace(int32_t, int32_t) { // absent for an unknown race
-    engine::notBuilt("EventRaceMaster.getEntityFromId");
-    return {};
+static List<int32_t> groupsOfRace(int32_t eventId, int32_t term) { // absent for an unknown race
+    auto race = DataManager::getMasterData<EventRaceMaster>().getEntityFromId(eventId, term);
+    return race ? race->groupIds : List<int32_t>();
 }
-static int32_t groupCount(int32_t) {
-    engine::notBuilt("EventPointGroupMaster.getEventJoinGroupNum");
-    return 0;
+static int32_t groupCount(int32_t eventId) {
+    return DataManager::getMasterData<EventPointGroupMaster>().getEventJoinGroupNum(eventId);
 }
 List<int64_t> UserEventRaceMaster::GetUserRacePoints(int32_t eventId, int32_t term) const {
     auto row = getEntityFromId(userId(), eventId, term);
@@ -122,9 +123,9 @@ int32_t UserEventRaceMaster::GetTotalMostProgressedGroupId(int32_t eventId, int3
 }
 
 // ---- board games
-static int32_t gamesOfToken(int32_t, int32_t) { // flags; 0 for an unknown token
-    engine::notBuilt("EventBoardGameTokenMaster.getEntityFromId");
-    return 0;
+static int32_t gamesOfToken(int32_t eventId, int32_t tokenId) { // flags; 0 for an unknown token
+    auto token = DataManager::getMasterData<EventBoardGameTokenMaster>().getEntityFromId(eventId, tokenId);
+    return token ? token->flag : 0;
 }
 std::vector<Ref<UserEventBoardGameTokenEntity>> UserEventBoardGameTokenMaster::GetList(int64_t userId) const {
     return rowsOf(*this, userId);

@@ -1,6 +1,6 @@
 #include "game/userdata/user_event_mission.h"
-#include "engine/core/log.h"
 #include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/event/event_mission.h"
 #include "game/net/network_manager.h"
 #include <algorithm>
 
@@ -22,18 +22,19 @@ std::vector<Ref<UserEventMissionEntity>> UserEventMissionMaster::getUserEventMis
     return {found.begin(), found.end()};
 }
 int32_t UserEventMissionMaster::getMissionProgressNum(int32_t eventId, MissionProgressType::Type progress_type) const {
-    auto isDaily = [](const UserEventMissionEntity&) {
-        engine::notBuilt("EventMissionEntity.GetMissionType");
-        return false;
+    auto isDaily = [](const UserEventMissionEntity& row) {
+        auto mission = DataManager::getMasterData<EventMissionMaster>().getEntityFromId(row.missionId);
+        return mission && MissionType::Type::DAILY == mission->type;
     };
     return int32_t(std::ranges::count_if(byTarget_.of(*this, eventId), [&](auto row) {
         return progress_type == row->missionProgressType && (!isDaily(*row) || row->IsTodayMissionData());
     }));
 }
 int32_t UserEventMissionMaster::getDailyMissionAchiveNum(int32_t eventId) const {
-    auto isRunning = [](const UserEventMissionEntity&) {
-        engine::notBuilt("EventMissionMaster.getDailyTargetEventMissionEntity");
-        return false;
+    auto isRunning = [now = serverTime()](const UserEventMissionEntity& row) {
+        auto& missions = DataManager::getMasterData<EventMissionMaster>();
+        auto mission = missions.getDailyTargetEventMissionEntity(row.missionTargetId, row.missionId);
+        return mission && now < mission->endedAt;
     };
     return int32_t(std::ranges::count_if(byTarget_.of(*this, eventId), [&](auto row) {
         return MissionProgressType::Type::ACHIEVE == row->missionProgressType && isRunning(*row);

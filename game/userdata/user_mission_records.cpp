@@ -1,7 +1,8 @@
 #include "game/userdata/user_mission_records.h"
-#include "engine/core/log.h"
 #include "game/common/kinds/event_kinds.h"
 #include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/event/event_mission.h"
+#include "game/masterdata/tables/event/event_mission_condition.h"
 #include "game/userdata/user_event_mission.h"
 #include <algorithm>
 
@@ -58,8 +59,10 @@ std::string UserMissionProgressManager::getSaveFileNameByEvent(int32_t eventId) 
 std::string UserMissionProgressManager::getSaveFileNameByEvent(int32_t eventId, int32_t slot) {
     return pathFor(progress(eventId, slot));
 }
-void UserMissionProgressManager::SetMissionProgData(int32_t) {
-    engine::notBuilt("EventMissionMaster.getEventMissionList");
+void UserMissionProgressManager::SetMissionProgData(int32_t eventId) {
+    for (auto& mission : DataManager::getMasterData<EventMissionMaster>().getEventMissionList(eventId)) {
+        list.push_back(make<UserMissionProgressInfo>(eventId, mission->id));
+    }
 }
 void UserMissionProgressManager::SetAchiveMission(int32_t missionId, int32_t progStatus) {
     for (auto& info : list) {
@@ -77,7 +80,10 @@ UserMissionProgressInfo::UserMissionProgressInfo(int32_t eventId, int32_t missio
 }
 void UserMissionProgressInfo::checkMissionCond() {
     currentProgressType = int32_t(Stage::CLEAR);
-    engine::notBuilt("EventMissionConditionMaster.getMissionCondList");
+    auto conditions = DataManager::getMasterData<EventMissionConditionMaster>().getMissionCondList(eventId, missionId);
+    if (conditions.empty()) return;
+    auto open = std::ranges::find_if(conditions, [](auto& row) { return !row->getMissionProgress(); });
+    if (open != conditions.end()) currentProgressType = (*open)->missionProgressType - 1;
     setMissionCondInfo();
 }
 void UserMissionProgressInfo::setMissionCondInfo() {
@@ -100,5 +106,12 @@ void UserMissionProgressInfo::setMissionCondInfo() {
     default: currentProgStatus = LOCK; condMsgType = int32_t(Stage::OPEN_CONDITION);
     }
     progNum = targetNum = 0;
+    if (!currentProgStatus) return; // locked
+    auto& conditions = DataManager::getMasterData<EventMissionConditionMaster>();
+    for (auto& row : conditions.getMissionCondListByType(eventId, missionId, condMsgType)) {
+        bool isDate = row->isKind(CondType::Kind::DATE);
+        progNum += isDate ? row->getProgressNumByDateType() : row->getProgressNum();
+        targetNum += isDate ? 1 : row->targetNum;
+    }
 }
 }

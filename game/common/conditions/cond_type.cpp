@@ -3,10 +3,12 @@
 #include "engine/device/preferences.h"
 #include "game/common/signed_in.h"
 #include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/event/event_race.h"
 #include "game/masterdata/tables/quest/quest_group.h"
 #include "game/masterdata/tables/quest/quest_random_group.h"
 #include "game/masterdata/tables/quest/quest_side_tables.h"
 #include "game/masterdata/tables/system/common_release.h"
+#include "game/masterdata/tables/system/constant.h"
 #include "game/userdata/user_quest.h"
 #include <algorithm>
 
@@ -310,17 +312,19 @@ bool CondType::IsBattleLineReusltConsecutiveCount(int32_t groupId, int32_t val, 
     }
     return isBelow;
 }
-bool CondType::IsNotEventRaceQuestOrNotAllGroupGoal(int32_t questGroupId, int32_t) {
+bool CondType::IsNotEventRaceQuestOrNotAllGroupGoal(int32_t questGroupId, int32_t eventTerm) {
     Ids ignored;
     if (IsNotQuestGroupClear(0, questGroupId, 1, ignored, false)) return true;
-    engine::notBuilt("EventRaceMaster.IsEveryTeamGoaled");
-    return false;
+    auto& races = DataManager::getMasterData<EventRaceMaster>();
+    return !races.IsEveryTeamGoaled(eventTerm / EVENT_RACE_DEVIDER, eventTerm % EVENT_RACE_DEVIDER);
 }
-bool CondType::IsNotEventRaceQuestOrNotTargetRankGoal(int32_t questGroupId, int32_t) {
+bool CondType::IsNotEventRaceQuestOrNotTargetRankGoal(int32_t questGroupId, int32_t eventTerm) {
     Ids ignored;
     if (IsNotQuestGroupClear(0, questGroupId, 1, ignored, false)) return true;
-    engine::notBuilt("EventRaceMaster.GetGoaledTeamCount");
-    return false;
+    auto& races = DataManager::getMasterData<EventRaceMaster>();
+    auto finished =
+        races.GetGoaledTeamCount(eventTerm / EVENT_RACE_DEVIDER, eventTerm % EVENT_RACE_DEVIDER, serverTime());
+    return finished < ConstantMaster::getValue("RACE_TARGET_GOAL_RANK");
 }
 
 bool CondType::IsCommonRelease(int32_t releaseId) {

@@ -1,7 +1,9 @@
 #include "game/masterdata/tables/system/mst_mission.h"
-#include "engine/core/log.h"
 #include "game/common/signed_in.h"
 #include "game/masterdata/balance_config.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/event/event_mission.h"
+#include "game/userdata/user_event_mission.h"
 
 namespace game {
 REFLECT(MstMissionEntity, id, startedAt, endedAt, closedAt, imageId)
@@ -13,13 +15,16 @@ bool MstMissionEntity::isOpenNow() const {
 }
 
 int32_t MstMissionEntity::getMissionType() const {
-    engine::notBuilt("EventMissionMaster.getEventMissionList");
-    return 0;
+    auto missions = DataManager::getMasterData<EventMissionMaster>().getEventMissionList(id);
+    return missions.empty() ? int32_t(MissionType::Type::NONE) : missions[0]->type;
 }
 
 bool MstMissionEntity::hasUnarchived() const {
-    engine::notBuilt("UserEventMissionMaster.getUserEventMissionList");
-    return false;
+    auto missions = DataManager::getMasterData<EventMissionMaster>().getMissionIdListByEvent(id);
+    auto played = DataManager::getMasterData<UserEventMissionMaster>().getUserEventMissionList(id);
+    return missions.size() != played.size() || std::ranges::any_of(played, [](auto& row) {
+               return MissionProgressType::Type::ACHIEVE != row->missionProgressType;
+           });
 }
 
 bool MstMissionMaster::preProcess() {
