@@ -54,7 +54,8 @@ void Tween::animate() {
 void Tween::step(float seconds) {
     float way = duration > 0 ? seconds / duration : 1;
     factor_ += isForward_ ? way : -way;
-    bool isOver = isForward_ ? factor_ >= 1 : factor_ <= 0;
+    constexpr float Short = 1e-5f; // sums of frames are a little short of round times
+    bool isOver = isForward_ ? factor_ >= 1 - Short : factor_ <= Short;
     if (!isOver) return sample(factor_);
     if (style == Style::Loop) {
         factor_ -= std::floor(factor_);
