@@ -244,7 +244,7 @@ void Component::refresh() {
 }
 
 // ---- messages, delayed calls, tasks
-bool GameObject::send(std::string_view operation, std::initializer_list<Arg> arguments) {
+bool GameObject::send(std::string_view operation, std::span<const Arg> arguments) {
     bool any = false;
     for (size_t i = 0; i < components_.size(); ++i) any |= components_[i]->call(operation, arguments);
     return any;

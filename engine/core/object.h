@@ -105,7 +105,10 @@ public:
 
     // ---- messages
     // Calls the operation on each component that has it; says whether any had. Hidden objects hear it too.
-    bool send(std::string_view operation, std::initializer_list<Arg> arguments = {});
+    bool send(std::string_view operation, std::span<const Arg> arguments);
+    bool send(std::string_view operation, std::initializer_list<Arg> arguments = {}) {
+        return send(operation, std::span(arguments.begin(), arguments.size()));
+    }
     void broadcast(std::string_view operation, std::initializer_list<Arg> arguments = {}); // and to everything below
 
 private:
@@ -144,6 +147,7 @@ public:
     // Makes the parts that a class brings along and sets the fields that mean them; gives the place for what the
     // other fields need. Runs once, before the fields are bound, long before wake(); a copy has its parts already.
     virtual GameObject& build() { return *object_; }
+    virtual void copied(const Component&) {} // in a copy: takes over what no listed field holds
     virtual void wake() {}       // once, when first shown
     virtual void enable() {}     // each time it becomes enabled on a shown object
     virtual void start() {}      // once, before the first update

@@ -16,21 +16,6 @@ template<class F> static void split(std::string_view text, char separator, F use
         from = i + 1;
     }
 }
-static Arg literal(const std::string& word) {
-    if (word.empty()) return word;
-    if (word[0] == '"') return word.substr(1);
-    if (word == "true" || word == "false") return word == "true";
-    int64_t whole;
-    if (number(word, whole)) return whole;
-    double fraction;
-    if (number(word, fraction)) return fraction;
-    Vec3 place;
-    if (numbers(word, ',', place)) return place;
-    Colour tint;
-    if (colour(word, tint)) return tint;
-    return word;
-}
-
 // ---- reading
 const std::string* Graph::State::target(std::string_view event) const {
     for (auto& [name, state] : transitions) {
@@ -106,21 +91,7 @@ Ref<Graph> Graph::read(std::vector<TextLine> lines, std::string file) {
     std::ranges::for_each(graph->states, check);
     return graph;
 }
-Ref<Graph> Graph::read(std::string_view text, std::string file) {
-    std::vector<TextLine> lines;
-    int32_t number = 0;
-    while (!text.empty()) {
-        auto end = std::min(text.find('\n'), text.size());
-        auto line = text.substr(0, end);
-        text.remove_prefix(std::min(end + 1, text.size()));
-        ++number;
-        if (!line.empty() && line.back() == '\r') line.remove_suffix(1);
-        auto indent = std::min(line.find_first_not_of(' '), line.size());
-        line = trim(line);
-        if (!line.empty() && line[0] != '#') lines.push_back({number, int32_t(indent), std::string(line)});
-    }
-    return read(std::move(lines), std::move(file));
-}
+Ref<Graph> Graph::read(std::string_view text, std::string file) { return read(textLines(text), std::move(file)); }
 
 // ---- actions
 void BoundBase::bind(StateMachine& machine) {
@@ -169,6 +140,9 @@ void StateMachine::graph(Ref<Graph> graph) {
     variables_.assign(graph_->variables.begin(), graph_->variables.end());
     state_ = nullptr;
     makeActions();
+}
+void StateMachine::copied(const Component& original) {
+    if (auto& shared = static_cast<const StateMachine&>(original).graph_) graph(shared);
 }
 Variable* StateMachine::variable(std::string_view name) {
     auto found = std::ranges::find(variables_, name, &Variable::name);

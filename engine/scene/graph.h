@@ -118,6 +118,7 @@ public:
     void set(std::string_view name, Arg value); // of the declared kind; else nothing happens
     Arg operand(const std::string& word);       // a variable's value or a literal
 
+    void copied(const Component& original) override;
     void start() override;
     void animate() override;
     void lateUpdate() override;

@@ -3,6 +3,7 @@
 #include "engine/core/content.h"
 #include "engine/core/log.h"
 #include "engine/core/world.h"
+#include "engine/scene/clip_player.h"
 #include "engine/scene/graph.h"
 #include "engine/view/camera.h"
 #include "engine/view/collider.h"
@@ -49,32 +50,24 @@ static void readLine(Node& node, const std::vector<std::string>& word, const std
 Layout readLayout(std::string_view text, std::string file) {
     Layout out{std::move(file), {}};
     std::vector<std::pair<int32_t, Node*>> open; // the way down to the last line
-    Node* graph = nullptr;
-    int32_t graphIndent = 0, number = 0;
-    while (!text.empty()) {
-        auto end = std::min(text.find('\n'), text.size());
-        auto line = text.substr(0, end);
-        text.remove_prefix(std::min(end + 1, text.size()));
-        ++number;
-        while (!line.empty() && (line.back() == '\r' || line.back() == ' ')) line.remove_suffix(1);
-        auto indent = int32_t(std::min(line.find_first_not_of(' '), line.size()));
-        line.remove_prefix(size_t(indent));
-        if (line.empty() || line[0] == '#') continue;
-        if (graph && indent > graphIndent) {
-            graph->graph.push_back({number, indent, std::string(line)});
+    std::vector<TextLine>* section = nullptr;    // the state machine or the clips of an object
+    int32_t sectionIndent = 0;
+    for (auto& line : textLines(text)) {
+        if (section && line.indent > sectionIndent) {
+            section->push_back(std::move(line));
             continue;
         }
-        graph = nullptr;
-        while (open.size() > 1 && open.back().first >= indent) open.pop_back();
-        if (line == "graph" && !open.empty()) {
-            graph = open.back().second;
-            graphIndent = indent;
+        section = nullptr;
+        while (open.size() > 1 && open.back().first >= line.indent) open.pop_back();
+        if ((line.text == "graph" || line.text == "clips") && !open.empty()) {
+            section = line.text == "graph" ? &open.back().second->graph : &open.back().second->clips;
+            sectionIndent = line.indent;
             continue;
         }
         auto node = open.empty() ? &out.root : &open.back().second->children.emplace_back();
-        node->line = number;
-        readLine(*node, words(line), out.file);
-        open.emplace_back(open.empty() ? -1 : indent, node); // everything hangs below the first line
+        node->line = line.number;
+        readLine(*node, words(line.text), out.file);
+        open.emplace_back(open.empty() ? -1 : line.indent, node); // everything hangs below the first line
     }
     return out;
 }
@@ -105,6 +98,11 @@ struct Binder {
         for (auto& name : node.classes) add(o, *findType(name));
         if (!node.graph.empty())
             static_cast<StateMachine&>(add(o, StateMachine::type_)).graph(Graph::read(node.graph, file));
+        if (!node.clips.empty()) {
+            auto player = o.get<ClipPlayer>();
+            if (!player) player = &static_cast<ClipPlayer&>(add(o, ClipPlayer::type_));
+            for (auto& clip : Clip::read(node.clips, file)) player->addClip(clip);
+        }
         for (auto& child : node.children) tree(child, o.addChild(child.name));
     }
     Component& add(GameObject& o, const Type& type) {
@@ -453,8 +451,7 @@ static void copyFields(Component& from, Component& to, const std::unordered_map<
             copyValue(&from, &to, f);
         }
     });
-    if (auto machine = dynamic_cast<StateMachine*>(&from); machine && machine->graph())
-        static_cast<StateMachine&>(to).graph(machine->graph());
+    to.copied(from);
 }
 GameObject& copy(GameObject& original, GameObject* parent) {
     std::unordered_map<Object*, Object*> twin;
@@ -508,18 +505,24 @@ static void writeFields(Component& c, bool isTextOrTap, std::string& line) { // 
 }
 static void write(GameObject& o, int32_t depth, std::string& out) {
     std::string line = depth ? asWord(o.name()) : std::string(), text, tap;
-    Graph* graph = nullptr;
+    std::vector<TextLine> graph, clips;
     for (auto c : o.components()) {
         auto& type = c->classType();
         if (auto machine = dynamic_cast<StateMachine*>(c)) {
-            graph = machine->graph().get();
+            if (machine->graph()) graph = machine->graph()->lines;
             continue;
+        }
+        if (auto player = dynamic_cast<ClipPlayer*>(c)) {
+            for (auto& state : player->states()) {
+                if (state->clip) clips.insert(clips.end(), state->clip->lines.begin(), state->clip->lines.end());
+            }
         }
         std::string_view name = type.name;
         if (name == "Label") text = fieldText(c, *type.field("text"));
         if (name == "Button") tap = fieldText(c, *type.field("operation"));
         bool isImplied = (name == "Label" && !text.empty()) || (name == "Button" && !tap.empty());
-        if (name != o.name() && !isImplied) line += (line.empty() ? "" : " ") + std::string(name);
+        bool isInSection = &type == &ClipPlayer::type_ && !clips.empty();
+        if (name != o.name() && !isImplied && !isInSection) line += (line.empty() ? "" : " ") + std::string(name);
         writeFields(*c, isImplied, line);
     }
     auto p = o.localPosition();
@@ -535,16 +538,18 @@ static void write(GameObject& o, int32_t depth, std::string& out) {
     if (!text.empty()) line += " " + inQuotes(text);
     if (!tap.empty()) line += " -> " + tap;
     out.append(size_t(depth) * 2, ' ') += (line.empty() ? "GameObject" : line) + "\n";
-    auto writeGraph = [&] {
-        if (!graph || graph->lines.empty()) return;
+    auto writeSections = [&] {
         size_t indent = depth ? size_t(depth) * 2 + 2 : 0;
-        out.append(indent, ' ') += "graph\n";
-        for (auto& each : graph->lines)
-            out.append(indent + 2 + size_t(each.indent - graph->lines[0].indent), ' ') += each.text + "\n";
+        for (auto& [name, lines] : {std::pair("graph", &graph), std::pair("clips", &clips)}) {
+            if (lines->empty()) continue;
+            (out.append(indent, ' ') += name) += '\n';
+            for (auto& line : *lines)
+                out.append(indent + 2 + size_t(line.indent - lines->front().indent), ' ') += line.text + "\n";
+        }
     };
-    if (depth) writeGraph();
+    if (depth) writeSections();
     for (auto child : o.children()) write(*child, depth + 1, out);
-    if (!depth) writeGraph();
+    if (!depth) writeSections();
 }
 std::string writeLayout(GameObject& root) {
     std::string out;

@@ -30,7 +30,7 @@ struct Node {
     Vec3 place{}, size{};
     bool isPlaced = false, isOff = false;
     std::vector<Node> children;
-    std::vector<TextLine> graph;
+    std::vector<TextLine> graph, clips;
 };
 struct Layout {
     std::string file;

@@ -25,6 +25,18 @@ std::vector<std::string> words(std::string_view line) {
     }
     return out;
 }
+std::vector<TextLine> textLines(std::string_view text) {
+    std::vector<TextLine> lines;
+    for (int32_t number = 1; !text.empty(); ++number) {
+        auto line = text.substr(0, text.find('\n'));
+        text.remove_prefix(std::min(line.size() + 1, text.size()));
+        while (!line.empty() && (line.back() == '\r' || line.back() == ' ')) line.remove_suffix(1);
+        auto indent = std::min(line.find_first_not_of(' '), line.size());
+        line.remove_prefix(indent);
+        if (!line.empty() && line[0] != '#') lines.push_back({number, int32_t(indent), std::string(line)});
+    }
+    return lines;
+}
 std::string_view trim(std::string_view text) {
     while (!text.empty() && text.front() == ' ') text.remove_prefix(1);
     while (!text.empty() && text.back() == ' ') text.remove_suffix(1);
@@ -95,6 +107,21 @@ std::string curveText(const Curve& curve) {
         if (key.hasSlopes) out += ',' + shortest(key.slopeBefore) + ',' + shortest(key.slopeAfter);
     }
     return out;
+}
+
+Arg literal(const std::string& word) {
+    if (word.empty()) return word;
+    if (word[0] == '"') return word.substr(1);
+    if (word == "true" || word == "false") return word == "true";
+    int64_t whole;
+    if (number(word, whole)) return whole;
+    double fraction;
+    if (number(word, fraction)) return fraction;
+    Vec3 place;
+    if (numbers(word, ',', place)) return place;
+    Colour tint;
+    if (colour(word, tint)) return tint;
+    return word;
 }
 
 static std::string_view memberName(std::string_view all, size_t index) {

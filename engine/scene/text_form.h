@@ -13,6 +13,7 @@ struct TextLine {
 // Cuts a line at its blanks. "quoted words" stay one word and keep their opening quote, so that "12" can be told
 // from 12.
 std::vector<std::string> words(std::string_view line);
+std::vector<TextLine> textLines(std::string_view text); // without empty lines and those that start with "#"
 std::string_view trim(std::string_view text);
 std::string inQuotes(std::string_view text);
 
@@ -32,6 +33,8 @@ bool numbers(std::string_view text, char separator, Vec3& out); // two or three
 bool colour(std::string_view text, Colour& out);                // "#ff8800" or "#ff8800cc"
 bool curve(std::string_view text, Curve& out); // "0,0/0.4,1.2/1,1": time and value; with the slopes "0,0,2,2/1,1,0,0"
 std::string curveText(const Curve& curve);
+// What a word stands for: a "text", true, a number, a place, a colour, else the word itself.
+Arg literal(const std::string& word);
 template<class N> std::string shortest(N n) { // the fewest digits that give the same number again
     char digits[40];
     return std::string(digits, std::to_chars(digits, digits + sizeof digits, n).ptr);

@@ -82,13 +82,13 @@ static Component* firstVisible(const GameObject& o) {
     }
     return nullptr;
 }
-float AlphaTween::value() const {
-    auto c = firstVisible(gameObject());
+float alphaOf(const GameObject& object) {
+    auto c = firstVisible(object);
     if (auto panel = dynamic_cast<Panel*>(c)) return panel->alpha();
     return c ? static_cast<Widget*>(c)->alpha() : 0;
 }
-void AlphaTween::value(float alpha) {
-    auto c = firstVisible(gameObject());
+void alphaOf(const GameObject& object, float alpha) {
+    auto c = firstVisible(object);
     if (auto panel = dynamic_cast<Panel*>(c))
         panel->alpha(alpha);
     else if (c)

@@ -80,12 +80,15 @@ protected:
     void apply(float factor) override { value(from + (to - from) * factor); }
 };
 
-// Of the widget or panel on the object, whichever was added first. Without one they change nothing.
+// The alpha of the widget or panel on an object, whichever was added first; 0 and no change without one.
+float alphaOf(const GameObject& object);
+void alphaOf(const GameObject& object, float alpha);
+
 class AlphaTween : public ValueTween<AlphaTween, float> {
 public:
     AlphaTween() { from = to = 1; }
-    float value() const override;
-    void value(float alpha) override;
+    float value() const override { return alphaOf(gameObject()); }
+    void value(float alpha) override { alphaOf(gameObject(), alpha); }
     COMPONENT(AlphaTween)
 };
 class ColourTween : public ValueTween<ColourTween, Colour> { // with its alpha
