@@ -35,6 +35,8 @@ TEST(Tables, KeepEveryColumnButThese) {
         "EventRaidEntity.nextMasterTag",
         "EventScriptEntity.afterActionVals",
         "EventServantFatigueEntity.recoveryUserSvtIds",
+        "EventTutorialEntity.condValue2",
+        "EventTutorialEntity.condValue3",
         "GachaEntity.adjustId",
         "GachaEntity.baseId",
         "GachaEntity.gachaProbabilityId",
@@ -122,7 +124,7 @@ TEST(Tables, LoadInTheirOrder) {
 // A table that isn't linked or not entered would be missed only by whoever asks for it. Lower the number when tables
 // arrive; in the end only the keys of bundles have no table.
 TEST(Tables, NoneGetsLost) {
-    constexpr size_t withoutTable = 113;
+    constexpr size_t withoutTable = 105;
     std::string missing;
     size_t count = 0;
     for (int32_t kind = 1; kind < game::DataNameKind::Count; ++kind) {

@@ -22,6 +22,19 @@ std::optional<int32_t> readNumber(std::string_view text) {
     return number;
 }
 
+List<List<int32_t>> numberLists(const List<std::string>& texts) {
+    List<List<int32_t>> all;
+    all.own();
+    if (!texts) return all;
+    for (auto text : texts) {
+        std::erase_if(text, [](char c) { return c == '[' || c == ']'; });
+        List<int32_t> numbers;
+        for (auto& piece : split(text, ',')) numbers.add(readNumber(piece).value_or(0));
+        all.add(numbers);
+    }
+    return all;
+}
+
 static std::optional<int32_t> asNumber(const Value& value) {
     if (value.kind() == Value::Int) return int32_t(value.asInt());
     return value.isText() ? readNumber(value.asText()) : std::nullopt;

@@ -18,4 +18,6 @@ List<int32_t> numbers(const Value& script, std::string_view key, const List<int3
 std::vector<std::string> split(std::string_view text, char separator); // one piece for an empty text
 // A whole number with blanks around it and a sign; nothing for other text or beyond 32 bits.
 std::optional<int32_t> readNumber(std::string_view text);
+// Lists as texts, "[12,3]"; a piece that is no number counts as 0, so "[]" gives one 0.
+List<List<int32_t>> numberLists(const List<std::string>& texts);
 }

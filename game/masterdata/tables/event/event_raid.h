@@ -6,6 +6,8 @@
 namespace game {
 struct QuestReleaseEntity;
 
+engine::Colour colourOf(int32_t rgb); // as tables write the colours of bosses: 0xRRGGBB
+
 // What all players have done to a day's boss; only replies bring it.
 struct TotalEventRaidEntity : DataEntityBase {
     int32_t eventId = 0, day = 0;

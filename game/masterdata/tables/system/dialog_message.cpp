@@ -19,18 +19,7 @@ bool DialogMessageEntity::isOpenCondition(int32_t, int32_t, int32_t, int32_t) co
     return GetOpenType() == DialogMessageMaster::OpenType::LOGIN;
 }
 
-List<List<int32_t>> DialogMessageEntity::getTargets() const {
-    List<List<int32_t>> all;
-    all.own();
-    if (!targetIds) return all;
-    for (auto text : targetIds) {
-        std::erase_if(text, [](char c) { return c == '[' || c == ']'; });
-        List<int32_t> ids;
-        for (auto& piece : script::split(text, ',')) ids.add(script::readNumber(piece).value_or(0));
-        all.add(ids);
-    }
-    return all;
-}
+List<List<int32_t>> DialogMessageEntity::getTargets() const { return script::numberLists(targetIds); }
 
 void DialogMessageEntity::Open(std::function<void()> callback) const {
     engine::notBuilt(imageIds.isEmpty() ? "CommonUI.OpenNotificationDialog" : "CommonUI.OpenTutorialImageDialog");

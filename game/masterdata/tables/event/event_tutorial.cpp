@@ -1,0 +1,202 @@
+#include "game/masterdata/tables/event/event_tutorial.h"
+#include "engine/core/log.h"
+#include "game/common/conditions/cond_type.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/script.h"
+#include "game/masterdata/select_rows.h"
+#include "game/masterdata/tables/event/event.h"
+#include "game/masterdata/tables/event/event_raid.h"
+#include "game/masterdata/tables/quest/quest_group.h"
+#include "game/userdata/user_event.h"
+
+namespace game {
+REFLECT(RectData, x, y, w, h)
+REFLECT(TextTuto, rects, textPos, text, ptPos)
+REFLECT(EventTutorialEntity, num, eventId, flagType, openType, targetIds, condType, condIds, condValue, imageIds,
+        textJson)
+TABLE(EventTutorialMaster)
+REFLECT(EventTutorialCondEntity, eventId, flagType, num, idx, condGroup, condType, condIds)
+TABLE(EventTutorialCondMaster)
+
+using Open = EventTutorialMaster::OpenType;
+using Kind = CondType::Kind;
+using Rows = EventTutorialMaster::Rows;
+
+// ---- one tutorial
+List<List<int32_t>> EventTutorialEntity::getTargets() const { return script::numberLists(targetIds); }
+
+bool EventTutorialEntity::isOpenCondition(const EventTutorialMoment& moment) const {
+    auto player = DataManager::getMasterData<UserEventMaster>().getEntityFromIdNull(userId(), eventId);
+    return !(player && player->getTutorialFlag(flagType)) && isEnableCondition(moment);
+}
+
+// The first number is the quest or thing itself; a 0 after it stands for any phase, wave or turn.
+static bool isMeant(const List<int32_t>& target, std::initializer_list<int32_t> moment) {
+    size_t i = 0;
+    for (int32_t wanted : moment) {
+        if (i >= target.size()) return true;
+        if (target[i] != wanted && (i == 0 || target[i] != 0)) return false;
+        ++i;
+    }
+    return true;
+}
+
+static bool isInGroups(const List<int32_t>& groups, int32_t questId) {
+    return std::ranges::any_of(orEmpty(groups), [&](int32_t group) {
+        auto quests = DataManager::getMasterData<QuestGroupMaster>().GetListOfQuestIdByGroupId(
+            group, QuestGroupType::Type::QUEST_RELEASE);
+        return std::ranges::find(quests, questId) != quests.end();
+    });
+}
+
+bool EventTutorialEntity::isEnableCondition(const EventTutorialMoment& moment) const {
+    auto& [qId, bPhase, bWave, bTurn] = moment;
+    auto targets = getTargets();
+    auto names = [&](std::initializer_list<int32_t> numbers) {
+        return std::ranges::any_of(targets, [&](auto& target) { return isMeant(target, numbers); });
+    };
+    auto kind = Kind(condType);
+    bool isOfFriendship = kind == Kind::SVT_EQUIP_FRIENDSHIP_HAVING;
+    switch (Open(openType)) {
+    case Open::ON_MAP:
+    case Open::ON_SPOT:
+    case Open::SVT_GET:
+    case Open::SHOP_BUY_AFTER:
+    case Open::ON_VORSA_GATE:
+    case Open::NO_COST_AT_DEFEAT:
+        if (!targets.isEmpty() && !names({qId})) return false;
+        break;
+    case Open::BATTLE_START:
+    case Open::BATTLE_RESULT:
+    case Open::BATTLE_RESULT_WIN:
+    case Open::BATTLE_RESULT_LOSE:
+    case Open::ON_QUEST_SELECT:
+    case Open::ON_SUPPORT_SELECT:
+    case Open::QUEST_START:
+    case Open::OPEN_QUEST_START:
+        if (!targets.isEmpty()) {
+            if (!names({qId, bPhase})) return false;
+        } else if (!isOneOf(kind, {Kind::QUEST_GROUP_CLEAR, Kind::NOT_QUEST_GROUP_CLEAR}) ||
+                   !isInGroups(condIds, qId)) {
+            return false;
+        }
+        break;
+    case Open::BATTLE_TURN:
+    case Open::BATTLE_WAVE:
+        if (!targets.isEmpty() && !names({qId, bPhase, bWave, bTurn})) return false;
+        break;
+    case Open::BATTLE_BREAK_GAUGE_CHARACTER: // here the targets are the exceptions
+        if (names({qId, bPhase, bWave})) return false;
+        break;
+    case Open::ON_SVT_LIST_EQUIP_SELECT:
+    case Open::ON_SVT_SELL_EQUIP_SELECT:
+    case Open::ON_SVT_EQUIP_COMBINE_BASE_SELECT: return isOfFriendship && CondType::IsSvtEquipFriendShipHaving();
+    case Open::ON_SVT_STORAGE_EQUIP_SELECT:
+        return isOfFriendship &&
+               (CondType::IsSvtEquipFriendShipHaving() || CondType::IsSvtEquipFriendShipStorageHaving());
+    case Open::ON_EVENT_POINT:
+    case Open::BATTLE_GIMMICK: return false; // these only show when the player asks for them
+    default:
+        if (openType < 1 || openType > int32_t(Open::MY_ROOM_SERVANTS_RECORDS_EPISODES_LIST)) return false;
+    }
+    return isOneOf(kind, {Kind::NONE, Kind::EVENT, Kind::SVT_EQUIP_FRIENDSHIP_HAVING}) ||
+           DataManager::getMasterData<EventTutorialCondMaster>().isEnableExtCondition(*this);
+}
+
+// ---- conditions
+std::vector<Ref<EventTutorialCondEntity>>
+EventTutorialCondMaster::GetEventTutorialCondEntity(int32_t evId, int32_t flgType, int32_t number) const {
+    return selectRows(*this,
+                      [&](auto& row) { return row.eventId == evId && row.flagType == flgType && row.num == number; });
+}
+
+// Whether some quest of the day shows on the map while the day's boss stands.
+static bool isRaidOpen(int32_t eventId, int32_t day) {
+    auto raid = DataManager::getMasterData<EventRaidMaster>().getEntityFromId(eventId, day);
+    if (!raid || !raid->getTotalEventRaidEntity() || raid->isCleard()) return false;
+    auto quests = DataManager::getMasterData<EventRaidMaster>().GetRaidAliveQuestIds(eventId, day);
+    if (!quests.isEmpty()) engine::notBuilt("QuestTree.GetSpotDispType");
+    return false;
+}
+
+bool EventTutorialCondMaster::isEnableCondition(int32_t eventId, int32_t condType, const List<int32_t>& condIds,
+                                                int32_t condValue) const {
+    return std::ranges::any_of(orEmpty(condIds), [&](int32_t id) {
+        return Kind(condType) == Kind::RAID_ALIVE ? isRaidOpen(eventId, id) : CondType::IsOpen(condType, id, condValue);
+    });
+}
+
+bool EventTutorialCondMaster::isEnableExtCondition(const EventTutorialEntity& baseEntity) const {
+    auto& base = baseEntity;
+    std::map<int32_t, bool> groups;
+    groups[0] = isEnableCondition(base.eventId, base.condType, base.condIds, base.condValue);
+    for (auto& row : GetEventTutorialCondEntity(base.eventId, base.flagType, base.num)) {
+        auto& group = groups.try_emplace(row->condGroup, true).first->second;
+        group = group && isEnableCondition(row->eventId, row->condType, row->condIds, 0);
+    }
+    return std::ranges::any_of(groups, [](auto& group) { return group.second; });
+}
+
+// ---- what is due
+template<class Fits> static Rows tutorialsOf(const List<int32_t>& events, Open openKind, Fits fits) {
+    return selectRows(DataManager::getMasterData<EventTutorialMaster>(), [&](auto& row) {
+        bool isOfEvent = row.eventId < 0 || std::ranges::find(events, row.eventId) != events.end();
+        return isOfEvent && openKind == Open(row.openType) && fits(row);
+    });
+}
+
+List<int32_t> EventTutorialMaster::GetOpenEventIds() {
+    List<int32_t> ids;
+    ids.own();
+    auto events =
+        DataManager::getMasterData<EventMaster>().GetEnableEntityList(int32_t(GameEventType::TYPE::NONE), false);
+    for (auto& event : orEmpty(events)) ids.add(event->id);
+    return ids;
+}
+
+void EventTutorialMaster::CheckTutorial(int32_t eventId, OpenType openKind, std::function<void()> callbackAfter,
+                                        const Moment& moment) {
+    auto events = eventId < 1 ? GetOpenEventIds() : List<int32_t>{eventId};
+    auto due = tutorialsOf(events, openKind, [&](auto& row) { return row.isOpenCondition(moment); });
+    if (!due.empty()) {
+        engine::notBuilt(due[0]->imageIds.isEmpty() ? "CommonUI.OpenEventTutorialNotification"
+                                                    : "CommonUI.OpenTutorialImageDialog");
+    }
+    if (callbackAfter) callbackAfter();
+}
+
+bool EventTutorialMaster::IsTutorialDataExists(int32_t eventId, OpenType openKind, const Moment& moment,
+                                               bool isChkEventId) {
+    return !tutorialsOf({eventId}, openKind, [&](auto& row) {
+                return !(isChkEventId && row.eventId < 0) && row.isEnableCondition(moment);
+            }).empty();
+}
+
+bool EventTutorialMaster::IsTutorialAvailable(int32_t eventId, OpenType openKind, const Moment& moment) {
+    return !tutorialsOf({eventId}, openKind, [&](auto& row) { return row.isOpenCondition(moment); }).empty();
+}
+
+Rows EventTutorialMaster::GetEventTutorialEntity(int32_t eventId, OpenType openKind, const std::string& targetIds) {
+    auto all = tutorialsOf({eventId}, openKind, [](auto&) { return true; });
+    if (targetIds.empty()) return all;
+    Rows meant, fallback;
+    for (auto& row : all) {
+        auto targets = orEmpty(row->targetIds);
+        if (std::ranges::find(targets, "[" + targetIds + "]") != targets.end()) meant.push_back(row);
+        bool namesNone = targets.isEmpty() || targets[0] == "[]";
+        if (namesNone && fallback.empty()) fallback.push_back(row);
+    }
+    return meant.empty() ? fallback : meant;
+}
+
+Rows EventTutorialMaster::GetAvailableEventTutorialEntitys(int32_t eventId, const std::vector<OpenType>& openKinds,
+                                                           const Moment& moment) {
+    Rows open;
+    for (auto kind = openKinds.begin(); kind != openKinds.end(); ++kind) {
+        if (std::find(openKinds.begin(), kind, *kind) != kind) continue; // asked for twice
+        auto due = tutorialsOf({eventId}, *kind, [&](auto& row) { return row.isOpenCondition(moment); });
+        open.insert(open.end(), due.begin(), due.end());
+    }
+    return open;
+}
+}
