@@ -1,10 +1,14 @@
 // Conditions on events, their bosses and races, and on missions.
-#include "engine/core/log.h"
 #include "game/common/conditions/cond_type.h"
 #include "game/common/signed_in.h"
 #include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/event/box_gacha.h"
 #include "game/masterdata/tables/event/event.h"
+#include "game/masterdata/tables/event/event_point.h"
+#include "game/masterdata/tables/event/event_race.h"
 #include "game/masterdata/tables/event/event_raid.h"
+#include "game/masterdata/tables/event/event_script.h"
+#include "game/masterdata/tables/event/event_status.h"
 #include "game/userdata/user_event.h"
 #include "game/userdata/user_event_mission.h"
 #include <algorithm>
@@ -26,6 +30,10 @@ bool CondType::IsEventEnd(int32_t eventId) {
     auto event = table<EventMaster>().getEntityFromId(eventId);
     return event && serverTime() >= event->endedAt;
 }
+bool CondType::IsEventStatus(int32_t eventId, int64_t flagId) {
+    auto state = table<EventStatusMaster>().getNowEntity(eventId);
+    return state && state->status >> (flagId & 31) & 1;
+}
 bool CondType::IsUserEventStatus(int32_t eventId, int32_t flag) {
     return flag >= 0 && flag <= int32_t(EventStatus::Type::VIEW_OPENING_MOVIE) && partIn(eventId)->getEventFlag(flag);
 }
@@ -44,6 +52,18 @@ int64_t CondType::GetEventGroupPoint(int32_t target) { // groups are numbered wi
 int64_t CondType::GetEventTotalPoint(int32_t eventId) {
     return table<UserEventPointMaster>().GetEventPointTotal(userId(), eventId);
 }
+// A period and its event in one number; so are a race's term and event.
+bool CondType::IsEventPointGroupWin(int32_t evGroupId, int32_t condVal) {
+    return table<TotalEventPointMaster>().IsGroupWin(evGroupId / EVENT_POINT_DEVIDER, evGroupId % EVENT_POINT_DEVIDER,
+                                                     condVal);
+}
+bool CondType::IsEventNormaPointClear(int32_t evGroupId, int64_t condVal) {
+    return table<TotalEventPointMaster>().GetPeriodTotalPoint(evGroupId / EVENT_POINT_DEVIDER,
+                                                              evGroupId % EVENT_POINT_DEVIDER) >= condVal;
+}
+bool CondType::IsAllUserBoxGachaCount(int32_t boxgachaId, int64_t count) {
+    return table<TotalBoxGachaMaster>().GetTotalCount(boxgachaId) >= count;
+}
 
 // ---- bosses
 static bool isDefeated(const EventRaidEntity& raid) {
@@ -60,6 +80,25 @@ bool CondType::checkCondTypeRaidGroupAlive(int32_t targetId, int32_t condValue, 
 }
 
 // ---- races and board games
+bool CondType::IsEventGroupPointRatioInTerm(int32_t eventTerm, int32_t rate) {
+    return table<EventRaceMaster>().IsReachedPointRateInTerm(eventTerm / EVENT_RACE_DEVIDER,
+                                                             eventTerm % EVENT_RACE_DEVIDER, rate);
+}
+bool CondType::IsEventGroupRankInTerm(int32_t eventTerm, int32_t rank) {
+    return table<EventRaceMaster>().GetGoaledTeamCount(eventTerm / EVENT_RACE_DEVIDER, eventTerm % EVENT_RACE_DEVIDER,
+                                                       serverTime()) >= rank;
+}
+bool CondType::IsEventRaceGoalScriptPlayed(int32_t eventId, int32_t termId, int32_t groupId) {
+    List<int64_t> times;
+    auto ranked = orEmpty(table<EventRaceResultMaster>().GetRankDatas(eventId, termId, times));
+    auto place = std::ranges::find(ranked, groupId);
+    return place != ranked.end() && IsEventRaceRankedScriptPlayed(eventId, termId, int32_t(place - ranked.begin()) + 1);
+}
+bool CondType::IsEventRaceRankedScriptPlayed(int32_t eventId, int32_t termId, int32_t rank) {
+    auto script =
+        table<EventScriptMaster>().getRaceResultEntity(EventScriptEntity::PlayType::RACE_WIN, eventId, termId, rank);
+    return script && IsEventScriptFlagChecked(eventId, script->flagId);
+}
 bool CondType::IsEventRaceGroupTotalWin(int32_t eventId, int32_t groupId) {
     auto event = table<EventMaster>().getEntityFromId(eventId);
     auto baseEventId = event ? event->baseEventId : 0;

@@ -1,5 +1,5 @@
 // Conditions on tables that don't exist yet: never met. Whoever builds such a table moves its questions to
-// cond_type.cpp.
+// the file beside this one that fits.
 #include "engine/core/log.h"
 #include "game/common/conditions/cond_type.h"
 
@@ -50,17 +50,7 @@ bool CondType::IsShopReleased(int32_t) { return pending("IsShopReleased"); }
 bool CondType::IsShopGroupLimit(int32_t, int32_t) { return pending("IsShopGroupLimit"); }
 bool CondType::IsShopPurchase(const Ids&, int32_t) { return pending("IsShopPurchase"); }
 bool CondType::IsNotShopPurchase(const Ids&) { return pending("IsNotShopPurchase"); }
-bool CondType::IsEventStatus(int32_t, int64_t) { return pending("IsEventStatus"); }
 bool CondType::IsVoicePlayCount(int32_t, int32_t) { return pending("IsVoicePlayCount"); }
-bool CondType::IsEventPointGroupWin(int32_t, int32_t) { return pending("IsEventPointGroupWin"); }
-bool CondType::IsEventNormaPointClear(int32_t, int64_t) { return pending("IsEventNormaPointClear"); }
-bool CondType::IsAllUserBoxGachaCount(int32_t, int64_t) { return pending("IsAllUserBoxGachaCount"); }
-bool CondType::IsEventGroupPointRatioInTerm(int32_t, int32_t) { return pending("IsEventGroupPointRatioInTerm"); }
-bool CondType::IsEventGroupRankInTerm(int32_t, int32_t) { return pending("IsEventGroupRankInTerm"); }
-bool CondType::IsEventRaceGoalScriptPlayed(int32_t, int32_t, int32_t) { return pending("IsEventRaceGoalScriptPlayed"); }
-bool CondType::IsEventRaceRankedScriptPlayed(int32_t, int32_t, int32_t) {
-    return pending("IsEventRaceRankedScriptPlayed");
-}
 bool CondType::IsSvtRecoverd(int32_t, int32_t) { return pending("IsSvtRecoverd"); }
 bool CondType::IsOpen(Kind, int32_t, int64_t, int32_t) { return pending("IsOpen of a player's servant"); }
 bool CondType::IsOpenForUsrSvt(Kind, int32_t, int64_t) { return pending("IsOpenForUsrSvt"); }
