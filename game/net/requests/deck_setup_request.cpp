@@ -1,11 +1,10 @@
 #include "game/net/requests/deck_setup_request.h"
-#include "engine/core/log.h"
+#include "game/userdata/user_deck.h"
 
 namespace game {
-void DeckSetupRequest::beginRequest(int64_t activeDeckId, engine::Ref<UserDeckEntity>) {
+void DeckSetupRequest::beginRequest(int64_t activeDeckId, engine::Ref<UserDeckEntity> userDeck) {
     addField("activeDeckId", activeDeckId);
-    engine::notBuilt("JsonManager.toJson");
-    addField("userDeck", "[]");
+    addField("userDeck", "[" + JsonManager::toJson(*userDeck) + "]");
     send();
 }
 }

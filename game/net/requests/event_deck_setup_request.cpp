@@ -1,14 +1,13 @@
 #include "game/net/requests/event_deck_setup_request.h"
-#include "engine/core/log.h"
+#include "game/userdata/user_deck.h"
 
 namespace game {
-void EventDeckSetupRequest::beginRequest(engine::Ref<UserEventDeckEntity>, int32_t eventId, int32_t questId,
-                                         int32_t phase) {
+void EventDeckSetupRequest::beginRequest(engine::Ref<UserEventDeckEntity> userEventDeck, int32_t eventId,
+                                         int32_t questId, int32_t phase) {
     addField("eventId", eventId);
     addField("questId", questId);
     addField("phase", phase);
-    engine::notBuilt("JsonManager.toJson");
-    addField("deckInfo", "{}");
+    addField("deckInfo", JsonManager::toJson(*userEventDeck->deckInfo));
     send();
 }
 }
