@@ -294,7 +294,25 @@ void Component::stop(uint32_t task) {
 void Component::stop(std::string_view name) {
     world().jobs.stop([=, this](auto& job) { return job.owner == this && job.name == name; });
 }
-void startCalled(Object& component, Task task) { static_cast<Component&>(component).run(task); }
+static std::vector<uint32_t>* calledTasks = nullptr;
+void startCalled(Object& component, Task task) {
+    auto listeners = std::exchange(calledTasks, nullptr); // what the task itself calls is its own affair
+    auto number = static_cast<Component&>(component).run(task);
+    calledTasks = listeners;
+    if (listeners && number) listeners->push_back(number);
+}
+std::vector<uint32_t> tasksCalledBy(const std::function<void()>& call) {
+    std::vector<uint32_t> tasks;
+    auto outer = std::exchange(calledTasks, &tasks);
+    try {
+        call();
+    } catch (...) {
+        calledTasks = outer;
+        throw;
+    }
+    calledTasks = outer;
+    return tasks;
+}
 
 // ---- layers
 int32_t layerOf(std::string_view name) {

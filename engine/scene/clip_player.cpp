@@ -91,7 +91,7 @@ ClipPlayer::State* ClipPlayer::current() { return current_; }
 
 void ClipPlayer::enable() {
     since_ = world().clock.frame;
-    if (playsAutomatically && !isPlaying()) play();
+    if (playsAutomatically && !clip_.empty() && !isPlaying()) play();
 }
 void ClipPlayer::animate() {
     if (!isPlaying() || !current_->clip) return;

@@ -45,7 +45,7 @@ public:
     void addClip(Ptr<Clip> clip, std::string name = {}); // instead of one of that name
     void removeClip(std::string_view name);
 
-    bool playsAutomatically = true; // the default clip, whenever the player is shown
+    bool playsAutomatically = true; // the clip that the layout or code named as the default, whenever it is shown
 
     void copied(const Component& original) override;
     void enable() override;

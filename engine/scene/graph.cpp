@@ -1,6 +1,7 @@
 #include "engine/scene/graph.h"
 #include "engine/core/log.h"
 #include "engine/core/world.h"
+#include "engine/scene/clip_player.h"
 #include <algorithm>
 
 namespace engine {
@@ -164,11 +165,14 @@ GameObject* StateMachine::object(const std::string& word) {
         if (auto c = dynamic_cast<Component*>(thing)) return &c->gameObject();
         return dynamic_cast<GameObject*>(thing);
     }
-    auto found = gameObject().find(word);
-    return found ? found : gameObject().root().find(word);
+    auto name = std::string_view(word).substr(word.starts_with('"'));
+    auto found = gameObject().find(name);
+    return found ? found : gameObject().root().find(name);
 }
 
 // ---- running
+std::function<void(const std::string&)> StateMachine::playSound = [](auto&) { notBuilt("SoundManager.playSe"); };
+
 const std::string& StateMachine::state() const {
     static const std::string none;
     return state_ ? state_->name : none;
@@ -190,8 +194,13 @@ void StateMachine::go(const Graph::State* state) {
     next_ = 0;
     waitUntil_ = -1;
     finished_ = false;
+    tasks_.clear();
+    clips_.clear();
 }
-bool StateMachine::isBusy() const {
+bool StateMachine::isBusy() {
+    std::erase_if(tasks_, [](auto task) { return !world().jobs.isRunning(task); });
+    std::erase_if(clips_, [](auto& clip) { return !clip.first || !clip.first->isPlaying(clip.second); });
+    if (!tasks_.empty() || !clips_.empty()) return true;
     return std::ranges::any_of(state_->steps, [&](auto& step) {
         auto action = actions_.find(&step);
         return action != actions_.end() && action->second->busy_;
@@ -200,8 +209,9 @@ bool StateMachine::isBusy() const {
 void StateMachine::pump() {
     if (pumping_ || !state_) return;
     pumping_ = true;
-    for (int32_t turns = 0; isLive(); ++turns) {
+    for (int32_t turns = 0; isRunning(); ++turns) {
         steps();
+        if (!state_) break; // a step gave the machine another graph
         std::string event = "FINISHED";
         if (!events_.empty()) {
             event = std::move(events_.front());
@@ -222,8 +232,9 @@ void StateMachine::pump() {
     pumping_ = false;
 }
 void StateMachine::steps() {
-    while (isLive() && waitUntil_ < 0 && next_ < state_->steps.size()) {
-        auto step = next_++;
+    auto graph = graph_; // kept while a step of it runs
+    while (isRunning() && state_ && waitUntil_ < 0 && next_ < state_->steps.size()) {
+        auto& step = state_->steps[next_++];
         try {
             run(step);
         } catch (const std::exception& e) {
@@ -231,16 +242,29 @@ void StateMachine::steps() {
         }
     }
 }
-void StateMachine::failed(size_t index, const char* why) {
-    auto& step = state_->steps[index];
+void StateMachine::failed(const Graph::Step& step, const char* why) {
     log::error(graph_->file + ":" + std::to_string(step.line) + ": " + step.words[0] + ": " + why);
 }
-void StateMachine::run(size_t index) {
-    auto& step = state_->steps[index];
+static bool isSame(const Arg& a, const Arg& b) {
+    bool areNumbers =
+        (a.kind() == Arg::Whole || a.kind() == Arg::Fraction) && (b.kind() == Arg::Whole || b.kind() == Arg::Fraction);
+    if (areNumbers) return a.fraction() == b.fraction();
+    if (a.kind() != b.kind()) return false;
+    if (a.kind() == Arg::Bool) return a.isTrue() == b.isTrue();
+    if (a.kind() == Arg::Thing) return a.thing() == b.thing();
+    return a.text() == b.text() && a.colour() == b.colour();
+}
+void StateMachine::run(const Graph::Step& step) {
+    auto state = state_;
     auto& word = step.words;
     auto wordAt = [&](size_t i) -> const std::string& {
         if (i >= word.size()) throwMissing("word");
         return word[i];
+    };
+    auto nameAt = [&](size_t i) { // as it stands, in quotes, or in a text variable
+        auto v = variable(wordAt(i));
+        if (v && v->kind == Arg::Text) return v->value.text();
+        return word[i].starts_with('"') ? word[i].substr(1) : word[i];
     };
     if (auto action = actions_.find(&step); action != actions_.end()) {
         action->second->busy_ = true;
@@ -257,17 +281,33 @@ void StateMachine::run(size_t index) {
         auto o = word.size() > 2 ? object(word[2]) : &gameObject();
         auto other = o ? o->get<StateMachine>() : nullptr;
         if (!other) throwMissing("state machine");
-        other->send(wordAt(1));
+        other->send(nameAt(1));
+    } else if (word[0] == "when") {
+        auto v = variable(wordAt(1));
+        if (!v) throwMissing("variable");
+        if (isSame(v->value, operand(wordAt(2)))) send(nameAt(3));
+    } else if (word[0] == "play") {
+        playClip(nameAt(1), word.size() > 2 ? object(word[2]) : &gameObject());
+    } else if (word[0] == "sound") {
+        playSound(nameAt(1));
     } else {
         std::vector<Arg> arguments;
         for (size_t i = 1; i < word.size(); ++i) arguments.push_back(operand(word[i]));
-        auto dot = word[0].find('.');
-        Ptr<GameObject> o = dot == std::string::npos ? &gameObject() : object(word[0].substr(0, dot));
-        auto operation = std::string_view(word[0]).substr(dot + 1);
-        bool any = false;
-        for (size_t i = 0; i < o->components().size(); ++i) any |= o->components()[i]->call(operation, arguments);
-        if (!any) throwMissing("operation");
+        auto started = tasksCalledBy([&, name = word[0]] { call(name, arguments); });
+        if (state_ == state) tasks_.insert(tasks_.end(), started.begin(), started.end());
     }
+}
+void StateMachine::call(const std::string& name, std::span<const Arg> arguments) {
+    auto dot = name.find('.');
+    auto o = dot == std::string::npos ? &gameObject() : object(name.substr(0, dot));
+    if (!o) throwMissing("object");
+    if (!o->send(std::string_view(name).substr(dot + 1), arguments)) throwMissing("operation");
+}
+void StateMachine::playClip(const std::string& name, GameObject* o) {
+    auto player = o ? o->get<ClipPlayer>() : nullptr;
+    if (!player) throwMissing("clip player");
+    if (!player->play(name)) throwMissing("clip");
+    if (player->current()->actualWrapMode() == WrapMode::Once) clips_.emplace_back(player, name);
 }
 void StateMachine::eachBusyAction(void (Action::*callback)()) {
     auto state = state_;
@@ -278,7 +318,7 @@ void StateMachine::eachBusyAction(void (Action::*callback)()) {
             (found->second.get()->*callback)();
         } catch (const std::exception& e) {
             found->second->busy_ = false;
-            failed(i, e.what());
+            failed(state->steps[i], e.what());
         }
     }
 }

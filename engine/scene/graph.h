@@ -5,19 +5,28 @@
 //     any:   CLICK_BACK > Leave                        holds in every state
 //     Shop:  Init; wait 0.2; VDRLogic proc=INIT_QUEST sendEvent=NEXT; NEXT > Map Touch Enable
 //
-// A step is: an operation with arguments, called on the machine's own object or, as "Performance.updateView", on a
-// variable's; wait SECONDS; send EVENT [object]; set VARIABLE value; show or hide OBJECT; or one of the game's own
-// actions with its fields. A more indented line goes on with the state above.
+// A step is one of these. A more indented line goes on with the state above.
 //
-// Steps run in order. "wait" holds back those after it, actions do not wait for each other. Events that arrive
-// meanwhile are queued; what no transition takes is dropped. When all steps are done and all actions have finished,
-// the state's own FINISHED fires. A step that fails is logged with its line, and the next one runs. A hidden machine
-// stands still; shown again, it goes on, first with the events sent meanwhile.
+//     Init; Performance.updateView 3        an operation with arguments, of the machine's own object or a variable's
+//     wait 0.2                              seconds of game time, or a variable
+//     send EVENT [object]                   to this machine or another
+//     when VARIABLE value EVENT             sends the event if the variable has that value
+//     set VARIABLE value
+//     show OBJECT; hide OBJECT
+//     play CLIP [object]; sound NAME
+//     VDRLogic proc=INIT_QUEST              one of the game's own actions, with its fields
+//
+// Steps run in order. "wait" holds back those after it, the others do not wait for each other. Events that arrive
+// meanwhile are queued; what no transition takes is dropped. When all steps are done, all actions have finished, and so
+// have the operations that are tasks and the clips that play once, the state's own FINISHED fires. A step that fails is
+// logged with its line, and the next one runs. A hidden machine stands still; shown again, it goes on, first with the
+// events sent meanwhile.
 #include "engine/core/object.h"
 #include "engine/scene/text_form.h"
 #include <deque>
 
 namespace engine {
+class ClipPlayer;
 class StateMachine;
 
 struct Variable {
@@ -103,6 +112,8 @@ struct Graph : Record {
 class StateMachine : public Component {
 public:
     static constexpr bool plainPart = true, animated = true;
+    static std::function<void(const std::string& name)> playSound; // what "sound" does
+
     void graph(Ref<Graph> graph); // starts anew with it
     const Ref<Graph>& graph() const { return graph_; }
 
@@ -110,7 +121,17 @@ public:
     const std::string& state() const;  // the active state's name
     bool hasGlobal(std::string_view event) const { return graph_ && graph_->any.target(event); }
 
+    template<class T>
+    std::vector<T*> actions() const { // the graph's own steps of a class, for who wants to hear of them
+        std::vector<T*> found;
+        for (auto& [step, action] : actions_) {
+            if (auto wanted = dynamic_cast<T*>(action.get())) found.push_back(wanted);
+        }
+        return found;
+    }
+
     Variable* variable(std::string_view name); // nothing when not declared
+    using Component::get;
     template<class T> T get(std::string_view name) {
         auto v = variable(name);
         return v && As<T>::fits(v->value) ? T(As<T>::get(v->value)) : T();
@@ -124,15 +145,20 @@ public:
     void lateUpdate() override;
     COMPONENT(StateMachine)
 
+protected:
+    virtual bool isRunning() const { return isLive(); } // else it stands still and events wait
+
 private:
     friend class Action;
     void go(const Graph::State* state);
     void pump();
     void steps();
-    void run(size_t step);
-    void failed(size_t step, const char* why);
+    void run(const Graph::Step& step);
+    void failed(const Graph::Step& step, const char* why);
     void makeActions();
-    bool isBusy() const;
+    void call(const std::string& operation, std::span<const Arg> arguments);
+    void playClip(const std::string& name, GameObject* object);
+    bool isBusy();
     void eachBusyAction(void (Action::*callback)());
     GameObject* object(const std::string& word);
 
@@ -141,6 +167,8 @@ private:
     std::unordered_map<const Graph::Step*, std::unique_ptr<Action>> actions_;
     const Graph::State* state_ = nullptr;
     std::deque<std::string> events_;
+    std::vector<uint32_t> tasks_; // of the active state's operations
+    std::vector<std::pair<Ptr<ClipPlayer>, std::string>> clips_;
     size_t next_ = 0;
     double waitUntil_ = -1;
     bool pumping_ = false, finished_ = false;

@@ -96,12 +96,15 @@ struct Binder {
         if (node.isOff) o.isActive(false);
         if (auto type = componentClass(node.name)) add(o, *type);
         for (auto& name : node.classes) add(o, *findType(name));
-        if (!node.graph.empty())
-            static_cast<StateMachine&>(add(o, StateMachine::type_)).graph(Graph::read(node.graph, file));
-        if (!node.clips.empty()) {
+        if (!node.clips.empty()) { // before the machine, which then sees a clip end in the same frame
             auto player = o.get<ClipPlayer>();
             if (!player) player = &static_cast<ClipPlayer&>(add(o, ClipPlayer::type_));
             for (auto& clip : Clip::read(node.clips, file)) player->addClip(clip);
+        }
+        if (!node.graph.empty()) {
+            auto machine = o.get<StateMachine>();
+            if (!machine) machine = &static_cast<StateMachine&>(add(o, StateMachine::type_));
+            machine->graph(Graph::read(node.graph, file));
         }
         for (auto& child : node.children) tree(child, o.addChild(child.name));
     }
@@ -510,7 +513,7 @@ static void write(GameObject& o, int32_t depth, std::string& out) {
         auto& type = c->classType();
         if (auto machine = dynamic_cast<StateMachine*>(c)) {
             if (machine->graph()) graph = machine->graph()->lines;
-            continue;
+            if (&type == &StateMachine::type_) continue;
         }
         if (auto player = dynamic_cast<ClipPlayer*>(c)) {
             for (auto& state : player->states()) {

@@ -1,3 +1,4 @@
+#include "engine/scene/animator.h"
 #include "engine/scene/test_parts.h"
 #include "engine/view/button.h"
 #include "engine/view/label.h"
@@ -212,4 +213,81 @@ TEST_F(Layouts, StateMachine) {
     m.send("RESET");
     takeLog();
     EXPECT_EQ(m.state(), "Idle Wait");
+}
+
+// ---- what a state waits for before it has finished
+struct Worker2 : Component {
+    Task Slow() {
+        co_await seconds(0.15);
+        say("slow");
+    }
+    COMPONENT(Worker2)
+};
+FIELDS(Worker2)
+CALLABLE(Worker2, Slow)
+
+struct GoNext : Action {
+    std::function<void()> inEnter = [] {};
+    void enter() override {
+        inEnter();
+        finish();
+    }
+    COMPONENT(GoNext)
+};
+FIELDS(GoNext)
+
+TEST_F(Layouts, AStateFinishesWithItsTasksAndClips) {
+    auto& o =
+        world().addRoot(&buildTree(readLayout("Worker2\n"
+                                              "  lamp\n"
+                                              "clips\n"
+                                              "  flash 0.3\n"
+                                              "  glow 0.1 Loop\n"
+                                              "graph\n"
+                                              "  text which = flash, int gender = 2\n"
+                                              "  Work: Slow; FINISHED > Show\n"
+                                              "  Show: hide lamp; play which; play glow lamp; FINISHED > Choose\n"
+                                              "  Choose: when gender 1 HIM; when gender 2 HER; HIM > Work; HER > End\n"
+                                              "  End: sound sy1\n",
+                                              "logic.txt"),
+                                   "o"));
+    StateMachine::playSound = [](auto& name) { say(name); };
+    auto& machine = *o.get<StateMachine>();
+    std::string states;
+    for (int32_t i = 0; i < 8; ++i) {
+        frames(1);
+        states += machine.state()[0];
+    }
+    EXPECT_EQ(states, "WWSSSEEE");
+    EXPECT_EQ(took(), "slow sy1 ");
+    EXPECT_EQ(takeLog(), "logic.txt:9: play: missing: clip player\n");
+    EXPECT_FALSE(o.child("lamp")->isActive());
+}
+
+TEST_F(Layouts, AnimatorsGoByTriggersAndTellTheirStates) {
+    auto& o = world().addRoot(&buildTree(readLayout("Animator\n"
+                                                    "clips\n"
+                                                    "  idle 0.1 Loop\n"
+                                                    "  wave 0.2\n"
+                                                    "graph\n"
+                                                    "  any: Wave > Wave\n"
+                                                    "  Idle: play idle\n"
+                                                    "  Wave: play wave; GoNext; FINISHED > Idle\n",
+                                                    "actor.txt"),
+                                         "actor"));
+    auto& animator = *o.get<Animator>();
+    ASSERT_EQ(animator.actions<GoNext>().size(), 1u);
+    animator.actions<GoNext>()[0]->inEnter = [] { say("next"); };
+    frames(1);
+    animator.trigger("Wave");
+    EXPECT_EQ(animator.state() + " " + took(), "Wave next ");
+    animator.speed(0);
+    frames(9);
+    animator.trigger("Wave");
+    EXPECT_EQ(animator.state() + took(), "Wave");
+    animator.speed(2);
+    frames(1);
+    EXPECT_EQ(took(), "next ");
+    frames(3);
+    EXPECT_EQ(animator.state(), "Idle");
 }
