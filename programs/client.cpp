@@ -4,10 +4,10 @@
 //   client --server URL                                     plays on the server whose list is at that address
 //   client --layout NAME                                    prints the running scene's tree, to paste and place
 // SDL_VIDEODRIVER=offscreen needs no display.
-#include "engine/core/content.h"
 #include "engine/core/log.h"
 #include "engine/core/world.h"
 #include "engine/scene/layout.h"
+#include "engine/scene/scenes.h"
 #include "engine/view/graphics.h"
 #include "engine/view/window.h"
 #include "game/common/settings.h"
@@ -47,16 +47,6 @@ std::optional<Options> read(int count, char** arguments) {
     return options;
 }
 
-bool openScene(const std::string& name) {
-    auto text = readContent("scenes/" + name + ".txt");
-    if (text.empty()) {
-        log::error("there is no scene " + name);
-        return false;
-    }
-    world().addRoot(&buildTree(readLayout(text, name + ".txt"), name));
-    return true;
-}
-
 bool savePicture(const std::string& path) {
     for (int32_t tries = 0; !Texture::areAllLoaded() && tries < 10000; ++tries) Window::step(0);
     auto png = writePicture(graphics().read(nullptr));
@@ -77,14 +67,14 @@ int main(int count, char** arguments) {
     int result = 0;
     try {
         if (!options->layout.empty()) {
-            if (!openScene(options->layout)) return 1;
+            if (!Scenes::open(options->layout)) return 1;
             for (int32_t i = 0; i < 10; ++i) world().frame(1.0 / 60);
             std::cout << writeLayout(*world().roots().back());
             world().clear();
             return 0;
         }
         Window::open(options->width, options->height, "Client");
-        if (!openScene(options->scene)) return 1;
+        if (!Scenes::open(options->scene)) return 1;
         if (options->frames > 0 || !options->picture.empty()) {
             for (int32_t i = 0; i < options->frames; ++i) Window::step(1.0 / 60);
             if (!options->picture.empty() && !savePicture(options->picture)) result = 1;

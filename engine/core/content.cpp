@@ -2,7 +2,7 @@
 #include <cstdlib>
 #include <fstream>
 #include <iterator>
-#include <vector>
+#include <set>
 
 namespace engine {
 static const std::vector<std::filesystem::path>& places() {
@@ -17,7 +17,13 @@ static const std::vector<std::filesystem::path>& places() {
     }();
     return all;
 }
+// Names may come from a server's data: they never lead out of the folder.
+static bool staysInside(const std::filesystem::path& name) {
+    auto plain = name.lexically_normal();
+    return !plain.is_absolute() && (plain.empty() || *plain.begin() != "..");
+}
 std::filesystem::path contentPath(std::string_view name) {
+    if (!staysInside(name)) return {};
     std::error_code none;
     for (auto& place : places()) {
         if (auto path = place / name; std::filesystem::exists(path, none)) return path;
@@ -27,5 +33,16 @@ std::filesystem::path contentPath(std::string_view name) {
 std::string readContent(std::string_view name) {
     std::ifstream file(contentPath(name), std::ios::binary);
     return {std::istreambuf_iterator<char>(file), {}};
+}
+std::vector<std::string> contentFiles(std::string_view folder) {
+    std::set<std::string> names;
+    if (!staysInside(folder)) return {};
+    for (auto& place : places()) {
+        std::error_code none;
+        for (auto& file : std::filesystem::recursive_directory_iterator(place / folder, none)) {
+            if (file.is_regular_file(none)) names.insert(file.path().lexically_relative(place).generic_string());
+        }
+    }
+    return {names.begin(), names.end()};
 }
 }

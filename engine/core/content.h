@@ -6,8 +6,11 @@
 #include <filesystem>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace engine {
-std::filesystem::path contentPath(std::string_view name); // empty when there is no such file or folder
+std::filesystem::path contentPath(std::string_view name); // empty when there is no such file or folder inside
 std::string readContent(std::string_view name);           // empty when there is no such file
+// The files below a folder, from all places: sorted, with their path below `content/`.
+std::vector<std::string> contentFiles(std::string_view folder);
 }

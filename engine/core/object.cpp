@@ -35,6 +35,14 @@ const Field* Type::field(std::string_view wanted) const {
     }
     return nullptr;
 }
+bool Type::has(std::string_view wanted, size_t arguments) const {
+    for (auto type = this; type; type = type->parent) {
+        for (auto& operation : type->operations) {
+            if (operation.name == wanted && operation.arguments == arguments) return true;
+        }
+    }
+    return false;
+}
 Type::Answer Type::call(Object& o, std::string_view wanted, std::span<const Arg> arguments) const {
     Answer answer = Unknown;
     for (auto type = this; type; type = type->parent) {

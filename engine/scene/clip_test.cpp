@@ -71,7 +71,8 @@ TEST_F(Clips, MoveWhatLiesBelowAndCallAtTheirMarks) {
 }
 
 TEST_F(Clips, AreSteppedByHandBackwardsAndForEver) {
-    auto& top = open("Effect clip=walk\nclips\n  walk 0.4 Loop\n    . x 0 0 0.4 40\n    0.4 At 4\n    0 At 0\n    0.1 At 1\n");
+    auto& top =
+        open("Effect clip=walk\nclips\n  walk 0.4 Loop\n    . x 0 0 0.4 40\n    0.4 At 4\n    0 At 0\n    0.1 At 1\n");
     auto& player = *top.get<ClipPlayer>();
     EXPECT_EQ(places(top, 6), "10 20 30 40 10 20 ");
     EXPECT_EQ(took(), "0 1 4 0 1 ");
@@ -102,7 +103,8 @@ TEST_F(Clips, AreSteppedByHandBackwardsAndForEver) {
 }
 
 TEST_F(Clips, AreSharedByCopiesAndWrittenBack) {
-    std::string text = "Effect\n  Window clip=in 5,7\n    clips\n      in Loop\n        . x 0 5 0.4 45\n        0.1 At 1\n";
+    std::string text =
+        "Effect\n  Window clip=in 5,7\n    clips\n      in Loop\n        . x 0 5 0.4 45\n        0.1 At 1\n";
     auto& top = open(text);
     EXPECT_EQ(writeLayout(top), text);
     auto& copied = copy(top, nullptr);

@@ -5,6 +5,7 @@
 #include "engine/core/world.h"
 #include "engine/scene/clip_player.h"
 #include "engine/scene/graph.h"
+#include "engine/scene/resources.h"
 #include "engine/view/camera.h"
 #include "engine/view/collider.h"
 #include <algorithm>
@@ -80,6 +81,7 @@ struct Binder {
 
     GameObject& scene; // where shared components are sought
     std::string file;
+    bool isTemplate = false;                               // belongs to no scene yet
     std::vector<std::pair<GameObject*, Node*>> nodes = {}; // in the order of the text
     std::unordered_map<GameObject*, Node*> nodeOf = {};
     std::multimap<int32_t, Component*> queue = {}; // by depth: parents first
@@ -165,6 +167,7 @@ struct Binder {
         if (&type == &Camera::type_) return &cameraFor(o);
         if (type.onePerScene) {
             if (auto shared = inScene(scene, type)) return shared;
+            if (isTemplate) return nullptr; // each copy takes that of its own scene
         }
         // One of the game's own classes, or a state machine, may mean its owner. It also ends circles of two classes.
         bool isMachine = type.is(StateMachine::type_);
@@ -262,14 +265,6 @@ struct Binder {
         owner = PtrBase(&target);
         fieldAt<std::string>(button, *type->field("operation")) = operation;
     }
-    static bool hasTap(const Type& type, std::string_view name) {
-        for (auto t = &type; t; t = t->parent) {
-            for (auto& operation : t->operations) {
-                if (operation.name == name && !operation.arguments) return true;
-            }
-        }
-        return false;
-    }
     GameObject* buttonFor(Component& c, std::string_view operation) { // a field of the same stem
         GameObject* button = nullptr;
         auto type = findType("Button");
@@ -290,7 +285,7 @@ struct Binder {
             Component* target = nullptr;
             for (auto p = o; p && !target; p = p->parent()) {
                 for (auto c : p->components()) {
-                    if (!target && hasTap(c->classType(), node->tap)) target = c;
+                    if (!target && c->classType().has(node->tap, 0)) target = c;
                 }
             }
             if (target) {
@@ -376,6 +371,14 @@ GameObject& buildTree(Layout layout, std::string name) {
     binder.run();
     return *root;
 }
+std::unique_ptr<GameObject> buildTemplate(std::string_view text, const std::string& name) {
+    auto layout = readLayout(text, name);
+    auto root = std::make_unique<GameObject>(name); // in no world: never wakes
+    Binder binder{*root, name, true};
+    binder.tree(layout.root, *root);
+    binder.run();
+    return root;
+}
 Component& GameObject::add(const Type& type) {
     if (Binder::active) return Binder::active->add(*this, type);
     Binder binder{root(), {}};
@@ -403,9 +406,14 @@ GameObject& TemplateBase::seedOf(Component& user, const Type& type) {
 }
 
 // ---- copies
-static GameObject& cloneTree(GameObject& from, std::unordered_map<Object*, Object*>& twin) {
+struct Copying {
+    std::unordered_map<Object*, Object*> twins;
+    std::vector<std::pair<Component*, Component*>> components; // in the order of the tree
+    std::vector<std::pair<Component*, const Field*>> missing;  // what a template left to its copies
+};
+static GameObject& cloneTree(GameObject& from, Copying& copying) {
     auto& to = *new GameObject(from.name());
-    twin[&from] = &to;
+    copying.twins[&from] = &to;
     to.localPosition(from.localPosition());
     to.localRotation(from.localRotation());
     to.localScale(from.localScale());
@@ -416,9 +424,10 @@ static GameObject& cloneTree(GameObject& from, std::unordered_map<Object*, Objec
     for (auto c : from.components()) {
         auto& clone = to.attach(c->classType());
         clone.isEnabled(c->isEnabled());
-        twin[c] = &clone;
+        copying.twins[c] = &clone;
+        copying.components.emplace_back(c, &clone);
     }
-    for (auto o : from.children()) cloneTree(*o, twin).parent(&to);
+    for (auto o : from.children()) cloneTree(*o, copying).parent(&to);
     return to;
 }
 static void copyValue(void* from, void* to, const Field& f) {
@@ -438,14 +447,16 @@ static void copyValue(void* from, void* to, const Field& f) {
     default: return;
     }
 }
-static void copyFields(Component& from, Component& to, const std::unordered_map<Object*, Object*>& twin) {
+static void copyFields(Component& from, Component& to, Copying& copying) {
     auto follow = [&](const PtrBase& p) {
-        auto inside = twin.find(p.object());
-        return inside == twin.end() ? p : PtrBase(inside->second);
+        auto inside = copying.twins.find(p.object());
+        return inside == copying.twins.end() ? p : PtrBase(inside->second);
     };
     from.classType().eachField([&](const Field& f) {
         if (f.kind == Kind::Ptr || f.kind == Kind::Wired) {
-            fieldAt<PtrBase>(&to, f) = follow(fieldAt<PtrBase>(&from, f));
+            auto& part = fieldAt<PtrBase>(&to, f);
+            part = follow(fieldAt<PtrBase>(&from, f));
+            if (!part && f.kind == Kind::Wired && f.type->onePerScene) copying.missing.emplace_back(&to, &f);
         } else if (f.kind == Kind::WiredList) {
             auto& list = fieldAt<std::vector<PtrBase>>(&to, f);
             list.clear();
@@ -457,10 +468,13 @@ static void copyFields(Component& from, Component& to, const std::unordered_map<
     to.copied(from);
 }
 GameObject& copy(GameObject& original, GameObject* parent) {
-    std::unordered_map<Object*, Object*> twin;
-    auto& top = cloneTree(original, twin);
-    for (auto [from, to] : twin) {
-        if (auto c = dynamic_cast<Component*>(from)) copyFields(*c, static_cast<Component&>(*to), twin);
+    Copying copying;
+    auto& top = cloneTree(original, copying);
+    for (auto [from, to] : copying.components) copyFields(*from, *to, copying);
+    if (!copying.missing.empty()) {
+        Binder binder{parent ? parent->root() : top, {}};
+        for (auto& [c, field] : copying.missing) binder.fill(*c, c->gameObject(), *field);
+        binder.run();
     }
     top.name(original.name() + "(Clone)");
     if (parent)
