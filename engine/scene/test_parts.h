@@ -13,8 +13,10 @@ inline void frames(int32_t n, double seconds = 0.1) {
     while (n--) engine::world().frame(seconds);
 }
 struct CleanWorld : testing::Test {
+    decltype(engine::layoutText) ownLayouts = engine::layoutText;
     ~CleanWorld() override {
         engine::world().clear();
+        engine::layoutText = ownLayouts;
         seen.clear();
     }
 };
