@@ -1,0 +1,44 @@
+#include "game/common/scene_root_component.h"
+#include "engine/core/log.h"
+#include "engine/scene/graph.h"
+#include "engine/view/ui_root.h"
+#include "game/net/network_manager.h"
+
+namespace game {
+FIELDS(SceneRootComponent, myFSM, uiRoot)
+CALLABLE(SceneRootComponent, beginInitialize, (beginStartUp), beginFinish, beginPause, (beginResume), sendMessage,
+         sendMessageStartUp, sendMessageResume, resumeMainMenuBar)
+
+void SceneRootComponent::start() {
+    if (!myFSM) myFSM = get<StateMachine>();
+    if (!uiRoot) uiRoot = gameObject().getBelow<UIRoot>();
+}
+void SceneRootComponent::beginInitialize() {
+    start(); // a scene can begin before its first frame
+    setMainMenuBar(0);
+}
+void SceneRootComponent::beginStartUp(const Ref<Record>&) { beginStartUp(); }
+void SceneRootComponent::beginStartUp() {
+    notBuilt("CommonUI.maskFadein");
+    sendMessageStartUp();
+}
+void SceneRootComponent::beginResume(const Ref<Record>&) { beginResume(); }
+void SceneRootComponent::beginResume() {
+    beginFinish();
+    beginStartUp();
+    resumeMainMenuBar();
+}
+void SceneRootComponent::sendMessage(const std::string& event) {
+    if (myFSM) myFSM->send(event);
+}
+void SceneRootComponent::sendMessageInTime(const std::string& event) {
+    if (myFSM && NetworkManager::CheckServerLimitTime()) sendMessage(event);
+}
+void SceneRootComponent::sendMessageStartUp() { sendMessageInTime("STARTUP"); }
+void SceneRootComponent::sendMessageResume() { sendMessageInTime("RESUME"); }
+void SceneRootComponent::setMainMenuBar(int32_t kind, int32_t depth) {
+    mainMenuBarKind = kind;
+    mainMenuBarDepth = depth;
+    notBuilt("MainMenuBar.setMenuActive");
+}
+}
