@@ -4,7 +4,7 @@
 
 namespace game {
 struct AndroidUtil {
-    static std::string GetDatFileSavePath(); // the data folder, without a "/" at its end
+    static std::string GetDatFileSavePath();       // the data folder, without a "/" at its end
     static std::string GetOldPersistentDataPath(); // of an installation before this one; empty when there was none
     // The name of a file on the device: movies keep theirs, others get 32 digits that only this build can tell.
     static std::string ConvertFileNameIfNeed(const std::string& name);

@@ -1,0 +1,27 @@
+#include "game/userdata/user_account.h"
+#include "game/masterdata/data_manager.h"
+#include "game/userdata/friends.h"
+
+namespace game {
+REFLECT(UserEntity, id, isDel, authKey, secretKey, deviceType, userAgent, pushKey)
+TABLE(UserMaster)
+REFLECT(UserLoginEntity, userId, seqLoginCount, totalLoginCount, lastLoginAt)
+TABLE(UserLoginMaster)
+REFLECT(UserProfileEntity, userId, comment)
+TABLE(UserProfileMaster)
+REFLECT(UserPrivilegeEntity, userId, privilegeId, startedAt, num)
+TABLE(UserPrivilegeMaster)
+REFLECT(UserContinueEntity, userId, isDel, continueKey, remakeAt)
+TABLE(UserContinueMaster)
+REFLECT(UserFormationEntity, userId, userEquipId, userSubEquipId, itemId)
+TABLE(UserFormationMaster)
+REFLECT(UserFormationData, userId, userEquipId, item)
+REFLECT(UsedCount, userId, count)
+
+std::vector<Ref<OtherUserGameEntity>> UserProfileMaster::GetOtherUserList() const {
+    std::vector<Ref<OtherUserGameEntity>> players;
+    for (auto& row : rows())
+        players.push_back(DataManager::getMasterData<OtherUserGameMaster>().getEntityFromId(row.userId));
+    return players;
+}
+}
