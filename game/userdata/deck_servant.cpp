@@ -1,7 +1,7 @@
 #include "game/userdata/deck_servant.h"
-#include "engine/core/log.h"
 #include "game/masterdata/balance_config.h"
-#include "game/masterdata/master_table.h"
+#include "game/masterdata/data_manager.h"
+#include "game/userdata/user_servant.h"
 #include <algorithm>
 
 namespace game {
@@ -9,9 +9,8 @@ REFLECT(DeckServantData, id, userSvtId, userId, userSvtEquipIds, isFollowerSvt, 
 REFLECT(DeckServant, svts, userEquipId)
 
 static List<int64_t> noEquips() { return List<int64_t>::sized(size_t(BalanceConfig::SvtEquipMax)); }
-static Ref<UserServantEntity> owned(int64_t) {
-    engine::notBuilt("UserServantMaster.getEntityFromId");
-    return nullptr;
+static Ref<UserServantEntity> owned(int64_t userSvtId) {
+    return DataManager::getMasterData<UserServantMaster>().getEntityFromId(userSvtId);
 }
 
 DeckServantData::DeckServantData(int32_t id) : id(id), userSvtEquipIds(noEquips()) {}

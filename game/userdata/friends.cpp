@@ -1,11 +1,11 @@
 #include "game/userdata/friends.h"
-#include "engine/core/log.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/battle/skill_info.h"
 #include "game/masterdata/tables/battle/treasure_dvc_info.h"
 #include "game/masterdata/tables/quest/quest.h"
 #include "game/userdata/seen_records.h"
+#include "game/userdata/user_account.h"
 #include <algorithm>
 
 namespace game {
@@ -178,21 +178,17 @@ int64_t otherOf(const TblFriendEntity& row, int32_t kind) {
 }
 }
 int32_t TblFriendMaser::GetSum(int32_t kind) const {
-    if (Status::SEARCH == kind) {
-        engine::notBuilt("UserProfileMaster.GetOtherUserSum");
-        return 0;
-    }
+    if (Status::SEARCH == kind) return DataManager::getMasterData<UserProfileMaster>().GetOtherUserSum();
     return int32_t(std::ranges::count_if(getEntitys(), [&](auto& row) { return otherOf(*row, kind) != 0; }));
 }
 std::vector<Ref<OtherUserGameEntity>> TblFriendMaser::GetList(int32_t kind) const {
+    if (Status::SEARCH == kind) return DataManager::getMasterData<UserProfileMaster>().GetOtherUserList();
     std::vector<Ref<OtherUserGameEntity>> players;
     auto add = [&](int64_t id) {
         if (auto player = DataManager::getMasterData<OtherUserGameMaster>().getEntityFromId(id))
             players.push_back(player);
     };
-    if (Status::SEARCH == kind) {
-        engine::notBuilt("UserProfileMaster.GetOtherUserList");
-    } else if (Status::FOLLOW == kind) {
+    if (Status::FOLLOW == kind) {
         for (auto& row : DataManager::getMasterData<UserFollowMaster>().rows()) add(row.followId);
     } else {
         for (auto& row : rows()) {

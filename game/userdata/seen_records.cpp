@@ -1,20 +1,28 @@
 #include "game/userdata/seen_records.h"
-#include "engine/core/log.h"
 #include "game/masterdata/data_manager.h"
 #include "game/userdata/friends.h"
+#include "game/userdata/user_command_code.h"
+#include "game/userdata/user_equip.h"
+#include "game/userdata/user_servant.h"
+#include "game/userdata/user_servant_collection.h"
 #include <algorithm>
 
 namespace game {
-void UserServantNewManager::markOwned() { engine::notBuilt("UserServantMaster.continueDeviceUserServant"); }
+template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
+
+void UserServantNewManager::markOwned() {
+    table<UserServantMaster>().continueDeviceUserServant();
+    table<UserServantStorageMaster>().continueDeviceUserServant();
+}
 void UserServantCollectionManager::markOwned() {
-    engine::notBuilt("UserServantCollectionMaster.continueDeviceUserServantCollection");
+    table<UserServantCollectionMaster>().continueDeviceUserServantCollection();
 }
-void UserCommandCodeNewManager::markOwned() { engine::notBuilt("UserCommandCodeMaster.continueDeviceUserCommandCode"); }
+void UserCommandCodeNewManager::markOwned() { table<UserCommandCodeMaster>().continueDeviceUserCommandCode(); }
 void UserCommandCodeCollectionManager::markOwned() {
-    engine::notBuilt("UserCommandCodeCollectionMaster.continueDeviceUserCommandCodeCollection");
+    table<UserCommandCodeCollectionMaster>().continueDeviceUserCommandCodeCollection();
 }
-void OtherUserNewManager::markOwned() { DataManager::getMasterData<OtherUserGameMaster>().continueDeviceOtherUser(); }
-void UserEquipNewManager::markOwned() { engine::notBuilt("UserEquipMaster.continueDeviceEquipLvInfo"); }
+void OtherUserNewManager::markOwned() { table<OtherUserGameMaster>().continueDeviceOtherUser(); }
+void UserEquipNewManager::markOwned() { table<UserEquipMaster>().continueDeviceEquipLvInfo(); }
 
 LocalFile& operator<<(LocalFile& file, const UserEquipLvInfo& info) { return file << info.equipId << info.equipLv; }
 LocalFile& operator>>(LocalFile& file, UserEquipLvInfo& info) { return file >> info.equipId >> info.equipLv; }
@@ -34,7 +42,8 @@ void UserEquipNewManager::SetOld(int32_t equipId, int32_t lv) {
 }
 
 std::vector<int64_t> UserServantLockManager::GetLockList() {
-    engine::notBuilt("UserServantMaster.getEntityFromId");
-    return {};
+    auto locked = list;
+    std::erase_if(locked, [](int64_t id) { return !table<UserServantMaster>().isEntityExistsFromId(id); });
+    return locked;
 }
 }

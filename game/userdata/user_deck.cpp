@@ -1,9 +1,10 @@
 #include "game/userdata/user_deck.h"
-#include "engine/core/log.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/event/event.h"
 #include "game/masterdata/tables/quest/quest_phase.h"
+#include "game/userdata/user_game.h"
+#include "game/userdata/user_servant.h"
 #include <algorithm>
 
 namespace game {
@@ -74,12 +75,11 @@ bool UserDeckMaster::IsEquip(int64_t userSvtId, int32_t& partyIndex) const {
 
 // ---- the servants who stand for the player
 static bool isShown(const Ref<UserServantEntity>& servant, bool isHeroineCheck) {
-    if (servant && isHeroineCheck) engine::notBuilt("UserServantEntity.IsHeroine");
-    return bool(servant);
+    return servant && !(isHeroineCheck && servant->IsHeroine());
 }
 Ref<UserDeckEntity> UserDeckMaster::activeDeck() const {
-    engine::notBuilt("UserGameMaster.getSelfUserGame");
-    return nullptr;
+    auto player = UserGameMaster::getSelfUserGame();
+    return player ? getEntityFromId(player->activeDeckId) : nullptr;
 }
 UserDeckMaster::Servants UserDeckMaster::GetServantListFromAllDeck(int64_t userId, bool isHeroineCheck) const {
     Servants servants;
