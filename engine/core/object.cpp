@@ -323,12 +323,21 @@ std::vector<uint32_t> tasksCalledBy(const std::function<void()>& call) {
 }
 
 // ---- layers
-int32_t layerOf(std::string_view name) {
+static auto& layers() {
     static std::vector<std::string> names{"Default"};
-    auto found = std::ranges::find(names, name);
-    if (found != names.end()) return int32_t(found - names.begin());
-    if (names.size() == 32) throw std::length_error("no free layer for " + std::string(name));
-    names.emplace_back(name);
-    return int32_t(names.size() - 1);
+    return names;
+}
+bool isLayerFree(std::string_view name) {
+    return layers().size() < 32 || std::ranges::find(layers(), name) != layers().end();
+}
+int32_t layerOf(std::string_view name) {
+    auto found = std::ranges::find(layers(), name);
+    if (found != layers().end()) return int32_t(found - layers().begin());
+    if (!isLayerFree(name)) throw std::length_error("no free layer for " + std::string(name));
+    layers().emplace_back(name);
+    return int32_t(layers().size() - 1);
+}
+std::string layerName(int32_t number) {
+    return number >= 0 && size_t(number) < layers().size() ? layers()[size_t(number)] : std::to_string(number);
 }
 }

@@ -220,4 +220,6 @@ GameObject* createObject(GameObject* seed, GameObject* parent, GameObject* at = 
 
 // Layers are numbers with names; a new name gets the next free number, up to 31.
 int32_t layerOf(std::string_view name);
+bool isLayerFree(std::string_view name); // it is known, or there is a number left for it
+std::string layerName(int32_t number);
 }

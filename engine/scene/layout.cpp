@@ -108,7 +108,24 @@ struct Binder {
             if (!machine) machine = &static_cast<StateMachine&>(add(o, StateMachine::type_));
             machine->graph(Graph::read(node.graph, file));
         }
-        for (auto& child : node.children) tree(child, o.addChild(child.name));
+        for (auto& value : node.values) ofObject(o, value);
+        for (auto& child : node.children) tree(child, o.addChild(child.name)); // which takes the layer
+    }
+    // What an object itself may be given, unless a component on it has a field of that name.
+    void ofObject(GameObject& o, Node::Value& value) {
+        if (std::ranges::any_of(o.components(), [&](auto c) { return c->classType().field(value.field); })) return;
+        Vec3 three{};
+        float one = 0;
+        bool isOne = number(value.text, one), isNumber = isOne || numbers(value.text, ',', three);
+        if (value.field == "rotation" && isNumber)
+            o.localEulerAngles(isOne ? Vec3(0, 0, one) : three);
+        else if (value.field == "scale" && isNumber)
+            o.localScale(isOne ? Vec3(one) : three.z ? three : Vec3(three.x, three.y, 1));
+        else if (value.field == "layer" && isLayerFree(value.text))
+            o.layer(layerOf(value.text));
+        else
+            return;
+        value.isUsed = true;
     }
     Component& add(GameObject& o, const Type& type) {
         auto& c = o.attach(type);
@@ -265,14 +282,29 @@ struct Binder {
         owner = PtrBase(&target);
         fieldAt<std::string>(button, *type->field("operation")) = operation;
     }
-    GameObject* buttonFor(Component& c, std::string_view operation) { // a field of the same stem
+    // What a field of the same stem means, when its class or its name says that it is a button.
+    static GameObject* buttonField(Component& c, std::string_view operation) {
         GameObject* button = nullptr;
         auto type = findType("Button");
         c.classType().eachField([&](const Field& f) {
-            if (!type || f.kind != Kind::Wired || !f.type->is(*type) || stem(f.name) != stem(operation)) return;
-            if (auto b = static_cast<Component*>(fieldAt<PtrBase>(&c, f).object())) button = &b->gameObject();
+            bool isNamedSo = f.name.ends_with("Button") || f.name.ends_with("Btn");
+            if ((f.kind != Kind::Wired && f.kind != Kind::Ptr) || stem(f.name) != stem(operation)) return;
+            if (f.type->is(Asset::type_) || (!isNamedSo && !(type && f.type->is(*type)))) return;
+            auto thing = fieldAt<PtrBase>(&c, f).object();
+            auto part = dynamic_cast<Component*>(thing);
+            if (thing) button = part ? &part->gameObject() : static_cast<GameObject*>(thing);
         });
         return button;
+    }
+    GameObject* buttonFor(Component& c, std::string_view operation) {
+        if (auto button = buttonField(c, operation)) return button;
+        // The title bar, one per scene, has the back and help buttons of the scene's root.
+        if (&c.gameObject() != &scene || (operation != "OnClickBack" && operation != "OnClickHelp")) return nullptr;
+        for (auto other : scene.allBelow<Component>()) {
+            if (!other->classType().onePerScene) continue;
+            if (auto button = buttonField(*other, operation)) return button;
+        }
+        return nullptr;
     }
     void text(GameObject& o, const std::string& text) {
         auto type = findType("Label");
@@ -542,6 +574,13 @@ static void write(GameObject& o, int32_t depth, std::string& out) {
         if (name != o.name() && !isImplied && !isInSection) line += (line.empty() ? "" : " ") + std::string(name);
         writeFields(*c, isImplied, line);
     }
+    auto angles = o.localEulerAngles(), scale = o.localScale();
+    if (angles.x != 0 || angles.y != 0)
+        line += " rotation=" + shortest(angles.x) + "," + shortest(angles.y) + "," + shortest(angles.z);
+    else if (angles.z != 0)
+        line += " rotation=" + shortest(angles.z);
+    if (scale != Vec3(1)) line += " scale=" + shortest(scale.x) + "," + shortest(scale.y) + "," + shortest(scale.z);
+    if (o.layer() != (o.parent() ? o.parent()->layer() : 0)) line += " layer=" + asWord(layerName(o.layer()));
     auto p = o.localPosition();
     Field place{{}, 0, Kind::Place, nullptr, nullptr};
     if (o.isPlaced) line += " " + fieldText(&p, place);

@@ -141,6 +141,36 @@ TEST_F(Layouts, TwoClassesMayMeanEachOther) {
     EXPECT_TRUE(ping.pong->isLive());
 }
 
+struct TitleBar : Component {
+    static constexpr bool onePerScene = true;
+    Wired<GameObject> backBtn;
+    COMPONENT(TitleBar)
+};
+struct MenuRoot : Component {
+    Wired<TitleBar> titleBar;
+    Wired<GameObject> infoBtn, info;
+    void OnClickBack() { say("back"); }
+    void OnClickInfo() { say("info"); }
+    COMPONENT(MenuRoot)
+};
+FIELDS(TitleBar, backBtn)
+FIELDS(MenuRoot, titleBar, infoBtn, info)
+CALLABLE(MenuRoot, OnClickBack, OnClickInfo)
+
+TEST_F(Layouts, ButtonsAreFoundByTheirNames) {
+    auto& root =
+        *world()
+             .addRoot(&buildTree(readLayout("MenuRoot layer=Menu rotation=90\n  infoBtn scale=2,1\n", "m"), "m"))
+             .get<MenuRoot>();
+    root.titleBar->backBtn->send("OnClick"); // the title bar's back button belongs to the scene's root
+    root.infoBtn->send("OnClick");
+    root.info->send("OnClick");
+    EXPECT_EQ(took(), "back info ");
+    EXPECT_EQ(layerName(root.infoBtn->layer()), "Menu");
+    EXPECT_EQ(root.infoBtn->localScale(), Vec3(2, 1, 1));
+    EXPECT_TRUE(writeLayout(root.gameObject()).starts_with("MenuRoot rotation=90 layer=Menu\n"));
+}
+
 // ---- state machines
 struct Count : Action {
     enum class Way { DOWN, UP };
