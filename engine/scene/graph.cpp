@@ -226,6 +226,8 @@ void StateMachine::pump() {
         if (auto state = next ? graph_->find(*next) : nullptr) go(state);
         if (turns == 1000) {
             log::error(gameObject().path() + ": the states of " + graph_->file + " chase each other at " + state());
+            finished_ = true; // until an event leads on
+            next_ = state_->steps.size();
             break;
         }
     }
