@@ -54,6 +54,17 @@ GameObject& World::addRoot(GameObject* root) {
     root->refresh();
     return *root;
 }
+GameObject* World::findObject(std::string_view path) const {
+    if (path.starts_with('/')) path.remove_prefix(1);
+    if (path.empty()) return nullptr;
+    auto slash = path.find('/');
+    for (auto root : roots_) {
+        bool isRoot = root->name() == path.substr(0, slash);
+        auto found = slash == path.npos ? root->find(path) : isRoot ? root->child(path.substr(slash + 1)) : nullptr;
+        if (found) return found;
+    }
+    return nullptr;
+}
 void World::post(std::function<void()> result) {
     std::lock_guard lock(postLock_);
     posted_.push_back(std::move(result));

@@ -30,6 +30,8 @@ public:
         }
         return nullptr;
     }
+    // By its path from a scene's root, "/BattleScene/Actors/Actor1", or the first of a name; hidden ones too.
+    GameObject* findObject(std::string_view path) const;
     void destroy(Object& o);
     void destroyNow(Object& o);
     void clear(); // destroys all roots at once

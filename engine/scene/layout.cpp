@@ -600,7 +600,8 @@ static void write(GameObject& o, int32_t depth, std::string& out) {
             if (lines->empty()) continue;
             (out.append(indent, ' ') += name) += '\n';
             for (auto& line : *lines)
-                out.append(indent + 2 + size_t(line.indent - lines->front().indent), ' ') += line.text + "\n";
+                out.append(indent + 2 + size_t(std::max(line.indent - lines->front().indent, 0)), ' ') +=
+                    line.text + "\n";
         }
     };
     if (depth) writeSections();
