@@ -1,8 +1,10 @@
 #include "game/masterdata/tables/battle/skill_info.h"
-#include "engine/core/log.h"
+#include "game/common/conditions/cond_type.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/battle/skill.h"
+#include "game/masterdata/tables/servant/servant.h"
+#include "game/masterdata/tables/servant/servant_skill.h"
 
 namespace game {
 std::string SkillInfo::GetMargeExplanation(const List<Ref<SkillInfo>>& infos) {
@@ -34,5 +36,35 @@ std::string SkillInfo::GetName() const {
     return skill ? skill->getEffectTitle(0) : LocalizationManager::GetUnknownName();
 }
 
-void SkillInfo::OverwriteNextSkill(int64_t, int32_t) { engine::notBuilt("ServantSkillMaster.getServantSkillList"); }
+// Whether quests have released a version of a skill: its own, or those of one of its groups of conditions.
+static bool isReleasedByQuest(const ServantSkillEntity& version, int64_t userId) {
+    if (version.condQuestId >= 1 && CondType::IsQuestPhaseClear(userId, version.condQuestId, version.condQuestPhase))
+        return true;
+    for (auto& [group, conditions] :
+         DataManager::getMasterData<ServantSkillReleaseMaster>().GetEntitiyListGroup(version)) {
+        Ref<ServantSkillReleaseEntity> last;
+        for (auto& condition : conditions)
+            if (isOneOf(CondType::Kind(condition->condType),
+                        {CondType::Kind::QUEST_CLEAR, CondType::Kind::QUEST_CLEAR_PHASE}))
+                last = condition;
+        if (last && last->isUse(-1, -1)) return true;
+    }
+    return false;
+}
+
+void SkillInfo::OverwriteNextSkill(int64_t userId, int32_t svtId) {
+    if (id < 1 || isUse) return;
+    auto servant = DataManager::getMasterData<ServantMaster>().getEntityFromId(svtId);
+    if (servant && servant->checkIsHeroineSvt()) return;
+    auto& versions = DataManager::getMasterData<ServantSkillMaster>();
+    Ref<ServantSkillEntity> shown;
+    for (auto& version : versions.getServantSkillList(svtId))
+        if (version->skillId == id) shown = version;
+    if (!shown) return;
+    auto next = versions.getEntityFromId(svtId, shown->num, shown->priority + 1);
+    if (!next || !next->isEnable(false) || !isReleasedByQuest(*next, userId)) return;
+    id = next->skillId;
+    auto skill = DataManager::getMasterData<SkillMaster>().getEntityFromId(id);
+    title = skill ? skill->getEffectTitle(0) : LocalizationManager::GetUnknownName();
+}
 }

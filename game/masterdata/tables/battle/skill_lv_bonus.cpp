@@ -1,5 +1,4 @@
 // The event bonuses of a skill level: whether it has one, and which.
-#include "engine/core/log.h"
 #include "game/common/kinds/buff_list.h"
 #include "game/common/kinds/individuality.h"
 #include "game/masterdata/data_manager.h"
@@ -8,8 +7,9 @@
 #include "game/masterdata/tables/battle/skill_lv.h"
 #include "game/masterdata/tables/event/event_point_buff.h"
 #include "game/masterdata/tables/event/event_up_val_info.h"
-#include "game/masterdata/tables/quest/quest_phase.h"
 #include "game/masterdata/tables/shop/item.h"
+#include "game/masterdata/tables/quest/quest_phase.h"
+#include "game/masterdata/tables/servant/servant.h"
 
 namespace game {
 using FUNC = FuncList::TYPE;
@@ -19,15 +19,16 @@ struct SkillLvEntity::Wearer {
     bool exists = false, isHeroine = false;
     List<int32_t> traits;
 
-    Wearer(int32_t svtId, int32_t limitCount, int32_t dispLimitCount);
+    Wearer(int32_t svtId, int32_t limitCount, int32_t dispLimitCount) {
+        auto servant = svtId < 1 ? nullptr : DataManager::getMasterData<ServantMaster>().getEntityFromId(svtId);
+        if (!servant) return;
+        exists = true;
+        isHeroine = servant->checkIsHeroineSvt();
+        traits = servant->getIndividuality(limitCount, dispLimitCount);
+    }
     bool has(int32_t trait) const { return has(List<int32_t>{trait}); }
     bool has(const List<int32_t>& anyOf) const { return exists && Individuality::CheckIndividualities(traits, anyOf); }
 };
-
-SkillLvEntity::Wearer::Wearer(int32_t svtId, int32_t, int32_t) {
-    if (svtId < 1) return;
-    engine::notBuilt("ServantEntity.getIndividuality");
-}
 
 // The numbers of one function of the level. A missing one reads as 0.
 struct SkillLvEntity::Bonus {

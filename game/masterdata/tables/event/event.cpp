@@ -1,5 +1,4 @@
 #include "game/masterdata/tables/event/event.h"
-#include "engine/core/log.h"
 #include "game/common/signed_in.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/event/event_add.h"
@@ -7,6 +6,8 @@
 #include "game/masterdata/tables/event/event_filter.h"
 #include "game/masterdata/tables/quest/quest.h"
 #include "game/masterdata/tables/quest/quest_group.h"
+#include "game/masterdata/tables/shop/shop.h"
+#include "game/userdata/user_event.h"
 
 namespace game {
 using Flag = EventDetailEntity::Flag;
@@ -18,6 +19,7 @@ REFLECT(EventEntity, id, baseEventId, type, openType, name, shortName, detail, n
 TABLE(EventMaster)
 
 static const EventDetailMaster& details() { return DataManager::getMasterData<EventDetailMaster>(); }
+static const ShopMaster& shops() { return DataManager::getMasterData<ShopMaster>(); }
 
 Ref<EventEntity::ScriptData> EventEntity::GetScriptDataCondCheck(int64_t now) const {
     if (script.isEmpty()) return {};
@@ -78,8 +80,10 @@ bool EventEntity::IsExchangePeriod(int64_t nowTime) const {
 
 // ---- its shop
 bool EventEntity::isPurchaseEventOpen() const {
-    engine::notBuilt("ShopMaster.IsPurchaseCloseEventShopItem");
-    return false;
+    auto player = DataManager::getMasterData<UserEventMaster>().getEntityFromIdNull(userId(), id);
+    if (!player || !player->getEventFlag(EventStatus::Type::PURCHASED_RARE_PRI)) return false;
+    if (details().HasFlag(id, Flag::TIME_STATUS_RECORD)) return false; // these keep something else in the flags
+    return !shops().IsPurchaseCloseEventShopItem(shops().GetEventShopBaseShopId(id));
 }
 
 std::string EventEntity::getPurchaseShopBannerName(const std::string& bannerName) const {
@@ -88,18 +92,21 @@ std::string EventEntity::getPurchaseShopBannerName(const std::string& bannerName
 
 bool EventEntity::IsClosePurchaseShop() const {
     if (!details().HasFlag(id, Flag::CLOSE_PURCHASE_SHOP)) return false;
-    engine::notBuilt("ShopMaster.GetEnableEventEntitiyList");
-    return true;
+    auto goods = shops().GetEnableEventEntitiyList(id);
+    if (goods.isEmpty()) return true;
+    auto base = shops().getEntityFromId(goods[0]->baseShopId);
+    return !base || shops().IsPurchaseCloseEventShopItem(base->baseShopId);
 }
 
 int64_t EventEntity::GetShopEndTime() const {
-    engine::notBuilt("ShopMaster.GetEnableEventEntitiyList");
-    return 0;
+    int64_t latest = 0;
+    for (auto& shop : shops().GetEnableEventEntitiyList(id)) latest = std::max(latest, shop->closedAt);
+    return latest;
 }
 
 int64_t EventEntity::GetEndTime_ShopOrReward() const {
-    engine::notBuilt("ShopMaster.GetEventEntitiyList");
-    return std::max(IsOpen(true) && IsReward() ? finishedAt : 0, GetShopEndTime());
+    bool hasMore = IsOpen(true) && (IsReward() || shops().IsEnableEventShop(id));
+    return std::max(hasMore ? finishedAt : 0, GetShopEndTime());
 }
 
 int32_t EventEntity::cmpShopClosedAt(const EventEntity& other) const {
@@ -181,13 +188,30 @@ EventMaster::Rows EventMaster::GetSortedEntityList() const {
     return found;
 }
 
+static bool hasListedShop(const EventEntity& event) {
+    return shops().IsEnableEventShop(event.id) && !details().HasFlag(event.id, Flag::NOT_DISPLAY_TALVARI);
+}
+
 EventMaster::Rows EventMaster::GetOpenedEventEntityList() const {
-    engine::notBuilt("ShopMaster.IsEnableEventShop");
-    return joined({});
+    auto now = serverTime();
+    Rows open, exchanging, others;
+    for (auto& row : rows()) {
+        if (hasListedShop(row)) (row.IsOpen(false) ? open : row.IsExchangePeriod(now) ? exchanging : others).add(&row);
+    }
+    auto byEnd = [](auto& row) { return std::pair(row->endedAt, row->id); };
+    auto latestFirst = [](auto& row) { return std::pair(-row->startedAt, row->id); };
+    std::ranges::stable_sort(open.own(), {}, byEnd);
+    std::ranges::stable_sort(exchanging.own(), [](auto& a, auto& b) { return a->cmpShopClosedAt(*b) < 0; });
+    std::ranges::stable_sort(others.own(), {}, latestFirst);
+    return joined({open, exchanging, others});
 }
 
 bool EventMaster::IsEnableEventShop() const {
-    engine::notBuilt("ShopMaster.IsEnableEventShop");
+    auto now = serverTime();
+    for (auto& row : rows()) {
+        bool isInTime = hasListedShop(row) && (row.IsOpen(false) || row.IsExchangePeriod(now));
+        if (isInTime && !row.IsClosePurchaseShop()) return true;
+    }
     return false;
 }
 

@@ -1,5 +1,6 @@
 #include "game/masterdata/tables/event/event_side_tables.h"
 #include "game/masterdata/select_rows.h"
+#include "game/userdata/user_account.h"
 
 namespace game {
 REFLECT(EventGroupEntity, id, eventId)
@@ -10,6 +11,8 @@ REFLECT(TotalLoginEntity, eventId, day, script)
 TABLE(TotalLoginMaster)
 REFLECT(EventCombineEntity, id, target, value, calcType)
 TABLE(EventCombineMaster)
+REFLECT(EventBoostItemUsedEntity, usedCount, eventId)
+TABLE(EventBoostItemUsedMaster)
 REFLECT(CampaignInformation, urlOpenType, imageId, url)
 REFLECT(CampaignInfoEntity, id, script)
 TABLE(CampaignInfoMaster)
@@ -39,6 +42,16 @@ int32_t TotalLoginMaster::getNextLoginBonusDay(int32_t totalLoginCnt) const {
 
 Ref<EventCombineEntity> EventCombineMaster::GetTargetEntitiyList(int32_t targetType) const {
     return firstRow(*this, [&](auto& row) { return targetType < 1 || row.target == targetType; });
+}
+
+Ref<UsedCount> EventBoostItemUsedEntity::GetUsedCount(int64_t userId) const {
+    auto counts = orEmpty(usedCount);
+    auto found = std::ranges::find(counts, userId, [](auto& row) { return row->userId; });
+    return found == counts.end() ? nullptr : *found;
+}
+Ref<UsedCount> EventBoostItemUsedMaster::GetUsedCount(int32_t eventId, int64_t userId) const {
+    auto row = getEntityFromId(eventId);
+    return row ? row->GetUsedCount(userId) : nullptr;
 }
 
 List<Ref<CampaignInformation>> CampaignInfoMaster::GetInformationById(int32_t id) const {

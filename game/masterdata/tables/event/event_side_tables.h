@@ -3,6 +3,8 @@
 #include "game/masterdata/master_table.h"
 
 namespace game {
+struct UsedCount;
+
 struct EventGroupEntity : DataEntityBase {
     int32_t id = 0, eventId = 0; // `id`: the group
     Key getPrimarykey() const override { return key(id, eventId); }
@@ -47,6 +49,19 @@ struct EventCombineEntity : DataEntityBase { // only from replies
 class EventCombineMaster : public PlayerTable<EventCombineEntity, DataNameKind::EVENT_COMBINE> {
 public:
     Ref<EventCombineEntity> GetTargetEntitiyList(int32_t targetType) const; // the first one; of any kind below 1
+};
+
+// How often the player used an event's boost item with other players' supports, only from replies.
+struct EventBoostItemUsedEntity : DataEntityBase {
+    List<Ref<UsedCount>> usedCount;
+    int64_t eventId = 0;
+    Key getPrimarykey() const override { return key(eventId); }
+    Ref<UsedCount> GetUsedCount(int64_t userId) const; // nothing for a player with whom it wasn't used
+    REFLECTED(EventBoostItemUsedEntity)
+};
+class EventBoostItemUsedMaster : public PlayerTable<EventBoostItemUsedEntity, DataNameKind::EVENT_BOOST_ITEM_USED> {
+public:
+    Ref<UsedCount> GetUsedCount(int32_t eventId, int64_t userId) const;
 };
 
 // ---- information about campaigns

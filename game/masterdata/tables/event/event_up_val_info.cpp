@@ -1,5 +1,4 @@
 #include "game/masterdata/tables/event/event_up_val_info.h"
-#include "engine/core/log.h"
 #include "game/common/kinds/individuality.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/event/event.h"
@@ -7,11 +6,10 @@
 #include "game/masterdata/tables/event/event_filter.h"
 #include "game/masterdata/tables/quest/quest_group.h"
 #include "game/masterdata/tables/quest/quest_phase.h"
+#include "game/masterdata/tables/servant/servant_group.h"
 #include "game/masterdata/tables/shop/item.h"
 
 namespace game {
-using engine::notBuilt;
-
 EventUpValSetupInfo::EventUpValSetupInfo(int32_t questId, int32_t questPhase, int32_t eventId)
     : isQuestStart_(true),
       questId_(questId),
@@ -41,7 +39,7 @@ void EventUpValSetupInfo::AnalyzeInfo(bool ignoreFlg) {
             if (isEverywhere || !filter->IsSupportServantEquipFilterNoDisp()) supportEquipFilterEventIds_.add(eventId);
         }
     }
-    notBuilt("ServantFilterMaster.getEnableIdList");
+    servantFilterIds_ = DataManager::getMasterData<ServantFilterMaster>().getEnableIdList();
     AnalyzeInfoCampaign();
 }
 

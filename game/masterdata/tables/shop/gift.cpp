@@ -1,10 +1,11 @@
 #include "game/masterdata/tables/shop/gift.h"
-#include "engine/core/log.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/battle/command_code.h"
 #include "game/masterdata/tables/battle/equip.h"
 #include "game/masterdata/tables/event/event_point_buff.h"
+#include "game/masterdata/tables/servant/servant.h"
+#include "game/masterdata/tables/servant/servant_costume.h"
 #include "game/masterdata/tables/shop/gift_add.h"
 #include "game/masterdata/tables/shop/item.h"
 
@@ -36,8 +37,11 @@ void GiftEntity::GetInfo(std::string& name, std::string& count) const {
     case Gift::Type::SERVANT:
     case Gift::Type::EVENT_SVT_JOIN:
     case Gift::Type::EVENT_SVT_GET:
-        engine::notBuilt("ServantEntity.getName");
-        count = units("SERVANT_UNIT");
+        if (auto card = DataManager::getMasterData<ServantMaster>().getEntityFromId(objectId)) {
+            name = card->getName(limitCount);
+            bool isEquip = card->IsServantEquip() || card->IsCombineMaterial() || card->IsStatusUp();
+            count = units(card->IsServant() ? "SERVANT_UNIT" : isEquip ? "SERVANT_EQUIP_UNIT" : "EXCEPT_SERVANT_UNIT");
+        }
         break;
     case Gift::Type::ITEM:
         if (auto item = DataManager::getMasterData<ItemMaster>().getEntityFromId(objectId)) {
@@ -58,7 +62,12 @@ void GiftEntity::GetInfo(std::string& name, std::string& count) const {
         count = units("UNIT_INFO");
         break;
     case Gift::Type::QUEST_REWARD_ICON: name.clear(); break;
-    case Gift::Type::COSTUME_RELEASE: engine::notBuilt("ServantCostumeMaster.getEntityFromId"); break;
+    case Gift::Type::COSTUME_RELEASE:
+        if (auto costume =
+                DataManager::getMasterData<ServantCostumeMaster>().getEntityFromId(objectId / 100, objectId % 100)) {
+            name = costume->name;
+        }
+        break;
     case Gift::Type::COMMAND_CODE:
         name = nameOf<CommandCodeMaster>(objectId);
         count = units("COMMAND_CODE_UNIT");

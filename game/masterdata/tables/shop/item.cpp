@@ -1,11 +1,11 @@
 #include "game/masterdata/tables/shop/item.h"
-#include "engine/core/log.h"
 #include "game/common/kinds/individuality.h"
 #include "game/common/signed_in.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/script.h"
 #include "game/masterdata/tables/battle/skill_lv.h"
 #include "game/masterdata/tables/event/event_up_val_info.h"
+#include "game/masterdata/tables/shop/shop.h"
 
 namespace game {
 using Type = ItemType::Type;
@@ -95,8 +95,11 @@ ItemMaster::Rows ItemMaster::GetIndividualityList(const List<int32_t>& traits) c
     return select(*this, [&](auto& row) { return Individuality::IsPartialMatchArray(row.individuality, traits); });
 }
 
-Ref<ItemEntity> ItemMaster::GetEventPoint(int32_t) const {
-    engine::notBuilt("ShopMaster.GetEventItemList");
+Ref<ItemEntity> ItemMaster::GetEventPoint(int32_t eventId) const {
+    auto currencies = DataManager::getMasterData<ShopMaster>().GetEventItemList(eventId);
+    for (int32_t id : orEmpty(currencies)) {
+        if (isEventPoint(id)) return getEntityFromId(id);
+    }
     return {};
 }
 
