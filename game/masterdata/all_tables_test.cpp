@@ -125,7 +125,7 @@ TEST(Tables, LoadInTheirOrder) {
 // A table that isn't linked or not entered would be missed only by whoever asks for it. Lower the number when tables
 // arrive; in the end only the keys of bundles have no table.
 TEST(Tables, NoneGetsLost) {
-    constexpr size_t withoutTable = 4;
+    constexpr size_t withoutTable = 2;
     std::string missing;
     size_t count = 0;
     for (int32_t kind = 1; kind < game::DataNameKind::Count; ++kind) {

@@ -9,6 +9,7 @@
 #include "game/masterdata/tables/event/event_raid.h"
 #include "game/masterdata/tables/event/event_script.h"
 #include "game/masterdata/tables/event/event_status.h"
+#include "game/masterdata/tables/servant/servant_comment.h"
 #include "game/userdata/user_event.h"
 #include "game/userdata/user_event_mission.h"
 #include <algorithm>
@@ -131,5 +132,11 @@ bool CondType::IsMissionClearOnly(int32_t condId) {
 bool CondType::IsMissionCondDetail(int32_t condId, int32_t condVal) {
     auto row = table<UserEventMissionCondDetailMaster>().getEntityFromId(userId(), condId);
     return row && row->progressNum >= condVal;
+}
+
+// ---- wars
+bool CondType::IsWarClear(int32_t condWarId) {
+    auto cleared = ServantCommentManager::GetClearWarIdList();
+    return std::ranges::binary_search(cleared, condWarId);
 }
 }

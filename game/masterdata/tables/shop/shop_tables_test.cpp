@@ -166,7 +166,7 @@ TEST_F(ShopTables, GoodsWithOneBaseShareTheirPurchases) {
     };
     EXPECT_EQ(soldOut(), "4");
     bought({{1, 2}, {3, 99}});
-    EXPECT_EQ(soldOut(), "14");
+    EXPECT_EQ(soldOut(), "145"); // goods 1 exclude goods 5
     EXPECT_TRUE(shops.getEntityFromId(3)->IsCondType());
     EXPECT_FALSE(shops.getEntityFromId(2)->IsCondType());
 }
