@@ -1,8 +1,11 @@
 #include "game/masterdata/data_manager.h"
 #include "engine/core/log.h"
 #include "engine/core/task.h"
+#include "game/common/kinds/image_limit_count.h"
 #include "game/masterdata/balance_config.h"
+#include "game/masterdata/tables/servant/servant_comment.h"
 #include "game/userdata/seen_records.h"
+#include "game/userdata/user_mission_records.h"
 #include <algorithm>
 #include <google/protobuf/descriptor.h>
 
@@ -98,13 +101,13 @@ static void initializeWhatLeansOnThem() {
     UserServantLockManager::Initialize();
     UserServantNewManager::Initialize();
     UserServantCollectionManager::Initialize();
-    engine::notBuilt("ServantCommentManager.Initialize");
+    ServantCommentManager::Initialize();
     OtherUserNewManager::Initialize();
     UserCommandCodeNewManager::Initialize();
     UserCommandCodeCollectionManager::Initialize();
-    engine::notBuilt("ImageLimitCount.Initialize");
+    ImageLimitCount::Initialize();
     UserEquipNewManager::Initialize();
-    engine::notBuilt("UserMissionProgressManager.Initialize");
+    UserMissionProgressManager::Initialize();
     engine::notBuilt("MaterialServantLimitCountManager.Initialize");
 }
 

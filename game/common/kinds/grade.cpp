@@ -1,11 +1,13 @@
 #include "game/common/kinds/grade.h"
-#include "engine/core/log.h"
+#include "game/common/tutorial_flag.h"
 
 namespace game {
-Grade::Kind Grade::GetKind() {
-    engine::notBuilt("TutorialFlag.Get");
-    return Kind::NONE;
-}
+static constexpr auto Fes = int32_t(TutorialFlag::Id::TUTORIAL_LABEL_FES);
+static Grade::Kind kindFor(bool isFes) { return isFes ? Grade::Kind::FES : Grade::Kind::NONE; }
+Grade::Kind Grade::GetKind() { return kindFor(TutorialFlag::Get(Fes)); }
+Grade::Kind Grade::GetKind(const UserGameEntity& player) { return kindFor(TutorialFlag::Get(player, Fes)); }
+Grade::Kind Grade::GetKind(const OtherUserGameEntity& player) { return kindFor(TutorialFlag::Get(player, Fes)); }
+Grade::Kind Grade::GetKind(const FollowerInfo& support) { return kindFor(TutorialFlag::Get(support, Fes)); }
 static const char* choose(Grade::Kind kind, const char* none, const char* fes) {
     return kind == Grade::Kind::FES ? fes : none;
 }

@@ -4,12 +4,15 @@
 namespace game {
 struct UserGameEntity;
 struct OtherUserGameEntity;
-class FollowerInfo;
+struct FollowerInfo;
 
 // The player's grade and the pictures that show it.
 struct Grade {
     enum class Kind : int32_t { NONE, FES };
-    static Kind GetKind();                      // the signed-in player's
+    static Kind GetKind(); // the signed-in player's
+    static Kind GetKind(const UserGameEntity& player);
+    static Kind GetKind(const OtherUserGameEntity& player);
+    static Kind GetKind(const FollowerInfo& support);
     static const char* GetIconImage(Kind kind); // nothing for NONE
     static const char* GetMasterProfileBgImage(Kind kind);
     static const char* GetMasterProfileBgLineImage(Kind kind);

@@ -1,7 +1,9 @@
 #include "game/common/kinds/rarity.h"
 #include "engine/core/list.h"
 #include "engine/core/log.h"
+#include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/servant/servant_growth.h"
 
 namespace game {
 struct Look {
@@ -23,8 +25,8 @@ int32_t Rarity::getFrameTypeImage(int32_t rarity, int32_t classId) {
 std::string Rarity::getIcon(int32_t rarity) { return "rarity" + std::to_string(rarity) + "_0"; }
 std::string Rarity::getIcon(int32_t rarity, int32_t exceedCount) {
     if (exceedCount < 1) return getIcon(rarity);
-    engine::notBuilt("ServantExceedMaster.getEntityFromId");
-    return "rarity" + std::to_string(rarity) + "_1";
+    bool hasNext = DataManager::getMasterData<ServantExceedMaster>().isEntityExistsFromId(rarity, exceedCount + 1);
+    return "rarity" + std::to_string(rarity) + (hasNext ? "_1" : "_2");
 }
 const char* Rarity::getDesignCardPrefix(int32_t rarity) { return look(rarity).cardPrefix; }
 int32_t Rarity::getLowerColorRarity(int32_t rarity) { return rarity == 4 || rarity == 5 ? 3 : 1; }

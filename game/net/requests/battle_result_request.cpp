@@ -1,4 +1,5 @@
 #include "game/net/requests/battle_result_request.h"
+#include "game/masterdata/tables/servant/servant_comment.h"
 #include "game/net/network_manager.h"
 #include "game/net/wire/form.h"
 
@@ -70,5 +71,10 @@ void BattleResultRequest::beginRequest(int64_t battleId, int32_t battleResult, i
                            {"usedTurnList", numbers(usedTurnArray)},
                        }));
     send();
+}
+
+void BattleResultRequest::requestCompleted(const ResponseList& responses) {
+    ServantCommentManager::UpdateChapter(); // the battle may have ended a war
+    JsonRequest::requestCompleted(responses);
 }
 }

@@ -21,5 +21,6 @@ public:
                       const engine::List<int32_t>& usedTurnArray, int32_t recordType, const engine::Value& recordJson,
                       const engine::Value& firstNpPlayList, const IntDict& usedEquipSkillDict,
                       const IntDict& svtCommonFlagDict);
+    void requestCompleted(const ResponseList& responses) override;
 };
 }

@@ -11,5 +11,6 @@ public:
         addField("routeSelect", routeSelect);
         send();
     }
+    void requestCompleted(const ResponseList& responses) override;
 };
 }

@@ -1,9 +1,9 @@
 #include "game/net/requests/battle_scenario_request.h"
-#include "engine/core/log.h"
+#include "game/masterdata/tables/servant/servant_comment.h"
 
 namespace game {
 void BattleScenarioRequest::requestCompleted(const ResponseList& responses) {
-    engine::notBuilt("ServantCommentManager.RefreshChapter");
+    ServantCommentManager::UpdateChapter();
     JsonRequest::requestCompleted(responses);
 }
 }

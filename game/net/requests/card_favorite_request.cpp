@@ -1,18 +1,14 @@
 #include "game/net/requests/card_favorite_request.h"
 #include "engine/core/log.h"
+#include "game/common/tutorial_flag.h"
 
 namespace game {
-static bool isTutorialDone() {
-    engine::notBuilt("TutorialFlag.Get"); // TUTORIAL_LABEL_FAVORITE2
-    return true;
-}
-
 void CardFavoriteRequest::beginRequest(int64_t targetUsrSVtId, int32_t imageLimitCount, int32_t dispLimitCount,
                                        int32_t commandCardLimitCount, int32_t iconLimitCount,
                                        int32_t portraitLimitCount, bool isFavorite, bool isLock, bool isChoice,
                                        int32_t commonFlag, int32_t battleVoice, int32_t randomSettingOwn,
                                        int32_t randomSettingSupport, int32_t limitCountSupport) {
-    bool mayHaveFavorite = isTutorialDone();
+    bool mayHaveFavorite = TutorialFlag::Get(TutorialFlag::Id::TUTORIAL_LABEL_FAVORITE2);
     isFavorite_ = mayHaveFavorite && isFavorite;
     addField("userSvtId", targetUsrSVtId);
     addField("imageLimitCount", imageLimitCount);

@@ -1,5 +1,6 @@
 #include "game/net/requests/follower_setup_request.h"
 #include "engine/core/log.h"
+#include "game/userdata/user_game.h"
 
 namespace game {
 std::string FollowerSetupRequest::GetFollowerData(const SupportServantData&) {
@@ -10,8 +11,11 @@ bool FollowerSetupRequest::beginRequest(const SupportServantData& data, int32_t 
                                         int32_t mainSupportDeckId, int32_t eventSupportDeckId, bool fixMainSupportDeck,
                                         bool fixEventSupportDeck) {
     auto entries = GetFollowerData(data);
-    engine::notBuilt("UserGameMaster.getSelfUserGame"); // whose flags may be the same already
-    if (entries.empty() && !mainSupportDeckId && !eventSupportDeckId) return false;
+    auto player = UserGameMaster::getSelfUserGame();
+    bool isFixed = player->HasFlag(FIX_MAIN_SUPPORT_DECK), isEventFixed = player->HasFlag(FIX_EVENT_SUPPORT_DECK);
+    if (entries.empty() && !mainSupportDeckId && !eventSupportDeckId && fixMainSupportDeck == isFixed &&
+        fixEventSupportDeck == isEventFixed)
+        return false;
     addField("supportDeckId", supportDeckId);
     engine::notBuilt("SupportServantData.deckName");
     addField("followerData", "[" + entries + "]");
@@ -23,8 +27,9 @@ bool FollowerSetupRequest::beginRequest(const SupportServantData& data, int32_t 
     return true;
 }
 bool FollowerSetupRequest::beginRequest(const SupportServantData& data, int32_t supportDeckId) {
-    engine::notBuilt("UserGameMaster.getSelfUserGame");
-    return beginRequest(data, supportDeckId, 0, 0, false, false);
+    auto player = UserGameMaster::getSelfUserGame();
+    return beginRequest(data, supportDeckId, player->mainSupportDeckId, player->eventSupportDeckId,
+                        player->HasFlag(FIX_MAIN_SUPPORT_DECK), player->HasFlag(FIX_EVENT_SUPPORT_DECK));
 }
 bool FollowerSetupRequest::beginRequest(const SupportServantData&, const SupportServantData&) {
     engine::notBuilt("SupportServantData.Init");

@@ -4,6 +4,7 @@
 #include "engine/device/files.h"
 #include "engine/device/web_request.h"
 #include "game/common/manager_config.h"
+#include "game/common/option_manager.h"
 #include "game/masterdata/data_manager.h"
 #include "game/net/network_manager.h"
 #include "game/net/network_ui.h"
@@ -39,8 +40,8 @@ void TopGameDataRequest::takeSettings(const ResponseData& record) {
     takeText("bandAidVer", DataManager::bandAidVer);
     takeNumber("voiceLabelSet", DataManager::VoiceLabelSet);
     takeNumber("npVoiceLabelSet", DataManager::NpVoiceLabelSet);
-    if (DataManager::VoiceLabelSet == 0) engine::notBuilt("OptionManager.SetVoiceLabel");
-    if (DataManager::NpVoiceLabelSet == 0) engine::notBuilt("OptionManager.SetNpVoiceLabel");
+    if (DataManager::VoiceLabelSet == 0) OptionManager::SetVoiceLabel(false);
+    if (DataManager::NpVoiceLabelSet == 0) OptionManager::SetNpVoiceLabel(false);
     if (record.find("serverControlFlag")) DataManager::serverControlFlag(int32_t(record.number("serverControlFlag")));
 
     auto servants = record.text("closeAttackHaveMoreBUff");

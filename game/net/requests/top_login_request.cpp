@@ -3,6 +3,7 @@
 #include "engine/device/preferences.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/servant/servant_comment.h"
 #include "game/net/network_manager.h"
 #include "game/net/wire/reply.h"
 
@@ -32,6 +33,7 @@ std::string TopLoginRequest::succeeded(const ResponseData& record) {
     engine::notBuilt("ZqGameSdk.AppsFlyerTrackEvent_Login");
     engine::notBuilt("Crashlytics.setUserIdentifier");
 
+    ServantCommentManager::UpdateChapter();
     accessTime = serverTime();
     resetTime = NetworkManager::getNextDayTime(BalanceConfig::RequestTopLoginResetTime1);
     NetworkManager::IsLogin(true);
