@@ -1,4 +1,5 @@
 // What skills say of themselves, and how their levels are read.
+#include "game/common/format_text.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/battle/data_vals.h"
 #include "game/masterdata/tables/battle/function.h"
@@ -6,7 +7,10 @@
 #include "game/masterdata/tables/battle/skill_detail.h"
 #include "game/masterdata/tables/battle/skill_info.h"
 #include "game/masterdata/tables/battle/skill_lv.h"
+#include "game/masterdata/tables/servant/servant.h"
+#include "game/masterdata/tables/servant/servant_skill.h"
 #include "game/masterdata/test_tables.h"
+#include "game/userdata/user_quest.h"
 #include <gtest/gtest.h>
 
 using namespace game;
@@ -87,4 +91,23 @@ TEST_F(Skills, InfosOfSlots) {
     EXPECT_FALSE(info(1, "")->Equals(info(2, "")));
     EXPECT_EQ(info(1, "")->GetName(), "<Roar>");
     EXPECT_EQ(info(9, "")->GetName(), "?");
+}
+
+TEST_F(Skills, AQuestStrengthensTheSkillOfALentServant) {
+    auto me = std::to_string(userId());
+    tables.fill<UserQuestMaster>(R"([{"userId":)" + me + R"(,"questId":7,"questPhase":1,"clearNum":1}])");
+    tables.fill<ServantMaster>(R"([{"id":10,"type":1},{"id":11,"type":2}])");
+    auto after = [&](int32_t condQuestId, int32_t svtId) {
+        tables.fill<ServantSkillMaster>(formatText(R"([{"svtId":{1},"num":1,"priority":1,"skillId":1},
+            {"svtId":{1},"num":1,"priority":2,"skillId":2,"condQuestId":{0},"condQuestPhase":1}])",
+                                                   condQuestId, svtId));
+        SkillInfo info;
+        info.id = 1;
+        info.OverwriteNextSkill(userId(), svtId);
+        return info.id;
+    };
+    EXPECT_EQ(after(7, 10), 2);
+    EXPECT_EQ(after(9, 10), 1); // not cleared
+    EXPECT_EQ(after(0, 10), 1);
+    EXPECT_EQ(after(7, 11), 1); // the heroine's grow otherwise
 }
