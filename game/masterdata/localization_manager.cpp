@@ -2,7 +2,10 @@
 #include "engine/core/content.h"
 #include "engine/core/log.h"
 #include "game/common/signed_in.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/script.h"
 #include "game/masterdata/tables/battle/skill_info.h"
+#include "game/masterdata/tables/servant/servant.h"
 #include "game/net/network_manager.h"
 #include <algorithm>
 #include <chrono>
@@ -128,10 +131,13 @@ engine::Colour LocalizationManager::GetNormalEffectColor() { return texts().norm
 engine::Colour LocalizationManager::GetSelectEffectColor() { return texts().selectEffect; }
 
 // ---- markup
+// The servant's name, or one of two given names: the first while the true one is hidden.
 static std::string servantName(std::string_view body) {
-    engine::notBuilt("ServantMaster.getEntityFromId");
-    (void)body;
-    return LocalizationManager::GetUnknownName();
+    auto parts = script::split(body, ':');
+    auto servant =
+        DataManager::getMasterData<ServantMaster>().getEntityFromId(script::readNumber(parts[0]).value_or(0));
+    if (!servant) return LocalizationManager::GetUnknownName();
+    return parts.size() >= 3 ? parts[servant->IsNameTrue() ? 2 : 1] : servant->getName();
 }
 std::string LocalizationManager::ReplaceCommonTag(const std::string& text) {
     static constexpr std::string_view head = "servantName ";
@@ -301,9 +307,12 @@ std::string LocalizationManager::GetLevelList(const List<Ref<SkillInfo>>& skills
             out += '-';
             continue;
         }
-        if (skill->strengthStatus)
-            engine::notBuilt("ServantSkillStrengthStatus.GetStrengthenedCnt"); // colours the level
+        // Coloured by how often the skill was strengthened: every further record is a step, less those still to come.
+        auto strengthened = skill->skillRecord - 1 - (skill->strengthStatus == 99 ? 0 : skill->strengthStatus);
+        if (strengthened == 2) out += "[ff730f]";
+        if (strengthened == 1) out += "[FCF050]";
         out += std::to_string(skill->lv);
+        if (strengthened > 0) out += "[-]";
     }
     return out;
 }

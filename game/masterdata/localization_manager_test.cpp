@@ -1,5 +1,8 @@
 #include "game/common/signed_in.h"
 #include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/battle/skill_info.h"
+#include "game/masterdata/tables/servant/servant.h"
+#include "game/masterdata/test_tables.h"
 #include <gtest/gtest.h>
 
 using namespace game;
@@ -50,4 +53,18 @@ TEST(Localization, NamesThatPlayersType) {
         EXPECT_EQ(L::ReplaceNameTag(typed), kept) << typed;
         EXPECT_EQ(L::ReplaceNameTag(typed, false), shown) << typed;
     }
+}
+
+TEST(Localization, ServantsNamesAndStrengthenedSkills) {
+    TestTables tables;
+    tables.fill<ServantMaster>(R"([{"id":5,"name":"Ann"}])");
+    EXPECT_EQ(L::ReplaceCommonTag("[servantName 5] and [servantName 6]"), "Ann and ？？？");
+    EXPECT_EQ(L::ReplaceCommonTag("[servantName x:a:b][b]"), "？？？[b]");
+
+    auto skill = make<SkillInfo>();
+    skill->lv = 7;
+    skill->skillRecord = 3;
+    EXPECT_EQ(L::GetLevelList(List<Ref<SkillInfo>>{skill}), "[ff730f]7[-]");
+    skill->strengthStatus = 1; // one step is still to come
+    EXPECT_EQ(L::GetLevelList(List<Ref<SkillInfo>>{skill}), "[FCF050]7[-]");
 }

@@ -1,5 +1,4 @@
 // How far a condition is, for mission screens, and the sentence that tells what it asks for.
-#include "engine/core/log.h"
 #include "game/common/conditions/cond_type.h"
 #include "game/common/format_text.h"
 #include "game/common/signed_in.h"
@@ -11,6 +10,8 @@
 #include "game/masterdata/tables/quest/quest.h"
 #include "game/masterdata/tables/quest/quest_group.h"
 #include "game/masterdata/tables/servant/servant.h"
+#include "game/masterdata/tables/shop/shop.h"
+#include "game/masterdata/tables/shop/shop_group.h"
 #include "game/userdata/user_event.h"
 #include "game/userdata/user_event_mission.h"
 #include "game/userdata/user_quest.h"
@@ -53,9 +54,11 @@ static int32_t defeatedRaids(int32_t eventId, int32_t groupIndex) {
     return int32_t(std::ranges::count_if(
         raids, [](auto& raid) { return CondType::checkCondTypeRaidAlive(raid->eventId, raid->day, false); }));
 }
-static int32_t releasedShops(int32_t) {
-    engine::notBuilt("ShopGroupMaster.GetTargetEntityList");
-    return 0;
+static int32_t releasedShops(int32_t groupId) {
+    return int32_t(std::ranges::count_if(table<ShopGroupMaster>().GetTargetEntityList(groupId), [](auto member) {
+        auto shop = table<ShopMaster>().getEntityFromId(member->shopId);
+        return shop && shop->IsAllCondClear() && !shop->IsSoldOut();
+    }));
 }
 
 int64_t CondType::GetProgressNum(Kind condType, int32_t T, int64_t V, int32_t eventId) {
@@ -115,9 +118,8 @@ std::string CondType::OpenConditionText(Kind condType, int32_t condValue, const 
     auto about = [&](const char* key, auto&& row, auto name) {
         return row ? formatText(text(key), name(*row)) : LocalizationManager::GetUnknownName();
     };
-    auto shop = [&](const char*) {
-        engine::notBuilt("ShopMaster.getEntityFromId");
-        return LocalizationManager::GetUnknownName();
+    auto shop = [&](const char* key) {
+        return about(key, table<ShopMaster>().getEntityFromId(condValue), [](auto& shop) { return shop.name; });
     };
     switch (condType) {
     case Kind::NONE: return text("COND_TYPE_NONE");
