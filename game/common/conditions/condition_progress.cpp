@@ -54,12 +54,6 @@ static int32_t defeatedRaids(int32_t eventId, int32_t groupIndex) {
     return int32_t(std::ranges::count_if(
         raids, [](auto& raid) { return CondType::checkCondTypeRaidAlive(raid->eventId, raid->day, false); }));
 }
-static int32_t releasedShops(int32_t groupId) {
-    return int32_t(std::ranges::count_if(table<ShopGroupMaster>().GetTargetEntityList(groupId), [](auto member) {
-        auto shop = table<ShopMaster>().getEntityFromId(member->shopId);
-        return shop && shop->IsAllCondClear() && !shop->IsSoldOut();
-    }));
-}
 
 int64_t CondType::GetProgressNum(Kind condType, int32_t T, int64_t V, int32_t eventId) {
     EventId = eventId;
@@ -91,7 +85,7 @@ int64_t CondType::GetProgressNum(Kind condType, int32_t T, int64_t V, int32_t ev
     case Kind::SVT_EQUIP_FRIENDSHIP_HAVING: return servants.GetSvtEquipFriendShip();
 
     case Kind::PURCHASE_SHOP: return GetPurchaseShopCount(T);
-    case Kind::SHOP_RELEASED: return releasedShops(T);
+    case Kind::SHOP_RELEASED: return int64_t(table<ShopGroupMaster>().GetReleasedShops(T).size());
 
     case Kind::MISSION_CONDITION_DETAIL: {
         auto row = table<UserEventMissionCondDetailMaster>().getEntityFromId(userId(), T);

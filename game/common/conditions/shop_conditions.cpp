@@ -28,11 +28,7 @@ bool CondType::IsNotEventShopPurchase(int32_t targetId) {
 }
 
 bool CondType::IsShopReleased(int32_t targetId) {
-    return std::ranges::any_of(DataManager::getMasterData<ShopGroupMaster>().GetTargetEntityList(targetId),
-                               [](auto row) {
-                                   auto shop = shops().getEntityFromId(row->shopId);
-                                   return shop && shop->IsAllCondClear() && !shop->IsSoldOut();
-                               });
+    return !DataManager::getMasterData<ShopGroupMaster>().GetReleasedShops(targetId).empty();
 }
 
 bool CondType::IsShopGroupLimit(int32_t condValue, int32_t limitNum) {

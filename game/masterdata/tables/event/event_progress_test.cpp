@@ -253,6 +253,14 @@ TEST_F(EventProgress, PlacesToRecoverVoicesAndGroups) {
         {"eventId":5,"slot":1,"idx":3,"guideImageId":2,"condValue":5,"startedAt":{0},"endedAt":{1}}])");
     EXPECT_EQ(voices.GetValidEventVoicePlayEntity(5, 1, 2)->idx, 2);
     EXPECT_FALSE(voices.GetValidEventVoicePlayEntity(5, 1, 3));
+    fill<ServantVoiceMaster>(
+        R"([{"id":2,"type":5,"scriptJson":[{"infos":[{"id":"a"},{"id":"b"}]},{"infos":[{"id":"c"}]},
+                                                                {"infos":[]}]}])");
+    EventVoicePlayEntity says;
+    says.voiceIds = {"b", "c"};
+    EXPECT_EQ(says.GetEventRewardVoiceRandList(2, 0).size(), 1u); // only by the first line
+    EXPECT_EQ(says.GetEventRewardVoiceList(2, 0, SvtVoiceType::Type::EVENT_REWARD)[0]->id, "a");
+    EXPECT_TRUE(says.GetEventShopWelcomeVoiceList(2, 0).empty());
 
     auto& groups = fill<EventGroupMaster>(R"([{"id":1,"eventId":9},{"id":1,"eventId":7},{"id":2,"eventId":3}])");
     EXPECT_EQ(groups.GetFirstOpenEventId(9), 7);
