@@ -4,6 +4,7 @@
 #include "game/masterdata/tables/event/event_add.h"
 #include "game/masterdata/tables/event/event_detail.h"
 #include "game/masterdata/tables/event/event_filter.h"
+#include "game/masterdata/tables/event/event_reward_scene.h"
 #include "game/masterdata/tables/quest/quest.h"
 #include "game/masterdata/tables/quest/quest_group.h"
 #include "game/masterdata/tables/shop/shop.h"
@@ -213,6 +214,11 @@ bool EventMaster::IsEnableEventShop() const {
         if (isInTime && !row.IsClosePurchaseShop()) return true;
     }
     return false;
+}
+
+EventMaster::Rows EventMaster::GetEnableExistEventRewardEntityList() const {
+    auto& pages = DataManager::getMasterData<EventRewardSceneMaster>();
+    return select(*this, [&](auto& row) { return row.IsOpen(true) && pages.getEntityFromId(row.id); });
 }
 
 // ---- features of the events that are open

@@ -90,6 +90,7 @@ public:
     Rows GetSortedEntityList() const;                        // events with quests, the latest first
     Rows GetOpenedEventEntityList() const;                   // events with a shop: open, exchanging, others
     bool IsEnableEventShop() const;
+    Rows GetEnableExistEventRewardEntityList() const; // open events with pages of rewards
 
     int32_t GetPointEventImageId(int32_t eventId) const;
     int32_t GetRaidEventImageId(int32_t eventId) const;

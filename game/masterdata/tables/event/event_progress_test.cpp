@@ -1,6 +1,7 @@
 // What players reach in events: missions, points, boxes, races, stories.
 #include "game/common/format_text.h"
 #include "game/masterdata/tables/event/box_gacha.h"
+#include "game/masterdata/tables/event/event.h"
 #include "game/masterdata/tables/event/event_fatigue.h"
 #include "game/masterdata/tables/event/event_mission.h"
 #include "game/masterdata/tables/event/event_mission_action.h"
@@ -9,6 +10,7 @@
 #include "game/masterdata/tables/event/event_point_upper.h"
 #include "game/masterdata/tables/event/event_race.h"
 #include "game/masterdata/tables/event/event_reward.h"
+#include "game/masterdata/tables/event/event_reward_scene.h"
 #include "game/masterdata/tables/event/event_script.h"
 #include "game/masterdata/tables/event/event_side_tables.h"
 #include "game/masterdata/tables/event/event_voice_play.h"
@@ -169,6 +171,17 @@ TEST_F(EventProgress, RewardsAndTheLimitOfPoints) {
     release(7);
     EXPECT_EQ(limits.getPointUpper(5, 0), 0); // no step is left, so no limit
     EXPECT_EQ(limits.getPointUpper(6, 0), 500);
+}
+
+TEST_F(EventProgress, PagesOfRewards) {
+    auto& events = timed<EventMaster>(R"([{"id":5,"openType":1,"startedAt":1,"endedAt":{1},"finishedAt":{2}},
+        {"id":6,"openType":1,"startedAt":1,"endedAt":{2},"finishedAt":{2}},{"id":7,"openType":1,"finishedAt":{1}}])");
+    auto& pages = fill<EventRewardSceneMaster>(R"([{"eventId":5,"slot":1,"type":3,"bgmId":1,"afterBgmId":2},
+                                                   {"eventId":7,"slot":1}])");
+    EXPECT_EQ(ids(events.GetEnableExistEventRewardEntityList()), "5 ");
+    EXPECT_EQ(pages.getEntityFromId(5, 1)->GetBgmId(), 2); // its quests are over
+    EXPECT_EQ(pages.getEntityFromIdAndEventType(5, 3).size(), 1u);
+    EXPECT_FALSE(pages.getEntityFromId(6));
 }
 
 TEST_F(EventProgress, BoxesOfALottery) {
