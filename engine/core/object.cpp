@@ -234,6 +234,10 @@ void GameObject::end() {
 }
 void Component::refresh() {
     if (object_->shown_ && !woken_ && !ended_) {
+        if (isSurplus()) {
+            enabled_ = false;
+            return destroy(this);
+        }
         woken_ = true;
         world().guarded(*this, &Component::wake, "wake");
     }

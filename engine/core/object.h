@@ -147,15 +147,16 @@ public:
     // Makes the parts that a class brings along and sets the fields that mean them; gives the place for what the
     // other fields need. Runs once, before the fields are bound, long before wake(); a copy has its parts already.
     virtual GameObject& build() { return *object_; }
-    virtual void copied(const Component&) {} // in a copy: takes over what no listed field holds
-    virtual void wake() {}       // once, when first shown
-    virtual void enable() {}     // each time it becomes enabled on a shown object
-    virtual void start() {}      // once, before the first update
-    virtual void update() {}     // each frame
-    virtual void animate() {}    // tweens and state machines: after updates, tasks and delayed calls
-    virtual void lateUpdate() {} // each frame, when everything has moved
-    virtual void disable() {}    // when it is disabled, hidden or about to be destroyed
-    virtual void destroyed() {}  // once, only if it ever woke
+    virtual void copied(const Component&) {}   // in a copy: takes over what no listed field holds
+    virtual bool isSurplus() { return false; } // asked before it wakes: then it is destroyed instead
+    virtual void wake() {}                     // once, when first shown
+    virtual void enable() {}                   // each time it becomes enabled on a shown object
+    virtual void start() {}                    // once, before the first update
+    virtual void update() {}                   // each frame
+    virtual void animate() {}                  // tweens and state machines: after updates, tasks and delayed calls
+    virtual void lateUpdate() {}               // each frame, when everything has moved
+    virtual void disable() {}                  // when it is disabled, hidden or about to be destroyed
+    virtual void destroyed() {}                // once, only if it ever woke
     virtual void appPause(bool) {}
     virtual void appFocus(bool) {}
     virtual void appQuit() {}

@@ -111,7 +111,7 @@ private:
 void startCalled(Object& component, Task task); // for an operation that is a task, called by name
 // The tasks that operations called by name have started while `call` ran.
 std::vector<uint32_t> tasksCalledBy(const std::function<void()>& call);
-Pause finished(uint32_t task);                  // waits for a task that was started elsewhere
+Pause finished(uint32_t task); // waits for a task that was started elsewhere
 }
 
 template<class... A> struct std::coroutine_traits<engine::Task, A...> {

@@ -68,7 +68,7 @@ struct Type {
     }
     const Field* field(std::string_view name) const; // own and inherited
     bool has(std::string_view operation, size_t arguments) const;
-    template<class F> void eachField(F use) const {  // the bases' first
+    template<class F> void eachField(F use) const { // the bases' first
         if (parent) parent->eachField(use);
         for (size_t i = 0; i < fieldCount; ++i) use(fields[i]);
     }

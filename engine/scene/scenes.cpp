@@ -7,10 +7,10 @@
 
 namespace engine {
 static void giveGraph(GameObject& root) {
-    auto machine = root.get<StateMachine>();
     bool hasInit = std::ranges::any_of(root.components(), [](auto c) { return c->classType().has("Init", 0); });
-    if (machine && !machine->graph() && hasInit)
-        machine->graph(Graph::read("Start: STARTUP > Run\nRun: Init", root.name()));
+    if (!hasInit) return;
+    auto& machine = root.ensure<StateMachine>();
+    if (!machine.graph()) machine.graph(Graph::read("Start: STARTUP > Run\nRun: Init", root.name()));
 }
 static GameObject* build(const std::string& name, const std::string& text) {
     if (text.empty()) {

@@ -22,8 +22,8 @@ public:
     COMPONENT(BaseMonoBehaviour)
 };
 
-// One for the whole game. A second copy destroys itself when it wakes; classes with a wake() of their own call this one
-// first. Static operations of the managers do nothing without an instance.
+// One for the whole game: the first that wakes. A further one is destroyed instead. Static operations of the managers
+// do nothing without an instance.
 template<class T> class SingletonMonoBehaviour : public BaseMonoBehaviour {
 public:
     static T* Instance() { // the first one in the loaded scenes; nothing when there is none
@@ -31,8 +31,9 @@ public:
         return instance_;
     }
     static T* getInstance() { return instance_; } // without looking for one
-    void wake() override {
-        if (Instance() != this) destroy(this);
+    bool isSurplus() override {
+        if (!instance_) instance_ = static_cast<T*>(this);
+        return instance_.get() != this;
     }
 
 private:
