@@ -16,6 +16,9 @@
 #include "game/masterdata/tables/battle/treasure_dvc.h"
 #include "game/masterdata/tables/battle/treasure_dvc_detail.h"
 #include "game/masterdata/tables/battle/treasure_dvc_lv.h"
+#include "game/masterdata/tables/quest/quest.h"
+#include "game/masterdata/tables/servant/servant_skill.h"
+#include "game/masterdata/tables/servant/servant_treasure_dvc.h"
 #include <gtest/gtest.h>
 
 using namespace game;
@@ -52,6 +55,12 @@ TEST(SampleRules, NameOnlyWhatIsThere) {
         for (int32_t gauge = 100; gauge <= 500; gauge += 100)
             expectFunctions(row.funcId, row.getDataValsList(gauge), who);
     }
+    for (auto& row : DataManager::getMasterData<ServantSkillMaster>().rows())
+        expectRow<SkillMaster>(row.skillId, "servant " + std::to_string(row.svtId));
+    for (auto& row : DataManager::getMasterData<ServantTreasureDvcMaster>().rows())
+        expectRow<TreasureDvcMaster>(row.treasureDeviceId, "servant " + std::to_string(row.svtId));
+    for (auto& quest : DataManager::getMasterData<QuestMaster>().rows())
+        EXPECT_TRUE(quest.GetWarId() && quest.GetBgmName(quest.GetWarId())) << quest.id << " lies on no map";
     for (auto& row : DataManager::getMasterData<FunctionMaster>().rows()) {
         auto who = "function " + std::to_string(row.id);
         if (FuncList::isAddState(FuncList::TYPE(row.funcType)))
