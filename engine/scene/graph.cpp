@@ -8,15 +8,6 @@ namespace engine {
 FIELDS(StateMachine)
 CALLABLE(StateMachine, send)
 
-template<class F> static void split(std::string_view text, char separator, F use) {
-    bool inQuotes = false;
-    for (size_t i = 0, from = 0; i <= text.size(); ++i) {
-        if (i < text.size() && text[i] == '"') inQuotes = !inQuotes;
-        if (i != text.size() && (text[i] != separator || inQuotes)) continue;
-        if (auto part = trim(text.substr(from, i - from)); !part.empty()) use(part);
-        from = i + 1;
-    }
-}
 // ---- reading
 const std::string* Graph::State::target(std::string_view event) const {
     for (auto& [name, state] : transitions) {
@@ -96,9 +87,14 @@ Ref<Graph> Graph::read(std::string_view text, std::string file) { return read(te
 
 // ---- actions
 void BoundBase::bind(StateMachine& machine) {
+    machine_ = &machine;
     if (text_.empty()) return;
     variable_ = machine.variable(text_);
     if (!variable_) constant_ = literal(text_);
+}
+GameObject* BoundBase::object() const {
+    if (arg().kind() == Arg::Text && machine_) return machine_->object(arg().text());
+    return StateMachine::objectOf(arg());
 }
 void Action::finish() {
     busy_ = false;
@@ -159,12 +155,13 @@ Arg StateMachine::operand(const std::string& word) {
     auto v = variable(word);
     return v ? v->value : literal(word);
 }
+GameObject* StateMachine::objectOf(const Arg& value) {
+    auto thing = value.kind() == Arg::Thing ? value.thing() : nullptr;
+    auto component = dynamic_cast<Component*>(thing);
+    return component ? &component->gameObject() : dynamic_cast<GameObject*>(thing);
+}
 GameObject* StateMachine::object(const std::string& word) {
-    if (auto v = variable(word)) {
-        auto thing = v->value.kind() == Arg::Thing ? v->value.thing() : nullptr;
-        if (auto c = dynamic_cast<Component*>(thing)) return &c->gameObject();
-        return dynamic_cast<GameObject*>(thing);
-    }
+    if (auto v = variable(word)) return objectOf(v->value);
     auto name = std::string_view(word).substr(word.starts_with('"'));
     auto found = gameObject().find(name);
     return found ? found : gameObject().root().find(name);

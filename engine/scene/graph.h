@@ -35,7 +35,8 @@ struct Variable {
     Arg value;
 };
 
-// An action's field: a constant, a variable of its machine, or nothing.
+// An action's field: a constant, a variable of its machine, or nothing. A constant object is named: the nearest of that
+// name below the machine's, else in its scene.
 class BoundBase {
 public:
     void text(std::string_view t) { text_ = t; }
@@ -46,15 +47,25 @@ public:
 
 protected:
     void write(Arg value) { (variable_ ? variable_->value : constant_) = std::move(value); }
+    GameObject* object() const; // the one that is meant, also when the value is one of its components
 
 private:
+    StateMachine* machine_ = nullptr;
     std::string text_;
     Variable* variable_ = nullptr;
     Arg constant_;
 };
-template<class T> class Bound : public BoundBase { // T* for objects
+template<class T> class Bound : public BoundBase { // T* for objects and their components
 public:
-    T get() const { return As<T>::fits(arg()) ? T(As<T>::get(arg())) : T(); }
+    T get() const {
+        if (As<T>::fits(arg())) return T(As<T>::get(arg()));
+        if constexpr (std::is_same_v<T, GameObject*>) return object();
+        if constexpr (std::is_convertible_v<T, Component*>) {
+            auto o = object();
+            return o ? o->template get<std::remove_pointer_t<T>>() : nullptr;
+        }
+        return T();
+    }
     Bound& operator=(T value) { // reaches the variable
         write(std::move(value));
         return *this;
@@ -150,6 +161,7 @@ protected:
 
 private:
     friend class Action;
+    friend class BoundBase;
     void go(const Graph::State* state);
     void pump();
     void steps();
@@ -161,6 +173,7 @@ private:
     bool isBusy();
     void eachBusyAction(void (Action::*callback)());
     GameObject* object(const std::string& word);
+    static GameObject* objectOf(const Arg& value);
 
     Ref<Graph> graph_;
     std::deque<Variable> variables_; // actions keep their addresses

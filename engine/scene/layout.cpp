@@ -201,6 +201,11 @@ struct Binder {
         return on(child, type);
     }
 
+    GameObject* object(Component& c, std::string_view name) { // the nearest below, else a path or name in the scene
+        auto found = below(c.gameObject(), name);
+        if (!found) found = scene.child(name);
+        return found ? found : scene.find(name);
+    }
     // What the layout says.
     void named(Component& c, const Field& f, Node& node, Node::Value& value) {
         value.isUsed = true;
@@ -210,13 +215,19 @@ struct Binder {
             if (!asset && value.text != "none")
                 log::warn(where(file, node.line) + value.field + "=" + value.text + ": not in the built-in content");
         } else if (f.kind == Kind::Ptr || f.kind == Kind::Wired) {
-            auto target = below(c.gameObject(), value.text);
-            if (!target) target = scene.child(value.text);
-            if (!target) target = scene.find(value.text);
-            if (target)
+            if (auto target = object(c, value.text))
                 fieldAt<PtrBase>(&c, f) = PtrBase(on(*target, *f.type));
             else if (value.text != "none")
                 log::warn(where(file, node.line) + value.field + "=" + value.text + ": no such object");
+        } else if (f.kind == Kind::WiredList) {
+            auto& list = fieldAt<std::vector<PtrBase>>(&c, f);
+            list.clear();
+            split(value.text, ',', [&](std::string_view name) {
+                if (auto target = object(c, name))
+                    list.emplace_back(on(*target, *f.type));
+                else if (name != "none")
+                    log::warn(where(file, node.line) + value.field + ": no object " + std::string(name));
+            });
         } else if (!setField(&c, f, value.text)) {
             log::warn(where(file, node.line) + value.field + "=" + value.text + ": not a value for it");
         }

@@ -5,8 +5,8 @@
 //
 // Only the name must be there, the rest in any order. A name that is a class stands for an object with it. Besides the
 // fields of its classes an object takes rotation= (degrees), scale= and layer=, which those below it share. "graph"
-// starts the state machine of the object that it is indented under, "clips" what its clip player plays; at the left edge
-// they are the root's.
+// starts the state machine of the object that it is indented under, "clips" what its clip player plays; at the left
+// edge they are the root's.
 //
 // Reading never fails. What cannot be understood is reported with file and line and left out; what the components need
 // and the text leaves out is made, and told in one line per tree.

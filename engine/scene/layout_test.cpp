@@ -245,6 +245,41 @@ TEST_F(Layouts, StateMachine) {
     EXPECT_EQ(m.state(), "Idle Wait");
 }
 
+struct Point : Action { // may name an object, or have it in a variable, itself or as one of its components
+    Bound<GameObject*> at;
+    Bound<Logic*> logic;
+    void enter() override {
+        say((at.get() ? at.get()->name() : "-") + "/" + (logic.get() ? logic.get()->gameObject().name() : "-"));
+        finish();
+    }
+    COMPONENT(Point)
+};
+struct Row : Component {
+    WiredList<Label> price{2};
+    COMPONENT(Row)
+};
+FIELDS(Point, at, logic)
+FIELDS(Row, price)
+
+TEST_F(Layouts, ObjectsAreNamedInGraphsAndLists) {
+    auto& o = world().addRoot(
+        &buildTree(readLayout("Row price=gold,gone,silver\n"
+                              "  gold\n"
+                              "  silver Logic\n"
+                              "graph\n"
+                              "  object Self\n"
+                              "  Start: Point at=gold logic=silver; Point at=Self logic=Self; Point at=gone\n",
+                              "shop"),
+                   "o"));
+    EXPECT_EQ(takeLog(), "shop:1: price: no object gone\n");
+    auto& row = *o.get<Row>();
+    ASSERT_EQ(row.price.size(), 2u);
+    EXPECT_EQ(row.price[1].gameObject().name(), "silver");
+    o.get<StateMachine>()->set("Self", o.child("silver")->get<Logic>());
+    frames(1);
+    EXPECT_EQ(took(), "gold/silver silver/silver -/- ");
+}
+
 // ---- what a state waits for before it has finished
 struct Worker2 : Component {
     Task Slow() {

@@ -4,8 +4,8 @@
 //     auto loading = Scenes::load("ShopScene");
 //     co_await until([=] { return loading->isDone; });
 //
-// A scene is a text under content/scenes/; its root's class in the first line is enough. Where the text has no graph for
-// the root and its class has an operation Init, the event "STARTUP" calls that.
+// A scene is a text under content/scenes/; its root's class in the first line is enough. Where the text has no graph
+// for the root and its class has an operation Init, the event "STARTUP" calls that.
 #include "engine/core/object.h"
 
 namespace engine {

@@ -16,6 +16,16 @@ std::vector<std::string> words(std::string_view line);
 std::vector<TextLine> textLines(std::string_view text); // without empty lines and those that start with "#"
 std::string_view trim(std::string_view text);
 std::string inQuotes(std::string_view text);
+// Calls use() for each part that isn't empty. Separators inside quotes don't count.
+template<class F> void split(std::string_view text, char separator, F use) {
+    bool inQuotes = false;
+    for (size_t i = 0, from = 0; i <= text.size(); ++i) {
+        if (i < text.size() && text[i] == '"') inQuotes = !inQuotes;
+        if (i != text.size() && (text[i] != separator || inQuotes)) continue;
+        if (auto part = trim(text.substr(from, i - from)); !part.empty()) use(part);
+        from = i + 1;
+    }
+}
 
 // These leave `out` as it was when the text is something else.
 template<class N> bool number(std::string_view text, N& out) {
