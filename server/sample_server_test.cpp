@@ -121,11 +121,11 @@ TEST(SavedWorld, PlayersOutliveTheServer) {
     EXPECT_EQ(player.begin<UserNameChangeRequest>("小華", 1, "", 0), "ok");
     SampleServer later(options);
     PlayerTest::connectTo(later);
-    EXPECT_EQ(player.begin<game::TutorialSetRequest>(101), "ok") << "even the login goes on";
+    EXPECT_EQ(player.begin<game::TutorialSetRequest>(126), "ok") << "even the login goes on";
     later.look([](World& world) {
         auto user = world.players().at(0)->find("userGame");
         EXPECT_EQ(user.text("name"), "小華");
-        EXPECT_EQ(user["tutorial1"], 2);
+        EXPECT_TRUE(user["tutorial1"] >> 26 & 1);
         return 0;
     });
 }

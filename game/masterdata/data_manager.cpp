@@ -4,6 +4,7 @@
 #include "game/common/kinds/image_limit_count.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/tables/servant/servant_comment.h"
+#include "game/masterdata/tables/servant/servant_profile.h"
 #include "game/userdata/seen_records.h"
 #include "game/userdata/user_mission_records.h"
 #include <algorithm>
@@ -108,7 +109,9 @@ static void initializeWhatLeansOnThem() {
     ImageLimitCount::Initialize();
     UserEquipNewManager::Initialize();
     UserMissionProgressManager::Initialize();
-    engine::notBuilt("MaterialServantLimitCountManager.Initialize");
+    MaterialServantLimitCountManager::Initialize();
+    ServantProfileLimitCountManager::Initialize();
+    ServantProfileEventJoinManager::Initialize();
 }
 
 engine::Task DataManager::updateProtobufData(bool isUseTips) {
