@@ -20,7 +20,7 @@ static std::string rows(const char* table, int32_t count, const char* columns) {
 // Everything by which a card is sorted or filtered.
 struct Card {
     Ref<UserServantEntity> row;
-    int32_t cost, rarity, levelMax, classId, friendship, frame, deviceIcon, collectionNo, skillLevels;
+    int32_t cost, rarity, levelMax, classId, friendship, frame, deviceIcon, collectionNo, skillLevels, copies;
     bool isNew, isLocked, isMarked, isInParty, isHighest;
 };
 
@@ -28,7 +28,8 @@ static void SortAndFilterOwnedServants(benchmark::State& state) {
     DataManager::Initialize();
     TestPlayer player;
     BalanceConfig::DeckMax = 10;
-    player.rows(rows("mstSvt", 300, R"("id":{0},"type":1,"classId":{2},"cost":{2},"limitMax":4,"collectionNo":{0})"));
+    player.rows(rows("mstSvt", 300,
+                     R"("id":{0},"baseSvtId":{0},"type":1,"classId":{2},"cost":{2},"limitMax":4,"collectionNo":{0})"));
     player.rows(rows("mstSvtLimit", 300, R"("svtId":{0},"limitCount":4,"rarity":{2},"lvMax":80)"));
     player.rows(
         rows("userSvt", 2000, R"("id":{0},"userId":100,"svtId":{1},"limitCount":4,"lv":{1},"treasureDeviceLv1":{2})"));
@@ -48,8 +49,9 @@ static void SortAndFilterOwnedServants(benchmark::State& state) {
             auto skills = row->getSkillLevelList();
             cards.push_back({row, row->getCost(), row->getRarity(), row->getLevelMax(), row->getSvtClassId(),
                              row->getFriendshipRank(), row->getFrameType(), row->getTreasureDeviceLevelIcon(),
-                             row->getCollectionNo(), skills[0] + skills[1] + skills[2], row->IsNew(), row->IsLock(),
-                             row->IsChoice(), members.contains(row->id), row->isLevelMax()});
+                             row->getCollectionNo(), skills[0] + skills[1] + skills[2],
+                             table<UserServantMaster>().GetServantHavingCount(row->svtId, false), row->IsNew(),
+                             row->IsLock(), row->IsChoice(), members.contains(row->id), row->isLevelMax()});
         }
         std::erase_if(cards, [](auto& card) { return card.rarity == 1 || card.isLocked; });
         std::ranges::stable_sort(cards, std::ranges::greater(), [](auto& card) {

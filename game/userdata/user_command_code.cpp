@@ -144,10 +144,8 @@ UserCommandCodeCollectionMaster::getList(CollectionStatus::Kind kind) const {
     return list;
 }
 bool UserCommandCodeCollectionMaster::IsNew(int32_t commandCodeId) const {
-    for (auto& row : rows()) {
-        if (row.commandCodeId == commandCodeId) return row.IsNew();
-    }
-    return false;
+    auto& found = byCode_.of(*this, commandCodeId);
+    return !found.empty() && found[0]->IsNew();
 }
 std::vector<int32_t> UserCommandCodeCollectionMaster::GetNewList() const {
     std::vector<int32_t> codes;

@@ -1,7 +1,7 @@
 #pragma once
 // Command codes that the player owns, where they are attached, and which kinds are known.
 #include "game/common/kinds/event_kinds.h"
-#include "game/masterdata/master_table.h"
+#include "game/masterdata/row_index.h"
 
 namespace game {
 struct UserCommandCodeEntity : DataEntityBase {
@@ -81,5 +81,8 @@ public:
     std::vector<int32_t> GetNewList() const;
     static List<int32_t> getCommandCodeIdList(int64_t userId, int32_t svtId);
     void continueDeviceUserCommandCodeCollection() const;
+
+private:
+    RowIndex<UserCommandCodeCollectionEntity> byCode_{[](auto& row) -> int64_t { return row.commandCodeId; }};
 };
 }

@@ -138,6 +138,7 @@ List<int32_t> UserServantEntity::GetCommandCardParam() const {
 static Ref<ServantEntity> servantOf(const Ref<UserServantEntity>& row) {
     return table<ServantMaster>().getEntityFromId(row->svtId);
 }
+static bool isOwn(const UserServantEntity* row) { return row->userId == userId() && !row->IsWithdrawal(); }
 UserServantBox::Rows UserServantBox::getList() const { return getList(userId()); }
 UserServantBox::Rows UserServantBox::getList(int64_t userId) const {
     auto list = allRows();
@@ -189,10 +190,18 @@ void UserServantBox::continueDeviceUserServant() const {
 // ---- the main box
 static UserServantStorageMaster& storage() { return table<UserServantStorageMaster>(); }
 
+// The player's copies of a servant in both boxes. Lists ask for them card by card.
+static UserServantBox::Copies ownCopies(const UserServantMaster& box, int32_t svtId) {
+    UserServantBox::Copies own;
+    std::ranges::copy_if(box.getCopies(svtId), std::back_inserter(own), isOwn);
+    std::ranges::copy_if(storage().getCopies(svtId), std::back_inserter(own), isOwn);
+    return own;
+}
+
 bool UserServantMaster::TryGetEntityFromSvtId(Ref<UserServantEntity>& svtEnt, int64_t svtId) const {
-    auto own = getList();
-    auto found = std::ranges::find(own, svtId, [](auto& row) { return row->svtId; });
-    svtEnt = found == own.end() ? nullptr : *found;
+    auto& copies = getCopies(int32_t(svtId));
+    auto found = std::ranges::find_if(copies, isOwn);
+    svtEnt = found == copies.end() ? nullptr : *found;
     return bool(svtEnt);
 }
 UserServantMaster::Rows UserServantMaster::getAllList() const {
@@ -207,18 +216,24 @@ UserServantMaster::Rows UserServantMaster::GetCombineMaterialList() const {
 }
 UserServantMaster::Rows UserServantMaster::getNoneCombineSvt(int64_t userId) const {
     auto list = getList(userId);
-    std::erase_if(list, [](auto& row) { return servantOf(row)->IsCombineMaterial(); });
+    std::erase_if(list, [](auto& row) {
+        auto servant = servantOf(row);
+        return !servant || servant->IsCombineMaterial();
+    });
     return list;
 }
 UserServantMaster::Rows UserServantMaster::getNpUpServantList(const UserServantEntity& usrSvtEnt) const {
     auto list = getEntitys();
-    std::erase_if(list, [&](auto& row) { return row->IsWithdrawal() || servantOf(row)->baseSvtId != usrSvtEnt.svtId; });
+    std::erase_if(list, [&](auto& row) {
+        auto servant = servantOf(row);
+        return row->IsWithdrawal() || !servant || servant->baseSvtId != usrSvtEnt.svtId;
+    });
     return list;
 }
 std::vector<int64_t> UserServantMaster::getSvtAllUserIdList(int32_t svtId) const {
     std::vector<int64_t> ids;
-    for (auto& row : getAllList()) {
-        if (row->svtId == svtId && !row->IsEventJoin()) ids.push_back(row->id);
+    for (auto row : ownCopies(*this, svtId)) {
+        if (!row->IsEventJoin()) ids.push_back(row->id);
     }
     return ids;
 }
@@ -242,14 +257,12 @@ bool UserServantMaster::CheckServantAndEquipAdd(int32_t servantCount, int32_t eq
     return CheckServantAdd(servantCount) || CheckEquipAdd(equipCount, false);
 }
 
-// Copies of a servant in both boxes, its variants included.
-static UserServantMaster::Rows copiesOf(const UserServantMaster& box, int32_t servantId) {
-    auto list = box.getAllList();
-    std::erase_if(list, [&](auto& row) {
-        auto servant = servantOf(row);
-        return !servant || servant->baseSvtId != servantId;
-    });
-    return list;
+// The same with the servant's variants.
+static UserServantBox::Copies ownVariants(const UserServantMaster& box, int32_t servantId) {
+    UserServantBox::Copies all;
+    for (auto variant : table<ServantMaster>().getVariants(servantId))
+        std::ranges::copy(ownCopies(box, variant->id), std::back_inserter(all));
+    return all;
 }
 static int32_t presentsOf(int32_t servantId) {
     return table<UserPresentBoxMaster>().GetCount(int32_t(Gift::Type::SERVANT), servantId);
@@ -258,53 +271,49 @@ bool UserServantMaster::IsServantHaving(int32_t svtId, bool checkPresentBox) con
     return GetServantHavingCount(svtId, checkPresentBox) > 0;
 }
 int32_t UserServantMaster::GetServantHavingCount(int32_t servantId, bool isCheckPresentBox) const {
-    return int32_t(copiesOf(*this, servantId).size()) + (isCheckPresentBox ? presentsOf(servantId) : 0);
+    return int32_t(ownVariants(*this, servantId).size()) + (isCheckPresentBox ? presentsOf(servantId) : 0);
 }
 int32_t UserServantMaster::GetServantHavingTdLvCount(int32_t servantId) const {
     int32_t levels = presentsOf(servantId);
-    for (auto& row : copiesOf(*this, servantId)) levels += row->treasureDeviceLv1;
+    for (auto row : ownVariants(*this, servantId)) levels += row->treasureDeviceLv1;
     return levels;
 }
 bool UserServantMaster::IsServantHavingLimitMax(int32_t svtId, int32_t condNum) const {
     return GetServantHavintLimitMaxCount(svtId) >= condNum;
 }
 int32_t UserServantMaster::GetServantHavintLimitMaxCount(int32_t servantId) const {
-    return int32_t(std::ranges::count_if(copiesOf(*this, servantId), [](auto& row) { return row->isLimitCountMax(); }));
+    return int32_t(
+        std::ranges::count_if(ownVariants(*this, servantId), [](auto row) { return row->isLimitCountMax(); }));
 }
 int32_t UserServantMaster::GetHaveServantSkillLevelMax(int32_t svtId, int32_t skillIdx) const {
     int32_t highest = 0;
-    for (auto& row : getAllList()) {
-        if (row->svtId == svtId) highest = std::max(highest, row->getSkillLevel(skillIdx));
-    }
+    for (auto row : ownCopies(*this, svtId)) highest = std::max(highest, row->getSkillLevel(skillIdx));
     return highest;
 }
 
 Ref<UserServantEntity> UserServantMaster::getHeroineData(int32_t heroineId) const {
-    for (auto& row : rows()) {
-        if (row.svtId == heroineId && row.IsHeroine()) return &row;
-    }
-    return nullptr;
+    auto& copies = getCopies(heroineId);
+    return copies.empty() || !copies[0]->IsHeroine() ? nullptr : copies[0];
 }
 Ref<UserServantEntity> UserServantMaster::getSvtIdBattle(int32_t svtId) const {
     Ref<UserServantEntity> best;
-    for (auto& row : rows()) {
-        if (row.svtId != svtId) continue;
-        if (!best || row.lv > best->lv || (row.lv == best->lv && row.id < best->id)) best = &row;
+    for (auto row : getCopies(svtId)) {
+        if (!best || row->lv > best->lv || (row->lv == best->lv && row->id < best->id)) best = row;
     }
     return best;
 }
 Ref<UserServantEntity> UserServantMaster::CostumeTargetEntity(int32_t svtId, bool checkStorage) const {
     Ref<UserServantEntity> best, withdrawn;
-    for (auto& row : rows()) {
-        if (row.userId != userId() || row.svtId != svtId) continue;
-        if (row.IsWithdrawal()) {
-            withdrawn = &row;
+    for (auto row : getCopies(svtId)) {
+        if (row->userId != userId()) continue;
+        if (row->IsWithdrawal()) {
+            withdrawn = row;
             continue;
         }
-        bool isEqual = best && row.limitCount == best->limitCount && row.lv == best->lv;
-        if (!best || row.limitCount > best->limitCount || row.lv > best->lv ||
-            (isEqual && ((!row.IsCondJoin() && best->IsCondJoin()) || row.createdAt < best->createdAt)))
-            best = &row;
+        bool isEqual = best && row->limitCount == best->limitCount && row->lv == best->lv;
+        if (!best || row->limitCount > best->limitCount || row->lv > best->lv ||
+            (isEqual && ((!row->IsCondJoin() && best->IsCondJoin()) || row->createdAt < best->createdAt)))
+            best = row;
     }
     if (checkStorage) best = storage().CostumeTargetEntity(svtId, best);
     return best ? best : withdrawn;
@@ -316,10 +325,9 @@ UserServantMaster::getSameSvtNpLvCache(const UserServantEntity& usrSvtEnt,
     auto known = cachedUserServantNpLvDict.find(usrSvtEnt.svtId);
     if (known != cachedUserServantNpLvDict.end()) return lowest(known->second);
     std::vector<int32_t> levels;
-    for (auto& row : rows()) {
-        if (row.svtId == usrSvtEnt.svtId && row.id != usrSvtEnt.id && !row.IsWithdrawal() && !row.IsEventJoin() &&
-            !usrSvtEnt.IsEventJoin())
-            levels.push_back(row.treasureDeviceLv1);
+    for (auto row : getCopies(usrSvtEnt.svtId)) {
+        if (row->id != usrSvtEnt.id && !row->IsWithdrawal() && !row->IsEventJoin() && !usrSvtEnt.IsEventJoin())
+            levels.push_back(row->treasureDeviceLv1);
     }
     if (levels.empty()) return 0;
     return lowest(cachedUserServantNpLvDict[usrSvtEnt.svtId] = std::move(levels));
@@ -327,10 +335,10 @@ UserServantMaster::getSameSvtNpLvCache(const UserServantEntity& usrSvtEnt,
 
 // ---- the storage
 Ref<UserServantEntity> UserServantStorageMaster::CostumeTargetEntity(int32_t svtId, Ref<UserServantEntity> best) const {
-    for (auto& row : rows()) {
-        if (row.userId != userId() || row.svtId != svtId) continue;
-        if (!best || ((row.limitCount > best->limitCount || row.lv > best->lv) && row.createdAt < best->createdAt))
-            best = &row;
+    for (auto row : getCopies(svtId)) {
+        if (row->userId != userId()) continue;
+        if (!best || ((row->limitCount > best->limitCount || row->lv > best->lv) && row->createdAt < best->createdAt))
+            best = row;
     }
     return best;
 }

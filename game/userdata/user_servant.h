@@ -234,6 +234,8 @@ private:
 class UserServantBox {
 public:
     using Rows = std::vector<Ref<UserServantEntity>>;
+    using Copies = RowIndex<UserServantEntity>::Rows;
+    virtual const Copies& getCopies(int32_t svtId) const = 0; // of one servant, whoever owns them
     Rows getList() const;
     Rows getList(int64_t userId) const;
     Rows getKeepServantList() const;
@@ -253,6 +255,7 @@ protected:
 class UserServantMaster : public PlayerTable<UserServantEntity, DataNameKind::USER_SERVANT>, public UserServantBox {
 public:
     using Rows = UserServantBox::Rows;
+    const Copies& getCopies(int32_t svtId) const override { return bySvt_.of(*this, svtId); }
     bool TryGetEntityFromSvtId(Ref<UserServantEntity>& svtEnt, int64_t svtId) const;
     Rows getAllList() const; // of both boxes
     Rows getCombineMaterialList() const { return getKeepServantList(); }
@@ -282,16 +285,23 @@ public:
 
 protected:
     Rows allRows() const override { return getEntitys(); }
+
+private:
+    RowIndex<UserServantEntity> bySvt_{[](auto& row) -> int64_t { return row.svtId; }};
 };
 
 class UserServantStorageMaster : public PlayerTable<UserServantEntity, DataNameKind::USER_SERVANT_STORAGE>,
                                  public UserServantBox {
 public:
     using Rows = UserServantBox::Rows;
+    const Copies& getCopies(int32_t svtId) const override { return bySvt_.of(*this, svtId); }
     Ref<UserServantEntity> CostumeTargetEntity(int32_t svtId, Ref<UserServantEntity> defaultTarget) const;
     bool isOnList(int64_t userServantId) const { return isEntityExistsFromId(userServantId); }
 
 protected:
     Rows allRows() const override { return getEntitys(); }
+
+private:
+    RowIndex<UserServantEntity> bySvt_{[](auto& row) -> int64_t { return row.svtId; }};
 };
 }

@@ -185,10 +185,8 @@ UserServantCollectionMaster::getCollectionList(int32_t& getSum, int32_t& findSum
     return list;
 }
 bool UserServantCollectionMaster::IsNew(int32_t svtId) const {
-    for (auto& row : rows()) {
-        if (row.svtId == svtId) return row.IsNew();
-    }
-    return false;
+    auto& found = byServant_.of(*this, svtId);
+    return !found.empty() && found[0]->IsNew();
 }
 std::vector<int32_t> UserServantCollectionMaster::GetNewList() const {
     std::vector<int32_t> servants;

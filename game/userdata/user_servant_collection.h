@@ -1,7 +1,7 @@
 #pragma once
 // The best that the player ever had of each servant: level, friendship, costumes, voices heard.
 #include "game/common/kinds/event_kinds.h"
-#include "game/masterdata/master_table.h"
+#include "game/masterdata/row_index.h"
 
 namespace game {
 struct SkillInfo;
@@ -80,5 +80,8 @@ public:
     bool IsCostumeAlreadyGet(int32_t svtId, int32_t costumeId) const;
     void continueDeviceUserServantCollection() const; // all that is known counts as seen
     void continueDeviceServantComment() const;
+
+private:
+    RowIndex<UserServantCollectionEntity> byServant_{[](auto& row) -> int64_t { return row.svtId; }};
 };
 }

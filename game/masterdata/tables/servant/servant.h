@@ -5,7 +5,7 @@
 // read the fields. An ascension stage of -1 means the highest one that the player has reached.
 #include "game/common/kinds/kind.h"
 #include "game/common/kinds/svt_type.h"
-#include "game/masterdata/master_table.h"
+#include "game/masterdata/row_index.h"
 
 namespace game {
 struct ServantEntity : DataEntityBase {
@@ -125,6 +125,10 @@ public:
     List<int32_t> GetTargetClassMaterialSvtIdList(int32_t classId) const; // these two by id, the highest first
     List<int32_t> GetTargetClassStatusUpSvtIdList(int32_t classId) const;
     void MargeServantVoiceId(std::unordered_set<int32_t>& voiceIds) const; // adds every id that has voices
+    const RowIndex<ServantEntity>::Rows& getVariants(int32_t baseSvtId) const { return byBase_.of(*this, baseSvtId); }
+
+private:
+    RowIndex<ServantEntity> byBase_{[](auto& row) -> int64_t { return row.baseSvtId; }};
 };
 
 // Equipment for one servant, as the request that sets it sends it.
