@@ -4,7 +4,7 @@
 #include <cmath>
 
 namespace engine {
-FIELDS(Tween, duration, delay, style, ease, curve, ignoresTimeScale, receiver, message)
+FIELDS(Tween, duration, delay, style, ease, curve, ignoresTimeScale, playsAutomatically, receiver, message)
 FIELDS(AlphaTween, from, to)
 FIELDS(ColourTween, from, to)
 FIELDS(PositionTween, from, to, isInWorldSpace)
@@ -15,7 +15,7 @@ void Tween::startAnew(float seconds) {
     duration = seconds;
     delay = 0;
     style = Style::Once;
-    isForward_ = true;
+    isForward_ = wasBegun_ = true;
     reset();
     isEnabled(true);
 }
@@ -26,8 +26,12 @@ void Tween::reset() {
 }
 void Tween::play(bool forward) {
     isForward_ = forward;
+    wasBegun_ = true;
     if (!isEnabled()) since_ = world().clock.frame;
     isEnabled(true);
+}
+void Tween::wake() {
+    if (!wasBegun_ && (!playsAutomatically || !hasWay())) isEnabled(false);
 }
 void Tween::enable() { since_ = world().clock.frame; }
 void Tween::sample(float factor) {

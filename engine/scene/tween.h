@@ -8,7 +8,8 @@
 // the end value stands when begin() returns. The end is always told, at the next step at the earliest: first
 // `onFinished`, then `message` to the receiver. Either may begin the next tween, also this one.
 //
-// isEnabled(false) stops a tween without telling its end. On a hidden object it stands still.
+// isEnabled(false) stops a tween without telling its end. On a hidden object it stands still. One that a layout
+// describes plays when it is first shown, unless it has no way to go.
 #include "engine/core/event_list.h"
 
 namespace engine {
@@ -23,7 +24,7 @@ public:
     Style style = Style::Once;
     Ease ease = Ease::Linear;
     Curve curve; // on top of the ease; none when empty
-    bool ignoresTimeScale = true;
+    bool ignoresTimeScale = true, playsAutomatically = true;
     EventList onFinished; // only Once has an end
     Ptr<GameObject> receiver;
     std::string message; // an operation of the receiver
@@ -43,12 +44,14 @@ public:
     void sample(float factor);      // shows the value there and changes nothing else
     void adopt(const Tween& other); // its progress and direction, when both have the same style and duration
 
+    void wake() override;
     void enable() override;
     void animate() override;
     COMPONENT(Tween)
 
 protected:
     virtual void apply(float) {} // with the eased factor, which may overshoot
+    virtual bool hasWay() const { return true; }
 
 private:
     void startAnew(float duration);
@@ -56,7 +59,7 @@ private:
     float factor_ = 0;
     double waited_ = 0;
     uint64_t since_ = 0; // the frame in which it began: time counts from the next one
-    bool isForward_ = true;
+    bool isForward_ = true, wasBegun_ = false;
 };
 
 template<class Self, class Value> class ValueTween : public Tween {
@@ -78,6 +81,7 @@ protected:
         if (duration <= 0) sample(1);
     }
     void apply(float factor) override { value(from + (to - from) * factor); }
+    bool hasWay() const override { return from != to; }
 };
 
 // The alpha of the widget or panel on an object, whichever was added first; 0 and no change without one.

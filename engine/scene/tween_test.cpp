@@ -107,6 +107,26 @@ TEST_F(Tweens, EachKindMovesItsValue) {
     EXPECT_EQ(took(), "end ");
 }
 
+TEST_F(Tweens, ThoseOfALayoutPlayByThemselvesWhenTheyHaveAWay) {
+    auto& top =
+        world().addRoot(&buildTree(readLayout("top\n"
+                                              "  moves PositionTween to=10,0 duration=0.2\n"
+                                              "  waits PositionTween to=10,0 duration=0.2 playsAutomatically=false\n"
+                                              "  fades Widget AlphaTween\n",
+                                              "top"),
+                                   "top"));
+    auto& waits = *top.child("waits")->get<PositionTween>();
+    auto& fades = *top.child("fades")->get<Widget>();
+    fades.alpha(0.5f);
+    frames(2);
+    EXPECT_EQ(top.child("moves")->localPosition().x, 10);
+    EXPECT_EQ(waits.gameObject().localPosition().x, 0);
+    EXPECT_EQ(fades.alpha(), 0.5f);
+    waits.isEnabled(true);
+    frames(2);
+    EXPECT_EQ(waits.gameObject().localPosition().x, 10);
+}
+
 TEST(Eases, StartAndEndWhereTheyShould) {
     for (int32_t i = 0; i <= int32_t(Ease::Spring); ++i) {
         EXPECT_NEAR(eased(Ease(i), 0), 0, 0.001f) << i;
