@@ -20,6 +20,9 @@ public:
         time += delta;
     }
 
+    // Whether a moment has come. Sums of frames are a little short of round times.
+    bool isDue(double at) const { return time + 1e-6 >= at; }
+
     // The device's date, in seconds since 1970. One that was set moves on with real time.
     int64_t date() const { return isDateSet_ ? date_ + int64_t(realTime - dateAt_) : std::time(nullptr); }
     void date(int64_t seconds) {

@@ -4,7 +4,6 @@
 #include <cstdio>
 #include <cstdlib>
 #include <glm/gtc/matrix_transform.hpp>
-#include <glm/gtx/matrix_decompose.hpp>
 #include <stdexcept>
 #include <unordered_map>
 
@@ -80,12 +79,28 @@ void GameObject::sink(int32_t depth) {
     depth_ = depth;
     for (auto o : children_) o->sink(depth + 1);
 }
+// A window that closes may be flat: an axis without length counts as one of length 1, so that places stay numbers.
+static Matrix inverseOf(Matrix m) {
+    for (int32_t i = 0; i < 3; ++i) {
+        if (Vec3(m[i]) != Vec3()) continue;
+        auto across = glm::cross(Vec3(m[(i + 1) % 3]), Vec3(m[(i + 2) % 3]));
+        Vec3 axis{};
+        axis[i] = 1;
+        m[i] = Colour(across == Vec3() ? axis : glm::normalize(across), 0);
+    }
+    return glm::inverse(m);
+}
+static Vec3 scaleIn(const Matrix& m, Rotation r) { // with its signs: a mirrored object stays mirrored
+    auto stretched = glm::transpose(glm::mat3_cast(r)) * glm::mat3(m);
+    return {stretched[0][0], stretched[1][1], stretched[2][2]};
+}
 void GameObject::parent(GameObject* p, bool keepWorldPlace) {
     if (p == parent_) return;
     for (auto o = p; o; o = o->parent_) {
         if (o == this) throw std::logic_error(path() + ": cannot hang below itself");
     }
-    auto before = keepWorldPlace ? worldMatrix() : Matrix(1);
+    auto place = worldMatrix();
+    auto turn = rotation();
     if (parent_)
         std::erase(parent_->children_, this);
     else if (inWorld_)
@@ -94,20 +109,22 @@ void GameObject::parent(GameObject* p, bool keepWorldPlace) {
     inWorld_ = !p;
     (p ? p->children_ : world().roots_).push_back(this);
     if (keepWorldPlace) {
-        Vec3 skew;
-        Colour perspective;
-        glm::decompose(p ? glm::inverse(p->worldMatrix()) * before : before, scale_, rotation_, position_, skew,
-                       perspective);
+        auto local = p ? inverseOf(p->worldMatrix()) * place : place;
+        position_ = Vec3(local[3]);
+        rotation_ = p ? glm::inverse(p->rotation()) * turn : turn;
+        scale_ = scaleIn(local, rotation_);
     }
     sink(p ? p->depth_ + 1 : 0);
     world().unsorted_ = true;
     refresh();
 }
 size_t GameObject::siblingIndex() const {
+    if (!parent_ && !inWorld_) return 0;
     auto& all = parent_ ? parent_->children_ : world().roots_;
     return size_t(std::ranges::find(all, this) - all.begin());
 }
 void GameObject::siblingIndex(size_t index) {
+    if (!parent_ && !inWorld_) return;
     auto& all = parent_ ? parent_->children_ : world().roots_;
     std::erase(all, this);
     all.insert(all.begin() + ptrdiff_t(std::min(index, all.size())), this);
@@ -136,14 +153,11 @@ Matrix GameObject::localMatrix() const {
 }
 Matrix GameObject::worldMatrix() const { return parent_ ? parent_->worldMatrix() * localMatrix() : localMatrix(); }
 Vec3 GameObject::toWorld(Vec3 local) const { return Vec3(worldMatrix() * Colour(local, 1)); }
-Vec3 GameObject::toLocal(Vec3 inWorld) const { return Vec3(glm::inverse(worldMatrix()) * Colour(inWorld, 1)); }
+Vec3 GameObject::toLocal(Vec3 inWorld) const { return Vec3(inverseOf(worldMatrix()) * Colour(inWorld, 1)); }
 void GameObject::position(Vec3 p) { position_ = parent_ ? parent_->toLocal(p) : p; }
 Rotation GameObject::rotation() const { return parent_ ? parent_->rotation() * rotation_ : rotation_; }
 void GameObject::rotation(Rotation r) { rotation_ = parent_ ? glm::inverse(parent_->rotation()) * r : r; }
-Vec3 GameObject::lossyScale() const {
-    auto m = worldMatrix();
-    return {glm::length(Vec3(m[0])), glm::length(Vec3(m[1])), glm::length(Vec3(m[2]))};
-}
+Vec3 GameObject::lossyScale() const { return scaleIn(worldMatrix(), rotation()); }
 // Turned about z first, then x, then y, so that flat objects read their own angle in z.
 static Rotation fromAngles(Vec3 degrees) {
     auto a = glm::radians(degrees);

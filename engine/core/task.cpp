@@ -74,8 +74,8 @@ bool Jobs::isDue(Job& job, Wait::For phase) {
     if ((job.wait.what == Wait::EndOfFrame) != (phase == Wait::EndOfFrame)) return false;
     auto& clock = world().clock;
     if (phase != Wait::EndOfFrame && job.since == clock.frame) return false; // a wait lasts into a later frame
-    if (job.wait.what == Wait::Frames) return job.wait.until <= clock.time;
-    if (job.wait.what == Wait::RealTime) return job.wait.until <= clock.realTime;
+    if (job.wait.what == Wait::Frames) return clock.isDue(job.wait.until);
+    if (job.wait.what == Wait::RealTime) return job.wait.until <= clock.realTime + 1e-6;
     if (job.wait.what != Wait::Condition) return true;
     try {
         return job.wait.condition();

@@ -130,18 +130,19 @@ void World::pass(Component::Frame which, void (Component::*callback)(), const ch
     }
 }
 void World::delayedCalls() {
-    for (size_t i = 0, n = later_.size(); i < n; ++i) {
+    for (size_t i = 0, n = later_.size(); i < std::min(n, later_.size()); ++i) { // calls may add and remove some
         auto& later = *later_[i];
-        if (later.cancelled || later.since == clock.frame || later.due > clock.time) continue;
+        if (later.cancelled || later.since == clock.frame || !clock.isDue(later.due)) continue;
         if (later.interval < 0)
             later.cancelled = true;
         else
             later.due += later.interval;
+        Ptr<Component> component = later.component;
+        auto operation = later.operation;
         try {
-            if (!later.component->call(later.operation))
-                log::error(later.component->gameObject().path() + ": no operation " + later.operation);
+            if (!component->call(operation)) log::error(component->gameObject().path() + ": no operation " + operation);
         } catch (...) {
-            report(later.component, later.operation, std::current_exception());
+            report(component, operation, std::current_exception());
         }
     }
     std::erase_if(later_, [](auto& later) { return later->cancelled; });

@@ -323,7 +323,7 @@ void StateMachine::eachBusyAction(void (Action::*callback)()) {
 }
 void StateMachine::animate() {
     if (!state_) return;
-    if (waitUntil_ >= 0 && world().clock.time >= waitUntil_) waitUntil_ = -1;
+    if (waitUntil_ >= 0 && world().clock.isDue(waitUntil_)) waitUntil_ = -1;
     eachBusyAction(&Action::update);
     pump();
 }

@@ -126,6 +126,13 @@ TEST_F(Life, PlacesFollowTheParent) {
     EXPECT_TRUE(near(o.eulerAngles(), {0, 0, 90}));
     o.parent(&a); // keeps the local place
     EXPECT_TRUE(near(o.localPosition(), {10, -3, 0}));
+    b.localScale({-1, 2, 0}); // mirrored, and flat as a closing window
+    o.parent(&b, true);
+    EXPECT_TRUE(near(o.localPosition(), {-16, 7.5f, 0}));
+    o.position({3, 1, 0});
+    EXPECT_TRUE(near(o.position(), {3, 1, 0}));
+    EXPECT_TRUE(near(b.lossyScale(), {-1, 2, 0}));
+    b.localScale(Vec3(1));
     for (Vec3 angles : {Vec3{30, 40, 50}, Vec3{350, 200, 10}, Vec3{90, 20, 0}}) {
         o.localEulerAngles(angles);
         EXPECT_TRUE(near(o.localEulerAngles(), angles)) << o.localEulerAngles().x << " " << o.localEulerAngles().y;
