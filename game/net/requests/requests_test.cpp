@@ -4,7 +4,9 @@
 #include "game/masterdata/tables/shop/gift.h"
 #include "game/net/requests/battle_command_spell_request.h"
 #include "game/net/requests/battle_result_request.h"
+#include "game/net/requests/battle_setup_request.h"
 #include "game/net/requests/card_status_sync_request.h"
+#include "game/net/requests/deck_setup_request.h"
 #include "game/net/requests/event_location_request.h"
 #include "game/net/requests/follower_list_request.h"
 #include "game/net/requests/friend_offer_request.h"
@@ -19,6 +21,8 @@
 #include "game/net/sealed_file.h"
 #include "game/net/test_client.h"
 #include "game/net/wire/compression.h"
+#include "game/userdata/user_deck.h"
+#include "game/userdata/user_mission_records.h"
 #include <fstream>
 
 using namespace game;
@@ -232,4 +236,43 @@ TEST_F(RequestsTest, NewerMasterDataComeBeforeTheAnswer) {
     ask();
     EXPECT_EQ(server.requests().size(), asked + 1) << "the client has that version now";
     takeLog();
+}
+
+TEST_F(RequestsTest, PartiesAreSentAsTheirRowsCome) {
+    next = wire::successRecord("x", {}, "");
+    auto party = make<UserDeckEntity>(1234, 8, 2, 5);
+    party->name = "A";
+    party->deckInfo->svts.items().resize(1);
+    party->deckInfo->svts[0]->userSvtId = 77;
+    NetworkManager::getRequest<DeckSetupRequest>()->beginRequest(8, party);
+    run();
+    auto members =
+        std::string(R"({"svts":[{"id":1,"userSvtId":77,"userId":0,"userSvtEquipIds":[0],"isFollowerSvt":false,)"
+                    R"("npcFollowerSvtId":0}],"userEquipId":5})");
+    EXPECT_EQ(lastFields().at("userDeck"),
+              R"([{"id":8,"userId":1234,"deckNo":2,"name":"A","deckInfo":)" + members + R"(,"cost":0}])");
+}
+
+// The marks of one event end, those of the event that was looked at last stay.
+TEST_F(RequestsTest, AStartedQuestMakesTheMissionsOfItsEventOld) {
+    using Missions = UserMissionNewManager;
+    for (auto [event, mission] : {std::pair(80, 7), {81, 8}}) {
+        Missions::setSaveFileName(event);
+        Missions::ReadData();
+        Missions::SetIsNewMissionInfo(mission);
+        ASSERT_TRUE(Missions::WriteData());
+    }
+    auto later = std::to_string(serverTime() + 99);
+    DataManager::updateJsonData(engine::json::parse(
+        R"({"replaced":{"mstQuestGroup":[{"questId":5,"type":1,"groupId":80}],"mstEventDetail":[{"eventId":80,"flag":32}],
+            "mstEvent":[{"id":80,"openType":1,"startedAt":1,"endedAt":)" +
+        later + R"(,"finishedAt":)" + later + "}]}}"));
+    succeedWith(wire::action::BattleSetup, {});
+    NetworkManager::getRequest<BattleSetupRequest>(callback)->beginRequest(5, 1, 0, 0, 0, 0, 0, 0, 0, 0, {}, 0, "");
+    run();
+    for (auto [event, mission, isNew] : {std::tuple(80, 7, false), {81, 8, true}}) {
+        Missions::setSaveFileName(event);
+        ASSERT_TRUE(Missions::ReadData());
+        EXPECT_EQ(Missions::SetIsNewMissionInfo(mission), isNew) << event;
+    }
 }
