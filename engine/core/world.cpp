@@ -74,16 +74,23 @@ void World::post(std::function<void()> result) {
 void World::frame(double realSeconds) {
     clock.advance(isStepped && clock.isHeld() ? 0 : realSeconds);
     results();
-    input();
+    guarded(input, "input");
     starts();
     pass(Component::Update, &Component::update, "update");
     jobs.goOn(Wait::Frames);
     delayedCalls();
     pass(Component::Animate, &Component::animate, "animate");
     pass(Component::LateUpdate, &Component::lateUpdate, "lateUpdate");
-    draw();
+    guarded(draw, "draw");
     jobs.goOn(Wait::EndOfFrame);
     release();
+}
+void World::guarded(const std::function<void()>& step, const char* name) {
+    try {
+        step();
+    } catch (...) {
+        report(nullptr, name, std::current_exception());
+    }
 }
 void World::results() {
     std::vector<std::function<void()>> arrived;
@@ -91,13 +98,7 @@ void World::results() {
         std::lock_guard lock(postLock_);
         arrived.swap(posted_);
     }
-    for (auto& result : arrived) {
-        try {
-            result();
-        } catch (...) {
-            report(nullptr, "a result", std::current_exception());
-        }
-    }
+    for (auto& result : arrived) guarded(result, "a result");
 }
 void World::list(Component& c) {
     if (!c.frame_ || c.listed_) return;

@@ -59,6 +59,7 @@ private:
         uint64_t since;
         bool cancelled = false;
     };
+    void guarded(const std::function<void()>& step, const char* name);
     void guarded(Component& c, void (Component::*callback)(), const char* name);
     void tellAll(const std::function<void(Component&)>& call, const char* name);
     void list(Component& c);

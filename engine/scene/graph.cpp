@@ -22,6 +22,7 @@ const Graph::State* Graph::find(std::string_view name) const {
 static void readVariable(Graph& graph, std::string_view declaration, int32_t line) {
     static const std::pair<std::string_view, Arg> kinds[] = {{"object", Arg((Object*)nullptr)},
                                                              {"text", ""},
+                                                             {"event", ""},
                                                              {"int", 0},
                                                              {"float", 0.0},
                                                              {"bool", false},

@@ -373,13 +373,19 @@ struct Binder {
             }
         }
     }
-    void placeMadeParts() { // four in a row
-        std::unordered_map<GameObject*, int32_t> rows;
+    void placeMadeParts() { // in rows, four or more to a row, as far as they fit on the screen
+        std::unordered_map<GameObject*, std::vector<GameObject*>> parts;
         for (auto o : made) {
-            if (o->isPlaced) continue;
-            int32_t i = rows[o->parent()]++;
-            o->localPosition({float(i % 4 * 220 - 330), float(200 - i / 4 * 60), 0});
-            o->isPlaced = true;
+            if (!o->isPlaced) parts[o->parent()].push_back(o);
+        }
+        for (auto& [parent, all] : parts) {
+            auto count = float(all.size()), columns = std::max(4.0f, std::ceil(std::sqrt(count)));
+            float width = std::min(220.0f, 900 / columns), height = std::min(60.0f, 460 / std::ceil(count / columns));
+            for (size_t i = 0; i < all.size(); ++i) {
+                float column = std::fmod(float(i), columns), row = std::floor(float(i) / columns);
+                all[i]->localPosition({(column - (columns - 1) / 2) * width, 200 - row * height, 0});
+                all[i]->isPlaced = true;
+            }
         }
     }
     void complain() {
