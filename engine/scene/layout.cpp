@@ -373,10 +373,11 @@ struct Binder {
             }
         }
     }
-    void placeMadeParts() { // in rows, four or more to a row, as far as they fit on the screen
+    // In rows, four or more to a row, so that they stay on the screen. What holds others lies in the middle.
+    void placeMadeParts() {
         std::unordered_map<GameObject*, std::vector<GameObject*>> parts;
         for (auto o : made) {
-            if (!o->isPlaced) parts[o->parent()].push_back(o);
+            if (!o->isPlaced && o->children().empty()) parts[o->parent()].push_back(o);
         }
         for (auto& [parent, all] : parts) {
             auto count = float(all.size()), columns = std::max(4.0f, std::ceil(std::sqrt(count)));
