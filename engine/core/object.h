@@ -97,10 +97,7 @@ public:
     }
     Component& add(const Type& type); // binds its fields, then wakes it when the object is shown
     template<class T> T& add() { return static_cast<T&>(add(T::staticType())); }
-    template<class T> T& ensure() {
-        auto c = get<T>();
-        return c ? *c : add<T>();
-    }
+    template<class T> T& ensure(); // the one that is there, unless it goes at the end of the frame, else a new one
     Component& attach(const Type& type); // neither: for whoever builds a tree
 
     // ---- messages
@@ -167,7 +164,8 @@ public:
         enabled_ = on;
         refresh();
     }
-    bool isLive() const { return live_; } // enabled, on a shown object
+    bool isLive() const { return live_; }     // enabled, on a shown object
+    bool isDoomed() const { return doomed_; } // it goes at the end of the frame
     template<class T> T* get() const { return object_->get<T>(); }
 
     bool call(std::string_view operation, std::span<const Arg> arguments); // false: no such operation
@@ -209,6 +207,13 @@ private:
     bool enabled_ = true, woken_ = false, live_ = false, started_ = false, listed_ = false, doomed_ = false,
          ended_ = false;
 };
+
+template<class T> T& GameObject::ensure() {
+    for (auto c : components_) {
+        if (!c->doomed_ && c->classType().is(T::staticType())) return static_cast<T&>(*c);
+    }
+    return add<T>();
+}
 
 void destroy(Object* o);    // at the end of the frame; nothing for nothing
 void destroyNow(Object* o); // at once: for materials and tools, never for what may be running

@@ -71,7 +71,7 @@ Motion& Motion::begin(GameObject& object, Kind kind, Way way, MotionTable table)
     Motion* motion = nullptr;
     for (auto c : object.components()) { // one that is through is used again
         auto idle = dynamic_cast<Motion*>(c);
-        if (idle && !idle->isRunning_) motion = idle;
+        if (idle && !idle->isRunning_ && !idle->isDoomed()) motion = idle;
     }
     if (!motion) motion = &object.add<Motion>();
     motion->table_ = std::move(table);

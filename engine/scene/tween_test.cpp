@@ -49,12 +49,20 @@ TEST_F(Tweens, RunsOnceFromThePresentValueAndTellsItsEnd) {
     world().clock.scale = 1;
     EXPECT_EQ(positions(3), "90 45 0 ");
 
+    // Removed, and begun anew in the same frame.
+    destroy(&tween);
+    auto& next = PositionTween::begin(o, 0.1f, {9, 0, 0});
+    EXPECT_NE(&next, &tween);
+    next.onFinished.add([] { say("next"); });
+    EXPECT_EQ(positions(2), "90 90 ");
+    EXPECT_EQ(took(), "end0 Ended next ");
+
     // Stopped: no end.
     took();
     PositionTween::begin(o, 0.3f, {3, 0, 0});
     positions(1);
-    tween.isEnabled(false);
-    EXPECT_EQ(positions(3), "10 10 10 ");
+    next.isEnabled(false);
+    EXPECT_EQ(positions(3), "70 70 70 ");
     EXPECT_EQ(took(), "");
 }
 
