@@ -23,7 +23,9 @@ static const Type* componentClass(std::string_view name) {
     auto type = findType(name);
     return type && type->create && type->is(Component::type_) ? type : nullptr;
 }
-static std::string where(const std::string& file, int32_t line) { return file + ":" + std::to_string(line) + ": "; }
+static std::string where(const std::string& file, const Node& node) {
+    return (node.file.empty() ? file : node.file) + ":" + std::to_string(node.line) + ": ";
+}
 
 static void readLine(Node& node, const std::vector<std::string>& word, const std::string& file) {
     node.name = word[0][0] == '"' ? word[0].substr(1) : word[0];
@@ -45,7 +47,7 @@ static void readLine(Node& node, const std::vector<std::string>& word, const std
         else if (componentClass(w))
             node.classes.push_back(w);
         else
-            log::warn(where(file, node.line) + "\"" + w + "\" is no class, place or size");
+            log::warn(where(file, node) + "\"" + w + "\" is no class, place or size");
     }
 }
 Layout readLayout(std::string_view text, std::string file) {
@@ -73,6 +75,41 @@ Layout readLayout(std::string_view text, std::string file) {
     return out;
 }
 
+// Puts the tree of another layout, named by "from=", below what the node itself says.
+static void include(Node& node, const std::string& file) {
+    for (int32_t level = 0; level < 8; ++level) { // it may itself take its tree from another
+        auto from = std::ranges::find(node.values, "from", &Node::Value::field);
+        if (from == node.values.end()) return;
+        auto path = from->text;
+        node.values.erase(from);
+        auto text = layoutText(path);
+        if (text.empty()) {
+            log::warn(where(file, node) + "from=" + path + ": no such layout");
+            return;
+        }
+        auto other = readLayout(text, path).root;
+        auto mark = [&](auto& self, Node& n) -> void {
+            if (n.file.empty()) n.file = path;
+            for (auto& child : n.children) self(self, child);
+        };
+        mark(mark, other);
+        auto prepend = [](auto& to, auto& what) {
+            to.insert(to.begin(), std::make_move_iterator(what.begin()), std::make_move_iterator(what.end()));
+        };
+        if (componentClass(other.name)) other.classes.insert(other.classes.begin(), other.name);
+        prepend(node.classes, other.classes);
+        prepend(node.values, other.values); // later ones win
+        prepend(node.children, other.children);
+        prepend(node.graph, other.graph);
+        prepend(node.clips, other.clips);
+        if (node.text.empty()) node.text = other.text;
+        if (node.tap.empty()) node.tap = other.tap;
+        if (!node.isPlaced) std::tie(node.place, node.isPlaced) = std::tie(other.place, other.isPlaced);
+        if (node.size == Vec3()) node.size = other.size;
+        node.isOff |= other.isOff;
+    }
+}
+
 // ---- binding
 // Runs over a new tree, or over one component added later, until every component has what it needs.
 struct Binder {
@@ -90,6 +127,7 @@ struct Binder {
     std::unordered_map<Component*, GameObject*> homes = {}; // where a component's further parts go
 
     void tree(Node& node, GameObject& o) {
+        include(node, file);
         nodes.emplace_back(&o, &node);
         nodeOf[&o] = &node;
         o.localPosition(node.place);
@@ -213,12 +251,12 @@ struct Binder {
             auto asset = Asset::load(*f.type, value.text);
             fieldAt<PtrBase>(&c, f) = PtrBase(asset);
             if (!asset && value.text != "none")
-                log::warn(where(file, node.line) + value.field + "=" + value.text + ": not in the built-in content");
+                log::warn(where(file, node) + value.field + "=" + value.text + ": not in the built-in content");
         } else if (f.kind == Kind::Ptr || f.kind == Kind::Wired) {
             if (auto target = object(c, value.text))
                 fieldAt<PtrBase>(&c, f) = PtrBase(on(*target, *f.type));
             else if (value.text != "none")
-                log::warn(where(file, node.line) + value.field + "=" + value.text + ": no such object");
+                log::warn(where(file, node) + value.field + "=" + value.text + ": no such object");
         } else if (f.kind == Kind::WiredList) {
             auto& list = fieldAt<std::vector<PtrBase>>(&c, f);
             list.clear();
@@ -226,10 +264,10 @@ struct Binder {
                 if (auto target = object(c, name))
                     list.emplace_back(on(*target, *f.type));
                 else if (name != "none")
-                    log::warn(where(file, node.line) + value.field + ": no object " + std::string(name));
+                    log::warn(where(file, node) + value.field + ": no object " + std::string(name));
             });
         } else if (!setField(&c, f, value.text)) {
-            log::warn(where(file, node.line) + value.field + "=" + value.text + ": not a value for it");
+            log::warn(where(file, node) + value.field + "=" + value.text + ": not a value for it");
         }
     }
     void fill(Component& c, GameObject& home, const Field& f) {
@@ -335,7 +373,7 @@ struct Binder {
                 tap(*o, *target, node->tap);
                 said.emplace(target, node->tap);
             } else {
-                log::warn(where(file, node->line) + "nothing above has the operation " + node->tap);
+                log::warn(where(file, *node) + "nothing above has the operation " + node->tap);
             }
         }
         for (size_t i = 0, n = done.size(); i < n; ++i) {
@@ -392,7 +430,7 @@ struct Binder {
     void complain() {
         for (auto& [o, node] : nodes) {
             for (auto& value : node->values) {
-                if (!value.isUsed) log::warn(where(file, node->line) + node->name + " has no field " + value.field);
+                if (!value.isUsed) log::warn(where(file, *node) + node->name + " has no field " + value.field);
             }
         }
         if (made.empty() || file.empty()) return;

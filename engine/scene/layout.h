@@ -4,7 +4,8 @@
 //     name  Class  x,y  WxH  off  "text"  field=value  -> Operation
 //
 // Only the name must be there, the rest in any order. A name that is a class stands for an object with it. Besides the
-// fields of its classes an object takes rotation= (degrees), scale= and layer=, which those below it share. "graph"
+// fields of its classes an object takes rotation= (degrees), scale= and layer=, which those below it share.
+// from=CommonUI/Notice gives it the tree of that built-in layout, to which its own line and children add. "graph"
 // starts the state machine of the object that it is indented under, "clips" what its clip player plays; at the left
 // edge they are the root's.
 //
@@ -25,7 +26,7 @@ struct Node {
         std::string field, text;
         bool isUsed = false;
     };
-    std::string name, tap, text;
+    std::string name, tap, text, file; // the file when it is another than the layout's own
     int32_t line = 0;
     std::vector<std::string> classes;
     std::vector<Value> values;

@@ -134,6 +134,26 @@ TEST_F(Layouts, BindWhatAScreenNeeds) {
     delete &again;
 }
 
+TEST_F(Layouts, TakeTreesFromOtherLayouts) {
+    layoutText = [](auto& name) {
+        return name == "Notice"
+                   ? "ErrorDialog 0,5 70x30\n  BaseWindow\n    messageLabel \"old\"\n    CancleButton lamp=1\n"
+                   : "";
+    };
+    auto& scene = world().addRoot(&buildTree(readLayout("GameObject\n"
+                                                        "  errorDialog from=Notice 9,9 panel=extra\n"
+                                                        "    extra\n"
+                                                        "  other from=Nothing\n",
+                                                        "S.txt"),
+                                             "S"));
+    auto& dialog = *scene.child("errorDialog")->get<ErrorDialog>();
+    EXPECT_EQ(dialog.gameObject().localPosition(), Vec3(9, 9, 0));
+    EXPECT_EQ(dialog.gameObject().size, Vec2(70, 30));
+    EXPECT_EQ(dialog.messageLabel->text(), "old");
+    EXPECT_EQ(dialog.panel.get(), scene.child("errorDialog/extra"));
+    EXPECT_EQ(takeLog(), "S.txt:4: from=Nothing: no such layout\nNotice:4: CancleButton has no field lamp\n");
+}
+
 TEST_F(Layouts, TwoClassesMayMeanEachOther) {
     auto& scene = world().addRoot(new GameObject("scene"));
     auto& ping = scene.add<Ping>(); // later, on a shown object

@@ -1,0 +1,119 @@
+#include "game/ui/common/base_dialog.h"
+#include "engine/core/log.h"
+#include "engine/scene/tween.h"
+#include "engine/view/panel.h"
+#include "engine/view/sprite.h"
+
+namespace game {
+FIELDS(BaseDialog, basePanel, basePanelList, baseWindow, maskSprite)
+CALLABLE(BaseDialog, EndOpenBaseDialog, EndCloseBaseDialog, ResetPanelDepth)
+
+namespace {
+constexpr float AlmostGone = 0.005f; // drawn already, so that nothing is made ready while it fades in
+constexpr double CloseDelay = 0.1;   // of a dialog without a window
+
+const char* maskName(BaseDialog::MaskType type) {
+    switch (type) {
+    case BaseDialog::MaskType::CLEAR: return "clear00";
+    case BaseDialog::MaskType::MASK: return "mask00";
+    case BaseDialog::MaskType::BLACK: return "black00";
+    }
+    return nullptr;
+}
+}
+
+GameObject& BaseDialog::build() { // a layout need not say which these are
+    auto& o = gameObject();
+    baseWindow = o.child("Window");
+    if (auto mask = o.child("mask")) maskSprite = mask->get<Sprite>();
+    return baseWindow ? *baseWindow : o;
+}
+void BaseDialog::wake() {
+    for (size_t i = 0; i < basePanelList.size(); ++i)
+        panelDepthList_.emplace_back(&basePanelList[i], basePanelList[i].depth());
+    if (auto panel = TargetPanel(); panel && panelDepthList_.empty())
+        panelDepthList_.emplace_back(panel, panel->depth());
+}
+void BaseDialog::enable() {
+    if (!closeBtnObject_ && !closeBtnPath().empty()) closeBtnObject_ = gameObject().child(closeBtnPath());
+    if (closeBtnObject_) notBuilt("AndroidBackKeyManager.AddBackBtn");
+}
+Panel* BaseDialog::TargetPanel() const {
+    if (basePanel) return basePanel;
+    if (auto own = gameObject().getBelow<Panel>()) return own;
+    auto parent = gameObject().parent();
+    return parent ? parent->getBelow<Panel>() : nullptr;
+}
+
+void BaseDialog::Init() {
+    if (!refuseInit) gameObject().isActive(false);
+}
+void BaseDialog::SetMask(bool forceMaskClear) {
+    gameObject().isActive(true);
+    if (maskSprite) maskSprite->spriteName(maskName(forceMaskClear ? MaskType::CLEAR : MaskType::MASK));
+    for (auto& [panel, depth] : panelDepthList_) {
+        if (panel) panel->alpha(AlmostGone);
+    }
+    if (baseWindow) baseWindow->localScale(Vec3(0));
+}
+void BaseDialog::fade(float alpha, float duration) {
+    for (auto& [panel, depth] : panelDepthList_) {
+        if (panel) AlphaTween::begin(panel->gameObject(), duration, alpha).ease = Ease::OutQuad;
+    }
+}
+
+void BaseDialog::Open(Action callback, MaskType type) {
+    gameObject().isActive(true);
+    cancelCalls("EndCloseBaseDialog");
+    baseCallbackFunc_ = std::move(callback);
+    if (auto name = maskName(type); name && maskSprite) maskSprite->spriteName(name);
+    if (!baseWindow) return EndOpenBaseDialog();
+    if (!gameObject().isShown()) { // something above hides it: nothing would move
+        baseWindow->localScale(Vec3(1));
+        return EndOpenBaseDialog();
+    }
+    for (auto& [panel, depth] : panelDepthList_) {
+        if (panel) panel->alpha(AlmostGone);
+    }
+    fade(1, OPEN_TIME);
+    baseWindow->localScale(Vec3(DIALOG_INITIAL_SCALE));
+    auto& growth = ScaleTween::begin(*baseWindow, OPEN_TIME, Vec3(1));
+    growth.ease = Ease::OutQuad;
+    growth.onFinished.set(this, "EndOpenBaseDialog");
+}
+void BaseDialog::EndOpenBaseDialog() { callOnce(baseCallbackFunc_); }
+
+void BaseDialog::Close(Action callback) {
+    baseCallbackFunc_ = std::move(callback);
+    if (baseWindow && baseWindow->isShown()) {
+        fade(0, CLOSE_TIME);
+        auto& shrinking = ScaleTween::begin(*baseWindow, CLOSE_TIME, Vec3(DIALOG_CLOSE_SCALE));
+        shrinking.ease = Ease::OutQuad;
+        shrinking.onFinished.set(this, "EndCloseBaseDialog");
+    } else {
+        if (baseWindow) baseWindow->localScale(Vec3(0));
+        cancelCalls("EndCloseBaseDialog");
+        callLater("EndCloseBaseDialog", CloseDelay);
+    }
+    ResetPanelDepth();
+}
+void BaseDialog::EndCloseBaseDialog() {
+    Init();
+    callOnce(baseCallbackFunc_);
+}
+
+void BaseDialog::ResetPanelDepth() {
+    for (auto& [panel, depth] : panelDepthList_) {
+        if (panel) panel->depth(depth);
+    }
+}
+void BaseDialog::SetPanelDepth(int32_t depth) {
+    for (auto& [panel, own] : panelDepthList_) {
+        if (panel) panel->depth(depth);
+    }
+}
+void BaseDialog::SetMaskSpritePosition(float x, float y, float z) {
+    if (maskSprite) maskSprite->gameObject().localPosition({x, y, z});
+}
+void BaseDialog::SetMaskTouchCloseEnabled(bool) { notBuilt("UITouchPress.IsEnabled"); }
+}

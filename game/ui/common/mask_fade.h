@@ -1,0 +1,41 @@
+#pragma once
+// The coloured sheet over the whole screen that fades it to black or white and back.
+//
+// While it is up it swallows touches. A fade in the direction already under way isn't started again: the new caller is
+// answered at once, with false. One in the other direction takes over from the present colour, and only its callback
+// runs.
+#include "game/ui/common/base_dialog.h"
+
+namespace game {
+class MaskFade : public BaseMonoBehaviour {
+public:
+    enum class Kind : int32_t { NONE, BLACK, WHITE };
+
+    Wired<Sprite> maskSprite;
+    Wired<GameObject> colliderBase; // takes the touches
+
+    bool IsBusy() const { return isExecuteMask_; }
+    bool IsOnTop() const; // the screen is covered and nothing moves
+    bool IsDisp() const;
+    Kind GetFadeoutKind() const { return isExecuteMask_ ? Kind::NONE : maskKind_; }
+    void Init(); // clears the screen at once; whoever waited for a fade hears nothing
+    bool Fadeout(Kind kind, float duration, Action callback = nullptr);
+    bool FadeChangeColor(Kind kind, float duration, Action callback = nullptr);
+    bool Fadein(float duration, Action callback = nullptr);
+    void SetMaskCollider(bool isEnable);
+    void SetInitColor(Kind kind);
+    int32_t Depth() const;
+    void Depth(int32_t depth);
+    void EndFadeout();
+    void EndFadein();
+    COMPONENT(MaskFade)
+
+private:
+    bool isHeadingFor(float alpha) const;
+    bool cover(Kind kind, Colour from, float duration, Action callback);
+    bool fade(Colour from, Colour to, float duration, const char* end);
+    Kind maskKind_ = Kind::NONE;
+    bool isExecuteMask_ = false;
+    Action callbackFunc_;
+};
+}
