@@ -8,6 +8,7 @@
 #include "engine/core/world.h"
 #include "engine/scene/layout.h"
 #include "engine/scene/scenes.h"
+#include "engine/sound/speaker.h"
 #include "engine/view/graphics.h"
 #include "engine/view/window.h"
 #include "game/common/settings.h"
@@ -73,15 +74,18 @@ int main(int count, char** arguments) {
             world().clear();
             return 0;
         }
+        bool isPlayed = options->frames == 0 && options->picture.empty();
         Window::open(options->width, options->height, "Client");
+        if (isPlayed) Speaker::open();
         if (!Scenes::open(options->scene)) return 1;
-        if (options->frames > 0 || !options->picture.empty()) {
+        if (!isPlayed) {
             for (int32_t i = 0; i < options->frames; ++i) Window::step(1.0 / 60);
             if (!options->picture.empty() && !savePicture(options->picture)) result = 1;
         } else {
             Window::run();
         }
         world().clear();
+        Speaker::close();
         Window::close();
     } catch (const std::exception& e) {
         log::error(e.what());
