@@ -1,7 +1,7 @@
 #include "game/masterdata/balance_config.h"
+#include "game/common/helpers/basic_helper.h"
 #include "game/common/manager_config.h"
 #include "game/masterdata/data_manager.h"
-#include "game/masterdata/script.h"
 #include "game/masterdata/tables/system/constant.h"
 #include <algorithm>
 
@@ -10,10 +10,7 @@ namespace game {
 // playing.
 static List<int32_t> numbers(const ConstantStrMaster& text, const char* name) {
     auto value = text.GetValue(name);
-    if (!value) return {};
-    List<int32_t> all;
-    for (auto& piece : script::split(*value, ',')) all.add(script::readNumber(piece).value_or(0));
-    return all;
+    return value ? BasicHelper::Convert2IntArray(*value, ',') : List<int32_t>();
 }
 // A missing constant leaves the list as it is.
 static void readList(const ConstantStrMaster& text, const char* name, List<int32_t>& list) {

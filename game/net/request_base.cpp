@@ -1,5 +1,6 @@
 #include "game/net/request_base.h"
 #include "engine/device/device.h"
+#include "game/common/helpers/common_helper.h"
 #include "game/common/manager_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/net/network_manager.h"
@@ -26,7 +27,7 @@ void RequestBase::addActionField(const std::string& key, bool isGetDevice) {
     addField("usk", "");       // known when the request goes out
     addField("umk", "");
     addField("rgsid", std::to_string(DataManager::serverId));
-    addField("rkchannel", "1");
+    addField("rkchannel", CommonHelper::getRKChannel());
 }
 
 void RequestBase::beginRequest() {
