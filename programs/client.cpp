@@ -37,7 +37,7 @@ std::optional<Options> read(int count, char** arguments) {
         else if (name == "--layout")
             options.layout = value;
         else if (name == "--server")
-            game::settings::set("app.server", value);
+            game::settings::set("app.serverLists", Value::array({value + "/servers.json"}));
         else if (name == "--frames")
             options.frames = std::atoi(value.c_str());
         else if (name == "--size")

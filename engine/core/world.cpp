@@ -60,7 +60,7 @@ GameObject* World::findObject(std::string_view path) const {
     auto slash = path.find('/');
     for (auto root : roots_) {
         bool isRoot = root->name() == path.substr(0, slash);
-        auto found = slash == path.npos ? root->find(path) : isRoot ? root->child(path.substr(slash + 1)) : nullptr;
+        auto found = slash == path.npos ? root->find(path) : root->child(isRoot ? path.substr(slash + 1) : path);
         if (found) return found;
     }
     return nullptr;

@@ -30,7 +30,8 @@ public:
         }
         return nullptr;
     }
-    // By its path from a scene's root, "/BattleScene/Actors/Actor1", or the first of a name; hidden ones too.
+    // By its path, which may leave out the scene's root, "/BattleScene/Actors/Actor1" or "/Actors/Actor1", or the
+    // first of a name; hidden ones too.
     GameObject* findObject(std::string_view path) const;
     void destroy(Object& o);
     void destroyNow(Object& o);

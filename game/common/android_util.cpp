@@ -1,6 +1,11 @@
 #include "game/common/android_util.h"
 #include "engine/device/files.h"
+#include "engine/device/preferences.h"
+#include "game/assets/asset_storage_cache.h"
+#include "game/common/dat_file_name.h"
 #include "game/common/settings.h"
+#include "game/masterdata/data_manager.h"
+#include "game/net/network_manager.h"
 #include "game/net/wire/digest.h"
 
 namespace game {
@@ -11,5 +16,44 @@ std::string AndroidUtil::ConvertFileNameIfNeed(const std::string& name) {
 }
 std::string AndroidUtil::GetMd5String(const std::string& name) {
     return name.empty() ? "" : wire::hex(wire::md5(name + settings::text("app.fileNameSalt")));
+}
+
+// ---- an older installation
+static constexpr const char *TransitionKey = "TransitionSaveData", *TransitionDateKey = "TransitionDate_2.0.0";
+static constexpr const char *Moved = "2.0.0", *Deleted = "2.0.0_Done";
+static constexpr int64_t DaysToKeep = 30;
+
+void AndroidUtil::TransitionSaveData() {
+    auto& preferences = engine::Preferences::plain();
+    if (preferences.has(TransitionKey)) return;
+    auto folder = GetOldPersistentDataPath();
+    if (!folder.empty()) {
+        DataManager::ClearOldEnvCacheAll();
+        AssetStorageCache::ClearOldEnvCacheAll();
+        std::error_code failure; // what can't be read or copied stays behind
+        for (std::filesystem::recursive_directory_iterator each(folder, failure), end; !failure && each != end;
+             each.increment(failure)) {
+            if (each->path().extension() != ".dat") continue;
+            auto place = CacheFolderName::convertFolderName(each->path().parent_path().filename().string());
+            auto bytes = engine::files::read(each->path());
+            auto name = ConvertFileNameIfNeed(each->path().filename().string());
+            if (bytes) engine::files::write(engine::files::Path(GetDatFileSavePath()) / place / name, *bytes);
+        }
+    }
+    preferences.setText(TransitionKey, Moved);
+    preferences.save();
+}
+void AndroidUtil::DeleteOldSaveData() {
+    auto& preferences = engine::Preferences::plain();
+    if (!preferences.has(TransitionKey) || preferences.getText(TransitionKey) == Deleted) return;
+    auto today = std::chrono::floor<std::chrono::days>(NetworkManager::getServerDateTime()).time_since_epoch().count();
+    if (!preferences.has(TransitionDateKey)) return preferences.setInt(TransitionDateKey, today);
+    if (today - preferences.getInt(TransitionDateKey) <= DaysToKeep) return;
+    auto folder = GetOldPersistentDataPath();
+    if (!folder.empty()) {
+        for (auto& file : engine::files::list(folder, "*.dat")) engine::files::remove(file);
+    }
+    preferences.setText(TransitionKey, Deleted);
+    preferences.save();
 }
 }

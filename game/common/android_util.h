@@ -9,5 +9,7 @@ struct AndroidUtil {
     // The name of a file on the device: movies keep theirs, others get 32 digits that only this build can tell.
     static std::string ConvertFileNameIfNeed(const std::string& name);
     static std::string GetMd5String(const std::string& name);
+    static void TransitionSaveData(); // takes over an older installation's files, once
+    static void DeleteOldSaveData();  // and deletes them a month later
 };
 }

@@ -6,6 +6,7 @@
 #include "game/net/network_manager.h"
 #include "game/net/requests/follower_list_request.h"
 #include "game/net/requests/user_status_flag_set_request.h"
+#include "game/publisher/meridel_notification_manager.h"
 #include "game/userdata/user_game.h"
 #include <algorithm>
 #include <bit>
@@ -80,7 +81,7 @@ bool OptionManager::GetNotiffication() { return Store::get("OptionNotiffication"
 void OptionManager::SetNotiffication(bool isOn, bool forceSend) {
     bool isChanged = GetNotiffication() != isOn;
     Store::set("OptionNotiffication", true, isOn);
-    if (isChanged || forceSend) engine::notBuilt("MeridelNotificationManager.SetRemotePushState");
+    if (isChanged || forceSend) MeridelNotificationManager::SetRemotePushState(isOn);
 }
 bool OptionManager::GetHighFPS() { return Store::get("OptionHighFPS", false); }
 void OptionManager::SetHighFPS(bool isOn) { Store::set("OptionHighFPS", false, isOn); }

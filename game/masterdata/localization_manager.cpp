@@ -1,6 +1,7 @@
 #include "game/masterdata/localization_manager.h"
 #include "engine/core/content.h"
 #include "engine/core/log.h"
+#include "game/assets/asset_manager.h"
 #include "game/common/signed_in.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/script.h"
@@ -112,7 +113,17 @@ void LocalizationManager::Initialize() {
     }
     SetTextData(sets);
 }
-void LocalizationManager::LoadAssetData() { engine::notBuilt("AssetManager.loadAssetStorage"); }
+void LocalizationManager::LoadAssetData() {
+    static constexpr const char* entry = "Localization";
+    texts().isBusy = AssetManager::loadAssetStorage(entry, [](const Ref<AssetData>& loaded) {
+        texts().isBusy = false;
+        if (auto text = loaded->GetObjectText("LocalizationJpn1"))
+            SetTextData({*text});
+        else
+            engine::log::warn("no texts were downloaded; the built-in ones stay");
+        AssetManager::releaseAssetStorage(entry);
+    });
+}
 bool LocalizationManager::IsBusySetAssetData() { return texts().isBusy; }
 
 std::string LocalizationManager::Get(std::string_view key) { return Get(key, key); }

@@ -3,12 +3,13 @@
 #include "game/masterdata/data_manager.h"
 #include "game/net/network_manager.h"
 #include "game/net/wire/reply.h"
+#include "game/publisher/accounting_manager.h"
 
 namespace game {
 using engine::notBuilt;
 
 void startAnew(bool isLogin) {
-    notBuilt("AccountingManager.RecoverStatusReset");
+    AccountingManager::RecoverStatusReset();
     NetworkManager::IsRebootBlock(true);
     auto& ui = NetworkUi::current();
     if (ui.isDuringStartup())
@@ -29,7 +30,7 @@ void updateData() {
     startAnew(false);
 }
 void toHub(bool isRefreshed) {
-    notBuilt("AccountingManager.RecoverStatusReset");
+    AccountingManager::RecoverStatusReset();
     notBuilt("BattleData.deleteSaveData");
     if (isRefreshed) notBuilt("BattleData.setReserveResumeBattle");
     NetworkUi::current().returnToHub(isRefreshed);

@@ -7,6 +7,8 @@
 #include "game/net/failure_action.h"
 #include "game/net/request_queue.h"
 #include "game/net/requests/top_login_request.h"
+#include "game/publisher/meridel_notification_manager.h"
+#include "game/publisher/plugin_scripts.h"
 
 namespace game {
 FIELDS(NetworkManager)
@@ -29,12 +31,12 @@ std::array<int32_t, 12> platformManagement = [] {
 void NetworkManager::Initialize() {
     queue().clear();
     DataManager::Initialize();
-    notBuilt("MeridelNotificationManager.Initialize");
+    MeridelNotificationManager::Initialize();
     IsLogin(false);
     forgetServerTimeError();
     TopLoginRequest::forget();
     SetServerSetting("DEFAULT", ManagerConfig::ReleaseNetworkSecurity, "", "", "");
-    if (ManagerConfig::UseAppServer) notBuilt("NetworkServicePluginScript.CheckService");
+    if (ManagerConfig::UseAppServer) NetworkServicePluginScript::CheckService();
     isRebootBlock = false;
 }
 
@@ -75,8 +77,7 @@ void NetworkManager::ClearTopLoginResult() { topLoginResult.reset(); }
 void NetworkManager::setTopLoginResult(const std::string& result) { topLoginResult = result; }
 
 void NetworkManager::EntryService(ResultCallbackFunc callback) {
-    if (ManagerConfig::UseAppServer) notBuilt("NetworkServicePluginScript.EntryService"); // has no text to give
-    callback("");
+    callback(ManagerConfig::UseAppServer ? NetworkServicePluginScript::EntryService("").value_or("") : "");
 }
 
 std::array<int32_t, 12>& NetworkManager::PlatformManagement() { return platformManagement; }

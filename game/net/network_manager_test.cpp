@@ -1,5 +1,6 @@
 #include "engine/core/world.h"
 #include "engine/device/files.h"
+#include "game/assets/asset_manager.h"
 #include "game/common/dat_file_name.h"
 #include "game/common/manager_config.h"
 #include "game/common/settings.h"
@@ -45,6 +46,7 @@ TEST_F(Taipei, TheServersTimeInEveryForm) {
 }
 
 TEST(Addresses, ServerListGoesBeforeSetting) {
+    AssetManager::SetOnlineStatus();
     Manager::SetServerSetting("QA12", true, "game.example", "data.example", "https://web.example");
     EXPECT_EQ(Manager::getGameServerUrl(), "https://game.example/");
     EXPECT_EQ(Manager::getDataUrl(), "https://data.example/NewResources/Android/");

@@ -12,10 +12,12 @@ namespace game {
 class NetworkUi {
 public:
     enum class Dialog : uint8_t {
-        Warning,  // one way on
-        Error,    // one way out, shown also while a new start is pending
-        Retry,    // again, or give up
-        RetryBoot // the same while the game starts
+        Warning,    // one way on
+        Error,      // one way out, shown also while a new start is pending
+        Retry,      // again, or give up
+        RetryBoot,  // the same while the game starts
+        DataUpdate, // begin a download, or end the game
+        ServerRetry // no server answers: again, or end the game; may open before there are texts
     };
     using Answer = std::function<void(bool isDecide)>;
 
@@ -24,6 +26,7 @@ public:
     // A notice of the reply itself, closed by a tap anywhere; `isDecideSound` chooses the sound of its button.
     virtual void openNotice(const std::string& title, const std::string& message, bool isDecideSound,
                             std::function<void()> closed);
+    virtual bool isBusyDataUpdateDialog(); // it is still on the screen
     virtual void SetConnect(bool isConnect);
     virtual bool isDuringStartup();
     virtual void reboot(bool isLogin);

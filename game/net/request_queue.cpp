@@ -9,6 +9,7 @@
 #include "game/net/response_command_base.h"
 #include "game/net/wire/digest.h"
 #include "game/net/wire/reply.h"
+#include "game/publisher/accounting_manager.h"
 
 namespace game {
 using engine::Ref;
@@ -142,7 +143,7 @@ void RequestQueue::askToRepeat(const std::string& title, const std::string& mess
     NetworkUi::current().openDialog(dialog, title, message, [this, round = round_](bool isAgain) {
         if (round != round_) return;
         if (isAgain) {
-            engine::notBuilt("AccountingManager.RecoverStatusReset");
+            AccountingManager::RecoverStatusReset();
             return send();
         }
         drop();

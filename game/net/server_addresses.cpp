@@ -1,6 +1,6 @@
 // Where the servers are. The server list's addresses go before those of the setting, which stands for a build's own.
 #include "engine/core/content.h"
-#include "engine/core/log.h"
+#include "game/assets/asset_manager.h"
 #include "game/common/manager_config.h"
 #include "game/net/network_manager.h"
 
@@ -26,10 +26,6 @@ std::string withScheme(const std::string& address) {
 std::string withSlash(std::string address) {
     if (!address.ends_with('/')) address += '/';
     return address;
-}
-bool isAssetStorageOnline() {
-    engine::notBuilt("AssetManager.IsOnline");
-    return true;
 }
 constexpr std::array<const char*, 11> webViewKeys{"news",   "summonDetail", "help",   "contact",  "terms",  "credit",
                                                   "rights", "tBanner",      "spdeal", "boxGacha", "dBanner"};
@@ -65,7 +61,7 @@ void NetworkManager::updateAddresses() {
     state.gameUrl = withSlash(withScheme(redirect.game.empty() ? setting.game : redirect.game));
     state.webUrl = withScheme(redirect.web.empty() ? setting.web : redirect.web);
     state.dataServerUrl = withSlash(withScheme(redirect.data.empty() ? setting.data : redirect.data));
-    if (isAssetStorageOnline()) {
+    if (AssetManager::IsOnline()) {
         auto base = redirect.data.empty() ? state.dataServerUrl + "NewResources/" : state.dataServerUrl;
         state.dataUrl = base + GetDataServerFolderName() + ManagerConfig::PlatformName + "/";
     } else {

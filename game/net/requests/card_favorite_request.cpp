@@ -1,6 +1,8 @@
 #include "game/net/requests/card_favorite_request.h"
-#include "engine/core/log.h"
 #include "game/common/tutorial_flag.h"
+#include "game/masterdata/data_manager.h"
+#include "game/publisher/ad_manager.h"
+#include "game/userdata/user_servant.h"
 
 namespace game {
 void CardFavoriteRequest::beginRequest(int64_t targetUsrSVtId, int32_t imageLimitCount, int32_t dispLimitCount,
@@ -10,6 +12,7 @@ void CardFavoriteRequest::beginRequest(int64_t targetUsrSVtId, int32_t imageLimi
                                        int32_t randomSettingSupport, int32_t limitCountSupport) {
     bool mayHaveFavorite = TutorialFlag::Get(TutorialFlag::Id::TUTORIAL_LABEL_FAVORITE2);
     isFavorite_ = mayHaveFavorite && isFavorite;
+    userSvtId_ = targetUsrSVtId;
     addField("userSvtId", targetUsrSVtId);
     addField("imageLimitCount", imageLimitCount);
     addField("dispLimitCount", dispLimitCount);
@@ -28,7 +31,8 @@ void CardFavoriteRequest::beginRequest(int64_t targetUsrSVtId, int32_t imageLimi
 }
 
 std::string CardFavoriteRequest::succeeded(const ResponseData& record) {
-    if (isFavorite_) engine::notBuilt("AdManager.SetUserProfile"); // FAVORITE_SVTID
+    auto favorite = isFavorite_ ? DataManager::getMasterData<UserServantMaster>().getEntityFromId(userSvtId_) : nullptr;
+    if (favorite) AdManager::SetUserProfile("FAVORITE_SVTID", std::to_string(favorite->svtId));
     return OkRequest::succeeded(record);
 }
 }

@@ -14,6 +14,7 @@ protected:
     std::string succeeded(const ResponseData& record) override;
 
 private:
+    int64_t userSvtId_ = 0;
     bool isFavorite_ = false;
 };
 }

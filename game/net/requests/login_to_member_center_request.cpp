@@ -1,5 +1,6 @@
 #include "game/net/requests/login_to_member_center_request.h"
 #include "engine/core/log.h"
+#include "game/boot/user_save_data.h"
 #include "game/masterdata/data_manager.h"
 #include "game/net/network_manager.h"
 
@@ -12,7 +13,7 @@ std::string LoginToMemberCenterRequest::succeeded(const ResponseData& record) {
         bool isOther = NetworkManager::UserId() != -1 && std::to_string(NetworkManager::UserId()) != user;
         NetworkManager::SetAuth(user, record.text("authKey"), record.text("secretKey"));
         NetworkManager::WriteAuth();
-        if (isOther) engine::notBuilt("UserSaveData.ChangeUserDeleteData");
+        if (isOther) UserSaveData::ChangeUserDeleteData();
     }
     return OkRequest::succeeded(record);
 }

@@ -8,10 +8,14 @@ struct BankShopEntity;
 
 class PayKovaOrderRequest : public JsonRequest<wire::action::PayKovaOrder> {
 public:
+    ~PayKovaOrderRequest() override;
     void beginRequest(engine::Ref<BankShopEntity> bankShop);
 
 protected:
     std::string succeeded(const ResponseData& record) override;
     void failed() override;
+
+private:
+    engine::Ref<BankShopEntity> bankShop_;
 };
 }

@@ -6,6 +6,9 @@
 #include "game/masterdata/tables/servant/servant_comment.h"
 #include "game/net/network_manager.h"
 #include "game/net/wire/reply.h"
+#include "game/publisher/plugin_scripts.h"
+#include "game/publisher/zq_callback_listener.h"
+#include "game/publisher/zq_game_sdk.h"
 
 namespace game {
 static int64_t accessTime = 0, resetTime = 0;
@@ -30,16 +33,17 @@ std::string TopLoginRequest::succeeded(const ResponseData& record) {
     engine::Preferences::plain().setText("announcement", result);
     DataManager::isLsm = int32_t(record.number("daderazu"));
     if (record.find("platformManagement")) NetworkManager::setPlatformManagement(record.text("platformManagement"));
-    engine::notBuilt("ZqGameSdk.AppsFlyerTrackEvent_Login");
-    engine::notBuilt("Crashlytics.setUserIdentifier");
+    auto user = record.text("sguid");
+    ZqGameSdk::AppsFlyerTrackEvent_Login(user);
+    Crashlytics::setUserIdentifier(user);
 
     ServantCommentManager::UpdateChapter();
     accessTime = serverTime();
     resetTime = NetworkManager::getNextDayTime(BalanceConfig::RequestTopLoginResetTime1);
     NetworkManager::IsLogin(true);
     NetworkManager::setTopLoginResult(result);
-    engine::notBuilt("ZqGameSdk.notifyZone");
-    engine::notBuilt("ZqGameSdk.dCInit");
+    ZqGameSdk::notifyZone(ZqGameSdk::SERVER_ID, ZqGameSdk::SERVER_NAME, user, record.text("nickname"));
+    ZqGameSdk::dCInit(ZqGameSdk::MERCHANT_ID, ZqGameSdk::SERVER_ID, ZqGameSdk::APP_ID, ZqCallbackListerner::User_id);
     return result;
 }
 }

@@ -3,6 +3,7 @@
 #include "engine/device/preferences.h"
 #include "game/common/tutorial_flag.h"
 #include "game/masterdata/tables/servant/servant_comment.h"
+#include "game/publisher/zq_game_sdk.h"
 #include "game/userdata/seen_records.h"
 #include "game/userdata/user_game.h"
 
@@ -20,8 +21,9 @@ std::string TopSignupRequest::succeeded(const ResponseData& record) {
     UserServantCollectionManager::LoginProcess();
     ServantCommentManager::LoginProcess();
     UserEquipNewManager::LoginProcess();
-    engine::notBuilt("ZqGameSdk.createRole");
-    engine::notBuilt("ZqGameSdk.AppsFlyerTrackEvent_CreateRole");
+    auto id = std::to_string(player->userId);
+    ZqGameSdk::createRole(player->name, id);
+    ZqGameSdk::AppsFlyerTrackEvent_CreateRole(id, player->name);
     return OkRequest::succeeded(record);
 }
 }

@@ -1,0 +1,272 @@
+#include "game/assets/asset_loader.h"
+#include "engine/core/log.h"
+#include "engine/device/files.h"
+#include "game/assets/asset_list.h"
+#include "game/assets/asset_manager.h"
+#include "game/assets/asset_storage_cache.h"
+#include "game/assets/checked_download.h"
+#include "game/boot/management_manager.h"
+#include "game/common/application.h"
+#include "game/common/manager_config.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/net/network_manager.h"
+#include "game/net/network_ui.h"
+#include "game/net/wire/crc32.h"
+#include "game/net/wire/did_avi_zerev_evoz.h"
+#include "game/publisher/plugin_scripts.h"
+#include <algorithm>
+
+namespace game {
+FIELDS(AssetLoader)
+
+void AssetLoader::AddCallback(LoadEndDataHandler callbackFunc) {
+    if (callbackFunc) endCallback2.push_back(std::move(callbackFunc));
+}
+void AssetLoader::StartLoad(LoadEndHandler callbackFunc) {
+    endCallback = std::move(callbackFunc);
+    isDownload = isRequestDownload = data->IsNeedUpdateVersion();
+    run(LoadDataCR());
+}
+int32_t AssetLoader::LoadSize() const {
+    if (!isDownload) return data->Size();
+    return progress ? int32_t(progress() * float(data->Size())) : 0;
+}
+
+Task AssetLoader::LoadDataCR() {
+    while (true) {
+        if (isDownload) {
+            co_await download();
+            if (outcome == Outcome::Abandoned || NetworkManager::IsRebootBlock()) co_return;
+            if (outcome == Outcome::Again && AssetManager::isExistAssetStorage(data->Name())) continue;
+        }
+        if (isDownload || data->EntryCount() < 1) break;
+        co_await readBack();
+        if (outcome == Outcome::Done) break;
+        data->ResetVersion(); // the cached copy is gone or damaged
+        isDownload = isRequestDownload = true;
+    }
+    EndLoad();
+}
+
+// ---- from the data server into the cache
+Task AssetLoader::download() {
+    outcome = Outcome::Again;
+    auto free = CommonServicePluginScript::GetFreeSize(AssetStorageCache::GetPath());
+    if (free >= 1 && free < ManagerConfig::LIMIT_FREE_SIZE) {
+        AssetLoadLogError("Disk full");
+        co_await tellDeveloper("Disk full");
+        co_await askForSpace();
+        co_return;
+    }
+    auto url = data->Url();
+    bool isTried = data->IsAssetBundle() && data->EntryCount() > 0; // a bundle that is needed must decipher, too
+    auto web =
+        WebRequestFileWithCrcCheck::CreateRequest(url, data->Path(), isTried, data->Key(), ManagerConfig::TIMEOUT);
+    auto& request = web->request;
+    auto& handler = *web->handler;
+    progress = [&request] { return request.progress(); };
+    co_await until([&request] { return request.isDone(); });
+    progress = nullptr;
+
+    if (request.isTimeOut()) {
+        auto failure = "(" + url + ")\n\nAssetBundle file download time over";
+        AssetLoadLogError(failure);
+        co_await tellDeveloper(failure);
+        co_await useNextServer("02");
+        co_return;
+    }
+    if (request.isSuccess()) handler.CompleteContent();
+    if (!request.isSuccess() || !handler.error().empty()) {
+        log::info("(" + url + ")\n\n" + (handler.error().empty() ? request.error() : handler.error()));
+        co_await useNextServer("01");
+        co_return;
+    }
+    if (handler.Crc() != data->Crc()) {
+        auto failure = "(" + url + ")\n\nAssetBundle file check sum error\nlist crc (" + std::to_string(data->Crc()) +
+                       ")\nfile crc (" + std::to_string(handler.Crc()) + ")";
+        AssetLoadLogError(failure);
+        co_await tellDeveloper(failure);
+        if (!NetworkManager::IsRebootBlock()) co_await checkList();
+        co_return;
+    }
+    if (!handler.commit()) {
+        co_await useNextServer("01");
+        co_return;
+    }
+    data->UpdateVersion();
+    isDownload = false;
+    outcome = Outcome::Done;
+}
+
+// A file that doesn't fit the list: is the server's file damaged, or is the list old?
+Task AssetLoader::checkList() {
+    auto url = AssetManager::ConfigFileAddress();
+    WebRequest request({.url = url, .timeout = ManagerConfig::TIMEOUT});
+    co_await until([&request] { return request.isDone(); });
+    bool isRemote = url.starts_with("http");
+    std::string failure;
+    std::string text;
+    AssetDataListInfo list;
+    if (request.isTimeOut()) {
+        failure = "AssetStorageList download time over";
+    } else if (!request.isSuccess()) {
+        if (isRemote) failure = request.error();
+    } else {
+        text = DidAviZerevEvoz::MouseGame3(request.bytes()).value_or("");
+        auto fault = text.empty() ? AssetDataListInfo::Fault::None : AssetDataListInfo::read(text, list);
+        bool isSound = fault == AssetDataListInfo::Fault::None || fault == AssetDataListInfo::Fault::NoHeader;
+        if (text.empty()) failure = "AssetStorageList download error";
+        if (!isSound) failure = "AssetStorageList download data error";
+    }
+    if (!failure.empty()) {
+        co_await tellDeveloper(failure);
+        co_await useNextServer("04");
+        co_return;
+    }
+    auto own = std::ranges::find(list.dataList, data->Name(), &AssetDataListInfo::Entry::name);
+    bool isListSame = !list.hasHeader || AssetManager::CheckVersion(list.masterVersion, list.dateVersion);
+    if (isListSame && own != list.dataList.end() && own->crc == data->Crc()) {
+        co_await useNextServer("03");
+        co_return;
+    }
+    askForReboot();
+    outcome = Outcome::Abandoned;
+}
+
+// ---- from the cache into memory
+Task AssetLoader::readBack() {
+    outcome = Outcome::Again;
+    auto address = NetworkManager::FILE_URL_SCHEME + data->Path();
+    if (data->IsAssetBundle()) {
+        auto web = WebRequestDecryptFileWithCrc::CreateRequest(address, data->Key());
+        co_await until([&web] { return web->request.isDone(); });
+        if (!web->request.isSuccess() || web->handler->Crc() != data->Crc()) co_return;
+        web->handler->CompleteContent();
+        if (web->handler->error().empty() && data->EntryCount() > 0) data->SetAssetBundleData(web->handler->GetData());
+    } else {
+        co_await until([] { return !AssetManager::InProgressUnloadUnusedAssets(); });
+        WebRequest request({.url = address});
+        co_await until([&request] { return request.isDone(); });
+        if (!request.isSuccess() || Crc32::Compute(request.bytes()) != data->Crc()) co_return;
+        if (data->EntryCount() > 0) data->SetData(request.bytes());
+    }
+    outcome = Outcome::Done;
+}
+
+// ---- what goes wrong
+Task AssetLoader::useNextServer(std::string code) {
+    ManagementManager::TryNewTextCDNUrl(code, false);
+    co_await until([] { return !ManagementManager::isErrorDialog; });
+}
+Task AssetLoader::tellDeveloper(std::string failure) {
+    if (!ManagerConfig::UseDebugCommand) co_return;
+    isErrorDialog = true;
+    NetworkUi::current().openDialog(NetworkUi::Dialog::Warning, "[FFFF80]Download error for debug", failure,
+                                    whileAlive([this](bool) { isErrorDialog = false; }));
+    co_await until([this] { return !isErrorDialog; });
+}
+static void quitOrReboot() {
+    if (ManagementManager::IsDuringStartup())
+        Application::Quit();
+    else
+        ManagementManager::reboot(false);
+}
+Task AssetLoader::askForSpace() {
+    isErrorDialog = true;
+    auto kind = ManagementManager::IsDuringStartup() ? NetworkUi::Dialog::RetryBoot : NetworkUi::Dialog::Retry;
+    NetworkUi::current().openDialog(kind, "", LocalizationManager::Get("NETWORK_ERROR_DISK_FULL"),
+                                    whileAlive([this](bool isRetry) {
+                                        if (isRetry)
+                                            isErrorDialog = false;
+                                        else
+                                            quitOrReboot();
+                                    }));
+    co_await until([this] { return !isErrorDialog; });
+}
+void AssetLoader::askForReboot() {
+    auto key = ManagementManager::IsDuringStartup() ? "NETWORK_ERROR_ASSET_UPDATE_BOOT" : "NETWORK_ERROR_ASSET_UPDATE";
+    NetworkUi::current().openDialog(NetworkUi::Dialog::Error, "", LocalizationManager::Get(key),
+                                    [](bool) { quitOrReboot(); });
+}
+void AssetLoader::AssetLoadLogError(const std::string& errorCode) {
+    // Failures of the way to the server, which say nothing about the game.
+    static constexpr std::string_view known[] = {"No address associated with hostname",
+                                                 "AssetBundle file download time over",
+                                                 "The network connection was lost.",
+                                                 "Connection reset by peer",
+                                                 "Software caused connection abort",
+                                                 "Connection timed out",
+                                                 "Connection refused",
+                                                 "The request timed out.",
+                                                 "Cannot resolve destination host",
+                                                 "Unable to complete SSL connection",
+                                                 "Unknown Error",
+                                                 "Request timeout",
+                                                 "AssetBundle file check sum error",
+                                                 "SSL CA certificate error",
+                                                 "HTTP/1.1 500 Internal Server Error",
+                                                 "HTTP/1.1 504 Gateway Timeout",
+                                                 "Destination host has an erroneous SSL certificate",
+                                                 "Too many redirects",
+                                                 "java.io.EOFException",
+                                                 "java.net.SocketException",
+                                                 "java.net.SocketTimeoutException",
+                                                 "java.net.NoRouteToHostException",
+                                                 "java.io.IOException",
+                                                 "java.net.ConnectException",
+                                                 "connect failed",
+                                                 "java.net.ProtocolException",
+                                                 "java.net.UnknownHostException",
+                                                 "400: Bad Request",
+                                                 "401: Authorization Required",
+                                                 "403: Forbidden",
+                                                 "404: Not Found",
+                                                 "408: Request Time-out",
+                                                 "500: Internal Server Error",
+                                                 "502:",
+                                                 "503 Auto retry count",
+                                                 "504: Gateway Timeout",
+                                                 "Unable to read data"};
+    bool isKnown = std::ranges::any_of(known, [&](auto text) { return errorCode.find(text) != errorCode.npos; });
+    log::error(isKnown ? "AssetLoadError" : errorCode);
+}
+
+void AssetLoader::EndLoad() {
+    // Whoever waits may fail; the job ends all the same.
+    auto guarded = [&](auto& call, auto&&... with) {
+        try {
+            call(with...);
+        } catch (const std::exception& failure) {
+            log::error("after loading " + data->Name() + ": " + failure.what());
+        }
+    };
+    if (endCallback) guarded(endCallback, this);
+    for (auto& callback : endCallback2) guarded(callback, data);
+    destroy(this);
+}
+
+// ---- the journal
+void AssetLoader::ConfigWrite() const { files::write(data->Path() + ".data", data->toRecord()); }
+std::function<Ref<AssetData>()> AssetLoader::ConfigRead() {
+    struct Reader {
+        std::vector<files::Path> records;
+        size_t next = 0;
+        Ref<AssetData> operator()() {
+            if (next > 0) files::remove(records[next - 1]);
+            for (; next < records.size(); files::remove(records[next++])) {
+                auto file = records[next];
+                if (!std::filesystem::exists(file.replace_extension())) continue; // what it tells of is gone
+                auto bytes = files::read(records[next]);
+                auto entry = bytes ? AssetData::fromRecord(*bytes) : nullptr;
+                if (!entry) continue;
+                ++next;
+                return entry;
+            }
+            next = 0;
+            records.clear();
+            return {};
+        }
+    };
+    return Reader{files::list(AssetManager::CachePathName(), "*.data")};
+}
+}

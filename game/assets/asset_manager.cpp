@@ -1,0 +1,317 @@
+// The manager's set-up: the local list, what was downloaded since, the server's list, and what entries depend on.
+#include "game/assets/asset_manager.h"
+#include "engine/core/log.h"
+#include "engine/device/files.h"
+#include "engine/device/web_request.h"
+#include "game/assets/asset_list.h"
+#include "game/assets/asset_storage_cache.h"
+#include "game/assets/data_asset.h"
+#include "game/boot/management_manager.h"
+#include "game/common/android_util.h"
+#include "game/common/manager_config.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/net/network_manager.h"
+#include "game/net/network_ui.h"
+#include "game/net/wire/did_avi_zerev_evoz.h"
+#include "game/net/wire/digest.h"
+#include "game/publisher/plugin_scripts.h"
+#include <sstream>
+
+namespace game {
+FIELDS(AssetManager)
+
+static constexpr int32_t FILE_READ_RETRY_COUNT = 3;
+static constexpr char NameMask = 0x5a; // over each byte of a digest that names a file
+
+void AssetManager::Initialize() {
+    stop(std::exchange(initCRW, 0));
+    isInitEnd = true;
+    assetBundleReleaseDic.clear();
+    bool isFreeing = false;
+    for (auto table : {&assetBundleDic, &assetResourceDic}) {
+        for (auto& [name, entry] : *table) isFreeing |= entry->ReleaseData();
+        table->clear();
+    }
+    if (isFreeing) RequestUnloadUnusedAssets();
+    for (auto& job : downLoadList) destroy(job.get());
+    downLoadList.clear();
+    downLoadWaitList.clear();
+    downloadSize = 0;
+    isCancelDownload = isPauseDownload = isErrorDialog = false;
+    cachePathName = AssetStorageCache::GetPath();
+    cacheListFileName = cachePathName + AndroidUtil::ConvertFileNameIfNeed("AssetStorage.txt");
+    createCacheListFileName = cachePathName + AndroidUtil::ConvertFileNameIfNeed("AssetStorageCreate.txt");
+    backCacheListFileName = cachePathName + AndroidUtil::ConvertFileNameIfNeed("AssetStorageBack.txt");
+}
+void AssetManager::InitializeAssetStorage() {
+    if (!isInitEnd) return;
+    isInitEnd = false;
+    initCRW = run(InitCR());
+}
+void AssetManager::SetupAssetStorageAll() {
+    for (auto& [name, entry] : assetBundleDic) {
+        if (entry->IsNeedUpdateVersion()) AddLoadWaitStatus(entry);
+    }
+}
+
+// ---- addresses
+bool AssetManager::IsOnline() { return PlayerPrefs::GetString(SAVE_KEY, SAVE_DATA_OFFLINE) == SAVE_DATA_ONLINE; }
+bool AssetManager::SetOnlineStatus() {
+    if (IsOnline()) return false;
+    PlayerPrefs::SetString(SAVE_KEY, SAVE_DATA_ONLINE);
+    return true;
+}
+void AssetManager::SetOfflineStatus() { PlayerPrefs::SetString(SAVE_KEY, SAVE_DATA_OFFLINE); }
+void AssetManager::DeleteContinueData() { PlayerPrefs::DeleteKey(SAVE_KEY); }
+const std::string& AssetManager::DataServerAddress() { return NetworkManager::getDataUrl(); }
+std::string AssetManager::ConfigFileAddress() {
+    auto version = IsOnline() ? DataManager::assetStorageVersion : "";
+    return DataServerAddress() + "AssetStorage." + (version.empty() ? "" : version + ".") + "txt";
+}
+std::string AssetManager::getUrlString(const std::string& url) {
+    if (url.starts_with("file://") || url.starts_with("jar:file://")) return url;
+    return url + (url.find('?') == url.npos ? "?t=" : "&t=") + std::to_string(NetworkManager::getTime());
+}
+std::string AssetManager::getShaName(const std::string& text) {
+    auto digest = wire::sha1(text);
+    for (auto& byte : digest) byte ^= NameMask;
+    return wire::hex(digest) + ".bin";
+}
+
+// ---- versions and questions
+bool AssetManager::CheckVersion(const std::string& masterVersion, const std::string& dateVersion) {
+    return masterVersion == assetBundleMasterVersion && dateVersion == assetBundleDateVersion;
+}
+bool AssetManager::CheckDateVersion(const std::string& dateVersion) {
+    return assetBundleDateVersion.starts_with(dateVersion);
+}
+bool AssetManager::isExistAssetStorage(const std::string& name) {
+    auto manager = Instance();
+    return manager && manager->assetBundleDic.contains(name);
+}
+bool AssetManager::isExistAssetStorage(const Names& nameList) {
+    return Instance() && std::ranges::all_of(nameList, [](auto& name) { return isExistAssetStorage(name); });
+}
+bool AssetManager::compAssetStorage(const Ref<AssetData>& data, const std::string& name) {
+    return (data ? data->Name() : "") == name;
+}
+bool AssetManager::compAssetStorageList(const std::vector<Ref<AssetData>>& assetList, const Names& list) {
+    return std::ranges::equal(assetList, list, [](auto& entry, auto& name) { return compAssetStorage(entry, name); });
+}
+void AssetManager::resetAssetStorageVersion(const std::string& path) {
+    auto manager = Instance();
+    if (!manager) return;
+    for (auto& [name, entry] : manager->assetBundleDic) {
+        if (name.starts_with(path)) entry->ResetVersion();
+    }
+}
+AssetManager::Names AssetManager::getAssetStorageList(const std::string& path) {
+    Names names;
+    auto manager = Instance();
+    if (!manager) return names;
+    for (auto& [name, entry] : manager->assetBundleDic) {
+        if (name.starts_with(path)) names.push_back(name);
+    }
+    return names;
+}
+
+// ---- set-up
+Task AssetManager::InitCR() {
+    std::error_code failure;
+    std::filesystem::create_directories(cachePathName, failure);
+    if (assetBundleDic.isEmpty() && std::filesystem::exists(cacheListFileName)) {
+        std::string fault;
+        if (!readLocalList(fault)) {
+            log::warn(fault);
+            assetBundleDic.clear();
+            assetBundleMasterVersion = assetBundleDateVersion = assetBundleBuildVersion = "";
+        }
+        co_await MergeConfig();
+    }
+    auto url = ConfigFileAddress();
+    WebRequest request({.url = url, .timeout = ManagerConfig::TIMEOUT});
+    co_await until([&request] { return request.isDone(); });
+    if (request.isSuccess()) {
+        auto text = DidAviZerevEvoz::MouseGame3(request.bytes()).value_or("");
+        AssetDataListInfo list;
+        auto fault = text.empty() ? AssetDataListInfo::Fault::EmptyFirstLine : AssetDataListInfo::read(text, list);
+        if (fault != AssetDataListInfo::Fault::None) {
+            if (fault == AssetDataListInfo::Fault::WrongChecksum) log::warn("AssetStorageList download crc error");
+            co_await failOver(text.empty() ? "AssetStorageList download error : " + url
+                                           : "AssetStorageList download data error");
+            co_return;
+        }
+        applyServerList(text);
+    } else if (url.starts_with("http")) { // the app's own files may be without one
+        co_await failOver(request.isTimeOut() ? "AssetStorageList download time over" : request.error());
+        co_return;
+    }
+    co_await endOfFrame();
+    isCancelDownload = false;
+    isInitEnd = true;
+    initCRW = 0;
+}
+
+Task AssetManager::failOver(std::string failure) {
+    log::warn(failure);
+    if (ManagerConfig::UseDebugCommand && ManagerConfig::ServerDefaultType != "SCRIPT") {
+        isErrorDialog = true;
+        NetworkUi::current().openDialog(NetworkUi::Dialog::Warning, "[FFFF80]Download error for debug", failure,
+                                        whileAlive([this](bool) { isErrorDialog = false; }));
+        co_await until([this] { return !isErrorDialog; });
+    }
+    isErrorDialog = true;
+    ManagementManager::TryNewTextCDNUrl("04", false);
+    co_await until([] { return !ManagementManager::isErrorDialog; });
+    isErrorDialog = false;
+    initCRW = run(InitCR()); // once more, from the next server
+}
+
+bool AssetManager::readLocalList(std::string& failure) {
+    std::optional<std::string> bytes;
+    for (int32_t tries = 0; !bytes && tries < FILE_READ_RETRY_COUNT; ++tries) bytes = files::read(cacheListFileName);
+    auto text = bytes ? DidAviZerevEvoz::MouseGame8(*bytes) : std::nullopt;
+    if (!text) {
+        failure = bytes ? "the local list of assets does not decipher" : "the local list of assets cannot be read";
+        return false;
+    }
+    AssetDataListInfo list;
+    switch (AssetDataListInfo::read(*text, list)) {
+    case AssetDataListInfo::Fault::None: break;
+    case AssetDataListInfo::Fault::EmptyFirstLine:
+        failure = "AssetStorage boot load error : ファイル先頭の１行目の内容が空";
+        return false;
+    case AssetDataListInfo::Fault::NoChecksum:
+        failure = "AssetStorage boot load error : 読み込んだファイルの先頭がチェックサムデータではなかった";
+        return false;
+    case AssetDataListInfo::Fault::WrongChecksum:
+        failure = "AssetStorage boot load crc error : チェックサム値が不一致";
+        return false;
+    case AssetDataListInfo::Fault::NoHeader:
+        failure = "AssetStorage boot load error : アセットバンドルリスト作成失敗";
+        return false;
+    }
+    assetBundleMasterVersion = list.masterVersion;
+    assetBundleDateVersion = list.dateVersion;
+    assetBundleBuildVersion = list.buildVersion;
+    for (auto& line : list.dataList) {
+        std::string name(line.name), version(line.version);
+        assetBundleDic.set(name, make<AssetData>(AssetData::Type::ASSET_STORAGE, name, version, version,
+                                                 std::string(line.attrib), line.size, line.crc,
+                                                 std::string(line.keyType), line.unloadTrue));
+    }
+    return true;
+}
+
+// What was downloaded since the list was written last.
+Task AssetManager::MergeConfig() {
+    int32_t count = 0;
+    auto next = AssetLoader::ConfigRead();
+    while (auto record = next()) {
+        assetBundleDic.set(record->Name(), record);
+        if (count++ % 20 == 0) co_await endOfFrame();
+    }
+    if (count == 0) co_return;
+    ConfigWriteRequest(true);
+    co_await endOfFrame();
+}
+
+// Entries that the server no longer names are forgotten; their files stay until the cache is cleared.
+void AssetManager::applyServerList(const std::string& text) {
+    AssetDataListInfo list;
+    AssetDataListInfo::read(text, list);
+    if (list.masterVersion != assetBundleMasterVersion) assetBundleDic.clear(); // all of it is new
+    Table next;
+    for (auto& line : list.dataList) {
+        std::string name(line.name), version(line.version), attrib(line.attrib), keyType(line.keyType);
+        if (auto known = assetBundleDic.find(name)) {
+            (*known)->SetUpdateInfo(version, attrib, line.size, line.crc, keyType, line.unloadTrue);
+            next.add(name, *known);
+        } else if (!next.contains(name)) {
+            next.add(name, make<AssetData>(AssetData::Type::ASSET_STORAGE, name, "", version, attrib, line.size,
+                                           line.crc, keyType, line.unloadTrue));
+        }
+    }
+    assetBundleDic = std::move(next);
+    assetBundleMasterVersion = list.masterVersion;
+    assetBundleDateVersion = list.dateVersion;
+    assetBundleBuildVersion = list.buildVersion;
+    ConfigWriteRequest(true);
+}
+
+// ---- writing the local list
+void AssetManager::ConfigWriteRequest(bool) {
+    if (assetBundleDic.isEmpty()) return;
+    std::string body = "@" + assetBundleMasterVersion;
+    if (!assetBundleDateVersion.empty()) {
+        body += "," + assetBundleDateVersion;
+        if (!assetBundleBuildVersion.empty()) body += "," + assetBundleBuildVersion;
+    }
+    body += "\n";
+    body.reserve(assetBundleDic.size() * 120);
+    for (auto& [name, entry] : assetBundleDic) body += entry->ToString();
+    requestConfigWriteData = DidAviZerevEvoz::CatGame8(AssetDataListInfo::withChecksum(body));
+    ConfigWrite();
+}
+void AssetManager::ConfigWrite() {
+    if (requestConfigWriteData.empty() || isErrorDialog) return;
+    auto text = std::exchange(requestConfigWriteData, "");
+    auto free = CommonServicePluginScript::GetFreeSize(cachePathName);
+    bool isFull = free > 0 && free < ManagerConfig::LIMIT_FREE_SIZE;
+    if (!isFull && files::write(createCacheListFileName, text)) {
+        // The list is there at any moment: the old one, kept under a second name, until the new one takes its place.
+        std::error_code ignored;
+        std::filesystem::remove(backCacheListFileName, ignored);
+        std::filesystem::create_hard_link(cacheListFileName, backCacheListFileName, ignored);
+        if (files::rename(createCacheListFileName, cacheListFileName)) return;
+    }
+    isErrorDialog = true;
+    bool isStarting = ManagementManager::IsDuringStartup();
+    auto key = isFull       ? "NETWORK_ERROR_DISK_FULL"
+               : isStarting ? "ASSET_LOADER_ERROR_BOOT_RETRY_MESSAGE"
+                            : "ASSET_LOADER_ERROR_TIME_OVER_MESSAGE";
+    NetworkUi::current().openDialog(isStarting ? NetworkUi::Dialog::RetryBoot : NetworkUi::Dialog::Retry, "",
+                                    LocalizationManager::Get(key),
+                                    whileAlive([this](bool isDecide) { OnClickRetryDialog(isDecide); }));
+}
+void AssetManager::OnClickRetryDialog(bool isDecide) {
+    if (isDecide) {
+        isErrorDialog = false;
+        ConfigWriteRequest(true);
+    } else if (ManagementManager::IsDuringStartup()) {
+        Application::Quit();
+    } else {
+        ManagementManager::reboot(false);
+    }
+}
+
+// ---- what entries depend on
+Task AssetManager::SetCacheAssetBundleDependencies() {
+    bool isSkipped =
+        DataManager::ServerControlHasFlag(DataManager::ServerControlFlag::TYPE_SKIP_CACHE_ASSETBUNDLE_DEPENDENCIES);
+    log::info(std::string("TYPE_SKIP_CACHE_ASSETBUNDLE_DEPENDENCIES:") + (isSkipped ? "True" : "False"));
+    if (isSkipped) co_return;
+    assetBundleManifestData = nullptr;
+    bool isStarted =
+        loadAssetStorage(ManagerConfig::PlatformName, [this](auto& entry) { buildDependencies(entry); }, 1);
+    if (isStarted) co_await until([this] { return bool(assetBundleManifestData); });
+}
+// The manifest: a line for each entry that needs others, "entry: other, other", at any distance.
+void AssetManager::buildDependencies(const Ref<AssetData>& manifest) {
+    assetBundleManifestData = manifest;
+    Cache.clear();
+    std::istringstream lines(manifest->GetObjectText("AssetBundleManifest").value_or(""));
+    std::string line;
+    while (std::getline(lines, line)) {
+        auto colon = line.find(':');
+        if (colon == line.npos || !assetBundleDic.contains(line.substr(0, colon))) continue;
+        Names needed;
+        std::istringstream names(line.substr(colon + 1));
+        for (std::string name; std::getline(names >> std::ws, name, ',');) {
+            if (assetBundleDic.contains(name)) needed.push_back(name);
+        }
+        if (!needed.empty()) Cache.set(line.substr(0, colon), needed);
+    }
+}
+}

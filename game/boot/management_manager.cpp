@@ -1,0 +1,270 @@
+#include "game/boot/management_manager.h"
+#include "engine/core/log.h"
+#include "engine/device/files.h"
+#include "engine/device/preferences.h"
+#include "engine/device/web_request.h"
+#include "engine/scene/resources.h"
+#include "engine/view/window.h"
+#include "game/assets/asset_manager.h"
+#include "game/assets/asset_storage_cache.h"
+#include "game/boot/meridel_scene_manager.h"
+#include "game/common/android_util.h"
+#include "game/common/application.h"
+#include "game/common/format_text.h"
+#include "game/common/manager_config.h"
+#include "game/common/option_manager.h"
+#include "game/common/settings.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/servant/servant_comment.h"
+#include "game/net/network_manager.h"
+#include "game/net/network_ui.h"
+#include "game/net/requests/top_game_data_request.h"
+#include "game/net/requests/top_home_request.h"
+#include "game/publisher/accounting_manager.h"
+#include "game/publisher/plugin_scripts.h"
+#include "game/publisher/zq_game_sdk.h"
+#include <fstream>
+
+namespace game {
+FIELDS(ManagementManager, downloadParallelMax)
+
+static constexpr int32_t FrameRate = 30, HighFrameRate = 60;
+static constexpr const char* VersionKey = "AppVersion"; // the version that was started last
+
+// ---- the way through
+void ManagementManager::wake() {
+    isDuringStartup = true;
+    static std::ofstream file(Application::persistentDataPath() + "/Log.txt");
+    static const auto listener = log::listen([](log::Level, const std::string& line) { file << line << std::endl; });
+    (void)listener;
+    Crashlytics::init();
+    ZqGameSdk::initWithSettings();
+}
+void ManagementManager::start() { run(startUp(false)); }
+void ManagementManager::appQuit() { Application::quitting(); }
+
+int32_t ManagementManager::DownloadParallelMax() {
+    auto manager = Instance();
+    return manager ? manager->downloadParallelMax : 1;
+}
+
+Task ManagementManager::startUp(bool isLogin) {
+    static bool isFirst = true;
+    isDuringStartup = true;
+    co_await fetchServerList();
+    LocalizationManager::Initialize();
+    notBuilt("SoundManager.initialize");
+    NetworkManager::Initialize();
+    AssetManager::Instance()->Initialize();
+    OptionManager::Initialize();
+    notBuilt("AtlasManager.setupBootSkin");
+    Window::frameRate(OptionManager::GetHighFPS() ? HighFrameRate : FrameRate);
+    AndroidUtil::TransitionSaveData();
+    NetworkManager::ReadAuth();
+    notBuilt("TerminalPramsManager.Load_SaveData");
+    co_await checkFreeSpace();
+    CheckAppVersion();
+    co_await updateMasterData(isFirst);
+    DataManager::updateWebViewData();
+    co_await updateAssets(isFirst);
+    co_await initializeManagers();
+    isFirst = false;
+    isDuringStartup = false;
+    co_await handOver(isLogin);
+}
+
+// ---- servers
+// A dialog that the start waits for. The answer outlives the wait.
+static Pause answered(NetworkUi::Dialog dialog, const std::string& message) {
+    auto isRetry = std::make_shared<bool>(false);
+    NetworkUi::current().openDialog(dialog, "", message, [isRetry](bool isDecide) {
+        if (isDecide)
+            *isRetry = true;
+        else
+            Application::Quit();
+    });
+    return until([isRetry] { return *isRetry; });
+}
+
+Task ManagementManager::fetchServerList() {
+    while (true) {
+        for (auto& form : settings::value("app.serverLists").items()) {
+            auto address = formatText(form.asText(), ManagerConfig::PlatformName, settings::text("app.version"), "1");
+            WebRequest request({.url = AssetManager::getUrlString(address), .timeout = ManagerConfig::TIMEOUT});
+            co_await until([&request] { return request.isDone(); });
+            auto list = request.isSuccess() ? ServerList::read(request.bytes()) : std::nullopt;
+            if (!list) {
+                log::warn("no server list: " + (request.isSuccess() ? "it is damaged" : request.error()));
+                continue;
+            }
+            servers_ = *list;
+            dataServer = 0;
+            AssetLoader::tryNewLineErrorCode.clear();
+            for (size_t i = 0; i < servers_.dataServers.size(); ++i) AssetLoader::tryNewLineErrorCode += "00";
+            NetworkManager::setupWebViewAddress(servers_.webViewBase, "", servers_.webViewPages);
+            chooseGameServer(0);
+            co_return;
+        }
+        co_await answered(NetworkUi::Dialog::ServerRetry, "下載伺服器列表失敗");
+    }
+}
+void ManagementManager::chooseGameServer(size_t index) {
+    auto& server = servers_.gameServers.at(index);
+    std::from_chars(server.name.data(), server.name.data() + server.name.size(), DataManager::serverId);
+    NetworkManager::setRedirectAddress(server.url, servers_.dataServers[dataServer], "", servers_.version);
+}
+void ManagementManager::TryNewTextCDNUrl(const std::string& errorCode, bool isgonggao, std::function<void()> again) {
+    auto& servers = servers_.dataServers;
+    auto& record = AssetLoader::tryNewLineErrorCode;
+    if (errorCode != "00" && record.size() >= dataServer * 2 + 2) record.replace(dataServer * 2, 2, errorCode);
+    dataServer = servers.empty() ? 0 : (dataServer + 1) % servers.size();
+    if (!servers.empty())
+        NetworkManager::setRedirectAddress(NetworkManager::getGameServerUrl(), servers[dataServer], "",
+                                           servers_.version);
+    if (dataServer != 0 || isgonggao) {
+        if (again) again();
+        return;
+    }
+    if (std::exchange(isErrorDialog, true)) return; // asked already
+    NetworkUi::current().openDialog(NetworkUi::Dialog::ServerRetry, "", "下載資源文件失敗(" + record + ")",
+                                    [again](bool isRetry) {
+                                        if (!isRetry) return Application::Quit();
+                                        isErrorDialog = false;
+                                        if (again) again();
+                                    });
+}
+
+// ---- data
+Task ManagementManager::checkFreeSpace() {
+    while (true) {
+        auto free = CommonServicePluginScript::GetFreeSize(Application::persistentDataPath());
+        if (free < 0 || free >= ManagerConfig::LIMIT_FREE_SIZE) co_return;
+        co_await answered(NetworkUi::Dialog::RetryBoot, LocalizationManager::Get("NETWORK_ERROR_DISK_FULL"));
+    }
+}
+static std::string majorAndMinor(const std::string& version) {
+    return version.substr(0, version.find('.', std::min(version.find('.'), version.size() - 1) + 1));
+}
+void ManagementManager::CheckAppVersion() {
+    auto& preferences = Preferences::plain();
+    auto& version = settings::text("app.version");
+    auto last = preferences.getText(VersionKey);
+    if (last == version) return;
+    if (!last.empty() && majorAndMinor(last) != majorAndMinor(version)) {
+        AssetStorageCache::ClearCacheAll(true);
+        DataManager::ClearCacheAll();
+        DataManager::ClearFixCacheAll();
+        NetworkManager::updateAddresses(); // the storage begins anew with what the app ships with
+    }
+    preferences.setText(VersionKey, version);
+    preferences.save();
+}
+void ManagementManager::clearCaches() {
+    DataManager::ClearCacheAll();
+    AssetStorageCache::ClearCacheAll(true);
+    notBuilt("MovieFileMerge.Delete");
+    ServantCommentManager::SetForceReadNewComments(true);
+}
+
+Task ManagementManager::updateMasterData(bool isFirst) {
+    while (true) {
+        DataManager::Initialize();
+        DataManager::readMasterVersion();
+        if (DataManager::getReadMasterVersionResult() != DataManager::ReadMasterVersionResult::OK)
+            DataManager::ClearCacheAll();
+        auto result = std::make_shared<std::string>();
+        NetworkManager::getRequest<TopGameDataRequest>([result](auto& text) {
+            *result = text.empty() ? "ng" : text;
+        })->beginRequest();
+        co_await until([result] { return !result->empty(); });
+        if (*result != "ng") {
+            auto update = run(DataManager::updateProtobufData(isFirst));
+            co_await finished(update);
+            if (DataManager::getUpdateMasterDataResult() == DataManager::UpdateMasterDataResult::OK) co_return;
+        }
+        DataManager::ClearCacheAll();
+        DataManager::Initialize();
+        NetworkUi::current().SetConnect(false); // the failed step left it on
+        co_await answered(NetworkUi::Dialog::RetryBoot, LocalizationManager::Get("NETWORK_ERROR_TIME_OVER_MESSAGE"));
+    }
+}
+
+Task ManagementManager::updateAssets(bool isFirst) {
+    auto& assets = *AssetManager::Instance();
+    auto isReady = [] { return AssetManager::Instance()->IsInitializeAssetStorage(); };
+    if (isFirst) notBuilt("CommonUI.PlayLogo");
+    assets.InitializeAssetStorage();
+    co_await until(isReady);
+    if (!AssetManager::IsOnline()) { // a fresh install begins with what the app ships with
+        assets.DownloadAssetStorageAttribute("SYSTEM", downloadParallelMax);
+        co_await until([] { return AssetManager::getDownloadSize() < 1; });
+        AssetManager::SetOnlineStatus();
+        NetworkManager::updateAddresses();
+        assets.InitializeAssetStorage();
+        co_await until(isReady);
+    }
+    co_await assets.DownloadAssetStorageAttributeWithCheckDialog("SYSTEM", downloadParallelMax);
+    notBuilt("CommonUI.SetLoadMode");
+    co_await until([] { return AssetManager::getDownloadSize() < 1; });
+    LocalizationManager::LoadAssetData();
+    co_await until([] { return !LocalizationManager::IsBusySetAssetData(); });
+    co_await assets.SetCacheAssetBundleDependencies();
+}
+
+Task ManagementManager::initializeManagers() {
+    notBuilt("AtlasManager.Initialize");
+    notBuilt("SoundManager.initializeAssetStorage");
+    notBuilt("ScriptManager.Initialize");
+    auto& accounting = *AccountingManager::Instance();
+    if (accounting.Initialize()) co_await until([&accounting] { return !accounting.IsBusyInitialize(); });
+    if (auto result = accounting.GetInitializeResult(); result != 0)
+        log::warn("the store did not start: " + std::to_string(result));
+}
+
+// ---- into the game
+Task ManagementManager::handOver(bool isLogin) {
+    if (ManagerConfig::ServerDefaultType == "SCRIPT") {
+        MeridelSceneManager::transitionScene(SceneList::Type::DebugTest);
+        co_return;
+    }
+    if (isLogin && NetworkManager::UserId() != -1 && DataManager::isLogin) {
+        auto result = std::make_shared<std::string>();
+        auto note = [result](auto& text) { *result = text.empty() ? "ng" : text; };
+        NetworkManager::RequestLogin(note, true);
+        co_await until([result] { return !result->empty(); });
+        if (*result != "ng" && *result != "do_signup") {
+            result->clear();
+            NetworkManager::getRequest<TopHomeRequest>(note)->beginRequest();
+            co_await until([result] { return !result->empty(); });
+            if (*result != "ng") {
+                MeridelSceneManager::transitionScene(SceneList::Type::Terminal);
+                co_return;
+            }
+        }
+    }
+    MeridelSceneManager::transitionScene(SceneList::Type::Title);
+}
+
+void ManagementManager::reboot(bool isLogin) {
+    auto manager = Instance();
+    if (!manager || std::exchange(isDuringStartup, true)) return;
+    notBuilt("ScriptManager.reboot");
+    MeridelSceneManager::reboot();
+    notBuilt("MissionNotifyManager.Reboot");
+    notBuilt("CommonUI.Reboot");
+    notBuilt("AtlasManager.Reboot");
+    notBuilt("SoundManager.reboot");
+    AccountingManager::Reboot();
+    Resources::releaseUnused();
+    manager->run(manager->startUp(isLogin));
+}
+Task ManagementManager::fadeOut() {
+    notBuilt("CommonUI.maskFadeout");
+    co_await seconds(MeridelSceneManager::DEFAULT_FADE_TIME);
+    reboot(false);
+}
+void ManagementManager::fadeAndReboot() {
+    if (auto manager = Instance()) manager->run(manager->fadeOut());
+}
+}

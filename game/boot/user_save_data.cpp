@@ -1,0 +1,100 @@
+#include "game/boot/user_save_data.h"
+#include "engine/core/log.h"
+#include "engine/device/preferences.h"
+#include "game/assets/asset_storage_cache.h"
+#include "game/common/tutorial_flag.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/servant/servant_comment.h"
+#include "game/masterdata/tables/servant/servant_profile.h"
+#include "game/publisher/accounting_manager.h"
+#include "game/userdata/seen_records.h"
+
+namespace game {
+using engine::notBuilt;
+using engine::Preferences;
+
+// How lists are sorted and filtered.
+static constexpr const char* lists[] = {"FollowerSelectItemListViewManager",
+                                        "FriendOperationItemListViewManager",
+                                        "EquipGraphListViewManager",
+                                        "SupportServantListViewManager",
+                                        "SupportServantEquipListViewManager",
+                                        "ServantOperationListViewManager",
+                                        "CombineServantListViewManager",
+                                        "SvtEqCombineListViewManager",
+                                        "PartyServantListViewManager",
+                                        "ServantListViewManager",
+                                        "UserPresentListViewManager",
+                                        "MaterialCollectionServantListViewManager",
+                                        "FavoriteChangeListViewManager",
+                                        "WarehouseListViewManager",
+                                        "MaterialCostumeServantListViewManager",
+                                        "EventServantFatigueListViewManager"};
+static void ofLists(const std::string& operation) {
+    for (auto list : lists) notBuilt(list + ("." + operation));
+}
+static void ofOwners(std::initializer_list<const char*> owners, const std::string& operation) {
+    for (auto owner : owners) notBuilt(owner + ("." + operation));
+}
+
+// Where the player stands in the tutorial, in a story and on the map.
+static void deleteProgress() {
+    TutorialFlag::DeleteContinueData();
+    ofOwners({"ScriptManager", "TerminalPramsManager"}, "DeleteContinueData");
+}
+
+static void deleteSeen() {
+    UserServantLockManager::DeleteSaveData();
+    UserServantNewManager::DeleteSaveData();
+    UserServantCollectionManager::DeleteSaveData();
+    ServantCommentManager::DeleteSaveData();
+    UserEquipNewManager::DeleteSaveData();
+    OtherUserNewManager::DeleteSaveData();
+}
+
+void UserSaveData::DeleteSaveData(bool clearAsset) {
+    auto& preferences = Preferences::plain();
+    // Without these two the next start would take an older installation's files for new ones.
+    auto moved = preferences.getText("TransitionSaveData"), version = preferences.getText("AppVersion");
+    preferences.removeAll();
+    if (!moved.empty()) preferences.setText("TransitionSaveData", moved);
+    if (!version.empty()) preferences.setText("AppVersion", version);
+    InitContinueData(true);
+    DataManager::ClearCacheAll();
+    if (clearAsset) AssetStorageCache::ClearCacheAll(true);
+    preferences.save();
+}
+void UserSaveData::DeleteContinueData() {
+    deleteProgress();
+    ofOwners({"BattleData", "ScrTerminalListTop", "QuestAfterAction", "EventSuperBossMaster", "ShopRootComponent",
+              "EventRewardSaveData"},
+             "DeleteContinueData");
+    ofLists("DeleteContinueData");
+    InitContinueData(true);
+    Preferences::plain().save();
+}
+void UserSaveData::InitContinueData(bool isDeletingFiles) {
+    notBuilt("TerminalPramsManager.InitLoad");
+    ofLists("InitLoad");
+    ofOwners({"ServantSortSelectMenu", "ServantFilterSelectMenu"}, "InitLoad");
+    if (isDeletingFiles) {
+        deleteSeen();
+        UserCommandCodeNewManager::DeleteSaveData();
+        UserCommandCodeCollectionManager::DeleteSaveData();
+        ServantProfileLimitCountManager::DeleteSaveData();
+        ServantProfileEventJoinManager::DeleteSaveData();
+    }
+    AccountingManager::ClearAll();
+}
+void UserSaveData::ChangeUserDeleteData() {
+    deleteProgress(); // it was the other player's
+    notBuilt("BattleData.deleteSaveData");
+    notBuilt("BattleData.setReserveResumeBattle");
+    ofOwners({"ShopRootComponent", "EventRewardSaveData"}, "DeleteContinueData");
+    ofLists("DeleteContinueData");
+    ofLists("InitLoad");
+    ofOwners({"ServantSortSelectMenu", "ServantFilterSelectMenu"}, "InitLoad");
+    deleteSeen();
+    Preferences::plain().save();
+}
+}

@@ -1,0 +1,85 @@
+#pragma once
+// Buys stones for real money, one purchase at a time: asks the game server for an order, lets the publisher take the
+// payment, reports it to the server, and gives the shop one result.
+//
+// The device's own store comes into play only with ManagerConfig::UseAppServer, which this build has off.
+#include "game/common/base_mono_behaviour.h"
+
+namespace game {
+struct BankShopEntity;
+struct UserGameEntity;
+
+class AccountingManager : public SingletonMonoBehaviour<AccountingManager> {
+public:
+    enum class Result : int32_t { NONE, BUSY, SUCCESS, WAIT, CANCEL, ERROR, SUSPEND, BLOCK, INIT_ERROR, LIMIT_OVER };
+    using ResultCallbackfunc = std::function<void(Result)>;
+    struct UserGamePayTemp { // what the player had when the purchase began
+        int32_t stone = 0, chargeStone = 0, freeStone = 0;
+        int32_t getStone() const { return stone; }
+        int32_t getChargeStone() const { return chargeStone; }
+        int32_t getFreeStone() const { return freeStone; }
+    };
+    UserGamePayTemp userGamePayTemp;
+    bool IsEnableSuspendDialog = false;
+
+    // ---- the store's own start
+    bool Initialize(); // false: nothing to wait for
+    bool IsBusyInitialize();
+    int32_t GetInitializeResult() const { return initializeResult; } // 0: fine
+    static void SetEnableStore(bool isEnable);
+    std::optional<std::vector<std::string>> GetProductList() const; // nothing: every product on sale is shown
+
+    // ---- a purchase; the callback runs once
+    void StartPaymentStore(Ref<BankShopEntity> bankShop, ResultCallbackfunc callback);
+    void ReciveData(const std::string& result); // the server's answer to the report; only "ok" is a success
+    void OnEndPaymentStore(Result result, const std::string& resultData);
+    void OnCancelPaymentStore() { endWithoutPayment(Result::CANCEL); }
+    void OnCancelErrorPaymentStore() { endWithoutPayment(Result::ERROR); }
+    void OnCancelInitErrorPaymentStore() { endWithoutPayment(Result::INIT_ERROR); }
+    void OnWaitPaymentStore() { endWithoutPayment(Result::WAIT); }
+    void EndErrorPaymentStoreDialog(bool) { OnCancelInitErrorPaymentStore(); }
+    Result callbackResult() const { return callbackResult_; }
+    static int32_t getPurchasedBankShopId() { return purchasedBankShopId; }
+    static bool isFirstPurchase(const BankShopEntity& bankShop, const UserGameEntity& player);
+    static void RecoverStatusReset() { isRecoverStore = true; } // a pending payment may be taken up again
+    void SendPurchaseAction(const std::string& paymentProductId);
+
+    // ---- what is kept of payments
+    static std::string GetPaymentHistoryPath();
+    static std::string GetHistoryFileName(int64_t time);
+    static std::string GetHistoryFileName(const std::string& name);
+    static std::string GetPaymentFileName();
+    static std::string GetOldPaymentFileName();
+    static void CreatePaymentHistoryDirectory();
+    std::vector<std::string> GetPaymentHistoryList() const;
+    std::optional<std::string> ReadHistory(const std::string& name) const; // nothing for a damaged one
+    static void ClearPayment();
+    static void ClearAll(); // the history, too
+    void DeletePayment();
+
+    // This build writes no records of payments.
+    static void Reboot() {}
+    void WritePayment() {}
+    void LogPayment() {}
+    void HistoryPayment(const std::string&) {}
+    void OnApplicationPause(bool) {}
+    bool ReadPayment() { return false; }
+    bool ReadOldPayment() { return false; }
+    bool ContinueReceiptProc() { return false; }
+    COMPONENT(AccountingManager)
+
+private:
+    static constexpr int32_t InitializeTimedOut = -10000;
+    void finish(Result result);
+    void endWithoutPayment(Result result);
+
+    ResultCallbackfunc callbackFunc;
+    Result callbackResult_ = Result::NONE;
+    std::string callbackResultData;
+
+    static inline int32_t purchasedBankShopId = 0, initializeResult = 0, paymentStoreError = 0, cumulativeAmount = 0;
+    static inline int64_t initializeStartTime = 0, paymentTime = 0;
+    static inline bool isEnableStore = false, isMoveStore = false, isRecoverStore = true;
+    static inline std::string paymentState, paymentProductId, paymentBaseReceipt, paymentReceipt, paymentSignature;
+};
+}

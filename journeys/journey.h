@@ -1,0 +1,53 @@
+#pragma once
+// For tests that play: the whole client, from its first frame, against a sample server of its own. The clock is
+// stepped, and the test taps what it names.
+//
+//     open();
+//     waitFor("TitleScene");
+//     tap("tapArea");
+#include "engine/scene/scenes.h"
+#include "engine/view/test_finger.h"
+#include "game/boot/management_manager.h"
+#include "game/boot/meridel_scene_manager.h"
+#include "game/common/settings.h"
+#include "game/masterdata/data_manager.h"
+#include "game/net/test_client.h"
+#include "game/publisher/desktop_platform.h"
+#include "server/sample_server.h"
+
+namespace journeys {
+using namespace engine;
+
+struct Journey : testing::Test {
+    server::SampleServer server;
+    game::RecordedUi ui;
+
+    explicit Journey(server::Options options = {}) : server(std::move(options)) {
+        world().isStepped = true;
+        game::provideDesktopPlatform();
+        game::settings::set("app.serverLists", Value::array({server.address() + "/servers.json"}));
+    }
+    ~Journey() override { world().clear(); }
+
+    void open() { ASSERT_TRUE(Scenes::open("Init")); }
+    template<class F> void runUntil(F isDone, const std::string& what) {
+        auto deadline = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+        while (!isDone()) {
+            world().frame(1.0 / 30);
+            if (world().clock.isHeld()) std::this_thread::sleep_for(std::chrono::microseconds(200));
+            ASSERT_LT(std::chrono::steady_clock::now(), deadline)
+                << "waited in vain for " << what
+                << (ui.dialogs.empty() ? "" : "; the player was told: " + ui.dialogs.back().message);
+        }
+    }
+    // What a tap on the named object's button does.
+    void tap(const std::string& name) {
+        auto object = world().findObject(name);
+        ASSERT_TRUE(object && object->isShown()) << name << " is not on the screen";
+        object->send("OnClick");
+    }
+    void waitFor(const std::string& scene) {
+        runUntil([&] { return game::MeridelSceneManager::getNowSceneName() == scene; }, scene);
+    }
+};
+}
