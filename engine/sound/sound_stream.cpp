@@ -15,7 +15,7 @@ public:
     ~OggStream() override {
         if (isOpen_) ov_clear(&ogg_);
     }
-    bool open(double startSeconds) {
+    bool open(double startSeconds, bool isRepeated) {
         isOpen_ = ov_open_callbacks(this, &ogg_, nullptr, 0, {readBytes, seekBytes, nullptr, tellBytes}) == 0;
         if (!isOpen_) return false;
         rate_ = int32_t(ov_info(&ogg_, -1)->rate);
@@ -25,11 +25,14 @@ public:
         if (start >= 0 && start < length_ && length > 0 && length <= length_ - start) {
             loopStart_ = start;
             loopEnd_ = start + length;
+        } else if (isRepeated) {
+            loopEnd_ = length_;
         }
         auto first = int64_t(std::clamp(startSeconds * rate_, 0.0, double(length_)));
         return first == 0 || moveTo(first);
     }
     int32_t rate() const override { return rate_; }
+    double length() const override { return double(length_) / rate_; }
     double time() const override { return double(place_) / rate_; }
 
     size_t read(int16_t* frames, size_t count) override {
@@ -98,9 +101,9 @@ private:
 };
 }
 
-std::unique_ptr<SoundStream> openOgg(std::shared_ptr<const std::string> file, double startSeconds) {
+std::unique_ptr<SoundStream> openOgg(std::shared_ptr<const std::string> file, double startSeconds, bool isRepeated) {
     if (!file) return nullptr;
     auto stream = std::make_unique<OggStream>(std::move(file));
-    return stream->open(startSeconds) ? std::move(stream) : nullptr;
+    return stream->open(startSeconds, isRepeated) ? std::move(stream) : nullptr;
 }
 }

@@ -1,4 +1,5 @@
 #include "engine/core/world.h"
+#include "engine/sound/audio_clip.h"
 #include "engine/sound/sound_player.h"
 #include "engine/sound/speaker.h"
 #include "engine/sound/write_ogg.h"
@@ -103,4 +104,18 @@ TEST(Speaker, PlaysThroughACard) {
     Speaker::close(); // the rest plays unheard
     wait(0.2);
     EXPECT_EQ(player.status(), Status::Ended);
+}
+
+TEST(AudioClip, ReadsFilesAndSamples) {
+    std::vector<float> samples(22050, 0.5f);
+    std::string wave("RIFF\x2c\0\0\0WAVEfmt \x10\0\0\0\1\0\1\0\x40\x1f\0\0\x80\x3e\0\0\2\0\x10\0data\x08\0\0\0", 44);
+    for (auto& clip : {AudioClip::fromFile(*makeTone(0.5), "tone"), AudioClip::fromSamples(samples, 44100, "flat")}) {
+        ASSERT_TRUE(clip);
+        EXPECT_NEAR(clip->length(), 0.5, 0.01);
+        EXPECT_EQ(clip->open(0.25)->read(nullptr, 99999), 11025u);
+    }
+    auto short_ = AudioClip::fromFile(wave + "12345678", "wave"); // four samples, 8000 a second
+    ASSERT_TRUE(short_);
+    EXPECT_NEAR(short_->length(), 0.0005, 0.0002);
+    EXPECT_FALSE(AudioClip::fromFile("neither", "none"));
 }
