@@ -253,9 +253,11 @@ struct Binder {
             if (!asset && value.text != "none")
                 log::warn(where(file, node) + value.field + "=" + value.text + ": not in the built-in content");
         } else if (f.kind == Kind::Ptr || f.kind == Kind::Wired) {
-            if (auto target = object(c, value.text))
+            if (value.text == "none")
+                fieldAt<PtrBase>(&c, f) = {};
+            else if (auto target = object(c, value.text))
                 fieldAt<PtrBase>(&c, f) = PtrBase(on(*target, *f.type));
-            else if (value.text != "none")
+            else
                 log::warn(where(file, node) + value.field + "=" + value.text + ": no such object");
         } else if (f.kind == Kind::WiredList) {
             auto& list = fieldAt<std::vector<PtrBase>>(&c, f);
@@ -274,6 +276,11 @@ struct Binder {
         if (f.kind == Kind::Wired) {
             auto& part = fieldAt<PtrBase>(&c, f);
             if (!part) part = PtrBase(this->part(c, home, std::string(f.name), *f.type));
+        } else if (f.kind == Kind::Ptr && !c.classType().plainPart && !f.type->is(Asset::type_)) {
+            auto& part = fieldAt<PtrBase>(&c, f);
+            auto found = part ? nullptr : below(c.gameObject(), f.name);
+            if (found) part = PtrBase(f.type->create || f.type == &GameObject::type_ ? on(*found, *f.type)
+                                                                                     : found->get(*f.type));
         } else if (f.kind == Kind::WiredList) { // as many as it asks for, more if the layout has them
             auto& list = fieldAt<std::vector<PtrBase>>(&c, f);
             for (size_t i = 0;; ++i) {

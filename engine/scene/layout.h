@@ -15,8 +15,9 @@
 // How fields are filled: FIELDS lists exactly what a layout may set. A Wired<T> takes what the layout names; else the
 // nearest object below that is named like the field, not looking inside another of the game's own components; for a
 // class marked onePerScene, the scene's one; for a state machine or another of the game's own classes, the nearest
-// above; else a new child named after the field. A Ptr stays empty when the layout is silent. Operations named OnClick…
-// that nothing names go to the button whose field has the same stem, else to a new button with that word on it.
+// above; else a new child named after the field. A Ptr stays empty when the layout neither names something nor has an
+// object of that name below; "field=none" leaves either empty. Operations named OnClick… that nothing names go to the
+// button whose field has the same stem, else to a new button with that word on it.
 #include "engine/core/object.h"
 #include "engine/scene/text_form.h"
 

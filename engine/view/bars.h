@@ -46,8 +46,8 @@ protected:
 
 class Slider : public ProgressBar {
 public:
-    void OnPress(bool isPressed);
-    void OnDrag(Vec2 delta);
+    virtual void OnPress(bool isPressed);
+    virtual void OnDrag(Vec2 delta);
     void OnKey(Key key);
     GameObject& build() override;
     void start() override;

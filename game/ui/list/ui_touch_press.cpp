@@ -1,0 +1,76 @@
+#include "game/ui/list/ui_touch_press.h"
+#include "engine/view/collider.h"
+#include "engine/view/pointer.h"
+
+namespace game {
+FIELDS(UITouchPress, isLongPressFast, releaseRange)
+CALLABLE(UITouchPress, OnPress, OnHover, OnDrag, PressReset, OnPressCancel)
+FIELDS(UITouchPressMarge, margeComponent)
+CALLABLE(UITouchPressMarge, OnPress, OnHover)
+
+void UITouchPress::IsEnabled(bool on) {
+    if (on == isEnabled()) return;
+    forget();
+    isEnabled(on);
+}
+void UITouchPress::endWait() {
+    if (std::exchange(isLongPressCheck, false)) stop(wait);
+}
+void UITouchPress::forget() {
+    endWait();
+    isCancel = isPress = isLongPress = false;
+}
+bool UITouchPress::isWithin(float range) const {
+    auto way = glm::abs(Pointer::lastTouchPosition() - startPosition);
+    return way.x <= range && way.y <= range;
+}
+
+void UITouchPress::OnPress(bool isPressed) {
+    if (!isLive()) return;
+    bool wasWaiting = isLongPressCheck;
+    endWait();
+    if (isPressed) {
+        isLongPress = isCancel = false;
+        isPress = true;
+        startPosition = Pointer::lastTouchPosition();
+        onPress.run();
+        isLongPressCheck = true;
+        wait = run(waitForLongPress(isLongPressFast ? LONG_PRESS_FAST_TIME : LONG_PRESS_NORMAL_TIME));
+        return;
+    }
+    if (!std::exchange(isPress, false)) return;
+    if (std::exchange(isLongPress, false)) {
+        if (!isCancel) onLongRelease.run();
+    } else if (wasWaiting && !isCancel && isWithin(CLICK_RANGE)) {
+        onClick.run();
+    }
+}
+Task UITouchPress::waitForLongPress(float time) {
+    co_await realSeconds(time); // also while the game stands still
+    isLongPressCheck = false;
+    isLongPress = true;
+    onLongPress.run();
+}
+void UITouchPress::OnDrag(Vec2) {
+    if (isLive() && isLongPressCheck && releaseRange >= 0 && !isWithin(releaseRange)) endWait();
+}
+void UITouchPress::OnHover(bool isOver) {
+    if (!isLive() || isOver || !isPress) return;
+    endWait();
+    isPress = isLongPress = false;
+}
+void UITouchPress::Click() {
+    if (isEnabled() && !isCancel && !isLongPress) onClick.run();
+}
+
+void UITouchPressMarge::OnPress(bool isPressed) {
+    if (!margeComponent || !(margeComponent->isEnabled() || isPress)) return;
+    isPress = isPressed;
+    margeComponent->OnPress(isPressed);
+}
+void UITouchPressMarge::OnHover(bool isOver) {
+    if (!margeComponent || !(margeComponent->isEnabled() || isPress)) return;
+    if (!isOver) isPress = false;
+    margeComponent->OnHover(isOver);
+}
+}
