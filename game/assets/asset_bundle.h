@@ -2,10 +2,10 @@
 // A bundle: several named things of a game in one file, in an order that counts.
 //
 // It is a ZIP archive with its length in front, since whoever deciphers one gets zeros behind it. What a file's name
-// ends in tells what it holds: ".png" and ".jpg" pictures, ".atlas" an atlas over the picture of the same name,
-// ".template.txt" an object to copy, any other a text or bytes.
+// ends in tells what it holds: ".png" and ".jpg" pictures, ".ogg" and ".wav" sounds, ".atlas" an atlas over the picture
+// of the same name, ".template.txt" an object to copy, any other a text or bytes.
 #include "engine/core/object.h"
-#include <memory>
+#include "engine/core/zip.h"
 
 namespace game {
 struct LoadedObject {
@@ -13,11 +13,14 @@ struct LoadedObject {
     engine::PtrBase object;
 };
 struct AssetBundle {
+    using Parts = std::vector<engine::ZipPart>;
     std::vector<LoadedObject> objects;
     std::vector<std::unique_ptr<engine::GameObject>> templates; // those among them that are objects to copy
 
-    // Nothing for bytes that are no bundle. Damaged parts are left out, with a line in the log.
-    static std::unique_ptr<AssetBundle> read(std::string_view bytes, const std::string& name);
+    // The long half of the work, for any thread. Nothing for bytes that are no bundle.
+    static std::optional<Parts> unpack(std::string_view bytes);
+    // Damaged parts are left out, with a line in the log.
+    static AssetBundle read(const Parts& parts, const std::string& name);
 };
 // A thing from the bytes of a file with that ending; nothing for what can't be held.
 engine::PtrBase readObject(std::string_view ending, std::string bytes, const std::string& name);

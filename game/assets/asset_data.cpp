@@ -91,12 +91,11 @@ bool AssetData::SetData(std::string bytes) {
     objectList = {{GetBaseName(), object}};
     return isLoaded = true;
 }
-bool AssetData::SetAssetBundleData(std::string_view bytes) {
+bool AssetData::SetAssetBundleData(const AssetBundle::Parts& parts) {
     if (isLoaded || !IsAssetBundle()) return false;
-    auto bundle = AssetBundle::read(bytes, name);
-    if (!bundle) return false;
-    objectList = std::move(bundle->objects);
-    templates = std::move(bundle->templates);
+    auto bundle = AssetBundle::read(parts, name);
+    objectList = std::move(bundle.objects);
+    templates = std::move(bundle.templates);
     return isLoaded = true;
 }
 bool AssetData::SetResource() {

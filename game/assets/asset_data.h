@@ -56,8 +56,8 @@ public:
 
     // ---- loading and releasing
     bool IsEmpty() const { return !isLoaded; }
-    bool SetData(std::string bytes);                 // of a plain file
-    bool SetAssetBundleData(std::string_view bytes); // of a bundle; false when they are none
+    bool SetData(std::string bytes); // of a plain file
+    bool SetAssetBundleData(const AssetBundle::Parts& parts);
     bool SetResource();
     bool ReleaseData(); // true: the caller should free what is unused now
 

@@ -5,8 +5,7 @@
 #include "game/assets/asset_manager.h"
 #include "game/assets/asset_storage_cache.h"
 #include "game/assets/checked_download.h"
-#include "game/boot/management_manager.h"
-#include "game/common/application.h"
+#include "game/assets/download_failure.h"
 #include "game/common/manager_config.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/net/network_manager.h"
@@ -15,6 +14,7 @@
 #include "game/net/wire/did_avi_zerev_evoz.h"
 #include "game/publisher/plugin_scripts.h"
 #include <algorithm>
+#include <future>
 
 namespace game {
 FIELDS(AssetLoader)
@@ -53,9 +53,9 @@ Task AssetLoader::download() {
     outcome = Outcome::Again;
     auto free = CommonServicePluginScript::GetFreeSize(AssetStorageCache::GetPath());
     if (free >= 1 && free < ManagerConfig::LIMIT_FREE_SIZE) {
-        AssetLoadLogError("Disk full");
-        co_await tellDeveloper("Disk full");
-        co_await askForSpace();
+        DownloadFailure::AssetLoadLogError("Disk full");
+        co_await DownloadFailure::tellDeveloper("Disk full");
+        co_await DownloadFailure::askToRetry("NETWORK_ERROR_DISK_FULL");
         co_return;
     }
     auto url = data->Url();
@@ -70,27 +70,27 @@ Task AssetLoader::download() {
 
     if (request.isTimeOut()) {
         auto failure = "(" + url + ")\n\nAssetBundle file download time over";
-        AssetLoadLogError(failure);
-        co_await tellDeveloper(failure);
-        co_await useNextServer("02");
+        DownloadFailure::AssetLoadLogError(failure);
+        co_await DownloadFailure::tellDeveloper(failure);
+        co_await DownloadFailure::useNextServer("02");
         co_return;
     }
     if (request.isSuccess()) handler.CompleteContent();
     if (!request.isSuccess() || !handler.error().empty()) {
         log::info("(" + url + ")\n\n" + (handler.error().empty() ? request.error() : handler.error()));
-        co_await useNextServer("01");
+        co_await DownloadFailure::useNextServer("01");
         co_return;
     }
     if (handler.Crc() != data->Crc()) {
         auto failure = "(" + url + ")\n\nAssetBundle file check sum error\nlist crc (" + std::to_string(data->Crc()) +
                        ")\nfile crc (" + std::to_string(handler.Crc()) + ")";
-        AssetLoadLogError(failure);
-        co_await tellDeveloper(failure);
+        DownloadFailure::AssetLoadLogError(failure);
+        co_await DownloadFailure::tellDeveloper(failure);
         if (!NetworkManager::IsRebootBlock()) co_await checkList();
         co_return;
     }
     if (!handler.commit()) {
-        co_await useNextServer("01");
+        co_await DownloadFailure::useNextServer("01");
         co_return;
     }
     data->UpdateVersion();
@@ -119,14 +119,14 @@ Task AssetLoader::checkList() {
         if (!isSound) failure = "AssetStorageList download data error";
     }
     if (!failure.empty()) {
-        co_await tellDeveloper(failure);
-        co_await useNextServer("04");
+        co_await DownloadFailure::tellDeveloper(failure);
+        co_await DownloadFailure::useNextServer("04");
         co_return;
     }
     auto own = std::ranges::find(list.dataList, data->Name(), &AssetDataListInfo::Entry::name);
     bool isListSame = !list.hasHeader || AssetManager::CheckVersion(list.masterVersion, list.dateVersion);
     if (isListSame && own != list.dataList.end() && own->crc == data->Crc()) {
-        co_await useNextServer("03");
+        co_await DownloadFailure::useNextServer("03");
         co_return;
     }
     askForReboot();
@@ -134,6 +134,20 @@ Task AssetLoader::checkList() {
 }
 
 // ---- from the cache into memory
+namespace {
+// Work on a thread of its own. A stepped clock stands still until it is done.
+template<class Work> class Aside {
+public:
+    explicit Aside(Work work) : future_(std::async(std::launch::async, std::move(work))) { world().clock.hold(); }
+    Aside(const Aside&) = delete;
+    ~Aside() { world().clock.release(); }
+    bool isDone() const { return future_.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
+    auto result() { return future_.get(); }
+
+private:
+    std::future<std::invoke_result_t<Work>> future_;
+};
+}
 Task AssetLoader::readBack() {
     outcome = Outcome::Again;
     auto address = NetworkManager::FILE_URL_SCHEME + data->Path();
@@ -141,8 +155,14 @@ Task AssetLoader::readBack() {
         auto web = WebRequestDecryptFileWithCrc::CreateRequest(address, data->Key());
         co_await until([&web] { return web->request.isDone(); });
         if (!web->request.isSuccess() || web->handler->Crc() != data->Crc()) co_return;
-        web->handler->CompleteContent();
-        if (web->handler->error().empty() && data->EntryCount() > 0) data->SetAssetBundleData(web->handler->GetData());
+        Aside unpacking([handler = web->handler] {
+            handler->CompleteContent();
+            return handler->error().empty() ? AssetBundle::unpack(handler->GetData()) : std::nullopt;
+        });
+        co_await until([&unpacking] { return unpacking.isDone(); });
+        auto parts = unpacking.result();
+        if (!parts) log::error("not a bundle: " + data->Name());
+        if (parts && data->EntryCount() > 0) data->SetAssetBundleData(*parts);
     } else {
         co_await until([] { return !AssetManager::InProgressUnloadUnusedAssets(); });
         WebRequest request({.url = address});
@@ -153,82 +173,11 @@ Task AssetLoader::readBack() {
     outcome = Outcome::Done;
 }
 
-// ---- what goes wrong
-Task AssetLoader::useNextServer(std::string code) {
-    ManagementManager::TryNewTextCDNUrl(code, false);
-    co_await until([] { return !ManagementManager::isErrorDialog; });
-}
-Task AssetLoader::tellDeveloper(std::string failure) {
-    if (!ManagerConfig::UseDebugCommand) co_return;
-    isErrorDialog = true;
-    NetworkUi::current().openDialog(NetworkUi::Dialog::Warning, "[FFFF80]Download error for debug", failure,
-                                    whileAlive([this](bool) { isErrorDialog = false; }));
-    co_await until([this] { return !isErrorDialog; });
-}
-static void quitOrReboot() {
-    if (ManagementManager::IsDuringStartup())
-        Application::Quit();
-    else
-        ManagementManager::reboot(false);
-}
-Task AssetLoader::askForSpace() {
-    isErrorDialog = true;
-    auto kind = ManagementManager::IsDuringStartup() ? NetworkUi::Dialog::RetryBoot : NetworkUi::Dialog::Retry;
-    NetworkUi::current().openDialog(kind, "", LocalizationManager::Get("NETWORK_ERROR_DISK_FULL"),
-                                    whileAlive([this](bool isRetry) {
-                                        if (isRetry)
-                                            isErrorDialog = false;
-                                        else
-                                            quitOrReboot();
-                                    }));
-    co_await until([this] { return !isErrorDialog; });
-}
 void AssetLoader::askForReboot() {
-    auto key = ManagementManager::IsDuringStartup() ? "NETWORK_ERROR_ASSET_UPDATE_BOOT" : "NETWORK_ERROR_ASSET_UPDATE";
-    NetworkUi::current().openDialog(NetworkUi::Dialog::Error, "", LocalizationManager::Get(key),
-                                    [](bool) { quitOrReboot(); });
-}
-void AssetLoader::AssetLoadLogError(const std::string& errorCode) {
-    // Failures of the way to the server, which say nothing about the game.
-    static constexpr std::string_view known[] = {"No address associated with hostname",
-                                                 "AssetBundle file download time over",
-                                                 "The network connection was lost.",
-                                                 "Connection reset by peer",
-                                                 "Software caused connection abort",
-                                                 "Connection timed out",
-                                                 "Connection refused",
-                                                 "The request timed out.",
-                                                 "Cannot resolve destination host",
-                                                 "Unable to complete SSL connection",
-                                                 "Unknown Error",
-                                                 "Request timeout",
-                                                 "AssetBundle file check sum error",
-                                                 "SSL CA certificate error",
-                                                 "HTTP/1.1 500 Internal Server Error",
-                                                 "HTTP/1.1 504 Gateway Timeout",
-                                                 "Destination host has an erroneous SSL certificate",
-                                                 "Too many redirects",
-                                                 "java.io.EOFException",
-                                                 "java.net.SocketException",
-                                                 "java.net.SocketTimeoutException",
-                                                 "java.net.NoRouteToHostException",
-                                                 "java.io.IOException",
-                                                 "java.net.ConnectException",
-                                                 "connect failed",
-                                                 "java.net.ProtocolException",
-                                                 "java.net.UnknownHostException",
-                                                 "400: Bad Request",
-                                                 "401: Authorization Required",
-                                                 "403: Forbidden",
-                                                 "404: Not Found",
-                                                 "408: Request Time-out",
-                                                 "500: Internal Server Error",
-                                                 "502:",
-                                                 "503 Auto retry count",
-                                                 "504: Gateway Timeout",
-                                                 "Unable to read data"};
-    bool isKnown = std::ranges::any_of(known, [&](auto text) { return errorCode.find(text) != errorCode.npos; });
-    log::error(isKnown ? "AssetLoadError" : errorCode);
+    auto& ui = NetworkUi::current();
+    auto key = ui.isDuringStartup() ? "NETWORK_ERROR_ASSET_UPDATE_BOOT" : "NETWORK_ERROR_ASSET_UPDATE";
+    ui.openDialog(NetworkUi::Dialog::Error, "", LocalizationManager::Get(key),
+                  [](bool) { DownloadFailure::leaveGame(); });
 }
 
 void AssetLoader::EndLoad() {

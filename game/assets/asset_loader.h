@@ -20,6 +20,7 @@ public:
     void Init(Ref<AssetData> entry) { data = std::move(entry); }
     void AddCallback(LoadEndDataHandler callbackFunc);
     void AddEntry() { data->AddEntry(); }
+    const Ref<AssetData>& Info() const { return data; }
     void StartLoad(LoadEndHandler callbackFunc);
     bool IsSame(std::string_view name) const { return data && data->IsSame(name); }
     bool IsSame(AssetData::Type type, std::string_view name) const { return data && data->IsSame(type, name); }
@@ -39,18 +40,14 @@ private:
     Task download();
     Task checkList();
     Task readBack();
-    Task useNextServer(std::string code);
-    Task tellDeveloper(std::string failure);
-    Task askForSpace();
     void askForReboot();
-    static void AssetLoadLogError(const std::string& errorCode);
     void EndLoad();
 
     Ref<AssetData> data;
     LoadEndHandler endCallback;
     std::vector<LoadEndDataHandler> endCallback2;
     std::function<float()> progress; // of the download that runs
-    bool isRequestDownload = false, isDownload = false, isErrorDialog = false;
+    bool isRequestDownload = false, isDownload = false;
     Outcome outcome = Outcome::Done; // of the step that ended last
 };
 }

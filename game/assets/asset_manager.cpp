@@ -6,13 +6,11 @@
 #include "game/assets/asset_list.h"
 #include "game/assets/asset_storage_cache.h"
 #include "game/assets/data_asset.h"
-#include "game/boot/management_manager.h"
+#include "game/assets/download_failure.h"
 #include "game/common/android_util.h"
 #include "game/common/manager_config.h"
 #include "game/masterdata/data_manager.h"
-#include "game/masterdata/localization_manager.h"
 #include "game/net/network_manager.h"
-#include "game/net/network_ui.h"
 #include "game/net/wire/did_avi_zerev_evoz.h"
 #include "game/net/wire/digest.h"
 #include "game/publisher/plugin_scripts.h"
@@ -50,9 +48,7 @@ void AssetManager::InitializeAssetStorage() {
     initCRW = run(InitCR());
 }
 void AssetManager::SetupAssetStorageAll() {
-    for (auto& [name, entry] : assetBundleDic) {
-        if (entry->IsNeedUpdateVersion()) AddLoadWaitStatus(entry);
-    }
+    queueWhere([](auto& entry) { return entry.IsNeedUpdateVersion(); });
 }
 
 // ---- addresses
@@ -118,14 +114,14 @@ AssetManager::Names AssetManager::getAssetStorageList(const std::string& path) {
 
 // ---- set-up
 Task AssetManager::InitCR() {
-    std::error_code failure;
-    std::filesystem::create_directories(cachePathName, failure);
-    if (assetBundleDic.isEmpty() && std::filesystem::exists(cacheListFileName)) {
-        std::string fault;
-        if (!readLocalList(fault)) {
-            log::warn(fault);
+    std::error_code ignored;
+    std::filesystem::create_directories(cachePathName, ignored);
+    if (assetBundleDic.isEmpty() && std::filesystem::exists(cacheListFileName, ignored)) {
+        std::string failure;
+        if (!readLocalList(failure)) { // then all of it counts as new
             assetBundleDic.clear();
             assetBundleMasterVersion = assetBundleDateVersion = assetBundleBuildVersion = "";
+            co_await tellDeveloper(failure);
         }
         co_await MergeConfig();
     }
@@ -154,18 +150,18 @@ Task AssetManager::InitCR() {
 }
 
 Task AssetManager::failOver(std::string failure) {
-    log::warn(failure);
-    if (ManagerConfig::UseDebugCommand && ManagerConfig::ServerDefaultType != "SCRIPT") {
-        isErrorDialog = true;
-        NetworkUi::current().openDialog(NetworkUi::Dialog::Warning, "[FFFF80]Download error for debug", failure,
-                                        whileAlive([this](bool) { isErrorDialog = false; }));
-        co_await until([this] { return !isErrorDialog; });
-    }
+    co_await tellDeveloper(failure);
     isErrorDialog = true;
-    ManagementManager::TryNewTextCDNUrl("04", false);
-    co_await until([] { return !ManagementManager::isErrorDialog; });
+    co_await DownloadFailure::useNextServer("04");
     isErrorDialog = false;
     initCRW = run(InitCR()); // once more, from the next server
+}
+Task AssetManager::tellDeveloper(std::string failure) {
+    log::warn(failure);
+    if (ManagerConfig::ServerDefaultType == "SCRIPT") co_return;
+    isErrorDialog = true;
+    co_await DownloadFailure::tellDeveloper(failure);
+    isErrorDialog = false;
 }
 
 bool AssetManager::readLocalList(std::string& failure) {
@@ -225,6 +221,7 @@ void AssetManager::applyServerList(const std::string& text) {
     Table next;
     for (auto& line : list.dataList) {
         std::string name(line.name), version(line.version), attrib(line.attrib), keyType(line.keyType);
+        if (version.size() < 2) continue; // it says where the file is
         if (auto known = assetBundleDic.find(name)) {
             (*known)->SetUpdateInfo(version, attrib, line.size, line.crc, keyType, line.unloadTrue);
             next.add(name, *known);
@@ -267,23 +264,10 @@ void AssetManager::ConfigWrite() {
         if (files::rename(createCacheListFileName, cacheListFileName)) return;
     }
     isErrorDialog = true;
-    bool isStarting = ManagementManager::IsDuringStartup();
-    auto key = isFull       ? "NETWORK_ERROR_DISK_FULL"
-               : isStarting ? "ASSET_LOADER_ERROR_BOOT_RETRY_MESSAGE"
-                            : "ASSET_LOADER_ERROR_TIME_OVER_MESSAGE";
-    NetworkUi::current().openDialog(isStarting ? NetworkUi::Dialog::RetryBoot : NetworkUi::Dialog::Retry, "",
-                                    LocalizationManager::Get(key),
-                                    whileAlive([this](bool isDecide) { OnClickRetryDialog(isDecide); }));
-}
-void AssetManager::OnClickRetryDialog(bool isDecide) {
-    if (isDecide) {
-        isErrorDialog = false;
-        ConfigWriteRequest(true);
-    } else if (ManagementManager::IsDuringStartup()) {
-        Application::Quit();
-    } else {
-        ManagementManager::reboot(false);
-    }
+    DownloadFailure::openRetryDialog(isFull ? "NETWORK_ERROR_DISK_FULL" : "", whileAlive([this] {
+                                         isErrorDialog = false;
+                                         ConfigWriteRequest(true);
+                                     }));
 }
 
 // ---- what entries depend on

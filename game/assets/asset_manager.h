@@ -123,8 +123,7 @@ public:
     void CancelDownloadAssetStorageAll();
 
     void ConfigWriteRequest(bool isFast); // writes the local list
-    void OnClickRetryDialog(bool isDecide);
-    void lateUpdate() override; // lets go of what has no user
+    void lateUpdate() override;           // lets go of what has no user
     COMPONENT(AssetManager)
 
 private:
@@ -140,12 +139,15 @@ private:
     Task MergeConfig();
     void applyServerList(const std::string& text);
     Task failOver(std::string failure);
+    Task tellDeveloper(std::string failure);
     void ConfigWrite();
+    Ref<AssetData> join(AssetData::Type type, const std::string& name, LoadEndDataHandler callbackFunc);
     Task DelayLoadStart();
     Task unloadUnused();
     void OnEndLoadAssetStorage(AssetLoader* loader);
     void buildDependencies(const Ref<AssetData>& manifest);
     bool isTaken(const AssetData& entry, const Names& attributes) const;
+    void queueWhere(const std::function<bool(const AssetData&)>& isWanted); // but for what is on its way already
     void queueAttributes(const Names& attributes);
     template<class Load> static bool withDependencies(const std::string& name, LoadEndDataHandler callback, Load load);
     template<class Load> static bool allOf(const Names& nameList, Callback callback, Load load);

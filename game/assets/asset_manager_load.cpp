@@ -238,23 +238,26 @@ void AssetManager::AddLoadWaitStatus(Callback callbackFunc) {
     downLoadWaitList.push_back({{}, std::move(callbackFunc), {}});
 }
 
-bool AssetManager::AddCallbackLoadStatus(Type type, const std::string& name, LoadEndDataHandler callbackFunc) {
+Ref<AssetData> AssetManager::join(Type type, const std::string& name, LoadEndDataHandler callbackFunc) {
     for (auto& job : downLoadList) {
         if (!job || !job->IsSame(type, name)) continue;
         job->AddCallback(std::move(callbackFunc));
-        return true;
+        return job->Info();
     }
     for (auto& request : downLoadWaitList) {
         if (!request.data || !request.data->IsSame(type, name)) continue;
         if (callbackFunc) request.callbackFunc2.push_back(std::move(callbackFunc));
-        return true;
+        return request.data;
     }
-    return false;
+    return {};
+}
+bool AssetManager::AddCallbackLoadStatus(Type type, const std::string& name, LoadEndDataHandler callbackFunc) {
+    return bool(join(type, name, std::move(callbackFunc)));
 }
 bool AssetManager::AddEntryLoadStatus(Type type, const std::string& name, LoadEndDataHandler callbackFunc) {
-    if (!AddCallbackLoadStatus(type, name, std::move(callbackFunc))) return false;
-    getAsset(type, name)->AddEntry();
-    return true;
+    auto entry = join(type, name, std::move(callbackFunc));
+    if (entry) entry->AddEntry();
+    return bool(entry);
 }
 bool AssetManager::CheckEntryLoadStatus(Type type, const std::string& name) const {
     return std::ranges::any_of(downLoadList, [&](auto& job) { return job && job->IsSame(type, name); }) ||
@@ -323,10 +326,18 @@ bool AssetManager::isTaken(const AssetData& entry, const Names& attributes) cons
     return entry.IsDownloadOldVersion() ||
            (entry.IsNeedUpdateVersion() && std::ranges::find(attributes, entry.Attrib()) != attributes.end());
 }
-void AssetManager::queueAttributes(const Names& attributes) {
-    for (auto& [name, entry] : assetBundleDic) {
-        if (isTaken(*entry, attributes)) AddLoadWaitStatus(entry);
+void AssetManager::queueWhere(const std::function<bool(const AssetData&)>& isWanted) {
+    std::unordered_set<const AssetData*> underWay;
+    for (auto& job : downLoadList) {
+        if (job) underWay.insert(job->Info().get());
     }
+    for (auto& request : downLoadWaitList) underWay.insert(request.data.get());
+    for (auto& [name, entry] : assetBundleDic) {
+        if (isWanted(*entry) && !underWay.contains(entry.get())) AddLoadWaitStatus(entry);
+    }
+}
+void AssetManager::queueAttributes(const Names& attributes) {
+    queueWhere([&](auto& entry) { return isTaken(entry, attributes); });
 }
 void AssetManager::DownloadAssetStorageAttribute(const std::string& attrib, int32_t parallel) {
     queueAttributes({attrib});
@@ -373,8 +384,9 @@ std::string AssetManager::ConvertDownloadSizeToString(int64_t size) {
     size_t unit = 0;
     for (; value >= 1000 && unit + 1 < std::size(units); ++unit) value /= 1000;
     char text[40];
-    std::snprintf(text, sizeof text, "%.2f%s", value, units[unit]);
-    return text;
+    std::snprintf(text, sizeof text, "%.2f", value);
+    std::string number(text), decimals = number.substr(number.size() - 3);
+    return groupDigits(number.substr(0, number.size() - 3)) + decimals + units[unit];
 }
 bool AssetManager::isNeedDownload(const std::string& name) {
     auto entry = getAsset(Type::ASSET_STORAGE, name);

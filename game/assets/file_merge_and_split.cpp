@@ -2,6 +2,7 @@
 #include "engine/device/files.h"
 #include "game/common/format_text.h"
 #include "game/net/wire/crc32.h"
+#include "game/publisher/plugin_scripts.h"
 #include <fstream>
 
 namespace game {
@@ -39,7 +40,7 @@ Task FileMergeAndSplit::Merge::Run(ErrorCallback errorCallBack) {
     };
     auto folder = outputFilePath.parent_path();
     files::remove(outputFilePath);
-    auto free = files::freeSpace(folder);
+    auto free = CommonServicePluginScript::GetFreeSize(folder.string());
     if (free >= 1 && free < int64_t(splitFileList.size()) * SplitSize) {
         fail("Disk full");
         co_return;

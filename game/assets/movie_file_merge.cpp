@@ -1,12 +1,14 @@
 #include "game/assets/movie_file_merge.h"
 #include "engine/core/log.h"
 #include "engine/device/files.h"
+#include "game/assets/download_failure.h"
 #include "game/common/format_text.h"
 #include "game/common/manager_config.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/net/network_manager.h"
 #include "game/net/network_ui.h"
 #include "game/net/wire/crc32.h"
+#include "game/publisher/plugin_scripts.h"
 #include <charconv>
 
 namespace game {
@@ -149,7 +151,6 @@ Task MovieFileMerge::DownloadMovie() {
 Task MovieFileMerge::Download(std::string fileName, uint32_t crc) {
     auto url = assetFolderURL + "/" + fileName;
     int32_t autoRetryCount = 0;
-    isErrorDialog = false;
     while (true) {
         // A slow download is a good one as long as it moves on.
         loader = std::make_unique<WebRequest>(
@@ -179,17 +180,20 @@ Task MovieFileMerge::Download(std::string fileName, uint32_t crc) {
         }
         request = nullptr;
 
-        AssetLoadLogError(failure);
-        co_await tellDeveloper(failure);
+        if (isCrcError)
+            log::error(failure);
+        else
+            DownloadFailure::AssetLoadLogError(failure);
+        co_await DownloadFailure::tellDeveloper(failure);
         if (isAutoRetry) co_await realSeconds(double(ManagerConfig::DOWNLOAD_RETRY_DELAY_TIME) * autoRetryCount);
         if (isCrcError) co_await realSeconds(1);
         if (NetworkManager::IsRebootBlock()) co_return;
-        if (!isAutoRetry) co_await askToRetry(key);
+        if (!isAutoRetry) co_await DownloadFailure::askToRetry(key);
         if (isDownloadCancel || NetworkManager::IsRebootBlock()) co_return;
     }
 }
 std::string MovieFileMerge::writePart(const std::string& fileName, const std::string& bytes) {
-    auto free = files::freeSpace(GetLocalFolderPath());
+    auto free = CommonServicePluginScript::GetFreeSize(GetLocalFolderPath());
     if (free > 0 && free < ManagerConfig::LIMIT_FREE_SIZE) return DiskFull;
     auto path = files::Path(GetLocalFolderPath()) / fileName;
     if (!files::write(path, bytes)) return "cannot write " + path.string();
@@ -204,60 +208,15 @@ Task MovieFileMerge::Merge() {
         splitFileList.push_back(fs::path(GetLocalFolderPath()) / part.first);
     auto merge = make<FileMergeAndSplit::Merge>(std::move(splitFileList), outputMergeFile);
     mergeClass = merge;
-    co_await merge->Run([this](const std::string& message) {
-        AssetLoadLogError(message);
+    co_await merge->Run([](const std::string& message) {
+        DownloadFailure::AssetLoadLogError(message);
         if (message != DiskFull) return;
         NetworkUi::current().openDialog(NetworkUi::Dialog::Error, "", LocalizationManager::Get(DiskFullKey),
-                                        whileAlive([this](bool isDecide) { EndRetryDialog(isDecide); }));
+                                        [](bool isDecide) {
+                                            if (!isDecide) DownloadFailure::leaveGame();
+                                        });
     });
     if (!merge->IsError()) co_await checkMergedFile();
-}
-
-// ---- what goes wrong
-Task MovieFileMerge::tellDeveloper(std::string failure) {
-    if (!ManagerConfig::UseDebugCommand) co_return;
-    isErrorDialog = true;
-    NetworkUi::current().openDialog(NetworkUi::Dialog::Warning, "[FFFF80]Download error for debug", failure,
-                                    whileAlive([this](bool isDecide) { EndWarningDialog(isDecide); }));
-    co_await until([this] { return !isErrorDialog; });
-}
-Task MovieFileMerge::askToRetry(std::string messageKey) {
-    auto& ui = NetworkUi::current();
-    bool isStarting = ui.isDuringStartup();
-    if (messageKey.empty())
-        messageKey = isStarting ? "ASSET_LOADER_ERROR_BOOT_RETRY_MESSAGE" : "ASSET_LOADER_ERROR_TIME_OVER_MESSAGE";
-    isErrorDialog = true;
-    ui.openDialog(isStarting ? NetworkUi::Dialog::RetryBoot : NetworkUi::Dialog::Retry, "",
-                  LocalizationManager::Get(messageKey),
-                  whileAlive([this](bool isDecide) { EndRetryDialog(isDecide); }));
-    co_await until([this] { return !isErrorDialog; });
-}
-void MovieFileMerge::EndRetryDialog(bool isDecide) {
-    if (isDecide)
-        isErrorDialog = false;
-    else
-        Reboot();
-}
-void MovieFileMerge::Reboot() {
-    loader = nullptr;
-    auto& ui = NetworkUi::current();
-    if (ui.isDuringStartup())
-        ui.quit();
-    else
-        ui.reboot(false);
-}
-void MovieFileMerge::AssetLoadLogError(const std::string& failure) {
-    // Failures of the way to the server, which say nothing about the game.
-    static constexpr std::string_view known[] = {"No address associated with hostname",
-                                                 "AssetBundle file download time over",
-                                                 "The network connection was lost.",
-                                                 "Connection reset by peer",
-                                                 "Software caused connection abort",
-                                                 "Connection timed out",
-                                                 "Connection refused",
-                                                 "The request timed out."};
-    bool isKnown = std::ranges::any_of(known, [&](auto text) { return failure.find(text) != failure.npos; });
-    log::error(isKnown ? "AssetLoadError" : failure);
 }
 
 // ---- playing

@@ -51,18 +51,12 @@ private:
     Task GetNeedDownloadDictionary();
     Task checkMergedFile();
     Task PlayUsmMovie(std::string path);
-    Task tellDeveloper(std::string failure);
-    Task askToRetry(std::string messageKey);
     static std::optional<Parts> CreateDic(const std::filesystem::path& list);
     std::string writePart(const std::string& fileName, const std::string& bytes); // gives what went wrong
-    static void AssetLoadLogError(const std::string& failure);
-    void EndRetryDialog(bool isDecide);
-    void EndWarningDialog(bool) { isErrorDialog = false; }
-    void Reboot();
 
     std::string assetFolderURL, assetFolder; // the movie's folder on the server, and its last name: the movie's
     std::filesystem::path outputSplitFileFolder, outputMergeFile, outputMergeFileCRC;
-    bool isDownloadCancel = false, isErrorDialog = false, isDownloading = false;
+    bool isDownloadCancel = false, isDownloading = false;
     std::unique_ptr<WebRequest> loader;
     Parts AllDownLoadFilePathCRCDictionary, RequireDownLoadFilePathCRCDictionary;
     int32_t downloadProgress = 0; // parts that came

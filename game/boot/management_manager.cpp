@@ -7,6 +7,7 @@
 #include "engine/view/window.h"
 #include "game/assets/asset_manager.h"
 #include "game/assets/asset_storage_cache.h"
+#include "game/assets/movie_file_merge.h"
 #include "game/boot/meridel_scene_manager.h"
 #include "game/common/android_util.h"
 #include "game/common/application.h"
@@ -122,16 +123,20 @@ void ManagementManager::TryNewTextCDNUrl(const std::string& errorCode, bool isgo
     if (!servers.empty())
         NetworkManager::setRedirectAddress(NetworkManager::getGameServerUrl(), servers[dataServer], "",
                                            servers_.version);
-    if (dataServer != 0 || isgonggao) {
+    bool isAsked = isErrorDialog;
+    if (isgonggao || (dataServer != 0 && !isAsked)) {
         if (again) again();
         return;
     }
-    if (std::exchange(isErrorDialog, true)) return; // asked already
+    static std::vector<std::function<void()>> waiting; // several downloads may have failed
+    if (again) waiting.push_back(std::move(again));
+    if (isAsked) return;
+    isErrorDialog = true;
     NetworkUi::current().openDialog(NetworkUi::Dialog::ServerRetry, "", "下載資源文件失敗(" + record + ")",
-                                    [again](bool isRetry) {
+                                    [](bool isRetry) {
                                         if (!isRetry) return Application::Quit();
                                         isErrorDialog = false;
-                                        if (again) again();
+                                        for (auto& each : std::exchange(waiting, {})) each();
                                     });
 }
 
@@ -163,7 +168,7 @@ void ManagementManager::CheckAppVersion() {
 void ManagementManager::clearCaches() {
     DataManager::ClearCacheAll();
     AssetStorageCache::ClearCacheAll(true);
-    notBuilt("MovieFileMerge.Delete");
+    MovieFileMerge::Delete();
     ServantCommentManager::SetForceReadNewComments(true);
 }
 
