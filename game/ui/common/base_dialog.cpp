@@ -3,6 +3,7 @@
 #include "engine/scene/tween.h"
 #include "engine/view/panel.h"
 #include "engine/view/sprite.h"
+#include "game/common/ui/android_back_key_manager.h"
 
 namespace game {
 FIELDS(BaseDialog, basePanel, basePanelList, baseWindow, maskSprite)
@@ -36,7 +37,7 @@ void BaseDialog::wake() {
 }
 void BaseDialog::enable() {
     if (!closeBtnObject_ && !closeBtnPath().empty()) closeBtnObject_ = gameObject().child(closeBtnPath());
-    if (closeBtnObject_) notBuilt("AndroidBackKeyManager.AddBackBtn");
+    AndroidBackKeyManager::AddBackBtn(closeBtnObject_);
 }
 Panel* BaseDialog::TargetPanel() const {
     if (basePanel) return basePanel;

@@ -1,0 +1,83 @@
+#include "game/common/ui/android_back_key_manager.h"
+#include "engine/core/log.h"
+#include "engine/device/device.h"
+#include "engine/view/input.h"
+#include "engine/view/pointer.h"
+#include "game/common/application.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/ui/common/common_ui.h"
+
+namespace game {
+FIELDS(AndroidBackKeyManager)
+FIELDS(AndroidBackKeyTarget, targetObject)
+
+void AndroidBackKeyManager::AddBackBtn(GameObject* obj) {
+    auto manager = Instance();
+    if (!manager || !obj) return;
+    RemoveBackBtn(obj);
+    manager->btnObjList.emplace_back(obj);
+}
+void AndroidBackKeyManager::RemoveBackBtn(const GameObject* obj) {
+    if (auto manager = Instance()) std::erase_if(manager->btnObjList, [=](auto& known) { return known.get() == obj; });
+}
+void AndroidBackKeyManager::AddBackKeyTarget(GameObject* obj) {
+    if (obj && Instance()) obj->ensure<AndroidBackKeyTarget>();
+}
+void AndroidBackKeyManager::ShowToast(const std::string& text) {
+    if (ToastEnabled) engine::Device::get().showMessage(text);
+}
+
+void AndroidBackKeyManager::update() {
+    if (Input::wentDown(Key::Escape) && !Input::isHeld()) press();
+}
+void AndroidBackKeyManager::press() {
+    notBuilt("WebViewManager.PressBackKey"); // an open page goes back, or closes
+    auto ui = CommonUI::Instance();
+    if (ui && ui->maskFadeIsBusy()) return;
+    if (!pressNewest()) ShowToast(LocalizationManager::Get("GLOBAL_ANDROID_BACKKEY_INVALID"));
+}
+
+// Where the way back leads out of the game.
+static bool isTitle(GameObject& button) { return button.root().name() == "TitleScene" && button.name() == "MainPanel"; }
+static bool isHubTop(GameObject& button) {
+    auto parent = button.parent(), frame = parent ? parent->parent() : nullptr;
+    if (button.root().name() != "TerminalScene" || !frame || frame->name() != "TitlePrefab") return false;
+    notBuilt("TerminalSceneComponent.IsTerminalListAreaWait");
+    return false;
+}
+static void askToQuit() {
+    auto ui = CommonUI::Instance();
+    if (!ui) return;
+    auto text = [](const char* key) { return LocalizationManager::Get(key); };
+    ui->OpenConfirmDecideDlg("", text("BACK_BUTTON_CONFIRM"), text("BACK_BUTTON_CONFIRM_YES"),
+                             text("BACK_BUTTON_CONFIRM_NO"), [ui = Ptr<CommonUI>(ui)](bool isDecide) {
+                                 ui->CloseConfirmDialog([=] {
+                                     if (isDecide) Application::Quit();
+                                 });
+                             });
+}
+
+// The battle waits for the player's command: the way back is to give up.
+static bool isBattleCommand(GameObject& button) {
+    if (button.root().name() != "BattleScene" || button.name() != "click") return false;
+    notBuilt("BattlePerformanceMaster.IsTacticalPhaseWait");
+    return false;
+}
+static bool askToRetire() { // a tutorial can't be left
+    notBuilt("BattlePerformanceMaster.OpenRetireWindowSA");
+    return false;
+}
+
+bool AndroidBackKeyManager::pressNewest() {
+    while (!btnObjList.empty() && (!btnObjList.back() || !btnObjList.back()->isShown())) btnObjList.pop_back();
+    if (btnObjList.empty()) return false;
+    auto& button = *btnObjList.back();
+    if (!Pointer::isReachable(button)) return false;
+    if (isBattleCommand(button)) return askToRetire();
+    if (isTitle(button) || isHubTop(button))
+        askToQuit();
+    else if (!button.send("Click")) // what tells taps from long presses takes it so
+        button.send("OnClick");
+    return true;
+}
+}
