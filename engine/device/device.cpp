@@ -63,10 +63,11 @@ void Device::showMessage(const std::string& text) { log::info("message: " + text
 std::string Device::clipboard() const { return clipboard_; }
 void Device::clipboard(const std::string& text) { clipboard_ = text; }
 int32_t Device::schedule(const Notice& notice) {
-    notices_.push_back(notice);
+    notices_[++lastNotice_] = notice;
     log::info("notice at " + std::to_string(notice.at) + ": " + notice.title);
-    return int32_t(notices_.size());
+    return lastNotice_;
 }
+void Device::cancelNotice(int32_t number) { notices_.erase(number); }
 void Device::cancelNotices() { notices_.clear(); }
 Device::Permission Device::permission(const std::string&) const { return Permission::Denied; }
 void Device::askPermission(const std::string&, std::function<void(bool)> answer) { answer(false); }

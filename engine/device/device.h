@@ -3,9 +3,9 @@
 // Device::use(). On a desktop what doesn't exist is refused, and notices go to the log.
 #include <cstdint>
 #include <functional>
+#include <map>
 #include <memory>
 #include <string>
-#include <vector>
 
 namespace engine {
 class Device {
@@ -31,11 +31,13 @@ public:
 
     struct Notice {
         std::string title, text;
-        int64_t at; // seconds since 1970
+        int64_t at;                         // seconds since 1970
+        std::string channelId, channelName; // the group that a phone's owner can switch off
     };
-    virtual int32_t schedule(const Notice& notice);
+    virtual int32_t schedule(const Notice& notice); // gives a number for cancelNotice()
+    virtual void cancelNotice(int32_t number);
     virtual void cancelNotices();
-    const std::vector<Notice>& notices() const { return notices_; }
+    const std::map<int32_t, Notice>& notices() const { return notices_; }
 
     struct Location {
         double latitude = 0, longitude = 0, altitude = 0, horizontalAccuracy = 0, verticalAccuracy = 0;
@@ -48,7 +50,8 @@ public:
     virtual bool location(Location&) const { return false; } // false while there is no reading
 
 private:
-    std::vector<Notice> notices_;
+    std::map<int32_t, Notice> notices_;
+    int32_t lastNotice_ = 0;
     std::string clipboard_;
 };
 }
