@@ -55,6 +55,14 @@ uniform float _StencilComp;
 uniform float _Volume;
 uniform float _Gradation; // = 0.2
 #endif
+#ifdef CUTOUT
+uniform float _IsVertical;
+uniform float _IsProportion; // it begins where the texture does: left or bottom
+uniform float _DisplayProgress;
+uniform float _TransmissionRatioRange;
+uniform float _TransmissionCoefficient; // 1 / range; 0 for a hard edge
+uniform vec4 _MultiplySyntheticColor; // = 1 1 1 1
+#endif
 #ifdef ACTOR
 uniform vec4 _AddColor;
 uniform float _y0; // = 5000
@@ -135,6 +143,13 @@ void main() {
 #ifdef FLASH
     float lit = swept(texture(_WipeTex, uv + vec2(_WipeX, _WipeY)).r, _Volume, _Gradation);
     c.rgb = mix(c.rgb, _FilterColor.rgb * c.a, lit * _FilterColor.a);
+#endif
+#ifdef CUTOUT
+    float along = _IsVertical > 0.5 ? uv.y : uv.x;
+    if (_IsProportion < 0.5) along = 1.0 - along;
+    float ahead = _DisplayProgress * (1.0 + _TransmissionRatioRange) - along;
+    c *= _TransmissionCoefficient > 0.0 ? clamp(ahead * _TransmissionCoefficient, 0.0, 1.0) : step(0.0001, ahead);
+    c *= vec4(_MultiplySyntheticColor.rgb * _MultiplySyntheticColor.a, _MultiplySyntheticColor.a);
 #endif
 #ifdef BACK_FLASH
     c = vec4(swept(1.0 - c.r, _Volume, _Gradation));

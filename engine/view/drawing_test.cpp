@@ -178,9 +178,9 @@ TEST_F(Drawing, EveryShaderCompilesAndDraws) {
     auto texture = plain({255, 255, 255});
     auto& widget = picture(scene, texture, {0, 0}, {1024, 576});
     for (std::string name : {"Unlit/Transparent Colored", "Unlit/Color", "Custom/SpriteWithMask",
-                             "Custom/Sprite-MasterFigure", "Custom/BackFlashSheder", "Custom/SoftEdgeUnlitCutZ",
-                             "Custom/SoftEdgeUnlitCutZ_Choco", "VDR_CH/AlphaBlendSingle", "VDR_BG_Flow/Watertemp",
-                             "Particles/Additive", "Hidden/Particle/MultiplyAdd1Pass(Custom)",
+                             "Custom/Sprite-MasterFigure", "Custom/CutoutDisplayProgress", "Custom/BackFlashSheder",
+                             "Custom/SoftEdgeUnlitCutZ", "Custom/SoftEdgeUnlitCutZ_Choco", "VDR_CH/AlphaBlendSingle",
+                             "VDR_BG_Flow/Watertemp", "Particles/Additive", "Hidden/Particle/MultiplyAdd1Pass(Custom)",
                              "Custom/Sprite-ScriptActionEquipNormal2", "Custom/Sprite-ScriptActionRenderSepia"}) {
         for (auto ending : {"", " (SoftClip)", " (TextureClip)"}) {
             auto shader = Shader::find(name + ending);
@@ -205,6 +205,27 @@ TEST_F(Drawing, EveryShaderCompilesAndDraws) {
         RenderTexture::release(target);
     }
     EXPECT_EQ(takeLog(), "");
+}
+
+TEST_F(Drawing, ACutoutUncoversAPictureFromItsEdge) {
+    auto& widget = picture(scene, plain({255, 255, 255}), {0, 0}, {1024, 576});
+    auto material = Material::create(Shader::find("Custom/CutoutDisplayProgress"));
+    widget.material(material);
+    struct {
+        bool isVertical, isProportion;
+        std::vector<Vec2> seen, covered;
+    } const cases[] = {{false, true, {{20, 72}, {100, 72}}, {{156, 72}, {236, 72}}},
+                       {false, false, {{156, 72}, {236, 72}}, {{20, 72}, {100, 72}}},
+                       {true, true, {{128, 10}, {128, 50}}, {{128, 94}, {128, 134}}},
+                       {true, false, {{128, 94}, {128, 134}}, {{128, 10}, {128, 50}}}};
+    for (auto& c : cases) {
+        material->whole("_IsVertical", c.isVertical);
+        material->whole("_IsProportion", c.isProportion);
+        material->number("_DisplayProgress", 0.5f);
+        frames(1);
+        for (auto at : c.seen) expectNear(seen(int32_t(at.x), int32_t(at.y)), {255, 255, 255}, "uncovered");
+        for (auto at : c.covered) expectNear(seen(int32_t(at.x), int32_t(at.y)), {0, 0, 0}, "covered");
+    }
 }
 
 TEST_F(Drawing, APanelIsCutToTheShapeOfATexture) {

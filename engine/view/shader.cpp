@@ -42,6 +42,7 @@ constexpr Entry entries[] = {
     {"Custom/Sprite-ScriptActionEquipSilhouette", "picture", "SILHOUETTE"},
     {"Custom/Sprite-ScriptActionEquipSilhouette2", "picture", "SILHOUETTE SUB_ALPHA"},
     {"Custom/Sprite-ScriptActionRender*", "picture", "FILTER"},
+    {"Custom/CutoutDisplayProgress", "picture", "CUTOUT"},
     {"Custom/BackFlashSheder", "picture", "BACK_FLASH", Blend::Add},
     {"Custom/SoftEdgeUnlitCutZ", "picture", "ACTOR LIT", Blend::Normal, true},
     {"Custom/SoftEdgeUnlit*", "picture", "ACTOR LIT", Blend::Normal, true},
