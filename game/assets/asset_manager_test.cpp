@@ -1,5 +1,7 @@
 #include "game/assets/data_asset.h"
 #include "game/assets/test_storage.h"
+#include "game/common/manager_config.h"
+#include "game/masterdata/localization_manager.h"
 
 using namespace game;
 static constexpr auto StorageEntry = AssetData::Type::ASSET_STORAGE;
@@ -137,6 +139,27 @@ TEST_F(Storage, ABrokenListTurnsToTheNextServer) {
         runUntil([&] { return assets->IsInitializeAssetStorage(); });
     }
     takeLog();
+}
+
+TEST_F(Storage, AFullDiskAsksForSpaceAndGoesOn) {
+    TestDisk disk(ManagerConfig::LIMIT_FREE_SIZE - 1);
+    setUp();
+    auto expectQuestion = [&] {
+        runUntil([&] { return !ui.dialogs.empty(); });
+        EXPECT_EQ(ui.dialogs[0].message, LocalizationManager::Get("NETWORK_ERROR_DISK_FULL"));
+        disk.freeBytes = ManagerConfig::LIMIT_FREE_SIZE;
+        ui.answer(true);
+        ui.dialogs.clear();
+    };
+    EXPECT_FALSE(files::read(AssetManager::CacheListFile()));
+    expectQuestion();
+    EXPECT_TRUE(files::read(AssetManager::CacheListFile()));
+
+    disk.freeBytes = 1;
+    AssetManager::loadAssetStorage("notice.txt", nullptr);
+    expectQuestion();
+    runUntil([] { return bool(AssetManager::getAssetStorage("notice.txt")); });
+    EXPECT_EQ(takeLog(), "Disk full\n");
 }
 
 TEST_F(Storage, CallsForTheSameEntryShareItsJob) {
