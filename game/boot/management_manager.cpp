@@ -25,6 +25,7 @@
 #include "game/publisher/accounting_manager.h"
 #include "game/publisher/plugin_scripts.h"
 #include "game/publisher/zq_game_sdk.h"
+#include "game/sound/sound_manager.h"
 #include <fstream>
 
 namespace game {
@@ -55,7 +56,7 @@ Task ManagementManager::startUp(bool isLogin) {
     isDuringStartup = true;
     co_await fetchServerList();
     LocalizationManager::Initialize();
-    notBuilt("SoundManager.initialize");
+    SoundManager::initialize();
     NetworkManager::Initialize();
     AssetManager::Instance()->Initialize();
     OptionManager::Initialize();
@@ -219,7 +220,8 @@ Task ManagementManager::updateAssets(bool isFirst) {
 
 Task ManagementManager::initializeManagers() {
     notBuilt("AtlasManager.Initialize");
-    notBuilt("SoundManager.initializeAssetStorage");
+    SoundManager::initializeAssetStorage();
+    co_await until([] { return !SoundManager::Instance()->IsBusy(); });
     notBuilt("ScriptManager.Initialize");
     auto& accounting = *AccountingManager::Instance();
     if (accounting.Initialize()) co_await until([&accounting] { return !accounting.IsBusyInitialize(); });
@@ -259,7 +261,7 @@ void ManagementManager::reboot(bool isLogin) {
     notBuilt("MissionNotifyManager.Reboot");
     notBuilt("CommonUI.Reboot");
     notBuilt("AtlasManager.Reboot");
-    notBuilt("SoundManager.reboot");
+    SoundManager::reboot();
     AccountingManager::Reboot();
     Resources::releaseUnused();
     manager->run(manager->startUp(isLogin));
