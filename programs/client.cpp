@@ -12,6 +12,7 @@
 #include "engine/view/graphics.h"
 #include "engine/view/window.h"
 #include "game/common/settings.h"
+#include "game/publisher/desktop_platform.h"
 #include <cstdio>
 #include <fstream>
 #include <iostream>
@@ -20,7 +21,7 @@ using namespace engine;
 
 namespace {
 struct Options {
-    std::string scene = "DemoScene", picture, layout;
+    std::string scene = "Init", picture, layout;
     int32_t width = 1024, height = 576, frames = 0;
 };
 
@@ -59,6 +60,7 @@ bool savePicture(const std::string& path) {
 }
 
 int main(int count, char** arguments) {
+    game::provideDesktopPlatform();
     auto options = read(count, arguments);
     if (!options) {
         std::cerr << "usage: client [--server URL] [--scene NAME] [--size WIDTHxHEIGHT] [--frames N] [--picture FILE] "

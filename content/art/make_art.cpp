@@ -1,4 +1,4 @@
-// Draws the interface's common atlas and the demo's background from SVG text: one palette, one corner shape.
+// Draws the interface's common atlas and built-in backgrounds from SVG text: one palette, one corner shape.
 //   make_art icons.txt FOLDER
 // Two pixels make a unit: halved they are as sharp as one, and a window of twice the size shows them all.
 #include <cmath>
@@ -213,6 +213,13 @@ string hills(double base, double height, unsigned seed, const char* colour, doub
     return path + text("V576Z' fill='%s' fill-opacity='%g'/>", colour, opacity);
 }
 
+void drawBackground(const string& shapes, const std::filesystem::path& file) {
+    std::filesystem::create_directories(file.parent_path());
+    auto surface = cairo_image_surface_create(CAIRO_FORMAT_RGB24, 1024, 576);
+    render(surface, svg(1024, 576, shapes), 0, 0, 1024, 576);
+    cairo_surface_write_to_png(surface, file.c_str());
+}
+
 void drawEvening(const std::filesystem::path& file) {
     string all = "<linearGradient id='sky' x2='0' y2='1'><stop offset='0' stop-color='#0d1238'/><stop offset='.45' "
                  "stop-color='#34407f'/><stop offset='.75' stop-color='#a3679a'/>"
@@ -229,9 +236,39 @@ void drawEvening(const std::filesystem::path& file) {
     all += "<circle cx='880' cy='120' r='260' fill='url(#glow)' fill-opacity='.3'/>" +
            hills(430, 210, 3, "#5c4b86", 0.75) + "<rect y='300' width='1024' height='200' fill='url(#fog)'/>" +
            hills(500, 190, 11, "#33336b", 0.92) + hills(580, 170, 23, "#171c42", 1);
-    auto surface = cairo_image_surface_create(CAIRO_FORMAT_RGB24, 1024, 576);
-    render(surface, svg(1024, 576, all), 0, 0, 1024, 576);
-    cairo_surface_write_to_png(surface, file.c_str());
+    drawBackground(all, file);
+}
+
+// ---- the title: lanterns rise from a tower's town into a clear night
+
+void drawTitle(const std::filesystem::path& file) {
+    string all = "<linearGradient id='sky' x2='0' y2='1'><stop offset='0' stop-color='#070b26'/><stop offset='.5' "
+                 "stop-color='#1c2b66'/><stop offset='.8' stop-color='#4a5fa8'/><stop offset='1' stop-color='#b78fb5'/>"
+                 "</linearGradient><radialGradient id='lamp'><stop offset='0' stop-color='#fff3c9'/><stop offset='.25' "
+                 "stop-color='#ffc46b' stop-opacity='.8'/><stop offset='1' stop-color='#ff9a3c' stop-opacity='0'/>"
+                 "</radialGradient><rect width='1024' height='576' fill='url(#sky)'/>";
+    unsigned seed = 21;
+    auto chance = [&] { return (seed = seed * 1664525u + 1013904223u) / 4294967296.0; };
+    for (int i = 0; i < 260; ++i) {
+        double x = chance() * 1024, y = chance() * 420, radius = 0.3 + chance() * 1.1, opacity = 0.15 + 0.75 * chance();
+        all += text("<circle cx='%g' cy='%g' r='%g' fill='#fff' fill-opacity='%g'/>", x, y, radius, opacity);
+    }
+    all += "<circle cx='806' cy='128' r='230' fill='url(#glow)' fill-opacity='.22'/><circle cx='806' cy='128' r='58' "
+           "fill='#f4f2e4'/><circle cx='788' cy='112' r='11' fill='#d9d6c6'/><circle cx='826' cy='146' r='16' "
+           "fill='#dedbcb'/><circle cx='818' cy='104' r='6' fill='#dedbcb'/>";
+    all += hills(470, 150, 5, "#33437f", 0.8);
+    all += "<g fill='#141b40'><path d='M170 470V330l14-44 14 44v140z'/><path d='M198 480V362l22-30 22 30v118z'/>"
+           "<path d='M128 486V380l20-28 20 28v106z'/><path d='M242 490v-84l16-22 16 22v84z'/></g>"
+           "<g fill='#ffd98a'><path d='M181 336h6v10h-6zM181 360h6v10h-6zM215 372h6v9h-6zM215 396h6v9h-6zM145 "
+           "392h6v9h-6zM255 416h6v8h-6z'/></g>";
+    all += hills(545, 150, 17, "#1b2350", 1) + hills(606, 140, 29, "#0d122f", 1);
+    for (int i = 0; i < 26; ++i) { // the higher, the smaller
+        double rise = chance(), x = 90 + chance() * 840, y = 500 - rise * 430, size = 10 - rise * 7;
+        all += text("<circle cx='%g' cy='%g' r='%g' fill='url(#lamp)' fill-opacity='.75'/>", x, y, size * 3.2);
+        all += text("<path d='M%g %gh%gl%g %gh%gz' fill='#ffe7b0'/>", x - size * 0.42, y - size * 0.55, size * 0.84,
+                    size * 0.12, size * 1.1, -size * 1.08);
+    }
+    drawBackground(all, file);
 }
 }
 
@@ -241,7 +278,8 @@ int main(int count, char** arguments) {
         return 2;
     }
     std::filesystem::path folder = arguments[2];
-    std::filesystem::create_directories(folder / "Demo");
+    std::filesystem::create_directories(folder);
     drawAtlas(arguments[1], folder);
     drawEvening(folder / "Demo/Evening.png");
+    drawTitle(folder / "Title/Night.png");
 }

@@ -29,8 +29,7 @@ void AssetLoader::StartLoad(LoadEndHandler callbackFunc) {
 }
 int32_t AssetLoader::LoadSize() const {
     if (!isDownload) return data->Size();
-    int32_t loaded = progress ? int32_t(progress() * float(data->Size())) : 0;
-    return std::max(0, std::min(loaded, data->Size() - 1)); // all of it only once the file is found good
+    return progress ? int32_t(progress() * float(data->Size())) : 0;
 }
 
 Task AssetLoader::LoadDataCR() {

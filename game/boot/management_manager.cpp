@@ -25,7 +25,8 @@
 #include "game/publisher/accounting_manager.h"
 #include "game/publisher/plugin_scripts.h"
 #include "game/publisher/zq_game_sdk.h"
-#include "game/sound/sound_manager.h"
+#include "game/story/script_manager.h"
+#include "game/ui/common/common_ui.h"
 #include <fstream>
 
 namespace game {
@@ -56,7 +57,7 @@ Task ManagementManager::startUp(bool isLogin) {
     isDuringStartup = true;
     co_await fetchServerList();
     LocalizationManager::Initialize();
-    SoundManager::initialize();
+    notBuilt("SoundManager.initialize");
     NetworkManager::Initialize();
     AssetManager::Instance()->Initialize();
     OptionManager::Initialize();
@@ -71,6 +72,13 @@ Task ManagementManager::startUp(bool isLogin) {
     DataManager::updateWebViewData();
     co_await updateAssets(isFirst);
     co_await initializeManagers();
+    if (auto ui = CommonUI::Instance()) {
+        if (isFirst && ui->IsBusyLoad() && !ui->IsLoadMode(ConnectMark::Mode::DEFAULT)) { // profiles are being read
+            ui->InitMaskClick();
+            co_await until([ui] { return ui->IsMaskClick(); });
+        }
+        ui->SetLoadMode(ConnectMark::Mode::DEFAULT);
+    }
     isFirst = false;
     isDuringStartup = false;
     co_await handOver(isLogin);
@@ -198,8 +206,10 @@ Task ManagementManager::updateMasterData(bool isFirst) {
 
 Task ManagementManager::updateAssets(bool isFirst) {
     auto& assets = *AssetManager::Instance();
+    auto ui = CommonUI::Instance();
     auto isReady = [] { return AssetManager::Instance()->IsInitializeAssetStorage(); };
-    if (isFirst) notBuilt("CommonUI.PlayLogo");
+    auto isLogoOver = std::make_shared<bool>(false);
+    bool isLogoShown = isFirst && ui && ui->PlayLogo([isLogoOver] { *isLogoOver = true; });
     assets.InitializeAssetStorage();
     co_await until(isReady);
     if (!AssetManager::IsOnline()) { // a fresh install begins with what the app ships with
@@ -211,8 +221,12 @@ Task ManagementManager::updateAssets(bool isFirst) {
         co_await until(isReady);
     }
     co_await assets.DownloadAssetStorageAttributeWithCheckDialog("SYSTEM", downloadParallelMax);
-    notBuilt("CommonUI.SetLoadMode");
+    if (ui && AssetManager::getDownloadSize() > 0) {
+        ui->SetLoadMode(ConnectMark::Mode::LOAD_BAR_PROFILE_BOOT);
+        co_await until([ui] { return !ui->IsBusyLoad(); });
+    }
     co_await until([] { return AssetManager::getDownloadSize() < 1; });
+    if (isLogoShown) co_await until([isLogoOver] { return *isLogoOver; });
     LocalizationManager::LoadAssetData();
     co_await until([] { return !LocalizationManager::IsBusySetAssetData(); });
     co_await assets.SetCacheAssetBundleDependencies();
@@ -220,9 +234,11 @@ Task ManagementManager::updateAssets(bool isFirst) {
 
 Task ManagementManager::initializeManagers() {
     notBuilt("AtlasManager.Initialize");
-    SoundManager::initializeAssetStorage();
-    co_await until([] { return !SoundManager::Instance()->IsBusy(); });
-    notBuilt("ScriptManager.Initialize");
+    notBuilt("SoundManager.initializeAssetStorage");
+    if (auto scripts = ScriptManager::Instance()) {
+        scripts->Initialize();
+        co_await until([scripts] { return !scripts->IsBusyInitialize(); });
+    }
     auto& accounting = *AccountingManager::Instance();
     if (accounting.Initialize()) co_await until([&accounting] { return !accounting.IsBusyInitialize(); });
     if (auto result = accounting.GetInitializeResult(); result != 0)
@@ -259,19 +275,15 @@ void ManagementManager::reboot(bool isLogin) {
     notBuilt("ScriptManager.reboot");
     MeridelSceneManager::reboot();
     notBuilt("MissionNotifyManager.Reboot");
-    notBuilt("CommonUI.Reboot");
+    if (auto ui = CommonUI::Instance()) ui->Reboot();
     notBuilt("AtlasManager.Reboot");
-    SoundManager::reboot();
+    notBuilt("SoundManager.reboot");
     AccountingManager::Reboot();
     Resources::releaseUnused();
     manager->run(manager->startUp(isLogin));
 }
-Task ManagementManager::fadeOut() {
-    notBuilt("CommonUI.maskFadeout");
-    co_await seconds(MeridelSceneManager::DEFAULT_FADE_TIME);
-    reboot(false);
-}
 void ManagementManager::fadeAndReboot() {
-    if (auto manager = Instance()) manager->run(manager->fadeOut());
+    MeridelSceneManager::fadeOut(MeridelSceneManager::FadeType::BLACK, MeridelSceneManager::DEFAULT_FADE_TIME,
+                                 [] { reboot(false); });
 }
 }

@@ -45,7 +45,6 @@ private:
     Task updateAssets(bool isFirst);
     Task initializeManagers();
     Task handOver(bool isLogin);
-    Task fadeOut();
 
     static inline ServerList servers_;
     static inline size_t dataServer = 0;

@@ -2,6 +2,7 @@
 #include "engine/core/log.h"
 #include "engine/scene/resources.h"
 #include "engine/scene/scenes.h"
+#include "game/ui/common/common_ui.h"
 #include <algorithm>
 
 namespace game {
@@ -79,6 +80,14 @@ void MeridelSceneManager::leave(Request& request) {
     }
 }
 
+void MeridelSceneManager::fadeOut(FadeType fade, float duration, std::function<void()> covered) {
+    auto ui = CommonUI::Instance();
+    if (ui)
+        ui->maskFadeout(fade == FadeType::WHITE ? MaskFade::Kind::WHITE : MaskFade::Kind::BLACK, duration, covered);
+    else
+        covered();
+}
+
 Task MeridelSceneManager::run(Ref<Request> request) {
     auto guarded = [](const char* what, auto step) { // one bad step is a failed step, not a dead game
         try {
@@ -88,8 +97,9 @@ Task MeridelSceneManager::run(Ref<Request> request) {
         }
     };
     if (request->fade != FadeType::NONE) {
-        notBuilt("CommonUI.maskFadeout");
-        if (!request->isFadeSkipped) co_await seconds(DEFAULT_FADE_TIME);
+        auto isCovered = std::make_shared<bool>(false);
+        fadeOut(request->fade, request->isFadeSkipped ? 0 : DEFAULT_FADE_TIME, [isCovered] { *isCovered = true; });
+        co_await until([isCovered] { return *isCovered; });
     }
     guarded("leaving", [&] { leave(*request); });
     co_await nextFrame();

@@ -41,6 +41,7 @@ public:
     static bool isBusy();
 
     // ---- single steps
+    static void fadeOut(FadeType fade, float duration, std::function<void()> covered);
     static void setTargetRootActive(bool isActive);
     template<class Root> static void UnloadScene() { // also the current one
         unload([](SceneRootComponent& root) { return dynamic_cast<Root*>(&root) != nullptr; });

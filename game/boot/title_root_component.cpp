@@ -1,64 +1,209 @@
 #include "game/boot/title_root_component.h"
+#include "engine/core/log.h"
 #include "engine/view/collider.h"
+#include "engine/view/label.h"
+#include "engine/view/popup_list.h"
+#include "game/boot/management_manager.h"
 #include "game/boot/meridel_scene_manager.h"
+#include "game/boot/resume.h"
+#include "game/boot/terms_of_use_menu.h"
+#include "game/boot/user_save_data.h"
+#include "game/common/option_manager.h"
+#include "game/common/settings.h"
+#include "game/common/tutorial_flag.h"
 #include "game/masterdata/data_manager.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/servant/servant_comment.h"
+#include "game/masterdata/tables/system/opening_movie.h"
 #include "game/net/network_manager.h"
+#include "game/net/requests/account_takeover_request.h"
 #include "game/net/requests/top_home_request.h"
 #include "game/net/requests/top_login_request.h"
 #include "game/net/requests/top_signup_request.h"
+#include "game/publisher/age_verification_menu.h"
 #include "game/publisher/zq_game_sdk.h"
+#include "game/ui/common/common_ui.h"
+#include "game/ui/list/list_view_sort.h"
+#include "game/ui/list/ui_line_input.h"
+#include "game/userdata/seen_records.h"
 
 namespace game {
-FIELDS(TitleRootComponent, tapArea)
-CALLABLE(TitleRootComponent, OnClickTitle)
+FIELDS(TitleRootComponent, tapArea, versionLabel, serverList, takeoverWindow, takeoverInput)
+CALLABLE(TitleRootComponent, OnClickTitle, OnClickCacheClear, OnClickDataDelete, OnClickTakeover, OnClickTakeoverDecide,
+         OnClickTakeoverCancel, OnChangeServer)
 
+static constexpr size_t ShortestTakeoverCode = 4;
+static std::string textOf(const char* key) { return LocalizationManager::Get(key); }
+
+// ---- coming in
 void TitleRootComponent::beginInitialize() {
     SceneRootComponent::beginInitialize();
     ZqGameSdk::initWithSettings();
     SetBoxCLient(false);
+    takeoverWindow->isActive(false);
+    versionLabel->text("Ver." + settings::text("app.version"));
+    auto& servers = ManagementManager::servers().gameServers;
+    serverList->gameObject().isActive(servers.size() > 1);
+    serverList->items.clear();
+    for (auto& server : servers) serverList->items.push_back(server.title);
+    if (!servers.empty()) serverList->value(servers[0].title, true);
+    bool isMovieWanted = !OptionManager::GetNotPlayOpeningMovie() &&
+                         DataManager::getMasterData<OpeningMovieMaster>().GetEnableOpeningMovie(0);
+    if (isMovieWanted) notBuilt("OpeningMovieData.OnStartBootMovie");
     MeridelSceneManager::endInitialize(this);
 }
 void TitleRootComponent::beginStartUp() {
     SceneRootComponent::beginStartUp();
     ZqGameSdk::login();
     SetBoxCLient(true);
+    showNotice();
+}
+void TitleRootComponent::showNotice() {
+    auto& servers = ManagementManager::servers();
+    auto ui = CommonUI::Instance();
+    if (!ui || servers.noticeMessage.empty() || std::exchange(isNoticeShown, true)) return;
+    ui->OpenNotificationDialog(servers.noticeTitle, servers.noticeMessage);
 }
 void TitleRootComponent::SetBoxCLient(bool isEnabled) {
-    if (tapArea) tapArea->isEnabled(isEnabled);
+    if (auto collider = tapArea->get<Collider>()) collider->isEnabled(isEnabled);
 }
 void TitleRootComponent::SetBoxclientBack() {
     if (auto title = world().find<TitleRootComponent>()) title->SetBoxCLient(true);
 }
+void TitleRootComponent::update() {
+    if (!isWaitingForKit || !DataManager::isLogin) return;
+    isWaitingForKit = false;
+    SetBoxCLient(true);
+}
+void TitleRootComponent::OnChangeServer() {
+    if (auto index = serverList->index(); index >= 0) ManagementManager::chooseGameServer(size_t(index));
+}
+
+// ---- the way in
 void TitleRootComponent::OnClickTitle() {
     SetBoxCLient(false);
     run(enter());
 }
+
+// The terms as a page, and whether the player accepts them. Without windows nobody can refuse.
+static Pause termsAnswered(std::shared_ptr<std::optional<bool>> answer) {
+    if (auto ui = CommonUI::Instance())
+        ui->OpenLinkConfirmDialog(
+            textOf("TITLE_TERMS_MESSAGE"), [answer](bool isDecide) { *answer = isDecide; },
+            NetworkManager::getWebViewAddress(NetworkManager::WebViewAddressType::TERMS));
+    else
+        *answer = true;
+    return until([answer] { return answer->has_value(); });
+}
+
 Task TitleRootComponent::enter() {
     if (!DataManager::isLogin) {
+        isWaitingForKit = true;
         ZqGameSdk::login();
-        SetBoxCLient(true);
         co_return;
     }
-    co_await until([] { return !NetworkManager::CommunicationIsBusy(); }); // the game server gets to know the account
+    if (TermsOfUseMenu::isDue()) {
+        auto answer = std::make_shared<std::optional<bool>>();
+        co_await termsAnswered(answer);
+        if (auto ui = CommonUI::Instance()) ui->CloseLinkConfirmDialog();
+        if (!**answer) {
+            SetBoxCLient(true);
+            co_return;
+        }
+        TermsOfUseMenu::Save();
+    }
+
     auto result = std::make_shared<std::string>();
     auto note = [result](auto& text) { *result = text.empty() ? "ng" : text; };
     auto isAnswered = [result] { return !result->empty(); };
-    NetworkManager::getRequest<TopLoginRequest>(note)->beginRequest();
-    co_await until(isAnswered);
-    if (*result == "do_signup") {
+    co_await until([] { return !NetworkManager::CommunicationIsBusy(); }); // the game server gets to know the account
+    for (bool isNew = false;;) {
+        result->clear();
+        NetworkManager::getRequest<TopLoginRequest>(note)->beginRequest();
+        co_await until(isAnswered);
+        if (*result != "do_signup" || std::exchange(isNew, true)) break;
         result->clear();
         NetworkManager::getRequest<TopSignupRequest>(note)->beginRequest();
         co_await until(isAnswered);
-        if (*result != "ng") {
-            result->clear();
-            NetworkManager::getRequest<TopLoginRequest>(note)->beginRequest();
-            co_await until(isAnswered);
-        }
+        if (*result == "ng") break;
+        ListViewSort::FirstLoginSave();
     }
-    if (*result == "ng" || *result == "do_signup") {
+    bool isIn = *result != "ng" && *result != "do_signup";
+    if (isIn && TutorialFlag::Get(TutorialFlag::Id::TUTORIAL_LABEL_END)) {
+        result->clear();
+        NetworkManager::getRequest<TopHomeRequest>(note)->beginRequest();
+        co_await until(isAnswered);
+        isIn = *result != "ng";
+    }
+    if (isIn)
+        co_await resumeOrEnterHub();
+    else
         SetBoxCLient(true);
-        co_return;
+}
+
+// ---- stored data
+void TitleRootComponent::askToClear(const char* messageKey, std::function<void()> clear) {
+    auto ui = CommonUI::Instance();
+    if (!ui) return;
+    ui->OpenConfirmDialog("", textOf(messageKey), [ui, clear](bool isDecide) {
+        ui->CloseConfirmDialog();
+        if (!isDecide) return;
+        clear();
+        ManagementManager::reboot(false);
+    });
+}
+void TitleRootComponent::OnClickCacheClear() {
+    askToClear("TITLE_CACHE_CLEAR_MESSAGE", [] { ManagementManager::titleCacheClear(); });
+}
+void TitleRootComponent::OnClickDataDelete() {
+    askToClear("TITLE_DATA_DELETE_MESSAGE", [] {
+        UserSaveData::DeleteContinueData();
+        AgeVerificationMenu::DeleteContinueData();
+    });
+}
+
+// ---- an account from another device
+void TitleRootComponent::OnClickTakeover() {
+    takeoverWindow->isActive(true);
+    takeoverInput->Init();
+}
+void TitleRootComponent::OnClickTakeoverCancel() { takeoverWindow->isActive(false); }
+void TitleRootComponent::OnClickTakeoverDecide() {
+    auto code = takeoverInput->GetText();
+    bool isCode = code.size() >= ShortestTakeoverCode &&
+                  std::ranges::all_of(code, [](char c) { return std::isalnum(uint8_t(c)); });
+    if (isCode) {
+        NetworkManager::getRequest<AccountTakeoverRequest>(whileAlive([this](auto& reply) {
+            callbackInputDecide(reply);
+        }))->beginRequest(code);
+    } else if (auto ui = CommonUI::Instance()) {
+        ui->OpenDetailInfoDialog("", "", textOf("TITLE_TAKEOVER_WRONG_CODE"));
     }
-    MeridelSceneManager::transitionScene(SceneList::Type::Terminal);
+}
+void TitleRootComponent::callbackInputDecide(const std::string& reply) {
+    auto account = json::parse(reply);
+    if (!account.isDictionary() || !account.find("userId")) return; // everything stays as it was
+    auto text = [&](const char* key) {
+        auto value = account.find(key);
+        return value && *value ? value->text() : std::string();
+    };
+    takeoverWindow->isActive(false);
+    UserSaveData::ChangeUserDeleteData();
+    ServantCommentManager::DeleteContinueData();
+    NetworkManager::SetAuth(text("userId"), text("authKey"), text("secretKey"));
+    NetworkManager::WriteAuth();
+    NetworkManager::SetSignup(text("name"), std::atoi(text("genderType").c_str()));
+    NetworkManager::WriteSignup();
+    NetworkManager::SetFriendCode(text("friendCode"));
+    NetworkManager::WriteFriendCode();
+    UserServantNewManager::CreateContinueDeviceSaveData(); // all that the account owns counts as seen
+    UserServantCollectionManager::CreateContinueDeviceSaveData();
+    ServantCommentManager::CreateContinueDeviceSaveData();
+    UserEquipNewManager::CreateContinueDeviceSaveData();
+    OtherUserNewManager::CreateContinueDeviceSaveData();
+    UserCommandCodeNewManager::CreateContinueDeviceSaveData();
+    UserCommandCodeCollectionManager::CreateContinueDeviceSaveData();
+    notBuilt("SoundPlayerComponent.CreateContinueDeviceSaveData");
+    ListViewSort::FirstLoginSave();
 }
 }

@@ -7,6 +7,8 @@
 #include "game/masterdata/tables/servant/servant_comment.h"
 #include "game/masterdata/tables/servant/servant_profile.h"
 #include "game/publisher/accounting_manager.h"
+#include "game/battle/battle_data.h"
+#include "game/story/script_manager.h"
 #include "game/userdata/seen_records.h"
 
 namespace game {
@@ -40,7 +42,8 @@ static void ofOwners(std::initializer_list<const char*> owners, const std::strin
 // Where the player stands in the tutorial, in a story and on the map.
 static void deleteProgress() {
     TutorialFlag::DeleteContinueData();
-    ofOwners({"ScriptManager", "TerminalPramsManager"}, "DeleteContinueData");
+    ScriptManager::DeleteContinueData();
+    notBuilt("TerminalPramsManager.DeleteContinueData");
 }
 
 static void deleteSeen() {
@@ -66,7 +69,8 @@ void UserSaveData::DeleteSaveData(bool clearAsset) {
 }
 void UserSaveData::DeleteContinueData() {
     deleteProgress();
-    ofOwners({"BattleData", "ScrTerminalListTop", "QuestAfterAction", "EventSuperBossMaster", "ShopRootComponent",
+    BattleData::DeleteContinueData();
+    ofOwners({"ScrTerminalListTop", "QuestAfterAction", "EventSuperBossMaster", "ShopRootComponent",
               "EventRewardSaveData"},
              "DeleteContinueData");
     ofLists("DeleteContinueData");
@@ -88,8 +92,8 @@ void UserSaveData::InitContinueData(bool isDeletingFiles) {
 }
 void UserSaveData::ChangeUserDeleteData() {
     deleteProgress(); // it was the other player's
-    notBuilt("BattleData.deleteSaveData");
-    notBuilt("BattleData.setReserveResumeBattle");
+    BattleData::deleteSaveData();
+    BattleData::setReserveResumeBattle(false, 0, 0);
     ofOwners({"ShopRootComponent", "EventRewardSaveData"}, "DeleteContinueData");
     ofLists("DeleteContinueData");
     ofLists("InitLoad");

@@ -2,7 +2,9 @@
 #include "engine/core/log.h"
 #include "engine/scene/graph.h"
 #include "engine/view/ui_root.h"
+#include "game/boot/meridel_scene_manager.h"
 #include "game/net/network_manager.h"
+#include "game/ui/common/common_ui.h"
 
 namespace game {
 FIELDS(SceneRootComponent, myFSM, uiRoot)
@@ -19,7 +21,7 @@ void SceneRootComponent::beginInitialize() {
 }
 void SceneRootComponent::beginStartUp(const Ref<Record>&) { beginStartUp(); }
 void SceneRootComponent::beginStartUp() {
-    notBuilt("CommonUI.maskFadein");
+    if (auto ui = CommonUI::Instance()) ui->maskFadein(MeridelSceneManager::DEFAULT_FADE_TIME);
     sendMessageStartUp();
 }
 void SceneRootComponent::beginResume(const Ref<Record>&) { beginResume(); }

@@ -2,9 +2,11 @@
 #include "engine/core/log.h"
 #include "engine/core/task.h"
 #include "game/common/kinds/image_limit_count.h"
+#include "game/common/manager_config.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/tables/servant/servant_comment.h"
 #include "game/masterdata/tables/servant/servant_profile.h"
+#include "game/ui/common/common_ui.h"
 #include "game/userdata/seen_records.h"
 #include "game/userdata/user_mission_records.h"
 #include <algorithm>
@@ -116,7 +118,8 @@ static void initializeWhatLeansOnThem() {
 
 engine::Task DataManager::updateProtobufData(bool isUseTips) {
     updateResult = UpdateMasterDataResult::BUSY;
-    engine::notBuilt("CommonUI.SetConnect");
+    auto ui = CommonUI::Instance();
+    if (ui) ui->SetConnect(true);
     std::string bytes;
     std::optional<Container> container;
     try {
@@ -138,8 +141,10 @@ engine::Task DataManager::updateProtobufData(bool isUseTips) {
                 number = next;
                 if (number % table->WaitCount() == 0) co_await engine::nextFrame();
             }
-            if (isUseTips && table->getCacheName() == std::string_view("mstSvtProfile"))
-                engine::notBuilt("CommonUI.SetLoadMode"); // the screen shows profiles while the rest loads
+            bool hasProfiles =
+                table->getCacheName() == std::string_view("mstSvtProfile") && !table->getEntityList().empty();
+            if (isUseTips && hasProfiles && ui && ManagerConfig::ServerDefaultType != "SCRIPT")
+                ui->SetLoadMode(ConnectMark::Mode::LOAD_PROFILE_BOOT); // something to read while the rest loads
         }
         container.reset();
         bytes = {};
@@ -153,6 +158,7 @@ engine::Task DataManager::updateProtobufData(bool isUseTips) {
         updateResult = UpdateMasterDataResult::WRITE_ERROR;
         co_return;
     }
+    if (ui) ui->SetConnect(false); // after a failure it stays, until the player is asked
     updateResult = UpdateMasterDataResult::OK;
 }
 

@@ -3,6 +3,7 @@
 #include "game/masterdata/data_manager.h"
 #include "game/net/network_manager.h"
 #include "game/net/wire/reply.h"
+#include "game/battle/battle_data.h"
 #include "game/publisher/accounting_manager.h"
 
 namespace game {
@@ -31,8 +32,8 @@ void updateData() {
 }
 void toHub(bool isRefreshed) {
     AccountingManager::RecoverStatusReset();
-    notBuilt("BattleData.deleteSaveData");
-    if (isRefreshed) notBuilt("BattleData.setReserveResumeBattle");
+    BattleData::deleteSaveData();
+    if (isRefreshed) BattleData::setReserveResumeBattle(false, 0, 0);
     NetworkUi::current().returnToHub(isRefreshed);
 }
 void refreshHub() { toHub(true); }

@@ -5,29 +5,34 @@
 #include "game/common/application.h"
 #include "game/common/settings.h"
 #include "game/publisher/plugin_scripts.h"
+#include "game/ui/common/common_ui.h"
 
 namespace game {
-using engine::notBuilt;
 
-void NetworkUi::openDialog(Dialog dialog, const std::string&, const std::string&, Answer) {
+void NetworkUi::openDialog(Dialog dialog, const std::string& title, const std::string& message, Answer answer) {
+    auto ui = CommonUI::Instance();
+    if (!ui) return log::error("nobody can be told: " + message);
     switch (dialog) {
-    case Dialog::Warning: notBuilt("CommonUI.OpenWarningDialog"); break;
-    case Dialog::Error: notBuilt("CommonUI.OpenErrorDialog"); break;
-    case Dialog::Retry: notBuilt("CommonUI.OpenRetryDialog"); break;
-    case Dialog::RetryBoot: notBuilt("CommonUI.OpenRetryBootDialog"); break;
-    case Dialog::DataUpdate: notBuilt("CommonUI.OpenDataUpdateDialog"); break;
-    case Dialog::ServerRetry: notBuilt("CommonUI.OpenRetryDialog"); break; // "重試", "退出"
+    case Dialog::Warning: ui->OpenWarningDialog(title, message, std::move(answer), true, true); break;
+    case Dialog::Error: ui->OpenErrorDialog(title, message, std::move(answer)); break;
+    case Dialog::Retry: ui->OpenRetryDialog(title, message, std::move(answer), true); break;
+    case Dialog::RetryBoot: ui->OpenRetryBootDialog(title, message, std::move(answer)); break;
+    case Dialog::DataUpdate: ui->OpenDataUpdateDialog(title, message, std::move(answer)); break;
+    case Dialog::ServerRetry: ui->OpenRetryDialog(title, message, "重試", "退出", std::move(answer)); break;
     }
 }
 bool NetworkUi::isBusyDataUpdateDialog() {
-    notBuilt("CommonUI.isBusyDataUpdateDialog");
-    return false;
+    auto ui = CommonUI::Instance();
+    return ui && ui->isBusyDataUpdateDialog();
 }
-void NetworkUi::openNotice(const std::string&, const std::string&, bool, std::function<void()>) {
-    notBuilt("CommonUI.OpenNotificationDialog");
+void NetworkUi::openNotice(const std::string& title, const std::string& message, bool isDecideSound,
+                           std::function<void()> closed) {
+    auto sound = isDecideSound ? SystemSeKind::DECIDE : SystemSeKind::CANCEL;
+    if (auto ui = CommonUI::Instance())
+        ui->OpenNotificationDialog(title, message, std::move(closed), -1, 0, 0, false, true, 0, sound);
 }
 void NetworkUi::SetConnect(bool isConnect) {
-    notBuilt("CommonUI.SetConnect");
+    if (auto ui = CommonUI::Instance()) ui->SetConnect(isConnect);
     ManagementManager::IsNetorking = isConnect;
 }
 bool NetworkUi::isDuringStartup() { return ManagementManager::IsDuringStartup(); }

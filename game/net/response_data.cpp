@@ -1,6 +1,7 @@
 #include "game/net/response_data.h"
 #include "engine/core/log.h"
 #include "game/net/wire/crypt_data.h"
+#include "game/battle/battle_data.h"
 #include "game/net/wire/reply.h"
 
 namespace game {
@@ -10,7 +11,7 @@ bool ResponseData::isError() const {
     return resCode != wire::code::Success && resCode != wire::code::SuccessToo && resCode != wire::code::BattleIsGone;
 }
 bool ResponseData::checkError() const {
-    if (resCode == wire::code::BattleIsGone) engine::notBuilt("BattleData.deleteSaveData");
+    if (resCode == wire::code::BattleIsGone) BattleData::deleteSaveData();
     return isError();
 }
 

@@ -5,6 +5,7 @@
 #include "game/masterdata/tables/event/event.h"
 #include "game/masterdata/tables/event/event_detail.h"
 #include "game/masterdata/tables/quest/quest_group.h"
+#include "game/battle/battle_data.h"
 #include "game/userdata/user_mission_records.h"
 
 namespace game {
@@ -27,7 +28,7 @@ void BattleSetupRequest::beginRequest(int32_t questId, int32_t questPhase, int64
     addField("routeSelect", routeSelect);
     addField("choiceRandomLimitCounts", choiceRandomLimitCounts.empty() ? "{}" : choiceRandomLimitCounts);
     addField("followerRandomLimitCount", followerRandomLimitCount);
-    engine::notBuilt("BattleData.setReserveResumeBattle");
+    BattleData::setReserveResumeBattle(true, questId, questPhase);
     send();
 }
 
@@ -49,7 +50,7 @@ static void missionsAreOld(int32_t questId) {
 std::string BattleSetupRequest::succeeded(const ResponseData& record) {
     engine::notBuilt("TerminalPramsManager.SetLastPlayedQuest"); // of questId_
     missionsAreOld(questId_);
-    engine::notBuilt("BattleData.setReserveResumeBattle");
+    BattleData::setReserveResumeBattle(false, 0, 0);
     return JsonRequest::succeeded(record);
 }
 }
