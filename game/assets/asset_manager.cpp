@@ -112,6 +112,15 @@ AssetManager::Names AssetManager::getAssetStorageList(const std::string& path) {
     return names;
 }
 
+std::vector<Ref<AssetData>> AssetManager::entriesOf(AssetData::Type type) {
+    std::vector<Ref<AssetData>> entries;
+    auto manager = Instance();
+    if (!manager) return entries;
+    auto& table = type == AssetData::Type::ASSET_RESOURCE ? manager->assetResourceDic : manager->assetBundleDic;
+    for (auto& [name, entry] : table) entries.push_back(entry);
+    return entries;
+}
+
 // ---- set-up
 Task AssetManager::InitCR() {
     std::error_code ignored;

@@ -52,8 +52,9 @@ public:
     static bool compAssetStorage(const Ref<AssetData>& data, const std::string& name);
     static bool compAssetStorageList(const Names& list1, const Names& list2) { return list1 == list2; }
     static bool compAssetStorageList(const std::vector<Ref<AssetData>>& assetList, const Names& list);
-    static void resetAssetStorageVersion(const std::string& path); // all below it are downloaded again
-    static Names getAssetStorageList(const std::string& path);     // names that begin with it
+    static void resetAssetStorageVersion(const std::string& path);      // all below it are downloaded again
+    static Names getAssetStorageList(const std::string& path);          // names that begin with it
+    static std::vector<Ref<AssetData>> entriesOf(AssetData::Type type); // loaded or not
     static bool isNeedDownload(const std::string& name);
     static bool isNeedDownload(const Names& nameList);
 
