@@ -462,7 +462,6 @@ GameObject* CommonUI::CreateMissionNotify() {
     return {};
 }
 void CommonUI::setAllocMem(bool) { notBuilt("CommonUI.setAllocMem"); }
-void CommonUI::switchingAssetsInfo() { notBuilt("CommonUI.switchingAssetsInfo"); }
 void CommonUI::switchingSoundInfo() { notBuilt("CommonUI.switchingSoundInfo"); }
 void CommonUI::openNotificationForAnswer(Text, Text, Answer, int32_t, int32_t, int32_t, bool, Se) {
     notBuilt("CommonUI.openNotificationForAnswer");
