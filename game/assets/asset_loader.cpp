@@ -29,7 +29,8 @@ void AssetLoader::StartLoad(LoadEndHandler callbackFunc) {
 }
 int32_t AssetLoader::LoadSize() const {
     if (!isDownload) return data->Size();
-    return progress ? int32_t(progress() * float(data->Size())) : 0;
+    int32_t loaded = progress ? int32_t(progress() * float(data->Size())) : 0;
+    return std::max(0, std::min(loaded, data->Size() - 1)); // all of it only once the file is found good
 }
 
 Task AssetLoader::LoadDataCR() {

@@ -2,6 +2,7 @@
 #include "engine/core/log.h"
 #include "engine/device/files.h"
 #include "game/assets/download_failure.h"
+#include "game/common/application.h"
 #include "game/common/format_text.h"
 #include "game/common/manager_config.h"
 #include "game/masterdata/localization_manager.h"
@@ -34,7 +35,7 @@ static std::string nameOf(const std::string& folderUrl) {
 static fs::path folderOf(const std::string& name) { return fs::path(MovieFileMerge::GetLocalDataPath()) / name; }
 static fs::path movieIn(const fs::path& folder) { return folder / (folder.filename().string() + ".usm"); }
 
-std::string MovieFileMerge::GetLocalDataPath() { return (files::dataFolder() / "extend-data/movie").string(); }
+std::string MovieFileMerge::GetLocalDataPath() { return Application::persistentDataPath() + "/extend-data/movie"; }
 std::string MovieFileMerge::GetLocalFolderPath() const { return folderOf(assetFolder).string(); }
 
 void MovieFileMerge::Initialize(const std::string& folderUrl) {

@@ -1,6 +1,6 @@
 #include "engine/device/files.h"
 #include "game/assets/movie_file_merge.h"
-#include "game/net/test_client.h"
+#include "game/assets/test_storage.h"
 
 using namespace game;
 
@@ -105,6 +105,20 @@ TEST_F(Movies, AFailureAsksThePlayerAndTheSamePartIsTriedAgain) {
     runOn(running);
     EXPECT_FALSE(movies.IsDownload());
     EXPECT_EQ(movies.GetDownloadProgress(), 1);
+}
+
+TEST_F(Movies, JoiningNeedsRoomForAllParts) {
+    run(movies.CRCDownloadAndCheck());
+    run(movies.DownloadMovie());
+    TestDisk disk(Parts * FileMergeAndSplit::SplitSize - 1);
+    run(movies.Merge());
+    EXPECT_TRUE(movies.IsMergeError());
+    ASSERT_EQ(ui.dialogs.size(), 1);
+    EXPECT_EQ(ui.dialogs[0].dialog, NetworkUi::Dialog::Error);
+    EXPECT_EQ(takeLog(), "Disk full\n");
+    disk.freeBytes = Parts * FileMergeAndSplit::SplitSize;
+    run(movies.Merge());
+    EXPECT_TRUE(movies.IsCRCMatch());
 }
 
 TEST_F(Movies, ACancelledDownloadKeepsWhatCame) {

@@ -25,6 +25,7 @@
 #include "game/publisher/accounting_manager.h"
 #include "game/publisher/plugin_scripts.h"
 #include "game/publisher/zq_game_sdk.h"
+#include "game/sound/sound_manager.h"
 #include "game/story/script_manager.h"
 #include "game/ui/common/common_ui.h"
 #include <fstream>
@@ -57,7 +58,7 @@ Task ManagementManager::startUp(bool isLogin) {
     isDuringStartup = true;
     co_await fetchServerList();
     LocalizationManager::Initialize();
-    notBuilt("SoundManager.initialize");
+    SoundManager::initialize();
     NetworkManager::Initialize();
     AssetManager::Instance()->Initialize();
     OptionManager::Initialize();
@@ -234,7 +235,8 @@ Task ManagementManager::updateAssets(bool isFirst) {
 
 Task ManagementManager::initializeManagers() {
     notBuilt("AtlasManager.Initialize");
-    notBuilt("SoundManager.initializeAssetStorage");
+    SoundManager::initializeAssetStorage();
+    co_await until([] { return !SoundManager::Instance()->IsBusy(); });
     if (auto scripts = ScriptManager::Instance()) {
         scripts->Initialize();
         co_await until([scripts] { return !scripts->IsBusyInitialize(); });
@@ -277,7 +279,7 @@ void ManagementManager::reboot(bool isLogin) {
     notBuilt("MissionNotifyManager.Reboot");
     if (auto ui = CommonUI::Instance()) ui->Reboot();
     notBuilt("AtlasManager.Reboot");
-    notBuilt("SoundManager.reboot");
+    SoundManager::reboot();
     AccountingManager::Reboot();
     Resources::releaseUnused();
     manager->run(manager->startUp(isLogin));

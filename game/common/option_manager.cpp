@@ -7,6 +7,7 @@
 #include "game/net/requests/follower_list_request.h"
 #include "game/net/requests/user_status_flag_set_request.h"
 #include "game/publisher/meridel_notification_manager.h"
+#include "game/sound/sound_manager.h"
 #include "game/userdata/user_game.h"
 #include <algorithm>
 #include <bit>
@@ -92,9 +93,9 @@ void OptionManager::SetVolumeMute(bool isOn) {
     Store::set("OptionVolumeMute", GetDefaultMute(), isOn);
     Recover();
 }
-void OptionManager::TestBgmVolume(float) { engine::notBuilt("SoundManager.setBgmMasterVolume"); }
-void OptionManager::TestSeVolume(float) { engine::notBuilt("SoundManager.setSeMasterVolume"); }
-void OptionManager::TestVoiceVolume(float) { engine::notBuilt("SoundManager.setVoiceMasterVolume"); }
+void OptionManager::TestBgmVolume(float volume) { SoundManager::SetBgmMasterVolume(volume); }
+void OptionManager::TestSeVolume(float volume) { SoundManager::SetSeMasterVolume(volume); }
+void OptionManager::TestVoiceVolume(float volume) { SoundManager::SetVoiceMasterVolume(volume); }
 void OptionManager::Recover() {
     bool isMute = GetVolumeMute();
     TestBgmVolume(isMute ? 0 : GetBgmVolume());

@@ -1,0 +1,267 @@
+#include "game/assets/data_asset.h"
+#include "game/assets/test_storage.h"
+#include "game/common/manager_config.h"
+#include "game/masterdata/localization_manager.h"
+
+using namespace game;
+static constexpr auto StorageEntry = AssetData::Type::ASSET_STORAGE;
+
+struct Storage : StorageTest {
+    Storage() {
+        publish("Talk/01", bundleOf({{"greeting.txt", "hello"}, {"data.bytes", "\1\2"}, {"broken.png", "no picture"}}));
+        publish("Talk/02", bundleOf({{"greeting.txt", "good evening"}}), "GAME", "sample");
+        publish("notice.txt", "read me", "SYSTEM");
+    }
+};
+
+TEST_F(Storage, WhatIsLoadedStaysAsLongAsItHasUsers) {
+    setUp();
+    EXPECT_FALSE(AssetManager::getAssetStorage("Talk/01"));
+    auto talk = load("Talk/01");
+    EXPECT_NE(takeLog().find("broken.png"), std::string::npos);
+    ASSERT_TRUE(talk);
+    EXPECT_EQ(talk->GetObjectText("greeting"), "hello");
+    EXPECT_EQ(talk->GetObjectNameList(), (std::vector<std::string>{"greeting", "data"}));
+    EXPECT_EQ(talk->GetObject<DataAsset>("data")->bytes(), "\1\2");
+    EXPECT_EQ(talk->GetObject("other"), nullptr);
+    EXPECT_EQ(load("notice.txt")->GetObjectText("notice"), "read me");
+    auto before = downloads();
+
+    AssetManager::loadAssetStorage("Talk/01", nullptr);
+    EXPECT_EQ(talk->EntryCount(), 2);
+    AssetManager::releaseAssetStorage("Talk/01");
+    AssetManager::releaseAssetStorage("Talk/01");
+    EXPECT_EQ(load("Talk/01"), talk); // taken over within the frame
+    world().frame(0.1);
+    EXPECT_FALSE(talk->IsEmpty());
+    AssetManager::releaseAssetStorage("Talk/01");
+    AssetManager::releaseAssetStorage("Talk/01");
+    world().frame(0.1);
+    EXPECT_TRUE(talk->IsEmpty());
+    EXPECT_EQ(load("Talk/01")->GetObjectText("greeting"), "hello");
+    takeLog();
+    EXPECT_EQ(downloads(), before) << "it is in the cache";
+}
+
+TEST_F(Storage, TheCacheOutlivesTheGameWheneverItEnds) {
+    setUp();
+    load("Talk/02");
+    auto before = downloads();
+    setUpAgain(); // the list wasn't written since: the journal tells
+    EXPECT_FALSE(AssetManager::isNeedDownload("Talk/02"));
+    EXPECT_TRUE(AssetManager::isNeedDownload("Talk/01"));
+    setUpAgain();
+    EXPECT_EQ(load("Talk/02")->GetObjectText("greeting"), "good evening");
+    EXPECT_EQ(downloads(), before + 2) << "two lists";
+
+    publish("Talk/02", bundleOf({{"greeting.txt", "good night"}}));
+    published.erase(published.begin());
+    setUp();
+    EXPECT_FALSE(AssetManager::isExistAssetStorage("Talk/01"));
+    EXPECT_EQ(load("Talk/02")->GetObjectText("greeting"), "good night");
+
+    masterVersion = "2";
+    setUp();
+    EXPECT_TRUE(AssetManager::isNeedDownload("Talk/02"));
+    files::write(AssetManager::CacheListFile(), "damaged");
+    setUp();
+    EXPECT_TRUE(AssetManager::isExistAssetStorage("Talk/02"));
+    takeLog();
+}
+
+TEST_F(Storage, ADamagedCopyIsFetchedAgain) {
+    setUp();
+    auto talk = load("Talk/02");
+    for (auto damage : {"", "damaged"}) {
+        AssetManager::releaseAssetStorage("Talk/02");
+        world().frame(0.1);
+        damage[0] ? (void)files::write(talk->Path(), damage) : (void)files::remove(talk->Path());
+        EXPECT_EQ(load("Talk/02")->GetObjectText("greeting"), "good evening");
+    }
+    EXPECT_TRUE(ui.dialogs.empty());
+}
+
+// Each failure goes on with the next server, under the code that tells what happened.
+TEST_F(Storage, AFailedDownloadTurnsToTheNextServer) {
+    using Fault = TestServer::Fault;
+    setUp();
+    auto& talk = published[1];
+    auto file = pathOf(talk.version.substr(0, 2) + "/" + talk.version + ".bin");
+    auto begin = [&] {
+        assets->DownloadAssetStorage("Talk/02", {}, 1);
+        runUntil([&] { return !ui.events.empty() || !ui.dialogs.empty(); });
+        return ui.events.empty() ? "" : ui.events[0];
+    };
+    server.failNext(Fault::Status500);
+    EXPECT_EQ(begin(), "next 01");
+    runUntil([] { return !AssetManager::LoadIsBusy(); });
+    EXPECT_FALSE(AssetManager::isNeedDownload("Talk/02"));
+
+    AssetManager::resetAssetStorageVersion("Talk");
+    ui.events.clear();
+    server.file(file, "damaged");
+    EXPECT_EQ(begin(), "next 03");
+    EXPECT_EQ(takeLog(), "AssetLoadError\n");
+    server.file(file, talk.bytes);
+    runUntil([] { return !AssetManager::LoadIsBusy(); });
+    EXPECT_FALSE(AssetManager::isNeedDownload("Talk/02"));
+    takeLog();
+
+    // The server has a newer list: only a new start helps.
+    AssetManager::resetAssetStorageVersion("Talk");
+    ui.events.clear();
+    server.file(file, "another file");
+    talk.crc = 1;
+    publishList();
+    EXPECT_EQ(begin(), "");
+    EXPECT_EQ(ui.dialogs.back().dialog, NetworkUi::Dialog::Error);
+    takeLog();
+    ui.answer(true);
+    EXPECT_EQ(ui.events.back(), "reboot");
+}
+
+TEST_F(Storage, ABrokenListTurnsToTheNextServer) {
+    publishList();
+    for (auto fault : {TestServer::Fault::Status500, TestServer::Fault::CutBody}) {
+        ui.events.clear();
+        server.failNext(fault);
+        setUpAgain();
+        EXPECT_EQ(ui.events, std::vector<std::string>{"next 04"});
+        EXPECT_TRUE(AssetManager::isExistAssetStorage("Talk/01"));
+    }
+    for (std::string list : {"<html>", "~1\n@1\n", "@1\n"}) {
+        ui.events.clear();
+        server.file(pathOf("AssetStorage.txt"), list[0] == '<' ? list : DidAviZerevEvoz::CatGame3(list));
+        assets->InitializeAssetStorage();
+        runUntil([&] { return !ui.events.empty(); });
+        EXPECT_EQ(ui.events[0], "next 04") << list;
+        publishList();
+        runUntil([&] { return assets->IsInitializeAssetStorage(); });
+    }
+    takeLog();
+}
+
+TEST_F(Storage, AFullDiskAsksForSpaceAndGoesOn) {
+    TestDisk disk(ManagerConfig::LIMIT_FREE_SIZE - 1);
+    setUp();
+    auto expectQuestion = [&] {
+        runUntil([&] { return !ui.dialogs.empty(); });
+        EXPECT_EQ(ui.dialogs[0].message, LocalizationManager::Get("NETWORK_ERROR_DISK_FULL"));
+        disk.freeBytes = ManagerConfig::LIMIT_FREE_SIZE;
+        ui.answer(true);
+        ui.dialogs.clear();
+    };
+    EXPECT_FALSE(files::read(AssetManager::CacheListFile()));
+    expectQuestion();
+    EXPECT_TRUE(files::read(AssetManager::CacheListFile()));
+
+    disk.freeBytes = 1;
+    AssetManager::loadAssetStorage("notice.txt", nullptr);
+    expectQuestion();
+    runUntil([] { return bool(AssetManager::getAssetStorage("notice.txt")); });
+    EXPECT_EQ(takeLog(), "Disk full\n");
+}
+
+TEST_F(Storage, CallsForTheSameEntryShareItsJob) {
+    setUp();
+    auto before = downloads();
+    std::string told;
+    EXPECT_TRUE(AssetManager::loadAssetStorage("Talk/02", [&](auto&) { told += "a"; }));
+    EXPECT_TRUE(AssetManager::loadAssetStorage("Talk/02", [&](auto&) { told += "b"; }));
+    EXPECT_TRUE(AssetManager::getAssetStorage("Talk/02", [&](auto&) { told += "c"; }));
+    EXPECT_TRUE(AssetManager::downloadAssetStorage("Talk/02", [&](auto&) { told += "d"; }));
+    runUntil([&] { return told.size() == 4; });
+    EXPECT_EQ(told, "abcd");
+    EXPECT_EQ(AssetManager::getAssetStorage("Talk/02")->EntryCount(), 2);
+    EXPECT_EQ(downloads(), before + 1);
+
+    // Released before it came: its callback still runs, and finds nothing.
+    bool isEmpty = false;
+    AssetManager::loadAssetStorage("notice.txt", [&](auto& entry) { isEmpty = entry->IsEmpty(); });
+    AssetManager::releaseAssetStorage("notice.txt");
+    runUntil([&] { return isEmpty; });
+}
+
+TEST_F(Storage, ListsAndUnknownNames) {
+    setUp();
+    std::string told;
+    EXPECT_TRUE(AssetManager::loadAssetStorage(AssetManager::Names{"Talk/02", "notice.txt"}, [&] { told += "all"; }));
+    EXPECT_TRUE(AssetManager::loadAssetStorage(AssetManager::Names{}, [&] { told += "none "; }));
+    EXPECT_FALSE(AssetManager::loadAssetStorage("Talk/99", [&](auto&) { told += "?"; }));
+    EXPECT_FALSE(AssetManager::loadAssetStorage(AssetManager::Names{"Talk/02", "Talk/99"}, [&] { told += "?"; }));
+    runUntil([&] { return told.ends_with("all"); });
+    EXPECT_EQ(told, "none all");
+    told.clear();
+    EXPECT_FALSE(assets->LoadAssetStorage({"notice.txt", "Talk/99", "Talk/01"}, [&] { told += "end"; }, 1));
+    runUntil([&] { return !told.empty(); });
+    EXPECT_TRUE(AssetManager::isNeedDownload("Talk/01"));
+}
+
+TEST_F(Storage, ABundleBringsWhatItNeeds) {
+    publish("Android", bundleOf({{"AssetBundleManifest.txt", "Talk/01: Talk/02, notice.txt\nTalk/02: notice.txt\n"}}));
+    setUp();
+    auto id = assets->run(assets->SetCacheAssetBundleDependencies());
+    runUntil([&] { return !world().jobs.isRunning(id); });
+    load("Talk/01");
+    takeLog();
+    auto counts = [] {
+        std::string text;
+        for (auto name : {"Talk/01", "Talk/02", "notice.txt"})
+            text += std::to_string(AssetManager::getAsset(StorageEntry, name)->EntryCount());
+        return text;
+    };
+    EXPECT_EQ(counts(), "111");
+    load("Talk/02");
+    AssetManager::releaseAssetStorage("Talk/01");
+    EXPECT_EQ(counts(), "011") << "what others still use stays";
+}
+
+TEST_F(Storage, ManyDownloadsTakeTheirTurns) {
+    for (auto number : {"1", "2", "3", "4", "5"}) publish("Audio/" + std::string(number) + ".bytes", "sound", "SYSTEM");
+    setUp();
+    EXPECT_TRUE(assets->isDownloadAssetStorageCheck("SYSTEM"));
+    auto id = assets->run(assets->DownloadAssetStorageAttributeWithCheckDialog("SYSTEM", 3));
+    ASSERT_EQ(ui.dialogs.size(), 1);
+    EXPECT_EQ(ui.dialogs[0].title, "資源更新");
+    EXPECT_EQ(AssetManager::getDownloadSize(), 5 * 5 + 7);
+    EXPECT_FALSE(AssetManager::LoadIsBusy());
+    ui.answer(true);
+    runUntil([&] { return !world().jobs.isRunning(id) && AssetManager::getDownloadSize() < 1; });
+    EXPECT_FALSE(assets->isDownloadAssetStorageCheck("SYSTEM"));
+    EXPECT_TRUE(AssetManager::isNeedDownload("Talk/01")) << "another attribute";
+    runUntil([] { return !AssetManager::LoadIsBusy(); });
+
+    // A pause holds all; a cancel drops only what nobody waits for.
+    AssetManager::pauseDownloadAssetStorage();
+    std::string told;
+    assets->SetupAssetStorageAll();
+    AssetManager::loadAssetStorage("notice.txt", [&](auto&) { told += "loaded"; });
+    AssetManager::cancelDownloadAssetStorage();
+    EXPECT_EQ(AssetManager::getDownloadSize(), 7);
+    for (int32_t i = 0; i < 5; ++i) world().frame(0.1);
+    EXPECT_EQ(told, "");
+    AssetManager::resumeDownloadAssetStorage();
+    runUntil([&] { return !told.empty(); });
+    EXPECT_TRUE(AssetManager::isNeedDownload("Talk/01"));
+}
+
+TEST_F(Storage, FreeingWaitsForJobsAndServesAllWhoAsked) {
+    setUp();
+    std::string told;
+    AssetManager::loadAssetStorage("Talk/02", [&](auto&) { told += "loaded "; });
+    assets->RequestUnloadUnusedAssets([&] { told += "freed "; });
+    assets->RequestUnloadUnusedAssets([&] { told += "freed "; });
+    runUntil([&] { return told.ends_with("freed freed "); });
+    EXPECT_EQ(told, "loaded freed freed ");
+    EXPECT_EQ(AssetManager::getAssetStorage("Talk/02")->GetObjectText("greeting"), "good evening");
+}
+
+TEST(AssetManager, SizesForPeople) {
+    std::pair<int64_t, const char*> cases[]{{0, "0.00B"},
+                                            {999, "999.00B"},
+                                            {1000, "1.00KB"},
+                                            {52'428'800, "52.43MB"},
+                                            {999'999, "1,000.00KB"},
+                                            {1'234'567'890'123'456, "1,234.57TB"}};
+    for (auto& [size, text] : cases) EXPECT_EQ(AssetManager::ConvertDownloadSizeToString(size), text);
+}
