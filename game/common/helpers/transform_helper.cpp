@@ -69,12 +69,12 @@ static GameObject* partOf(GameObject& self, std::string_view nodename, int32_t l
     auto choice = choose(ofThisStage.empty() ? ofAny : ofThisStage, useNewRule);
     return choice || !includeInactive ? choice : &self;
 }
-GameObject& getNodeFromLvName(Node self, std::string_view nodename, int32_t level, bool useNewRule) {
+GameObject& getNodeFromLvName(ObjectRef self, std::string_view nodename, int32_t level, bool useNewRule) {
     auto active = partOf(*self, nodename, level, false, useNewRule, true);
     return active ? *active : *partOf(*self, nodename, level, true, useNewRule, true);
 }
 
-void DestroyChildren(Node self) {
+void DestroyChildren(ObjectRef self) {
     for (auto child : self->children()) destroy(child);
 }
 }

@@ -14,18 +14,18 @@ public:
     COMPONENT(StagedActor)
 };
 
-inline GameObject* getNodeFromName(Node self, std::string_view nodename, bool includeInactive) {
+inline GameObject* getNodeFromName(ObjectRef self, std::string_view nodename, bool includeInactive) {
     return FindDeep(self, nodename, includeInactive);
 }
 // The part of that stage, or `self` when there is none; level -1 means the stage that the actor on `self` shows. Active
 // parts go before hidden ones, large before small. The new rule prefers numbered copies, "en_Head (2)", the old one
 // avoids them.
-GameObject& getNodeFromLvName(Node self, std::string_view nodename, int32_t level, bool useNewRule);
+GameObject& getNodeFromLvName(ObjectRef self, std::string_view nodename, int32_t level, bool useNewRule);
 
-inline std::string GetPathInScene(Node o) { return o->path(); }
-inline int32_t ChangeChildsLayer(Node self, int32_t layer) { // and its own
+inline std::string GetPathInScene(ObjectRef o) { return o->path(); }
+inline int32_t ChangeChildsLayer(ObjectRef self, int32_t layer) { // and its own
     self->layerOfAll(layer);
     return layer;
 }
-void DestroyChildren(Node self);
+void DestroyChildren(ObjectRef self);
 }
