@@ -4,6 +4,7 @@
 // The fixed interface sounds take turns on three sources of their own and start in the same frame. Everything else
 // shares a small pool: a further sound waits for a free source, and a cue that is played again cuts itself off. Without
 // a manager in the loaded scenes every operation does nothing.
+#include "game/common/kinds/system_se_kind.h"
 #include "game/sound/se_player.h"
 
 namespace game {
@@ -12,20 +13,7 @@ class AssetData;
 class SeManager : public SingletonMonoBehaviour<SeManager> {
 public:
     using Callback = SePlayer::Callback;
-    enum class SystemSeKind : int32_t {
-        DECIDE,
-        CANCEL,
-        WARNING,
-        METER, // plays until StopSystemSe()
-        GET_ITEM,
-        LEVEL_UP,
-        STATUS_OPEN,
-        WINDOW_SLIDE,
-        DECIDE2,
-        UNIOPEN,
-        UNICLOSE,
-        LOCK
-    };
+    using SystemSeKind = game::SystemSeKind;
     static constexpr float DEFAULT_VOLUME = 1;
     static constexpr int32_t SYSTEM_SE_MAX = 3;
     int32_t seMax = 8; // sources in the pool

@@ -4,6 +4,8 @@
 #include "engine/scene/graph.h"
 #include "game/assets/asset_manager.h"
 #include "game/common/android_util.h"
+#include "game/sound/archive_binder.h"
+#include "game/sound/audio_library.h"
 #include <algorithm>
 
 namespace game {

@@ -6,12 +6,15 @@
 //
 // Cues lie in sheets that are downloaded. A sheet is loaded at its first request and stays until each request has had
 // its release. Callbacks run once, also when there is no such sheet: then its cues play nothing.
-#include "game/sound/archive_binder.h"
-#include "game/sound/audio_library.h"
 #include "game/sound/bgm_manager.h"
+#include "game/sound/cue_sheet.h"
 #include "game/sound/se_manager.h"
 
 namespace game {
+class ArchiveBinder;
+class AudioInitializer;
+class AudioLibrary;
+
 class SoundManager : public SingletonMonoBehaviour<SoundManager> {
 public:
     using Callback = std::function<void()>;

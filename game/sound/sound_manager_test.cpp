@@ -7,6 +7,7 @@
 #include "game/common/android_util.h"
 #include "game/common/option_manager.h"
 #include "game/net/wire/did_avi_zerev_evoz.h"
+#include "game/sound/audio_library.h"
 #include "game/sound/sound_logger.h"
 #include "game/sound/sound_manager.h"
 #include <gmock/gmock.h>

@@ -1,9 +1,9 @@
 #include "game/ui/list/list_view_manager.h"
-#include "engine/core/log.h"
 #include "engine/core/world.h"
 #include "engine/view/bars.h"
 #include "engine/view/spring.h"
 #include "engine/view/ui_root.h"
+#include "game/sound/sound_manager.h"
 #include "game/ui/list/drag_drop_item.h"
 #include "game/ui/list/list_view_drop_object.h"
 #include "game/ui/list/list_view_indicator.h"
@@ -549,6 +549,6 @@ void ListViewManager::ItemDragEnd() {
 void ListViewManager::OnSwipeCenter(GameObject* go) {
     auto cell = go ? go->get<ListViewObject>() : nullptr;
     if (!cell || !seed || go->parent() != seed->Parent()) return;
-    if (centerItem && centerItem->ViewObject() != cell) notBuilt("SoundManager.playSystemSe");
+    if (centerItem && centerItem->ViewObject() != cell) SoundManager::playSystemSe(SystemSeKind::WINDOW_SLIDE);
 }
 }

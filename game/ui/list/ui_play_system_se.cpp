@@ -1,12 +1,12 @@
 #include "game/ui/list/ui_play_system_se.h"
-#include "engine/core/log.h"
 #include "engine/view/pointer.h"
+#include "game/sound/sound_manager.h"
 
 namespace game {
 FIELDS(UIPlaySystemSe, kind, trigger)
 CALLABLE(UIPlaySystemSe, Play, OnClick, OnHover, OnPress, OnSelect)
 
-void UIPlaySystemSe::Play() { notBuilt("SoundManager.playSystemSe"); }
+void UIPlaySystemSe::Play() { SoundManager::playSystemSe(kind); }
 void UIPlaySystemSe::OnClick() {
     if (isLive() && trigger == Trigger::OnClick) Play();
 }

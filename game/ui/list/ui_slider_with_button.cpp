@@ -1,9 +1,9 @@
 #include "game/ui/list/ui_slider_with_button.h"
-#include "engine/core/log.h"
 #include "engine/view/label.h"
 #include "engine/view/pointer.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/localization_manager.h"
+#include "game/sound/sound_manager.h"
 #include "game/ui/parts/own_look.h"
 #include "game/ui/parts/ui_common_button.h"
 
@@ -32,9 +32,9 @@ void UISliderWithButton::init(int32_t maximum) {
     forceUpdate();
 }
 void UISliderWithButton::step(Change direction) {
-    if (!isTouchEnable) return notBuilt("SoundManager.playSystemSe");
+    if (!isTouchEnable) return SoundManager::playSystemSe(SystemSeKind::WARNING);
     if (nowStep == (direction == ValuePlus ? maxStep : minStep)) return;
-    notBuilt("SoundManager.playSystemSe");
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
     valueChange = direction;
     value(value() + float(direction) / float(maxStep - 1));
 }

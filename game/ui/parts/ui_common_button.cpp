@@ -1,10 +1,10 @@
 #include "game/ui/parts/ui_common_button.h"
-#include "engine/core/log.h"
 #include "engine/core/world.h"
 #include "engine/scene/tween.h"
 #include "engine/view/collider.h"
 #include "engine/view/pointer.h"
 #include "engine/view/widget.h"
+#include "game/sound/sound_manager.h"
 #include "game/ui/list/ui_touch_press.h"
 
 namespace game {
@@ -113,7 +113,7 @@ void UICommonButton::OnDragOut() {
 void UICommonButton::OnClick() {
     if (isDead() || running) return;
     if (!isEnabled()) {
-        if (gameObject().isShown()) notBuilt("SoundManager.playSystemSe");
+        if (gameObject().isShown()) SoundManager::playSystemSe(SystemSeKind::WARNING);
         return;
     }
     running = this;
