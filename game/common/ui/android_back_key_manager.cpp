@@ -6,6 +6,7 @@
 #include "game/common/application.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/ui/common/common_ui.h"
+#include "game/ui/list/ui_touch_press.h"
 
 namespace game {
 FIELDS(AndroidBackKeyManager)
@@ -76,7 +77,9 @@ bool AndroidBackKeyManager::pressNewest() {
     if (isBattleCommand(button)) return askToRetire();
     if (isTitle(button) || isHubTop(button))
         askToQuit();
-    else if (!button.send("Click")) // what tells taps from long presses takes it so
+    else if (auto press = button.get<UITouchPress>())
+        press->Click();
+    else
         button.send("OnClick");
     return true;
 }

@@ -3,6 +3,7 @@
 #include "engine/view/sprite.h"
 #include "engine/view/test_finger.h"
 #include "game/common/ui/android_back_key_manager.h"
+#include "game/ui/list/ui_touch_press.h"
 #include <gtest/gtest.h>
 
 using namespace game;
@@ -60,6 +61,8 @@ TEST_F(BackKey, PressesTheNewestButtonThatIsShown) {
     destroy(&close);
     Window::step(1.0 / 60);
     EXPECT_EQ(press(), "back ");
+    back.add<UITouchPress>().onClick.add([this] { told += "touch press "; });
+    EXPECT_EQ(press(), "touch press ");
 }
 TEST_F(BackKey, IsIgnoredUnderAMaskAndWhileTouching) {
     AndroidBackKeyManager::AddBackBtn(&button("back", 1));

@@ -1,10 +1,10 @@
 #include "game/ui/list/drag_drop_item.h"
-#include "engine/core/log.h"
 #include "engine/core/world.h"
 #include "engine/view/collider.h"
 #include "engine/view/pointer.h"
 #include "engine/view/scroll_view.h"
 #include "engine/view/ui_root.h"
+#include "game/common/ui/touch.h"
 #include "game/ui/list/list_view_object.h"
 #include "game/ui/list/ui_touch_press.h"
 
@@ -129,7 +129,7 @@ void UIDragDropListViewBackMask::DragEnd(int32_t call) {
 UIDragDropListViewBackMask::MultiTouchCalls
 UIDragDropListViewBackMask::DragStartMultiTouch(std::function<void()> click, std::function<void()> drag) {
     if (!isMultiTouch) {
-        notBuilt("CTouch.SetEnable");
+        CTouch::SetClassEnabled(false); // the fingers are the list's own now
         isMultiTouch = true;
         oldMultiTouchEnabled = Input::hasMultiTouch();
         Input::hasMultiTouch(true);
@@ -153,7 +153,7 @@ void UIDragDropListViewBackMask::DragEndMultiTouch(MultiTouchCalls calls) {
 void UIDragDropListViewBackMask::endMultiTouch() {
     if (!std::exchange(isMultiTouch, false)) return;
     Input::hasMultiTouch(oldMultiTouchEnabled);
-    notBuilt("CTouch.SetEnable");
+    CTouch::SetClassEnabled(true);
 }
 void UIDragDropListViewBackMask::destroyed() { endMultiTouch(); } // the screen may be left while it is on
 }
