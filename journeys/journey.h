@@ -11,16 +11,39 @@
 #include "game/boot/meridel_scene_manager.h"
 #include "game/common/settings.h"
 #include "game/masterdata/data_manager.h"
-#include "game/net/test_client.h"
+#include "game/net/network_manager.h"
+#include "game/net/network_ui.h"
 #include "game/publisher/desktop_platform.h"
 #include "server/sample_server.h"
+#include <gtest/gtest.h>
 
 namespace journeys {
 using namespace engine;
 
+// Only what the player reads is the test's own; all that follows from his answers is real.
+struct PlayerUi : game::NetworkUi {
+    struct Opened {
+        Dialog dialog;
+        std::string message;
+        Answer answer;
+    };
+    std::vector<Opened> dialogs;
+    PlayerUi() { use(this); }
+    ~PlayerUi() override { use(nullptr); }
+    void openDialog(Dialog dialog, const std::string&, const std::string& message, Answer answer) override {
+        dialogs.push_back({dialog, message, std::move(answer)});
+    }
+    void answer(bool isDecide) { // the oldest
+        ASSERT_FALSE(dialogs.empty());
+        auto opened = std::move(dialogs.front());
+        dialogs.erase(dialogs.begin());
+        opened.answer(isDecide);
+    }
+};
+
 struct Journey : testing::Test {
     server::SampleServer server;
-    game::RecordedUi ui;
+    PlayerUi ui;
 
     explicit Journey(server::Options options = {}) : server(std::move(options)) {
         world().isStepped = true;
@@ -29,7 +52,7 @@ struct Journey : testing::Test {
     }
     ~Journey() override { world().clear(); }
 
-    void open() { ASSERT_TRUE(Scenes::open("Init")); }
+    void open() { ASSERT_NE(Scenes::open("Init"), nullptr); }
     template<class F> void runUntil(F isDone, const std::string& what) {
         auto deadline = std::chrono::steady_clock::now() + std::chrono::seconds(10);
         while (!isDone()) {
@@ -45,6 +68,17 @@ struct Journey : testing::Test {
         auto object = world().findObject(name);
         ASSERT_TRUE(object && object->isShown()) << name << " is not on the screen";
         object->send("OnClick");
+    }
+    void frames(int32_t count) {
+        while (count-- > 0) world().frame(1.0 / 30);
+    }
+    void enterHub() {
+        open();
+        waitFor("TitleScene");
+        runUntil([] { return game::DataManager::isLogin; }, "the publisher's login");
+        tap("tapArea");
+        waitFor("TerminalScene");
+        runUntil([] { return !game::MeridelSceneManager::isBusy(); }, "the end of the change");
     }
     void waitFor(const std::string& scene) {
         runUntil([&] { return game::MeridelSceneManager::getNowSceneName() == scene; }, scene);

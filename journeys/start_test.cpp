@@ -1,6 +1,11 @@
+#include "engine/core/test_log.h"
+#include "engine/view/window.h"
+#include "game/net/requests/user_name_change_request.h"
 #include "journeys/journey.h"
 
 namespace journeys {
+using Fault = server::SampleServer::Fault;
+
 TEST_F(Journey, AFreshInstallReachesTheTitleAndTheSecondStartDownloadsNothing) {
     open();
     waitFor("TitleScene");
@@ -11,27 +16,56 @@ TEST_F(Journey, AFreshInstallReachesTheTitleAndTheSecondStartDownloadsNothing) {
     EXPECT_EQ(server.downloads(), downloads + 1) << "the list, to see that nothing is new";
     EXPECT_TRUE(ui.dialogs.empty());
 }
-TEST_F(Journey, ADeadNetworkDelaysTheStartButLosesNothing) {
-    using Fault = server::SampleServer::Fault;
-    server.failDownloads(Fault::Status500, 2);
-    server.failNext(Fault::CutBody);
-    open();
-    runUntil(
-        [&] {
-            if (!ui.dialogs.empty()) {
-                auto answer = ui.dialogs.back().answer;
-                ui.dialogs.clear();
-                answer(true); // again
-            }
-            return game::MeridelSceneManager::getNowSceneName() == "TitleScene";
-        },
-        "the title");
-}
-TEST_F(Journey, ATapLeadsANewPlayerToTheHub) {
-    open();
+TEST_F(Journey, ATapLeadsANewPlayerToTheHubAndAReturningOneToo) {
+    enterHub();
+    game::ManagementManager::reboot();
     waitFor("TitleScene");
     runUntil([] { return game::DataManager::isLogin; }, "the publisher's login");
     tap("tapArea");
     waitFor("TerminalScene");
+}
+
+// Whatever fails on the way: the player is asked, says "again", and arrives.
+TEST_F(Journey, ADeadNetworkDelaysTheStartButLosesNothing) {
+    auto address = server.address() + "/servers.json";
+    game::settings::set("app.serverLists", Value::array({"http://127.0.0.1:1/servers.json", address}));
+    server.failDownloads(Fault::Status500, 2);
+    server.failNext(Fault::CutBody, 2);
+    open();
+    auto isThere = [&] {
+        if (!ui.dialogs.empty()) ui.answer(true);
+        return game::MeridelSceneManager::getNowSceneName() == "TitleScene";
+    };
+    runUntil(isThere, "the title");
+    takeLog();
+}
+
+struct Refusal {
+    const char *action, *scene;
+};
+struct Refused : Journey, testing::WithParamInterface<Refusal> {};
+INSTANTIATE_TEST_SUITE_P(Server, Refused,
+                         testing::Values(Refusal{"stay", "TerminalScene"}, Refusal{"retry", "TerminalScene"},
+                                         Refusal{"refresh_terminal", "TerminalScene"},
+                                         Refusal{"invalid_battle", "TerminalScene"},
+                                         Refusal{"return_title", "TitleScene"}, Refusal{"maintenance", "TitleScene"},
+                                         Refusal{"data_update", "TitleScene"}, Refusal{"invalid_user", "TitleScene"},
+                                         Refusal{"reload_cache", "TerminalScene"},
+                                         Refusal{"login_again", "TerminalScene"}, Refusal{"app_update", ""}),
+                         [](auto& test) { return std::string(test.param.action); });
+TEST_P(Refused, LeadsThePlayerWhereTheServerSays) {
+    enterHub();
+    server.refuseNext(GetParam().action, "title", "why");
+    game::NetworkManager::getRequest<game::UserNameChangeRequest>()->beginRequest("Ada", 1, "", false);
+    runUntil([&] { return !ui.dialogs.empty(); }, "the reason");
+    EXPECT_EQ(ui.dialogs[0].message, "why");
+    ui.answer(true);
+    frames(5); // a new start begins
+    if (GetParam().scene[0])
+        waitFor(GetParam().scene);
+    else
+        EXPECT_TRUE(Window::isClosing());
+    runUntil([] { return !game::NetworkManager::CommunicationIsBusy(); }, "the last answer");
+    EXPECT_TRUE(ui.dialogs.empty());
 }
 }

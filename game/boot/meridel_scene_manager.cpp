@@ -101,10 +101,12 @@ Task MeridelSceneManager::run(Ref<Request> request) {
         fadeOut(request->fade, request->isFadeSkipped ? 0 : DEFAULT_FADE_TIME, [isCovered] { *isCovered = true; });
         co_await until([isCovered] { return *isCovered; });
     }
+    Ptr<GameObject> left = now_ ? &now_->gameObject().root() : nullptr;
     guarded("leaving", [&] { leave(*request); });
     co_await nextFrame();
     bool isFreeing = request->change == Change::RELEASE || request->change == Change::POP_RELEASE;
     if (isFreeing) {
+        co_await until([left] { return !left; }); // its objects are gone
         notBuilt("AtlasManager.ReleaseNoneResidentAtlas");
         notBuilt("CommonEffectManager.ReleaseSkinEffects");
         Resources::releaseUnused();
