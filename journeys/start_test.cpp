@@ -1,6 +1,7 @@
 #include "engine/core/test_log.h"
 #include "engine/view/window.h"
 #include "game/net/requests/user_name_change_request.h"
+#include "game/sound/sound_manager.h"
 #include "journeys/journey.h"
 
 namespace journeys {
@@ -15,6 +16,7 @@ TEST_F(Journey, AFreshInstallReachesTheTitleAndTheSecondStartDownloadsNothing) {
     waitFor("TitleScene");
     EXPECT_EQ(server.downloads(), downloads + 1) << "the list, to see that nothing is new";
     EXPECT_TRUE(ui.dialogs.empty());
+    EXPECT_EQ(game::SoundManager::Instance()->GetCueSheet("ar93"), "SE");
 }
 TEST_F(Journey, ATapLeadsANewPlayerToTheHubAndAReturningOneToo) {
     enterHub();

@@ -1,7 +1,7 @@
 #include "game/story/talk_script_info.h"
-#include "engine/core/log.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/quest/quest.h"
+#include "game/sound/bgm_manager.h"
 #include "game/story/script_manager.h"
 
 namespace game {
@@ -65,7 +65,7 @@ static bool isAfterBattle(Phase phase) {
 }
 void TalkScriptInfo::ProceedQuestTalkPhase() {
     ScriptManager::DeleteLineInfo();
-    notBuilt("BgmManager.SetMute");
+    BgmManager::SetMute(false);
     restoreLine = false;
     if (isPhaseBeforeBattle() || isAfterBattle(talkPhase)) talkPhase = Phase(int32_t(talkPhase) + 1);
 }

@@ -6,6 +6,7 @@
 #include "game/masterdata/tables/cv.h"
 #include "game/net/wire/crc32.h"
 #include "game/net/wire/did_avi_zerev_evoz.h"
+#include "game/sound/cue_sheet.h"
 #include <gmock/gmock.h>
 #include <map>
 #include <sstream>
@@ -126,5 +127,21 @@ TEST_F(SampleBuilder, BundlesAreSealedListedAndMadeOnlyWhenTheyChange) {
     EXPECT_FALSE(fs::exists(old));
     EXPECT_TRUE(fs::exists(fileOf("Secret")));
     EXPECT_EQ(fs::last_write_time(kept), keptSince);
+}
+
+TEST_F(SampleBuilder, SoundsAreMadeFromNotes) {
+    auto make = [&](const std::string& notes) {
+        write("SE.acb/ring.sound", notes);
+        writeCueSheet(folder / "SE.acb", folder / "SE.zip");
+        return game::CueSheet::read(readFile(folder / "SE.zip"));
+    };
+    auto sheet = make("# two bars\ntempo 120\nbell step 0.5: C4 D4+F#4 | - Bb3*3\nloop\n");
+    ASSERT_EQ(sheet->cues().size(), 1);
+    EXPECT_EQ(sheet->cues()[0].name, "ring");
+    EXPECT_NEAR(sheet->cues()[0].length, 1.5, 0.001);
+    EXPECT_EQ(sheet->open("ring", 1)->read(nullptr, 99999), 16000); // up to where it joins its beginning
+
+    for (auto notes : {"tempo 120\nbell: H4", "tempo 120\nbell loud 3: C4", "tempo 120\npiano: C4", "\ntempo"})
+        EXPECT_THROW(make(notes), SourceError) << notes;
 }
 }

@@ -1,6 +1,7 @@
 #include "content/samples/builder/bundles.h"
 #include "content/samples/builder/json_source.h"
 #include "content/samples/builder/pictures.h"
+#include "content/samples/builder/sounds.h"
 #include "content/samples/builder/tables.h"
 #include "game/net/wire/crc32.h"
 #include "game/net/wire/did_avi_zerev_evoz.h"
@@ -34,7 +35,8 @@ std::string zip(const std::vector<Object>& objects) {
         auto index = zip_file_add(archive, object.name.c_str(), content, ZIP_FL_ENC_UTF_8);
         if (index < 0) throw std::runtime_error("two objects are called " + object.name);
         zip_file_set_mtime(archive, zip_uint64_t(index), 315532800, 0); // the same bytes every time
-        bool isPacked = object.name.ends_with(".png") || object.name.ends_with(".ogg");
+        static const std::set<std::string> packedKinds{".png", ".ogg", ".acb", ".awb"};
+        bool isPacked = packedKinds.contains(fs::path(object.name).extension());
         zip_set_file_compression(archive, zip_uint64_t(index), isPacked ? ZIP_CM_STORE : ZIP_CM_DEFLATE, 0);
     }
     if (zip_close(archive)) throw std::runtime_error("cannot write a bundle");
@@ -55,13 +57,24 @@ std::vector<fs::path> sortedFiles(const fs::path& folder) {
     return files;
 }
 
+void addObjects(std::vector<Object>& objects, const fs::path& file);
+std::string cueSheet(const fs::path& folder) {
+    std::vector<Object> sounds;
+    for (auto& file : sortedFiles(folder)) addObjects(sounds, file);
+    return zip(sounds);
+}
+
 void addObjects(std::vector<Object>& objects, const fs::path& file) {
     auto name = file.filename().string();
-    if (fs::is_directory(file)) {
-        if (file.extension() != ".atlas") throw std::runtime_error(file.string() + ": only an atlas is a folder here");
+    if (file.extension() == ".acb" || file.extension() == ".awb") {
+        objects.push_back({name, cueSheet(file)});
+    } else if (fs::is_directory(file)) {
+        if (file.extension() != ".atlas") throw std::runtime_error(file.string() + ": no folder of a known kind");
         auto atlas = packAtlas(file);
         objects.push_back({file.stem().string() + ".png", atlas.png});
         objects.push_back({name, atlas.list});
+    } else if (file.extension() == ".sound") {
+        objects.push_back({file.stem().string() + ".ogg", makeSound(file)});
     } else if (file.extension() == ".svg") {
         objects.push_back({file.stem().string() + ".png", drawPicture(file)});
     } else {
@@ -275,6 +288,8 @@ private:
     std::map<std::string, Made> memory_, made_; // of the last time, of this time
 };
 }
+
+void writeCueSheet(const fs::path& folder, const fs::path& file) { writeFile(file, cueSheet(folder)); }
 
 void writeBundles(const std::vector<fs::path>& sources, const fs::path& served, const fs::path& package) {
     Storage storage(served, package);

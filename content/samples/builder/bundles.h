@@ -8,6 +8,7 @@
 //       CommonMotion.template.txt              named "CommonMotion"; what stands after the name tells its kind
 //       BattleAssetUIAtlas.atlas/hp_frame.svg  an atlas: the pictures of the folder, by name
 //     Audio/SE.cpk.bytes/…                   a plain file: the folder's files as a ZIP
+//       SE.acb/wo1.sound                       a cue sheet: the folder's sounds; sounds.h has their form
 //     Movie/opening.mp4                      a plain file as it is (also .bytes, .html, .xml)
 //     ScriptActionEncrypt/01.bundle/…        story scripts by label; the list of all scripts is made from them
 //
@@ -24,4 +25,6 @@ namespace samples {
 // last time is not made again.
 void writeBundles(const std::vector<std::filesystem::path>& sources, const std::filesystem::path& served,
                   const std::filesystem::path& package);
+// A cue sheet alone, as the app ships with one.
+void writeCueSheet(const std::filesystem::path& folder, const std::filesystem::path& file);
 }
