@@ -56,7 +56,9 @@ public:
     static Vec2 GetTouchPos();                                 // pixels; 0,0 unless exactly one finger counts
     static std::vector<int32_t>& GetIgnoreFingerIDList() { return ignoreFingerIDList; }
 
-    static Vec2 getScreenPosition(Vec2 tch_pos); // from pixels to units
+    // In units, as the screen's camera sees them: a place in pixels; where the finger is right now.
+    static Vec2 getScreenPosition(Vec2 tch_pos);
+    static Vec2 getScreenPosition(const Camera*) { return getScreenPosition(GetTouchPos()); }
 
 private:
     static void follow();
