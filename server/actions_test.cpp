@@ -165,7 +165,7 @@ TEST_F(ActionsTest, SummonsArePaidAndFillTheBox) {
     EXPECT_EQ(user("stone"), 27);
     auto owned = count("userSvt");
     draw(1, 10, 0, 2);
-    expectRefusal("聖晶石不足");
+    expectRefusal("星晶石不足");
     EXPECT_EQ(count("userSvt"), owned);
     rules([](Call& call) {
         giveStone(call, 3, 100);
@@ -296,7 +296,7 @@ TEST_F(ActionsTest, PartiesHoldWhatThePlayerOwnsAndCanPay) {
     ask<wire::action::DeckSetup>({{"activeDeckId", "2"}, {"userDeck", deck(Swordsman, Swordsman)}});
     expectRefusal("重複編成");
     ask<wire::action::DeckSetup>({{"activeDeckId", "2"}, {"userDeck", deck(999, Heroine)}});
-    expectRefusal("找不到從者");
+    expectRefusal("找不到夥伴");
     rules([](Call& call) {
         call.user().set("costMax", 20);
         return 0;

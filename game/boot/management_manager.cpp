@@ -33,6 +33,7 @@
 namespace game {
 FIELDS(ManagementManager, downloadParallelMax)
 
+static const auto processStart = std::chrono::steady_clock::now();
 static constexpr int32_t FrameRate = 30, HighFrameRate = 60;
 static constexpr const char* VersionKey = "AppVersion"; // the version that was started last
 
@@ -79,6 +80,10 @@ Task ManagementManager::startUp(bool isLogin) {
             co_await until([ui] { return ui->IsMaskClick(); });
         }
         ui->SetLoadMode(ConnectMark::Mode::DEFAULT);
+    }
+    if (isFirst) {
+        std::chrono::duration<double> time = std::chrono::steady_clock::now() - processStart;
+        log::info(formatText("ready after {0} ms", int64_t(time.count() * 1000)));
     }
     isFirst = false;
     isDuringStartup = false;

@@ -145,7 +145,7 @@ TEST(StoredLogin, SignUpAndFriendCode) {
     EXPECT_FALSE(Manager::ReadSignup());
     EXPECT_FALSE(Manager::ReadFriendCode());
     EXPECT_EQ(Manager::GetDispFriendCode(), std::nullopt);
-    Manager::SetSignup("從者", 2, 12, 31);
+    Manager::SetSignup("夥伴", 2, 12, 31);
     Manager::SetFriendCode("123456789");
     ASSERT_TRUE(Manager::WriteSignup() && Manager::WriteFriendCode());
     Manager::SetSignup("", 0, 0, 0);
@@ -153,7 +153,7 @@ TEST(StoredLogin, SignUpAndFriendCode) {
     std::string name;
     int32_t gender, month, day;
     Manager::GetSignup(name, gender, month, day);
-    EXPECT_EQ(std::tuple(name, gender, month, day), std::tuple("從者", 2, 12, 31));
+    EXPECT_EQ(std::tuple(name, gender, month, day), std::tuple("夥伴", 2, 12, 31));
     damage(DatFileName::SIGNUP_SAVE, "");
     EXPECT_FALSE(Manager::ReadSignup());
     EXPECT_TRUE(Manager::ReadFriendCode()) << "a damaged file costs only itself";

@@ -57,7 +57,7 @@ TEST_F(RequestQueueTest, AnActionGoesOutSignedAndIsAnswered) {
 }
 
 TEST_F(RequestQueueTest, TheCompletionSeesTheChangedRows) {
-    auto row = Value::dictionary({{"id", 77}, {"name", "從者"}});
+    auto row = Value::dictionary({{"id", 77}, {"name", "夥伴"}});
     server.cache(Value::dictionary({{"updated", Value::dictionary({{"mstSkill", Value::array({row})}})}}));
     std::string name;
     auto callback = [&](const std::string&) {
@@ -65,7 +65,7 @@ TEST_F(RequestQueueTest, TheCompletionSeesTheChangedRows) {
     };
     NetworkManager::getRequest<GachaDrawRequest>(callback)->beginRequest(1, 1, 0, 0, 0, 0, {});
     run();
-    EXPECT_EQ(name, "從者");
+    EXPECT_EQ(name, "夥伴");
 }
 
 TEST_F(RequestQueueTest, WhatWasLostIsAskedForAgainAndDoneOnce) {

@@ -11,7 +11,7 @@ ANSWERS(action::FollowerSetup) {
             auto servant = call.player.find("userSvt", {slot["userSvtId"]});
             auto equip = call.player.find("userSvt", {slot["userSvtEquipId"]});
             call.need(slot["classId"] >= 0 && slot["classId"] < 9, "助戰編成錯誤");
-            call.need(slot["userSvtId"] <= 0 || servant, "找不到從者");
+            call.need(slot["userSvtId"] <= 0 || servant, "找不到夥伴");
             auto leader = call.player.edit("userSvtLeader", {slot["classId"], deck});
             leader.set("userSvtId", servant["id"]);
             leader.set("svtId", servant["svtId"]);

@@ -7,8 +7,8 @@ ANSWERS(action::ServantTreasureDvcCombine) {
     auto device = call.number("treasureDeviceId");
     auto level = base["treasureDeviceLv1"], most = call.master.find("mstTreasureDevice", device)["maxLv"];
     call.need(bool(call.master.find("mstSvtTreasureDevice", {{"svtId", base["svtId"]}, {"treasureDeviceId", device}})),
-              "寶具錯誤");
-    call.need(level < most, "寶具已達上限");
+              "奧義錯誤");
+    call.need(level < most, "奧義已達上限");
     auto ids = call.numbers("materialUserSvtIds");
     call.need(!ids.empty(), "請選擇素材");
     auto next = level;

@@ -2,7 +2,7 @@
 
 namespace server {
 CodePlace::CodePlace(Call& call) : call_(call), svtId_(call.number("svtId")), index_(size_t(call.number("idx"))) {
-    call.need(call.player.find("userSvtCollection", {svtId_})["status"] == 2, "找不到從者");
+    call.need(call.player.find("userSvtCollection", {svtId_})["status"] == 2, "找不到夥伴");
     codes_ = call.player.find("userSvtCommandCode", {svtId_}).numbers("userCommandCodeIds");
     codes_.resize(5, -1);
     call.need(index_ < codes_.size(), "指令卡錯誤");

@@ -38,7 +38,7 @@ Value checkMembers(Call& call, const Value& deckInfo) {
     std::set<int64_t> used;
     auto check = [&](int64_t userSvtId) {
         if (userSvtId <= 0) return int64_t(0);
-        call.need(bool(call.player.find("userSvt", {userSvtId})), "找不到從者");
+        call.need(bool(call.player.find("userSvt", {userSvtId})), "找不到夥伴");
         call.need(used.insert(userSvtId).second, "重複編成");
         return userSvtId;
     };
@@ -55,7 +55,7 @@ Value checkMembers(Call& call, const Value& deckInfo) {
             place(slot["id"], servant, servant ? call.player.id() : 0, equip, isFollower, slot["npcFollowerSvtId"]);
     }
     auto equipId = Row(deckInfo)["userEquipId"];
-    call.need(equipId == 0 || call.player.find("userEquip", {equipId}), "找不到魔術禮裝");
+    call.need(equipId == 0 || call.player.find("userEquip", {equipId}), "找不到魔術裝備");
     call.need(costOf(call, members) <= call.user()["costMax"], "超過COST上限");
     return members;
 }

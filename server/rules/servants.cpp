@@ -14,7 +14,7 @@ size_t countServants(const Call& call, bool isEquip) {
 void needRoom(const Call& call, size_t more, bool isEquip) {
     auto room = call.user()[isEquip ? "svtEquipKeep" : "svtKeep"];
     call.need(countServants(call, isEquip) + more <= size_t(room),
-              isEquip ? "概念禮裝持有數已達上限" : "從者持有數已達上限");
+              isEquip ? "裝備持有數已達上限" : "夥伴持有數已達上限");
 }
 
 static Row growth(const Call& call, const Row& servant, int64_t lv) {

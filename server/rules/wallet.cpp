@@ -11,21 +11,21 @@ static void give(Call& call, Row balance, std::string_view column, int64_t amoun
 }
 
 void payQp(Call& call, int64_t amount) { pay(call, call.user(), "qp", amount, "QP不足"); }
-void payMana(Call& call, int64_t amount) { pay(call, call.user(), "mana", amount, "魔力稜鏡不足"); }
-void payRarePri(Call& call, int64_t amount) { pay(call, call.user(), "rarePri", amount, "稀有稜鏡不足"); }
+void payMana(Call& call, int64_t amount) { pay(call, call.user(), "mana", amount, "魔力結晶不足"); }
+void payRarePri(Call& call, int64_t amount) { pay(call, call.user(), "rarePri", amount, "稀有結晶不足"); }
 void payFriendPoint(Call& call, int64_t amount) {
     pay(call, call.player.edit("tblUserGame"), "friendPoint", amount, "友情點數不足");
 }
 void payStone(Call& call, int64_t amount) {
     auto user = call.user();
-    pay(call, user, "stone", amount, "聖晶石不足");
+    pay(call, user, "stone", amount, "星晶石不足");
     auto freeOnes = std::min(amount, user["freeStone"]);
     user.add("freeStone", -freeOnes);
     user.add("chargeStone", freeOnes - amount);
 }
 void payChargeStone(Call& call, int64_t amount) {
     auto user = call.user();
-    pay(call, user, "chargeStone", amount, "付費聖晶石不足");
+    pay(call, user, "chargeStone", amount, "付費星晶石不足");
     user.add("stone", -amount);
 }
 void payItem(Call& call, int64_t itemId, int64_t num) {
@@ -122,5 +122,5 @@ int64_t raidPoints(const Call& call) { return raidPointsOf(call).held(call); }
 void payRaidPoints(Call& call, int64_t amount) { raidPointsOf(call).pay(call, amount, "RP不足"); }
 void giveRaidPoints(Call& call, int64_t amount) { raidPointsOf(call).give(call, amount); }
 int64_t commandSpells(const Call& call) { return commandSpellsOf(call).held(call); }
-void payCommandSpells(Call& call, int64_t amount) { commandSpellsOf(call).pay(call, amount, "令咒不足"); }
+void payCommandSpells(Call& call, int64_t amount) { commandSpellsOf(call).pay(call, amount, "指揮印記不足"); }
 }

@@ -117,7 +117,7 @@ TEST(TripleDes, PublishedVector) {
 
 TEST(Ciphers, EachTakesBackItsOwnAndNoOther) {
     using D = DidAviZerevEvoz;
-    std::string text = "從者 \"one\"\n";
+    std::string text = "夥伴 \"one\"\n";
     for (bool compress : {false, true}) {
         EXPECT_EQ(D::NggioCoid6(D::KbgKwhj3(text, compress), compress), text);
         EXPECT_EQ(D::MouseGame2(D::CatGame2(text, compress), compress), text);

@@ -8,9 +8,9 @@ using namespace game::wire;
 using engine::Value;
 
 TEST(Form, EveryValueArrivesAndIsSigned) {
-    Fields fields{{"name", "從者 & = + %41"}, {"empty", ""}, {"ids", "[12,34]"}};
+    Fields fields{{"name", "星燈 & = + %41"}, {"empty", ""}, {"ids", "[12,34]"}};
     auto form = writeForm(fields);
-    EXPECT_EQ(form, "empty=&ids=%5B12%2C34%5D&name=%E5%BE%9E%E8%80%85%20%26%20%3D%20%2B%20%2541");
+    EXPECT_EQ(form, "empty=&ids=%5B12%2C34%5D&name=%E6%98%9F%E7%87%88%20%26%20%3D%20%2B%20%2541");
     EXPECT_EQ(readForm(form), fields);
     fields[std::string(AuthCode)] = signForm(fields, "secret");
     EXPECT_TRUE(isSigned(fields, "secret"));
