@@ -192,6 +192,7 @@ void AssetLoader::EndLoad() {
     };
     if (endCallback) guarded(endCallback, this);
     for (auto& callback : endCallback2) guarded(callback, data);
+    log::info("endload:" + data->Name());
     destroy(this);
 }
 

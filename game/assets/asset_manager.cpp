@@ -273,6 +273,8 @@ void AssetManager::ConfigWrite() {
         if (files::rename(createCacheListFileName, cacheListFileName)) return;
     }
     isErrorDialog = true;
+    auto failure = isFull ? "Disk full" : "cannot write " + cacheListFileName;
+    if (ManagerConfig::ServerDefaultType != "SCRIPT") DownloadFailure::tellDeveloper(failure);
     DownloadFailure::openRetryDialog(isFull ? "NETWORK_ERROR_DISK_FULL" : "", whileAlive([this] {
                                          isErrorDialog = false;
                                          ConfigWriteRequest(true);

@@ -1,4 +1,5 @@
 // Whatever a data server or a damaged cache holds: lists, records of the journal, bundles.
+#include "engine/core/asset.h"
 #include "game/assets/asset_bundle.h"
 #include "game/assets/asset_data.h"
 #include "game/assets/asset_list.h"

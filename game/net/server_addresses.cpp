@@ -65,7 +65,8 @@ void NetworkManager::updateAddresses() {
         auto base = redirect.data.empty() ? state.dataServerUrl + "NewResources/" : state.dataServerUrl;
         state.dataUrl = base + GetDataServerFolderName() + ManagerConfig::PlatformName + "/";
     } else {
-        auto packaged = std::filesystem::absolute(engine::contentPath("AssetStorages")).string();
+        std::error_code none; // an app that ships without a storage has an empty one
+        auto packaged = std::filesystem::absolute(engine::contentPath("AssetStorages"), none).string();
         state.dataUrl = FILE_URL_SCHEME + withSlash(packaged) + ManagerConfig::PlatformName + "/";
     }
 }
