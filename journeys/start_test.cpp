@@ -1,5 +1,7 @@
 #include "engine/core/test_log.h"
+#include "engine/device/files.h"
 #include "engine/view/window.h"
+#include "game/assets/asset_loader.h"
 #include "game/net/requests/user_name_change_request.h"
 #include "game/sound/sound_manager.h"
 #include "journeys/journey.h"
@@ -39,6 +41,26 @@ TEST_F(Journey, ADeadNetworkDelaysTheStartButLosesNothing) {
         return game::MeridelSceneManager::getNowSceneName() == "TitleScene";
     };
     runUntil(isThere, "the title");
+    takeLog();
+}
+
+TEST_F(Journey, ADeadDataServerIsPassedOver) {
+    server::SampleServer dead;
+    dead.failDownloads(Fault::Status500, 100);
+    auto game = Value::dictionary({{"name", "1001"}, {"url", server.address()}});
+    auto list = Value::dictionary(
+        {{"gameServers", Value::array({game})}, {"dataServers", Value::array({dead.address(), server.address()})}});
+    auto file = files::dataFolder() / "servers.json";
+    std::string text;
+    json::write(text, list);
+    files::write(file, text);
+    game::settings::set("app.serverLists", Value::array({"file://" + file.string()}));
+    open();
+    waitFor("TitleScene");
+    EXPECT_TRUE(ui.dialogs.empty());
+    EXPECT_GT(dead.downloads(), 0);
+    EXPECT_GT(server.downloads(), 0);
+    EXPECT_TRUE(game::AssetLoader::tryNewLineErrorCode.ends_with("00")) << "only the first one failed";
     takeLog();
 }
 
