@@ -120,6 +120,10 @@ Ref<ServantVoiceData> ServantVoiceMaster::getNpVoice(int32_t svtId, int32_t limi
         std::ranges::find_if(voices[0], [&](auto& line) { return line->id == labelName && !line->text.empty(); });
     return line == voices[0].end() ? nullptr : *line;
 }
+VoiceList ServantVoiceMaster::getHomeVoiceList(int32_t svtId, int32_t limitCount, std::string_view labelName) const {
+    auto set = getEntity(Type::HOME, svtId, limitCount);
+    return set ? set->getVoiceList(Type::HOME, labelName) : VoiceList();
+}
 VoiceList ServantVoiceMaster::getFirstGetVoiceList(int32_t svtId, int32_t limitCount,
                                                    std::string_view labelName) const {
     auto set = getEntity(Type::FIRST_GET, svtId, limitCount);
