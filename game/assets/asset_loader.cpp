@@ -14,6 +14,7 @@
 #include "game/net/wire/did_avi_zerev_evoz.h"
 #include "game/publisher/plugin_scripts.h"
 #include <algorithm>
+#include <fstream>
 #include <future>
 
 namespace game {
@@ -49,6 +50,21 @@ Task AssetLoader::LoadDataCR() {
     EndLoad();
 }
 
+namespace {
+// Work on a thread of its own. A stepped clock stands still until it is done.
+template<class Work> class Aside {
+public:
+    explicit Aside(Work work) : future_(std::async(std::launch::async, std::move(work))) { world().clock.hold(); }
+    Aside(const Aside&) = delete;
+    ~Aside() { world().clock.release(); }
+    bool isDone() const { return future_.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
+    auto result() { return future_.get(); }
+
+private:
+    std::future<std::invoke_result_t<Work>> future_;
+};
+}
+
 // ---- from the data server into the cache
 Task AssetLoader::download() {
     outcome = Outcome::Again;
@@ -61,13 +77,12 @@ Task AssetLoader::download() {
     }
     auto url = data->Url();
     bool isTried = data->IsAssetBundle() && data->EntryCount() > 0; // a bundle that is needed must decipher, too
-    auto web =
+    std::shared_ptr web =
         WebRequestFileWithCrcCheck::CreateRequest(url, data->Path(), isTried, data->Key(), ManagerConfig::TIMEOUT);
     auto& request = web->request;
     auto& handler = *web->handler;
-    progress = [&request] { return request.progress(); };
+    progress = [web] { return web->request.progress(); };
     co_await until([&request] { return request.isDone(); });
-    progress = nullptr;
 
     if (request.isTimeOut()) {
         auto failure = "(" + url + ")\n\nAssetBundle file download time over";
@@ -90,11 +105,15 @@ Task AssetLoader::download() {
         if (!NetworkManager::IsRebootBlock()) co_await checkList();
         co_return;
     }
-    if (!handler.commit()) {
+    Aside keeping([handler = web->handler] { return handler->commit(); }); // waits for the disk
+    co_await until([&keeping] { return keeping.isDone(); });
+    if (!keeping.result()) {
         co_await DownloadFailure::useNextServer("01");
         co_return;
     }
+    if (handler.Crc() != data->Crc()) co_return; // a new list came meanwhile
     data->UpdateVersion();
+    progress = nullptr;
     isDownload = false;
     outcome = Outcome::Done;
 }
@@ -135,20 +154,6 @@ Task AssetLoader::checkList() {
 }
 
 // ---- from the cache into memory
-namespace {
-// Work on a thread of its own. A stepped clock stands still until it is done.
-template<class Work> class Aside {
-public:
-    explicit Aside(Work work) : future_(std::async(std::launch::async, std::move(work))) { world().clock.hold(); }
-    Aside(const Aside&) = delete;
-    ~Aside() { world().clock.release(); }
-    bool isDone() const { return future_.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
-    auto result() { return future_.get(); }
-
-private:
-    std::future<std::invoke_result_t<Work>> future_;
-};
-}
 Task AssetLoader::readBack() {
     outcome = Outcome::Again;
     auto address = NetworkManager::FILE_URL_SCHEME + data->Path();
@@ -197,7 +202,9 @@ void AssetLoader::EndLoad() {
 }
 
 // ---- the journal
-void AssetLoader::ConfigWrite() const { files::write(data->Path() + ".data", data->toRecord()); }
+void AssetLoader::ConfigWrite() const { // a torn record is no record, so nobody waits for the disk
+    std::ofstream(data->Path() + ".data", std::ios::binary) << data->toRecord();
+}
 std::function<Ref<AssetData>()> AssetLoader::ConfigRead() {
     struct Reader {
         std::vector<files::Path> records;
