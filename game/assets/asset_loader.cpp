@@ -1,6 +1,7 @@
 #include "game/assets/asset_loader.h"
 #include "engine/core/log.h"
 #include "engine/device/files.h"
+#include "game/assets/aside.h"
 #include "game/assets/asset_list.h"
 #include "game/assets/asset_manager.h"
 #include "game/assets/asset_storage_cache.h"
@@ -15,7 +16,6 @@
 #include "game/publisher/plugin_scripts.h"
 #include <algorithm>
 #include <fstream>
-#include <future>
 
 namespace game {
 FIELDS(AssetLoader)
@@ -48,21 +48,6 @@ Task AssetLoader::LoadDataCR() {
         isDownload = isRequestDownload = true;
     }
     EndLoad();
-}
-
-namespace {
-// Work on a thread of its own. A stepped clock stands still until it is done.
-template<class Work> class Aside {
-public:
-    explicit Aside(Work work) : future_(std::async(std::launch::async, std::move(work))) { world().clock.hold(); }
-    Aside(const Aside&) = delete;
-    ~Aside() { world().clock.release(); }
-    bool isDone() const { return future_.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
-    auto result() { return future_.get(); }
-
-private:
-    std::future<std::invoke_result_t<Work>> future_;
-};
 }
 
 // ---- from the data server into the cache

@@ -1,8 +1,11 @@
 #include "game/assets/file_merge_and_split.h"
 #include "engine/device/files.h"
+#include "game/assets/aside.h"
 #include "game/common/format_text.h"
 #include "game/net/wire/crc32.h"
 #include "game/publisher/plugin_scripts.h"
+#include <algorithm>
+#include <atomic>
 #include <fstream>
 
 namespace game {
@@ -32,58 +35,55 @@ void FileMergeAndSplit::Split(const fs::path& target, const fs::path& outputFold
     if (!files::write(folder / PathCRCFileName, list)) throw std::runtime_error("cannot write " + folder.string());
 }
 
+// Gives what went wrong: nothing after a success.
+static std::optional<std::string> join(const std::vector<fs::path>& parts, const fs::path& output,
+                                       std::atomic<size_t>& count) {
+    files::Writer writer(output);
+    for (auto& path : parts) {
+        auto part = files::read(path);
+        if (!part) return ""; // missing
+        ++count;
+        if (!writer.write(*part)) return "cannot write " + output.string();
+    }
+    if (!writer.commit()) return "cannot write " + output.string();
+    return {};
+}
 Task FileMergeAndSplit::Merge::Run(ErrorCallback errorCallBack) {
-    auto fail = [&](const std::string& message) {
-        isMerge = false;
-        isError = true;
-        if (!message.empty()) errorCallBack(message);
-    };
     auto folder = outputFilePath.parent_path();
     files::remove(outputFilePath);
     auto free = CommonServicePluginScript::GetFreeSize(folder.string());
     if (free >= 1 && free < int64_t(splitFileList.size()) * SplitSize) {
-        fail("Disk full");
+        isError = true;
+        errorCallBack("Disk full");
         co_return;
     }
     isMerge = true;
-    files::Writer output(outputFilePath);
-    FrameWork work;
-    size_t count = 0;
-    for (auto& path : splitFileList) {
-        std::error_code none;
-        if (!fs::exists(path, none)) {
-            fail("");
-            co_return;
-        }
-        progress = float(++count) / float(splitFileList.size());
-        auto part = files::read(path);
-        if (!part || !output.write(*part)) {
-            fail((part ? "cannot write " + outputFilePath.string() : "cannot read " + path.string()));
-            co_return;
-        }
-        if (!work.isOver()) continue;
+    auto count = std::make_shared<std::atomic<size_t>>(0);
+    Aside joining([parts = splitFileList, output = outputFilePath, count] { return join(parts, output, *count); });
+    while (true) {
+        bool isDone = joining.isDone();
+        progress = splitFileList.empty() ? 0 : float(*count) / float(splitFileList.size());
+        if (isDone) break;
         co_await nextFrame();
-        work.restart();
     }
-    if (output.commit())
-        isMerge = false;
-    else
-        fail("cannot write " + outputFilePath.string());
+    auto failure = joining.result();
+    isMerge = false;
+    isError = failure.has_value();
+    if (failure && !failure->empty()) errorCallBack(*failure);
 }
 
 Task FileMergeAndSplit::CRCChecker::Run() {
-    std::ifstream file(outputFilePath, std::ios::binary);
-    if (!file) co_return;
-    FrameWork work;
-    for (auto crc : crcList) {
-        if (Crc32::Compute(readPart(file)) != crc) {
-            isCRCCheckEnd = true;
-            co_return;
-        }
-        if (!work.isOver()) continue;
-        co_await nextFrame();
-        work.restart();
-    }
-    isCRCMatch = isCRCCheckEnd = true;
+    enum Result { Missing, Different, Same };
+    Aside checking([path = outputFilePath, crcs = crcList] {
+        std::ifstream file(path, std::ios::binary);
+        if (!file) return Missing;
+        return std::ranges::all_of(crcs, [&](uint32_t crc) { return Crc32::Compute(readPart(file)) == crc; })
+                   ? Same
+                   : Different;
+    });
+    co_await until([&checking] { return checking.isDone(); });
+    auto result = checking.result();
+    isCRCMatch = result == Same;
+    isCRCCheckEnd = result != Missing;
 }
 }

@@ -5,7 +5,7 @@
 //     out/opening/PathCRC                 one line a part, in order: "SplitFile/1.opening,2831471926"
 //     out/opening/SplitFile/1.opening …
 //
-// Joining and checking hand back to the frame loop now and then; ask how far they are meanwhile.
+// Joining and checking don't hold up the picture; ask how far they are meanwhile.
 #include "engine/core/list.h"
 #include "engine/core/task.h"
 #include <filesystem>
@@ -16,7 +16,6 @@ using namespace engine;
 
 struct FileMergeAndSplit {
     static constexpr int32_t SplitSize = 1'048'576; // bytes of a part; the last one may hold less
-    static constexpr int64_t breakTime = 300;       // milliseconds of work in one frame
     static constexpr char Separator = '.';
     static constexpr const char* PathCRCFileName = "PathCRC";
 
@@ -56,16 +55,5 @@ struct FileMergeAndSplit {
         std::vector<uint32_t> crcList;
         bool isCRCMatch = false, isCRCCheckEnd = false;
     };
-};
-
-// Work that would hold up the picture: once `isOver()`, wait a frame and `restart()`.
-class FrameWork {
-public:
-    bool isOver() const { return std::chrono::steady_clock::now() - since > limit; }
-    void restart() { since = std::chrono::steady_clock::now(); }
-
-private:
-    static constexpr std::chrono::milliseconds limit{FileMergeAndSplit::breakTime};
-    std::chrono::steady_clock::time_point since = std::chrono::steady_clock::now();
 };
 }

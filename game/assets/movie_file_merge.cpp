@@ -1,6 +1,8 @@
 #include "game/assets/movie_file_merge.h"
 #include "engine/core/log.h"
 #include "engine/device/files.h"
+#include "engine/device/web_request.h"
+#include "game/assets/aside.h"
 #include "game/assets/download_failure.h"
 #include "game/common/application.h"
 #include "game/common/format_text.h"
@@ -122,20 +124,19 @@ Task MovieFileMerge::checkMergedFile() {
     files::remove(outputMergeFileCRC);
 }
 Task MovieFileMerge::GetNeedDownloadDictionary() {
-    FrameWork work;
     if (IsCRCMatch()) co_return;
-    Parts needed;
-    for (auto& [name, crc] : Parts(AllDownLoadFilePathCRCDictionary)) {
-        auto path = files::Path(GetLocalFolderPath()) / name;
-        auto bytes = files::read(path);
-        if (bytes && Crc32::Compute(*bytes) == crc) continue;
-        if (bytes) files::remove(path);
-        needed.set(name, crc);
-        if (!work.isOver()) continue;
-        co_await nextFrame();
-        work.restart();
-    }
-    RequireDownLoadFilePathCRCDictionary = std::move(needed);
+    Aside looking([folder = fs::path(GetLocalFolderPath()), all = AllDownLoadFilePathCRCDictionary] {
+        Parts needed;
+        for (auto& [name, crc] : all) {
+            auto bytes = files::read(folder / name);
+            if (bytes && Crc32::Compute(*bytes) == crc) continue;
+            if (bytes) files::remove(folder / name);
+            needed.set(name, crc);
+        }
+        return needed;
+    });
+    co_await until([&looking] { return looking.isDone(); });
+    RequireDownLoadFilePathCRCDictionary = looking.result();
 }
 
 // ---- fetching the parts
@@ -154,32 +155,37 @@ Task MovieFileMerge::Download(std::string fileName, uint32_t crc) {
     int32_t autoRetryCount = 0;
     while (true) {
         // A slow download is a good one as long as it moves on.
-        loader = std::make_unique<WebRequest>(
-            WebRequest::Order{.url = url, .timeout = 0, .silence = ManagerConfig::TIMEOUT});
-        co_await until([this] { return !loader || loader->isDone() || isDownloadCancel; });
-        auto request = std::move(loader);
-        if (!request || isDownloadCancel) co_return;
+        WebRequest request({.url = url, .timeout = 0, .silence = ManagerConfig::TIMEOUT});
+        co_await until([this, &request] { return request.isDone() || isDownloadCancel; });
+        if (isDownloadCancel) co_return;
 
         std::string failure, key;
         bool isAutoRetry = false, isCrcError = false;
-        if (request->isSuccess()) {
-            auto found = Crc32::Compute(request->bytes());
-            isCrcError = crc != 0 && found != crc;
-            failure = isCrcError
-                          ? formatText("({0})\n\nAssetBundle file check sum error\nlist crc ({1})\nfile crc ({2})", url,
-                                       crc, found)
-                          : writePart(fileName, request->bytes());
-            if (failure.empty()) co_return;
-            if (failure == DiskFull) key = DiskFullKey;
-        } else if (request->isTimeOut()) {
+        if (request.isSuccess()) {
+            auto found = Crc32::Compute(request.bytes());
+            auto free = CommonServicePluginScript::GetFreeSize(GetLocalFolderPath());
+            if (crc != 0 && found != crc) {
+                isCrcError = true;
+                failure = formatText("({0})\n\nAssetBundle file check sum error\nlist crc ({1})\nfile crc ({2})", url,
+                                     crc, found);
+            } else if (free > 0 && free < ManagerConfig::LIMIT_FREE_SIZE) {
+                failure = DiskFull;
+                key = DiskFullKey;
+            } else {
+                auto path = fs::path(GetLocalFolderPath()) / fileName;
+                Aside writing([path, bytes = request.bytes()] { return files::write(path, bytes); });
+                co_await until([&writing] { return writing.isDone(); });
+                if (writing.result()) break;
+                failure = "cannot write " + path.string();
+            }
+        } else if (request.isTimeOut()) {
             failure = formatText("({0})\n\nAssetBundle file download time over", url);
-        } else if (request->status() == 503) { // too much to do there
+        } else if (request.status() == 503) { // too much to do there
             isAutoRetry = true;
             failure = formatText("({0})\n\n503 Auto retry count {1}", url, ++autoRetryCount);
         } else {
-            failure = formatText("({0})\n\n{1}", url, request->error());
+            failure = formatText("({0})\n\n{1}", url, request.error());
         }
-        request = nullptr;
 
         if (isCrcError)
             log::error(failure);
@@ -192,14 +198,7 @@ Task MovieFileMerge::Download(std::string fileName, uint32_t crc) {
         if (!isAutoRetry) co_await DownloadFailure::askToRetry(key);
         if (isDownloadCancel || NetworkManager::IsRebootBlock()) co_return;
     }
-}
-std::string MovieFileMerge::writePart(const std::string& fileName, const std::string& bytes) {
-    auto free = CommonServicePluginScript::GetFreeSize(GetLocalFolderPath());
-    if (free > 0 && free < ManagerConfig::LIMIT_FREE_SIZE) return DiskFull;
-    auto path = files::Path(GetLocalFolderPath()) / fileName;
-    if (!files::write(path, bytes)) return "cannot write " + path.string();
     ++downloadProgress;
-    return "";
 }
 
 // ---- one file of them

@@ -11,7 +11,6 @@
 //
 // One movie at a time. A part that arrived stays, whatever stops the download, and isn't fetched again. What fails asks
 // the player, who tries again or leaves the game; then the waiting task never ends.
-#include "engine/device/web_request.h"
 #include "game/assets/file_merge_and_split.h"
 #include "game/common/base_mono_behaviour.h"
 
@@ -52,12 +51,10 @@ private:
     Task checkMergedFile();
     Task PlayUsmMovie(std::string path);
     static std::optional<Parts> CreateDic(const std::filesystem::path& list);
-    std::string writePart(const std::string& fileName, const std::string& bytes); // gives what went wrong
 
     std::string assetFolderURL, assetFolder; // the movie's folder on the server, and its last name: the movie's
     std::filesystem::path outputSplitFileFolder, outputMergeFile, outputMergeFileCRC;
     bool isDownloadCancel = false, isDownloading = false;
-    std::unique_ptr<WebRequest> loader;
     Parts AllDownLoadFilePathCRCDictionary, RequireDownLoadFilePathCRCDictionary;
     int32_t downloadProgress = 0; // parts that came
     Ref<FileMergeAndSplit::Merge> mergeClass;
