@@ -169,7 +169,7 @@ GameObject* StateMachine::object(const std::string& word) {
 }
 
 // ---- running
-std::function<void(const std::string&)> StateMachine::playSound = [](auto&) { notBuilt("SoundManager.playSe"); };
+std::function<void(const std::string&)> StateMachine::playSound = [](auto&) {}; // until there is one
 
 const std::string& StateMachine::state() const {
     static const std::string none;

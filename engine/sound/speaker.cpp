@@ -154,7 +154,8 @@ struct Voice {
     std::unique_ptr<SoundStream> stream;
     std::deque<Block> blocks;
     ALuint source = 0;
-    bool isRead = false, isPaused = false, isBroken = false;
+    bool isRead = false, isBroken = false;
+    bool isPaused = true; // until its volume is set
 };
 
 bool Mixer::isBusy() const {

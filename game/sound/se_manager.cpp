@@ -28,9 +28,9 @@ void SeManager::InitializeAssetStorage() {
     auto sounds = SoundManager::Instance();
     if (!Instance() || !sounds) return;
     isBusy = true;
-    loadCounter = int32_t(LoadSeList.size());
-    auto onLoaded = [sounds = Ptr<SoundManager>(sounds)] {
-        if (--loadCounter > 0) return;
+    auto left = loadCounter = std::make_shared<int32_t>(LoadSeList.size());
+    auto onLoaded = [left, sounds = Ptr<SoundManager>(sounds)] {
+        if (--*left > 0 || left != loadCounter) return; // or the game was started anew meanwhile
         auto namesOf = [&](const std::string& sheet, const std::string& folder) {
             auto names = sounds ? sounds->GetCueList(sheet) : List<std::string>();
             if (!names) return names;

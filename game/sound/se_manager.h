@@ -113,6 +113,6 @@ private:
     static inline List<std::string> seAssetBundleList, residentSeAssetBundleList;
     static inline float masterVolume = 1, masterVoiceVolume = 1;
     static inline bool isMute = false, isBusy = false;
-    static inline int32_t loadCounter = 0;
+    static inline std::shared_ptr<int32_t> loadCounter; // sheets that are still on their way
 };
 }
