@@ -124,7 +124,8 @@ struct Binder {
     std::multimap<int32_t, Component*> queue = {}; // by depth: parents first
     std::vector<Component*> done = {};
     std::vector<GameObject*> made = {};
-    std::unordered_map<Component*, GameObject*> homes = {}; // where a component's further parts go
+    std::set<std::pair<GameObject*, std::string>> without = {}; // taps that have no button there
+    std::unordered_map<Component*, GameObject*> homes = {};     // where a component's further parts go
 
     void tree(Node& node, GameObject& o) {
         include(node, file);
@@ -161,6 +162,8 @@ struct Binder {
             o.localScale(isOne ? Vec3(one) : three.z ? three : Vec3(three.x, three.y, 1));
         else if (value.field == "layer" && isLayerFree(value.text))
             o.layer(layerOf(value.text));
+        else if (value.field == "without")
+            split(value.text, ',', [&](std::string_view operation) { without.emplace(&o, operation); });
         else
             return;
         value.isUsed = true;
@@ -391,6 +394,7 @@ struct Binder {
                     auto name = operation.name;
                     bool isTap = !operation.arguments && (name.starts_with("OnClick") || name.starts_with("onClick"));
                     if (!isTap || !said.emplace(&c, name).second) continue;
+                    if (without.contains({&c.gameObject(), std::string(name)})) continue;
                     if (name.size() == 7) { // a tap on the object itself, which hears of it without a button
                         on(c.gameObject(), Collider::type_);
                         continue;

@@ -17,7 +17,8 @@
 // class marked onePerScene, the scene's one; for a state machine or another of the game's own classes, the nearest
 // above; else a new child named after the field. A Ptr stays empty when the layout neither names something nor has an
 // object of that name below; "field=none" leaves either empty. Operations named OnClick… that nothing names go to the
-// button whose field has the same stem, else to a new button with that word on it.
+// button whose field has the same stem, else to a new button with that word on it;
+// without=OnClickHelp,OnClickNext says which have none.
 #include "engine/core/object.h"
 #include "engine/scene/text_form.h"
 

@@ -141,7 +141,7 @@ TEST_F(Layouts, TakeTreesFromOtherLayouts) {
                    : "";
     };
     auto& scene = world().addRoot(&buildTree(readLayout("GameObject\n"
-                                                        "  errorDialog from=Notice 9,9 panel=extra\n"
+                                                        "  errorDialog from=Notice 9,9 panel=extra without=OnClickClose\n"
                                                         "    extra\n"
                                                         "  other from=Nothing\n",
                                                         "S.txt"),

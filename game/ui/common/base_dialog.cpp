@@ -1,9 +1,10 @@
 #include "game/ui/common/base_dialog.h"
-#include "engine/core/log.h"
 #include "engine/scene/tween.h"
+#include "engine/view/label.h"
 #include "engine/view/panel.h"
 #include "engine/view/sprite.h"
 #include "game/common/ui/android_back_key_manager.h"
+#include "game/ui/list/ui_touch_press.h"
 
 namespace game {
 FIELDS(BaseDialog, basePanel, basePanelList, baseWindow, maskSprite)
@@ -116,5 +117,24 @@ void BaseDialog::SetPanelDepth(int32_t depth) {
 void BaseDialog::SetMaskSpritePosition(float x, float y, float z) {
     if (maskSprite) maskSprite->gameObject().localPosition({x, y, z});
 }
-void BaseDialog::SetMaskTouchCloseEnabled(bool) { notBuilt("UITouchPress.IsEnabled"); }
+void BaseDialog::show(Label* label, const std::string& text) {
+    if (label) label->text(text);
+}
+void BaseDialog::placeY(GameObject& object, float y) {
+    auto place = object.localPosition();
+    object.localPosition({place.x, y, place.z});
+}
+void BaseDialog::SetMaskTouchCloseEnabled(bool canClose) {
+    auto press = maskSprite ? maskSprite->get<UITouchPress>() : nullptr;
+    if (!press) return;
+    press->IsEnabled(canClose);
+    if (!press->onClick.isEmpty()) return;
+    auto button = closeBtnObject_.get();
+    for (auto path : {"Window/CancelButton", "Window/CloseButton", "Window/ExitButton"}) {
+        if (!button) button = gameObject().child(path);
+    }
+    press->onClick.add([button = Ptr<GameObject>(button)] {
+        if (button) button->send("OnClick");
+    });
+}
 }

@@ -9,6 +9,7 @@
 #include "game/common/base_mono_behaviour.h"
 
 namespace engine {
+class Label;
 class Panel;
 class Sprite;
 }
@@ -19,7 +20,7 @@ using Action = std::function<void()>;
 inline void callOnce(Action& action) {
     if (auto once = std::exchange(action, nullptr)) once();
 }
-inline void call(const Action& action) {
+inline void callIfSet(const Action& action) {
     if (action) action();
 }
 
@@ -36,7 +37,7 @@ public:
 
     bool IsBusy() const { return gameObject().isActive(); } // shown, opening or closing
     Panel* TargetPanel() const;
-    virtual void Init();                       // hides it
+    void Init();                               // hides it
     void SetMask(bool forceMaskClear = false); // the mask alone, while the content is loaded
     void Open(Action callback, MaskType type = MaskType::CLEAR);
     void Close(Action callback);
@@ -57,6 +58,8 @@ public:
     COMPONENT(BaseDialog)
 
 protected:
+    static void show(Label* label, const std::string& text); // nothing where the layout has no such label
+    static void placeY(GameObject& object, float y);
     bool refuseInit = false; // Init() leaves the dialog shown
 
 private:

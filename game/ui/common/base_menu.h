@@ -16,7 +16,7 @@ public:
 
     bool IsBusy() const { return gameObject().isActive(); }
     bool IsOpen() const { return isOpen; }
-    virtual void Init();
+    void Init();
     void Open(Action callback);
     void Close(Action callback);
     void EndOpenBaseDialog();

@@ -1,0 +1,40 @@
+#include "game/common/common_function.h"
+#include "engine/view/label.h"
+#include "engine/view/screen.h"
+#include "engine/view/sprite.h"
+#include "engine/view/ui_root.h"
+#include "game/ui/common/common_ui.h"
+
+namespace game {
+using namespace engine;
+
+void CommonFunction::ScalingLabelWidth(Label* label, int32_t maxWidth) {
+    if (!label) return;
+    auto& o = label->gameObject();
+    auto scale = o.localScale();
+    scale.x = 1;
+    auto width = label->textWidth(label->text());
+    if (width > float(maxWidth)) scale.x = float(maxWidth) / width;
+    o.localScale(scale);
+}
+void CommonFunction::SetColorAllChild(GameObject* parent, bool flag, Colour color) {
+    if (!parent) return;
+    for (auto child : parent->children()) {
+        Widget* widget = child->get<Label>();
+        if (!widget) widget = child->get<Sprite>();
+        if (widget) widget->colour(flag ? Colour(1) : color);
+        SetColorAllChild(child, flag, color);
+    }
+}
+void CommonFunction::ReScaleUiFunc(UIRoot* uiRoot) {
+    if (!uiRoot || Screen::height() <= 0) return;
+    float shape = float(Screen::width()) / float(Screen::height());
+    bool isNarrow = shape < float(Screen::DesignWidth) / float(Screen::DesignHeight);
+    auto height = isNarrow ? int32_t(std::lround(float(Screen::DesignWidth) / shape)) : Screen::DesignHeight;
+    uiRoot->manualHeight(height);
+    auto half = [](float difference) { return int32_t(std::ceil(std::abs(difference) / 2)); };
+    if (auto hub = CommonUI::Instance())
+        hub->setObiImgSize(half(float(height - Screen::DesignHeight)),
+                           half(float(Screen::DesignWidth) - std::round(float(height) * shape)));
+}
+}

@@ -1,0 +1,20 @@
+#pragma once
+// Small adjustments of what is on the screen.
+#include "engine/core/arg.h"
+
+namespace engine {
+class GameObject;
+class Label;
+class UIRoot;
+}
+
+namespace game {
+struct CommonFunction {
+    static void ScalingLabelWidth(engine::Label* label, int32_t maxWidth); // squeezes a text that is wider
+    static void SetColorAllChild(engine::GameObject* parent, bool flag, engine::Colour color); // flag: white instead
+    static void ReScaleUiFunc(engine::UIRoot* uiRoot); // fits the design to the screen, with bands beside it
+};
+struct UIRootReScale {
+    static void ReScale(engine::UIRoot* uiRoot) { CommonFunction::ReScaleUiFunc(uiRoot); }
+};
+}

@@ -1,0 +1,86 @@
+#include "game/ui/common/common_multi_item_get_dlg.h"
+#include "engine/core/log.h"
+#include "engine/view/collider.h"
+#include "engine/view/label.h"
+#include "game/masterdata/tables/shop/gift.h"
+#include "game/ui/common/common_ui.h"
+
+namespace game {
+FIELDS(GiftListViewItemIcon)
+CALLABLE(GiftListViewItemIcon, OnClick)
+FIELDS(CommonMultiItemGetList, listRoot, prefabResultItem, width, height)
+FIELDS(CommonMultiItemGetDlg, itemWindow, titleConfLabel, detailLabel, decideLabel, cancelLabel)
+CALLABLE(CommonMultiItemGetDlg, OnClickDecide, OnClickCancel)
+
+void GiftListViewItemIcon::Set(const Ref<GiftEntity>& indata) {
+    itemData_ = indata;
+    notBuilt("ItemIconComponent.SetGift");
+}
+void GiftListViewItemIcon::SetTouch(bool flg) {
+    if (auto collider = get<Collider>()) collider->isEnabled(flg);
+}
+void GiftListViewItemIcon::OnClick() {
+    if (!itemData_ || itemData_->objectId <= 0) return;
+    bool isTold = Gift::IsServant(itemData_->type) || Gift::Type(itemData_->type) == Gift::Type::ITEM;
+    if (isTold && callbackFunc_) callbackFunc_(itemData_);
+}
+
+void CommonMultiItemGetList::setListData(const List<Ref<GiftEntity>>& itemlist, int32_t columnCount,
+                                         GiftListViewItemIcon::ClickDelegate callBack) {
+    for (auto& object : itemObjectList_) destroy(object);
+    itemObjectList_.clear();
+    if (!itemlist) return;
+    columnCount = std::max(columnCount, 1);
+    float scale = float(baseCol) / float(columnCount);
+    Vec3 offset{(width - scale * width) / 2, -(height - scale * height) / 2, 1};
+    for (int32_t i = 0; i < int32_t(itemlist.size()); ++i) {
+        auto& cell = *createObject(&prefabResultItem.seed(*this), listRoot);
+        Vec3 place{scale * width * float(i % columnCount), -scale * height * float(i / columnCount), 0};
+        cell.localPosition(place - offset);
+        cell.localScale(Vec3(scale));
+        auto& icon = cell.ensure<GiftListViewItemIcon>();
+        icon.Set(itemlist[size_t(i)]);
+        icon.SetCallBack(callBack);
+        icon.Show();
+        itemObjectList_.emplace_back(&cell);
+    }
+}
+
+void CommonMultiItemGetDlg::Init() { notBuilt("ItemDetailInfoComponent.Init"); }
+void CommonMultiItemGetDlg::Open(const std::string& title, const std::string& detail, const std::string& closeMsg,
+                                 const std::string& decideMsg, const List<Ref<GiftEntity>>& giftList,
+                                 int32_t columnCount, OnClickDelegate callback) {
+    titleConfLabel->text(title);
+    detailLabel->text(detail);
+    decideLabel->text(decideMsg);
+    cancelLabel->text(closeMsg);
+    onclick_ = std::move(callback);
+    itemWindow->setListData(giftList, columnCount, whileAlive([this](auto& gift) { setShowConf(gift); }));
+    itemWindow->setHide();
+    BaseDialog::Open([this] { itemWindow->setShow(); }, MaskType::CLEAR);
+}
+void CommonMultiItemGetDlg::setShowConf(const Ref<GiftEntity>& gift) {
+    if (!Gift::IsServant(gift->type)) return notBuilt("ItemDetailInfoComponent.Open");
+    auto hub = CommonUI::Instance();
+    if (!hub) return;
+    notBuilt("ServantStatusDialog.Kind");
+    enum class Kind { NORMAL };
+    hub->OpenServantStatusDialog(Kind::NORMAL, gift, [](bool) {
+        if (auto hub = CommonUI::Instance()) hub->CloseServantStatusDialog();
+    });
+}
+void CommonMultiItemGetDlg::Close(Action callback) {
+    itemWindow->setHide();
+    onEndClose_ = std::move(callback);
+    BaseDialog::Close([this] {
+        gameObject().isActive(false);
+        callOnce(onEndClose_);
+    });
+}
+void CommonMultiItemGetDlg::OnClickDecide() {
+    if (auto click = onclick_) click(true);
+}
+void CommonMultiItemGetDlg::OnClickCancel() {
+    if (auto click = onclick_) click(false);
+}
+}

@@ -1,0 +1,81 @@
+#include "game/ui/common/error_dialog.h"
+#include "engine/core/log.h"
+#include "engine/device/device.h"
+#include "engine/view/label.h"
+#include "game/common/ui/android_back_key_manager.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/ui/common/system_sound.h"
+
+namespace game {
+FIELDS(ErrorDialog, titleLabel, messageLabel, decideLabel, cancelLabel, decideTextCode, cancelTextCode)
+CALLABLE(ErrorDialog, OnClickDecide, OnClickDecide2, OnClickCancel, OnClickClose, OnDoubleClickGetDevice,
+         OnDoubleClickToClearServer)
+
+void ErrorDialog::Init() {
+    for (auto label : {titleLabel.get(), messageLabel.get(), decideLabel.get(), cancelLabel.get()}) show(label, {});
+    BaseDialog::Init();
+}
+void ErrorDialog::Open(const std::string& title, const std::string& message, ClickDelegate func,
+                       bool ableToCloseTapOutDialog) {
+    if (!decideTextCode.empty()) show(decideLabel, LocalizationManager::Get(decideTextCode));
+    if (!cancelTextCode.empty()) show(cancelLabel, LocalizationManager::Get(cancelTextCode));
+    open(title, message, std::move(func), ableToCloseTapOutDialog);
+}
+void ErrorDialog::Open(const std::string& title, const std::string& message, const std::string& decideTxt,
+                       const std::string& cancleTxt, ClickDelegate func) {
+    show(decideLabel, decideTxt);
+    show(cancelLabel, cancleTxt);
+    open(title, message, std::move(func), true);
+}
+void ErrorDialog::open(const std::string& title, const std::string& message, ClickDelegate func,
+                       bool ableToCloseTapOutDialog) {
+    clickFunc_ = std::move(func);
+    show(titleLabel, title);
+    show(messageLabel, message);
+    SetAbleToCloseTapOutDialog(ableToCloseTapOutDialog);
+    isButtonEnable_ = false;
+    BaseDialog::Open([this] { isButtonEnable_ = true; }, MaskType::CLEAR);
+}
+void ErrorDialog::Close(Action callback) {
+    closeEndFunc_ = std::move(callback);
+    isButtonEnable_ = false;
+    BaseDialog::Close([this] {
+        Init();
+        callOnce(closeEndFunc_);
+    });
+}
+void ErrorDialog::enable() {
+    BaseDialog::enable();
+    for (auto path : {"Window/ExitButton", "Window/CloseButton", "Window/CancelButton"})
+        AndroidBackKeyManager::AddBackBtn(gameObject(), path);
+}
+
+void ErrorDialog::answer(bool isDecide) {
+    if (auto func = clickFunc_) func(isDecide); // which may open the dialog anew
+}
+void ErrorDialog::OnClickDecide() {
+    if (!isButtonEnable_) return;
+    playSystemSe(SystemSeKind::DECIDE);
+    answer(true);
+}
+void ErrorDialog::OnClickDecide2() {
+    if (!isButtonEnable_) return;
+    playSystemSe(SystemSeKind::DECIDE2);
+    answer(true);
+}
+void ErrorDialog::OnClickCancel() {
+    if (!isButtonEnable_) return;
+    playSystemSe(SystemSeKind::CANCEL);
+    answer(false);
+}
+void ErrorDialog::OnClickClose() {
+    if (!isButtonEnable_) return;
+    notBuilt("ManagementManager.IsNetorking"); // before there is a network there are no sounds either
+    if (!cancelLabel || cancelLabel->text() != "Exit") playSystemSe(SystemSeKind::CANCEL);
+    answer(false);
+}
+void ErrorDialog::OnDoubleClickGetDevice() {
+    auto identifier = engine::Device::get().identifier();
+    if (!identifier.empty()) engine::Device::get().clipboard(identifier);
+}
+}

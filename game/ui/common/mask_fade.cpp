@@ -1,0 +1,100 @@
+#include "game/ui/common/mask_fade.h"
+#include "engine/scene/tween.h"
+#include "engine/view/sprite.h"
+
+namespace game {
+FIELDS(MaskFade, maskSprite, colliderBase)
+CALLABLE(MaskFade, EndFadeout, EndFadein)
+
+namespace {
+bool colourOf(MaskFade::Kind kind, Colour& colour) { // leaves the alpha
+    if (kind != MaskFade::Kind::BLACK && kind != MaskFade::Kind::WHITE) return false;
+    colour = Colour(Vec3(kind == MaskFade::Kind::WHITE), colour.a);
+    return true;
+}
+}
+
+bool MaskFade::IsOnTop() const { return !isExecuteMask_ && maskSprite->alpha() >= 1; }
+bool MaskFade::IsDisp() const { return maskSprite->alpha() > 0; }
+int32_t MaskFade::Depth() const { return maskSprite->depth(); }
+void MaskFade::Depth(int32_t depth) { maskSprite->depth(depth); }
+void MaskFade::SetMaskCollider(bool isEnable) { colliderBase->isActive(isEnable); }
+void MaskFade::SetInitColor(Kind kind) {
+    auto colour = maskSprite->colour();
+    if (colourOf(kind, colour)) maskSprite->colour(colour);
+}
+void MaskFade::Init() {
+    if (auto tween = maskSprite->get<ColourTween>(); tween && isExecuteMask_) {
+        tween->isEnabled(false);
+        maskSprite->colour(tween->to);
+    }
+    isExecuteMask_ = false;
+    maskKind_ = Kind::NONE;
+    maskSprite->alpha(0);
+    SetMaskCollider(false);
+}
+
+bool MaskFade::isHeadingFor(float alpha) const {
+    auto tween = maskSprite->get<ColourTween>();
+    return isExecuteMask_ && tween && tween->to.a == alpha;
+}
+bool MaskFade::fade(Colour from, Colour to, float duration, const char* end) {
+    if (duration <= 0 || !maskSprite->isLive()) return false;
+    maskSprite->colour(from);
+    ColourTween::begin(maskSprite->gameObject(), duration, to).onFinished.set(this, end);
+    return isExecuteMask_ = true;
+}
+bool MaskFade::cover(Kind kind, Colour from, float duration, Action callback) {
+    auto full = Colour(0, 0, 0, 1);
+    if (!colourOf(kind, full)) return false;
+    callbackFunc_ = std::move(callback);
+    maskKind_ = kind;
+    SetMaskCollider(true);
+    if (!fade(from, full, duration, "EndFadeout")) {
+        maskSprite->colour(full);
+        EndFadeout();
+    }
+    return true;
+}
+bool MaskFade::Fadeout(Kind kind, float duration, Action callback) {
+    if (isHeadingFor(1)) {
+        callIfSet(callback);
+        return false;
+    }
+    auto from = maskSprite->colour();
+    colourOf(kind, from);
+    return cover(kind, from, duration, std::move(callback));
+}
+bool MaskFade::FadeChangeColor(Kind kind, float duration, Action callback) {
+    if (isHeadingFor(0)) {
+        callIfSet(callback);
+        return false;
+    }
+    return cover(kind, maskSprite->colour(), duration, std::move(callback));
+}
+void MaskFade::EndFadeout() {
+    if (auto tween = maskSprite->get<ColourTween>()) tween->isEnabled(false);
+    maskSprite->alpha(1);
+    isExecuteMask_ = false;
+    callOnce(callbackFunc_);
+}
+bool MaskFade::Fadein(float duration, Action callback) {
+    if (isHeadingFor(0)) {
+        callIfSet(callback);
+        return false;
+    }
+    callbackFunc_ = std::move(callback);
+    maskKind_ = Kind::NONE;
+    auto colour = maskSprite->colour();
+    if (!fade(colour, Colour(Vec3(colour), 0), duration, "EndFadein")) EndFadein();
+    return true;
+}
+void MaskFade::EndFadein() {
+    if (auto tween = maskSprite->get<ColourTween>()) tween->isEnabled(false);
+    maskKind_ = Kind::NONE;
+    maskSprite->alpha(0);
+    SetMaskCollider(false);
+    isExecuteMask_ = false;
+    callOnce(callbackFunc_);
+}
+}

@@ -1,0 +1,195 @@
+#include "game/ui/common/notification_dialog.h"
+#include "engine/core/log.h"
+#include "engine/view/label.h"
+#include "engine/view/sprite.h"
+#include "engine/view/texture_widget.h"
+#include "game/common/wrap_control_text.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/net/network_manager.h"
+#include "game/ui/common/common_ui.h"
+#include "game/ui/common/linkable.h"
+#include "game/ui/common/system_sound.h"
+#include <charconv>
+
+namespace game {
+FIELDS(NotificationDialog, titleLabel, messageLabel, okBtnLabel, lnkSprite, lnkTexture, lineSprite)
+CALLABLE(NotificationDialog, OnClickOk)
+
+namespace {
+float numberOf(const Value& value) {
+    if (!value.isText()) return float(value.asDouble());
+    auto& text = value.asText();
+    float number = 0;
+    std::from_chars(text.data(), text.data() + text.size(), number);
+    return number;
+}
+std::vector<Value> entriesOf(const Value& script, std::string_view key) {
+    std::vector<Value> entries;
+    auto list = script.isDictionary() ? script.find(key) : nullptr;
+    if (!list || !list->isArray()) return entries;
+    for (auto& entry : list->items()) {
+        if (entry.isDictionary()) entries.push_back(entry);
+    }
+    return entries;
+}
+template<class L> void place(L& picture, const Value& entry) {
+    picture.gameObject().localPosition(NotificationDialog::IMAGE_BASE_POS +
+                                       NotificationDialog::getVectFromScript(entry, "offset"));
+    auto size = NotificationDialog::getVectFromScript(entry, "size");
+    if (size == Vec3(0))
+        picture.MakePixelPerfect();
+    else
+        picture.SetSize(int32_t(size.x), int32_t(size.y));
+    picture.SetUp(NotificationDialog::getIntFromScript(entry, "urlOpenType"),
+                  NotificationDialog::getStringFromScript(entry, "urlLink"));
+}
+template<class L> L& furtherOne(L& original, GameObject* parent, std::vector<Ptr<L>>& list) {
+    auto& twin = copy(original.gameObject(), parent);
+    twin.localScale(Vec3(1));
+    list.push_back(twin.template get<L>());
+    return *list.back();
+}
+}
+
+Vec3 NotificationDialog::getVectFromScript(const Value& script, std::string_view key) {
+    auto list = script.find(key);
+    if (!list || !list->isArray() || list->items().size() < 2) return {};
+    auto isNumber = [](const Value& v) { return v.isText() || v.kind() == Value::Int || v.kind() == Value::Double; };
+    auto &x = (*list)[0], &y = (*list)[1];
+    return isNumber(x) && isNumber(y) ? Vec3(numberOf(x), numberOf(y), 0) : Vec3();
+}
+std::string NotificationDialog::getStringFromScript(const Value& script, std::string_view key) {
+    auto text = script.find(key);
+    return text && text->isText() ? text->asText() : "";
+}
+int32_t NotificationDialog::getIntFromScript(const Value& script, std::string_view key) {
+    auto number = script.find(key);
+    if (!number || number->isArray() || number->isDictionary() || !*number) return 0;
+    return number->kind() == Value::Bool ? number->asBool() : int32_t(numberOf(*number));
+}
+
+void NotificationDialog::Init() {
+    if (refuseInit) return;
+    for (auto label : {titleLabel.get(), messageLabel.get(), okBtnLabel.get()}) show(label, {});
+    DestroyBannerWWW();
+    lnkTexture->Release();
+    for (auto& one : additionalSprites_) {
+        if (one) destroy(&one->gameObject());
+    }
+    for (auto& one : additionalTextures_) {
+        if (!one) continue;
+        one->Release();
+        destroy(&one->gameObject());
+    }
+    additionalSprites_.clear();
+    additionalTextures_.clear();
+    gameObject().isActive(false);
+    BaseDialog::Init();
+}
+
+void NotificationDialog::showTexts(Text title, Text message, int32_t maxLine, int32_t titleSize, bool isLineDraw,
+                                   int32_t fontSize) {
+    titleLabel->fontSize(titleSize < 1 ? MESSAGE_FONT_SIZE : titleSize);
+    titleLabel->text(title);
+    titleLabel->gameObject().localPosition(TITLE_BASE_POS);
+    lineSprite->gameObject().isActive(isLineDraw);
+    messageLabel->size({MESSAGE_BASE_SIZE_X, isLineDraw ? MESSAGE_LINE_SIZE_Y : MESSAGE_BASE_SIZE_Y});
+    messageLabel->maxLineCount(maxLine);
+    messageLabel->fontSize(fontSize ? fontSize : MESSAGE_FONT_SIZE);
+    WrapControlText::textAdjust(messageLabel, message, messageLabel->fontSize());
+    okBtnLabel->text(LocalizationManager::Get("COMMON_CONFIRM_CLOSE"));
+}
+
+void NotificationDialog::Open(Text title, Text message, ClickDelegate func, int32_t panelDepth, int32_t maxLine,
+                              int32_t titleSize, bool isLineDraw, bool canMaskTouchClose, int32_t messageFontSize,
+                              SystemSeKind onClickOkSeKind) {
+    OpenDialog(title, message, std::move(func), panelDepth, maxLine, titleSize, isLineDraw, canMaskTouchClose,
+               MESSAGE_BASE_POS.y, BUTTON_BASE_POS.y, messageFontSize, onClickOkSeKind);
+}
+void NotificationDialog::OpenDialog(Text title, Text message, ClickDelegate func, int32_t panelDepth, int32_t maxLine,
+                                    int32_t titleSize, bool isLineDraw, bool canMaskTouchClose, float messagePosY,
+                                    float buttonPosY, int32_t messageFontSize, SystemSeKind onClickOkSeKind) {
+    onClickOkSeKind_ = onClickOkSeKind;
+    clickFunc_ = std::move(func);
+    showTexts(title, message, maxLine, titleSize, isLineDraw, messageFontSize);
+    messageLabel->gameObject().localPosition(isLineDraw ? MESSAGE_LINE_POS : Vec3(0, messagePosY, 0));
+    lnkSprite->gameObject().isActive(false);
+    lnkTexture->gameObject().isActive(false);
+    bool isUsualPlace = buttonPosY == BUTTON_BASE_POS.y;
+    okBtnLabel->gameObject().localPosition(isUsualPlace ? BUTTON_TEXT_POS : BUTTON_TEXT_POS - Vec3(0, 1, 0));
+    okBtnLabel->gameObject().parent()->localPosition({0, buttonPosY, 0});
+    usePanelDepth(panelDepth);
+    isButtonEnable_ = false;
+    SetMaskTouchCloseEnabled(canMaskTouchClose);
+    BaseDialog::Open([this] { EndOpen(); }, MaskType::CLEAR);
+}
+
+void NotificationDialog::Open(Text title, Text message, ClickDelegate func, const Value& script, int32_t panelDepth,
+                              int32_t maxLine, int32_t titleSize, bool isLineDraw, bool canMaskTouchClose,
+                              SystemSeKind onClickOkSe) {
+    onClickOkSeKind_ = onClickOkSe;
+    clickFunc_ = std::move(func);
+    showTexts(title, message, maxLine, titleSize, isLineDraw, 0);
+    titleLabel->gameObject().localPosition(TITLE_BASE_POS + getVectFromScript(script, "titleOffset"));
+    messageLabel->gameObject().localPosition((isLineDraw ? MESSAGE_LINE_POS : MESSAGE_BASE_POS) +
+                                             getVectFromScript(script, "messageOffset"));
+    okBtnLabel->gameObject().parent()->localPosition(BUTTON_BASE_POS + getVectFromScript(script, "buttonOffset"));
+    showSprites(script);
+    banners_ = entriesOf(script, "banners");
+    lnkTexture->gameObject().isActive(false);
+    usePanelDepth(panelDepth);
+    isButtonEnable_ = false;
+    SetMaskTouchCloseEnabled(canMaskTouchClose);
+    auto open = [this] { BaseDialog::Open([this] { EndOpen(); }, MaskType::CLEAR); };
+    if (banners_.empty()) return open();
+
+    auto hub = CommonUI::Instance();
+    if (hub) hub->SetLoadMode(ConnectMark::Mode::LOAD);
+    gameObject().isActive(true);
+    baseWindow->isActive(false);
+    LoadBanners(0, [this, open] {
+        baseWindow->isActive(true);
+        if (auto hub = CommonUI::Instance()) hub->SetLoadMode(ConnectMark::Mode::DEFAULT);
+        open();
+    });
+}
+void NotificationDialog::showSprites(const Value& script) {
+    auto sprites = entriesOf(script, "sprites");
+    lnkSprite->gameObject().isActive(!sprites.empty());
+    for (size_t i = 0; i < sprites.size(); ++i) {
+        auto& sprite = i ? furtherOne(*lnkSprite, lnkSprite->gameObject().parent(), additionalSprites_) : *lnkSprite;
+        notBuilt("AtlasManager.SetEventUI");
+        sprite.mUiSprite->spriteName(getStringFromScript(sprites[i], "spriteName"));
+        sprite.gameObject().isActive(!sprite.mUiSprite->isMissing());
+        place(sprite, sprites[i]);
+    }
+}
+void NotificationDialog::LoadBanners(size_t index, Action callback) {
+    if (index == banners_.size()) return callback();
+    auto url = NetworkManager::getWebViewFullAddress(getStringFromScript(banners_[index], "bannerUrl"));
+    loadBanner(url, [this, index, callback](Ptr<Texture> texture) {
+        showBanner(index, texture);
+        LoadBanners(index + 1, callback);
+    });
+}
+void NotificationDialog::showBanner(size_t index, Ptr<Texture> texture) {
+    auto& banner = index ? furtherOne(*lnkTexture, lnkSprite->gameObject().parent(), additionalTextures_) : *lnkTexture;
+    banner.SetTexture(texture);
+    banner.gameObject().isActive(true);
+    place(banner, banners_[index]);
+}
+
+void NotificationDialog::OnClickOk() {
+    if (!isButtonEnable_) return;
+    playSystemSe(onClickOkSeKind_);
+    if (auto func = clickFunc_) func(true);
+}
+void NotificationDialog::Close(Action callback) {
+    closeEndFunc_ = std::move(callback);
+    isButtonEnable_ = false;
+    BaseDialog::Close([this] {
+        Init();
+        callOnce(closeEndFunc_);
+    });
+}
+}

@@ -1,0 +1,37 @@
+#pragma once
+// Shows a web page as text to scroll: headings, paragraphs, links. Scripts don't run. Links lead on inside the same
+// view, and back() to the page before.
+#include "game/common/base_mono_behaviour.h"
+
+namespace engine {
+class Label;
+class ScrollView;
+class WebRequest;
+}
+
+namespace game {
+// The readable part of a page, with links as markup of a Label, as whole addresses.
+std::string readablePage(std::string_view html, const std::string& address);
+std::string resolveAddress(const std::string& link, const std::string& page);
+
+class WebPage : public BaseMonoBehaviour {
+public:
+    Wired<ScrollView> scrollView;
+    Wired<Label> pageLabel;
+
+    WebPage();
+    ~WebPage() override;
+    void Open(const std::string& address); // the first page of a view
+    bool back();                           // false: there is no page before
+    void Clear();
+    void OnClick(); // a link, perhaps
+    COMPONENT(WebPage)
+
+private:
+    void load(const std::string& address);
+    Task Load(std::string address);
+    void show(const std::string& text);
+    std::unique_ptr<WebRequest> request_;
+    std::vector<std::string> visited_;
+};
+}

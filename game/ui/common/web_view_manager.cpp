@@ -1,0 +1,66 @@
+#include "game/ui/common/web_view_manager.h"
+#include "engine/core/log.h"
+#include "engine/view/label.h"
+#include "game/common/ui/android_back_key_manager.h"
+#include "game/net/network_manager.h"
+#include "game/ui/common/system_sound.h"
+#include "game/ui/common/web_page.h"
+
+namespace game {
+FIELDS(WebViewManager, baseObject, titleLabel, webPage)
+CALLABLE(WebViewManager, OnClickCloseButton)
+
+void WebViewManager::wake() { baseObject->isActive(false); }
+
+bool WebViewManager::open(const std::string& title, const std::string& address, Action callback) {
+    auto manager = Instance();
+    if (!manager) return false;
+    auto& base = *manager->baseObject;
+    if (!base.isActive()) manager->block(true);
+    base.isActive(true);
+    manager->titleLabel->text(title);
+    manager->callbackFunc_ = std::move(callback);
+    manager->webPage->Open(address);
+    AndroidBackKeyManager::AddBackBtn(base, "CloseButton");
+    return true;
+}
+bool WebViewManager::OpenView(const std::string& title, const std::string& path, Action callback) {
+    return open(title, NetworkManager::getWebViewFullAddress(path), std::move(callback));
+}
+bool WebViewManager::OpenViewDynamic(const std::string& title, const std::string& name, Action callback) {
+    return open(title, NetworkManager::getGameServerUrl() + "WebView/" + name, std::move(callback));
+}
+bool WebViewManager::OpenWebView(const std::string& title, Action callback) {
+    notBuilt("NoticeInfoComponent.Open"); // until it exists, its page stands in
+    return open(title, NetworkManager::getWebViewAddress(NetworkManager::WebViewAddressType::NEWS),
+                std::move(callback));
+}
+bool WebViewManager::OpenUniWebView(const std::string& title, const std::string& url, Action) {
+    return open(title, NetworkManager::getWebViewFullAddress(url), nullptr);
+}
+bool WebViewManager::IsBusy() {
+    auto manager = getInstance();
+    return manager && manager->baseObject && manager->baseObject->isActive();
+}
+void WebViewManager::PressBackKey() {
+    if (!IsBusy()) return;
+    auto& manager = *getInstance();
+    if (!manager.webPage->back()) manager.Close();
+}
+
+void WebViewManager::Close() {
+    if (!baseObject->isActive()) return;
+    webPage->Clear();
+    baseObject->isActive(false);
+    block(false);
+    callOnce(callbackFunc_);
+}
+void WebViewManager::block(bool) {
+    notBuilt("TouchEffectManager.SetBlock");
+    notBuilt("MissionNotifyManager.StartPause");
+}
+void WebViewManager::OnClickCloseButton() {
+    playSystemSe(SystemSeKind::CANCEL);
+    Close();
+}
+}

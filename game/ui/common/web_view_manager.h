@@ -1,0 +1,34 @@
+#pragma once
+// The window for web pages and announcements, inside the game. There is one; another page replaces what it shows.
+//
+// The openers say whether there is a manager to open it. A path means a page below the server's web pages; a whole
+// address stays as it is.
+#include "game/ui/common/base_dialog.h"
+
+namespace game {
+class WebPage;
+
+class WebViewManager : public SingletonMonoBehaviour<WebViewManager> {
+public:
+    Wired<GameObject> baseObject;
+    Wired<Label> titleLabel;
+    Wired<WebPage> webPage;
+
+    static bool OpenView(const std::string& title, const std::string& path, Action callback); // `callback`: closed
+    static bool OpenViewDynamic(const std::string& title, const std::string& name, Action callback); // a game server's
+    static bool OpenWebView(const std::string& title, Action callback); // the announcements
+    static bool OpenUniWebView(const std::string& title, const std::string& url, Action callback = nullptr);
+    static bool IsBusy();
+    static void PressBackKey(); // one page back, or closed
+
+    void Close();
+    void OnClickCloseButton();
+    void wake() override;
+    COMPONENT(WebViewManager)
+
+private:
+    static bool open(const std::string& title, const std::string& address, Action callback);
+    void block(bool isOpen);
+    Action callbackFunc_;
+};
+}
