@@ -7,8 +7,8 @@
 #include "game/ui/common/base_dialog.h"
 
 namespace engine {
-class Label;
 class ProgressBar;
+class Texture;
 class TextureWidget;
 }
 
@@ -32,13 +32,28 @@ public:
         MASK,                  // nothing but the mask
         LOAD_MOVIE             // a movie's download, whose progress the caller sets
     };
+    static constexpr int32_t PROFILE_MESSAGE_WIDTH_MAX = 560, PROFILE_MESSAGE_HEIGHT_MAX = 360,
+                             PROFILE_MESSAGE_MAX_COUNT = 10;
     using Progress = std::function<void(float part, const std::string& text)>;
-    static inline Progress OnProgressBarChange, OnMiniProgressBarChange;
+    static inline Progress OnProgressBarChange, OnMiniProgressBarChange; // whoever shows the same elsewhere
 
+    Wired<GameObject> maskBase, markBase, tipsBase, profileBase, touchInfoBase, arrowInfo;
+    Wired<GameObject> progressBarBase, miniProgressBarBase;
+    Wired<Label> markLabel, tipsMessageLabel, tipsMessageLabel1, profileNameLabel, profileClassLabel,
+        profileMessageLabel, friendCodeLabel, progressBarLabel, miniProgressBarLabel, loadCancelLabel,
+        miniProgressLoadCancelLabel;
+    Wired<Sprite> markSprite;
+    Wired<ProgressBar> progressBarSlider, miniProgressBarSlider;
+    Wired<TextureWidget> loadBackTexture;
+    Wired<UICommonButton> loadCancelButton, miniProgressLoadCancelButton;
+    Ptr<ErrorDialog> loadCancelConfirmDialog;
+    Wired<NotificationDialog> notificationDialog;
+
+    void wake() override;
     void Init();
     bool IsBusy() const { return isBusy_; }
     bool IsMode(Mode mode) const { return mode_ == mode; }
-    void SetMode(Mode mode);
+    void SetMode(Mode mode); // a bar mode that is set again starts its bar anew
     void SetConnect(bool isConnect);
     void SetMessageShow(bool isShow);
     void MaskClickInit(); // waits for a tap anywhere
@@ -47,10 +62,39 @@ public:
     void SetActiveMiniProgressCancelButton(bool enabled);
     void BeforeServantoProfile();
     void NextServantProfile();
+
+    void OnClickMask();
+    void OnClickCancel();
+    void CallbackConfirmDialog(bool isDecide);
+    void OnClickLeftArrow();
+    void OnClickRightArrow();
+    void hideMark();
     COMPONENT(ConnectMark)
 
 private:
+    struct Look;
+    const Look& look() const;
+    bool hasMini() const;
+    void SetDispMode();
+    Task Mark(std::string text);
+    Task Bar();
+    void showMark(const std::string& text);
+    void showPanel();
+    void showBar(float part);
+    void setCancelButton(bool isShown, bool isPressable);
+    void OpenNotification(const char* key, bool isDecideSound);
+    bool InitServantProfileList();
+    void SetServantProfile(int32_t index);
+    bool SetTipMessage();
+    void LoadBackImage(const std::string& name);
+    void ReleaseBackImage();
+
     Mode mode_ = Mode::DEFAULT;
-    bool isBusy_ = false, isMaskClickWait_ = false;
+    int32_t connectCount_ = 0, tipNum_ = -1, svtProfileIndex_ = 0;
+    bool isBusy_ = false, isLoadPause_ = false, isLoadCancel_ = false, isMaskClickWait_ = false,
+         isMaskClickTip_ = false;
+    std::vector<Ref<ServantCommentEntity>> servantCommentEntityList_;
+    std::optional<Vec3> svtProfileMsgPos_;
+    Ptr<Texture> loadBackTextureData_;
 };
 }

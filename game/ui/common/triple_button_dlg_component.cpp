@@ -54,14 +54,18 @@ void TripleButtonDlgComponent::Close(Action callback) {
     });
 }
 
-void TripleButtonDlgComponent::setStateRightButton(bool disabled) { SetEnableButton(rightBtn, !disabled); }
-void TripleButtonDlgComponent::setStateMiddleButton(bool disabled) { SetEnableButton(middleBtn, !disabled); }
-void TripleButtonDlgComponent::setStateLeftButton(bool disabled) { SetEnableButton(closeBtn, !disabled); }
+static void look(GameObject* object, bool isEnabled) {
+    if (auto button = object ? object->get<UICommonButton>() : nullptr) button->isEnabled(isEnabled);
+}
+void TripleButtonDlgComponent::setStateRightButton(bool disabled) { look(rightBtn, !disabled); }
+void TripleButtonDlgComponent::setStateMiddleButton(bool disabled) { look(middleBtn, !disabled); }
+void TripleButtonDlgComponent::setStateLeftButton(bool disabled) { look(closeBtn, !disabled); }
 void TripleButtonDlgComponent::DisableButtons() {
     for (auto button : {rightBtn.get(), middleBtn.get(), closeBtn.get()}) SetEnableButton(button, false);
 }
 void TripleButtonDlgComponent::SetEnableButton(GameObject* buttonObj, bool isEnable) {
-    if (auto button = buttonObj ? buttonObj->get<UICommonButton>() : nullptr) button->isEnabled(isEnable);
+    if (auto button = buttonObj ? buttonObj->get<UICommonButton>() : nullptr)
+        button->SetButtonEnableWithCollider(isEnable);
 }
 
 void TripleButtonDlgComponent::Callback(ResultClicked result) {

@@ -1,0 +1,53 @@
+#include "game/ui/common/quest_phase_reward_component.h"
+#include "engine/core/log.h"
+#include "engine/scene/clip_player.h"
+
+namespace game {
+FIELDS(QuestPhaseRewardComponent, DISP_SE)
+
+struct QuestPhaseRewardComponent::StatePlay : IState<QuestPhaseRewardComponent> {
+    void begin(QuestPhaseRewardComponent& notice) override {
+        auto player = notice.mAnimation_.get();
+        if (!player) return;
+        if (!player->isPlaying()) player->play();
+        if (auto clip = player->current()) {
+            clip->time = 0;
+            clip->speed = 1;
+        }
+    }
+    void update(QuestPhaseRewardComponent& notice) override {
+        if (notice.mAnimation_ && notice.mAnimation_->isPlaying()) return;
+        notice.SetState(STATE::NONE);
+        callOnce(notice.mEndAct_);
+    }
+};
+
+QuestPhaseRewardComponent::QuestPhaseRewardComponent() : mFSM_(*this, int32_t(STATE::SIZEOF)) {}
+void QuestPhaseRewardComponent::wake() {
+    mFSM_.add(STATE::NONE, make<IState<QuestPhaseRewardComponent>>());
+    mFSM_.add(STATE::PLAY, make<StatePlay>());
+    mFSM_.setState(STATE::NONE);
+}
+void QuestPhaseRewardComponent::Init() {
+    mAnimation_ = gameObject().getBelow<SimpleClipPlayer>();
+    if (!mAnimation_) mAnimation_ = get<ClipPlayer>();
+    if (!mAnimation_) return;
+    mAnimation_->play();
+    if (auto clip = mAnimation_->current()) clip->time = clip->speed = 0;
+    mAnimation_->sample();
+}
+void QuestPhaseRewardComponent::Open(Action callback) {
+    notBuilt("TerminalPramsManager.mQuestPhaseRewardInfos");
+    callIfSet(callback);
+}
+void QuestPhaseRewardComponent::show(int32_t, Action callback) {
+    notBuilt("ItemIconComponent.SetItemImage");
+    run(Play(std::move(callback)));
+}
+Task QuestPhaseRewardComponent::Play(Action end_act) {
+    co_await nextFrame();
+    mEndAct_ = std::move(end_act);
+    notBuilt("SoundManager.playSe");
+    SetState(STATE::PLAY);
+}
+}

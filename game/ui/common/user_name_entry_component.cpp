@@ -1,0 +1,146 @@
+#include "game/ui/common/user_name_entry_component.h"
+#include "engine/core/log.h"
+#include "engine/view/button.h"
+#include "engine/view/label.h"
+#include "engine/view/scroll_view.h"
+#include "engine/view/sprite.h"
+#include "engine/view/text_input.h"
+#include "game/common/manager_config.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/net/network_manager.h"
+#include "game/net/requests/user_name_change_request.h"
+#include "game/ui/common/common_ui.h"
+#include "game/ui/common/gender_select_control.h"
+#include "game/ui/common/system_sound.h"
+#include "game/ui/list/ui_line_input.h"
+#include "game/userdata/user_game.h"
+
+namespace game {
+FIELDS(UserNameEntryComponent, entryNameInput, confirmBtn, confirmTxt, masterFigureBaseList, scrollView, loopCtr,
+       cmdSpellIconFemale, cmdSpellIconMale, mInfoLabelMain, mInfoLabelSub, mInfoLabelInput, mInfoLabelFlick,
+       mArrowRightRoot, mArrowLeftRoot)
+CALLABLE(UserNameEntryComponent, onChangeInput, onClickInput, OnCenterOnChildFinished)
+
+namespace {
+constexpr float FadeTime = 0.2f;
+constexpr int32_t Male = int32_t(Gender::Type::MALE), Female = int32_t(Gender::Type::FEMALE);
+
+bool isBlank(const std::string& text) {
+    std::string rest = text;
+    for (std::string_view space : {"　", "\xC2\xA0"}) { // wide and unbroken ones
+        for (size_t at; (at = rest.find(space)) != rest.npos;) rest.erase(at, space.size());
+    }
+    return std::ranges::all_of(rest, [](char c) { return std::isspace(uint8_t(c)); });
+}
+}
+
+bool UserNameEntryComponent::isAcceptable(const std::string& name) {
+    bool hasRareSigns = std::ranges::any_of(name, [](char c) { return uint8_t(c) >= 0xF0; }); // emoji, for instance
+    return !isBlank(name) && !hasRareSigns && name.find('\n') == name.npos &&
+           !isBlank(LocalizationManager::ReplaceNameTag(name, false));
+}
+
+void UserNameEntryComponent::open(Action closed_act) {
+    mClosedAct_ = std::move(closed_act);
+    TextInput::hasInputMethod(true);
+    mInfoLabelMain->text(LocalizationManager::Get("INPUT_NAME_ANNOUNCE"));
+    mInfoLabelSub->text(LocalizationManager::Get("INPUT_NAME_INFO"));
+    mInfoLabelInput->text(LocalizationManager::Get("INPUT_NAME_LIMIT_NUM"));
+    mInfoLabelFlick->text(LocalizationManager::Get("SELECT_FIGURE_INFO"));
+    setEntry();
+    entryNameInput->Init();
+    entryNameInput->SetInputEnable(true);
+    if (auto input = entryNameInput->get<TextInput>()) input->onChange.add(this, "onChangeInput");
+    notBuilt("MasterFullFigureManager.CreatePrefab");
+    notBuilt("CommandSpellIconComponent.SetChangeCmdSpellData");
+    setCmdSpellImg(Female);
+    onChangeInput();
+    if (auto hub = CommonUI::Instance()) hub->maskFadein(FadeTime);
+}
+void UserNameEntryComponent::setEntry() {
+    cellWidth_ = std::max(loopCtr->itemSize, 1);
+    centerChild_ = &loopCtr->gameObject().ensure<CenterOnChild>();
+    centerChild_->onFinished.add(this, "OnCenterOnChildFinished");
+    int32_t index = 0;
+    for (auto cell : loopCtr->gameObject().children()) {
+        if (auto control = cell->get<GenderSelectControl>()) control->setIdx(index);
+        ++index;
+    }
+}
+void UserNameEntryComponent::close() {
+    for (auto& figure : masterFigureList_) destroy(figure);
+    masterFigureList_.clear();
+}
+
+std::string UserNameEntryComponent::name() const {
+    return LocalizationManager::ReplaceNameTag(entryNameInput->GetText(), true);
+}
+void UserNameEntryComponent::enableConfirm(bool isEnabled) {
+    confirmBtn->isEnabled(isEnabled);
+    confirmTxt->colour(isEnabled ? Colour(1) : Colour(0.5f, 0.5f, 0.5f, 1));
+}
+void UserNameEntryComponent::onChangeInput() { enableConfirm(isAcceptable(entryNameInput->GetText())); }
+
+// ---- the carousel: the figures alternate
+void UserNameEntryComponent::update() {
+    float cells = std::abs(scrollView->gameObject().localPosition().x) / float(cellWidth_);
+    setCmdSpellImg(int64_t(std::nearbyint(cells)) % 2 ? Male : Female);
+}
+void UserNameEntryComponent::setCmdSpellImg(int32_t gtype) {
+    if (std::exchange(genderType_, gtype) == gtype) return;
+    cmdSpellIconFemale->isActive(gtype == Female);
+    cmdSpellIconMale->isActive(gtype != Female);
+}
+void UserNameEntryComponent::OnCenterOnChildFinished() {
+    auto cell = centerChild_->centeredObject();
+    if (auto control = cell ? cell->get<GenderSelectControl>() : nullptr) setCmdSpellImg(control->getGenderType());
+}
+
+// ---- the answer
+void UserNameEntryComponent::onClickInput() {
+    playSystemSe(SystemSeKind::DECIDE);
+    openConfirm();
+}
+void UserNameEntryComponent::openConfirm() {
+    auto hub = CommonUI::Instance();
+    if (!hub) return;
+    auto gender = LocalizationManager::Get(genderType_ == Male ? "ENTRY_GENDER_MAN" : "ENTRY_GENDER_WOMAN");
+    hub->OpenConfirmDialog(LocalizationManager::Get("CONFIRM_TITLE_MESSAGE"),
+                           LocalizationManager::Format("CONFIRM_INFO_MESSAGE", gender, name()),
+                           whileAlive([this](bool res) { endConfirm(res); }));
+}
+void UserNameEntryComponent::endConfirm(bool res) {
+    if (res) requestUserNameChange();
+    if (auto hub = CommonUI::Instance()) hub->CloseConfirmDialog();
+}
+void UserNameEntryComponent::requestUserNameChange() {
+    enableConfirm(false);
+    entryNameInput->SetInputEnable(false);
+    if (ManagerConfig::UseMock || !NetworkManager::IsLogin()) {
+        NetworkManager::SetSignup(name(), genderType_);
+        NetworkManager::WriteSignup();
+        return callbackUserNameChange("ok");
+    }
+    NetworkManager::getRequest<UserNameChangeRequest>(whileAlive([this](const std::string& result) {
+        callbackUserNameChange(result);
+    }))->beginRequest(name(), genderType_, "", 1);
+}
+void UserNameEntryComponent::callbackUserNameChange(const std::string& result) {
+    if (result != "ok") {
+        if (auto input = entryNameInput->get<TextInput>()) input->value("");
+        return entryNameInput->SetInputEnable(true);
+    }
+    if (auto player = UserGameMaster::getSelfUserGame()) {
+        NetworkManager::SetSignup(player->name, player->genderType);
+        NetworkManager::WriteSignup();
+    }
+    auto end = whileAlive([this] {
+        close();
+        callOnce(mClosedAct_);
+    });
+    if (auto hub = CommonUI::Instance())
+        hub->maskFadeout(MaskFade::Kind::BLACK, FadeTime, end);
+    else
+        end();
+}
+}
