@@ -6,10 +6,10 @@
 #include "engine/view/texture_widget.h"
 #include "game/assets/asset_manager.h"
 #include "game/masterdata/tables/event/event_side_tables.h"
+#include "game/sound/sound_manager.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/common/linkable.h"
 #include "game/ui/common/masked_picture.h"
-#include "game/ui/common/system_sound.h"
 
 namespace game {
 FIELDS(CampaignInfoItem, baseText, collider)
@@ -123,13 +123,13 @@ void CampaignInfoDlg::showWindow() {
 
 void CampaignInfoDlg::OnDecideButton() {
     if (isFading_ || !isButtonEnable_) return;
-    playSystemSe(SystemSeKind::DECIDE2);
+    SoundManager::playSystemSe(SystemSeKind::DECIDE2);
     if (auto button = btnCallbackFunc_) button(true);
 }
 void CampaignInfoDlg::refuse() {
     if (isFading_ || !isButtonEnable_) return;
     isButtonEnable_ = false;
-    playSystemSe(SystemSeKind::CANCEL);
+    SoundManager::playSystemSe(SystemSeKind::CANCEL);
     if (auto button = btnCallbackFunc_) button(false);
 }
 void CampaignInfoDlg::OnCancelButton() { refuse(); }

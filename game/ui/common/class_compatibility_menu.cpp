@@ -6,7 +6,7 @@
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/quest/quest_phase.h"
-#include "game/ui/common/system_sound.h"
+#include "game/sound/sound_manager.h"
 
 namespace game {
 FIELDS(ClassCompatibilityInfoDialog, titleLabel, messageLabel, closeLabel, type1Base, type2Base, closeButton,
@@ -58,7 +58,7 @@ void ClassCompatibilityInfoDialog::Open(int32_t questId, int32_t questPhase, Act
 void ClassCompatibilityInfoDialog::OnClickClose() {
     if (state_ != State::INPUT) return;
     state_ = State::SELECTED;
-    playSystemSe(SystemSeKind::CANCEL);
+    SoundManager::playSystemSe(SystemSeKind::CANCEL);
     callOnce(callbackFunc_);
 }
 void ClassCompatibilityInfoDialog::Close(Action callback) {

@@ -4,7 +4,7 @@
 #include "game/common/wrap_control_text.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/localization_manager.h"
-#include "game/ui/common/system_sound.h"
+#include "game/sound/sound_manager.h"
 
 namespace game {
 FIELDS(CommonConfirmDialog, titleLabel, messageLabel, buttonDecideLabel, buttonCancelLabel)
@@ -90,7 +90,7 @@ void CommonConfirmDialog::enable() {
 
 void CommonConfirmDialog::answer(SystemSeKind sound, bool isDecide) {
     if (!isButtonEnable) return;
-    playSystemSe(sound);
+    SoundManager::playSystemSe(sound);
     isButtonEnable = false;
     if (auto func = clickFunc) func(isDecide); // which may ask the next question
 }

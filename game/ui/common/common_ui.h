@@ -79,6 +79,7 @@ struct EventRewardSetEntity;
 struct EventUpValSetupInfo;
 struct GiftEntity;
 struct ItemEntity;
+struct LoginBonusData;
 struct LoginResultData;
 struct QuestRewardInfo;
 struct ServantChangeEntity;
@@ -100,8 +101,6 @@ public:
     static constexpr int32_t WINDOW_OUTSIDE_PLATE_HEIGHT_NUM = 6, DIALOG_ON_MASKFADE_DEPTH = 201;
     static constexpr float FRIENDPOINT_NOTIFY_DIALOG_Y = 30;
 
-    CommonUI();
-    ~CommonUI() override;
     void wake() override;
     GameObject* CreateMenu(GameObject* seed);
     GameObject* CreateMenu(const std::string& path); // of a built-in template below CommonUI/
@@ -185,6 +184,7 @@ public:
         openNotificationForAnswer(title, message, Answer(std::move(func)), panel_depth, maxLine, titleSize,
                                   canMaskTouchClose, onClickOkSeKind);
     }
+    void SelectNotificationDialog(bool result); // closes the notice, then runs what its opener gave
     void CloseNotificationDialog(Action callback = nullptr);
     bool IsActive_NotifiDialog() const;
 
@@ -518,8 +518,24 @@ public:
     COMPONENT(CommonUI)
 
 private:
-    struct Own; // what no layout sets
-    std::unique_ptr<Own> own_;
+    template<class T> T& shown(Ptr<T>& window, const std::string& path); // these in common_ui_windows.h
+    template<class T> void remove(Ptr<T>& window);
+    template<class T> void closeThenCall(Ptr<T>& window, Action callback);
+    template<class T> void closeAndCall(Ptr<T>& window, Action callback);
+
+    std::vector<PtrBase*> createdWindows();
+
+    // Opens one of the dialogs that tell failures when none of them is busy.
+    Task openInTurn(Ptr<ErrorDialog> dialog, std::function<void(Answer)> open, Answer func, bool isNetwrokRebootBlock);
+    void showLoginBonus(const Ref<LoginBonusData>& bonus, const char* keyHead, int32_t panel_depth, Action next);
+
+    Ref<LoginResultData> mLoginResult;
+    Action closeNotificationCallback;
+    Action logoMainCallback;
+    Ptr<GameObject> maskParent; // where the fade mask hung before the logo took it
+    int32_t maskDepth = 0;
+    std::vector<Ptr<GameObject>> leftPlateList, rightPlateList;
+    Ref<AssetData> costumeReleaseEffectAssetData, equipGetEffectAssetData;
     Ptr<game::MovieFileMerge> movieFileMerge_;
     void openNotificationForAnswer(Text title, Text message, Answer func, int32_t panel_depth, int32_t maxLine,
                                    int32_t titleSize, bool canMaskTouchClose, Se onClickOkSeKind);

@@ -16,10 +16,10 @@
 #include "game/masterdata/tables/servant/servant_profile.h"
 #include "game/masterdata/tables/system/tips.h"
 #include "game/net/network_manager.h"
+#include "game/sound/sound_manager.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/common/error_dialog.h"
 #include "game/ui/common/notification_dialog.h"
-#include "game/ui/common/system_sound.h"
 #include "game/ui/parts/ui_common_button.h"
 
 namespace game {
@@ -262,7 +262,7 @@ void ConnectMark::OpenNotification(const char* key, bool isDecideSound) {
 }
 void ConnectMark::OnClickCancel() {
     if (isLoadCancel_) return;
-    playSystemSe(SystemSeKind::CANCEL);
+    SoundManager::playSystemSe(SystemSeKind::CANCEL);
     if (mode_ == Mode::LOAD_MOVIE) {
         auto hub = CommonUI::Instance();
         if (auto movies = hub ? hub->MovieFileMerge() : nullptr) movies->DownloadCancel();
@@ -322,11 +322,11 @@ void ConnectMark::NextServantProfile() {
     SetServantProfile(svtProfileIndex_);
 }
 void ConnectMark::OnClickLeftArrow() {
-    playSystemSe(SystemSeKind::DECIDE);
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
     BeforeServantoProfile();
 }
 void ConnectMark::OnClickRightArrow() {
-    playSystemSe(SystemSeKind::DECIDE);
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
     NextServantProfile();
 }
 void ConnectMark::OnClickMask() {
@@ -334,7 +334,7 @@ void ConnectMark::OnClickMask() {
         isMaskClickWait_ = false;
         touchInfoBase->isActive(false);
     } else if (isMaskClickTip_ && SetTipMessage()) {
-        playSystemSe(SystemSeKind::DECIDE);
+        SoundManager::playSystemSe(SystemSeKind::DECIDE);
     }
 }
 bool ConnectMark::SetTipMessage() {

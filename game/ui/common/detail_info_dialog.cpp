@@ -1,7 +1,7 @@
 #include "game/ui/common/detail_info_dialog.h"
 #include "engine/view/label.h"
 #include "game/common/wrap_control_text.h"
-#include "game/ui/common/system_sound.h"
+#include "game/sound/sound_manager.h"
 
 namespace game {
 FIELDS(DetailInfoDialog, nameLabel, infoLabel, infoLongLabel, detailMsgLabel)
@@ -29,7 +29,7 @@ void DetailInfoDialog::open(const std::string& name, const std::string& info, co
 }
 void DetailInfoDialog::OnClickClose() {
     if (!isButtonEnable_) return;
-    playSystemSe(SystemSeKind::CANCEL);
+    SoundManager::playSystemSe(SystemSeKind::CANCEL);
     isButtonEnable_ = false;
     BaseDialog::Close([this] { Init(); });
 }

@@ -4,7 +4,7 @@
 #include "engine/view/label.h"
 #include "game/common/ui/android_back_key_manager.h"
 #include "game/masterdata/localization_manager.h"
-#include "game/ui/common/system_sound.h"
+#include "game/sound/sound_manager.h"
 
 namespace game {
 FIELDS(ErrorDialog, titleLabel, messageLabel, decideLabel, cancelLabel, decideTextCode, cancelTextCode)
@@ -55,23 +55,23 @@ void ErrorDialog::answer(bool isDecide) {
 }
 void ErrorDialog::OnClickDecide() {
     if (!isButtonEnable_) return;
-    playSystemSe(SystemSeKind::DECIDE);
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
     answer(true);
 }
 void ErrorDialog::OnClickDecide2() {
     if (!isButtonEnable_) return;
-    playSystemSe(SystemSeKind::DECIDE2);
+    SoundManager::playSystemSe(SystemSeKind::DECIDE2);
     answer(true);
 }
 void ErrorDialog::OnClickCancel() {
     if (!isButtonEnable_) return;
-    playSystemSe(SystemSeKind::CANCEL);
+    SoundManager::playSystemSe(SystemSeKind::CANCEL);
     answer(false);
 }
 void ErrorDialog::OnClickClose() {
     if (!isButtonEnable_) return;
     notBuilt("ManagementManager.IsNetorking"); // before there is a network there are no sounds either
-    if (!cancelLabel || cancelLabel->text() != "Exit") playSystemSe(SystemSeKind::CANCEL);
+    if (!cancelLabel || cancelLabel->text() != "Exit") SoundManager::playSystemSe(SystemSeKind::CANCEL);
     answer(false);
 }
 void ErrorDialog::OnDoubleClickGetDevice() {

@@ -4,9 +4,9 @@
 #include "engine/view/label.h"
 #include "game/common/wrap_control_text.h"
 #include "game/masterdata/localization_manager.h"
+#include "game/sound/sound_manager.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/common/linkable.h"
-#include "game/ui/common/system_sound.h"
 
 namespace game {
 FIELDS(LinkConfirmDialog, messageLabel, okBtnLabel, cancelBtnLabel, lnkTexture)
@@ -81,7 +81,7 @@ void LinkConfirmDialog::OnClickOk() {
 }
 void LinkConfirmDialog::OnClickCancel() {
     if (!isButtonEnable_) return;
-    playSystemSe(SystemSeKind::CANCEL);
+    SoundManager::playSystemSe(SystemSeKind::CANCEL);
     if (auto func = clickFunc_) func(false);
 }
 }

@@ -4,7 +4,7 @@
 #include "engine/view/label.h"
 #include "engine/view/pointer.h"
 #include "engine/view/texture_widget.h"
-#include "game/ui/common/system_sound.h"
+#include "game/sound/sound_manager.h"
 #include "game/ui/common/web_view_manager.h"
 
 namespace game {
@@ -22,7 +22,7 @@ void LinkableObject::SetUp(int32_t lnkType, const std::string& lnkUrl) {
 void LinkableObject::OnClick() { follow(linkType, linkUrl); }
 bool LinkableObject::follow(int32_t linkType, const std::string& url) {
     if (linkType != int32_t(LinkType::WEB_VIEW) && linkType != int32_t(LinkType::BROWSER)) return false;
-    playSystemSe(SystemSeKind::DECIDE);
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
     if (linkType == int32_t(LinkType::BROWSER))
         Device::get().openUrl(url);
     else

@@ -2,7 +2,7 @@
 #include "engine/view/label.h"
 #include "game/common/wrap_control_text.h"
 #include "game/masterdata/localization_manager.h"
-#include "game/ui/common/system_sound.h"
+#include "game/sound/sound_manager.h"
 
 namespace game {
 FIELDS(MovieConfirmDialog, titleLabel, mainLabel, subLabel, buttonDecideLabel, buttonCancelLabel)
@@ -52,7 +52,7 @@ void MovieConfirmDialog::Close(Action callback) {
 void MovieConfirmDialog::answer(SystemSeKind sound, bool isDecide) {
     if (!isButtonEnable_) return;
     isButtonEnable_ = false;
-    playSystemSe(sound);
+    SoundManager::playSystemSe(sound);
     if (auto func = clickFunc_) func(isDecide);
 }
 void MovieConfirmDialog::OnClickDecide() {

@@ -6,9 +6,9 @@
 #include "game/common/wrap_control_text.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/net/network_manager.h"
+#include "game/sound/sound_manager.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/common/linkable.h"
-#include "game/ui/common/system_sound.h"
 #include <charconv>
 
 namespace game {
@@ -181,7 +181,7 @@ void NotificationDialog::showBanner(size_t index, Ptr<Texture> texture) {
 
 void NotificationDialog::OnClickOk() {
     if (!isButtonEnable_) return;
-    playSystemSe(onClickOkSeKind_);
+    SoundManager::playSystemSe(onClickOkSeKind_);
     if (auto func = clickFunc_) func(true);
 }
 void NotificationDialog::Close(Action callback) {

@@ -4,7 +4,7 @@
 #include "engine/view/pointer.h"
 #include "engine/view/screen.h"
 #include "engine/view/sprite.h"
-#include "game/ui/common/system_sound.h"
+#include "game/sound/sound_manager.h"
 
 namespace game {
 FIELDS(PopupMessageDialog, dialogCamera, messageLabel)
@@ -44,7 +44,7 @@ void PopupMessageDialog::Open(const std::string& message) {
 }
 void PopupMessageDialog::OnClickClose() {
     if (!isButtonEnable_) return;
-    playSystemSe(SystemSeKind::CANCEL);
+    SoundManager::playSystemSe(SystemSeKind::CANCEL);
     isButtonEnable_ = false;
     BaseDialog::Close([this] { messageLabel->text({}); });
 }

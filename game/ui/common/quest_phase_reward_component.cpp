@@ -1,6 +1,7 @@
 #include "game/ui/common/quest_phase_reward_component.h"
 #include "engine/core/log.h"
 #include "engine/scene/clip_player.h"
+#include "game/sound/sound_manager.h"
 
 namespace game {
 FIELDS(QuestPhaseRewardComponent, DISP_SE)
@@ -47,7 +48,7 @@ void QuestPhaseRewardComponent::show(int32_t, Action callback) {
 Task QuestPhaseRewardComponent::Play(Action end_act) {
     co_await nextFrame();
     mEndAct_ = std::move(end_act);
-    notBuilt("SoundManager.playSe");
+    SoundManager::playSe(DISP_SE);
     SetState(STATE::PLAY);
 }
 }

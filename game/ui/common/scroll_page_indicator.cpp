@@ -2,8 +2,8 @@
 #include "engine/view/button.h"
 #include "engine/view/sprite.h"
 #include "engine/view/texture_widget.h"
+#include "game/sound/sound_manager.h"
 #include "game/ui/common/connect_mark.h"
-#include "game/ui/common/system_sound.h"
 
 namespace game {
 FIELDS(ScrollPageIndicator, PageIndicatorPrefab, OnIndicatorSpriteName, OffIndicatorSpriteName, IndicatorAtlas,
@@ -89,7 +89,7 @@ void ProfileArrowInfoTouchComponent::OnDragEnd() {
     float fromUpright = glm::degrees(std::acos(std::clamp(vec_.y / glm::length(vec_), -1.0f, 1.0f)));
     auto overlay = gameObject().getAbove<ConnectMark>();
     if (!overlay || fromUpright <= 45 || fromUpright > 135) return;
-    playSystemSe(SystemSeKind::WINDOW_SLIDE);
+    SoundManager::playSystemSe(SystemSeKind::WINDOW_SLIDE);
     if (vec_.x < 0)
         overlay->BeforeServantoProfile();
     else

@@ -2,7 +2,7 @@
 #include "engine/device/preferences.h"
 #include "engine/view/label.h"
 #include "game/masterdata/balance_config.h"
-#include "game/ui/common/system_sound.h"
+#include "game/sound/sound_manager.h"
 #include "game/ui/common/web_view_manager.h"
 
 namespace game {
@@ -46,13 +46,13 @@ void TermsOfUseDlg::Callback(bool result) {
 }
 void TermsOfUseDlg::OnClickShow() {
     if (state_ != State::INPUT) return;
-    playSystemSe(SystemSeKind::DECIDE);
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
     WebViewManager::OpenView(wvTitle_, NetworkManager::getWebViewAddress(wvAddress_), nullptr);
 }
 void TermsOfUseDlg::OnClickDecide() {
     if (state_ != State::INPUT) return;
     state_ = State::SELECTED;
-    playSystemSe(SystemSeKind::DECIDE2);
+    SoundManager::playSystemSe(SystemSeKind::DECIDE2);
     Preferences::plain().setText("UsePolicyConsent", BalanceConfig::UsePolicyVersion);
     Preferences::plain().save();
     Callback(true);
@@ -60,7 +60,7 @@ void TermsOfUseDlg::OnClickDecide() {
 void TermsOfUseDlg::OnClickCancel() {
     if (state_ != State::INPUT) return;
     state_ = State::SELECTED;
-    playSystemSe(SystemSeKind::CANCEL);
+    SoundManager::playSystemSe(SystemSeKind::CANCEL);
     Callback(false);
 }
 }

@@ -3,7 +3,7 @@
 #include "engine/view/label.h"
 #include "engine/view/scroll_view.h"
 #include "game/masterdata/localization_manager.h"
-#include "game/ui/common/system_sound.h"
+#include "game/sound/sound_manager.h"
 
 namespace game {
 FIELDS(TextLabelScrollDialog, titleLabel, messageLabel, scrollView, closeLabel, decideLabel)
@@ -41,7 +41,7 @@ void TextLabelScrollDialog::ResetScrollPosition() {
 
 void TextLabelScrollDialog::leave(State state, SystemSeKind sound, Action TextLabelScrollDialog::* action) {
     if (state_ != State::Open) return; // on its way out already
-    playSystemSe(sound);
+    SoundManager::playSystemSe(sound);
     state_ = state;
     BaseDialog::Close([this, action] {
         auto last = this->*action;

@@ -2,7 +2,7 @@
 #include "engine/view/label.h"
 #include "game/common/ui/android_back_key_manager.h"
 #include "game/masterdata/localization_manager.h"
-#include "game/ui/common/system_sound.h"
+#include "game/sound/sound_manager.h"
 #include "game/ui/parts/ui_common_button.h"
 
 namespace game {
@@ -72,15 +72,15 @@ void TripleButtonDlgComponent::Callback(ResultClicked result) {
     if (auto once = std::exchange(callbackFunc_, nullptr)) once(result);
 }
 void TripleButtonDlgComponent::OnClickRight() {
-    playSystemSe(rightSeNo_);
+    SoundManager::playSystemSe(rightSeNo_);
     Callback(ResultClicked::RIGHT);
 }
 void TripleButtonDlgComponent::OnClickMiddle() {
-    playSystemSe(middleSeNo_);
+    SoundManager::playSystemSe(middleSeNo_);
     Callback(ResultClicked::MIDDLE);
 }
 void TripleButtonDlgComponent::OnClickCancel() {
-    playSystemSe(SystemSeKind::CANCEL);
+    SoundManager::playSystemSe(SystemSeKind::CANCEL);
     Callback(ResultClicked::CANCEL);
 }
 }

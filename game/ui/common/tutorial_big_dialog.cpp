@@ -10,9 +10,9 @@
 #include "game/net/network_manager.h"
 #include "game/net/requests/tutorial_event_set_request.h"
 #include "game/net/requests/tutorial_set_request.h"
+#include "game/sound/sound_manager.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/common/masked_picture.h"
-#include "game/ui/common/system_sound.h"
 #include "game/ui/list/ui_touch_press.h"
 
 namespace game {
@@ -243,26 +243,27 @@ void TutorialBigDialog::UpdateButtons() {
 }
 void TutorialBigDialog::OnNextButton() {
     if (isFading_ || currentIndex_ + 1 >= int32_t(ImagePageList_.size())) return;
-    playSystemSe(SystemSeKind::DECIDE);
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
     UpdatePage(currentIndex_ + 1);
 }
 void TutorialBigDialog::OnPrevButton() {
     if (isFading_ || currentIndex_ < 1) return;
-    playSystemSe(SystemSeKind::CANCEL);
+    SoundManager::playSystemSe(SystemSeKind::CANCEL);
     UpdatePage(currentIndex_ - 1);
 }
 void TutorialBigDialog::OnBottomButton() {
     if (!isFading_ && currentIndex_ + 1 == int32_t(ImagePageList_.size())) OnClickClose();
 }
 void TutorialBigDialog::OnPageChange(int32_t idx) {
-    if (idx >= 0 && idx < int32_t(ImagePageList_.size()) && idx != currentIndex_) playSystemSe(SystemSeKind::DECIDE);
+    if (idx >= 0 && idx < int32_t(ImagePageList_.size()) && idx != currentIndex_)
+        SoundManager::playSystemSe(SystemSeKind::DECIDE);
 }
 
 // ---- closing
 void TutorialBigDialog::OnClickClose() {
     if (isFading_ || !isButtonEnable_) return;
     isButtonEnable_ = false;
-    playSystemSe(SystemSeKind::CANCEL);
+    SoundManager::playSystemSe(SystemSeKind::CANCEL);
     if (flags_.localFlagId != LocalId::NULL_) TutorialFlag::Set(flags_.localFlagId);
     if (flags_.configFlagId > 0) TutorialFlag::SetConfigFlg(flags_.configFlagId);
     auto answered = whileAlive([this](const std::string&) { // whatever the answer is

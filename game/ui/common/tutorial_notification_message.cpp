@@ -4,7 +4,7 @@
 #include "engine/view/sprite.h"
 #include "game/net/network_manager.h"
 #include "game/net/requests/tutorial_set_request.h"
-#include "game/ui/common/system_sound.h"
+#include "game/sound/sound_manager.h"
 
 namespace game {
 FIELDS(TutorialNotificationMessage, messageLabel, touchBase, touchPrefab)
@@ -91,7 +91,7 @@ void TutorialNotificationMessage::EndOpen() {
 }
 void TutorialNotificationMessage::OnClickClose() {
     if (!isButtonEnable_) return;
-    playSystemSe(SystemSeKind::CANCEL);
+    SoundManager::playSystemSe(SystemSeKind::CANCEL);
     isButtonEnable_ = false;
     removeTouchIcon();
     report(flagId_, whileAlive([this] { callOnce(selectCallbackFunc_); }));
@@ -121,7 +121,7 @@ void TutorialNotificationDialog::Open(const std::string& message, TutorialFlag::
 void TutorialNotificationDialog::OnClickClose() {
     if (!isButtonEnable_) return;
     isButtonEnable_ = false;
-    playSystemSe(SystemSeKind::CANCEL);
+    SoundManager::playSystemSe(SystemSeKind::CANCEL);
     report(flagId_, whileAlive([this] { Close(closeCallbackFunc_); }));
 }
 void TutorialNotificationDialog::Close(Action callback) {

@@ -9,9 +9,9 @@
 #include "game/masterdata/localization_manager.h"
 #include "game/net/network_manager.h"
 #include "game/net/requests/user_name_change_request.h"
+#include "game/sound/sound_manager.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/common/gender_select_control.h"
-#include "game/ui/common/system_sound.h"
 #include "game/ui/list/ui_line_input.h"
 #include "game/userdata/user_game.h"
 
@@ -98,7 +98,7 @@ void UserNameEntryComponent::OnCenterOnChildFinished() {
 
 // ---- the answer
 void UserNameEntryComponent::onClickInput() {
-    playSystemSe(SystemSeKind::DECIDE);
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
     openConfirm();
 }
 void UserNameEntryComponent::openConfirm() {

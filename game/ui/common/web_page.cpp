@@ -5,7 +5,7 @@
 #include "engine/view/pointer.h"
 #include "engine/view/scroll_view.h"
 #include "game/masterdata/localization_manager.h"
-#include "game/ui/common/system_sound.h"
+#include "game/sound/sound_manager.h"
 #include <charconv>
 
 namespace game {
@@ -171,7 +171,7 @@ void WebPage::show(const std::string& text) {
 void WebPage::OnClick() {
     auto address = pageLabel->linkAt(Pointer::worldPoint(Pointer::lastTouchPosition(), gameObject()));
     if (!address.starts_with("http")) return;
-    playSystemSe(SystemSeKind::DECIDE);
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
     load(address);
 }
 }

@@ -3,7 +3,7 @@
 #include "engine/view/label.h"
 #include "game/common/ui/android_back_key_manager.h"
 #include "game/net/network_manager.h"
-#include "game/ui/common/system_sound.h"
+#include "game/sound/sound_manager.h"
 #include "game/ui/common/web_page.h"
 
 namespace game {
@@ -60,7 +60,7 @@ void WebViewManager::block(bool) {
     notBuilt("MissionNotifyManager.StartPause");
 }
 void WebViewManager::OnClickCloseButton() {
-    playSystemSe(SystemSeKind::CANCEL);
+    SoundManager::playSystemSe(SystemSeKind::CANCEL);
     Close();
 }
 }

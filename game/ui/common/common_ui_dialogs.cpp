@@ -1,0 +1,267 @@
+// The hub's questions, notices and tutorials.
+#include "game/masterdata/localization_manager.h"
+#include "game/ui/common/common_confirm_dialog.h"
+#include "game/ui/common/common_ui_windows.h"
+#include "game/ui/common/detail_info_dialog.h"
+#include "game/ui/common/error_dialog.h"
+#include "game/ui/common/link_confirm_dialog.h"
+#include "game/ui/common/movie_confirm_dialog.h"
+#include "game/ui/common/notification_dialog.h"
+#include "game/ui/common/popup_message_dialog.h"
+#include "game/ui/common/terms_of_use_dlg.h"
+#include "game/ui/common/triple_button_dlg_component.h"
+#include "game/ui/common/tutorial_arrow_menu.h"
+#include "game/ui/common/tutorial_big_dialog.h"
+#include "game/ui/common/tutorial_notification_message.h"
+
+namespace game {
+// ---- what went wrong
+bool CommonUI::isBusyDialog() const {
+    return warningDialog->IsBusy() || errorDialog->IsBusy() || retryDialog->IsBusy() || retryBootDialog->IsBusy() ||
+           dataUpdateDialog->IsBusy();
+}
+bool CommonUI::isBusyDataUpdateDialog() const { return dataUpdateDialog->IsBusy(); }
+
+Task CommonUI::openInTurn(Ptr<ErrorDialog> dialog, std::function<void(Answer)> open, Answer func,
+                          bool isNetwrokRebootBlock) {
+    for (;;) {
+        if (isNetwrokRebootBlock && NetworkManager::IsRebootBlock()) co_return;
+        if (!isBusyDialog()) break;
+        co_await nextFrame();
+    }
+    open([dialog, func](bool isDecide) {
+        if (dialog) dialog->Close();
+        if (func) func(isDecide);
+    });
+}
+void CommonUI::OpenWarningDialog(Text title, Text message, Answer func, bool ableToCloseTapOutDialog,
+                                 bool isNetwrokRebootBlock) {
+    auto open = [=, this](Answer click) { warningDialog->Open(title, message, click, ableToCloseTapOutDialog); };
+    run(openInTurn(warningDialog, open, func, isNetwrokRebootBlock));
+}
+void CommonUI::OpenErrorDialog(Text title, Text message, Answer func, bool isNetwrokRebootBlock) {
+    auto open = [=, this](Answer click) { errorDialog->Open(title, message, click); };
+    run(openInTurn(errorDialog, open, func, isNetwrokRebootBlock));
+}
+void CommonUI::OpenRetryDialog(Text title, Text message, Answer func, bool isNetwrokRebootBlock) {
+    OpenRetryDialog(title, message, {}, {}, func, isNetwrokRebootBlock);
+}
+void CommonUI::OpenRetryDialog(Text title, Text message, Text decideTxt, Text cancleTxt, Answer func,
+                               bool isNetwrokRebootBlock) {
+    bool hasTexts = !decideTxt.empty() && !cancleTxt.empty();
+    auto open = [=, this](Answer click) {
+        if (hasTexts)
+            retryDialog->Open(title, message, decideTxt, cancleTxt, click);
+        else
+            retryDialog->Open(title, message, click);
+    };
+    run(openInTurn(retryDialog, open, func, isNetwrokRebootBlock));
+}
+void CommonUI::OpenRetryBootDialog(Text title, Text message, Answer func, bool isNetwrokRebootBlock) {
+    auto open = [=, this](Answer click) { retryBootDialog->Open(title, message, click); };
+    run(openInTurn(retryBootDialog, open, func, isNetwrokRebootBlock));
+}
+void CommonUI::OpenDataUpdateDialog(Text title, Text message, Answer func, bool isNetwrokRebootBlock) {
+    auto decide = LocalizationManager::Get("NETWORK_ERROR_DATA_UPDATE_START", "データ更新開始");
+    auto cancel = LocalizationManager::Get("COMMON_CONFIRM_CANCEL", "キャンセル");
+    auto open = [=, this](Answer click) { dataUpdateDialog->Open(title, message, decide, cancel, click); };
+    run(openInTurn(dataUpdateDialog, open, func, isNetwrokRebootBlock));
+}
+
+// ---- questions
+void CommonUI::OpenConfirmDialog(Text title, Text message, Answer func, int32_t fontsize, bool canMaskTouchClose,
+                                 MaskType maskType) {
+    commonConfirmDialog->Open(title, message, func, fontsize, canMaskTouchClose, maskType);
+}
+void CommonUI::OpenConfirmDialog(Text title, Text message, bool isDecideSe, Answer func, int32_t fontsize,
+                                 bool canMaskTouchClose, MaskType maskType) {
+    commonConfirmDialog->Open(title, message, isDecideSe, func, fontsize, canMaskTouchClose, maskType);
+}
+void CommonUI::OpenConfirmDialog(Text title, Text message, Text decideTxt, Text cancleTxt, Answer func,
+                                 int32_t fontsize, bool canMaskTouchClose, MaskType maskType) {
+    commonConfirmDialog->Open(title, message, decideTxt, cancleTxt, func, fontsize, canMaskTouchClose, maskType);
+}
+void CommonUI::OpenConfirmDialog(Text title, Text message, Text decideTxt, Text cancelTxt, bool isDecideSe, Answer func,
+                                 int32_t fontsize, bool canMaskTouchClose, MaskType maskType) {
+    commonConfirmDialog->Open(title, message, decideTxt, cancelTxt, isDecideSe, func, fontsize, canMaskTouchClose,
+                              maskType);
+}
+void CommonUI::OpenConfirmDecideDlg(Text title, Text message, Text decideTxt, Text cancleTxt, Answer func,
+                                    int32_t fontsize, float windowPosY, float messagePosY, int32_t spacingY,
+                                    bool canMaskTouchClose, MaskType maskType, int32_t messageLabelHeight) {
+    commonConfirmDialog->OpenDecideDlg(title, message, decideTxt, cancleTxt, func, fontsize, windowPosY, messagePosY,
+                                       spacingY, canMaskTouchClose, maskType, messageLabelHeight);
+}
+void CommonUI::OpenConfirmDecideDlg(Text title, Text message, Text decideTxt, Text cancleTxt, bool, Answer func,
+                                    Vec2 messageWidgetSize, int32_t fontsize, float messagePosY, int32_t spacingY,
+                                    bool canMaskTouchClose, MaskType maskType) {
+    commonConfirmDialog->OpenDecideDlg(title, message, decideTxt, cancleTxt, func, fontsize, messagePosY, spacingY,
+                                       messageWidgetSize, canMaskTouchClose, maskType);
+}
+void CommonUI::OpenConfirmDialogOnFade(Text title, Text message, Text decideText, Text cancelText, Answer func,
+                                       int32_t fontsize, bool canMaskTouchClose, MaskType maskType) {
+    OpenConfirmDialog(title, message, decideText, cancelText, func, fontsize, canMaskTouchClose, maskType);
+    commonConfirmDialog->SetPanelDepth(DIALOG_ON_MASKFADE_DEPTH);
+}
+void CommonUI::CloseConfirmDialog(Action callback) { commonConfirmDialog->Close(std::move(callback)); }
+
+void CommonUI::OpenTripleButtonDlg(Text title, Text message, Text cancelBtnMsg, Text middleBtnMsg, Text rightBtnMsg,
+                                   std::function<void(AnyKind)> callback, int32_t fontSize, int32_t positionY,
+                                   int32_t spacingY, bool canMaskTouchClose, Se middleSe, Se rightSe) {
+    shown(tripleButtonDialog, "TripleButtonDlg")
+        .Open(title, message, cancelBtnMsg, middleBtnMsg, rightBtnMsg, callback, fontSize, positionY, spacingY,
+              canMaskTouchClose, middleSe, rightSe);
+}
+void CommonUI::CloseTripleButtonDlg(Action closed_act) { closeAndCall(tripleButtonDialog, std::move(closed_act)); }
+void CommonUI::setCallbackTripleButtonDlg(std::function<void(AnyKind)> callback) {
+    if (tripleButtonDialog) tripleButtonDialog->setCallback(callback);
+}
+void CommonUI::setStateTripleButtonDlgRightButton(bool disabled) {
+    if (tripleButtonDialog) tripleButtonDialog->setStateRightButton(disabled);
+}
+void CommonUI::OpenMovieConfirmDialog(Text title, Text mainMessage, AnyKind mode, Answer func, bool canMaskTouchClose,
+                                      MaskType maskType) {
+    movieConfirmDialog->Open(title, mainMessage, mode, func, canMaskTouchClose, maskType);
+}
+void CommonUI::CloseMovieConfirmDialog(Action callback) { movieConfirmDialog->Close(std::move(callback)); }
+void CommonUI::OpenLinkConfirmDialog(Text message, Answer func, Text linkPath, Text linkTexture, int32_t panel_depth,
+                                     int32_t maxLine, int32_t messageFontSize) {
+    linkConfirmDialog->Open(message, func, linkPath, linkTexture, panel_depth, maxLine, messageFontSize);
+}
+void CommonUI::CloseLinkConfirmDialog(Action callback) { linkConfirmDialog->Close(std::move(callback)); }
+
+// ---- notices
+void CommonUI::SelectNotificationDialog(bool) {
+    notifiDialog->Close(std::exchange(closeNotificationCallback, nullptr));
+}
+void CommonUI::OpenNotificationDialog(Text title, Text message, Action func, int32_t panel_depth, int32_t maxLine,
+                                      int32_t titleSize, bool isLineDraw, bool canMaskTouchClose,
+                                      int32_t messageFontSize, Se onClickOkSeKind) {
+    closeNotificationCallback = std::move(func);
+    notifiDialog->Open(
+        title, message, [this](bool isOk) { SelectNotificationDialog(isOk); }, panel_depth, maxLine, titleSize,
+        isLineDraw, canMaskTouchClose, messageFontSize, onClickOkSeKind);
+}
+void CommonUI::OpenNotificationDialog(Text title, Text message, Action func, float messagePosY, float buttonPosY,
+                                      int32_t panel_depth, int32_t maxLine, int32_t titleSize, bool isLineDraw,
+                                      bool canMaskTouchClose, int32_t messageFontSize, Se onClickOkSeKind) {
+    closeNotificationCallback = std::move(func);
+    notifiDialog->OpenDialog(
+        title, message, [this](bool isOk) { SelectNotificationDialog(isOk); }, panel_depth, maxLine, titleSize,
+        isLineDraw, canMaskTouchClose, messagePosY, buttonPosY, messageFontSize, onClickOkSeKind);
+}
+void CommonUI::OpenNotificationDialogOnFade(Text title, Text message, Action func, int32_t panel_depth, int32_t maxLine,
+                                            int32_t titleSize, bool isLineDraw, bool canMaskTouchClose,
+                                            int32_t messageFontSize, Se onClickOkSeKind) {
+    OpenNotificationDialog(title, message, std::move(func), panel_depth, maxLine, titleSize, isLineDraw,
+                           canMaskTouchClose, messageFontSize, onClickOkSeKind);
+    notifiDialog->SetPanelDepth(DIALOG_ON_MASKFADE_DEPTH);
+}
+void CommonUI::OpenNotificationDialogWithScript(Text title, Text message, Action func, const Value& script,
+                                                int32_t panel_depth, int32_t maxLine, int32_t titleSize,
+                                                bool isLineDraw, bool canMaskTouchClose, Se onClickOkSeKind) {
+    if (!script.isDictionary() || script.members().empty())
+        return OpenNotificationDialog(title, message, std::move(func), panel_depth, maxLine, 0, false,
+                                      canMaskTouchClose, 0, onClickOkSeKind);
+    closeNotificationCallback = std::move(func);
+    notifiDialog->Open(
+        title, message, [this](bool isOk) { SelectNotificationDialog(isOk); }, script, panel_depth, maxLine, titleSize,
+        isLineDraw, canMaskTouchClose, onClickOkSeKind);
+}
+void CommonUI::openNotificationForAnswer(Text title, Text message, Answer func, int32_t panel_depth, int32_t maxLine,
+                                         int32_t titleSize, bool canMaskTouchClose, Se onClickOkSeKind) {
+    notifiDialog->Open(title, message, func, panel_depth, maxLine, titleSize, false, canMaskTouchClose, 0,
+                       onClickOkSeKind);
+}
+void CommonUI::CloseNotificationDialog(Action callback) { notifiDialog->Close(std::move(callback)); }
+bool CommonUI::IsActive_NotifiDialog() const { return notifiDialog && notifiDialog->IsBusy(); }
+
+// ---- more to read
+void CommonUI::OpenPopupMessageDialog(Text message) { popupMessageDialog->Open(message); }
+void CommonUI::OpenDetailInfoDialog(Text name, Text info, Text detail) { detailInfoDialog->Open(name, info, detail); }
+void CommonUI::OpenDetailLongInfoDialog(Text name, Text info, Text detail) {
+    detailInfoDialog->OpenWithLongInfo(name, info, detail);
+}
+void CommonUI::OpenDetailLongInfoDialogOnFade(Text name, Text info, Text detail) {
+    OpenDetailLongInfoDialog(name, info, detail);
+    detailInfoDialog->SetPanelDepth(DIALOG_ON_MASKFADE_DEPTH);
+}
+void CommonUI::OpenLocationTermsOfUseDlg(Answer callback, bool canMaskTouchClose) {
+    auto text = [](const char* key) { return LocalizationManager::Get(key); };
+    termsOfUseDlg->Open(text("TERMS_OF_USE_LOCATION_TITLE"), text("TERMS_OF_USE_LOCATION_MESSAGE"),
+                        text("TERMS_OF_USE_SHOW"), text("TERMS_OF_USE_LOCATION_CANCEL"),
+                        text("TERMS_OF_USE_LOCATION_DECIDE"), NetworkManager::WebViewAddressType::TERMS,
+                        text("WEB_VIEW_TITLE_TERMS_OF_USE"), callback, canMaskTouchClose);
+}
+void CommonUI::CloseLocationTermsOfUseDlg() { termsOfUseDlg->Close(); }
+
+// ---- tutorials
+static List<int32_t> numbersOf(const Some<TutorialFlag::ImageId>& images) {
+    List<int32_t> ids = List<int32_t>::empty();
+    for (auto image : images) ids.add(int32_t(image));
+    return ids;
+}
+void CommonUI::OpenTutorialImageDialog(Images images, TutorialFlag::Id flagId, Action closeCallback,
+                                       Action endOpenCallback, Action endTurorialRequestFunc) {
+    tutorialBigDialog->Open(numbersOf(images), flagId, closeCallback, endOpenCallback, endTurorialRequestFunc);
+}
+void CommonUI::OpenTutorialImageDialog(Images images, TutorialFlag::LocalId flagId, Action closeCallback,
+                                       Action endOpenCallback, Action endTurorialRequestFunc) {
+    tutorialBigDialog->Open(numbersOf(images), flagId, closeCallback, endOpenCallback, endTurorialRequestFunc);
+}
+void CommonUI::OpenTutorialImageDialog(Images images, TutorialFlag::EventId flagId, int32_t eventId,
+                                       Action closeCallback, Action endOpenCallback, Action endTurorialRequestFunc) {
+    OpenTutorialImageDialog(numbersOf(images), flagId, eventId, closeCallback, endOpenCallback, endTurorialRequestFunc);
+}
+void CommonUI::OpenTutorialImageDialog(const List<int32_t>& images, TutorialFlag::EventId flagId, int32_t eventId,
+                                       Action closeCallback, Action endOpenCallback, Action endTurorialRequestFunc) {
+    tutorialBigDialog->Open(images, flagId, eventId, closeCallback, endOpenCallback, endTurorialRequestFunc);
+}
+void CommonUI::OpenImageDialogWithAssets(const List<std::string>& images, Action closeCallback, Action endOpenCallback,
+                                         Action endTurorialRequestFunc) {
+    tutorialBigDialog->OpenWithAssets(images, closeCallback, endOpenCallback, endTurorialRequestFunc);
+}
+void CommonUI::OpenImageDialogAssets(const List<int32_t>& images, AnyKind kind, Action closeCallback) {
+    tutorialBigDialog->OpenAssets(images, kind, closeCallback);
+}
+void CommonUI::OpenImageDialogByConfigId(const List<std::string>& images, int32_t configFlg, Action closeCallback,
+                                         Action endOpenCallback, Action endTurorialRequestFunc) {
+    tutorialBigDialog->OpenByConfigId(images, configFlg, closeCallback, endOpenCallback, endTurorialRequestFunc);
+}
+bool CommonUI::IsActive_TutorialBigDialog() const { return tutorialBigDialog->IsBusy(); }
+
+void CommonUI::OpenTutorialNotificationDialog(Text message, TutorialFlag::Id flagId, Action callback) {
+    tutorialNotificationMessage->Open(
+        message, flagId, [this, callback] { tutorialNotificationMessage->Close(callback); }, MaskType::MASK);
+}
+void CommonUI::InitTurotialArrowMark() { tutorialArrowMenu->Init(); }
+void CommonUI::OpenTutorialArrowMark(Places posList, Angles ways, Rects rects, Action callback) {
+    tutorialArrowMenu->Open(posList, ways, rects, callback);
+}
+void CommonUI::CloseTutorialArrowMark(Action callback) { tutorialArrowMenu->Close(callback); }
+void CommonUI::OpenTutorialNotificationDialogArrow(Text message, Places posList, Rects rects, Angles ways,
+                                                   Vec2 messagePos, int32_t fontSize, Action callbackFunc) {
+    if (!message.empty()) tutorialNotificationMessage->OpenWithArrow(message, messagePos, fontSize);
+    OpenTutorialArrowMark(posList, ways, rects, callbackFunc);
+}
+void CommonUI::CloseTutorialNotificationDialogArrow(Action callbackFunc) {
+    auto closed = [callbackFunc, isOther = std::make_shared<bool>()] { // by the later of the two
+        if (std::exchange(*isOther, true)) callIfSet(callbackFunc);
+    };
+    tutorialNotificationMessage->Close(closed);
+    CloseTutorialArrowMark(closed);
+}
+void CommonUI::OpenTutorialNotificationDialogBox(Text message, Rects rects, Vec2 messagePos, int32_t fontSize,
+                                                 TutorialFlag::Id flagId, Action callback, Action opencallback) {
+    tutorialArrowMenu->Open({}, {}, rects, opencallback);
+    tutorialNotificationMessage->Open(
+        message, flagId, [this, callback] { CloseTutorialNotificationDialogArrow(callback); }, MaskType::CLEAR,
+        messagePos, fontSize);
+}
+void CommonUI::OpenEventTutorialNotificationDialog(Text message, Rects rects, Vec2 messagePos, Vec3 touchObjPos,
+                                                   Action callback, Action opencallback) {
+    tutorialArrowMenu->Open({}, {}, rects, opencallback);
+    tutorialNotificationMessage->Open(message, messagePos, touchObjPos, -1,
+                                      [this, callback] { CloseTutorialNotificationDialogArrow(callback); });
+}
+}
