@@ -64,7 +64,7 @@ void BaseDialog::fade(float alpha, float duration) {
     }
 }
 
-void BaseDialog::Open(Action callback, MaskType type) {
+void BaseDialog::Open(Callback callback, MaskType type) {
     gameObject().isActive(true);
     cancelCalls("EndCloseBaseDialog");
     baseCallbackFunc_ = std::move(callback);
@@ -85,7 +85,7 @@ void BaseDialog::Open(Action callback, MaskType type) {
 }
 void BaseDialog::EndOpenBaseDialog() { callOnce(baseCallbackFunc_); }
 
-void BaseDialog::Close(Action callback) {
+void BaseDialog::Close(Callback callback) {
     baseCallbackFunc_ = std::move(callback);
     if (baseWindow && baseWindow->isShown()) {
         fade(0, CLOSE_TIME);

@@ -15,12 +15,12 @@ class Sprite;
 }
 
 namespace game {
-using Action = std::function<void()>;
+using Callback = std::function<void()>;
 // Runs a callback that may be empty, and leaves nothing of it behind: it may set the next one.
-inline void callOnce(Action& action) {
+inline void callOnce(Callback& action) {
     if (auto once = std::exchange(action, nullptr)) once();
 }
-inline void callIfSet(const Action& action) {
+inline void callIfSet(const Callback& action) {
     if (action) action();
 }
 
@@ -39,8 +39,8 @@ public:
     Panel* TargetPanel() const;
     void Init();                               // hides it
     void SetMask(bool forceMaskClear = false); // the mask alone, while the content is loaded
-    void Open(Action callback, MaskType type = MaskType::CLEAR);
-    void Close(Action callback);
+    void Open(Callback callback, MaskType type = MaskType::CLEAR);
+    void Close(Callback callback);
     void ResetPanelDepth();
     void SetPanelDepth(int32_t depth); // until the next Close()
     void SetMaskSpritePosition(float x, float y, float z);
@@ -64,7 +64,7 @@ protected:
 
 private:
     void fade(float alpha, float duration);
-    Action baseCallbackFunc_;
+    Callback baseCallbackFunc_;
     std::vector<std::pair<Ptr<Panel>, int32_t>> panelDepthList_; // the panels, with the depths that the layout gives
     Ptr<GameObject> closeBtnObject_;
 };

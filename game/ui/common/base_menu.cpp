@@ -17,7 +17,7 @@ void BaseMenu::Init() {
     isOpen = isInput = isSelected = false;
     if (baseWindow && closeTransform) baseWindow->position(closeTransform->position());
 }
-void BaseMenu::Open(Action callback) {
+void BaseMenu::Open(Callback callback) {
     gameObject().isActive(true);
     baseCallbackFunc_ = std::move(callback);
     isOpen = true;
@@ -37,7 +37,7 @@ void BaseMenu::EndOpenBaseDialog() {
     isInput = true;
     callOnce(baseCallbackFunc_);
 }
-void BaseMenu::Close(Action callback) {
+void BaseMenu::Close(Callback callback) {
     baseCallbackFunc_ = std::move(callback);
     isOpen = isInput = false;
     if (!baseWindow || !closeTransform) return EndCloseBaseDialog();

@@ -17,8 +17,8 @@ public:
     bool IsBusy() const { return gameObject().isActive(); }
     bool IsOpen() const { return isOpen; }
     void Init();
-    void Open(Action callback);
-    void Close(Action callback);
+    void Open(Callback callback);
+    void Close(Callback callback);
     void EndOpenBaseDialog();
     void EndCloseBaseDialog();
     COMPONENT(BaseMenu)
@@ -30,6 +30,6 @@ private:
     void keepBasePosition();
     bool isBasePosition_ = false;
     Vec3 basePosition_{};
-    Action baseCallbackFunc_;
+    Callback baseCallbackFunc_;
 };
 }

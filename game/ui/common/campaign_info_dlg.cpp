@@ -134,7 +134,7 @@ void CampaignInfoDlg::refuse() {
 }
 void CampaignInfoDlg::OnCancelButton() { refuse(); }
 void CampaignInfoDlg::OnClickClose() { refuse(); }
-void CampaignInfoDlg::Close(Action callback) {
+void CampaignInfoDlg::Close(Callback callback) {
     closeCallbackFunc_ = std::move(callback);
     isButtonEnable_ = false;
     BaseDialog::Close([this] {

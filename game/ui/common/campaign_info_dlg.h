@@ -43,7 +43,7 @@ public:
     void Init();
     void Open(const Ref<CampaignInfoEntity>& cInfo, const std::string& cancelBtnMsg, const std::string& decideBtnMsg,
               bool activeDecide, onButtonDelgate onClickButton);
-    void Close(Action callback = nullptr);
+    void Close(Callback callback = nullptr);
     void SetDecideActive(bool onOff);
 
     void OnDecideButton();
@@ -66,6 +66,6 @@ private:
     float nextHeight_ = 0; // where the next picture goes
     bool isFading_ = false, isButtonEnable_ = false;
     onButtonDelgate btnCallbackFunc_;
-    Action closeCallbackFunc_;
+    Callback closeCallbackFunc_;
 };
 }

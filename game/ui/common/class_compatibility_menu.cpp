@@ -37,7 +37,7 @@ bool ClassCompatibilityInfoDialog::showEnemies(int32_t questId, int32_t questPha
     }
     return true;
 }
-void ClassCompatibilityInfoDialog::Open(int32_t questId, int32_t questPhase, Action callback) {
+void ClassCompatibilityInfoDialog::Open(int32_t questId, int32_t questPhase, Callback callback) {
     if (state_ != State::INIT) return;
     callbackFunc_ = std::move(callback);
     gameObject().isActive(true);
@@ -61,7 +61,7 @@ void ClassCompatibilityInfoDialog::OnClickClose() {
     SoundManager::playSystemSe(SystemSeKind::CANCEL);
     callOnce(callbackFunc_);
 }
-void ClassCompatibilityInfoDialog::Close(Action callback) {
+void ClassCompatibilityInfoDialog::Close(Callback callback) {
     closeCallbackFunc_ = std::move(callback);
     state_ = State::CLOSE;
     BaseDialog::Close([this] {
@@ -70,14 +70,14 @@ void ClassCompatibilityInfoDialog::Close(Action callback) {
     });
 }
 
-void ClassCompatibilityMenu::Open(int32_t questId, int32_t questPhase, Action callback) {
+void ClassCompatibilityMenu::Open(int32_t questId, int32_t questPhase, Callback callback) {
     if (state_ != State::INIT) return;
     callbackFunc_ = std::move(callback);
     gameObject().isActive(true);
     state_ = State::INPUT;
     classCompatibilityConfirmMenu->Open(questId, questPhase, [this] { callOnce(callbackFunc_); });
 }
-void ClassCompatibilityMenu::Close(Action callback) {
+void ClassCompatibilityMenu::Close(Callback callback) {
     if (state_ == State::INIT) return;
     closeCallbackFunc_ = std::move(callback);
     state_ = State::CLOSE;

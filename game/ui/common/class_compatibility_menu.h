@@ -16,15 +16,15 @@ public:
     std::string closeBtnPath() const override { return "InfoDialog/CloseButton"; }
     GameObject& build() override;
     void Init();
-    void Open(int32_t questId, int32_t questPhase, Action callback); // ignored unless it is closed
-    void Close(Action callback = nullptr);
+    void Open(int32_t questId, int32_t questPhase, Callback callback); // ignored unless it is closed
+    void Close(Callback callback = nullptr);
     void OnClickClose();
     COMPONENT(ClassCompatibilityInfoDialog)
 
 private:
     bool showEnemies(int32_t questId, int32_t questPhase);
     State state_ = State::INIT;
-    Action callbackFunc_, closeCallbackFunc_;
+    Callback callbackFunc_, closeCallbackFunc_;
 };
 
 class ClassCompatibilityMenu : public BaseMonoBehaviour {
@@ -32,13 +32,13 @@ public:
     enum class State : int32_t { INIT, INPUT, SELECTED, CLOSE };
     Wired<ClassCompatibilityInfoDialog> classCompatibilityConfirmMenu;
 
-    void Open(int32_t questId, int32_t questPhase, Action callback); // `callback`: the player pressed close
-    void Close(Action callback = nullptr);
+    void Open(int32_t questId, int32_t questPhase, Callback callback); // `callback`: the player pressed close
+    void Close(Callback callback = nullptr);
     COMPONENT(ClassCompatibilityMenu)
 
 private:
     void EndClose();
     State state_ = State::INIT;
-    Action callbackFunc_, closeCallbackFunc_;
+    Callback callbackFunc_, closeCallbackFunc_;
 };
 }

@@ -68,7 +68,7 @@ void CommonConfirmDialog::OpenDecideDlg(Text title, Text message, Text decideTxt
           spacingY, messageWidgetSize, canMaskTouchClose, maskType);
 }
 void CommonConfirmDialog::EndOpen() { isButtonEnable = true; }
-void CommonConfirmDialog::Close(Action callback) {
+void CommonConfirmDialog::Close(Callback callback) {
     closeCallbackFunc = std::move(callback);
     isButtonEnable = false;
     BaseDialog::Close([this] { EndClose(); });

@@ -41,7 +41,7 @@ public:
                        float messagePosY, int32_t spacingY, Vec2 messageWidgetSize, bool canMaskTouchClose = false,
                        MaskType maskType = MaskType::CLEAR);
     void EndOpen();
-    void Close(Action callback = nullptr);
+    void Close(Callback callback = nullptr);
     void EndClose();
 
     void enable() override;
@@ -53,7 +53,7 @@ public:
 
 protected:
     ClickDelegate clickFunc;
-    Action closeCallbackFunc;
+    Callback closeCallbackFunc;
     bool isButtonEnable = false, isDecideBtnSe = false;
 
 private:

@@ -69,7 +69,7 @@ void CommonMultiItemGetDlg::setShowConf(const Ref<GiftEntity>& gift) {
         if (auto hub = CommonUI::Instance()) hub->CloseServantStatusDialog();
     });
 }
-void CommonMultiItemGetDlg::Close(Action callback) {
+void CommonMultiItemGetDlg::Close(Callback callback) {
     itemWindow->setHide();
     onEndClose_ = std::move(callback);
     BaseDialog::Close([this] {

@@ -56,7 +56,7 @@ public:
     void Open(const std::string& title, const std::string& detail, const std::string& closeMsg,
               const std::string& decideMsg, const List<Ref<GiftEntity>>& giftList, int32_t columnCount,
               OnClickDelegate callback);
-    void Close(Action callback);
+    void Close(Callback callback);
     void OnClickDecide();
     void OnClickCancel();
     COMPONENT(CommonMultiItemGetDlg)
@@ -64,6 +64,6 @@ public:
 private:
     void setShowConf(const Ref<GiftEntity>& gift);
     OnClickDelegate onclick_;
-    Action onEndClose_;
+    Callback onEndClose_;
 };
 }

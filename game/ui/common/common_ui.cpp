@@ -185,18 +185,18 @@ bool CommonUI::maskFadeIsOnTop() const { return maskFade->IsOnTop(); }
 bool CommonUI::maskFadeIsDisp() const { return maskFade->IsDisp(); }
 MaskFade::Kind CommonUI::maskFadGetFadeoutKind() const { return maskFade->GetFadeoutKind(); }
 void CommonUI::maskFadeInit() { maskFade->Init(); }
-bool CommonUI::maskFadeChangeColor(MaskFade::Kind kind, float duration, Action callback) {
+bool CommonUI::maskFadeChangeColor(MaskFade::Kind kind, float duration, Callback callback) {
     return maskFade->FadeChangeColor(kind, duration, std::move(callback));
 }
-bool CommonUI::maskFadeout(MaskFade::Kind kind, float duration, Action callback) {
+bool CommonUI::maskFadeout(MaskFade::Kind kind, float duration, Callback callback) {
     return maskFade->Fadeout(kind, duration, std::move(callback));
 }
-bool CommonUI::maskFadein(float duration, Action callback) { return maskFade->Fadein(duration, std::move(callback)); }
+bool CommonUI::maskFadein(float duration, Callback callback) { return maskFade->Fadein(duration, std::move(callback)); }
 void CommonUI::SetFadeMaskCollider(bool enabled) { maskFade->SetMaskCollider(enabled); }
 void CommonUI::SetMaskFadeInitColor(MaskFade::Kind kind) { maskFade->SetInitColor(kind); }
 
 // ---- the logo: the white mask moves in front of it, and back when it has ended
-bool CommonUI::PlayLogo(Action callback) {
+bool CommonUI::PlayLogo(Callback callback) {
     if (!LogoMain::IsPLayLogo()) return false;
     maskFade->Fadeout(MaskFade::Kind::WHITE, MeridelSceneManager::DEFAULT_FADE_TIME, [this, callback] {
         if (!logoMain) {

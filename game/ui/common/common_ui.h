@@ -140,39 +140,39 @@ public:
     void OpenConfirmDialogOnFade(Text title, Text message, Text decideText, Text cancelText, Answer func,
                                  int32_t fontsize = 0, bool canMaskTouchClose = false,
                                  MaskType maskType = MaskType::CLEAR);
-    void CloseConfirmDialog(Action callback = nullptr);
+    void CloseConfirmDialog(Callback callback = nullptr);
 
     void OpenTripleButtonDlg(Text title, Text message, Text cancelBtnMsg, Text middleBtnMsg, Text rightBtnMsg,
                              std::function<void(AnyKind)> callback, int32_t fontSize = 30, int32_t positionY = 10,
                              int32_t spacingY = 10, bool canMaskTouchClose = false, Se middleSe = Se::DECIDE2,
                              Se rightSe = Se::DECIDE2); // answers a TripleButtonDlgComponent::ResultClicked
-    void CloseTripleButtonDlg(Action closed_act = nullptr);
+    void CloseTripleButtonDlg(Callback closed_act = nullptr);
     void setCallbackTripleButtonDlg(std::function<void(AnyKind)> callback);
     void setStateTripleButtonDlgRightButton(bool disabled);
     void OpenSvtFrameShortDlg(int32_t haveSvtNum, int32_t maxSvtNum, AnyKind type, bool isQuest,
                               std::function<void(AnyKind)> callback);
-    void CloseSvtFrameShortDlg(Action closed_act = nullptr);
+    void CloseSvtFrameShortDlg(Callback closed_act = nullptr);
     void OpenMovieConfirmDialog(Text title, Text mainMessage, AnyKind mode, Answer func, bool canMaskTouchClose = false,
                                 MaskType maskType = MaskType::CLEAR); // a MovieConfirmDialog::Mode
-    void CloseMovieConfirmDialog(Action callback = nullptr);
+    void CloseMovieConfirmDialog(Callback callback = nullptr);
     void OpenLinkConfirmDialog(Text message, Answer func, Text linkPath, Text linkTexture = {},
                                int32_t panel_depth = -1, int32_t maxLine = 0, int32_t messageFontSize = 0);
-    void CloseLinkConfirmDialog(Action callback = nullptr);
+    void CloseLinkConfirmDialog(Callback callback = nullptr);
 
     // ---- notices with one button. They close by themselves; `func` runs afterwards and may open the next one.
-    void OpenNotificationDialog(Text title, Text message, Action func = nullptr, int32_t panel_depth = -1,
+    void OpenNotificationDialog(Text title, Text message, Callback func = nullptr, int32_t panel_depth = -1,
                                 int32_t maxLine = 0, int32_t titleSize = 0, bool isLineDraw = false,
                                 bool canMaskTouchClose = false, int32_t messageFontSize = 0,
                                 Se onClickOkSeKind = Se::CANCEL);
-    void OpenNotificationDialog(Text title, Text message, Action func, float messagePosY, float buttonPosY,
+    void OpenNotificationDialog(Text title, Text message, Callback func, float messagePosY, float buttonPosY,
                                 int32_t panel_depth = -1, int32_t maxLine = 0, int32_t titleSize = 0,
                                 bool isLineDraw = false, bool canMaskTouchClose = false, int32_t messageFontSize = 0,
                                 Se onClickOkSeKind = Se::CANCEL);
-    void OpenNotificationDialogOnFade(Text title, Text message, Action func = nullptr, int32_t panel_depth = -1,
+    void OpenNotificationDialogOnFade(Text title, Text message, Callback func = nullptr, int32_t panel_depth = -1,
                                       int32_t maxLine = 0, int32_t titleSize = 0, bool isLineDraw = false,
                                       bool canMaskTouchClose = false, int32_t messageFontSize = 0,
                                       Se onClickOkSeKind = Se::CANCEL);
-    void OpenNotificationDialogWithScript(Text title, Text message, Action func, const Value& script,
+    void OpenNotificationDialogWithScript(Text title, Text message, Callback func, const Value& script,
                                           int32_t panel_depth = -1, int32_t maxLine = 0, int32_t titleSize = 0,
                                           bool isLineDraw = false, bool canMaskTouchClose = false,
                                           Se onClickOkSeKind = Se::CANCEL);
@@ -185,7 +185,7 @@ public:
                                   canMaskTouchClose, onClickOkSeKind);
     }
     void SelectNotificationDialog(bool result); // closes the notice, then runs what its opener gave
-    void CloseNotificationDialog(Action callback = nullptr);
+    void CloseNotificationDialog(Callback callback = nullptr);
     bool IsActive_NotifiDialog() const;
 
     // ---- more to read
@@ -198,9 +198,9 @@ public:
     void OpenCampaignInfoDialog(const Ref<CampaignInfoEntity>& cInfo, Text closeMgs, Text decideMsg, bool activeDecide,
                                 Answer callback);
     void CloseCampaignInfoDialg();
-    void OpenClassCompatibilityMenu(Action callback = nullptr);
-    void OpenClassCompatibilityMenu(int32_t questId, int32_t questPhase, Action callback = nullptr);
-    void CloseClassCompatibilityMenu(Action callback = nullptr); // without a menu nothing happens
+    void OpenClassCompatibilityMenu(Callback callback = nullptr);
+    void OpenClassCompatibilityMenu(int32_t questId, int32_t questPhase, Callback callback = nullptr);
+    void CloseClassCompatibilityMenu(Callback callback = nullptr); // without a menu nothing happens
     void OpenItemDetailDialog(const Ref<ItemEntity>& itemData, Answer callback);
     void OpenItemDetailDialog(Text name, Text msg, Answer callback);
     void CloseItemDetailDialog();
@@ -210,33 +210,33 @@ public:
     using Rects = const Some<Rect>&;
     using Angles = const Some<float>&; // degrees; one for all places, or one for each
     using Images = const Some<TutorialFlag::ImageId>&;
-    void OpenTutorialImageDialog(Images images, TutorialFlag::Id flagId, Action closeCallback,
-                                 Action endOpenCallback = nullptr, Action endTurorialRequestFunc = nullptr);
-    void OpenTutorialImageDialog(Images images, TutorialFlag::LocalId flagId, Action closeCallback,
-                                 Action endOpenCallback = nullptr, Action endTurorialRequestFunc = nullptr);
-    void OpenTutorialImageDialog(Images images, TutorialFlag::EventId flagId, int32_t eventId, Action closeCallback,
-                                 Action endOpenCallback = nullptr, Action endTurorialRequestFunc = nullptr);
+    void OpenTutorialImageDialog(Images images, TutorialFlag::Id flagId, Callback closeCallback,
+                                 Callback endOpenCallback = nullptr, Callback endTurorialRequestFunc = nullptr);
+    void OpenTutorialImageDialog(Images images, TutorialFlag::LocalId flagId, Callback closeCallback,
+                                 Callback endOpenCallback = nullptr, Callback endTurorialRequestFunc = nullptr);
+    void OpenTutorialImageDialog(Images images, TutorialFlag::EventId flagId, int32_t eventId, Callback closeCallback,
+                                 Callback endOpenCallback = nullptr, Callback endTurorialRequestFunc = nullptr);
     void OpenTutorialImageDialog(const List<int32_t>& images, TutorialFlag::EventId flagId, int32_t eventId,
-                                 Action closeCallback, Action endOpenCallback = nullptr,
-                                 Action endTurorialRequestFunc = nullptr);
+                                 Callback closeCallback, Callback endOpenCallback = nullptr,
+                                 Callback endTurorialRequestFunc = nullptr);
     // Pairs of an asset's path and the name of a picture in it.
-    void OpenImageDialogWithAssets(const List<std::string>& images, Action closeCallback,
-                                   Action endOpenCallback = nullptr, Action endTurorialRequestFunc = nullptr);
-    void OpenImageDialogAssets(const List<int32_t>& images, AnyKind kind, Action closeCallback);
-    void OpenImageDialogByConfigId(const List<std::string>& images, int32_t configFlg, Action closeCallback,
-                                   Action endOpenCallback = nullptr, Action endTurorialRequestFunc = nullptr);
+    void OpenImageDialogWithAssets(const List<std::string>& images, Callback closeCallback,
+                                   Callback endOpenCallback = nullptr, Callback endTurorialRequestFunc = nullptr);
+    void OpenImageDialogAssets(const List<int32_t>& images, AnyKind kind, Callback closeCallback);
+    void OpenImageDialogByConfigId(const List<std::string>& images, int32_t configFlg, Callback closeCallback,
+                                   Callback endOpenCallback = nullptr, Callback endTurorialRequestFunc = nullptr);
     bool IsActive_TutorialBigDialog() const;
-    void OpenTutorialNotificationDialog(Text message, TutorialFlag::Id flagId, Action callback);
+    void OpenTutorialNotificationDialog(Text message, TutorialFlag::Id flagId, Callback callback);
     void InitTurotialArrowMark();
-    void OpenTutorialArrowMark(Places posList, Angles ways, Rects rects, Action callback = nullptr);
-    void CloseTutorialArrowMark(Action callback = nullptr);
+    void OpenTutorialArrowMark(Places posList, Angles ways, Rects rects, Callback callback = nullptr);
+    void CloseTutorialArrowMark(Callback callback = nullptr);
     void OpenTutorialNotificationDialogArrow(Text message, Places posList, Rects rects, Angles ways, Vec2 messagePos,
-                                             int32_t fontSize, Action callbackFunc = nullptr);
-    void CloseTutorialNotificationDialogArrow(Action callbackFunc = nullptr);
+                                             int32_t fontSize, Callback callbackFunc = nullptr);
+    void CloseTutorialNotificationDialogArrow(Callback callbackFunc = nullptr);
     void OpenTutorialNotificationDialogBox(Text message, Rects rects, Vec2 messagePos, int32_t fontSize,
-                                           TutorialFlag::Id flagId, Action callback, Action opencallback = nullptr);
+                                           TutorialFlag::Id flagId, Callback callback, Callback opencallback = nullptr);
     void OpenEventTutorialNotificationDialog(Text message, Rects rects, Vec2 messagePos, Vec3 touchObjPos,
-                                             Action callback, Action opencallback = nullptr);
+                                             Callback callback, Callback opencallback = nullptr);
     static Vec2 GetTutorialBackArrowPos() { return {-430, 220}; } // points at the back button
 
     // ---- the connecting overlay
@@ -257,9 +257,9 @@ public:
     bool maskFadeIsDisp() const;
     MaskFade::Kind maskFadGetFadeoutKind() const;
     void maskFadeInit();
-    bool maskFadeChangeColor(MaskFade::Kind kind, float duration, Action callback = nullptr);
-    bool maskFadeout(MaskFade::Kind kind, float duration, Action callback = nullptr);
-    bool maskFadein(float duration, Action callback = nullptr);
+    bool maskFadeChangeColor(MaskFade::Kind kind, float duration, Callback callback = nullptr);
+    bool maskFadeout(MaskFade::Kind kind, float duration, Callback callback = nullptr);
+    bool maskFadein(float duration, Callback callback = nullptr);
     void SetFadeMaskCollider(bool enabled);
     void SetMaskFadeInitColor(MaskFade::Kind kind);
 
@@ -279,7 +279,7 @@ public:
     GameObject* GetMaskImgRightObject() const;
 
     // ---- the logo at the start; false: not due, nothing happens
-    bool PlayLogo(Action callback);
+    bool PlayLogo(Callback callback);
     void EndPlayLogo();
 
     // ---- what a login brought. Each step shows what there is, one after another, and then runs `end_act`; with
@@ -288,22 +288,22 @@ public:
     void SetupLoginResultData(const List<int32_t>& eventSvtGets = {});
     void SetMaterialAddSvts();
     void ClearLoginResultData();
-    void StartServantEventJoinLeaveNotification(Action end_act);
-    void StartLoginMessages(Action end_act);
-    void StartLoginAndCampaignBonus(Action end_act, Action onCloseLogin, int32_t panel_depth = -1);
-    void StartTotalLoginBonus(Action end_act, Action onCloseLogin, int32_t panel_depth = -1);
-    void StartSeqLoginBonus(Action end_act, Action onCloseLogin, int32_t panel_depth = -1);
-    void StartCampaignBonus(Action end_act, int32_t panel_depth = -1);
-    void StartFriendPointNotification(Action end_act);
+    void StartServantEventJoinLeaveNotification(Callback end_act);
+    void StartLoginMessages(Callback end_act);
+    void StartLoginAndCampaignBonus(Callback end_act, Callback onCloseLogin, int32_t panel_depth = -1);
+    void StartTotalLoginBonus(Callback end_act, Callback onCloseLogin, int32_t panel_depth = -1);
+    void StartSeqLoginBonus(Callback end_act, Callback onCloseLogin, int32_t panel_depth = -1);
+    void StartCampaignBonus(Callback end_act, int32_t panel_depth = -1);
+    void StartFriendPointNotification(Callback end_act);
     static bool isPointItem(Text itemName);
 
     // ---- servants and equipment
     void OpenServantStatusDialog(AnyKind kind, const Ref<PartyListViewItem>& partyItem, int32_t member,
                                  StatusDialogEnd callback);
     void OpenServantStatusDialog(AnyKind kind, int64_t userSvtId, StatusDialogEnd callback,
-                                 Action openCallback = nullptr);
+                                 Callback openCallback = nullptr);
     void OpenServantStatusDialog(AnyKind kind, const Ref<UserServantEntity>& userSvtEntity, StatusDialogEnd callback,
-                                 Action openCallback = nullptr);
+                                 Callback openCallback = nullptr);
     void OpenServantStatusDialog(AnyKind kind, const Ref<UserServantEntity>& userSvtEntity,
                                  const List<int64_t>& equipIdList,
                                  const Ref<QuestRestrictionInfo>& questRestrictionInfo, StatusDialogEnd callback);
@@ -312,78 +312,78 @@ public:
     void OpenServantStatusDialog(AnyKind kind, const Ref<ServantLeaderInfo>& servantLeaderInfo,
                                  StatusDialogEnd callback);
     void OpenServantStatusDialog(AnyKind kind, const Ref<UserCommandCodeEntity>& userCommandCodeEntity,
-                                 StatusDialogEnd callback, Action openCallback = nullptr);
+                                 StatusDialogEnd callback, Callback openCallback = nullptr);
     void OpenServantStatusDialog(AnyKind kind, const Ref<UserCommandCodeCollectionEntity>& collectionEntity,
-                                 StatusDialogEnd callback, Action openCallback = nullptr);
+                                 StatusDialogEnd callback, Callback openCallback = nullptr);
     // Of the master data. Where there is no such servant, `callback` hears false and nothing opens.
     void OpenServantStatusDialog(AnyKind kind, int32_t svtId, StatusDialogEnd callback);
     void OpenServantStatusDialog(AnyKind kind, const Ref<GiftEntity>& gift, StatusDialogEnd callback);
-    void CloseServantStatusDialog(Action callback = nullptr);
+    void CloseServantStatusDialog(Callback callback = nullptr);
 
     void OpenServantEquipStatusDialog(AnyKind kind, int64_t userSvtId, bool isUse, StatusDialogEnd callback,
-                                      Action openCallback = nullptr);
+                                      Callback openCallback = nullptr);
     void OpenServantEquipStatusDialog(AnyKind kind, const Ref<UserServantEntity>& userSvtEntity, bool isUse,
-                                      StatusDialogEnd callback, Action openCallback = nullptr);
+                                      StatusDialogEnd callback, Callback openCallback = nullptr);
     void OpenServantEquipStatusDialog(AnyKind kind, const Ref<EquipTargetInfo>& equipTargetInfo,
-                                      StatusDialogEnd callback, Action openCallback = nullptr);
+                                      StatusDialogEnd callback, Callback openCallback = nullptr);
     void OpenServantEquipStatusDialog(AnyKind kind, const Ref<UserCommandCodeEntity>& userCommandCodeEntity,
-                                      StatusDialogEnd callback, Action openCallback = nullptr);
+                                      StatusDialogEnd callback, Callback openCallback = nullptr);
     void OpenServantEquipStatusDialog(AnyKind kind, const Ref<UserCommandCodeCollectionEntity>& collectionEntity,
-                                      StatusDialogEnd callback, Action openCallback = nullptr);
+                                      StatusDialogEnd callback, Callback openCallback = nullptr);
     void OpenServantEquipStatusDialog(AnyKind kind, int32_t svtId, StatusDialogEnd callback,
-                                      Action openCallback = nullptr);
+                                      Callback openCallback = nullptr);
     void OpenServantEquipStatusDialog(AnyKind kind, const Ref<CommandCodeEntity>& entity, bool isUse,
-                                      StatusDialogEnd callback, Action openCallback = nullptr);
-    void CloseServantEquipStatusDialog(Action callback = nullptr);
+                                      StatusDialogEnd callback, Callback openCallback = nullptr);
+    void CloseServantEquipStatusDialog(Callback callback = nullptr);
 
     void OpenEquipGraphListMenu(const Ref<PartyListViewItem>& partyItem, int32_t member,
                                 const Ref<EventUpValSetupInfo>& setupInfo,
                                 std::function<void(AnyKind result, const Ref<EquipGraphListViewItem>&)> callback);
-    void CloseEquipGraphListMenu(Action callback = nullptr);
+    void CloseEquipGraphListMenu(Callback callback = nullptr);
     void OpenSupportServantEquipListMenu(
         const Ref<SupportServantData>& supportServantData, int32_t classPos, const Ref<EventUpValSetupInfo>& setupInfo,
         std::function<void(AnyKind result, int32_t classPos, const Ref<SupportServantEquipListViewItem>&)> callback);
-    void CloseSupportServantEquipListMenu(Action callback = nullptr);
+    void CloseSupportServantEquipListMenu(Callback callback = nullptr);
 
     Ref<ListViewSort> GetServantSortInfo();
     void OpenServantSortSelectMenu(AnyKind kind, const Ref<ListViewSort>& sort, bool isChoiceReverse, Answer callback);
-    void CloseServantSortSelectMenu(Action callback = nullptr);
+    void CloseServantSortSelectMenu(Callback callback = nullptr);
     Ref<ListViewSort> GetServantFilterInfo();
     void OpenServantFilterSelectMenu(AnyKind kind, const Ref<ListViewSort>& sort, Answer callback);
     void OpenServantFilterSelectMenu(AnyKind kind, const Ref<ListViewSort>& sort, ListViewManager* listViewManager,
                                      Answer callback);
-    void CloseServantFilterSelectMenu(Action callback = nullptr);
+    void CloseServantFilterSelectMenu(Callback callback = nullptr);
     Ref<ListViewSort> GetServantBonusFilterInfo();
     void OpenServantBonusFilterSelectMenu(AnyKind kind, bool isServantBonusFilterEnable,
                                           bool isServantEquipBonusFilterEnable, const Ref<ListViewSort>& sort,
                                           Answer callback);
-    void CloseServantBonusFilterSelectMenu(Action callback = nullptr);
+    void CloseServantBonusFilterSelectMenu(Callback callback = nullptr);
 
     // ---- buying and recovering. The callbacks hear the window's own Result.
     using ResultCall = std::function<void(AnyKind result)>;
-    void OpenServantFramePurchaseMenu(ResultCall callback, Action refreshCallback = nullptr);
+    void OpenServantFramePurchaseMenu(ResultCall callback, Callback refreshCallback = nullptr);
     void CloseServantFramePurchaseMenu();
-    void OpenServantEquipFramePurchaseMenu(ResultCall callback, Action refreshCallback = nullptr);
+    void OpenServantEquipFramePurchaseMenu(ResultCall callback, Callback refreshCallback = nullptr);
     void CloseServantEquipFramePurchaseMenu();
-    void OpenStonePurchaseMenu(ResultCall callback, Action refreshCallback = nullptr);
+    void OpenStonePurchaseMenu(ResultCall callback, Callback refreshCallback = nullptr);
     void CloseStonePurchaseMenu();
     void OpenStonePurchaseReciveMenu(AnyKind result, Text resultString); // an AccountingManager::Result
     void EndBuyBankItemNotificationRecive();
-    void OpenUserGameActRecoverMenu(ResultCall callback, Action refreshCallback = nullptr);
+    void OpenUserGameActRecoverMenu(ResultCall callback, Callback refreshCallback = nullptr);
     void CloseUserGameActRecoverMenu();
     void OpenApRecoverItemListDialog(int32_t needAp, ResultCall callback, bool canMaskTouchClose = true);
     void OpenRpRecoverItemListDialog(int32_t needRp, ResultCall callback, bool canMaskTouchClose = true);
     void CloseRecoverItemListDialog();
     bool IsActive_ApRecvDlgComp() const { return bool(recvDlgComp); }
-    void OpenEventItemSelectDialog(const Rows<ItemEntity>& viewItemList, Text title, Text detail, Action endOpenFunc,
+    void OpenEventItemSelectDialog(const Rows<ItemEntity>& viewItemList, Text title, Text detail, Callback endOpenFunc,
                                    std::function<void(const Ref<ItemEntity>& selectedItem, int32_t spendNum)> onSelect,
-                                   Action onCloseDialogFunc, bool canMaskTouchClose = true);
+                                   Callback onCloseDialogFunc, bool canMaskTouchClose = true);
     void CloseEventItemListDialog();
     bool IsActive_EventItemSelectDlgComp() const { return bool(eventItemSelectDlgComp); }
 
     // ---- presents, missions, profile
     void OpenUsrPresentList(bool isShowBg, std::function<void(bool hasGetServant)> callback,
-                            Action redisp_act = nullptr);
+                            Callback redisp_act = nullptr);
     void CloseUsrPresentList();
     bool IsActive_UserPresentBoxWindow() const { return bool(usrPresentListWindow); }
     void OpenPresentBoxNotificationMenu(const Rows<UserPresentBoxEntity>& presentList, ResultCall callback);
@@ -391,8 +391,8 @@ public:
     void OpenMultiGiftGetDialog(Text title, Text detail, Text closeMgs, Text decideMsg, const Rows<GiftEntity>& gifts,
                                 int32_t columnCount, Answer callback);
     void CloseMultiGiftGetDialg();
-    void OpenMasterMission(Answer callback, Action redisp_act = nullptr); // on its own first tab
-    void OpenMasterMission(Answer callback, Action redisp_act, AnyKind typeIndex);
+    void OpenMasterMission(Answer callback, Callback redisp_act = nullptr); // on its own first tab
+    void OpenMasterMission(Answer callback, Callback redisp_act, AnyKind typeIndex);
     void CloseMasterMission();
     bool IsActive_MasterMission() const { return bool(masterMissionComp); }
     MasterMissionComponent* masterMissionCompo() const { return masterMissionComp; }
@@ -400,13 +400,13 @@ public:
     void OpenMissionRewardGetDialog(const Ref<EventRewardSetEntity>& reward, Text rewardDetail, Answer callback);
     void CloseMissionRewardGetDialog();
     void OpenEventMissionListDialog(Text title, Text subTitle, const Ref<EventDetailEntity>& eventDetail,
-                                    const Rows<EventMissionEntity>& eventMissionEntList, Action closeCallBack);
-    void CloseEventMissionListDialog(Action closeAct = nullptr);
+                                    const Rows<EventMissionEntity>& eventMissionEntList, Callback closeCallBack);
+    void CloseEventMissionListDialog(Callback closeAct = nullptr);
     bool IsActive_MissionListDialog() const { return bool(missionListDlgComp); }
     void OpenMasterProfile(Answer callback);
     void CloseMasterProfile();
     bool IsActive_MasterProfile() const { return bool(masterProfileComp); }
-    void OpenUserNameEntry(Action closed_act);
+    void OpenUserNameEntry(Callback closed_act);
     void CloseUserNameEntry();
 
     // ---- results, over the whole screen. `kind` is a CombineResultEffectComponent::Kind. The effect stays until
@@ -448,13 +448,13 @@ public:
                                      int32_t exceedCount, Answer callback);
     void CloseCombineResult();
 
-    void LoadCostumeReleaseEffect(Action callBack);
-    void OpenCostumeReleaseEffect(bool releaseAfter, Text itemString, Action callBack, int32_t imageId = 23);
+    void LoadCostumeReleaseEffect(Callback callBack);
+    void OpenCostumeReleaseEffect(bool releaseAfter, Text itemString, Callback callBack, int32_t imageId = 23);
     void ReleaseCostumeReleaseEffect();
-    void LoadEquipGetEffect(Action callBack);
-    void OpenEquipGetEffect(bool releaseAfter, const Ref<QuestRewardInfo>& questRewardInfo, Action callBack);
+    void LoadEquipGetEffect(Callback callBack);
+    void OpenEquipGetEffect(bool releaseAfter, const Ref<QuestRewardInfo>& questRewardInfo, Callback callBack);
     void ReleaseEquipGetEffect();
-    void OpenQuestPhaseReward(Action callback);
+    void OpenQuestPhaseReward(Callback callback);
     GameObject* CreateMissionNotify();
 
     game::MovieFileMerge* MovieFileMerge() const { return movieFileMerge_; } // the one downloader of movies
@@ -520,18 +520,19 @@ public:
 private:
     template<class T> T& shown(Ptr<T>& window, const std::string& path); // these in common_ui_windows.h
     template<class T> void remove(Ptr<T>& window);
-    template<class T> void closeThenCall(Ptr<T>& window, Action callback);
-    template<class T> void closeAndCall(Ptr<T>& window, Action callback);
+    template<class T> void closeThenCall(Ptr<T>& window, Callback callback);
+    template<class T> void closeAndCall(Ptr<T>& window, Callback callback);
 
     std::vector<PtrBase*> createdWindows();
 
     // Opens one of the dialogs that tell failures when none of them is busy.
     Task openInTurn(Ptr<ErrorDialog> dialog, std::function<void(Answer)> open, Answer func, bool isNetwrokRebootBlock);
-    void showLoginBonus(const Ref<LoginBonusData>& bonus, const char* keyHead, int32_t panel_depth, Action next);
+    void openStatusOf(AnyKind kind, int32_t svtId, int32_t limitCount, int32_t lv, StatusDialogEnd callback);
+    void showLoginBonus(const Ref<LoginBonusData>& bonus, const char* keyHead, int32_t panel_depth, Callback next);
 
     Ref<LoginResultData> mLoginResult;
-    Action closeNotificationCallback;
-    Action logoMainCallback;
+    Callback closeNotificationCallback;
+    Callback logoMainCallback;
     Ptr<GameObject> maskParent; // where the fade mask hung before the logo took it
     int32_t maskDepth = 0;
     std::vector<Ptr<GameObject>> leftPlateList, rightPlateList;

@@ -103,7 +103,7 @@ void CommonUI::OpenConfirmDialogOnFade(Text title, Text message, Text decideText
     OpenConfirmDialog(title, message, decideText, cancelText, func, fontsize, canMaskTouchClose, maskType);
     commonConfirmDialog->SetPanelDepth(DIALOG_ON_MASKFADE_DEPTH);
 }
-void CommonUI::CloseConfirmDialog(Action callback) { commonConfirmDialog->Close(std::move(callback)); }
+void CommonUI::CloseConfirmDialog(Callback callback) { commonConfirmDialog->Close(std::move(callback)); }
 
 void CommonUI::OpenTripleButtonDlg(Text title, Text message, Text cancelBtnMsg, Text middleBtnMsg, Text rightBtnMsg,
                                    std::function<void(AnyKind)> callback, int32_t fontSize, int32_t positionY,
@@ -112,7 +112,7 @@ void CommonUI::OpenTripleButtonDlg(Text title, Text message, Text cancelBtnMsg, 
         .Open(title, message, cancelBtnMsg, middleBtnMsg, rightBtnMsg, callback, fontSize, positionY, spacingY,
               canMaskTouchClose, middleSe, rightSe);
 }
-void CommonUI::CloseTripleButtonDlg(Action closed_act) { closeAndCall(tripleButtonDialog, std::move(closed_act)); }
+void CommonUI::CloseTripleButtonDlg(Callback closed_act) { closeAndCall(tripleButtonDialog, std::move(closed_act)); }
 void CommonUI::setCallbackTripleButtonDlg(std::function<void(AnyKind)> callback) {
     if (tripleButtonDialog) tripleButtonDialog->setCallback(callback);
 }
@@ -123,18 +123,18 @@ void CommonUI::OpenMovieConfirmDialog(Text title, Text mainMessage, AnyKind mode
                                       MaskType maskType) {
     movieConfirmDialog->Open(title, mainMessage, mode, func, canMaskTouchClose, maskType);
 }
-void CommonUI::CloseMovieConfirmDialog(Action callback) { movieConfirmDialog->Close(std::move(callback)); }
+void CommonUI::CloseMovieConfirmDialog(Callback callback) { movieConfirmDialog->Close(std::move(callback)); }
 void CommonUI::OpenLinkConfirmDialog(Text message, Answer func, Text linkPath, Text linkTexture, int32_t panel_depth,
                                      int32_t maxLine, int32_t messageFontSize) {
     linkConfirmDialog->Open(message, func, linkPath, linkTexture, panel_depth, maxLine, messageFontSize);
 }
-void CommonUI::CloseLinkConfirmDialog(Action callback) { linkConfirmDialog->Close(std::move(callback)); }
+void CommonUI::CloseLinkConfirmDialog(Callback callback) { linkConfirmDialog->Close(std::move(callback)); }
 
 // ---- notices
 void CommonUI::SelectNotificationDialog(bool) {
     notifiDialog->Close(std::exchange(closeNotificationCallback, nullptr));
 }
-void CommonUI::OpenNotificationDialog(Text title, Text message, Action func, int32_t panel_depth, int32_t maxLine,
+void CommonUI::OpenNotificationDialog(Text title, Text message, Callback func, int32_t panel_depth, int32_t maxLine,
                                       int32_t titleSize, bool isLineDraw, bool canMaskTouchClose,
                                       int32_t messageFontSize, Se onClickOkSeKind) {
     closeNotificationCallback = std::move(func);
@@ -142,7 +142,7 @@ void CommonUI::OpenNotificationDialog(Text title, Text message, Action func, int
         title, message, [this](bool isOk) { SelectNotificationDialog(isOk); }, panel_depth, maxLine, titleSize,
         isLineDraw, canMaskTouchClose, messageFontSize, onClickOkSeKind);
 }
-void CommonUI::OpenNotificationDialog(Text title, Text message, Action func, float messagePosY, float buttonPosY,
+void CommonUI::OpenNotificationDialog(Text title, Text message, Callback func, float messagePosY, float buttonPosY,
                                       int32_t panel_depth, int32_t maxLine, int32_t titleSize, bool isLineDraw,
                                       bool canMaskTouchClose, int32_t messageFontSize, Se onClickOkSeKind) {
     closeNotificationCallback = std::move(func);
@@ -150,14 +150,14 @@ void CommonUI::OpenNotificationDialog(Text title, Text message, Action func, flo
         title, message, [this](bool isOk) { SelectNotificationDialog(isOk); }, panel_depth, maxLine, titleSize,
         isLineDraw, canMaskTouchClose, messagePosY, buttonPosY, messageFontSize, onClickOkSeKind);
 }
-void CommonUI::OpenNotificationDialogOnFade(Text title, Text message, Action func, int32_t panel_depth, int32_t maxLine,
-                                            int32_t titleSize, bool isLineDraw, bool canMaskTouchClose,
+void CommonUI::OpenNotificationDialogOnFade(Text title, Text message, Callback func, int32_t panel_depth,
+                                            int32_t maxLine, int32_t titleSize, bool isLineDraw, bool canMaskTouchClose,
                                             int32_t messageFontSize, Se onClickOkSeKind) {
     OpenNotificationDialog(title, message, std::move(func), panel_depth, maxLine, titleSize, isLineDraw,
                            canMaskTouchClose, messageFontSize, onClickOkSeKind);
     notifiDialog->SetPanelDepth(DIALOG_ON_MASKFADE_DEPTH);
 }
-void CommonUI::OpenNotificationDialogWithScript(Text title, Text message, Action func, const Value& script,
+void CommonUI::OpenNotificationDialogWithScript(Text title, Text message, Callback func, const Value& script,
                                                 int32_t panel_depth, int32_t maxLine, int32_t titleSize,
                                                 bool isLineDraw, bool canMaskTouchClose, Se onClickOkSeKind) {
     if (!script.isDictionary() || script.members().empty())
@@ -173,7 +173,7 @@ void CommonUI::openNotificationForAnswer(Text title, Text message, Answer func, 
     notifiDialog->Open(title, message, func, panel_depth, maxLine, titleSize, false, canMaskTouchClose, 0,
                        onClickOkSeKind);
 }
-void CommonUI::CloseNotificationDialog(Action callback) { notifiDialog->Close(std::move(callback)); }
+void CommonUI::CloseNotificationDialog(Callback callback) { notifiDialog->Close(std::move(callback)); }
 bool CommonUI::IsActive_NotifiDialog() const { return notifiDialog && notifiDialog->IsBusy(); }
 
 // ---- more to read
@@ -201,50 +201,52 @@ static List<int32_t> numbersOf(const Some<TutorialFlag::ImageId>& images) {
     for (auto image : images) ids.add(int32_t(image));
     return ids;
 }
-void CommonUI::OpenTutorialImageDialog(Images images, TutorialFlag::Id flagId, Action closeCallback,
-                                       Action endOpenCallback, Action endTurorialRequestFunc) {
+void CommonUI::OpenTutorialImageDialog(Images images, TutorialFlag::Id flagId, Callback closeCallback,
+                                       Callback endOpenCallback, Callback endTurorialRequestFunc) {
     tutorialBigDialog->Open(numbersOf(images), flagId, closeCallback, endOpenCallback, endTurorialRequestFunc);
 }
-void CommonUI::OpenTutorialImageDialog(Images images, TutorialFlag::LocalId flagId, Action closeCallback,
-                                       Action endOpenCallback, Action endTurorialRequestFunc) {
+void CommonUI::OpenTutorialImageDialog(Images images, TutorialFlag::LocalId flagId, Callback closeCallback,
+                                       Callback endOpenCallback, Callback endTurorialRequestFunc) {
     tutorialBigDialog->Open(numbersOf(images), flagId, closeCallback, endOpenCallback, endTurorialRequestFunc);
 }
 void CommonUI::OpenTutorialImageDialog(Images images, TutorialFlag::EventId flagId, int32_t eventId,
-                                       Action closeCallback, Action endOpenCallback, Action endTurorialRequestFunc) {
+                                       Callback closeCallback, Callback endOpenCallback,
+                                       Callback endTurorialRequestFunc) {
     OpenTutorialImageDialog(numbersOf(images), flagId, eventId, closeCallback, endOpenCallback, endTurorialRequestFunc);
 }
 void CommonUI::OpenTutorialImageDialog(const List<int32_t>& images, TutorialFlag::EventId flagId, int32_t eventId,
-                                       Action closeCallback, Action endOpenCallback, Action endTurorialRequestFunc) {
+                                       Callback closeCallback, Callback endOpenCallback,
+                                       Callback endTurorialRequestFunc) {
     tutorialBigDialog->Open(images, flagId, eventId, closeCallback, endOpenCallback, endTurorialRequestFunc);
 }
-void CommonUI::OpenImageDialogWithAssets(const List<std::string>& images, Action closeCallback, Action endOpenCallback,
-                                         Action endTurorialRequestFunc) {
+void CommonUI::OpenImageDialogWithAssets(const List<std::string>& images, Callback closeCallback,
+                                         Callback endOpenCallback, Callback endTurorialRequestFunc) {
     tutorialBigDialog->OpenWithAssets(images, closeCallback, endOpenCallback, endTurorialRequestFunc);
 }
-void CommonUI::OpenImageDialogAssets(const List<int32_t>& images, AnyKind kind, Action closeCallback) {
+void CommonUI::OpenImageDialogAssets(const List<int32_t>& images, AnyKind kind, Callback closeCallback) {
     tutorialBigDialog->OpenAssets(images, kind, closeCallback);
 }
-void CommonUI::OpenImageDialogByConfigId(const List<std::string>& images, int32_t configFlg, Action closeCallback,
-                                         Action endOpenCallback, Action endTurorialRequestFunc) {
+void CommonUI::OpenImageDialogByConfigId(const List<std::string>& images, int32_t configFlg, Callback closeCallback,
+                                         Callback endOpenCallback, Callback endTurorialRequestFunc) {
     tutorialBigDialog->OpenByConfigId(images, configFlg, closeCallback, endOpenCallback, endTurorialRequestFunc);
 }
 bool CommonUI::IsActive_TutorialBigDialog() const { return tutorialBigDialog->IsBusy(); }
 
-void CommonUI::OpenTutorialNotificationDialog(Text message, TutorialFlag::Id flagId, Action callback) {
+void CommonUI::OpenTutorialNotificationDialog(Text message, TutorialFlag::Id flagId, Callback callback) {
     tutorialNotificationMessage->Open(
         message, flagId, [this, callback] { tutorialNotificationMessage->Close(callback); }, MaskType::MASK);
 }
 void CommonUI::InitTurotialArrowMark() { tutorialArrowMenu->Init(); }
-void CommonUI::OpenTutorialArrowMark(Places posList, Angles ways, Rects rects, Action callback) {
+void CommonUI::OpenTutorialArrowMark(Places posList, Angles ways, Rects rects, Callback callback) {
     tutorialArrowMenu->Open(posList, ways, rects, callback);
 }
-void CommonUI::CloseTutorialArrowMark(Action callback) { tutorialArrowMenu->Close(callback); }
+void CommonUI::CloseTutorialArrowMark(Callback callback) { tutorialArrowMenu->Close(callback); }
 void CommonUI::OpenTutorialNotificationDialogArrow(Text message, Places posList, Rects rects, Angles ways,
-                                                   Vec2 messagePos, int32_t fontSize, Action callbackFunc) {
+                                                   Vec2 messagePos, int32_t fontSize, Callback callbackFunc) {
     if (!message.empty()) tutorialNotificationMessage->OpenWithArrow(message, messagePos, fontSize);
     OpenTutorialArrowMark(posList, ways, rects, callbackFunc);
 }
-void CommonUI::CloseTutorialNotificationDialogArrow(Action callbackFunc) {
+void CommonUI::CloseTutorialNotificationDialogArrow(Callback callbackFunc) {
     auto closed = [callbackFunc, isOther = std::make_shared<bool>()] { // by the later of the two
         if (std::exchange(*isOther, true)) callIfSet(callbackFunc);
     };
@@ -252,14 +254,14 @@ void CommonUI::CloseTutorialNotificationDialogArrow(Action callbackFunc) {
     CloseTutorialArrowMark(closed);
 }
 void CommonUI::OpenTutorialNotificationDialogBox(Text message, Rects rects, Vec2 messagePos, int32_t fontSize,
-                                                 TutorialFlag::Id flagId, Action callback, Action opencallback) {
+                                                 TutorialFlag::Id flagId, Callback callback, Callback opencallback) {
     tutorialArrowMenu->Open({}, {}, rects, opencallback);
     tutorialNotificationMessage->Open(
         message, flagId, [this, callback] { CloseTutorialNotificationDialogArrow(callback); }, MaskType::CLEAR,
         messagePos, fontSize);
 }
 void CommonUI::OpenEventTutorialNotificationDialog(Text message, Rects rects, Vec2 messagePos, Vec3 touchObjPos,
-                                                   Action callback, Action opencallback) {
+                                                   Callback callback, Callback opencallback) {
     tutorialArrowMenu->Open({}, {}, rects, opencallback);
     tutorialNotificationMessage->Open(message, messagePos, touchObjPos, -1,
                                       [this, callback] { CloseTutorialNotificationDialogArrow(callback); });

@@ -13,7 +13,7 @@
 #include "game/ui/common/common_ui_windows.h"
 #include "game/ui/common/login_result_data.h"
 #include "game/ui/common/triple_button_dlg_component.h"
-#include "game/userdata/user_game.h"
+#include "game/userdata/friends.h"
 
 namespace game {
 namespace {
@@ -23,9 +23,9 @@ std::string text(const std::string& key) { return LocalizationManager::Get(key);
 template<class... A> std::string format(const std::string& key, const A&... arguments) {
     return LocalizationManager::Format(key, arguments...);
 }
-using Notice = std::function<void(size_t index, Action next)>;
+using Notice = std::function<void(size_t index, Callback next)>;
 // Shows 0 to count - 1, one after another, then goes on.
-void chain(size_t count, Notice show, Action end, size_t index = 0) {
+void chain(size_t count, Notice show, Callback end, size_t index = 0) {
     if (index >= count) return callIfSet(end);
     show(index, [=] { chain(count, show, end, index + 1); });
 }
@@ -66,9 +66,9 @@ void CommonUI::SetMaterialAddSvts() {
 void CommonUI::ClearLoginResultData() { mLoginResult = nullptr; }
 
 // ---- notices
-void CommonUI::StartServantEventJoinLeaveNotification(Action end_act) {
+void CommonUI::StartServantEventJoinLeaveNotification(Callback end_act) {
     auto left = mLoginResult ? mLoginResult->leaveSvt : List<Ref<LeaveSvtData>>();
-    auto show = [this, left](size_t i, Action next) {
+    auto show = [this, left](size_t i, Callback next) {
         auto servant =
             DataManager::getMasterData<EventServantMaster>().getEntityFromId(left[i]->eventId, left[i]->svtId);
         if (!servant) return next();
@@ -76,9 +76,9 @@ void CommonUI::StartServantEventJoinLeaveNotification(Action end_act) {
     };
     chain(left ? left.size() : 0, show, end_act);
 }
-void CommonUI::StartLoginMessages(Action end_act) {
+void CommonUI::StartLoginMessages(Callback end_act) {
     auto messages = mLoginResult ? mLoginResult->loginMessages : List<Ref<LoginMessageData>>();
-    auto show = [this, messages](size_t i, Action next) {
+    auto show = [this, messages](size_t i, Callback next) {
         OpenNotificationDialog(messages[i]->title, messages[i]->message, next, -1, 0, 0, false, true);
     };
     chain(messages ? messages.size() : 0, show, end_act);
@@ -89,7 +89,8 @@ bool CommonUI::isPointItem(Text itemName) {
     return itemName == text("FRIEND_POINT_NAME") || itemName == text("QP_NAME");
 }
 
-void CommonUI::showLoginBonus(const Ref<LoginBonusData>& bonus, const char* keyHead, int32_t panel_depth, Action next) {
+void CommonUI::showLoginBonus(const Ref<LoginBonusData>& bonus, const char* keyHead, int32_t panel_depth,
+                              Callback next) {
     std::string head = keyHead, message;
     if (!bonus->items.isEmpty()) {
         message = format(head, bonus->num);
@@ -102,29 +103,31 @@ void CommonUI::showLoginBonus(const Ref<LoginBonusData>& bonus, const char* keyH
     OpenNotificationDialogWithScript(text("LOGIN_BONUS_TITLE"), message, next, bonus->script, panel_depth, 0, 0, false,
                                      true, Se::DECIDE);
 }
-void CommonUI::StartLoginAndCampaignBonus(Action end_act, Action onCloseLogin, int32_t panel_depth) {
+void CommonUI::StartLoginAndCampaignBonus(Callback end_act, Callback onCloseLogin, int32_t panel_depth) {
     StartTotalLoginBonus(end_act, onCloseLogin, panel_depth);
 }
-void CommonUI::StartTotalLoginBonus(Action end_act, Action onCloseLogin, int32_t panel_depth) {
+void CommonUI::StartTotalLoginBonus(Callback end_act, Callback onCloseLogin, int32_t panel_depth) {
     auto bonuses = mLoginResult ? mLoginResult->totalLoginBonus : List<Ref<LoginBonusData>>();
-    auto show = [=, this](size_t i, Action next) {
+    auto show = [=, this](size_t i, Callback next) {
         showLoginBonus(bonuses[i], "LOGIN_BONUS_TOTAL", panel_depth, next);
     };
     chain(bonuses ? bonuses.size() : 0, show, [=, this] { StartSeqLoginBonus(end_act, onCloseLogin, panel_depth); });
 }
-void CommonUI::StartSeqLoginBonus(Action end_act, Action onCloseLogin, int32_t panel_depth) {
+void CommonUI::StartSeqLoginBonus(Callback end_act, Callback onCloseLogin, int32_t panel_depth) {
     auto login = mLoginResult;
     auto bonuses = login ? login->seqLoginBonus : List<Ref<LoginBonusData>>();
     bool hadAny = login && (login->HasTotalLoginBonus() || login->HasSeqLoginBonus());
-    auto show = [=, this](size_t i, Action next) { showLoginBonus(bonuses[i], "LOGIN_BONUS_SEQ", panel_depth, next); };
+    auto show = [=, this](size_t i, Callback next) {
+        showLoginBonus(bonuses[i], "LOGIN_BONUS_SEQ", panel_depth, next);
+    };
     chain(bonuses ? bonuses.size() : 0, show, [=, this] {
         if (hadAny) callIfSet(onCloseLogin);
         StartCampaignBonus(end_act, panel_depth);
     });
 }
-void CommonUI::StartCampaignBonus(Action end_act, int32_t panel_depth) {
+void CommonUI::StartCampaignBonus(Callback end_act, int32_t panel_depth) {
     auto bonuses = mLoginResult ? mLoginResult->campaignbonus : List<Ref<CampaignBonusData>>();
-    auto show = [=, this](size_t i, Action next) {
+    auto show = [=, this](size_t i, Callback next) {
         auto& bonus = *bonuses[i];
         auto message = (bonus.isDeemedLogin ? text("LOGIN_BONUS_TOTAL_MENTAINANCE") : "") + bonus.detail + "\n\n";
         if (bonus.items) {
@@ -138,9 +141,9 @@ void CommonUI::StartCampaignBonus(Action end_act, int32_t panel_depth) {
 }
 
 // ---- friend points
-void CommonUI::StartFriendPointNotification(Action end_act) {
+void CommonUI::StartFriendPointNotification(Callback end_act) {
     auto login = mLoginResult;
-    auto player = UserGameMaster::getSelfUserGame();
+    auto player = DataManager::getMasterData<TblUserMaster>().getUserData(userId());
     if (!login || !player || (login->addFriendPoint < 1 && login->addFollowFriendPoint < 1)) return callIfSet(end_act);
 
     auto supportClass = [](const char* key, int32_t number) {

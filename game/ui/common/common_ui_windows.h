@@ -16,7 +16,7 @@ template<class T> void CommonUI::remove(Ptr<T>& window) {
     window = nullptr;
 }
 // Closes the window, destroys it, then runs the callback; without a window the callback runs at once.
-template<class T> void CommonUI::closeThenCall(Ptr<T>& window, Action callback) {
+template<class T> void CommonUI::closeThenCall(Ptr<T>& window, Callback callback) {
     if (!window) return callIfSet(callback);
     window->Close([this, &window, callback] {
         remove(window);
@@ -24,7 +24,7 @@ template<class T> void CommonUI::closeThenCall(Ptr<T>& window, Action callback) 
     });
 }
 // The callback runs while the closed window still exists; without one it doesn't run.
-template<class T> void CommonUI::closeAndCall(Ptr<T>& window, Action callback) {
+template<class T> void CommonUI::closeAndCall(Ptr<T>& window, Callback callback) {
     if (!window) return;
     window->Close([this, &window, callback] {
         callIfSet(callback);

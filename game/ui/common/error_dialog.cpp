@@ -36,7 +36,7 @@ void ErrorDialog::open(const std::string& title, const std::string& message, Cli
     isButtonEnable_ = false;
     BaseDialog::Open([this] { isButtonEnable_ = true; }, MaskType::CLEAR);
 }
-void ErrorDialog::Close(Action callback) {
+void ErrorDialog::Close(Callback callback) {
     closeEndFunc_ = std::move(callback);
     isButtonEnable_ = false;
     BaseDialog::Close([this] {

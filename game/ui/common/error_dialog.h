@@ -21,7 +21,7 @@ public:
               bool ableToCloseTapOutDialog = true);
     void Open(const std::string& title, const std::string& message, const std::string& decideTxt,
               const std::string& cancleTxt, ClickDelegate func = nullptr);
-    void Close(Action callback = nullptr);
+    void Close(Callback callback = nullptr);
     void SetAbleToCloseTapOutDialog(bool able) { SetMaskTouchCloseEnabled(able); }
 
     void enable() override;
@@ -37,7 +37,7 @@ private:
     void open(const std::string& title, const std::string& message, ClickDelegate func, bool ableToCloseTapOutDialog);
     void answer(bool isDecide);
     ClickDelegate clickFunc_;
-    Action closeEndFunc_;
+    Callback closeEndFunc_;
     bool isButtonEnable_ = false;
 };
 }

@@ -64,7 +64,7 @@ void LinkConfirmDialog::showPicture(Ptr<Texture> texture, const std::string& add
     if (auto hub = CommonUI::Instance()) hub->SetLoadMode(ConnectMark::Mode::DEFAULT);
     open();
 }
-void LinkConfirmDialog::Close(Action callback) {
+void LinkConfirmDialog::Close(Callback callback) {
     closeEndFunc_ = std::move(callback);
     isButtonEnable_ = false;
     BaseDialog::Close([this] {

@@ -22,7 +22,7 @@ public:
     void Open(const std::string& message, ClickDelegate func, const std::string& linkUrl,
               const std::string& linkTexture = {}, int32_t panelDepth = -1, int32_t maxLine = 0,
               int32_t messageFontSize = 0);
-    void Close(Action callback = nullptr);
+    void Close(Callback callback = nullptr);
     void Release(); // its texts and its picture
 
     void OnClickOk();
@@ -33,7 +33,7 @@ private:
     void open();
     void showPicture(Ptr<Texture> texture, const std::string& address);
     ClickDelegate clickFunc_;
-    Action closeEndFunc_;
+    Callback closeEndFunc_;
     bool isButtonEnable_ = false;
     std::string linkUrl_;
 };

@@ -44,7 +44,7 @@ bool MaskFade::fade(Colour from, Colour to, float duration, const char* end) {
     ColourTween::begin(maskSprite->gameObject(), duration, to).onFinished.set(this, end);
     return isExecuteMask_ = true;
 }
-bool MaskFade::cover(Kind kind, Colour from, float duration, Action callback) {
+bool MaskFade::cover(Kind kind, Colour from, float duration, Callback callback) {
     auto full = Colour(0, 0, 0, 1);
     if (!colourOf(kind, full)) return false;
     callbackFunc_ = std::move(callback);
@@ -56,7 +56,7 @@ bool MaskFade::cover(Kind kind, Colour from, float duration, Action callback) {
     }
     return true;
 }
-bool MaskFade::Fadeout(Kind kind, float duration, Action callback) {
+bool MaskFade::Fadeout(Kind kind, float duration, Callback callback) {
     if (isHeadingFor(1)) {
         callIfSet(callback);
         return false;
@@ -65,7 +65,7 @@ bool MaskFade::Fadeout(Kind kind, float duration, Action callback) {
     colourOf(kind, from);
     return cover(kind, from, duration, std::move(callback));
 }
-bool MaskFade::FadeChangeColor(Kind kind, float duration, Action callback) {
+bool MaskFade::FadeChangeColor(Kind kind, float duration, Callback callback) {
     if (isHeadingFor(0)) {
         callIfSet(callback);
         return false;
@@ -78,7 +78,7 @@ void MaskFade::EndFadeout() {
     isExecuteMask_ = false;
     callOnce(callbackFunc_);
 }
-bool MaskFade::Fadein(float duration, Action callback) {
+bool MaskFade::Fadein(float duration, Callback callback) {
     if (isHeadingFor(0)) {
         callIfSet(callback);
         return false;

@@ -19,9 +19,9 @@ public:
     bool IsDisp() const;
     Kind GetFadeoutKind() const { return isExecuteMask_ ? Kind::NONE : maskKind_; }
     void Init(); // clears the screen at once; whoever waited for a fade hears nothing
-    bool Fadeout(Kind kind, float duration, Action callback = nullptr);
-    bool FadeChangeColor(Kind kind, float duration, Action callback = nullptr);
-    bool Fadein(float duration, Action callback = nullptr);
+    bool Fadeout(Kind kind, float duration, Callback callback = nullptr);
+    bool FadeChangeColor(Kind kind, float duration, Callback callback = nullptr);
+    bool Fadein(float duration, Callback callback = nullptr);
     void SetMaskCollider(bool isEnable);
     void SetInitColor(Kind kind);
     int32_t Depth() const;
@@ -32,10 +32,10 @@ public:
 
 private:
     bool isHeadingFor(float alpha) const;
-    bool cover(Kind kind, Colour from, float duration, Action callback);
+    bool cover(Kind kind, Colour from, float duration, Callback callback);
     bool fade(Colour from, Colour to, float duration, const char* end);
     Kind maskKind_ = Kind::NONE;
     bool isExecuteMask_ = false;
-    Action callbackFunc_;
+    Callback callbackFunc_;
 };
 }

@@ -40,7 +40,7 @@ void MovieConfirmDialog::Open(const std::string& title, const std::string& messa
     SetMaskTouchCloseEnabled(canMaskTouchClose);
     BaseDialog::Open([this] { isButtonEnable_ = true; }, maskType);
 }
-void MovieConfirmDialog::Close(Action callback) {
+void MovieConfirmDialog::Close(Callback callback) {
     closeCallbackFunc_ = std::move(callback);
     isButtonEnable_ = false;
     BaseDialog::Close([this] {

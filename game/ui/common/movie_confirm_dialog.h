@@ -17,7 +17,7 @@ public:
     void Init();
     void Open(const std::string& title, const std::string& message, Mode mode, ClickDelegate func,
               bool canMaskTouchClose, MaskType maskType);
-    void Close(Action callback = nullptr);
+    void Close(Callback callback = nullptr);
 
     void OnClickDecide();
     void OnClickDecide2();
@@ -28,7 +28,7 @@ public:
 private:
     void answer(SystemSeKind sound, bool isDecide);
     ClickDelegate clickFunc_;
-    Action closeCallbackFunc_;
+    Callback closeCallbackFunc_;
     bool isButtonEnable_ = false, isDecideBtnSe_ = false;
 };
 }

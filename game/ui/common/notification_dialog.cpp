@@ -164,7 +164,7 @@ void NotificationDialog::showSprites(const Value& script) {
         place(sprite, sprites[i]);
     }
 }
-void NotificationDialog::LoadBanners(size_t index, Action callback) {
+void NotificationDialog::LoadBanners(size_t index, Callback callback) {
     if (index == banners_.size()) return callback();
     auto url = NetworkManager::getWebViewFullAddress(getStringFromScript(banners_[index], "bannerUrl"));
     loadBanner(url, [this, index, callback](Ptr<Texture> texture) {
@@ -184,7 +184,7 @@ void NotificationDialog::OnClickOk() {
     SoundManager::playSystemSe(onClickOkSeKind_);
     if (auto func = clickFunc_) func(true);
 }
-void NotificationDialog::Close(Action callback) {
+void NotificationDialog::Close(Callback callback) {
     closeEndFunc_ = std::move(callback);
     isButtonEnable_ = false;
     BaseDialog::Close([this] {

@@ -39,7 +39,7 @@ public:
               int32_t maxLine = 0, int32_t titleSize = 0, bool isLineDraw = false, bool canMaskTouchClose = false,
               SystemSeKind onClickOkSe = SystemSeKind::CANCEL);
     void EndOpen() { isButtonEnable_ = true; }
-    void Close(Action callback = nullptr);
+    void Close(Callback callback = nullptr);
     void OnClickOk();
 
     static Vec3 getVectFromScript(const Value& script, std::string_view key);
@@ -50,10 +50,10 @@ public:
 private:
     void showTexts(Text title, Text message, int32_t maxLine, int32_t titleSize, bool isLineDraw, int32_t fontSize);
     void showSprites(const Value& script);
-    void LoadBanners(size_t index, Action callback);
+    void LoadBanners(size_t index, Callback callback);
     void showBanner(size_t index, Ptr<Texture> texture);
     ClickDelegate clickFunc_;
-    Action closeEndFunc_;
+    Callback closeEndFunc_;
     bool isButtonEnable_ = false;
     SystemSeKind onClickOkSeKind_ = SystemSeKind::CANCEL;
     std::vector<Ptr<LinkableSprite>> additionalSprites_;

@@ -37,15 +37,15 @@ void QuestPhaseRewardComponent::Init() {
     if (auto clip = mAnimation_->current()) clip->time = clip->speed = 0;
     mAnimation_->sample();
 }
-void QuestPhaseRewardComponent::Open(Action callback) {
+void QuestPhaseRewardComponent::Open(Callback callback) {
     notBuilt("TerminalPramsManager.mQuestPhaseRewardInfos");
     callIfSet(callback);
 }
-void QuestPhaseRewardComponent::show(int32_t, Action callback) {
+void QuestPhaseRewardComponent::show(int32_t, Callback callback) {
     notBuilt("ItemIconComponent.SetItemImage");
     run(Play(std::move(callback)));
 }
-Task QuestPhaseRewardComponent::Play(Action end_act) {
+Task QuestPhaseRewardComponent::Play(Callback end_act) {
     co_await nextFrame();
     mEndAct_ = std::move(end_act);
     SoundManager::playSe(DISP_SE);

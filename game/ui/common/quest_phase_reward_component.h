@@ -16,10 +16,10 @@ public:
     QuestPhaseRewardComponent();
     void wake() override;
     void update() override { mFSM_.update(); }
-    void Init();                // stands still on its first frame
-    void Open(Action callback); // of the last quest's result; without rewards the callback runs at once
-    void show(int32_t itemImageId, Action callback);
-    Task Play(Action end_act);
+    void Init();                  // stands still on its first frame
+    void Open(Callback callback); // of the last quest's result; without rewards the callback runs at once
+    void show(int32_t itemImageId, Callback callback);
+    Task Play(Callback end_act);
     STATE GetState() const { return STATE(mFSM_.getState()); }
     void SetState(STATE state) { mFSM_.setState(state); }
     COMPONENT(QuestPhaseRewardComponent)
@@ -27,7 +27,7 @@ public:
 private:
     struct StatePlay;
     CStateManager<QuestPhaseRewardComponent> mFSM_;
-    Action mEndAct_;
+    Callback mEndAct_;
     Ptr<ClipPlayer> mAnimation_;
 };
 }

@@ -32,7 +32,7 @@ void TermsOfUseDlg::Open(const std::string& title, const std::string& message, c
     state_ = State::OPEN;
     BaseDialog::Open([this] { state_ = State::INPUT; }, MaskType::CLEAR);
 }
-void TermsOfUseDlg::Close(Action callback) {
+void TermsOfUseDlg::Close(Callback callback) {
     closeCallbackFunc_ = std::move(callback);
     state_ = State::CLOSE;
     BaseDialog::Close([this] {
@@ -41,7 +41,7 @@ void TermsOfUseDlg::Close(Action callback) {
     });
 }
 
-void TermsOfUseDlg::Callback(bool result) {
+void TermsOfUseDlg::answer(bool result) {
     if (auto once = std::exchange(callbackFunc_, nullptr)) once(result);
 }
 void TermsOfUseDlg::OnClickShow() {
@@ -55,12 +55,12 @@ void TermsOfUseDlg::OnClickDecide() {
     SoundManager::playSystemSe(SystemSeKind::DECIDE2);
     Preferences::plain().setText("UsePolicyConsent", BalanceConfig::UsePolicyVersion);
     Preferences::plain().save();
-    Callback(true);
+    answer(true);
 }
 void TermsOfUseDlg::OnClickCancel() {
     if (state_ != State::INPUT) return;
     state_ = State::SELECTED;
     SoundManager::playSystemSe(SystemSeKind::CANCEL);
-    Callback(false);
+    answer(false);
 }
 }

@@ -16,7 +16,7 @@ public:
               const std::string& cancelMessage, const std::string& decideMessage,
               NetworkManager::WebViewAddressType address, const std::string& webViewTitle, CallbackFunc callback,
               bool canMaskTouchClose = false); // ignored unless it is closed
-    void Close(Action callback = nullptr);
+    void Close(Callback callback = nullptr);
     State state() const { return state_; }
 
     void OnClickShow();
@@ -25,11 +25,11 @@ public:
     COMPONENT(TermsOfUseDlg)
 
 private:
-    void Callback(bool result);
+    void answer(bool result);
     std::string wvTitle_;
     NetworkManager::WebViewAddressType wvAddress_ = NetworkManager::WebViewAddressType::TERMS;
     State state_ = State::INIT;
     CallbackFunc callbackFunc_;
-    Action closeCallbackFunc_;
+    Callback closeCallbackFunc_;
 };
 }

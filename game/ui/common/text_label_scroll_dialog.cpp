@@ -20,8 +20,8 @@ void TextLabelScrollDialog::Init() {
     closeSE_ = SystemSeKind::CANCEL;
     state_ = State::Close;
 }
-void TextLabelScrollDialog::Open(const std::string& title, const std::string& message, Action closeAction,
-                                 Action decideAction) {
+void TextLabelScrollDialog::Open(const std::string& title, const std::string& message, Callback closeAction,
+                                 Callback decideAction) {
     Init();
     BaseDialog::Open(nullptr, MaskType::CLEAR);
     titleLabel->text(title);
@@ -39,7 +39,7 @@ void TextLabelScrollDialog::ResetScrollPosition() {
     scrollView->resetPosition();
 }
 
-void TextLabelScrollDialog::leave(State state, SystemSeKind sound, Action TextLabelScrollDialog::* action) {
+void TextLabelScrollDialog::leave(State state, SystemSeKind sound, Callback TextLabelScrollDialog::* action) {
     if (state_ != State::Open) return; // on its way out already
     SoundManager::playSystemSe(sound);
     state_ = state;

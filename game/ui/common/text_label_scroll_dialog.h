@@ -18,7 +18,8 @@ public:
 
     std::string closeBtnPath() const override { return "Window/CloseButton"; }
     virtual void Init(); // gives the sounds their standard ones again, as each Open() does
-    void Open(const std::string& title, const std::string& message, Action closeAction, Action decideAction = nullptr);
+    void Open(const std::string& title, const std::string& message, Callback closeAction,
+              Callback decideAction = nullptr);
     void SetCloseSE(SystemSeKind seKind) { closeSE_ = seKind; }
     void SetDecideSE(SystemSeKind seKind) { decideSE_ = seKind; }
     void ResetScrollPosition(); // a short text lies in the middle, a long one begins at its top
@@ -28,8 +29,8 @@ public:
     COMPONENT(TextLabelScrollDialog)
 
 private:
-    void leave(State state, SystemSeKind sound, Action TextLabelScrollDialog::* action);
-    Action closeAction_, decideAction_;
+    void leave(State state, SystemSeKind sound, Callback TextLabelScrollDialog::* action);
+    Callback closeAction_, decideAction_;
     State state_ = State::Close;
     SystemSeKind closeSE_ = SystemSeKind::CANCEL, decideSE_ = SystemSeKind::DECIDE2;
 };

@@ -44,7 +44,7 @@ void TripleButtonDlgComponent::SetBackKeyForAndroid() {
     if (closeBtnLb->text() != LocalizationManager::Get("TALKRESUME_CONFIRM_CANCEL"))
         AndroidBackKeyManager::AddBackBtn(closeBtn);
 }
-void TripleButtonDlgComponent::Close(Action callback) {
+void TripleButtonDlgComponent::Close(Callback callback) {
     DisableButtons();
     AndroidBackKeyManager::RemoveBackBtn(closeBtn);
     closeCallbackFunc_ = std::move(callback);
@@ -68,19 +68,19 @@ void TripleButtonDlgComponent::SetEnableButton(GameObject* buttonObj, bool isEna
         button->SetButtonEnableWithCollider(isEnable);
 }
 
-void TripleButtonDlgComponent::Callback(ResultClicked result) {
+void TripleButtonDlgComponent::answer(ResultClicked result) {
     if (auto once = std::exchange(callbackFunc_, nullptr)) once(result);
 }
 void TripleButtonDlgComponent::OnClickRight() {
     SoundManager::playSystemSe(rightSeNo_);
-    Callback(ResultClicked::RIGHT);
+    answer(ResultClicked::RIGHT);
 }
 void TripleButtonDlgComponent::OnClickMiddle() {
     SoundManager::playSystemSe(middleSeNo_);
-    Callback(ResultClicked::MIDDLE);
+    answer(ResultClicked::MIDDLE);
 }
 void TripleButtonDlgComponent::OnClickCancel() {
     SoundManager::playSystemSe(SystemSeKind::CANCEL);
-    Callback(ResultClicked::CANCEL);
+    answer(ResultClicked::CANCEL);
 }
 }

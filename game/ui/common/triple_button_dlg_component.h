@@ -21,7 +21,7 @@ public:
               const std::string& middleBtnText, const std::string& rightBtnText, CallbackFunc callback,
               int32_t fontSize, int32_t positionY, int32_t spacingY, bool canMaskTouchClose = false,
               SystemSeKind middleSe = SystemSeKind::DECIDE2, SystemSeKind rightSe = SystemSeKind::DECIDE2);
-    void Close(Action callback = nullptr);
+    void Close(Callback callback = nullptr);
     void setCallback(CallbackFunc callback) { callbackFunc_ = std::move(callback); }
     void setStateRightButton(bool disabled);
     void setStateMiddleButton(bool disabled);
@@ -36,9 +36,9 @@ public:
     COMPONENT(TripleButtonDlgComponent)
 
 private:
-    void Callback(ResultClicked result);
+    void answer(ResultClicked result);
     CallbackFunc callbackFunc_;
-    Action closeCallbackFunc_;
+    Callback closeCallbackFunc_;
     SystemSeKind rightSeNo_ = SystemSeKind::DECIDE2, middleSeNo_ = SystemSeKind::DECIDE2;
 };
 }

@@ -54,7 +54,8 @@ void TutorialArrowMenu::Init() {
 }
 Panel* TutorialArrowMenu::panel() const { return basePanel ? basePanel.get() : get<Panel>(); }
 
-void TutorialArrowMenu::Open(const Some<Vec2>& posList, const Some<float>& ways, const Some<Rect>& rects, Action func) {
+void TutorialArrowMenu::Open(const Some<Vec2>& posList, const Some<float>& ways, const Some<Rect>& rects,
+                             Callback func) {
     callbackFunc_ = std::move(func);
     cancelCalls("EndClose");
     gameObject().isActive(true);
@@ -124,7 +125,7 @@ void TutorialArrowMenu::cutWindows(Geometry& mask) const {
     }
 }
 
-void TutorialArrowMenu::Close(Action callback) {
+void TutorialArrowMenu::Close(Callback callback) {
     callbackFunc_ = std::move(callback);
     auto panel = this->panel();
     if (!panel || panel->alpha() == 0 || !panel->isLive()) {

@@ -32,8 +32,8 @@ public:
     void Init();
     bool IsBusy() const { return gameObject().isActive(); }
     // One direction counts for all places. `func` runs when the screen has dimmed; without rectangles it doesn't.
-    void Open(const Some<Vec2>& posList, const Some<float>& ways, const Some<Rect>& rects, Action func);
-    void Close(Action callback = nullptr);
+    void Open(const Some<Vec2>& posList, const Some<float>& ways, const Some<Rect>& rects, Callback func);
+    void Close(Callback callback = nullptr);
     void wake() override;
     void EndClose();
     COMPONENT(TutorialArrowMenu)
@@ -43,7 +43,7 @@ private:
     void addPeepWindow(const Rect& rect);
     Panel* panel() const;
     void cutWindows(Geometry& mask) const;
-    Action callbackFunc_;
+    Callback callbackFunc_;
     std::vector<Ptr<GameObject>> tutorialArrowMarkList_, tutorialPeepWindowTextureList_;
 };
 }

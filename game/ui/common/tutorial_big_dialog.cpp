@@ -59,31 +59,31 @@ std::vector<TutorialBigDialog::Page> TutorialBigDialog::pagesOf(const List<std::
     for (size_t i = 0; i + 1 < pairs.size(); i += 2) pages.push_back({pairs[i], pairs[i + 1]});
     return pages;
 }
-void TutorialBigDialog::Open(const Images& images, Id flagId, Action closeFunc, Action endOpenFunc,
-                             Action endTurorialRequestFunc) {
+void TutorialBigDialog::Open(const Images& images, Id flagId, Callback closeFunc, Callback endOpenFunc,
+                             Callback endTurorialRequestFunc) {
     open(pagesOf(images), true, {.flagId = flagId}, closeFunc, endOpenFunc, endTurorialRequestFunc,
          TutrialWindowSize::DEFAULT);
 }
-void TutorialBigDialog::Open(const Images& images, LocalId flagId, Action closeFunc, Action endOpenFunc,
-                             Action endTurorialRequestFunc) {
+void TutorialBigDialog::Open(const Images& images, LocalId flagId, Callback closeFunc, Callback endOpenFunc,
+                             Callback endTurorialRequestFunc) {
     open(pagesOf(images), true, {.localFlagId = flagId}, closeFunc, endOpenFunc, endTurorialRequestFunc,
          TutrialWindowSize::DEFAULT);
 }
-void TutorialBigDialog::Open(const Images& images, EventId flagId, int32_t eventId, Action closeFunc,
-                             Action endOpenFunc, Action endTurorialRequestFunc) {
+void TutorialBigDialog::Open(const Images& images, EventId flagId, int32_t eventId, Callback closeFunc,
+                             Callback endOpenFunc, Callback endTurorialRequestFunc) {
     open(pagesOf(images), true, {.eventFlagId = flagId, .eventId = eventId}, closeFunc, endOpenFunc,
          endTurorialRequestFunc, TutrialWindowSize::DEFAULT);
 }
-void TutorialBigDialog::OpenWithAssets(const List<std::string>& images, Action closeFunc, Action endOpenFunc,
-                                       Action endTurorialRequestFunc) {
+void TutorialBigDialog::OpenWithAssets(const List<std::string>& images, Callback closeFunc, Callback endOpenFunc,
+                                       Callback endTurorialRequestFunc) {
     open(pagesOf(images), false, {}, closeFunc, endOpenFunc, endTurorialRequestFunc, TutrialWindowSize::DEFAULT);
 }
-void TutorialBigDialog::OpenByConfigId(const List<std::string>& images, int32_t configId, Action closeFunc,
-                                       Action endOpenFunc, Action endTurorialRequestFunc) {
+void TutorialBigDialog::OpenByConfigId(const List<std::string>& images, int32_t configId, Callback closeFunc,
+                                       Callback endOpenFunc, Callback endTurorialRequestFunc) {
     open(pagesOf(images), false, {.configFlagId = configId}, closeFunc, endOpenFunc, endTurorialRequestFunc,
          TutrialWindowSize::DEFAULT);
 }
-void TutorialBigDialog::OpenAssets(const Images& images, TutrialWindowSize kind, Action closeFunc) {
+void TutorialBigDialog::OpenAssets(const Images& images, TutrialWindowSize kind, Callback closeFunc) {
     auto takeTaps = [this] {
         auto& press = TouchMask->ensure<UITouchPress>();
         press.onClick.set(this, "OnClickClose");
@@ -92,8 +92,8 @@ void TutorialBigDialog::OpenAssets(const Images& images, TutrialWindowSize kind,
     open(pagesOf(images), true, {}, closeFunc, takeTaps, nullptr, kind);
     CloseButton->localPosition(miniCloseButtonPosition);
 }
-void TutorialBigDialog::open(std::vector<Page> pages, bool isChecked, Flags flags, Action closeFunc, Action endOpenFunc,
-                             Action endTurorialRequestFunc, TutrialWindowSize size) {
+void TutorialBigDialog::open(std::vector<Page> pages, bool isChecked, Flags flags, Callback closeFunc,
+                             Callback endOpenFunc, Callback endTurorialRequestFunc, TutrialWindowSize size) {
     ++opening_;
     releaseAll(); // of an opening that was never closed
     cancelCalls("showWindow");
@@ -278,7 +278,7 @@ void TutorialBigDialog::OnClickClose() {
     else
         Close(closeCallbackFunc_);
 }
-void TutorialBigDialog::Close(Action callback) {
+void TutorialBigDialog::Close(Callback callback) {
     closeCallbackFunc_ = std::move(callback);
     isButtonEnable_ = false;
     AndroidBackKeyManager::ToastEnabled = false;

@@ -44,18 +44,19 @@ public:
     Wired<GameObject> ImageRoot, PrevButton, NextButton, CloseButton, TouchMask; // TouchMask lies in what is hidden
 
     void Init();
-    void Open(const Images& images, Id flagId, Action closeFunc, Action endOpenFunc, Action endTurorialRequestFunc);
-    void Open(const Images& images, LocalId flagId, Action closeFunc, Action endOpenFunc,
-              Action endTurorialRequestFunc);
-    void Open(const Images& images, EventId flagId, int32_t eventId, Action closeFunc, Action endOpenFunc,
-              Action endTurorialRequestFunc);
+    void Open(const Images& images, Id flagId, Callback closeFunc, Callback endOpenFunc,
+              Callback endTurorialRequestFunc);
+    void Open(const Images& images, LocalId flagId, Callback closeFunc, Callback endOpenFunc,
+              Callback endTurorialRequestFunc);
+    void Open(const Images& images, EventId flagId, int32_t eventId, Callback closeFunc, Callback endOpenFunc,
+              Callback endTurorialRequestFunc);
     // Pairs of an entry's path and the name of a picture in it.
-    void OpenWithAssets(const List<std::string>& images, Action closeFunc, Action endOpenFunc,
-                        Action endTurorialRequestFunc);
-    void OpenByConfigId(const List<std::string>& images, int32_t configId, Action closeFunc, Action endOpenFunc,
-                        Action endTurorialRequestFunc);
-    void OpenAssets(const Images& images, TutrialWindowSize kind, Action closeFunc); // a tap anywhere closes it
-    void Close(Action callback = nullptr);
+    void OpenWithAssets(const List<std::string>& images, Callback closeFunc, Callback endOpenFunc,
+                        Callback endTurorialRequestFunc);
+    void OpenByConfigId(const List<std::string>& images, int32_t configId, Callback closeFunc, Callback endOpenFunc,
+                        Callback endTurorialRequestFunc);
+    void OpenAssets(const Images& images, TutrialWindowSize kind, Callback closeFunc); // a tap anywhere closes it
+    void Close(Callback callback = nullptr);
     int32_t CurrentIndex() const { return currentIndex_; }
 
     void OnNextButton();
@@ -75,8 +76,8 @@ private:
         EventId eventFlagId = EventId::NULL_;
         int32_t eventId = 0, configFlagId = 0;
     };
-    void open(std::vector<Page> pages, bool isChecked, Flags flags, Action closeFunc, Action endOpenFunc,
-              Action endTurorialRequestFunc, TutrialWindowSize size);
+    void open(std::vector<Page> pages, bool isChecked, Flags flags, Callback closeFunc, Callback endOpenFunc,
+              Callback endTurorialRequestFunc, TutrialWindowSize size);
     static std::vector<Page> pagesOf(const Images& images);
     static std::vector<Page> pagesOf(const List<std::string>& pairs);
     void load(const std::string& path, std::function<void(const Ref<AssetData>&)> loaded);
@@ -105,6 +106,6 @@ private:
     TutrialWindowSize sizeKind_ = TutrialWindowSize::NONE;
     int32_t currentIndex_ = 0;
     bool isFading_ = false, isButtonEnable_ = false;
-    Action endOpenCallbackFunc_, endTurorialRequestFunc_, closeCallbackFunc_;
+    Callback endOpenCallbackFunc_, endTurorialRequestFunc_, closeCallbackFunc_;
 };
 }

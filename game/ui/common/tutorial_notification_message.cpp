@@ -14,7 +14,7 @@ CALLABLE(TutorialNotificationDialog, OnClickClose)
 
 namespace {
 // Tells the server that the player has seen it; goes on whatever the answer is.
-void report(TutorialFlag::Id flagId, Action next) {
+void report(TutorialFlag::Id flagId, Callback next) {
     if (flagId == TutorialFlag::Id::NULL_) return next();
     NetworkManager::getRequest<TutorialSetRequest>([next](const std::string&) {
         next();
@@ -50,7 +50,7 @@ void TutorialNotificationMessage::showMessage(const std::string& message, Vec2 m
     object.localPosition(Vec3(messageDefaultPosition_ + messagePos, 0));
 }
 
-void TutorialNotificationMessage::Open(const std::string& message, TutorialFlag::Id flagId, Action selectCallback,
+void TutorialNotificationMessage::Open(const std::string& message, TutorialFlag::Id flagId, Callback selectCallback,
                                        MaskType maskType, Vec2 messagePos, int32_t fontSize) {
     selectCallbackFunc_ = std::move(selectCallback);
     flagId_ = flagId;
@@ -61,7 +61,7 @@ void TutorialNotificationMessage::Open(const std::string& message, TutorialFlag:
     BaseDialog::Open([this] { EndOpen(); }, maskType);
 }
 void TutorialNotificationMessage::Open(const std::string& message, Vec2 messagePos, Vec3 touchObjPos, int32_t fontSize,
-                                       Action callback) {
+                                       Callback callback) {
     selectCallbackFunc_ = std::move(callback);
     touchObjPos_ = touchObjPos;
     flagId_ = TutorialFlag::Id::NULL_;
@@ -96,7 +96,7 @@ void TutorialNotificationMessage::OnClickClose() {
     removeTouchIcon();
     report(flagId_, whileAlive([this] { callOnce(selectCallbackFunc_); }));
 }
-void TutorialNotificationMessage::Close(Action callback) {
+void TutorialNotificationMessage::Close(Callback callback) {
     closeCallbackFunc_ = std::move(callback);
     isButtonEnable_ = false;
     BaseDialog::Close([this] {
@@ -111,7 +111,7 @@ void TutorialNotificationDialog::Init() {
     gameObject().isActive(false);
     BaseDialog::Init();
 }
-void TutorialNotificationDialog::Open(const std::string& message, TutorialFlag::Id flagId, Action func) {
+void TutorialNotificationDialog::Open(const std::string& message, TutorialFlag::Id flagId, Callback func) {
     closeCallbackFunc_ = std::move(func);
     flagId_ = flagId;
     show(messageLabel, message);
@@ -124,7 +124,7 @@ void TutorialNotificationDialog::OnClickClose() {
     SoundManager::playSystemSe(SystemSeKind::CANCEL);
     report(flagId_, whileAlive([this] { Close(closeCallbackFunc_); }));
 }
-void TutorialNotificationDialog::Close(Action callback) {
+void TutorialNotificationDialog::Close(Callback callback) {
     closeCallbackFunc_ = std::move(callback);
     isButtonEnable_ = false;
     BaseDialog::Close([this] {

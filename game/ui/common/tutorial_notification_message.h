@@ -14,11 +14,11 @@ public:
 
     void Init();
     // `messagePos` moves the label from where the layout has it; a font size below 1 is the layout's.
-    void Open(const std::string& message, TutorialFlag::Id flagId, Action selectCallback, MaskType maskType,
+    void Open(const std::string& message, TutorialFlag::Id flagId, Callback selectCallback, MaskType maskType,
               Vec2 messagePos = {}, int32_t fontSize = -1);
-    void Open(const std::string& message, Vec2 messagePos, Vec3 touchObjPos, int32_t fontSize, Action callback);
+    void Open(const std::string& message, Vec2 messagePos, Vec3 touchObjPos, int32_t fontSize, Callback callback);
     void OpenWithArrow(const std::string& message, Vec2 messagePos, int32_t fontSize); // takes no taps
-    void Close(Action callback = nullptr);
+    void Close(Callback callback = nullptr);
     void setTutorialMaskActive(bool active);
     void OnClickClose();
     COMPONENT(TutorialNotificationMessage)
@@ -29,7 +29,7 @@ private:
     void removeTouchIcon();
     Vec2 messageDefaultPosition_{};
     int32_t messageDefaultFontSize_ = -1;
-    Action selectCallbackFunc_, closeCallbackFunc_;
+    Callback selectCallbackFunc_, closeCallbackFunc_;
     bool isButtonEnable_ = false;
     TutorialFlag::Id flagId_ = TutorialFlag::Id::NULL_;
     Ptr<GameObject> touchObject_;
@@ -41,13 +41,13 @@ class TutorialNotificationDialog : public BaseDialog {
 public:
     Wired<Label> messageLabel;
     void Init();
-    void Open(const std::string& message, TutorialFlag::Id flagId, Action func);
-    void Close(Action callback = nullptr);
+    void Open(const std::string& message, TutorialFlag::Id flagId, Callback func);
+    void Close(Callback callback = nullptr);
     void OnClickClose();
     COMPONENT(TutorialNotificationDialog)
 
 private:
-    Action closeCallbackFunc_;
+    Callback closeCallbackFunc_;
     bool isButtonEnable_ = false;
     TutorialFlag::Id flagId_ = TutorialFlag::Id::NULL_;
 };

@@ -40,7 +40,7 @@ bool UserNameEntryComponent::isAcceptable(const std::string& name) {
            !isBlank(LocalizationManager::ReplaceNameTag(name, false));
 }
 
-void UserNameEntryComponent::open(Action closed_act) {
+void UserNameEntryComponent::open(Callback closed_act) {
     mClosedAct_ = std::move(closed_act);
     TextInput::hasInputMethod(true);
     mInfoLabelMain->text(LocalizationManager::Get("INPUT_NAME_ANNOUNCE"));

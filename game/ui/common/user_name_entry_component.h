@@ -28,7 +28,7 @@ public:
     Wired<Label> mInfoLabelMain, mInfoLabelSub, mInfoLabelInput, mInfoLabelFlick;
     Wired<GameObject> mArrowRightRoot, mArrowLeftRoot;
 
-    void open(Action closed_act);
+    void open(Callback closed_act);
     void close();
     void onChangeInput();
     void onClickInput();
@@ -50,6 +50,6 @@ private:
     Ptr<CenterOnChild> centerChild_;
     std::vector<Ptr<GameObject>> masterFigureList_;
     int32_t genderType_ = 0, cellWidth_ = 1;
-    Action mClosedAct_;
+    Callback mClosedAct_;
 };
 }

@@ -12,7 +12,7 @@ CALLABLE(WebViewManager, OnClickCloseButton)
 
 void WebViewManager::wake() { baseObject->isActive(false); }
 
-bool WebViewManager::open(const std::string& title, const std::string& address, Action callback) {
+bool WebViewManager::open(const std::string& title, const std::string& address, Callback callback) {
     auto manager = Instance();
     if (!manager) return false;
     auto& base = *manager->baseObject;
@@ -24,18 +24,18 @@ bool WebViewManager::open(const std::string& title, const std::string& address, 
     AndroidBackKeyManager::AddBackBtn(base, "CloseButton");
     return true;
 }
-bool WebViewManager::OpenView(const std::string& title, const std::string& path, Action callback) {
+bool WebViewManager::OpenView(const std::string& title, const std::string& path, Callback callback) {
     return open(title, NetworkManager::getWebViewFullAddress(path), std::move(callback));
 }
-bool WebViewManager::OpenViewDynamic(const std::string& title, const std::string& name, Action callback) {
+bool WebViewManager::OpenViewDynamic(const std::string& title, const std::string& name, Callback callback) {
     return open(title, NetworkManager::getGameServerUrl() + "WebView/" + name, std::move(callback));
 }
-bool WebViewManager::OpenWebView(const std::string& title, Action callback) {
+bool WebViewManager::OpenWebView(const std::string& title, Callback callback) {
     notBuilt("NoticeInfoComponent.Open"); // until it exists, its page stands in
     return open(title, NetworkManager::getWebViewAddress(NetworkManager::WebViewAddressType::NEWS),
                 std::move(callback));
 }
-bool WebViewManager::OpenUniWebView(const std::string& title, const std::string& url, Action) {
+bool WebViewManager::OpenUniWebView(const std::string& title, const std::string& url, Callback) {
     return open(title, NetworkManager::getWebViewFullAddress(url), nullptr);
 }
 bool WebViewManager::IsBusy() {

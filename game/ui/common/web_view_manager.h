@@ -14,10 +14,11 @@ public:
     Wired<Label> titleLabel;
     Wired<WebPage> webPage;
 
-    static bool OpenView(const std::string& title, const std::string& path, Action callback); // `callback`: closed
-    static bool OpenViewDynamic(const std::string& title, const std::string& name, Action callback); // a game server's
-    static bool OpenWebView(const std::string& title, Action callback); // the announcements
-    static bool OpenUniWebView(const std::string& title, const std::string& url, Action callback = nullptr);
+    static bool OpenView(const std::string& title, const std::string& path, Callback callback); // `callback`: closed
+    static bool OpenViewDynamic(const std::string& title, const std::string& name,
+                                Callback callback);                       // a game server's
+    static bool OpenWebView(const std::string& title, Callback callback); // the announcements
+    static bool OpenUniWebView(const std::string& title, const std::string& url, Callback callback = nullptr);
     static bool IsBusy();
     static void PressBackKey(); // one page back, or closed
 
@@ -27,8 +28,8 @@ public:
     COMPONENT(WebViewManager)
 
 private:
-    static bool open(const std::string& title, const std::string& address, Action callback);
+    static bool open(const std::string& title, const std::string& address, Callback callback);
     void block(bool isOpen);
-    Action callbackFunc_;
+    Callback callbackFunc_;
 };
 }

@@ -1,0 +1,238 @@
+// Windows that several screens use and other families build. An opener makes its window when there is none and hands
+// its arguments on; see common_ui_windows.h for the ways in which they close.
+#include "engine/core/log.h"
+#include "game/common/kinds/gift.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/servant/servant.h"
+#include "game/masterdata/tables/servant/servant_leader_info.h"
+#include "game/masterdata/tables/shop/bank_shop.h"
+#include "game/masterdata/tables/shop/gift.h"
+#include "game/publisher/accounting_manager.h"
+#include "game/sound/sound_manager.h"
+#include "game/ui/common/campaign_info_dlg.h"
+#include "game/ui/common/class_compatibility_menu.h"
+#include "game/ui/common/common_multi_item_get_dlg.h"
+#include "game/ui/common/common_ui_windows.h"
+#include "game/ui/common/main_menu_bar.h"
+#include "game/ui/common/user_name_entry_component.h"
+#include "game/ui/list/list_view_sort.h"
+
+namespace game {
+// ---- the hub's own
+void CommonUI::OpenMultiGiftGetDialog(Text title, Text detail, Text closeMgs, Text decideMsg,
+                                      const Rows<GiftEntity>& gifts, int32_t columnCount, Answer callback) {
+    shown(commonMultiItemGetDlg, "CommonMultiItemGetDlg")
+        .Open(title, detail, closeMgs, decideMsg, gifts, columnCount, callback);
+}
+void CommonUI::CloseMultiGiftGetDialg() { closeThenCall(commonMultiItemGetDlg, nullptr); }
+void CommonUI::OpenCampaignInfoDialog(const Ref<CampaignInfoEntity>& cInfo, Text closeMgs, Text decideMsg,
+                                      bool activeDecide, Answer callback) {
+    shown(campaignInfoDlg, "CampaignInfoDlg").Open(cInfo, closeMgs, decideMsg, activeDecide, callback);
+}
+void CommonUI::CloseCampaignInfoDialg() { closeThenCall(campaignInfoDlg, nullptr); }
+void CommonUI::OpenClassCompatibilityMenu(Callback callback) { OpenClassCompatibilityMenu(0, 0, callback); }
+void CommonUI::OpenClassCompatibilityMenu(int32_t questId, int32_t questPhase, Callback callback) {
+    shown(classCompatibilityMenu, "ClassCompatibilityMenu").Open(questId, questPhase, callback);
+}
+void CommonUI::CloseClassCompatibilityMenu(Callback callback) {
+    if (classCompatibilityMenu) closeThenCall(classCompatibilityMenu, callback);
+}
+void CommonUI::OpenUserNameEntry(Callback closed_act) {
+    shown(userNameEntry, "UserNameEntry").open([this, closed_act] {
+        CloseUserNameEntry();
+        callIfSet(closed_act);
+    });
+}
+void CommonUI::CloseUserNameEntry() { remove(userNameEntry); }
+
+// ---- the status of servants and equipment
+void CommonUI::OpenServantStatusDialog(AnyKind, const Ref<PartyListViewItem>&, int32_t, StatusDialogEnd) {
+    notBuilt("ServantStatusDialog.Open");
+}
+void CommonUI::OpenServantStatusDialog(AnyKind, int64_t, StatusDialogEnd, Callback) {
+    notBuilt("ServantStatusDialog.Open");
+}
+void CommonUI::OpenServantStatusDialog(AnyKind, const Ref<UserServantEntity>&, StatusDialogEnd, Callback) {
+    notBuilt("ServantStatusDialog.Open");
+}
+void CommonUI::OpenServantStatusDialog(AnyKind, const Ref<UserServantEntity>&, const List<int64_t>&,
+                                       const Ref<QuestRestrictionInfo>&, StatusDialogEnd) {
+    notBuilt("ServantStatusDialog.Open");
+}
+void CommonUI::OpenServantStatusDialog(AnyKind, const Ref<UserServantCollectionEntity>&, StatusDialogEnd) {
+    notBuilt("ServantStatusDialog.Open");
+}
+void CommonUI::OpenServantStatusDialog(AnyKind, const Ref<ServantLeaderInfo>&, StatusDialogEnd) {
+    notBuilt("ServantStatusDialog.Open");
+}
+void CommonUI::OpenServantStatusDialog(AnyKind, const Ref<UserCommandCodeEntity>&, StatusDialogEnd, Callback) {
+    notBuilt("ServantStatusDialog.Open");
+}
+void CommonUI::OpenServantStatusDialog(AnyKind, const Ref<UserCommandCodeCollectionEntity>&, StatusDialogEnd,
+                                       Callback) {
+    notBuilt("ServantStatusDialog.Open");
+}
+void CommonUI::openStatusOf(AnyKind kind, int32_t svtId, int32_t limitCount, int32_t lv, StatusDialogEnd callback) {
+    auto servant = DataManager::getMasterData<ServantMaster>().getEntityFromId(svtId);
+    if (!servant) return callback(false);
+    if (servant->IsServantEquip())
+        notBuilt("ServantStatusDialog.Open"); // with an EquipTargetInfo, in the same dialog
+    else
+        OpenServantStatusDialog(kind, make<ServantLeaderInfo>(svtId, limitCount, lv), callback);
+}
+void CommonUI::OpenServantStatusDialog(AnyKind kind, int32_t svtId, StatusDialogEnd callback) {
+    openStatusOf(kind, svtId, 0, 1, callback);
+}
+void CommonUI::OpenServantStatusDialog(AnyKind kind, const Ref<GiftEntity>& gift, StatusDialogEnd callback) {
+    if (!Gift::IsServant(gift->type)) return callback(false);
+    openStatusOf(kind, gift->objectId, gift->limitCount, gift->lv, callback);
+}
+void CommonUI::CloseServantStatusDialog(Callback callback) { callIfSet(callback); }
+
+void CommonUI::OpenServantEquipStatusDialog(AnyKind, int64_t, bool, StatusDialogEnd, Callback) {
+    notBuilt("ServantStatusDialog.Open");
+}
+void CommonUI::OpenServantEquipStatusDialog(AnyKind, const Ref<UserServantEntity>&, bool, StatusDialogEnd, Callback) {
+    notBuilt("ServantStatusDialog.Open");
+}
+void CommonUI::OpenServantEquipStatusDialog(AnyKind, const Ref<EquipTargetInfo>&, StatusDialogEnd, Callback) {
+    notBuilt("ServantStatusDialog.Open");
+}
+void CommonUI::OpenServantEquipStatusDialog(AnyKind, const Ref<UserCommandCodeEntity>&, StatusDialogEnd, Callback) {
+    notBuilt("ServantStatusDialog.Open");
+}
+void CommonUI::OpenServantEquipStatusDialog(AnyKind, const Ref<UserCommandCodeCollectionEntity>&, StatusDialogEnd,
+                                            Callback) {
+    notBuilt("ServantStatusDialog.Open");
+}
+void CommonUI::OpenServantEquipStatusDialog(AnyKind kind, int32_t svtId, StatusDialogEnd callback,
+                                            Callback openCallback) {
+    OpenServantEquipStatusDialog(kind, make<EquipTargetInfo>(svtId, 0, 1), callback, openCallback);
+}
+void CommonUI::OpenServantEquipStatusDialog(AnyKind, const Ref<CommandCodeEntity>&, bool, StatusDialogEnd, Callback) {
+    notBuilt("ServantStatusDialog.Open");
+}
+void CommonUI::CloseServantEquipStatusDialog(Callback callback) { callIfSet(callback); }
+
+// ---- choosing, sorting, filtering
+void CommonUI::OpenEquipGraphListMenu(const Ref<PartyListViewItem>&, int32_t, const Ref<EventUpValSetupInfo>&,
+                                      std::function<void(AnyKind, const Ref<EquipGraphListViewItem>&)>) {
+    notBuilt("EquipGraphListMenu.Open");
+}
+void CommonUI::CloseEquipGraphListMenu(Callback callback) { callIfSet(callback); }
+void CommonUI::OpenSupportServantEquipListMenu(
+    const Ref<SupportServantData>&, int32_t, const Ref<EventUpValSetupInfo>&,
+    std::function<void(AnyKind, int32_t, const Ref<SupportServantEquipListViewItem>&)>) {
+    notBuilt("SupportServantEquipListMenu.Open");
+}
+void CommonUI::CloseSupportServantEquipListMenu(Callback callback) { callIfSet(callback); }
+
+static Ref<ListViewSort> loaded(const Ref<ListViewSort>& sort) {
+    sort->Load();
+    return sort;
+}
+Ref<ListViewSort> CommonUI::GetServantSortInfo() {
+    static auto sort = make<ListViewSort>("ServantSortSelect1", ListViewSort::SortKind::LEVEL, false);
+    return loaded(sort);
+}
+Ref<ListViewSort> CommonUI::GetServantFilterInfo() {
+    static auto sort = make<ListViewSort>("ServantFilterSelect1", ListViewSort::SortKind::LEVEL, false);
+    return loaded(sort);
+}
+Ref<ListViewSort> CommonUI::GetServantBonusFilterInfo() {
+    static auto sort = make<ListViewSort>("ServantBonusFilterSelect1", ListViewSort::SortKind::LEVEL, false);
+    return loaded(sort);
+}
+void CommonUI::OpenServantSortSelectMenu(AnyKind, const Ref<ListViewSort>&, bool, Answer) {
+    notBuilt("ServantSortSelectMenu.Open");
+}
+void CommonUI::CloseServantSortSelectMenu(Callback callback) { callIfSet(callback); }
+void CommonUI::OpenServantFilterSelectMenu(AnyKind kind, const Ref<ListViewSort>& sort, Answer callback) {
+    OpenServantFilterSelectMenu(kind, sort, nullptr, callback);
+}
+void CommonUI::OpenServantFilterSelectMenu(AnyKind, const Ref<ListViewSort>&, ListViewManager*, Answer) {
+    notBuilt("ServantFilterSelectMenu.Open");
+}
+void CommonUI::CloseServantFilterSelectMenu(Callback callback) { callIfSet(callback); }
+void CommonUI::OpenServantBonusFilterSelectMenu(AnyKind, bool, bool, const Ref<ListViewSort>&, Answer) {
+    notBuilt("ServantBonusFilterSelectMenu.Open"); // with the equipment's filter from a template of its own
+}
+void CommonUI::CloseServantBonusFilterSelectMenu(Callback callback) { callIfSet(callback); }
+
+// ---- buying and recovering
+void CommonUI::OpenServantFramePurchaseMenu(ResultCall, Callback) { notBuilt("ServantFramePurchaseMenu.Open"); }
+void CommonUI::CloseServantFramePurchaseMenu() {}
+void CommonUI::OpenServantEquipFramePurchaseMenu(ResultCall, Callback) {
+    notBuilt("ServantEquipFramePurchaseMenu.Open");
+}
+void CommonUI::CloseServantEquipFramePurchaseMenu() {}
+void CommonUI::OpenSvtFrameShortDlg(int32_t, int32_t, AnyKind, bool, std::function<void(AnyKind)>) {
+    notBuilt("ServantFrameShortDlgComponent.OpenShortSvt");
+}
+void CommonUI::CloseSvtFrameShortDlg(Callback) {}
+void CommonUI::OpenStonePurchaseMenu(ResultCall, Callback) { notBuilt("StonePurchaseMenu.Open"); }
+void CommonUI::CloseStonePurchaseMenu() {}
+void CommonUI::OpenStonePurchaseReciveMenu(AnyKind result, Text) {
+    using Result = AccountingManager::Result;
+    switch (Result(result)) {
+    case Result::BLOCK:
+    case Result::INIT_ERROR: return;
+    case Result::CANCEL: SoundManager::playSystemSe(Se::CANCEL); break;
+    case Result::SUCCESS: SoundManager::playSystemSe(Se::DECIDE2); break;
+    default: SoundManager::playSystemSe(Se::WARNING);
+    }
+    auto id = Result(result) == Result::SUCCESS ? AccountingManager::getPurchasedBankShopId() : 0;
+    auto bought = id < 1 ? nullptr : DataManager::getMasterData<BankShopMaster>().getEntityFromId(id);
+    notBuilt("StonePurchaseNotificationMenu.Open"); // with the stones that `bought` gives
+}
+void CommonUI::EndBuyBankItemNotificationRecive() { notBuilt("StonePurchaseNotificationMenu.Close"); }
+void CommonUI::OpenUserGameActRecoverMenu(ResultCall, Callback) { notBuilt("UserGameActRecoverMenu.Open"); }
+void CommonUI::CloseUserGameActRecoverMenu() {}
+void CommonUI::OpenApRecoverItemListDialog(int32_t, ResultCall, bool) {
+    notBuilt("RecoverDlgComponent.OpenApRecvItemDlg");
+}
+void CommonUI::OpenRpRecoverItemListDialog(int32_t, ResultCall, bool) {
+    notBuilt("RecoverDlgComponent.OpenRpRecvItemDlg");
+}
+void CommonUI::CloseRecoverItemListDialog() {}
+void CommonUI::OpenEventItemSelectDialog(const Rows<ItemEntity>&, Text, Text, Callback,
+                                         std::function<void(const Ref<ItemEntity>&, int32_t)>, Callback, bool) {
+    notBuilt("EventItemSelectDlgComponent.OpenDlg");
+}
+void CommonUI::CloseEventItemListDialog() {}
+void CommonUI::OpenItemDetailDialog(const Ref<ItemEntity>&, Answer) { notBuilt("ItemDetailInfoComponent.Open"); }
+void CommonUI::OpenItemDetailDialog(Text, Text, Answer) { notBuilt("ItemDetailInfoComponent.OpenItemMsgInfo"); }
+void CommonUI::CloseItemDetailDialog() {}
+
+// ---- presents, missions, profile
+void CommonUI::OpenUsrPresentList(bool, std::function<void(bool)>, Callback) { notBuilt("UserPresentBoxWindow.Open"); }
+void CommonUI::CloseUsrPresentList() {}
+void CommonUI::OpenPresentBoxNotificationMenu(const Rows<UserPresentBoxEntity>&, ResultCall) {
+    notBuilt("PresentBoxNotificationMenu.Open");
+}
+void CommonUI::ClosePresentBoxNotificationMenu() {}
+void CommonUI::OpenMasterMission(Answer callback, Callback redisp_act) {
+    enum class Tab { NONE = -1 };
+    OpenMasterMission(callback, redisp_act, Tab::NONE);
+}
+void CommonUI::OpenMasterMission(Answer, Callback, AnyKind) { notBuilt("MasterMissionComponent.Open"); }
+void CommonUI::CloseMasterMission() {}
+void CommonUI::OpenMissionRewardGetDialog(const Rows<GiftEntity>&, Text, Answer) {
+    notBuilt("MissionRewardGetDialog.Open");
+}
+void CommonUI::OpenMissionRewardGetDialog(const Ref<EventRewardSetEntity>&, Text, Answer) {
+    notBuilt("MissionRewardGetDialog.Open");
+}
+void CommonUI::CloseMissionRewardGetDialog() {}
+void CommonUI::OpenEventMissionListDialog(Text, Text, const Ref<EventDetailEntity>&, const Rows<EventMissionEntity>&,
+                                          Callback) {
+    notBuilt("MissionListDlgComponent.OpenEventMissionListDialog");
+}
+void CommonUI::CloseEventMissionListDialog(Callback) {}
+void CommonUI::OpenMasterProfile(Answer) {
+    if (!masterProfileComp) MainMenuBar::SetMenuBtnColliderEnable(false, false);
+    notBuilt("MstProfileComponent.ShowMstProfile");
+    MainMenuBar::SetMenuBtnColliderEnable(true, false); // nothing covers it yet
+}
+void CommonUI::CloseMasterProfile() {}
+}

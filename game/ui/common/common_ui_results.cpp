@@ -1,0 +1,130 @@
+// Results that are shown over the whole screen, and the effects that go with rewards.
+#include "engine/core/log.h"
+#include "engine/scene/resources.h"
+#include "game/assets/asset_manager.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/servant/servant.h"
+#include "game/ui/common/common_ui_windows.h"
+#include "game/ui/common/quest_phase_reward_component.h"
+#include "game/userdata/user_servant.h"
+
+namespace game {
+void CommonUI::OpenServantCombineResult(AnyKind, int32_t, const Ref<UserServantEntity>&, int32_t, Answer) {
+    notBuilt("CombineResultEffectComponent.SetSvtCombineInfo");
+}
+void CommonUI::OpenServantCombineResult(AnyKind, int32_t, const Ref<UserServantEntity>&, const Ref<UserServantEntity>&,
+                                        int32_t, Text, bool, int32_t, Answer) {
+    notBuilt("CombineResultEffectComponent.SetSvtCombineInfo");
+}
+void CommonUI::OpenServantEqCombineResult(AnyKind, int32_t, int32_t, int32_t, const Ref<UserServantEntity>&, int32_t,
+                                          Answer) {
+    notBuilt("CombineResultEffectComponent.SetSvtEqCombineInfo");
+}
+void CommonUI::OpenLimitUpCombineResult(AnyKind kind, const Ref<UserServantEntity>& usrSvtData, Answer callback,
+                                        const Ref<ServantChangeEntity>& svtChange, bool autoFadeout,
+                                        int32_t displayType) {
+    OpenLimitUpCombineResult(kind, usrSvtData, -1, callback, svtChange, autoFadeout, displayType);
+}
+void CommonUI::OpenLimitUpCombineResult(AnyKind, const Ref<UserServantEntity>&, int32_t, Answer,
+                                        const Ref<ServantChangeEntity>&, bool, int32_t) {
+    notBuilt("CombineResultEffectComponent.SetLimitUpCombineInfo");
+}
+void CommonUI::OpenNameRevealResult(const Ref<ServantChangeEntity>&, const Ref<ServantChangeEntity>&, Answer) {
+    notBuilt("CombineResultEffectComponent.SetNameRevealInfo");
+}
+void CommonUI::OpenSkillCombineResult(AnyKind, const Ref<UserServantEntity>&, int32_t, int32_t, Answer, int32_t,
+                                      int32_t) {
+    notBuilt("CombineResultEffectComponent.SetSkillCombineInfo");
+}
+void CommonUI::OpenNobleCombineResult(AnyKind, const Ref<UserServantEntity>&, int32_t, int32_t, Answer, int32_t,
+                                      int32_t) {
+    notBuilt("CombineResultEffectComponent.SetNobleCombineInfo");
+}
+void CommonUI::OpenFriendshipUp(const Ref<UserServantEntity>&, int32_t, Answer) {
+    notBuilt("CombineResultEffectComponent.SetFriendshipUpInfo"); // its end: the callback, then CloseCombineResult()
+}
+void CommonUI::OpenSecretTreasureDeviceForQuestClear(int32_t, int32_t, std::function<void(const std::string&)>,
+                                                     Answer) {
+    notBuilt("CombineResultEffectComponent.SetSecretTreasureDeviceInfoForQuestClear"); // its end: the other way round
+}
+void CommonUI::OpenSecretTreasureDeviceForSvtGet(int32_t, Answer) {
+    notBuilt("CombineResultEffectComponent.SetSecretTreasureDeviceInfoForSvtGet"); // the same
+}
+void CommonUI::OpenPowerUp(Answer callback) {
+    auto& servants = DataManager::getMasterData<ServantMaster>();
+    for (auto& owned : DataManager::getMasterData<UserServantMaster>().getList()) {
+        auto servant = servants.getEntityFromId(owned->svtId);
+        if (servant && servant->checkIsHeroineSvt()) return OpenPowerUp(owned, callback);
+    }
+}
+void CommonUI::OpenPowerUp(const Ref<UserServantEntity>&, Answer) {
+    notBuilt("CombineResultEffectComponent.SetPowerUpInfo"); // its end: the callback, then CloseCombineResult()
+}
+void CommonUI::OpenCostumeCombineResult(const Ref<UserServantEntity>&, int32_t, Text, Answer) {
+    notBuilt("CombineResultEffectComponent.SetCostumeCombineInfo");
+}
+void CommonUI::OpenLvExceedCombineResult(const Ref<UserServantEntity>&, Answer) {
+    notBuilt("CombineResultEffectComponent.SetLvExceedCombineInfo");
+}
+void CommonUI::OpenFriendshipExceedCombineResult(const Ref<UserServantEntity>&, Answer) {
+    notBuilt("CombineResultEffectComponent.SetFriendshipCombineInfo");
+}
+void CommonUI::OpenCommandCardExceedResult(const Ref<UserServantEntity>&, int32_t, int32_t, Answer) {
+    notBuilt("CombineResultEffectComponent.SetCommandCardExceedInfo");
+}
+void CommonUI::CloseCombineResult() {}
+
+// ---- effects from the asset storage
+namespace {
+const std::string costumeRelease = "Effect/Talk/bit_costume_get", equipGet = "Effect/Talk/bit_equip_get";
+
+void loadEffect(const std::string& name, Ref<AssetData>& data, Callback loaded) {
+    AssetManager::loadAssetStorage(
+        name,
+        [&data, loaded](auto& entry) {
+            data = entry;
+            callIfSet(loaded);
+        },
+        1);
+}
+void releaseEffect(const std::string& name, Ref<AssetData>& data) {
+    AssetManager::releaseAssetStorage(name);
+    data = nullptr;
+}
+}
+void CommonUI::LoadCostumeReleaseEffect(Callback callBack) {
+    loadEffect(costumeRelease, costumeReleaseEffectAssetData, callBack);
+}
+void CommonUI::ReleaseCostumeReleaseEffect() { releaseEffect(costumeRelease, costumeReleaseEffectAssetData); }
+void CommonUI::OpenCostumeReleaseEffect(bool releaseAfter, Text itemString, Callback callBack, int32_t imageId) {
+    if (!costumeReleaseEffectAssetData)
+        return LoadCostumeReleaseEffect([=, this, item = std::string(itemString)] {
+            OpenCostumeReleaseEffect(releaseAfter, item, callBack, imageId);
+        });
+    notBuilt("QuestRewardCostumeAction.Play"); // on a copy of the entry's object "bit_costume_get"
+    if (releaseAfter) ReleaseCostumeReleaseEffect();
+    callIfSet(callBack);
+}
+void CommonUI::LoadEquipGetEffect(Callback callBack) { loadEffect(equipGet, equipGetEffectAssetData, callBack); }
+void CommonUI::ReleaseEquipGetEffect() { releaseEffect(equipGet, equipGetEffectAssetData); }
+void CommonUI::OpenEquipGetEffect(bool releaseAfter, const Ref<QuestRewardInfo>& questRewardInfo, Callback callBack) {
+    if (!equipGetEffectAssetData)
+        return LoadEquipGetEffect([=, this] { OpenEquipGetEffect(releaseAfter, questRewardInfo, callBack); });
+    notBuilt("QuestRewardItemAction.Play"); // on a copy of the entry's object "bit_equip_get"
+    if (releaseAfter) ReleaseEquipGetEffect();
+    callIfSet(callBack);
+}
+
+void CommonUI::OpenQuestPhaseReward(Callback callback) {
+    auto seed = Resources::object("CommonUI/QuestPhaseReward");
+    if (!seed) return callIfSet(callback);
+    Ptr<GameObject> notice = &copy(*seed, questPhaseRewardNotify);
+    notice->layer(questPhaseRewardNotify->layer());
+    auto& reward = notice->ensure<QuestPhaseRewardComponent>();
+    reward.Init();
+    reward.Open([notice, callback] {
+        destroy(notice);
+        callIfSet(callback);
+    });
+}
+}

@@ -1,0 +1,184 @@
+#include "game/ui/common/main_menu_bar.h"
+#include "engine/core/log.h"
+#include "engine/scene/graph.h"
+#include "engine/scene/tween.h"
+#include "engine/view/camera.h"
+#include "engine/view/collider.h"
+#include "engine/view/panel.h"
+#include "game/boot/meridel_scene_manager.h"
+#include "game/common/scene_jump_info.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/quest/quest.h"
+#include "game/sound/sound_manager.h"
+#include "game/ui/parts/ui_common_button.h"
+#include "game/userdata/friends.h"
+#include "game/userdata/user_quest.h"
+
+namespace game {
+FIELDS(MainMenuBarBase, panel, frame, menuList, menuButton, outSideCollider, buttonList, noticeList)
+CALLABLE(MainMenuBarBase, FrameIn, FrameOut, UpdateNoticeNumber, ChangeSelectedScene, OnClickMenu, OnClickOutSide,
+         OnClickTerminal, OnClickFormation, OnClickSummon, OnClickCombine, OnClickShop, OnClickFriend, OnClickMyroom,
+         OnClickLatestScenario)
+
+namespace {
+constexpr float SlideTime = 0.2f, OutBy = 120; // units below its resting place
+constexpr const char* SelectEvent = "MAIN_MENU_BAR_SELECT";
+}
+
+void MainMenuBarBase::wake() {
+    restingY_ = frame->localPosition().y;
+    setOpen(false);
+}
+void MainMenuBarBase::setKind(int32_t kind, int32_t depth) {
+    gameObject().isActive(kind != int32_t(MainMenuBar::Kind::NONE));
+    if (!gameObject().isActive()) return;
+    panel->depth(depth);
+    for (int32_t i = 0; i < SIZEOF; ++i) {
+        bool isPresent = i + 2 == kind;
+        buttonList[size_t(i)].SetMode(isPresent ? MainMenuBarButton::Mode::SELECT : MainMenuBarButton::Mode::ENABLE);
+    }
+    CheckLatestScenarioButtonEnable();
+    setOpen(false);
+    UpdateNoticeNumber();
+}
+
+// ---- the list
+void MainMenuBarBase::slide(float y, bool isForce) {
+    auto place = frame->localPosition();
+    place.y = y;
+    notBuilt("TerminalPramsManager.GetIntpTime_AutoResume");
+    PositionTween::begin(*frame, isForce || !frame->isShown() ? 0 : SlideTime, place).ease = Ease::OutQuad;
+}
+void MainMenuBarBase::FrameIn(bool isForce) { slide(restingY_.value_or(0), isForce); }
+void MainMenuBarBase::FrameOut(bool isForce) { slide(restingY_.value_or(0) - OutBy, isForce); }
+void MainMenuBarBase::setOpen(bool isOpen) {
+    menuList->isActive(isOpen);
+    outSideCollider->gameObject().isActive(isOpen);
+    outSideCollider->isEnabled(isOpen);
+}
+void MainMenuBarBase::OnClickMenu() {
+    SoundManager::playSystemSe(isOpen() ? SystemSeKind::CANCEL : SystemSeKind::DECIDE);
+    setOpen(!isOpen());
+    callOnce(menuBtnAct);
+}
+void MainMenuBarBase::OnClickOutSide() {
+    if (isOpen()) OnClickMenu();
+}
+void MainMenuBarBase::setMenuButton(bool isEnable, bool isGray) {
+    if (auto button = menuButton->get<UICommonButton>()) {
+        button->SetColliderEnable(isEnable, true);
+        button->SetState(!isEnable && isGray ? Button::State::Disabled : Button::State::Normal, true);
+    }
+    if (!isEnable) outSideCollider->isEnabled(false);
+}
+void MainMenuBarBase::setListButtons(bool enable, int32_t kind) {
+    for (int32_t i = 0; i < SIZEOF; ++i) {
+        if (auto collider = buttonList[size_t(i)].get<Collider>()) collider->isEnabled(enable && i == kind);
+    }
+}
+void MainMenuBarBase::UpdateNoticeNumber() {
+    auto badge = [this](Kind kind, bool isOn) { noticeList[size_t(kind)].isActive(isOn); };
+    for (size_t i = 0; i < noticeList.size(); ++i) noticeList[i].isActive(false);
+    notBuilt("ShopTopListViewManager.GetShopNotice");
+    auto& friends = DataManager::getMasterData<TblFriendMaser>();
+    badge(Kind::FRIEND, friends.GetSum(int32_t(FriendStatus::Kind::OFFERED)) > 0);
+}
+
+// ---- choosing a screen
+bool MainMenuBarBase::press(Kind kind) {
+    if (!buttonList[size_t(kind)].IsEnabled()) return false;
+    callOnce(dispBtnActs[size_t(kind)]);
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    setOpen(false);
+    return true;
+}
+void MainMenuBarBase::select(Kind kind, SceneList::Type type) {
+    if (press(kind)) SendSelectSignal(type);
+}
+void MainMenuBarBase::SendSelectSignal(SceneList::Type type, Ref<Record> data) {
+    selected_ = type;
+    selectedData_ = std::move(data);
+    auto root = MeridelSceneManager::getNowSceneRootComponent();
+    auto machine = root ? root->myFSM.get() : nullptr;
+    auto state = machine && machine->graph() ? machine->graph()->find(machine->state()) : nullptr;
+    if (machine && (machine->hasGlobal(SelectEvent) || (state && state->target(SelectEvent))))
+        machine->send(SelectEvent);
+    else
+        ChangeSelectedScene();
+}
+void MainMenuBarBase::ChangeSelectedScene() {
+    auto type = std::exchange(selected_, SceneList::Type::None);
+    if (type == SceneList::Type::None) return;
+    MeridelSceneManager::transitionScene(type, MeridelSceneManager::FadeType::BLACK, std::exchange(selectedData_, {}));
+}
+void MainMenuBarBase::OnClickFormation() { select(Kind::FORMATION, SceneList::Type::Formation); }
+void MainMenuBarBase::OnClickSummon() { select(Kind::SUMMON, SceneList::Type::Summon); }
+void MainMenuBarBase::OnClickCombine() { select(Kind::COMBINE, SceneList::Type::Combine); }
+void MainMenuBarBase::OnClickShop() { select(Kind::SHOP, SceneList::Type::Shop); }
+void MainMenuBarBase::OnClickFriend() { select(Kind::FRIEND, SceneList::Type::Friend); }
+void MainMenuBarBase::OnClickMyroom() { select(Kind::MYROOM, SceneList::Type::MyRoom); }
+bool MainMenuBarBase::IsSpotSelectWait() const {
+    notBuilt("ScrTerminalListTop.IsSpotSelectWait");
+    return false;
+}
+void MainMenuBarBase::OnClickTerminal() {
+    notBuilt("ScrTerminalListTop.OnClickBack"); // on the map it leads one step back instead
+    select(Kind::TERMINAL, SceneList::Type::Terminal);
+}
+
+// ---- the story that was read last
+Ref<QuestEntity> MainMenuBarBase::latestScenario() {
+    auto& quests = DataManager::getMasterData<UserQuestMaster>();
+    auto last = quests.GetLatestMainScenarioLastQuest(userId());
+    return last ? last : quests.GetMainScenarioLatestClear(userId());
+}
+void MainMenuBarBase::CheckLatestScenarioButtonEnable() {
+    notBuilt("MaterialEventLogListViewManager.GetState"); // the archive may already show it
+    buttonList[size_t(Kind::LATEST_SCENARIO)].SetMode(MainMenuBarButton::Mode::ENABLE);
+}
+void MainMenuBarBase::OnClickLatestScenario() {
+    auto quest = latestScenario();
+    if (!quest || !press(Kind::LATEST_SCENARIO)) return;
+    SendSelectSignal(SceneList::Type::MyRoom, make<SceneJumpInfo>("JumpNewMaterial", quest->GetWarId(), quest->id));
+}
+
+// ---- from everywhere
+static MainMenuBarBase* bar() { return MainMenuBarBase::Instance(); }
+void MainMenuBar::setMainMenuBar(Kind kind, int32_t depth) {
+    if (auto b = bar()) b->setKind(int32_t(kind), depth);
+}
+void MainMenuBar::setMenuActive(bool isActive, Camera* camera) {
+    if (!bar()) return;
+    bar()->gameObject().isActive(isActive);
+    if (!camera) return;
+    for (int32_t layer = 0; layer < 32; ++layer) { // on the first layer that it draws
+        if (!camera->draws(layer)) continue;
+        return bar()->gameObject().layerOfAll(layer);
+    }
+}
+void MainMenuBar::FrameIn(bool isForce) {
+    if (auto b = bar()) b->FrameIn(isForce);
+}
+void MainMenuBar::FrameOut(bool isForce) {
+    if (auto b = bar()) b->FrameOut(isForce);
+}
+void MainMenuBar::SetMenuBtnColliderEnable(bool isEnable, bool isGray) {
+    if (auto b = bar()) b->setMenuButton(isEnable, isGray);
+}
+void MainMenuBar::SetDispBtnColliderEnable(bool enable, MainMenuBarButton::Kind kind) {
+    if (auto b = bar()) b->setListButtons(enable, int32_t(kind));
+}
+void MainMenuBar::SetMenuBtnAct(Callback action) {
+    if (auto b = bar()) b->menuBtnAct = std::move(action);
+}
+void MainMenuBar::SetDispBtnAct(MainMenuBarButton::Kind kind, Callback action) {
+    if (auto b = bar(); b && kind != MainMenuBarButton::Kind::SIZEOF) b->dispBtnActs[size_t(kind)] = std::move(action);
+}
+void MainMenuBar::UpdateNoticeNumber() {
+    if (auto b = bar()) b->UpdateNoticeNumber();
+}
+bool MainMenuBar::IsEnableOutSideCollider() { return bar() && bar()->isOpen(); }
+void MainMenuBar::requestTerminalSceneChange() {
+    if (auto b = bar()) b->SendSelectSignal(SceneList::Type::Terminal);
+}
+}
