@@ -157,6 +157,28 @@ std::vector<Drawing> drawings() {
         {"thumb", 12, 32, 5, 5, 12, 12, plate(1, 1, 10, 30, 5, "url(#gold)")},
         {"weave", 24, 24, 0, 0, 0, 0,
          "<path d='M12 0l12 12-12 12L0 12z' fill='none' stroke='#fff'/><circle cx='12' cy='12' r='1.5' fill='#fff'/>"},
+        {"page_on", 16, 16, 0, 0, 0, 0, "<circle cx='8' cy='8' r='6' fill='url(#amber)' stroke='#fff1c2'/>"},
+        {"page_off", 16, 16, 0, 0, 0, 0,
+         "<circle cx='8' cy='8' r='4.5' fill='#0a0f2a' fill-opacity='.7' stroke='#8fa6e6'/>"},
+        {"turn_page", 40, 56, 0, 0, 0, 0,
+         "<path d='M11 7l20 21-20 21' fill='none' stroke='#0b1030' stroke-opacity='.7' stroke-width='11' "
+         "stroke-linecap='round' stroke-linejoin='round'/><path d='M11 7l20 21-20 21' fill='none' stroke='url(#gold)' "
+         "stroke-width='6' stroke-linecap='round' stroke-linejoin='round'/>"},
+        {"cross", 48, 48, 0, 0, 0, 0,
+         "<circle cx='24' cy='25' r='22' fill='#000' fill-opacity='.35'/><circle cx='24' cy='23.5' r='22' "
+         "fill='url(#silver)'/><circle cx='24' cy='23.5' r='20' fill='url(#steel)'/><path d='M16 15.5l16 16M32 "
+         "15.5l-16 16' stroke='#fff6df' stroke-width='4.5' stroke-linecap='round'/>"},
+        {"menu", 48, 48, 0, 0, 0, 0,
+         "<path d='M12 15h24M12 24h24M12 33h24' stroke='#fff6df' stroke-width='4.5' stroke-linecap='round'/>"},
+        {"pointer", 56, 72, 0, 0, 0, 0, // its tip is at the bottom
+         "<path d='M28 69L5 39h13V5h20v34h13z' fill='url(#amber)' stroke='#fff1c2' stroke-width='3' "
+         "stroke-linejoin='round'/>"},
+        {"touch", 56, 56, 0, 0, 0, 0,
+         "<circle cx='28' cy='28' r='26' fill='url(#glow)' fill-opacity='.45'/><circle cx='28' cy='28' r='19' "
+         "fill='none' stroke='#fff1c2' stroke-width='2.5'/><circle cx='28' cy='28' r='9' fill='#fff6df'/>"},
+        {"peep", 48, 48, 18, 18, 18, 18,
+         plate(3, 3, 42, 42, 9, "none", "stroke='#ffd98a' stroke-opacity='.35' stroke-width='6'") +
+             plate(3, 3, 42, 42, 9, "none", "stroke='#fff1c2' stroke-width='2.5'")},
         {"spark", 32, 32, 0, 0, 0, 0,
          "<path d='M16 0l2.5 13.5L32 16l-13.5 2.5L16 32l-2.5-13.5L0 16l13.5-2.5z' fill='#fff'/><circle cx='16' cy='16' "
          "r='9' fill='url(#glow)'/>"},
@@ -239,6 +261,27 @@ void drawEvening(const std::filesystem::path& file) {
     drawBackground(all, file);
 }
 
+// ---- behind tips and profiles, while the player waits: calm, and dark enough to read on
+
+void drawWaiting(const std::filesystem::path& file, const char* top, const char* bottom, const char* far,
+                 const char* near, unsigned seed) {
+    string all = text("<linearGradient id='sky' x2='0' y2='1'><stop offset='0' stop-color='%s'/><stop offset='1' "
+                      "stop-color='%s'/></linearGradient><rect width='1024' height='576' fill='url(#sky)'/>",
+                      top, bottom);
+    auto chance = [&] { return (seed = seed * 1664525u + 1013904223u) / 4294967296.0; };
+    for (int i = 0; i < 110; ++i) {
+        double x = chance() * 1024, y = chance() * 330, radius = 0.3 + 0.8 * chance(), opacity = 0.1 + 0.5 * chance();
+        all += text("<circle cx='%g' cy='%g' r='%g' fill='#fff' fill-opacity='%g'/>", x, y, radius, opacity);
+    }
+    all += hills(470, 170, seed % 97, far, 0.8) + hills(560, 150, seed % 31, near, 1);
+    for (int i = 0; i < 9; ++i) {
+        double x = 60 + chance() * 900, y = 380 + chance() * 150, size = 6 + 14 * chance();
+        all += text("<circle cx='%g' cy='%g' r='%g' fill='url(#glow)' fill-opacity='.22'/>", x, y, size);
+        all += text("<circle cx='%g' cy='%g' r='%g' fill='#ffe7b0' fill-opacity='.8'/>", x, y, size / 7);
+    }
+    drawBackground(all, file);
+}
+
 // ---- the title: lanterns rise from a tower's town into a clear night
 
 void drawTitle(const std::filesystem::path& file) {
@@ -282,4 +325,6 @@ int main(int count, char** arguments) {
     drawAtlas(arguments[1], folder);
     drawEvening(folder / "Demo/Evening.png");
     drawTitle(folder / "Title/Night.png");
+    drawWaiting(folder / "System/tips_back01.png", "#0b1233", "#2f3f78", "#25336a", "#10173a", 41);
+    drawWaiting(folder / "System/tips_back02.png", "#130f33", "#4a3a74", "#332a63", "#151238", 77);
 }

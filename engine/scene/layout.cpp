@@ -75,16 +75,16 @@ Layout readLayout(std::string_view text, std::string file) {
     return out;
 }
 
-// Puts the tree of another layout, named by "from=", below what the node itself says.
+// Puts the tree of another layout, named by "like=", below what the node itself says.
 static void include(Node& node, const std::string& file) {
     for (int32_t level = 0; level < 8; ++level) { // it may itself take its tree from another
-        auto from = std::ranges::find(node.values, "from", &Node::Value::field);
+        auto from = std::ranges::find(node.values, "like", &Node::Value::field);
         if (from == node.values.end()) return;
         auto path = from->text;
         node.values.erase(from);
         auto text = layoutText(path);
         if (text.empty()) {
-            log::warn(where(file, node) + "from=" + path + ": no such layout");
+            log::warn(where(file, node) + "like=" + path + ": no such layout");
             return;
         }
         auto other = readLayout(text, path).root;

@@ -5,7 +5,7 @@
 //
 // Only the name must be there, the rest in any order. A name that is a class stands for an object with it. Besides the
 // fields of its classes an object takes rotation= (degrees), scale= and layer=, which those below it share.
-// from=CommonUI/Notice gives it the tree of that built-in layout, to which its own line and children add. "graph"
+// like=CommonUI/Notice gives it the tree of that built-in layout, to which its own line and children add. "graph"
 // starts the state machine of the object that it is indented under, "clips" what its clip player plays; at the left
 // edge they are the root's.
 //

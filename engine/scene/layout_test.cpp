@@ -141,9 +141,9 @@ TEST_F(Layouts, TakeTreesFromOtherLayouts) {
                    : "";
     };
     auto& scene = world().addRoot(&buildTree(readLayout("GameObject\n"
-                                                        "  errorDialog from=Notice 9,9 panel=extra without=OnClickClose\n"
+                                                        "  errorDialog like=Notice 9,9 panel=extra without=OnClickClose\n"
                                                         "    extra\n"
-                                                        "  other from=Nothing\n",
+                                                        "  other like=Nothing\n",
                                                         "S.txt"),
                                              "S"));
     auto& dialog = *scene.child("errorDialog")->get<ErrorDialog>();
@@ -151,7 +151,7 @@ TEST_F(Layouts, TakeTreesFromOtherLayouts) {
     EXPECT_EQ(dialog.gameObject().size, Vec2(70, 30));
     EXPECT_EQ(dialog.messageLabel->text(), "old");
     EXPECT_EQ(dialog.panel.get(), scene.child("errorDialog/extra"));
-    EXPECT_EQ(takeLog(), "S.txt:4: from=Nothing: no such layout\nNotice:4: CancleButton has no field lamp\n");
+    EXPECT_EQ(takeLog(), "S.txt:4: like=Nothing: no such layout\nNotice:4: CancleButton has no field lamp\n");
 }
 
 TEST_F(Layouts, TwoClassesMayMeanEachOther) {

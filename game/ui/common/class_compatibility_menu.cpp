@@ -2,7 +2,6 @@
 #include "engine/core/log.h"
 #include "engine/view/label.h"
 #include "engine/view/sprite.h"
-#include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/quest/quest_phase.h"
@@ -41,12 +40,10 @@ void ClassCompatibilityInfoDialog::Open(int32_t questId, int32_t questPhase, Cal
     if (state_ != State::INIT) return;
     callbackFunc_ = std::move(callback);
     gameObject().isActive(true);
-    titleLabel->text(LocalizationManager::Get("SERVANT_FRAME_PURCHASE_TITLE"));
-    if (questId > 0)
-        messageLabel->text(
-            LocalizationManager::Format("SERVANT_FRAME_PURCHASE_MESSAGE_START", BalanceConfig::ServantFrameMax));
+    titleLabel->text(LocalizationManager::Get("CLASS_COMPATIBILITY_TITLE"));
     closeLabel->text(LocalizationManager::Get("COMMON_CONFIRM_CLOSE"));
     bool hasEnemies = showEnemies(questId, questPhase);
+    messageLabel->text(hasEnemies ? LocalizationManager::Get("CLASS_COMPATIBILITY_ENEMIES") : "");
     type1Base->isActive(!hasEnemies);
     type2Base->isActive(hasEnemies);
     auto& chart = hasEnemies ? *compatibility2Sprite : *compatibility1Sprite;

@@ -64,8 +64,8 @@ const ConnectMark::Look& ConnectMark::look() const {
 }
 
 void ConnectMark::wake() {
-    AndroidBackKeyManager::AddBackKeyTarget(gameObject(), "ProgressBar/CancelButton");
-    AndroidBackKeyManager::AddBackKeyTarget(gameObject(), "MiniProgressBar/CancelButton");
+    for (auto button : {&loadCancelButton, &miniProgressLoadCancelButton})
+        AndroidBackKeyManager::AddBackKeyTarget(&(*button)->gameObject());
 }
 void ConnectMark::Init() {
     for (auto part : {&maskBase, &tipsBase, &profileBase, &touchInfoBase, &arrowInfo}) (*part)->isActive(false);

@@ -13,6 +13,7 @@ FIELDS(WebPage, scrollView, pageLabel)
 CALLABLE(WebPage, OnClick)
 
 namespace {
+constexpr const char* LinkEnd = "[/url][-]";
 constexpr size_t LargestPage = 200'000; // bytes of text; what comes after is left out
 
 char lower(char c) { return char(std::tolower(uint8_t(c))); }
@@ -52,7 +53,8 @@ void appendUtf8(std::string& out, uint32_t c) {
 // Reads "&amp;" and the like at the start of the text; gives its length, 0 when it is none.
 size_t readEntity(std::string_view text, std::string& out) {
     static constexpr std::pair<std::string_view, std::string_view> known[] = {
-        {"&amp;", "&"}, {"&lt;", "<"}, {"&gt;", ">"}, {"&quot;", "\""}, {"&apos;", "'"}, {"&nbsp;", " "}};
+        {"&amp;", "&"},  {"&lt;", "<"},   {"&gt;", ">"},  {"&quot;", "\""},
+        {"&apos;", "'"}, {"&nbsp;", " "}, {"&copy;", "©"}};
     for (auto& [entity, sign] : known) {
         if (text.starts_with(entity)) return out += sign, entity.size();
     }
@@ -81,8 +83,8 @@ std::string resolveAddress(const std::string& link, const std::string& page) {
 }
 
 std::string readablePage(std::string_view html, const std::string& address) {
-    static constexpr std::string_view lineTags[] = {"p",  "div", "br", "li",      "tr",      "h1",     "h2", "h3",
-                                                    "h4", "ul",  "ol", "section", "article", "header", "hr", "table"};
+    static constexpr std::string_view lineTags[] = {"p",  "div", "br",      "tr",      "h1",     "h2", "h3",   "h4",
+                                                    "ul", "ol",  "section", "article", "header", "hr", "table"};
     std::string out;
     bool isLink = false, needsSpace = false;
     auto newLine = [&] {
@@ -106,13 +108,17 @@ std::string readablePage(std::string_view html, const std::string& address) {
                 auto stop = lowered(html.substr(i)).find("</" + name);
                 i = stop == std::string::npos ? html.size() : i + stop;
             } else if (name == "a" && (isEnd || !attribute(tag, "href").empty())) {
-                if (isLink) out += "[/url]";
+                if (isLink) out += LinkEnd;
                 isLink = !isEnd;
                 if (isLink && needsSpace) out += ' ', needsSpace = false;
-                if (isLink) out += "[url=" + resolveAddress(attribute(tag, "href"), address) + "]";
+                if (isLink) out += "[9FE8FF][url=" + resolveAddress(attribute(tag, "href"), address) + "]";
+            } else if (name == "li") {
+                if (!isEnd) out += out.empty() || out.ends_with('\n') ? "・" : "\n・";
             } else if (std::ranges::find(lineTags, name) != std::end(lineTags)) {
+                bool isHeading = name.size() == 2 && name[0] == 'h' && name != "hr";
+                if (isHeading && isEnd) out += "[-]";
                 newLine();
-                if (name == "li" && !isEnd) out += "・";
+                if (isHeading && !isEnd) out += "[FFD98A]";
             }
         } else if (std::isspace(uint8_t(html[i]))) {
             needsSpace = !out.empty() && !out.ends_with('\n');
@@ -124,7 +130,7 @@ std::string readablePage(std::string_view html, const std::string& address) {
             i += std::max<size_t>(length, 1);
         }
     }
-    if (isLink) out += "[/url]";
+    if (isLink) out += LinkEnd;
     while (out.ends_with('\n')) out.pop_back();
     return out;
 }
