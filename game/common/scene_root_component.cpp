@@ -1,10 +1,10 @@
 #include "game/common/scene_root_component.h"
-#include "engine/core/log.h"
 #include "engine/scene/graph.h"
 #include "engine/view/ui_root.h"
 #include "game/boot/meridel_scene_manager.h"
 #include "game/net/network_manager.h"
 #include "game/ui/common/common_ui.h"
+#include "game/ui/common/main_menu_bar.h"
 
 namespace game {
 FIELDS(SceneRootComponent, myFSM, uiRoot)
@@ -41,6 +41,6 @@ void SceneRootComponent::sendMessageResume() { sendMessageInTime("RESUME"); }
 void SceneRootComponent::setMainMenuBar(int32_t kind, int32_t depth) {
     mainMenuBarKind = kind;
     mainMenuBarDepth = depth;
-    notBuilt("MainMenuBar.setMenuActive");
+    MainMenuBar::setMainMenuBar(MainMenuBar::Kind(kind), depth);
 }
 }

@@ -12,6 +12,7 @@
 #include "game/publisher/ad_manager.h"
 #include "game/publisher/age_verification_menu.h"
 #include "game/publisher/charge_service_plugin_script.h"
+#include "game/ui/common/common_ui.h"
 #include "game/userdata/user_game.h"
 #include <charconv>
 
@@ -101,7 +102,7 @@ void AccountingManager::OnEndPaymentStore(Result result, const std::string& resu
     }
     if (callbackFunc) return finish(result);
     callbackResult_ = result;
-    notBuilt("CommonUI.OpenStonePurchaseReciveMenu");
+    if (auto ui = CommonUI::Instance()) ui->OpenStonePurchaseReciveMenu(result, resultData);
     DeletePayment();
 }
 void AccountingManager::endWithoutPayment(Result result) {

@@ -6,6 +6,7 @@
 #include "game/common/application.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/ui/common/common_ui.h"
+#include "game/ui/common/web_view_manager.h"
 #include "game/ui/list/ui_touch_press.h"
 
 namespace game {
@@ -32,7 +33,7 @@ void AndroidBackKeyManager::update() {
     if (Input::wentDown(Key::Escape) && !Input::isHeld()) press();
 }
 void AndroidBackKeyManager::press() {
-    notBuilt("WebViewManager.PressBackKey"); // an open page goes back, or closes
+    if (WebViewManager::IsBusy()) return WebViewManager::PressBackKey();
     auto ui = CommonUI::Instance();
     if (ui && ui->maskFadeIsBusy()) return;
     if (!pressNewest()) ShowToast(LocalizationManager::Get("GLOBAL_ANDROID_BACKKEY_INVALID"));
