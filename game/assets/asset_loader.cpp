@@ -26,7 +26,11 @@ void AssetLoader::AddCallback(LoadEndDataHandler callbackFunc) {
 void AssetLoader::StartLoad(LoadEndHandler callbackFunc) {
     endCallback = std::move(callbackFunc);
     isDownload = isRequestDownload = data->IsNeedUpdateVersion();
-    run(LoadDataCR());
+    loading = run(LoadDataCR());
+}
+void AssetLoader::Abandon() {
+    stop(loading);
+    destroy(this);
 }
 int32_t AssetLoader::LoadSize() const {
     if (!isDownload) return data->Size();

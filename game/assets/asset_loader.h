@@ -22,6 +22,7 @@ public:
     void AddEntry() { data->AddEntry(); }
     const Ref<AssetData>& Info() const { return data; }
     void StartLoad(LoadEndHandler callbackFunc);
+    void Abandon(); // without telling anybody
     bool IsSame(std::string_view name) const { return data && data->IsSame(name); }
     bool IsSame(AssetData::Type type, std::string_view name) const { return data && data->IsSame(type, name); }
     bool IsRequestDownload() const { return isRequestDownload; }
@@ -47,6 +48,7 @@ private:
     LoadEndHandler endCallback;
     std::vector<LoadEndDataHandler> endCallback2;
     std::function<float()> progress; // of the download that runs
+    uint32_t loading = 0;            // the task
     bool isRequestDownload = false, isDownload = false;
     Outcome outcome = Outcome::Done; // of the step that ended last
 };

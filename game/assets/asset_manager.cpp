@@ -32,7 +32,9 @@ void AssetManager::Initialize() {
         table->clear();
     }
     if (isFreeing) RequestUnloadUnusedAssets();
-    for (auto& job : downLoadList) destroy(job.get());
+    for (auto& job : downLoadList) {
+        if (job) job->Abandon();
+    }
     downLoadList.clear();
     downLoadWaitList.clear();
     downloadSize = 0;

@@ -182,6 +182,16 @@ TEST_F(Storage, CallsForTheSameEntryShareItsJob) {
     runUntil([&] { return isEmpty; });
 }
 
+TEST_F(Storage, ANewStartForgetsWhatWasOnItsWay) {
+    setUp();
+    std::string told;
+    for (auto name : {"Talk/02", "notice.txt"}) AssetManager::loadAssetStorage(name, [&](auto&) { told += "old"; });
+    setUpAgain();
+    EXPECT_EQ(AssetManager::getDownloadSize(), 0);
+    EXPECT_EQ(load("notice.txt")->EntryCount(), 1);
+    EXPECT_EQ(told, "");
+}
+
 TEST_F(Storage, ListsAndUnknownNames) {
     setUp();
     std::string told;
