@@ -25,6 +25,7 @@
 #include "game/publisher/accounting_manager.h"
 #include "game/publisher/plugin_scripts.h"
 #include "game/publisher/zq_game_sdk.h"
+#include "game/quest/terminal_prams_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/story/script_manager.h"
 #include "game/ui/common/common_ui.h"
@@ -67,7 +68,7 @@ Task ManagementManager::startUp(bool isLogin) {
     Window::frameRate(OptionManager::GetHighFPS() ? HighFrameRate : FrameRate);
     AndroidUtil::TransitionSaveData();
     NetworkManager::ReadAuth();
-    notBuilt("TerminalPramsManager.Load_SaveData");
+    TerminalPramsManager::Load_SaveData();
     co_await checkFreeSpace();
     CheckAppVersion();
     co_await updateMasterData(isFirst);

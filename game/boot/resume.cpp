@@ -1,5 +1,4 @@
 #include "game/boot/resume.h"
-#include "engine/core/log.h"
 #include "game/battle/battle_data.h"
 #include "game/boot/meridel_scene_manager.h"
 #include "game/common/tutorial_flag.h"
@@ -13,6 +12,7 @@
 #include "game/net/requests/battle_resume_request.h"
 #include "game/net/requests/battle_use_continue_request.h"
 #include "game/publisher/accounting_manager.h"
+#include "game/quest/terminal_prams_manager.h"
 #include "game/story/script_manager.h"
 #include "game/story/talk_script_info.h"
 #include "game/ui/common/common_ui.h"
@@ -111,7 +111,7 @@ static Task resumeTalk(Ref<TalkScriptInfo> talk) {
     bool isOverMap =
         talk->talkType == TalkType::BATTLE_BEFORE_WITH_MAP || talk->talkType == TalkType::NOBATTLE_QUEST_WITH_MAP;
     if (isOverMap) {
-        notBuilt("TerminalPramsManager.TalkScriptInfo");
+        TerminalPramsManager::TalkScriptInfo = talk;
         enterHub();
     } else {
         Scene::transitionSceneRefresh(SceneList::Type::BattleScript, Scene::FadeType::WHITE, talk);

@@ -2,12 +2,13 @@
 #include "engine/core/log.h"
 #include "engine/device/preferences.h"
 #include "game/assets/asset_storage_cache.h"
+#include "game/battle/battle_data.h"
 #include "game/common/tutorial_flag.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/servant/servant_comment.h"
 #include "game/masterdata/tables/servant/servant_profile.h"
 #include "game/publisher/accounting_manager.h"
-#include "game/battle/battle_data.h"
+#include "game/quest/terminal_prams_manager.h"
 #include "game/story/script_manager.h"
 #include "game/userdata/seen_records.h"
 
@@ -43,7 +44,7 @@ static void ofOwners(std::initializer_list<const char*> owners, const std::strin
 static void deleteProgress() {
     TutorialFlag::DeleteContinueData();
     ScriptManager::DeleteContinueData();
-    notBuilt("TerminalPramsManager.DeleteContinueData");
+    TerminalPramsManager::DeleteContinueData();
 }
 
 static void deleteSeen() {
@@ -70,15 +71,15 @@ void UserSaveData::DeleteSaveData(bool clearAsset) {
 void UserSaveData::DeleteContinueData() {
     deleteProgress();
     BattleData::DeleteContinueData();
-    ofOwners({"ScrTerminalListTop", "QuestAfterAction", "EventSuperBossMaster", "ShopRootComponent",
-              "EventRewardSaveData"},
-             "DeleteContinueData");
+    ofOwners(
+        {"ScrTerminalListTop", "QuestAfterAction", "EventSuperBossMaster", "ShopRootComponent", "EventRewardSaveData"},
+        "DeleteContinueData");
     ofLists("DeleteContinueData");
     InitContinueData(true);
     Preferences::plain().save();
 }
 void UserSaveData::InitContinueData(bool isDeletingFiles) {
-    notBuilt("TerminalPramsManager.InitLoad");
+    TerminalPramsManager::InitLoad();
     ofLists("InitLoad");
     ofOwners({"ServantSortSelectMenu", "ServantFilterSelectMenu"}, "InitLoad");
     if (isDeletingFiles) {

@@ -9,8 +9,13 @@ FIELDS(TerminalSceneComponent)
 static constexpr int32_t MenuBarKind = 2; // the bar's own button of the hub
 
 void TerminalSceneComponent::beginInitialize() {
+    instance_ = this;
     SceneRootComponent::beginInitialize();
     MeridelSceneManager::endInitialize(this);
+}
+void TerminalSceneComponent::beginStartUp(const Ref<Record>& data) {
+    if (auto info = data.as<TerminalTransitionInfo>()) TransitionInfo = info;
+    SceneRootComponent::beginStartUp(data);
 }
 void TerminalSceneComponent::beginStartUp() {
     SceneRootComponent::beginStartUp();

@@ -1,9 +1,9 @@
 #include "game/userdata/user_quest.h"
-#include "engine/core/log.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/quest/quest.h"
 #include "game/masterdata/tables/system/constant.h"
+#include "game/quest/quest_tree.h"
 #include <algorithm>
 #include <unordered_set>
 
@@ -48,8 +48,8 @@ int32_t UserQuestMaster::getClearCountsFromIds(int64_t userId, const List<int32_
 
 // ---- the main story
 static int32_t warOfQuest(int32_t questId) {
-    engine::notBuilt("QuestTree.GetWarID_ByQuestID");
-    return QuestMaster::GetWarIdByQuestId(questId);
+    auto node = QuestTree::Instance().GetQuestInfo(questId); // none before the hub was opened
+    return node ? node->GetWarID() : QuestMaster::GetWarIdByQuestId(questId);
 }
 static Ref<QuestEntity> firstOfMainStory(const std::vector<Ref<UserQuestEntity>>& rows) {
     auto& quests = DataManager::getMasterData<QuestMaster>();

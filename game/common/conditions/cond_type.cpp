@@ -1,14 +1,18 @@
 #include "game/common/conditions/cond_type.h"
-#include "engine/core/log.h"
 #include "engine/device/preferences.h"
+#include "game/assets/movie_file_merge.h"
+#include "game/boot/meridel_scene_manager.h"
 #include "game/common/signed_in.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/event/event_race.h"
 #include "game/masterdata/tables/quest/quest_group.h"
+#include "game/masterdata/tables/quest/quest_phase.h"
 #include "game/masterdata/tables/quest/quest_random_group.h"
 #include "game/masterdata/tables/quest/quest_side_tables.h"
 #include "game/masterdata/tables/system/common_release.h"
 #include "game/masterdata/tables/system/constant.h"
+#include "game/quest/quest_tree.h"
+#include "game/ui/common/common_ui.h"
 #include "game/userdata/user_quest.h"
 #include <algorithm>
 
@@ -256,6 +260,14 @@ int32_t CondType::GetNotQuestGoupClearCount(int32_t questId, int32_t groupId, Id
         return row && row->getQuestPhase() > 0;
     }));
 }
+// As the map shows it, where the player sees the map's state; else by the rules alone.
+bool CondType::IsQuestAvailable(int32_t questId) {
+    auto isNow = MeridelSceneManager::checkNowScene;
+    bool isAway = isNow(SceneList::Type::Battle) || isNow(SceneList::Type::Shop) || isNow(SceneList::Type::EventReward);
+    auto node = isAway ? nullptr : QuestTree::Instance().GetQuestInfo(questId);
+    if (node) return node->GetDispType() == MapControl::QuestInfo::DispType::Normal;
+    return clsQuestCheck::Instance().CheckQuestPlayableNow(questId);
+}
 bool CondType::IsQuestGroupAvailable(int32_t groupId, int32_t questCount) {
     int32_t available = 0;
     for (auto id : questsOfGroup(groupId, QuestGroupType::Type::QUEST_RELEASE)) {
@@ -334,6 +346,11 @@ bool CondType::IsCommonRelease(int32_t releaseId) {
 // ---- the clock and the device
 bool CondType::IsArrivalDate(int64_t time) { return serverTime() >= time; }
 int32_t CondType::GetNumIsOpenByDate(int64_t condVal) { return IsArrivalDate(condVal); }
+bool CondType::IsDownloadedMovie(int32_t questId, int32_t phase) {
+    auto folder = DataManager::getMasterData<QuestPhaseMaster>().GetMovieFolder(questId, phase);
+    auto ui = CommonUI::Instance();
+    return folder && ui && ui->MovieFileMerge()->ExistCRCCheckedMovieFile(*folder);
+}
 bool CondType::IsPlayedNotMeetsScript(int32_t notMeetsScriptId) {
     return engine::Preferences::plain().getInt("notMeets" + std::to_string(notMeetsScriptId)) == 1;
 }

@@ -1,4 +1,6 @@
 // Conditions on events, their bosses and races, and on missions.
+#include "engine/core/log.h"
+#include "game/boot/meridel_scene_manager.h"
 #include "game/common/conditions/cond_type.h"
 #include "game/common/signed_in.h"
 #include "game/masterdata/data_manager.h"
@@ -34,6 +36,12 @@ bool CondType::IsEventEnd(int32_t eventId) {
 bool CondType::IsEventStatus(int32_t eventId, int64_t flagId) {
     auto state = table<EventStatusMaster>().getNowEntity(eventId);
     return state && state->status >> (flagId & 31) & 1;
+}
+bool CondType::IsVoicePlayCount(int32_t, int32_t) {
+    // Only the scene of an event's rewards counts its voices.
+    if (MeridelSceneManager::checkNowScene(SceneList::Type::EventReward))
+        engine::notBuilt("EventRewardRootComponent.NowEventVoicePlayEntity");
+    return true;
 }
 bool CondType::IsUserEventStatus(int32_t eventId, int32_t flag) {
     return flag >= 0 && flag <= int32_t(EventStatus::Type::VIEW_OPENING_MOVIE) && partIn(eventId)->getEventFlag(flag);

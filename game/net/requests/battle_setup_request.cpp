@@ -1,11 +1,11 @@
 #include "game/net/requests/battle_setup_request.h"
-#include "engine/core/log.h"
 #include "engine/device/files.h"
+#include "game/battle/battle_data.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/event/event.h"
 #include "game/masterdata/tables/event/event_detail.h"
 #include "game/masterdata/tables/quest/quest_group.h"
-#include "game/battle/battle_data.h"
+#include "game/quest/terminal_prams_manager.h"
 #include "game/userdata/user_mission_records.h"
 
 namespace game {
@@ -48,7 +48,7 @@ static void missionsAreOld(int32_t questId) {
 }
 
 std::string BattleSetupRequest::succeeded(const ResponseData& record) {
-    engine::notBuilt("TerminalPramsManager.SetLastPlayedQuest"); // of questId_
+    TerminalPramsManager::SetLastPlayedQuest(questId_);
     missionsAreOld(questId_);
     BattleData::setReserveResumeBattle(false, 0, 0);
     return JsonRequest::succeeded(record);

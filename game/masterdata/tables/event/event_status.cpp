@@ -1,8 +1,8 @@
 #include "game/masterdata/tables/event/event_status.h"
-#include "engine/core/log.h"
 #include "game/common/conditions/cond_type.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/script.h"
+#include "game/quest/quest_check.h"
 #include "game/userdata/user_event.h"
 
 namespace game {
@@ -38,9 +38,8 @@ EventStatusQuestMaster::Rows EventStatusQuestMaster::getEntityFromId(int32_t eve
     return quests;
 }
 
-static bool isPlayable(const EventStatusQuestEntity&) {
-    engine::notBuilt("clsQuestCheck.CheckQuestPlayableNow");
-    return false;
+static bool isPlayable(const EventStatusQuestEntity& row) {
+    return clsQuestCheck::Instance().CheckQuestPlayableNow(row.questId);
 }
 
 List<int32_t> EventStatusQuestMaster::getMismatchQuestList(int32_t eventId, int32_t statusId) const {

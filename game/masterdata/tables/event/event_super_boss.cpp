@@ -1,11 +1,11 @@
 #include "game/masterdata/tables/event/event_super_boss.h"
-#include "engine/core/log.h"
 #include "engine/device/preferences.h"
 #include "game/common/format_text.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/script.h"
 #include "game/masterdata/select_rows.h"
 #include "game/masterdata/tables/event/event_raid.h"
+#include "game/quest/quest_check.h"
 #include "game/userdata/user_event.h"
 #include "game/userdata/user_quest.h"
 #include <charconv>
@@ -69,8 +69,7 @@ bool EventSuperBossEntity::IsEncounted() const {
     if (splitQuestIds.isEmpty()) return false;
     auto& quests = DataManager::getMasterData<UserQuestMaster>();
     if (quests.getChallengeCountsFromId(userId(), splitQuestIds[0]) > 0) return true;
-    engine::notBuilt("clsQuestCheck.IsQuestRelease");
-    return false;
+    return clsQuestCheck::Instance().IsQuestRelease(splitQuestIds[0], -1, CondType::Kind::NONE);
 }
 
 List<Ref<EventSuperBossEntity>> EventSuperBossMaster::GetCurrentListByEventId(int32_t eventId) const {

@@ -7,6 +7,7 @@
 #include "game/masterdata/tables/event/event.h"
 #include "game/masterdata/tables/event/event_raid.h"
 #include "game/masterdata/tables/quest/quest_group.h"
+#include "game/quest/quest_tree.h"
 #include "game/userdata/user_event.h"
 
 namespace game {
@@ -115,8 +116,10 @@ static bool isRaidOpen(int32_t eventId, int32_t day) {
     auto raid = DataManager::getMasterData<EventRaidMaster>().getEntityFromId(eventId, day);
     if (!raid || !raid->getTotalEventRaidEntity() || raid->isCleard()) return false;
     auto quests = DataManager::getMasterData<EventRaidMaster>().GetRaidAliveQuestIds(eventId, day);
-    if (!quests.isEmpty()) engine::notBuilt("QuestTree.GetSpotDispType");
-    return false;
+    return std::ranges::any_of(orEmpty(quests), [](int32_t questId) {
+        auto quest = QuestTree::Instance().GetQuestInfo(questId);
+        return quest && quest->SpotInfo()->GetDispType() == MapControl::SpotInfo::DispType::Normal;
+    });
 }
 
 bool EventTutorialCondMaster::isEnableCondition(int32_t eventId, int32_t condType, const List<int32_t>& condIds,

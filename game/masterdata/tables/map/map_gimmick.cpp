@@ -1,6 +1,6 @@
 #include "game/masterdata/tables/map/map_gimmick.h"
-#include "engine/core/log.h"
 #include "game/masterdata/script.h"
+#include "game/quest/quest_tree.h"
 
 namespace game {
 REFLECT(MapGimmickEntity, id, mapId, imageId, x, y, depthOffset, dispCondType, dispTargetId, dispTargetValue,
@@ -27,8 +27,20 @@ List<int32_t> MapGimmickEntity::GetEventMissionIdList() const {
     return missions;
 }
 
-bool MapGimmickReleaseMaster::IsOpen(const Ref<MapGimmickEntity>&) const {
-    engine::notBuilt("QuestTree.CheckMapGimmickCond");
-    return false; // as long as the map can't play the actions after a battle
+bool MapGimmickReleaseMaster::IsOpen(const Ref<MapGimmickEntity>& gimmick) const {
+    auto actions = AfterBattleActions::current(); // without a map that can play them, none shows
+    if (!gimmick || !actions) return false;
+    if (std::ranges::count(orEmpty(actions->getMapGmkOffIdList()), gimmick->id)) return false;
+    auto& g = *gimmick;
+    auto holds = [&](int32_t kind, int32_t targetId, int32_t value) {
+        return QuestTree::CheckMapGimmickCond(g.id, kind, targetId, value);
+    };
+    std::map<int32_t, bool> groups{{0, holds(g.dispCondType, g.dispTargetId, g.dispTargetValue) &&
+                                           holds(g.dispCondType2, g.dispTargetId2, g.dispTargetValue2)}};
+    for (auto row : byGimmick_.of(*this, g.id)) {
+        auto& group = groups.try_emplace(row->condGroup, true).first->second;
+        group = group && holds(row->condType, row->condTargetId, row->condNum);
+    }
+    return std::ranges::any_of(groups, [](auto& group) { return group.second; });
 }
 }

@@ -54,5 +54,8 @@ struct MapGimmickReleaseEntity : DataEntityBase {
 class MapGimmickReleaseMaster : public MasterTable<MapGimmickReleaseEntity, DataNameKind::MAP_GIMMICK_RELEASE> {
 public:
     bool IsOpen(const Ref<MapGimmickEntity>& gimmick) const; // whatever its time
+
+private:
+    RowIndex<MapGimmickReleaseEntity> byGimmick_{[](auto& row) -> int64_t { return row.mapGimmickId; }};
 };
 }

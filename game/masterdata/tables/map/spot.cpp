@@ -1,7 +1,7 @@
 #include "game/masterdata/tables/map/spot.h"
-#include "engine/core/log.h"
 #include "game/common/conditions/cond_type.h"
 #include "game/masterdata/data_manager.h"
+#include "game/quest/quest_tree.h"
 
 namespace game {
 REFLECT(SpotEntity, id, warId, mapId, name, imageId, x, y, imageOfsX, imageOfsY, nameOfsX, nameOfsY, questOfsX,
@@ -29,9 +29,7 @@ bool SpotEntity::isInJoinSpot(int32_t spotId) const {
 }
 
 static bool isShown(const SpotImageEntity& image) {
-    if (SpotEntity::enSpotCondType::NONE == image.dispCondType) return true;
-    engine::notBuilt("QuestTree.CheckSpotCond");
-    return false;
+    return QuestTree::CheckSpotCond(image.spotId, image.dispCondType, image.dispTargetId, image.dispTargetValue);
 }
 
 int32_t SpotEntity::GetPrioredImgId() const {

@@ -1,10 +1,11 @@
 #include "game/masterdata/tables/map/war.h"
-#include "engine/core/log.h"
 #include "game/common/conditions/cond_type.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/map/war_add.h"
 #include "game/masterdata/tables/system/constant.h"
+#include "game/quest/quest_tree.h"
+#include "game/userdata/user_quest.h"
 #include <charconv>
 
 namespace game {
@@ -77,8 +78,11 @@ WarEntity::Points WarEntity::GetPrioredCoordinates() const {
 
 bool WarEntity::IsPurchasedByRarePrism() const {
     if (!IsShop()) return false;
-    engine::notBuilt("QuestTree.mfGetQuestInfoListP");
-    return false;
+    auto& played = DataManager::getMasterData<UserQuestMaster>();
+    return std::ranges::any_of(QuestTree::Instance().mfGetQuestInfoListP(), [&](auto& node) {
+        auto row = node->GetWarID() == id ? played.getEntityFromId(userId(), node->GetQuestID()) : nullptr;
+        return row && row->HasStatus(UserQuestEntity::StatusFlag::PURCHASED_RARE_PRI);
+    });
 }
 
 // ---- all wars

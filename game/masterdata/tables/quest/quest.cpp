@@ -1,5 +1,4 @@
 #include "game/masterdata/tables/quest/quest.h"
-#include "engine/core/log.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/event/event.h"
@@ -14,6 +13,7 @@
 #include "game/masterdata/tables/quest/quest_phase_detail.h"
 #include "game/masterdata/tables/quest/quest_side_tables.h"
 #include "game/masterdata/tables/system/constant.h"
+#include "game/quest/quest_check.h"
 #include "game/userdata/user_quest.h"
 #include <algorithm>
 
@@ -171,7 +171,7 @@ bool QuestMaster::CheckBpEnabled(std::vector<int32_t>& questIds) const {
         questIds.erase(listed);
         if (quest.GetConsumeType() != int32_t(QuestEntity::ConsumeType::RP)) continue;
         if (played.isEntityExistsFromId(userId(), quest.id)) return true;
-        engine::notBuilt("clsQuestCheck.CheckQuestPlayableNow");
+        if (clsQuestCheck::Instance().CheckQuestPlayableNow(quest.id)) return true;
     }
     return false;
 }

@@ -1,5 +1,4 @@
 // Which voices fit a situation: the player's progress, the date, an ascension, an event.
-#include "engine/core/log.h"
 #include "game/common/weight_rate.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/event/event.h"
@@ -8,6 +7,7 @@
 #include "game/masterdata/tables/servant/servant_voice.h"
 #include "game/masterdata/tables/servant/voice_conditions.h"
 #include "game/net/network_manager.h"
+#include "game/quest/quest_tree.h"
 #include "game/userdata/random_limit_count_manager.h"
 #include "game/userdata/user_game.h"
 #include "game/userdata/user_quest.h"
@@ -77,7 +77,7 @@ bool ServantVoiceEntity::IsAvailableHomeAndGrowth(const ServantVoiceCond& cond, 
     case Cond::LIMIT_COUNT_ABOVE: return owned.limitCount >= value;
     case Cond::FRIENDSHIP_ABOVE: return rankNow >= value;
     case Cond::FRIENDSHIP_BELOW: return rankNow <= value;
-    case Cond::ISNEW_WAR: engine::notBuilt("QuestTree.IsWarNew"); return true;
+    case Cond::ISNEW_WAR: return !QuestTree::Instance().IsWarNew(value);
     default: return false;
     }
 }

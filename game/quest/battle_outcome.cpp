@@ -1,0 +1,36 @@
+#include "game/quest/battle_outcome.h"
+#include "game/masterdata/script.h"
+
+namespace game {
+REFLECT(QuestRewardInfo, type, objectId, num, isNew, isGetEffect, userSvtId, limitCount, isSkipSvtDetail)
+REFLECT(EventPointWinReward, id, winGroup1, giftId)
+REFLECT(EventRaceBoostInfo, termId, groupId, addPoint, questId, itemId)
+REFLECT(CostumeReleaseAnnounce, svtId, costumeId)
+REFLECT(WarClearReward, giftId, title, message)
+REFLECT(EventTowerReward, eventId, towerId, floor, giftId, iconId, bgId, effectId, svtId, limitCount, bgmId, voiceIds)
+REFLECT(EventConquestInfo, type, objectId, rewardNum, getNum, productNum, productAdd)
+
+EventRaidDefeatedEffectInfo::EventRaidDefeatedEffectInfo(const std::string& text) {
+    for (auto& event : script::split(text, ';')) {
+        auto parts = script::split(event, ':');
+        auto eventId = script::readNumber(parts[0]);
+        if (!eventId) continue;
+        std::vector<int32_t> days;
+        if (parts.size() > 1) {
+            for (auto& piece : script::split(parts[1], ',')) {
+                if (auto day = script::readNumber(piece)) days.push_back(*day);
+            }
+        }
+        playedEffectList.set(*eventId, std::move(days));
+    }
+}
+std::string EventRaidDefeatedEffectInfo::ConvertToStringData() const {
+    std::string text;
+    for (auto& [eventId, days] : playedEffectList) {
+        text += std::to_string(eventId) + ":";
+        for (size_t i = 0; i < days.size(); ++i) text += (i > 0 ? "," : "") + std::to_string(days[i]);
+        text += ";";
+    }
+    return text;
+}
+}

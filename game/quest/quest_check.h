@@ -1,0 +1,111 @@
+#pragma once
+// Whether a quest may be played, and what it waits for.
+//
+// A quest is open when all its release rows hold. Three things come before them: a quest that closes after its clear
+// stays closed, one that the player holds a running permit for is open, and of quests drawn by chance one is open at a
+// time. Every answer follows from the tables as they stand; only such a draw is kept.
+//
+// Conditions can ask about other quests. One that comes back to a quest still being judged finds it closed.
+#include "game/common/conditions/cond_type.h"
+#include "game/common/helpers/singleton_template.h"
+#include "game/masterdata/tables/quest/quest.h"
+#include "game/masterdata/tables/quest/quest_release.h"
+#include "game/quest/map_control.h"
+#include <functional>
+
+namespace game {
+struct UserServantEntity;
+
+class clsQuestCheck : public SingletonTemplate<clsQuestCheck> {
+public:
+    using QuestNode = Ref<MapControl::QuestInfo>;
+    using TypeFlag = QuestEntity::TypeFlag;
+    using Ids = std::vector<int32_t>;
+    void mfInit() {}
+
+    // ---- may it be played
+    bool CheckQuestPlayableNow(int32_t iQuestID);
+    // Whether it is open on the map. When not, `rQuestRlsNG` is the row to show as the reason, if there is one.
+    bool mfQuestReleaseCheckGetEntityByQuestID(int32_t iQuestID, Ref<QuestReleaseEntity>& rQuestRlsNG,
+                                               const QuestNode& qinf);
+    bool mfQuestReleaseCheckAlreadyClear(int32_t qid) const; // closed for good
+    bool IsValidQuestRandomGroup(const QuestNode& questInfo);
+
+    // ---- what was cleared. With `is_quest_after_action` the quest just played doesn't count until the map has shown
+    // what it changed. A quest that was reset counts as not cleared, but for the raw question.
+    bool IsQuestClear(int32_t qid, bool is_quest_after_action) const;
+    bool IsQuestClearRaw(int32_t qid, bool is_quest_after_action) const;
+    bool IsQuestPhaseClear(int32_t qid, int32_t phase, bool is_quest_after_action) const;
+    bool IsWarClear(int32_t war_id) const;
+    bool IsLastWarClear() const;
+    bool IsMainInterlude(int32_t war_id) const;
+    bool IsEncountRaidBoss(int32_t eventId, int32_t day) const;
+    bool mfCheck_IsQuestNew(int32_t qid) const; // never started
+    int32_t mfGetQuestPhaseByQuestID(int32_t qid) const;
+
+    // ---- release rows. `old_val` is what a servant had before: the row is judged by it; below 0: by what is now.
+    // A row about a group of quests also tells the node which they are.
+    bool IsQuestRelease(const QuestReleaseEntity& qrd, int32_t old_val = -1, const QuestNode& qinf = {}) const;
+    bool IsQuestRelease(const QuestReleaseEntity& qrd, const QuestNode& qinf) const {
+        return IsQuestRelease(qrd, -1, qinf);
+    }
+    bool IsQuestRelease(int32_t quest_id, int32_t old_val, CondType::Kind old_val_qr_type) const; // all its rows
+    void checkCondTypeItemGet(bool& is_release, const QuestReleaseEntity& qrd, bool itemGet) const;
+
+    // ---- quests that are open now and name what changed
+    Ids mfIsQuestOpenByQuestClear(int32_t iQuestID) const;
+    Ids mfIsQuestOpenByItemGet(int32_t iItemID) const;
+
+    // Open quests that wait for a servant's growth. For levels those that were open at `oldLv`, for the others those
+    // that the change has opened. Each family also gives the quests' rows, and whether there are any.
+    Ids GetReleaseQuestIdByServantLv(int32_t svt_id, int32_t oldLv = -1, TypeFlag type_flag = TypeFlag::ALL) const;
+    Ids GetReleaseQuestIdByServantLv(int32_t svt_id, TypeFlag type_flag) const {
+        return GetReleaseQuestIdByServantLv(svt_id, -1, type_flag);
+    }
+    Ids GetReleaseQuestIdByServantLimit(int32_t svt_id, int32_t oldLimitCount = -1,
+                                        TypeFlag type_flag = TypeFlag::ALL) const;
+    Ids GetReleaseQuestIdByServantLimit(int32_t svt_id, TypeFlag type_flag) const {
+        return GetReleaseQuestIdByServantLimit(svt_id, -1, type_flag);
+    }
+    Ids GetReleaseQuestIdByServantLimit(int32_t svt_id, int32_t oldLimitCount, int32_t newLimitCount,
+                                        TypeFlag type_flag) const;
+    Ids GetReleaseQuestIdByServantFriendShip(int32_t svt_id, int32_t oldFriendShipRank = -1,
+                                             TypeFlag type_flag = TypeFlag::ALL) const;
+    Ids GetReleaseQuestIdByServantFriendShip(int32_t svt_id, TypeFlag type_flag) const {
+        return GetReleaseQuestIdByServantFriendShip(svt_id, -1, type_flag);
+    }
+    Ids GetReleaseQuestIdByServantGet(int32_t svt_id, TypeFlag type_flag) const;
+
+    static List<Ref<QuestEntity>> GetQuestEntityByQuestId(const Ids& qids); // an empty entry for an unknown quest
+    template<class... A> List<Ref<QuestEntity>> GetReleaseQuestEntityByServantLv(A... a) const {
+        return GetQuestEntityByQuestId(GetReleaseQuestIdByServantLv(a...));
+    }
+    template<class... A> List<Ref<QuestEntity>> GetReleaseQuestEntityByServantLimit(A... a) const {
+        return GetQuestEntityByQuestId(GetReleaseQuestIdByServantLimit(a...));
+    }
+    template<class... A> List<Ref<QuestEntity>> GetReleaseQuestEntityByServantFriendShip(A... a) const {
+        return GetQuestEntityByQuestId(GetReleaseQuestIdByServantFriendShip(a...));
+    }
+    List<Ref<QuestEntity>> GetReleaseQuestEntityByServantGet(int32_t svt_id, TypeFlag type_flag) const {
+        return GetQuestEntityByQuestId(GetReleaseQuestIdByServantGet(svt_id, type_flag));
+    }
+    template<class... A> bool IsQuestReleaseByServantLv(A... a) const {
+        return !GetReleaseQuestIdByServantLv(a...).empty();
+    }
+    template<class... A> bool IsQuestReleaseByServantLimit(A... a) const {
+        return !GetReleaseQuestIdByServantLimit(a...).empty();
+    }
+    template<class... A> bool IsQuestReleaseByServantFriendShip(A... a) const {
+        return !GetReleaseQuestIdByServantFriendShip(a...).empty();
+    }
+    bool IsQuestReleaseByServantGet(int32_t svt_id, TypeFlag type_flag) const {
+        return !GetReleaseQuestIdByServantGet(svt_id, type_flag).empty();
+    }
+
+private:
+    Ids releasedBy(CondType::Kind kind, int32_t svt_id, int32_t old, TypeFlag type_flag) const;
+    Ids openNowFor(CondType::Kind kind, int32_t target) const;
+    bool isHeldByBoardGame(const Ref<WarEntity>& war, int32_t questId, const QuestNode& node);
+    std::vector<int32_t> judging_; // quests whose conditions are being asked
+};
+}

@@ -1,0 +1,199 @@
+#pragma once
+// Where the player stands in the hub, and what the last battle brought back. Every scene reads and writes it.
+//
+// It outlives the scenes. Some of it is kept on the device, by the keys below, when one of the save operations is
+// called; the rest begins anew with the game. The results of a battle are kept as one record until the hub has shown
+// them, so that a game that ends in between shows them at its next start.
+#include "game/common/kinds/kind.h"
+#include "game/masterdata/tables/quest/quest_phase.h"
+#include "game/masterdata/tables/quest/quest_release.h"
+#include "game/masterdata/tables/quest/quest_side_tables.h"
+#include "game/quest/battle_outcome.h"
+#include <optional>
+
+namespace game {
+struct BattleSetupInfo;
+struct EventDailyPoint;
+struct ServantSkillEntity;
+struct ServantTreasureDvcEntity;
+struct TalkScriptInfo;
+struct UserSuperBossEntity;
+
+class TerminalPramsManager {
+public:
+    enum class eDispState : int32_t { None, Top, Map, Vorsa, Story, Hero, MAX }; // what the hub shows
+    enum class enSceneStatus : int32_t { enNone, enInitialize, enResume, enResumeFromScript, enMAX };
+    enum class eSpecifiedScene : int32_t { None, EventReward }; // opens after a quest's phase
+    using MessageType = QuestMessageEntity::QuestMessageDisplayType;
+    static constexpr int32_t EVENT_POINT_EFFECT_STATE_SUB = -1, EVENT_POINT_EFFECT_STATE_NONE = 0,
+                             EVENT_POINT_EFFECT_STATE_ADD = 1;
+
+    // ---- the place
+    static inline eDispState DispState = eDispState::None;
+    static inline int32_t WarId = 0, SpotId = 0, QuestId = 0;
+    static inline int32_t PhaseCnt = 0; // phases of the quest that were cleared when it was chosen
+    static inline int64_t EndTime = 0;  // when the quest closes
+    static inline int32_t SummonType = 0;
+    static float ZoomSize(); // of the map
+    static void ZoomSize(float size) { mZoomSize = size; }
+
+    // ---- what was chosen last
+    static inline int32_t LastPlayedQuestId = 0, LastPlayedFreeQuestSpotId = 0, LastSelectQuestIndex = 0;
+    static void SetLastPlayedQuest(int32_t questId); // and saves
+    static void SetFolderLastClickedIdx(int32_t warId, int32_t idx);
+    static int32_t GetFolderLastClickedIdx(int32_t warId);
+
+    // ---- returning by itself
+    static inline bool IsAutoResume = false; // the next start of the hub goes back to the place, in a hurry
+    static inline bool IsAutoShortcut = false, IsMapReturnFolder = false, IsAutoFolder = false;
+    static inline bool IsAutoNoSe = false; // swallows the next sound of a button
+    static inline bool IsTopLastIdxNextBoardRequest = false, IsDoneShortcut = false;
+    static bool IsAutoOpenMasterMission() { return mIsAutoOpenMasterMission; }
+    static void IsAutoOpenMasterMission(bool is) { mIsAutoOpenMasterMission = IsAutoResume = is; }
+    static bool IsAuto() { return IsAutoResume || IsAutoShortcut; }
+    static bool IsAutoForTimeProgressEvents();
+    static void AutoOff() { IsAutoResume = IsAutoShortcut = mIsAutoOpenMasterMission = false; }
+    static void SetAutoResumeByQuestId(int32_t questId); // nothing for a quest that isn't on the map
+    static float GetAutoIntpTime();                      // two frames
+    static float GetIntpTime_AutoResume(float time);     // how long something moves, unless in a hurry
+    static void PlaySE_Decide();
+    static void PlaySE_Cancel();
+
+    // ---- shown once in a run
+    static inline bool IsDispDone_AutoWebView = false, IsDispDone_UIStandFigure = false, IsDispUIStandFigure = false;
+    static void mfSetSceneStatus(enSceneStatus status) { meSceneStatus = status; }
+    static enSceneStatus mfGetSceneStatus() { return meSceneStatus; }
+
+    // ---- after a battle
+    static inline bool IsWarClear = false, IsQuestClear = false, IsPhaseClear = false;
+    static inline bool isQuestRewardSetted = false; // what follows is newer than the kept record
+    static inline Ref<QuestClearHeroineInfo> mQuestClearHeroineInfo;
+    static inline List<Ref<ServantSkillEntity>> mQuestClearReward_Skill;
+    static inline List<Ref<ServantTreasureDvcEntity>> mQuestClearReward_Treasure;
+    static inline List<Ref<QuestRewardInfo>> mQuestRewardInfos, mQuestPhaseRewardInfos;
+    static inline List<Ref<WarClearReward>> warClearReward;
+    static inline List<Ref<CostumeReleaseAnnounce>> questClearCostumeRelease, questClearCostumeGet;
+    static inline List<Ref<QuestRewardInfo>> resultBoostItemRewardInfo, resultEventBoardGameTokenRewardInfo;
+    static inline Ref<EventTowerReward> eventTowerReward;
+    static inline List<Ref<QuestRewardInfo>> resultEventTowerRewardInfo;
+    static inline List<Ref<UserSuperBossEntity>> oldSuperBoss;
+    static inline int32_t clearLastBattleRaidId = -1, clearBattleRaidId = -1; // days of bosses
+    static inline int32_t joinGroupId = -1;
+    static inline EventPointVsResultAction::GROUP_WIN eventPointWinType = EventPointVsResultAction::GROUP_WIN::NONE;
+    static inline Ref<EventPointWinReward> eventPointWinReward;
+    static inline Ref<EventRaceBoostInfo> eventRaceBoost;
+    static inline int32_t oldQuestIdForHeaderEvent = 0;
+    static inline List<Ref<EventConquestInfo>> eventConquestInfos;
+    static inline bool eventConquestInfoDisp = false;
+    static inline int32_t EventActivityPointEffectState = EVENT_POINT_EFFECT_STATE_NONE;
+    static inline Ref<SpecifiedSceneInfo> SpecifiedChangeSceneInfo;
+    static int32_t BeforeClearQuest(); // the quest whose changes the map still has to show
+
+    // ---- messages and stories over the map
+    static inline bool IsDispOnly = false; // the map only shows something, and can't be touched
+    static inline MessageType MessageDispType = MessageType::NONE;
+    static inline std::string QuestWindowMessage;
+    static inline Ref<BattleSetupInfo> BattleSetupKeep; // goes on once the message was read
+    static inline bool IsPlayScriptWithMap = false, IsScriptDisp = false;
+    static inline int32_t QuestMessageScriptQuestId = 0, QuestMessageScriptQuestPhase = 0;
+    static inline Ref<game::TalkScriptInfo> TalkScriptInfo;
+    static inline bool IsPlayEventBoardGameArrivalEffectAuto = false;
+
+    // ---- events
+    static inline Ref<TimeStatusRecord> timeStatusRecord;
+    static inline int32_t TimeStatusEventId = 0, TimeStatusLoopCount = 0;
+    static inline Ref<EventDailyPoint> eventDailyPoint;
+    static inline int32_t EventDailyPointItem = 0, EventDailyPointEventId = 0;
+    static inline int64_t BeforeTimeEventDailyPoint = 0;
+    static inline int32_t BeforeEventActivityPoint = 0, BeforeEventActivityPointGauge = 0;
+    static inline Ref<game::EventRaidDefeatedEffectInfo> EventRaidDefeatedEffectInfo;
+    static inline int32_t EventBoardGameSquareIndex = 0;
+    static inline bool IsEventBoardGameDiceBtnActive = false, IsPlayEventBoardGameDiceBtnActiveEffect = false;
+    static inline std::vector<std::string> eventScriptMessages;
+    static inline bool IsEventMapLoading = false, IsjumbleRaidHomeTopRequest = false;
+    static bool IsCheckHomeExpirationDateEventMap() { return isCheckHomeExpirationDateEventMap; }
+    static void IsCheckHomeExpirationDateEventMap(bool is) { isCheckHomeExpirationDateEventMap = is; }
+
+    // ---- others
+    static inline std::string mTerminalWarStartedIds; // a line for each war whose opening was told
+    static bool IsWarStartedId(int32_t warId);
+    static void SetWarStartedId(int32_t warId);                               // and saves
+    static inline std::optional<Dict<int32_t, int32_t>> QuestRandomGroupList; // quests drawn, by their group
+    static inline std::string NoticeLastModified;
+    static bool IsInvisibleConnectAndLoad() { return isInvisibleConnectAndLoad; }
+    static void IsInvisibleConnectAndLoad(bool is) { isInvisibleConnectAndLoad = is; }
+    static inline std::string lastPlayBgmName;
+    static inline int32_t lastPlayQuestConsumeAp = 0;
+    static constexpr bool Debug_IsQuestReleaseAll = false, Debug_IsWarStartActionSkip = false, Debug_IsSpeedUp = false,
+                          Debug_IsDummyErrorSelect = false, Debug_IsBuildInfoDisp = false;
+
+    // ---- keeping it
+    static void Save_SaveData();
+    static void Load_SaveData(); // what was never saved stays as it is
+    static void InitLoad() { InitParameter(); }
+    static void DeleteContinueData(); // also what was kept, but for the last choices in lists
+    static void InitParameter();
+    static void InitMessageWindowData();
+    static void ResetResumeScriptWithMap();
+    static void EventStatusSave_SaveData();
+    static void EventDailyPointSave_SaveData();
+    static void PlayQuestSave_SaveData();
+    static void TerminalTransitionInfoSave_SaveData(const Ref<TerminalTransitionInfo>& info);
+    static Ref<TerminalTransitionInfo> Load_TerminalTransitionInfoData(); // nothing without a mission
+    static void TerminalEventActivityPointInfoSave_SaveData();
+    static bool CheckEventActivityPointSaveData(); // whether there is any
+    static void TerminalEventConquestInfosSave_SaveData();
+    static void TerminalEventConquestInfoDispSave_SaveData();
+    static void LastPlayBgmNameSave_SaveData();
+    static void LastPlayQuestConsumeApSave_SaveData();
+
+    static void SaveClearDatas();
+    static void LoadClearDatas(); // a damaged record is deleted
+    static void DeleteClearDatas();
+
+    static void LoadEventRaidDefeatedEffectInfo();
+    static void UpdateEventRaidDefeatedEffectInfo(int32_t eventId, int32_t day);
+    static bool IsPlayedEventRaidDefeatedEffect(int32_t eventId, int32_t day);
+    static void SaveEventRaidDefeatedEffectInfo();
+    static void DeleteEventRaidDefeatedEffectInfo();
+    static void LoadQuestRandomGroupList();
+    static void SaveQuestRandomGroupList();
+    static void DeleteQuestRandomGroupList();
+
+    static constexpr const char *SAVEKEY_TerminalDispState = "TerminalDispState",
+                                *SAVEKEY_TerminalWarId = "TerminalWarId", *SAVEKEY_TerminalSpotId = "TerminalSpotId",
+                                *SAVEKEY_TerminalQuestId = "TerminalQuestId",
+                                *SAVEKEY_TerminalLastPlayedQuestId = "TerminalLastPlayedQuestId",
+                                *SAVEKEY_TerminalPhaseCnt = "TerminalPhaseCnt",
+                                *SAVEKEY_TerminalEndTime = "TerminalEndTime",
+                                *SAVEKEY_TerminalIsDoneShortcut = "TerminalIsDoneShortcut",
+                                *SAVEKEY_TerminalWarStartedIds = "TerminalWarStartedIds",
+                                *SAVEKEY_Debug_IsQuestReleaseAll = "Debug_IsQuestReleaseAll",
+                                *SAVEKEY_Debug_IsDummyErrorSelect = "Debug_IsDummyErrorSelect",
+                                *SAVEKEY_Debug_IsBuildInfoDisp = "Debug_IsBuildInfoDisp",
+                                *SAVEKEY_TerminalTimeStatusEventId = "TerminalTimeStatusEventId",
+                                *SAVEKEY_TerminalTimeStatusLoopCount = "TerminalTimeStatusLoopCount",
+                                *SAVEKEY_TerminalEventDailyPointEventId = "TerminalEventDailyPointEventId",
+                                *SAVEKEY_TerminalBeforeTimeEventDailyPoint = "TerminalTimeStatusEventDailyPoint",
+                                *SAVEKEY_TerminalTransitionInfoMissionId = "TerminalTransitionInfoMissionId",
+                                *SAVEKEY_TerminalTransitionInfoVoiceAssetName = "TerminalTransitionInfoVoiceAssetName",
+                                *SAVEKEY_TerminalBeforeEventActivityPoint = "TerminalBeforeEventActivityPoint",
+                                *SAVEKEY_TerminalBeforeEventActivityPointGauge =
+                                    "TerminalBeforeEventActivityPointGauge",
+                                *SAVEKEY_TerminalConquestInfos = "SAVEKEY_TerminalConquestInfos",
+                                *SAVEKEY_TerminalConquestInfoDisp = "SAVEKEY_TerminalConquestInfoDisp",
+                                *SAVEKEY_LastPlayBgmName = "SAVEKEY_LastPlayBgmName",
+                                *SAVEKEY_LastPlayQuestConsumeType = "SAVEKEY_LastPlayQuestConsumeType",
+                                *SAVEKEY_TerminalLastSelectQuestIndex = "SAVEKEY_TerminalLastSelectQuestIndex",
+                                *SAVEKEY_TerminalLastPlayedFreeQuestSpotId = "TerminalLastPlayedFreeQuestSpotId",
+                                *SAVEKEY_EventRaidDefeatedEffectInfo = "SAVEKEY_EventRaidDefeatedEffectInfo",
+                                *SAVEKEY_QuestRandomGroupList = "SAVEKEY_QuestRandomGroupList";
+
+private:
+    static inline float mZoomSize = 0;
+    static inline std::optional<Dict<int32_t, int32_t>> folderLastIdxs; // by war
+    static inline bool mIsAutoOpenMasterMission = false, isInvisibleConnectAndLoad = false;
+    static inline bool isCheckHomeExpirationDateEventMap = true;
+    static inline enSceneStatus meSceneStatus = enSceneStatus::enNone;
+};
+}
