@@ -17,8 +17,10 @@
 #include "game/masterdata/tables/battle/treasure_dvc_detail.h"
 #include "game/masterdata/tables/battle/treasure_dvc_lv.h"
 #include "game/masterdata/tables/quest/quest.h"
+#include "game/masterdata/tables/quest/stage.h"
 #include "game/masterdata/tables/servant/servant_skill.h"
 #include "game/masterdata/tables/servant/servant_treasure_dvc.h"
+#include "game/masterdata/tables/system/bgm.h"
 #include <gtest/gtest.h>
 
 using namespace game;
@@ -78,4 +80,12 @@ TEST(SampleRules, NameOnlyWhatIsThere) {
         expectRow<SkillMaster>(row.skillId, "outfit");
     for (auto& row : DataManager::getMasterData<CommandCodeSkillMaster>().rows())
         expectRow<SkillMaster>(row.skillId, "command code");
+
+    std::filesystem::path sounds = "content/samples/bundles/Audio";
+    for (auto& row : DataManager::getMasterData<StageMaster>().rows())
+        expectRow<BgmMaster>(row.bgmId, "quest " + std::to_string(row.questId));
+    for (auto& row : DataManager::getMasterData<BgmMaster>().rows())
+        EXPECT_TRUE(exists(sounds / "Bgm" / (row.fileName + ".cpk.bytes"))) << "no music " << row.fileName;
+    for (auto& row : DataManager::getMasterData<EffectMaster>().rows())
+        EXPECT_TRUE(row.se.empty() || exists(sounds / "Battle.cpk.bytes/Battle.acb" / (row.se + ".sound"))) << row.se;
 }
