@@ -213,7 +213,10 @@ void SoundPlayer::isPaused(bool on) {
     std::lock_guard guard(voice_->mixer->lock);
     voice_->mixer->followClock();
     voice_->isPaused = on;
-    on ? alSourcePause(voice_->source) : voice_->feed();
+    if (on)
+        alSourcePause(voice_->source);
+    else
+        voice_->feed();
 }
 void SoundPlayer::volume(float v) {
     volume_ = v;

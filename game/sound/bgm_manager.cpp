@@ -18,12 +18,9 @@ void BgmManager::InitializeLocal() {
         }
         return;
     }
-    loadingPlayer.reset();
-    bgmPlayer->Stop();
-    bgmFadePlayer->Stop();
+    StopLocal();
     bgmName.clear();
-    jingleName.clear();
-    jingleCallbackFunc = nullptr;
+    endJingle(); // without its callback
 }
 void BgmManager::Reset() {
     if (auto manager = Instance()) manager->ResetLocal();
@@ -44,11 +41,13 @@ void BgmManager::PlayBgmLocal(const std::string& name, float volume, float fadeT
         bgmVolume = volume;
         bgmFadeTime = fadeTime;
         if (!jingleName.empty()) return;
-        loadingPlayer ? void(loadingPlayer->volume = volume) : void(ChangeVolumeLocal(volume, fadeTime));
+        if (loadingPlayer)
+            loadingPlayer->volume = volume;
+        else
+            ChangeVolumeLocal(volume, fadeTime);
         return;
     }
     bgmName = name;
-    startTime = start;
     bgmVolume = volume;
     bgmFadeTime = fadeTime;
     if (jingleName.empty() && !isMute && PlayLocal(name, volume, fadeTime, start)) bgmFadeTime = 0;
@@ -77,7 +76,6 @@ void BgmManager::StopBgmLocal() {
     bgmName.clear();
     bgmVolume = 0;
     bgmFadeTime = -1;
-    startTime = 0;
     if (jingleName.empty()) StopLocal();
 }
 void BgmManager::PauseBgm(bool isPause) {
@@ -147,7 +145,10 @@ void BgmManager::SetMuteLocal() {
     if (!bgmPlayer) return;
     if (!jingleName.empty()) return bgmPlayer->volume(isMute ? 0 : GetPlayerVolume(jingleVolume));
     if (bgmName.empty()) return;
-    isMute ? StopLocal() : playAgain(0);
+    if (isMute)
+        StopLocal();
+    else
+        playAgain(0);
 }
 void BgmManager::SetMasterVolume(float volume) {
     if (std::exchange(masterVolume, volume) == volume) return;
@@ -285,7 +286,6 @@ void BgmManager::FadeoutLocal(float time) {
     fadeoutTime = time;
     fadeinTime = 0;
     fadeBaseVolume = bgmPlayer->volume();
-    fadeChangeVolume = 0;
     playTime = -1;
 }
 void BgmManager::StopLocal() {
@@ -331,10 +331,13 @@ void BgmManager::updateEnd() {
     fadeoutTime = 0;
     if (!jingleName.empty()) {
         auto callback = endJingle();
-        bgmName.empty() ? StopLocal() : playAgain(bgmFadeTime);
+        if (!bgmName.empty()) playAgain(bgmFadeTime);
         if (callback) callback();
     } else if (!bgmName.empty()) {
-        bgmFadeTime < 0 ? StopBgmLocal() : playAgain(bgmFadeTime);
+        if (bgmFadeTime < 0)
+            StopBgmLocal();
+        else
+            playAgain(bgmFadeTime);
     }
 }
 }

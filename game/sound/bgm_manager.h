@@ -100,7 +100,6 @@ private:
     float jingleVolume = 0, playVolume = 0;
     float playTime = 0; // seconds into the fade; -1: it begins with the next frame
     float fadeinTime = 0, fadeoutTime = 0;
-    int64_t startTime = 0;
     std::optional<Start> loadingPlayer;     // what begins when its sheet is there
     std::vector<std::string> loadingSheets; // asked for by this manager
     std::vector<std::string> addBindList;   // sheets that stay, the latest used last

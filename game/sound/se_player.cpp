@@ -111,7 +111,8 @@ bool SePlayer::ChangeVolume(float newVolume, float fadeTime) {
         fadeChangeVolume = GetBaseVolume() - fadeBaseVolume;
         playTime = -1;
     } else if (fadeinTime <= 0) {
-        source ? source->volume(GetBaseVolume()) : void(fadeBaseVolume = GetBaseVolume());
+        fadeBaseVolume = GetBaseVolume();
+        MuteSe();
     }
     return true;
 }

@@ -45,7 +45,6 @@ void SoundManager::reboot() {
     if (!manager) return;
     manager->ReleaseAllAudioAssetStorage();
     manager->SoundCpkLoader.clear();
-    BgmManager::forgetSheets();
 }
 
 // ---- counting
@@ -141,6 +140,7 @@ void SoundManager::ReleaseAllAudioAssetStorage() {
         assetNameCounter.set(name, 1);
         ReleaseAudioAssetStorage(name);
     }
+    BgmManager::forgetSheets();
 }
 
 void SoundManager::downloadAudioAssetStorage(const std::string& name, Callback callback, CueType cueType) {
