@@ -17,7 +17,8 @@ CALLABLE(NotificationDialog, OnClickOk)
 
 namespace {
 float numberOf(const Value& value) {
-    if (!value.isText()) return float(value.asDouble());
+    if (value.kind() == Value::Int) return float(value.asInt());
+    if (value.kind() == Value::Double) return float(value.asDouble());
     auto& text = value.asText();
     float number = 0;
     std::from_chars(text.data(), text.data() + text.size(), number);
