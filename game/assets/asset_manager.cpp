@@ -38,7 +38,7 @@ void AssetManager::Initialize() {
     downLoadList.clear();
     downLoadWaitList.clear();
     downloadSize = 0;
-    isCancelDownload = isPauseDownload = isErrorDialog = false;
+    isPauseDownload = isErrorDialog = false;
     cachePathName = AssetStorageCache::GetPath();
     cacheListFileName = cachePathName + AndroidUtil::ConvertFileNameIfNeed("AssetStorage.txt");
     createCacheListFileName = cachePathName + AndroidUtil::ConvertFileNameIfNeed("AssetStorageCreate.txt");
@@ -155,7 +155,6 @@ Task AssetManager::InitCR() {
         co_return;
     }
     co_await endOfFrame();
-    isCancelDownload = false;
     isInitEnd = true;
     initCRW = 0;
 }
@@ -220,7 +219,7 @@ Task AssetManager::MergeConfig() {
         if (count++ % 20 == 0) co_await endOfFrame();
     }
     if (count == 0) co_return;
-    ConfigWriteRequest(true);
+    ConfigWriteRequest();
     co_await endOfFrame();
 }
 
@@ -245,11 +244,11 @@ void AssetManager::applyServerList(const std::string& text) {
     assetBundleMasterVersion = list.masterVersion;
     assetBundleDateVersion = list.dateVersion;
     assetBundleBuildVersion = list.buildVersion;
-    ConfigWriteRequest(true);
+    ConfigWriteRequest();
 }
 
 // ---- writing the local list
-void AssetManager::ConfigWriteRequest(bool) {
+void AssetManager::ConfigWriteRequest() {
     if (assetBundleDic.isEmpty()) return;
     std::string body = "@" + assetBundleMasterVersion;
     if (!assetBundleDateVersion.empty()) {
@@ -279,7 +278,7 @@ void AssetManager::ConfigWrite() {
     if (ManagerConfig::ServerDefaultType != "SCRIPT") DownloadFailure::tellDeveloper(failure);
     DownloadFailure::openRetryDialog(isFull ? "NETWORK_ERROR_DISK_FULL" : "", whileAlive([this] {
                                          isErrorDialog = false;
-                                         ConfigWriteRequest(true);
+                                         ConfigWriteRequest();
                                      }));
 }
 

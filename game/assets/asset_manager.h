@@ -123,8 +123,8 @@ public:
     void DownloadAssetStorageAll(int32_t loadParallelMax);
     void CancelDownloadAssetStorageAll();
 
-    void ConfigWriteRequest(bool isFast); // writes the local list
-    void lateUpdate() override;           // lets go of what has no user
+    void ConfigWriteRequest();  // writes the local list
+    void lateUpdate() override; // lets go of what has no user
     COMPONENT(AssetManager)
 
 private:
@@ -163,7 +163,7 @@ private:
     int64_t downloadSize = 0;
     int32_t loadParallelMax = 1;
     uint32_t initCRW = 0;
-    bool isInitEnd = true, isErrorDialog = false, isPauseDownload = false, isCancelDownload = false;
+    bool isInitEnd = true, isErrorDialog = false, isPauseDownload = false;
     bool requestUnloadUnusedAssets = false, inProgressUnloadUnusedAssets = false;
 
     static inline std::string cachePathName, cacheListFileName, createCacheListFileName, backCacheListFileName;

@@ -411,7 +411,6 @@ void AssetManager::cancelDownloadAssetStorage() {
         manager->downloadSize -= request.data->Size();
         return true;
     });
-    manager->isCancelDownload = true;
 }
 void AssetManager::DownloadAssetStorageAll(int32_t parallel) {
     loadParallelMax = parallel;
