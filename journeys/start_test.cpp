@@ -26,6 +26,8 @@ TEST_F(Journey, ATapLeadsANewPlayerToTheHubAndAReturningOneToo) {
     waitFor("TitleScene");
     runUntil([] { return game::DataManager::isLogin; }, "the publisher's login");
     tap("tapArea");
+    auto speaker = game::SeManager::Instance()->gameObject().child("SePlayerObject")->get<game::SoundSource>();
+    EXPECT_EQ(speaker->cueName, "sy1") << "a tap is heard";
     waitFor("TerminalScene");
 }
 
