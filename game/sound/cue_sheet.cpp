@@ -7,9 +7,8 @@ bool CueSheet::add(std::string_view archive) {
     if (!files) return false;
     for (auto& file : *files) {
         auto name = file.name.substr(0, file.name.rfind('.'));
-        auto stream = openOgg(file.content);
-        if (!stream || exists(name)) continue;
-        cues_.add({int32_t(sounds_.size()), name, stream->length()});
+        if (!file.name.ends_with(".ogg") || !file.content || exists(name)) continue;
+        cues_.add({int32_t(sounds_.size()), name});
         sounds_.push_back(file.content);
     }
     return true;

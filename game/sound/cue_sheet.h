@@ -2,7 +2,7 @@
 // A cue sheet: sounds that are played by name.
 //
 // Its cue data is a ZIP of Ogg files. Each is a cue of its file's name; the tags LOOPSTART and LOOPLENGTH let one go
-// round. A wave bank is the same again, for what is long. Both come from anywhere: what is damaged is left out.
+// round. A wave bank is the same again, for what is long. Both come from anywhere: what is damaged plays nothing.
 #include "engine/core/list.h"
 #include "engine/sound/sound_stream.h"
 
@@ -12,7 +12,6 @@ using namespace engine;
 struct CueInfo {
     int32_t id = 0;
     std::string name;
-    double length = 0; // seconds, once through
 };
 
 class CueSheet : public Record {

@@ -12,7 +12,7 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
         }
     };
     if (auto sheet = CueSheet::read(bytes)) {
-        for (auto& cue : sheet->cues()) play(sheet->open(cue.name, cue.length / 2, true));
+        for (auto& cue : sheet->cues()) play(sheet->open(cue.name, 0.1, true));
     }
     play(openOgg(std::make_shared<std::string>(bytes)));
     return 0;

@@ -109,7 +109,7 @@ Task SoundManager::SetupCpk(Ref<CpkLoader> loader) {
         auto binder = make<ArchiveBinder>(file);
         co_await until([binder] { return binder->isDone(); });
         if (!binder->isBroken() && ExistsAssetNameCounter(name) && isCurrent(loader)) {
-            SoundBinders.set(name, binder);
+            SoundBinders.insert(name);
             auto bank = loader->cueType == CueType::ALL ? binder->content(name + ".awb") : std::string_view();
             audioLibrary->add(name, binder->content(name + ".acb"), bank);
         }
@@ -130,7 +130,7 @@ void SoundManager::releaseAudioAssetStorage(const std::string& name) {
     if (manager && manager->initializer) manager->ReleaseAudioAssetStorage(name);
 }
 void SoundManager::ReleaseAudioAssetStorage(const std::string& name) {
-    if (!SubAssetNameCounter(name) || !SoundBinders.remove(name)) return;
+    if (!SubAssetNameCounter(name) || !SoundBinders.erase(name)) return;
     audioLibrary->remove(name);
 }
 void SoundManager::ReleaseAllAudioAssetStorage() {

@@ -9,9 +9,9 @@
 #include "game/sound/bgm_manager.h"
 #include "game/sound/cue_sheet.h"
 #include "game/sound/se_manager.h"
+#include <set>
 
 namespace game {
-class ArchiveBinder;
 class AudioInitializer;
 class AudioLibrary;
 
@@ -130,7 +130,6 @@ public:
     static void SetVoiceMasterVolume(float volume) { SeManager::SetVoiceMasterVolume(volume); }
     static void SetBgmMasterVolume(float volume) { BgmManager::SetMasterVolume(volume); }
 
-    void destroyed() override { SoundBinders.clear(); }
     COMPONENT(SoundManager)
 
 private:
@@ -149,7 +148,7 @@ private:
     Wired<AudioInitializer> initializer;
     Ptr<AudioLibrary> audioLibrary;
     Dict<std::string, Ref<CpkLoader>> SoundCpkLoader;
-    Dict<std::string, Ref<ArchiveBinder>> SoundBinders; // of the sheets that are loaded
-    Dict<std::string, int32_t> assetNameCounter;        // requests that had no release yet
+    std::set<std::string> SoundBinders;          // sheets that came from an archive
+    Dict<std::string, int32_t> assetNameCounter; // requests that had no release yet
 };
 }

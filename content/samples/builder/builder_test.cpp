@@ -138,7 +138,7 @@ TEST_F(SampleBuilder, SoundsAreMadeFromNotes) {
     auto sheet = make("# two bars\ntempo 120\nbell step 0.5: C4 D4+F#4 | - Bb3*3\nloop\n");
     ASSERT_EQ(sheet->cues().size(), 1);
     EXPECT_EQ(sheet->cues()[0].name, "ring");
-    EXPECT_NEAR(sheet->cues()[0].length, 1.5, 0.001);
+    EXPECT_NEAR(sheet->open("ring")->length(), 1.5, 0.001);
     EXPECT_EQ(sheet->open("ring", 1)->read(nullptr, 99999), 16000); // up to where it joins its beginning
 
     for (auto notes : {"tempo 120\nbell: H4", "tempo 120\nbell loud 3: C4", "tempo 120\npiano: C4", "\ntempo"})
