@@ -6,6 +6,7 @@
 // time. Every answer follows from the tables as they stand; only such a draw is kept.
 //
 // Conditions can ask about other quests. One that comes back to a quest still being judged finds it closed.
+#include "game/common/any_kind.h"
 #include "game/common/conditions/cond_type.h"
 #include "game/common/helpers/singleton_template.h"
 #include "game/masterdata/tables/quest/quest.h"
@@ -101,6 +102,42 @@ public:
     bool IsQuestReleaseByServantGet(int32_t svt_id, TypeFlag type_flag) const {
         return !GetReleaseQuestIdByServantGet(svt_id, type_flag).empty();
     }
+
+    // ---- playing a quest again after its battle
+    // Whether it can start now. When not, the player is told why, and may be offered to recover points.
+    bool CheckQuestPlayable(const QuestNode& questInfo, int64_t srcEndTime); // `srcEndTime` below 1: the quest stays
+    void RecoverItemListDialogCallback(const QuestNode& qinf, int64_t endTime, AnyKind result);
+    enum class Refusal {
+        NONE,
+        TIME_OVER,
+        AP_MAX_OVER,
+        SERVANTS_FULL,
+        EQUIPS_FULL,
+        COMMAND_CODES_FULL,
+        AP_SHORT,
+        RP_SHORT,
+        ITEMS_SHORT
+    };
+    static Refusal whyNotPlayable(const QuestNode& questInfo, int64_t srcEndTime); // the first reason
+    static std::string missingItems(const QuestNode& questInfo);                   // a line for each
+
+    // ---- presentations. `end_act` runs when they are over, at once when there is nothing to show.
+    bool isPlayQuestStartAction() const; // the quest that the hub has chosen begins with a story of its own
+    void PlayQuestStartAction(std::function<void()> end_act);
+    // A servant is introduced, with what its event says and the first quest that it opens.
+    void PlayGacha(int64_t user_svt_id, int32_t svt_id, int32_t limit_count, std::function<void()> end_act) {
+        PlayGacha(user_svt_id, svt_id, limit_count, false, true, std::move(end_act));
+    }
+    void PlayGacha(int64_t user_svt_id, int32_t svt_id, int32_t limit_count, bool is_event_svt_get,
+                   bool checkQuestOpens, std::function<void()> end_act);
+    void PlayGacha(const Ref<UserServantEntity>& userSvtEntity, int32_t svt_id, int32_t limit_count,
+                   bool is_event_svt_get, bool checkQuestOpens, std::function<void()> end_act, bool isEventJoinSkip);
+    struct Introduction {
+        std::string title, message, nextTitle, nextMessage; // the second pair is told after the scene
+        bool opensQuest = false;
+    };
+    Introduction introductionOf(const Ref<UserServantEntity>& userSvtEntity, int32_t svt_id, bool is_event_svt_get,
+                                bool checkQuestOpens, bool isEventJoinSkip) const;
 
 private:
     Ids releasedBy(CondType::Kind kind, int32_t svt_id, int32_t old, TypeFlag type_flag) const;

@@ -3,6 +3,7 @@
 #include "game/quest/quest_check.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/userdata/test_player.h"
+#include "game/userdata/user_servant.h"
 #include <gtest/gtest.h>
 
 using namespace game;
@@ -162,4 +163,57 @@ TEST_F(QuestCheck, QuestsThatAServantsGrowthOpens) {
     EXPECT_EQ(check.GetReleaseQuestIdByServantGet(7, Type::FRIENDSHIP), (Ids{1, 2})); // each once
     EXPECT_EQ(check.GetReleaseQuestEntityByServantLimit(7, 2)[1]->id, 3);
     EXPECT_FALSE(check.IsQuestReleaseByServantLimit(8));
+}
+
+TEST_F(QuestCheck, WhyAQuestCannotBePlayedAgain) {
+    using Refusal = clsQuestCheck::Refusal;
+    BalanceConfig::UerGameActRecoverCost = 300;
+    // Quest 1 costs 20 points, 2 costs 40 QP and an item, 3 both points and the item, 4 costs raid points.
+    rows(R"("mstQuest":[{"id":1,"consumeType":1,"actConsume":20},{"id":2,"consumeType":3},
+                        {"id":3,"consumeType":4,"actConsume":99},{"id":4,"consumeType":2,"actConsume":1}],
+            "mstQuestConsumeItem":[{"questId":2,"itemIds":[1,6],"nums":[40,2]},{"questId":3,"itemIds":[6],"nums":[3]}],
+            "mstItem":[{"id":1,"type":1,"name":"QP"},{"id":6,"type":5,"name":"bone"}],
+            "userItem":[{"userId":100,"itemId":6,"num":2}])");
+    auto player = [&](const std::string& columns) {
+        rows(R"("userGame":[{"userId":100,"actMax":50,"svtKeep":10,"svtEquipKeep":10)" + columns + "}]");
+    };
+    auto refusal = [](int32_t questId, int64_t end = 0, int32_t fixedCost = -1) {
+        auto node = make<MapControl::QuestInfo>();
+        node->SetMine(questId);
+        node->fixedCostVal(fixedCost);
+        return clsQuestCheck::whyNotPlayable(node, end);
+    };
+    player(R"(,"actRecoverAt":1,"qp":40)");
+    EXPECT_EQ(refusal(1), Refusal::NONE);
+    EXPECT_EQ(refusal(1, Now + 1), Refusal::NONE);
+    EXPECT_EQ(refusal(1, Now), Refusal::TIME_OVER);
+    EXPECT_EQ(refusal(1, 0, 51), Refusal::AP_MAX_OVER);
+    EXPECT_EQ(refusal(2), Refusal::NONE);
+    EXPECT_EQ(refusal(3), Refusal::AP_SHORT); // more than ever fits, and still offered to recover
+    EXPECT_EQ(refusal(3, 0, 0), Refusal::ITEMS_SHORT);
+    player(R"(,"actRecoverAt":1,"qp":39)");
+    EXPECT_EQ(refusal(2), Refusal::ITEMS_SHORT);
+    player(R"(,"actRecoverAt":1800000000)");
+    EXPECT_EQ(refusal(1), Refusal::AP_SHORT);
+    rows(R"("userQuest":[{"userId":100,"questId":1,"expireAt":1700000001}])");
+    EXPECT_EQ(refusal(1, Now, 0), Refusal::NONE); // a running permit
+}
+
+TEST_F(QuestCheck, IntroducesAServantWithWhatItOpens) {
+    rows(
+        R"("mstQuest":[{"id":1,"type":3,"name":"first"},{"id":2,"type":3,"name":"second"},{"id":3,"type":1,"name":"story"}],
+            "mstQuestRelease":[{"questId":3,"type":8,"targetId":7},{"questId":1,"type":8,"targetId":7},
+                               {"questId":2,"type":8,"targetId":7}],
+            "userSvtCollection":[{"userId":100,"svtId":7,"status":2}],
+            "mstEvent":[{"id":80,"type":12,"openType":1,"startedAt":1,"endedAt":1800000000,"finishedAt":1800000000}],
+            "mstEventSvt":[{"eventId":80,"svtId":7,"joinMessage":"joined","getMessage":"got","startedAt":1,"endedAt":1800000000}],
+            "userSvt":[{"id":5,"userId":100,"svtId":7,"status":2}])");
+    auto visitor = table<UserServantMaster>().getEntityFromId(5);
+    auto texts = check.introductionOf(visitor, 7, false, true, false);
+    EXPECT_TRUE(texts.opensQuest);
+    EXPECT_NE(texts.message.find("first"), std::string::npos); // only one is named
+    EXPECT_EQ(texts.nextMessage, "joined");
+    EXPECT_EQ(check.introductionOf(visitor, 7, true, false, false).message, "joined");
+    EXPECT_EQ(check.introductionOf(visitor, 7, true, false, true).message, "");
+    EXPECT_EQ(check.introductionOf(nullptr, 7, true, true, false).nextMessage, "");
 }

@@ -1,0 +1,182 @@
+// Playing a quest again after its battle: what can stand in the way, and what the player is offered then.
+#include "engine/core/log.h"
+#include "game/battle/data/battle_setup_info.h"
+#include "game/boot/meridel_scene_manager.h"
+#include "game/common/scene_jump_info.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/quest/quest_side_tables.h"
+#include "game/masterdata/tables/shop/gacha.h"
+#include "game/masterdata/tables/shop/item.h"
+#include "game/net/requests/top_login_request.h"
+#include "game/quest/quest_check.h"
+#include "game/quest/terminal_prams_manager.h"
+#include "game/ui/common/common_ui.h"
+#include "game/userdata/user_command_code.h"
+#include "game/userdata/user_game.h"
+#include "game/userdata/user_item.h"
+#include "game/userdata/user_quest.h"
+#include "game/userdata/user_servant.h"
+
+namespace game {
+using engine::notBuilt;
+using Consume = QuestEntity::ConsumeType;
+using Scene = MeridelSceneManager;
+using Store = TerminalPramsManager;
+template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
+static std::string text(std::string_view key) { return LocalizationManager::Get(key); }
+
+static int32_t costOf(MapControl::QuestInfo& node) { // in action or raid points
+    return node.fixedCostVal() >= 0 ? node.fixedCostVal() : node.GetMine()->getActConsume(node.GetCostCalcVal());
+}
+
+std::string clsQuestCheck::missingItems(const QuestNode& questInfo) {
+    std::string lines;
+    auto cost = questInfo->GetMine()->getItemConsumeEntity();
+    for (int32_t i = 0; cost && cost->IsAvailableAt(i); ++i) {
+        auto item = table<ItemMaster>().getEntityFromId(cost->itemIds[i]);
+        auto owned = table<UserItemMaster>().getEntityFromIdNull(userId(), cost->itemIds[i]);
+        int64_t held = item && ItemType::Type::QP == item->type ? UserGameMaster::getSelfUserGame()->qp
+                       : item && owned && item->IsEnable()      ? owned->num
+                                                                : 0;
+        if (held < cost->nums[i]) lines += "\n" + (item ? item->name : "");
+    }
+    return lines;
+}
+
+clsQuestCheck::Refusal clsQuestCheck::whyNotPlayable(const QuestNode& questInfo, int64_t srcEndTime) {
+    auto quest = questInfo->GetMine();
+    auto player = UserGameMaster::getSelfUserGame();
+    auto played = table<UserQuestMaster>().getEntityFromId(userId(), quest->id);
+    auto kind = Consume(quest->GetConsumeType());
+    auto cost = costOf(*questInfo);
+    bool isOver = srcEndTime >= 1 && srcEndTime <= serverTime();
+    if (isOver && QuestEntity::enForceOperation::FORCE_OPEN != quest->getForceOperation() &&
+        !(played && played->IsNotExpired()))
+        return Refusal::TIME_OVER;
+    if (kind == Consume::AP && cost > player->getActMax()) return Refusal::AP_MAX_OVER;
+    auto& servants = table<UserServantMaster>();
+    if (servants.CheckServantAdd(1)) return Refusal::SERVANTS_FULL;
+    if (servants.CheckEquipAdd(1, true)) return Refusal::EQUIPS_FULL;
+    if (table<UserCommandCodeMaster>().CheckCommandCodeAdd(0)) return Refusal::COMMAND_CODES_FULL;
+    if ((kind == Consume::AP || kind == Consume::AP_AND_ITEM) && player->getAct() < cost) return Refusal::AP_SHORT;
+    if (kind == Consume::RP && player->getRp() < cost) return Refusal::RP_SHORT;
+    return missingItems(questInfo).empty() ? Refusal::NONE : Refusal::ITEMS_SHORT;
+}
+
+// ---- what the player hears
+static void openFull(clsQuestCheck::Refusal refusal) {
+    enum class Clicked : int32_t { POWERUP, WAREHOUSE, SELL, CANCEL };
+    enum class Type : int32_t { SERVANT, EQUIP, COMMAND_CODE };
+    auto type = refusal == clsQuestCheck::Refusal::SERVANTS_FULL ? Type::SERVANT
+                : refusal == clsQuestCheck::Refusal::EQUIPS_FULL ? Type::EQUIP
+                                                                 : Type::COMMAND_CODE;
+    notBuilt("ServantAssetLoadManager.EndRetryTransition");
+    auto player = UserGameMaster::getSelfUserGame();
+    int32_t servants = 0, equips = 0;
+    table<UserServantMaster>().getCount(servants, equips, true);
+    auto [held, limit] = type == Type::SERVANT ? std::pair(servants, player->svtKeep)
+                         : type == Type::EQUIP
+                             ? std::pair(equips, player->svtEquipKeep)
+                             : std::pair(table<UserCommandCodeMaster>().getCount(), player->CommandCodeKeep());
+    CommonUI::Instance()->OpenSvtFrameShortDlg(held, limit, type, true, [type](Clicked clicked) {
+        CommonUI::Instance()->CloseSvtFrameShortDlg([type, clicked] {
+            auto go = [](SceneList::Type scene, Ref<SceneJumpInfo> to) {
+                Scene::transitionScene(scene, Scene::FadeType::BLACK, to);
+            };
+            bool isCard = type != Type::COMMAND_CODE, isServant = type == Type::SERVANT;
+            if (clicked == Clicked::SELL)
+                go(SceneList::Type::Shop, make<SceneJumpInfo>("SellServant", int32_t(type)));
+            else if (clicked == Clicked::POWERUP && isCard)
+                go(SceneList::Type::Combine, make<SceneJumpInfo>(isServant ? "ServantCombine" : "ServantEQCombine"));
+            else if (clicked == Clicked::WAREHOUSE && isCard)
+                go(SceneList::Type::Warehouse, isServant ? nullptr : make<SceneJumpInfo>("ServantEquipList"));
+        });
+    });
+}
+
+static void tell(clsQuestCheck::Refusal refusal, const clsQuestCheck::QuestNode& node, int64_t endTime) {
+    using Refusal = clsQuestCheck::Refusal;
+    auto ui = CommonUI::Instance();
+    if (!ui) return;
+    auto notice = [ui](const std::string& title, const std::string& message, std::function<void()> closed,
+                       bool canTouchOut) {
+        notBuilt("ServantAssetLoadManager.EndRetryTransition");
+        ui->OpenNotificationDialog(title, message, std::move(closed), -1, 0, 0, false, canTouchOut);
+    };
+    auto recovered = [node, endTime](AnyKind result) {
+        clsQuestCheck::Instance().RecoverItemListDialogCallback(node, endTime, result);
+    };
+    switch (refusal) {
+    case Refusal::NONE: break;
+    case Refusal::TIME_OVER:
+        notice(
+            "", text("QUEST_TIME_OVER"),
+            [] {
+                TopLoginRequest::ResetAccesTime();
+                Scene::transitionSceneRefresh(SceneList::Type::Terminal, Scene::FadeType::BLACK);
+            },
+            true);
+        break;
+    case Refusal::AP_MAX_OVER: notice(text("SHORT_DLG_TITLE"), text("QUEST_AP_MAX_OVER"), nullptr, true); break;
+    case Refusal::SERVANTS_FULL:
+    case Refusal::EQUIPS_FULL:
+    case Refusal::COMMAND_CODES_FULL: openFull(refusal); break;
+    case Refusal::AP_SHORT:
+        ui->OpenApRecoverItemListDialog(costOf(*node), recovered,
+                                        Consume::AP_AND_ITEM == node->GetMine()->GetConsumeType());
+        break;
+    case Refusal::RP_SHORT: ui->OpenRpRecoverItemListDialog(costOf(*node), recovered, false); break;
+    case Refusal::ITEMS_SHORT:
+        notice(
+            "",
+            LocalizationManager::Format("QUEST_ITEM_COST_OVER", clsQuestCheck::missingItems(node)) + "\n\n" +
+                text("BATTLE_RETRYABLE_CONFIRM_DIALOG_RETURN_QUEST_SCENE"),
+            [] { notBuilt("BattleRootComponent.EndResult"); }, false);
+        break;
+    }
+}
+
+bool clsQuestCheck::CheckQuestPlayable(const QuestNode& questInfo, int64_t srcEndTime) {
+    auto refusal = whyNotPlayable(questInfo, srcEndTime);
+    if (refusal != Refusal::TIME_OVER && refusal != Refusal::AP_MAX_OVER) {
+        Store::QuestId = questInfo->GetQuestID();
+        Store::EndTime = srcEndTime;
+        Store::lastPlayQuestConsumeAp = costOf(*questInfo);
+        Store::LastPlayQuestConsumeApSave_SaveData();
+    }
+    if (refusal != Refusal::NONE) {
+        tell(refusal, questInfo, srcEndTime);
+        return false;
+    }
+    auto war = table<WarMaster>().getEntityFromId(questInfo->GetWarID());
+    Store::DispState = war && war->IsFolder() ? Store::eDispState::Vorsa : Store::eDispState::Map;
+    Store::IsDoneShortcut = false;
+    Store::PhaseCnt = questInfo->GetQuestPhase();
+    Store::SpotId = questInfo->GetSpotID();
+    Store::WarId = questInfo->GetWarID();
+    Store::SummonType = table<GachaMaster>().getVaildPayType();
+
+    auto phases = int32_t(table<QuestPhaseMaster>().getList(questInfo->GetQuestID()).size());
+    auto phase = std::min(questInfo->GetQuestPhase() + 1, phases);
+    auto message = table<QuestMessageMaster>().GetValidMessage(questInfo->GetQuestID(), phase,
+                                                               QuestMessageMaster::DisplayType::DIALOG);
+    if (auto ui = CommonUI::Instance(); message && ui) // the player reads it while the next screen opens
+        ui->OpenConfirmDialog(
+            "", *message, text("QUEST_MESSAGE_DLG_DECIDE"), text("QUEST_MESSAGE_DLG_CANCEL"),
+            [](bool) { CommonUI::Instance()->CloseConfirmDialog(); }, 0, true);
+    return true;
+}
+
+void clsQuestCheck::RecoverItemListDialogCallback(const QuestNode& qinf, int64_t endTime, AnyKind result) {
+    enum class Result : int32_t { CANCEL, ERROR, RECOVER };
+    if (Result(result) == Result::RECOVER && CheckQuestPlayable(qinf, endTime)) {
+        auto setup = BattleSetupInfo::ConvertBattleSetupInfo(Store::WarId, Store::QuestId, Store::PhaseCnt, false, 0);
+        notBuilt("ServantAssetLoadManager.IsRetryTransition");
+        Scene::pushScene(SceneList::Type::Follower, Scene::FadeType::BLACK, setup);
+    } else if (Result(result) == Result::CANCEL) {
+        notBuilt("BattleRootComponent.EndResult");
+    }
+    if (auto ui = CommonUI::Instance()) ui->CloseRecoverItemListDialog();
+}
+}
