@@ -10,12 +10,14 @@
 #include "game/masterdata/tables/event/event_servant.h"
 #include "game/masterdata/tables/servant/servant.h"
 #include "game/net/network_manager.h"
+#include "game/quest/terminal_prams_manager.h"
 #include "game/ui/common/common_ui_windows.h"
 #include "game/ui/common/login_result_data.h"
 #include "game/ui/common/triple_button_dlg_component.h"
 #include "game/userdata/friends.h"
 
 namespace game {
+static constexpr int32_t FreeSummon = 3; // the kind of summon that friend points pay
 namespace {
 constexpr const char* SERIALIZED_LOGIN_RESULT_SAVE_KEY = "SerializedLoginResult";
 
@@ -170,7 +172,7 @@ void CommonUI::StartFriendPointNotification(Callback end_act) {
             jump->SetReturnScene(SceneList::Type::Terminal);
             MeridelSceneManager::transitionScene(SceneList::Type::SupportSelect, Fade::BLACK, jump);
         } else {
-            notBuilt("TerminalPramsManager.SummonType"); // the free summon
+            TerminalPramsManager::SummonType = FreeSummon;
             MeridelSceneManager::transitionScene(SceneList::Type::Summon, Fade::BLACK);
         }
     };

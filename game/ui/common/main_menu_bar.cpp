@@ -9,6 +9,7 @@
 #include "game/common/scene_jump_info.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/quest/quest.h"
+#include "game/quest/terminal_prams_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/parts/ui_common_button.h"
 #include "game/userdata/friends.h"
@@ -46,8 +47,8 @@ void MainMenuBarBase::setKind(int32_t kind, int32_t depth) {
 void MainMenuBarBase::slide(float y, bool isForce) {
     auto place = frame->localPosition();
     place.y = y;
-    notBuilt("TerminalPramsManager.GetIntpTime_AutoResume");
-    PositionTween::begin(*frame, isForce || !frame->isShown() ? 0 : SlideTime, place).ease = Ease::OutQuad;
+    auto time = isForce || !frame->isShown() ? 0 : TerminalPramsManager::GetIntpTime_AutoResume(SlideTime);
+    PositionTween::begin(*frame, time, place).ease = Ease::OutQuad;
 }
 void MainMenuBarBase::FrameIn(bool isForce) { slide(restingY_.value_or(0), isForce); }
 void MainMenuBarBase::FrameOut(bool isForce) { slide(restingY_.value_or(0) - OutBy, isForce); }

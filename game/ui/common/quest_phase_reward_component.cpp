@@ -1,6 +1,7 @@
 #include "game/ui/common/quest_phase_reward_component.h"
 #include "engine/core/log.h"
 #include "engine/scene/clip_player.h"
+#include "game/quest/terminal_prams_manager.h"
 #include "game/sound/sound_manager.h"
 
 namespace game {
@@ -38,8 +39,9 @@ void QuestPhaseRewardComponent::Init() {
     mAnimation_->sample();
 }
 void QuestPhaseRewardComponent::Open(Callback callback) {
-    notBuilt("TerminalPramsManager.mQuestPhaseRewardInfos");
-    callIfSet(callback);
+    auto& rewards = TerminalPramsManager::mQuestPhaseRewardInfos;
+    if (!rewards) return callIfSet(callback);
+    show(rewards.isEmpty() ? 0 : rewards[rewards.size() - 1]->objectId, std::move(callback));
 }
 void QuestPhaseRewardComponent::show(int32_t, Callback callback) {
     notBuilt("ItemIconComponent.SetItemImage");
