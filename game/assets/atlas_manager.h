@@ -13,9 +13,9 @@
 #include "engine/core/list.h"
 #include "engine/view/sprite.h"
 #include "engine/view/texture_widget.h"
+#include "game/assets/atlas_shelf.h"
 #include "game/common/base_mono_behaviour.h"
 #include "game/common/kinds/svt_type.h"
-#include <memory>
 
 namespace game {
 struct EventEntity;
@@ -75,8 +75,8 @@ public:
     static bool SetHideFace(Sprite* sprite);
     static bool SetDataLostFace(Sprite* sprite);
     static bool SetNotOpenFace(Sprite* sprite);
-    std::string GetFaceSpriteName(int32_t svtId, int32_t imageLimitCount) const; // empty for no servant
-    static bool IsUseFaceBattle();                                               // only the battle's faces are loaded
+    static std::string GetFaceSpriteName(int32_t svtId, int32_t imageLimitCount); // empty for no servant
+    static bool IsUseFaceBattle();                                                // only the battle's faces are loaded
 
     // ---- classes and grades
     static bool SetClassIcon(Sprite* sprite, int32_t iconImageId, int32_t frameType);
@@ -181,25 +181,45 @@ public:
     bool SetSkinLocal(TextureWidget* skinTex, SkinType skinType) const;
 
     // ---- the atlases that ship with the program. Keep a Ptr to one that you need beyond this frame.
-    Atlas* itemAtlas() const;
-    Atlas* classIconsAtlas() const;
-    Atlas* skillIconAtlas() const;
-    Atlas* buffIconAtlas() const;
-    Atlas* markAtlas() const;
-    Atlas* equipFaceAtlas() const;
-    Atlas* faceAtlas() const;
-    Atlas* commandCodeAtlas() const;
-    Atlas* commandCodeMiniAtlas() const;
-    Atlas* enemyAtlas() const;
-    Atlas* commandCardParamLocalAtlas() const;
+    Atlas* itemAtlas() const { return builtIn(AtlasKind::Items); }
+    Atlas* classIconsAtlas() const { return builtIn(AtlasKind::ClassIcons); }
+    Atlas* skillIconAtlas() const { return builtIn(AtlasKind::SkillIcons); }
+    Atlas* buffIconAtlas() const { return builtIn(AtlasKind::BuffIcons); }
+    Atlas* markAtlas() const { return builtIn(AtlasKind::Marks); }
+    Atlas* equipFaceAtlas() const { return builtIn(AtlasKind::EquipFaces); }
+    Atlas* faceAtlas() const { return builtIn(AtlasKind::Faces); }
+    Atlas* commandCodeAtlas() const { return builtIn(AtlasKind::CommandCodes); }
+    Atlas* commandCodeMiniAtlas() const { return builtIn(AtlasKind::SmallCommandCodes); }
+    Atlas* enemyAtlas() const { return builtIn(AtlasKind::Enemies); }
+    Atlas* commandCardParamLocalAtlas() const { return builtIn(AtlasKind::CardLevels); }
     Ptr<Atlas> commonAtlas;
 
-    AtlasManager();
-    ~AtlasManager() override;
+    AtlasManager() { forgetAll(); }
     COMPONENT(AtlasManager)
 
 private:
-    struct State;
-    std::unique_ptr<State> state_;
+    struct Skin : SkinData {
+        std::string wanted; // what was asked for last; its callers wait until it is there
+        std::shared_ptr<std::vector<Callback>> waiting;
+    };
+    using Callbacks = std::vector<Callback>;
+
+    void forgetAll();
+    Task loadResident();
+    static void load(AtlasKind kind, Callback callback);
+    static void release(AtlasKind kind);
+    void loadInTurn(std::vector<AtlasKind> kinds, Callbacks AtlasManager::* waiting);
+    static void loadSkin(Callback callback, SkinType skinType, const std::string& path, int32_t loadParallelMax);
+    Atlas* builtIn(AtlasKind kind) const { return shelves_[size_t(kind)]->builtIn(); }
+
+    static AtlasShelf& shelf(AtlasKind kind);
+    static Atlas* common();
+
+    std::array<Ref<AtlasShelf>, size_t(AtlasKind::Count)> shelves_;
+    std::array<Skin, 5> skins_;
+    Callbacks outGameCallbacks_, outGameIconCallbacks_; // wait for the end of a chain of loads
+    int32_t notificationUsers_ = 0, buffIconUsers_ = 0;
+    bool isBusy_ = false;
+    static inline Dict<int32_t, int32_t> classFrameIdList;
 };
 }

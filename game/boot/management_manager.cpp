@@ -7,6 +7,7 @@
 #include "engine/view/window.h"
 #include "game/assets/asset_manager.h"
 #include "game/assets/asset_storage_cache.h"
+#include "game/assets/atlas_manager.h"
 #include "game/assets/movie_file_merge.h"
 #include "game/boot/meridel_scene_manager.h"
 #include "game/common/android_util.h"
@@ -64,7 +65,7 @@ Task ManagementManager::startUp(bool isLogin) {
     NetworkManager::Initialize();
     AssetManager::Instance()->Initialize();
     OptionManager::Initialize();
-    notBuilt("AtlasManager.setupBootSkin");
+    if (auto atlases = AtlasManager::Instance()) atlases->setupBootSkin();
     Window::frameRate(OptionManager::GetHighFPS() ? HighFrameRate : FrameRate);
     AndroidUtil::TransitionSaveData();
     NetworkManager::ReadAuth();
@@ -240,7 +241,8 @@ Task ManagementManager::updateAssets(bool isFirst) {
 }
 
 Task ManagementManager::initializeManagers() {
-    notBuilt("AtlasManager.Initialize");
+    AtlasManager::Initialize();
+    co_await until([] { return !AtlasManager::IsBusyInitialize(); });
     SoundManager::initializeAssetStorage();
     co_await until([] { return !SoundManager::Instance()->IsBusy(); });
     if (auto scripts = ScriptManager::Instance()) {
@@ -284,7 +286,7 @@ void ManagementManager::reboot(bool isLogin) {
     MeridelSceneManager::reboot();
     notBuilt("MissionNotifyManager.Reboot");
     if (auto ui = CommonUI::Instance()) ui->Reboot();
-    notBuilt("AtlasManager.Reboot");
+    AtlasManager::Reboot();
     SoundManager::reboot();
     AccountingManager::Reboot();
     Resources::releaseUnused();

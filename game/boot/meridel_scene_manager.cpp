@@ -2,6 +2,7 @@
 #include "engine/core/log.h"
 #include "engine/scene/resources.h"
 #include "engine/scene/scenes.h"
+#include "game/assets/atlas_manager.h"
 #include "game/ui/common/common_ui.h"
 #include <algorithm>
 
@@ -107,7 +108,7 @@ Task MeridelSceneManager::run(Ref<Request> request) {
     bool isFreeing = request->change == Change::RELEASE || request->change == Change::POP_RELEASE;
     if (isFreeing) {
         co_await until([left] { return !left; }); // its objects are gone
-        notBuilt("AtlasManager.ReleaseNoneResidentAtlas");
+        if (auto atlases = AtlasManager::Instance()) atlases->ReleaseNoneResidentAtlas();
         notBuilt("CommonEffectManager.ReleaseSkinEffects");
         Resources::releaseUnused();
     }

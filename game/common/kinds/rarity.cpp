@@ -1,6 +1,6 @@
 #include "game/common/kinds/rarity.h"
 #include "engine/core/list.h"
-#include "engine/core/log.h"
+#include "game/assets/atlas_manager.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/servant/servant_growth.h"
@@ -18,9 +18,8 @@ static const Look& look(int32_t rarity) {
     return looks[rarity];
 }
 int32_t Rarity::getFrameTypeImage(int32_t rarity, int32_t classId) {
-    (void)classId;
-    engine::notBuilt("AtlasManager.GetFrameId"); // a class with a frame of its own keeps it
-    return look(rarity).frame;
+    auto own = AtlasManager::GetFrameId(classId); // a class with a frame of its own keeps it
+    return own > 0 ? own : look(rarity).frame;
 }
 std::string Rarity::getIcon(int32_t rarity) { return "rarity" + std::to_string(rarity) + "_0"; }
 std::string Rarity::getIcon(int32_t rarity, int32_t exceedCount) {

@@ -1,5 +1,5 @@
 #include "game/masterdata/tables/servant/servant_class.h"
-#include "engine/core/log.h"
+#include "game/assets/atlas_manager.h"
 #include "game/masterdata/data_manager.h"
 
 namespace game {
@@ -11,7 +11,9 @@ REFLECT(ServantCardEntity, svtId, cardId, motion, normalDamage, singleDamage, tr
 TABLE(ServantCardMaster)
 
 bool ServantClassMaster::preProcess() {
-    engine::notBuilt("AtlasManager.SetClassTable");
+    Dict<int32_t, int32_t> frames;
+    for (auto& row : rows()) frames.set(row.id, row.frameId);
+    AtlasManager::SetClassTable(std::move(frames));
     return true;
 }
 float ServantClassMaster::getClassAtk(int32_t classId) {
