@@ -2,6 +2,7 @@
 #include "engine/core/log.h"
 #include "engine/view/label.h"
 #include "engine/view/sprite.h"
+#include "game/assets/atlas_manager.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/quest/quest_phase.h"
@@ -47,8 +48,7 @@ void ClassCompatibilityInfoDialog::Open(int32_t questId, int32_t questPhase, Cal
     type1Base->isActive(!hasEnemies);
     type2Base->isActive(hasEnemies);
     auto& chart = hasEnemies ? *compatibility2Sprite : *compatibility1Sprite;
-    notBuilt("AtlasManager.SetClassChart");
-    chart.spriteName("img_classchart");
+    AtlasManager::SetClassChart(&chart);
     state_ = State::OPEN;
     BaseDialog::Open([this] { state_ = State::INPUT; }, MaskType::CLEAR);
 }

@@ -3,6 +3,7 @@
 #include "engine/view/label.h"
 #include "engine/view/sprite.h"
 #include "engine/view/texture_widget.h"
+#include "game/assets/atlas_manager.h"
 #include "game/common/wrap_control_text.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/net/network_manager.h"
@@ -159,9 +160,8 @@ void NotificationDialog::showSprites(const Value& script) {
     lnkSprite->gameObject().isActive(!sprites.empty());
     for (size_t i = 0; i < sprites.size(); ++i) {
         auto& sprite = i ? furtherOne(*lnkSprite, lnkSprite->gameObject().parent(), additionalSprites_) : *lnkSprite;
-        notBuilt("AtlasManager.SetEventUI");
-        sprite.mUiSprite->spriteName(getStringFromScript(sprites[i], "spriteName"));
-        sprite.gameObject().isActive(!sprite.mUiSprite->isMissing());
+        AtlasManager::SetEventUI(sprite.mUiSprite, getStringFromScript(sprites[i], "spriteName"));
+        sprite.gameObject().isActive(!sprite.mUiSprite->spriteName().empty());
         place(sprite, sprites[i]);
     }
 }
