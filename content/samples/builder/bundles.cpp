@@ -19,7 +19,7 @@ using game::DidAviZerevEvoz;
 
 namespace {
 constexpr auto ScriptFolder = "ScriptActionEncrypt/";
-constexpr auto BuilderVersion = "1"; // another one makes everything anew
+constexpr auto BuilderVersion = "2"; // another one makes everything anew
 
 struct Object {
     std::string name, content;
@@ -75,7 +75,7 @@ void addObjects(std::vector<Object>& objects, const fs::path& file) {
         objects.push_back({name, atlas.list});
     } else if (file.extension() == ".sound") {
         objects.push_back({file.stem().string() + ".ogg", makeSound(file)});
-    } else if (file.extension() == ".svg") {
+    } else if (file.extension() == ".svg" || file.extension() == ".page") {
         objects.push_back({file.stem().string() + ".png", drawPicture(file)});
     } else {
         objects.push_back({name, readFile(file)});

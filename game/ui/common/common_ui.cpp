@@ -1,5 +1,4 @@
 // The hub itself: its life, the screen's frame, the overlay and the fade mask, the logo.
-#include "engine/core/log.h"
 #include "engine/scene/resources.h"
 #include "engine/view/panel.h"
 #include "engine/view/screen.h"
@@ -17,6 +16,7 @@
 #include "game/ui/common/common_ui_windows.h"
 #include "game/ui/common/debug_select_dialog.h"
 #include "game/ui/common/detail_info_dialog.h"
+#include "game/ui/common/developer_overlays.h"
 #include "game/ui/common/error_dialog.h"
 #include "game/ui/common/link_confirm_dialog.h"
 
@@ -224,7 +224,7 @@ void CommonUI::EndPlayLogo() {
 }
 
 // ---- for the debug screens
-void CommonUI::setAllocMem(bool) { notBuilt("AllocMem"); }
+void CommonUI::setAllocMem(bool flag) { gameObject().ensure<AllocMem>().isEnabled(flag); }
 void CommonUI::switchingAssetsInfo() {
     if (auto info = get<AssetsInfo>())
         info->isEnabled(!info->isEnabled());

@@ -1,7 +1,7 @@
 #include "game/ui/common/error_dialog.h"
-#include "engine/core/log.h"
 #include "engine/device/device.h"
 #include "engine/view/label.h"
+#include "game/boot/management_manager.h"
 #include "game/common/ui/android_back_key_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/sound/sound_manager.h"
@@ -70,8 +70,8 @@ void ErrorDialog::OnClickCancel() {
 }
 void ErrorDialog::OnClickClose() {
     if (!isButtonEnable_) return;
-    notBuilt("ManagementManager.IsNetorking"); // before there is a network there are no sounds either
-    if (!cancelLabel || cancelLabel->text() != "Exit") SoundManager::playSystemSe(SystemSeKind::CANCEL);
+    bool isExit = cancelLabel && cancelLabel->text() == "Exit";
+    if (!isExit && ManagementManager::IsNetorking) SoundManager::playSystemSe(SystemSeKind::CANCEL);
     answer(false);
 }
 void ErrorDialog::OnDoubleClickGetDevice() {

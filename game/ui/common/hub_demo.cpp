@@ -2,6 +2,7 @@
 #include "engine/core/log.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/json_manager.h"
+#include "game/masterdata/tables/event/event_side_tables.h"
 #include "game/masterdata/tables/shop/gift.h"
 #include "game/masterdata/tables/system/tips.h"
 #include "game/ui/common/common_ui.h"
@@ -82,6 +83,20 @@ const std::pair<const char*, Show> windows[] = {
      [](CommonUI& ui) {
          ui.OpenTutorialNotificationDialog("夥伴的職階之間有相剋關係。\n先看看敵人的職階，再選擇出發的夥伴吧。",
                                            TutorialFlag::Id::NULL_, [] {});
+     }},
+    {"tutorial",
+     [](CommonUI& ui) {
+         ui.OpenTutorialImageDialog({TutorialFlag::ImageId::DECK_1, TutorialFlag::ImageId::DECK_2},
+                                    TutorialFlag::LocalId::NULL_, [] {});
+     }},
+    {"campaign",
+     [](CommonUI& ui) {
+         auto campaign = make<CampaignInfoEntity>();
+         for (int32_t id : {1, 2}) {
+             campaign->script.add(make<CampaignInformation>());
+             campaign->script[size_t(id - 1)]->imageId = id;
+         }
+         ui.OpenCampaignInfoDialog(campaign, "關閉", "確認位置", true, [](bool) {});
      }},
     {"connect", [](CommonUI& ui) { ui.SetConnect(true); }},
     {"tip",

@@ -1,0 +1,123 @@
+#include "engine/view/collider.h"
+#include "engine/view/texture_widget.h"
+#include "game/assets/test_storage.h"
+#include "game/masterdata/tables/event/event_side_tables.h"
+#include "game/ui/common/campaign_info_dlg.h"
+#include "game/ui/common/masked_picture.h"
+#include "game/ui/common/notification_dialog.h"
+#include "game/ui/common/test_hub.h"
+#include "game/ui/common/tutorial_big_dialog.h"
+
+namespace game {
+static std::string png(int32_t width, int32_t height) {
+    return writePicture({width, height, std::vector<uint8_t>(size_t(width * height * 4), 255)});
+}
+
+struct PictureBook : StorageTest {
+    GameObject& scene =
+        world().addRoot(&buildTree(readLayout("UIRoot\n  CommonUI like=CommonUI/CommonUI\n", "Hub"), "Hub"));
+    CommonUI& hub = *CommonUI::Instance();
+    TutorialBigDialog& book = *hub.tutorialBigDialog;
+    std::string heard;
+
+    PictureBook() {
+        for (std::string name : {"tutorial_alpha", "tutorial_0006", "tutorial_0037", "tutorial_0038"})
+            publish("Tutorial/" + name, bundleOf({{name + ".png", png(8, 4)}}));
+        publish("Tutorial/tutorial_0020",
+                bundleOf({{"tutorial_0020_L_1800.png", png(1024, 2048)}, {"tutorial_0020_L_alpha.png", png(4, 4)}}));
+        setUp();
+    }
+    auto say(std::string what) {
+        return [this, what] { heard += what + " "; };
+    }
+    void frames(int32_t n) {
+        while (n--) world().frame(1.0 / 60);
+    }
+    std::string buttons() {
+        std::string shown;
+        for (auto& [sign, button] :
+             {std::pair("<", &book.PrevButton), {">", &book.NextButton}, {"x", &book.CloseButton}})
+            shown += (*button)->isActive() ? sign : "";
+        return shown;
+    }
+};
+
+TEST_F(PictureBook, IsLeafedThroughAndClosedOnTheLastPage) {
+    using Image = TutorialFlag::ImageId;
+    hub.OpenTutorialImageDialog({Image::DECK_1, Image::DECK_2}, TutorialFlag::LocalId::TUTORIAL_LABEL_BOOST_ITEM,
+                                say("closed"), say("open"));
+    EXPECT_TRUE(hub.IsLoadMode(ConnectMark::Mode::LOAD));
+    runUntil([&] { return heard == "open "; });
+    EXPECT_EQ(buttons(), ">");
+    book.OnNextButton();
+    book.OnNextButton(); // still turning the page
+    frames(30);
+    EXPECT_EQ(book.CurrentIndex(), 1);
+    EXPECT_EQ(buttons(), "<x");
+    book.OnPrevButton();
+    frames(30);
+    EXPECT_EQ(buttons(), ">");
+    book.OnNextButton();
+    frames(30);
+    book.OnClickClose();
+    book.OnClickClose();
+    frames(30);
+    EXPECT_EQ(heard, "open closed ");
+    EXPECT_TRUE(TutorialFlag::Get(TutorialFlag::LocalId::TUTORIAL_LABEL_BOOST_ITEM));
+    EXPECT_FALSE(AssetManager::getAssetStorage("Tutorial/tutorial_0037")) << "it is released";
+}
+TEST_F(PictureBook, LongPagesScroll) {
+    hub.OpenImageDialogWithAssets({"Tutorial/tutorial_0020", "any"}, say("closed"), say("open"));
+    runUntil([&] { return heard == "open "; });
+    auto page = book.ImageRoot->children()[0]->get<TutorialImageLong>();
+    ASSERT_TRUE(page);
+    EXPECT_EQ(page->ScrollSide->size(), Vec2(900, 1800));
+    EXPECT_NEAR(page->ScrollSide->uvRect().bottom, 248.0 / 2048, 1e-5);
+    EXPECT_NEAR(page->ScrollSide->uvRect().right, 900.0 / 1024, 1e-5);
+    EXPECT_EQ(page->collider->size(), Vec3(900, 1800, 1));
+    EXPECT_EQ(page->collider->center(), Vec3(0, -900, 0));
+}
+TEST_F(PictureBook, TellsWhichPageIsMissing) {
+    hub.OpenTutorialImageDialog(List<int32_t>{37, 99}, TutorialFlag::EventId::NULL_, 0, say("never"));
+    runUntil([&] { return hub.IsActive_NotifiDialog(); });
+    EXPECT_NE(hub.notifiDialog->messageLabel->text().find("Tutorial/tutorial_0099"), std::string::npos);
+    EXPECT_FALSE(hub.IsActive_TutorialBigDialog());
+    frames(60);
+    EXPECT_EQ(heard, "");
+}
+
+TEST_F(PictureBook, CampaignsAreAColumnOfPictures) {
+    auto campaign = make<CampaignInfoEntity>();
+    int32_t heights[] = {640, 300, 500};
+    for (int32_t id = 1; id <= 3; ++id) {
+        auto name = "info_000" + std::to_string(id);
+        publish("CampaignInfo/" + name, bundleOf({{name + "_" + std::to_string(heights[id - 1]) + ".png", png(8, 8)}}));
+        campaign->script.add(make<CampaignInformation>());
+        campaign->script[size_t(id - 1)]->imageId = id;
+    }
+    setUp();
+    hub.OpenCampaignInfoDialog(campaign, "no", "yes", false, [this](bool isDecide) { heard += isDecide ? "y" : "n"; });
+    auto& dialog = *hub.campaignInfoDlg;
+    runUntil([&] { return !hub.IsLoadMode(ConnectMark::Mode::LOAD); });
+    frames(30);
+    std::string places;
+    for (auto picture : dialog.ImageGrid->children()) places += std::to_string(int(picture->localPosition().y)) + " ";
+    EXPECT_EQ(places, "210 -430 -730 ");
+    EXPECT_FALSE(dialog.DecideButton->get<Collider>()->isEnabled());
+    dialog.OnDecideButton();
+    dialog.OnDecideButton();
+    dialog.OnCancelButton();
+    dialog.OnClickClose();
+    EXPECT_EQ(heard, "yyn");
+    hub.CloseCampaignInfoDialg();
+    frames(30);
+    EXPECT_FALSE(hub.campaignInfoDlg);
+}
+
+TEST(MaskedPicture, NamesTellIdsAndHeights) {
+    EXPECT_EQ(MaskedPicture::tutorialPath(12), "Tutorial/tutorial_0012");
+    EXPECT_EQ(MaskedPicture::heightInName("tutorial_0020_L_1800", 3), 1800);
+    for (auto name : {"tutorial_0020_L", "tutorial_0020_L_x", "tutorial_0020_L_18x", ""})
+        EXPECT_EQ(MaskedPicture::heightInName(name, 3), 0) << name;
+}
+}
