@@ -1,5 +1,9 @@
 #include "game/quest/battle_outcome.h"
 #include "game/masterdata/script.h"
+#include "game/userdata/user_event.h"
+#include "game/userdata/user_quest.h"
+#include "game/userdata/user_servant.h"
+#include "game/userdata/user_servant_collection.h"
 
 namespace game {
 REFLECT(QuestRewardInfo, type, objectId, num, isNew, isGetEffect, userSvtId, limitCount, isSkipSvtDetail)
@@ -9,6 +13,10 @@ REFLECT(CostumeReleaseAnnounce, svtId, costumeId)
 REFLECT(WarClearReward, giftId, title, message)
 REFLECT(EventTowerReward, eventId, towerId, floor, giftId, iconId, bgId, effectId, svtId, limitCount, bgmId, voiceIds)
 REFLECT(EventConquestInfo, type, objectId, rewardNum, getNum, productNum, productAdd)
+REFLECT(QuestEndResult, eventId, oldUserSvt, oldUserQuest, oldUserSvtCollection, rewardInfos,
+        resultQuestPhaseRewardInfos, eventPointWinReward, raceResult, costumeReleaseAnnounce, costumeGetAnnounce,
+        eventTowerReward, resultEventTowerRewardInfos, resultBoostItemRewardInfos, resultEventBoardGameTokenRewardInfos,
+        warClearReward, resultDispFlag, oldUserEventSuperBoss, eventActivityPointAddFlag, eventConquestInfos)
 
 EventRaidDefeatedEffectInfo::EventRaidDefeatedEffectInfo(const std::string& text) {
     for (auto& event : script::split(text, ';')) {

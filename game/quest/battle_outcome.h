@@ -5,7 +5,10 @@
 
 namespace game {
 using namespace engine;
+struct UserQuestEntity;
+struct UserServantCollectionEntity;
 struct UserServantEntity;
+struct UserSuperBossEntity;
 
 struct QuestRewardInfo : Record {
     int32_t type = 0; // a Gift::Type
@@ -55,6 +58,29 @@ struct EventTowerReward : Record {
 struct EventConquestInfo : Record {
     int32_t type = 0, objectId = 0, rewardNum = 0, getNum = 0, productNum = 0, productAdd = 0;
     REFLECTED(EventConquestInfo)
+};
+
+// What the hub reads of the reply that ends a battle, or a part of a quest without one. Rows "old..." are as before it;
+// the tables hold what came of it.
+struct QuestEndResult : Record {
+    static constexpr int32_t SUPER_BOSS = 256; // a flag of `resultDispFlag`
+    int32_t eventId = 0;
+    List<Ref<UserServantEntity>> oldUserSvt; // the story's heroine first
+    List<Ref<UserQuestEntity>> oldUserQuest; // there when a phase was cleared
+    List<Ref<UserServantCollectionEntity>> oldUserSvtCollection;
+    List<Ref<QuestRewardInfo>> rewardInfos, resultQuestPhaseRewardInfos;
+    List<Ref<EventPointWinReward>> eventPointWinReward;
+    Ref<EventRaceBoostInfo> raceResult;
+    List<Ref<CostumeReleaseAnnounce>> costumeReleaseAnnounce, costumeGetAnnounce;
+    List<Ref<EventTowerReward>> eventTowerReward;
+    List<Ref<QuestRewardInfo>> resultEventTowerRewardInfos, resultBoostItemRewardInfos;
+    List<Ref<QuestRewardInfo>> resultEventBoardGameTokenRewardInfos;
+    List<Ref<WarClearReward>> warClearReward;
+    int32_t resultDispFlag = 0;
+    List<Ref<UserSuperBossEntity>> oldUserEventSuperBoss;
+    int32_t eventActivityPointAddFlag = 0;
+    List<Ref<EventConquestInfo>> eventConquestInfos;
+    REFLECTED(QuestEndResult)
 };
 
 // Which bosses' defeats were shown, by event: their days. As a text "80:1,3;81:2;".

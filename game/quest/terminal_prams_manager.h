@@ -87,6 +87,10 @@ public:
     static inline bool eventConquestInfoDisp = false;
     static inline int32_t EventActivityPointEffectState = EVENT_POINT_EFFECT_STATE_NONE;
     static inline Ref<SpecifiedSceneInfo> SpecifiedChangeSceneInfo;
+    // Takes the reply that ended a battle, once its rows are in the tables. Only the first record counts.
+    static void ReceiveQuestEndResultInfo(const List<Ref<QuestEndResult>>& result, bool isWin);
+    static constexpr const char* AFTER_ACTION_QUEST_KEY =
+        "afterActionBk";               // "quest,phases,True,False": what was cleared
     static int32_t BeforeClearQuest(); // the quest whose changes the map still has to show
 
     // ---- messages and stories over the map

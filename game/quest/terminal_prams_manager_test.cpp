@@ -2,6 +2,7 @@
 #include "engine/device/preferences.h"
 #include "game/quest/clear_data.h"
 #include "game/quest/terminal_prams_manager.h"
+#include "game/userdata/test_player.h"
 #include "game/userdata/user_event.h"
 #include "game/userdata/user_servant.h"
 #include <gtest/gtest.h>
@@ -111,4 +112,43 @@ TEST(HubPlace, MovesInAHurryWhenItReturnsByItself) {
     EXPECT_EQ(Store::GetIntpTime_AutoResume(0.3f), 0.3f);
     Store::AutoOff();
     EXPECT_FALSE(Store::IsAuto() || Store::IsAutoOpenMasterMission());
+}
+
+TEST(HubPlace, TakesWhatABattleHasChanged) {
+    TestPlayer player;
+    player.rows(R"("mstWar":[{"id":1,"lastQuestId":7,"flag":32}],"mstQuest":[{"id":7}],
+        "userQuest":[{"userId":100,"questId":7,"questPhase":3,"clearNum":1}],
+        "userSvt":[{"id":5,"userId":100,"svtId":70,"limitCount":2,"lv":60,"dispLimitCount":4}],
+        "userSvtCollection":[{"userId":100,"svtId":70,"friendshipRank":3}],
+        "mstEventDetail":[{"eventId":80,"flag":128,"eventGaugeType":2}],"mstQuestGroup":[{"questId":7,"type":1,"groupId":80}],
+        "mstEventRaid":[{"eventId":80,"day":1,"groupIndex":1},{"eventId":80,"day":2,"groupIndex":1},{"eventId":80,"day":3,"groupIndex":1}],
+        "mstQuestRelease":[{"questId":7,"type":27,"targetId":80,"value":2},{"questId":7,"type":27,"targetId":80,"value":3}])");
+    auto receive = [](const char* result, bool isWin = true) {
+        Store::ReceiveQuestEndResultInfo(JsonManager::DeserializeArray<QuestEndResult>(std::string("[") + result + "]"),
+                                         isWin);
+    };
+    Store::QuestId = 0;
+    receive(R"({"eventId":80,"oldUserQuest":[{"userId":100,"questId":7,"questPhase":2}],"rewardInfos":[],
+                "oldUserSvt":[{"id":5,"svtId":70,"limitCount":1,"lv":50}],
+                "oldUserSvtCollection":[{"userId":100,"svtId":70,"friendshipRank":2}],
+                "raceResult":{"termId":1},"warClearReward":[{"giftId":9}]})");
+    EXPECT_EQ(Store::QuestId, 7);
+    EXPECT_EQ(Store::PhaseCnt, 2);
+    EXPECT_TRUE(Store::IsPhaseClear && Store::IsQuestClear && Store::IsWarClear);
+    EXPECT_FALSE(Store::mQuestRewardInfos);
+    EXPECT_EQ(Store::mQuestClearHeroineInfo->oldUsrSvtData->limitCount, 1);
+    EXPECT_EQ(Store::mQuestClearHeroineInfo->oldUsrSvtData->dispLimitCount, 4);
+    EXPECT_TRUE(Store::mQuestClearHeroineInfo->isChangeLimitcnt);
+    EXPECT_EQ(Store::mQuestClearHeroineInfo->oldFriendShipRank, 2);
+    EXPECT_EQ(Store::clearBattleRaidId, 3); // the last of the days on which its boss stands
+    EXPECT_EQ(Store::eventRaceBoost->questId, 7);
+    EXPECT_EQ(preferences().getText(Store::AFTER_ACTION_QUEST_KEY), "7,2,True,True");
+
+    receive(R"({"oldUserQuest":[{"userId":100,"questId":7,"questPhase":3,"clearNum":1}]})");
+    EXPECT_TRUE(Store::IsPhaseClear);
+    EXPECT_FALSE(Store::IsQuestClear);              // it had been cleared before
+    EXPECT_EQ(Store::warClearReward[0]->giftId, 9); // stays until it was shown
+    receive(R"({"resultDispFlag":256,"oldUserEventSuperBoss":[{"userId":100,"superBossId":4}]})", false);
+    EXPECT_FALSE(Store::IsPhaseClear);
+    EXPECT_EQ(Store::oldSuperBoss[0]->superBossId, 4);
 }
