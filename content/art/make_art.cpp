@@ -1,28 +1,22 @@
-// Draws the interface's common atlas and built-in backgrounds from SVG text: one palette, one corner shape.
-//   make_art icons.txt FOLDER
+// Draws the atlases that ship with the program and built-in backgrounds from SVG text: one palette, one corner shape.
+//   make_art SOURCES FOLDER
 // Two pixels make a unit: halved they are as sharp as one, and a window of twice the size shows them all.
+#include "drawing.h"
+#include <algorithm>
 #include <cmath>
-#include <cstdarg>
-#include <cstdio>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
 #include <iostream>
 #include <librsvg/rsvg.h>
+#include <sstream>
 #include <string>
 #include <vector>
 
 using std::string;
 
 namespace {
-constexpr int PixelsPerUnit = 2, AtlasSize = 1024;
-
-struct Drawing {
-    string name;
-    int width, height;            // units
-    int left, right, top, bottom; // borders that keep their size
-    string body;
-};
+constexpr int PixelsPerUnit = 2;
 
 const char* const palette = R"(<defs>
 <linearGradient id='gold' x2='0' y2='1'><stop offset='0' stop-color='#fff1c2'/><stop offset='.45' stop-color='#e0b565'/><stop offset='1' stop-color='#8a6127'/></linearGradient>
@@ -37,14 +31,6 @@ const char* const palette = R"(<defs>
 <radialGradient id='glow'><stop offset='0' stop-color='#fff'/><stop offset='1' stop-color='#fff' stop-opacity='0'/></radialGradient>
 </defs>)";
 
-string text(const char* form, ...) {
-    char out[600];
-    va_list arguments;
-    va_start(arguments, form);
-    std::vsnprintf(out, sizeof out, form, arguments);
-    va_end(arguments);
-    return out;
-}
 string svg(int width, int height, const string& body) {
     return text("<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 %d %d'>", width, height) + palette + body +
            "</svg>";
@@ -68,10 +54,6 @@ void render(cairo_surface_t* surface, const string& svg, double x, double y, dou
 
 // ---- the common atlas
 
-string plate(double x, double y, double w, double h, double corner, const string& fill, const string& more = "") {
-    return text("<rect x='%g' y='%g' width='%g' height='%g' rx='%g' fill='%s' %s/>", x, y, w, h, corner, fill.c_str(),
-                more.c_str());
-}
 string button(const string& fill, const string& rim) {
     return plate(1, 3, 46, 36, 9, "#000", "fill-opacity='.35'") + plate(1, 1, 46, 36, 9, "url(#" + rim + ")") +
            plate(2.5, 2.5, 43, 33, 7.5, "url(#" + fill + ")") + plate(4, 3.5, 40, 14, 6, "url(#gloss)");
@@ -94,13 +76,6 @@ string arrow(const string& path, const string& fill) {
     return "<path d='" + path + "' fill='url(#" + fill +
            ")' stroke='#0b1030' stroke-width='1.5' stroke-linejoin='round'/>";
 }
-string sign(const string& letters, const string& colour) {
-    return plate(1, 1, 46, 20, 5, "#0a0f2a", "fill-opacity='.7'") +
-           "<text x='24' y='16' font-family='Noto Sans CJK TC' font-weight='bold' font-size='14' text-anchor='middle' "
-           "fill='" +
-           colour + "'>" + letters + "</text>";
-}
-
 std::vector<Drawing> drawings() {
     const char* star = "<path d='M10 1.5l2.6 5.6 6 .7-4.5 4.1 1.2 6-5.3-3-5.3 3 1.2-6L1.4 7.8l6-.7z' ";
     return {
@@ -185,35 +160,60 @@ std::vector<Drawing> drawings() {
     };
 }
 
-void drawAtlas(const string& icons, const std::filesystem::path& folder) {
+// Shelf by shelf, in the smallest square that holds them all.
+void writeAtlas(const std::vector<Drawing>& all, const std::filesystem::path& file) {
+    struct Place {
+        int x, y;
+    };
+    std::vector<Place> places;
+    int size = 256;
+    for (; size <= 4096; size *= 2) {
+        places.clear();
+        int x = 2, y = 2, shelf = 0;
+        for (auto& one : all) {
+            int width = one.width * PixelsPerUnit, height = one.height * PixelsPerUnit;
+            if (x + width + 2 > size) {
+                x = 2;
+                y += shelf + 4;
+                shelf = 0;
+            }
+            if (x + width + 2 > size || y + height + 2 > size) break;
+            places.push_back({x, y});
+            x += width + 4;
+            shelf = std::max(shelf, height);
+        }
+        if (places.size() == all.size()) break;
+    }
+    if (places.size() < all.size()) {
+        std::cerr << file << ": too much for one texture\n";
+        std::exit(1);
+    }
+    std::filesystem::create_directories(file.parent_path());
+    auto surface = cairo_image_surface_create(CAIRO_FORMAT_ARGB32, size, size);
+    std::ofstream list(file.string() + ".txt");
+    list << PixelsPerUnit << "\n";
+    for (size_t i = 0; i < all.size(); ++i) {
+        auto& one = all[i];
+        auto [x, y] = places[i];
+        int width = one.width * PixelsPerUnit, height = one.height * PixelsPerUnit;
+        render(surface, svg(one.width, one.height, one.body), x, y, width, height);
+        std::istringstream names(one.name);
+        for (string name; names >> name;)
+            list << name << " " << x << " " << y << " " << width << " " << height << " " << one.left << " " << one.right
+                 << " " << one.top << " " << one.bottom << "\n";
+    }
+    cairo_surface_write_to_png(surface, (file.string() + ".png").c_str());
+    cairo_surface_destroy(surface);
+}
+std::vector<Drawing> commonDrawings(const string& icons) {
     auto all = drawings();
+    std::ranges::move(cardDrawings(), std::back_inserter(all));
     std::ifstream lines(icons);
     for (string name, shapes; lines >> name && std::getline(lines, shapes);) {
         if (name[0] != '#')
             all.push_back({name, 48, 48, 0, 0, 0, 0, "<g transform='scale(.09375)'>" + shapes + "</g>"});
     }
-    auto surface = cairo_image_surface_create(CAIRO_FORMAT_ARGB32, AtlasSize, AtlasSize);
-    std::ofstream list(folder / "Common.txt");
-    list << PixelsPerUnit << "\n";
-    int x = 2, y = 2, shelf = 0;
-    for (auto& one : all) {
-        int width = one.width * PixelsPerUnit, height = one.height * PixelsPerUnit;
-        if (x + width + 2 > AtlasSize) {
-            x = 2;
-            y += shelf + 4;
-            shelf = 0;
-        }
-        if (y + height + 2 > AtlasSize) {
-            std::cerr << "the atlas is full at " << one.name << "\n";
-            std::exit(1);
-        }
-        render(surface, svg(one.width, one.height, one.body), x, y, width, height);
-        list << one.name << " " << x << " " << y << " " << width << " " << height << " " << one.left << " " << one.right
-             << " " << one.top << " " << one.bottom << "\n";
-        x += width + 4;
-        shelf = std::max(shelf, height);
-    }
-    cairo_surface_write_to_png(surface, (folder / "Common.png").c_str());
+    return all;
 }
 
 // ---- an evening over hills
@@ -317,12 +317,13 @@ void drawTitle(const std::filesystem::path& file) {
 
 int main(int count, char** arguments) {
     if (count != 3) {
-        std::cerr << "usage: make_art icons.txt FOLDER\n";
+        std::cerr << "usage: make_art SOURCES FOLDER\n";
         return 2;
     }
     std::filesystem::path folder = arguments[2];
-    std::filesystem::create_directories(folder);
-    drawAtlas(arguments[1], folder);
+    string sources = arguments[1];
+    writeAtlas(commonDrawings(sources + "/icons.txt"), folder / "Common");
+    for (auto& [path, pictures] : iconAtlases(sources)) writeAtlas(pictures, folder / path);
     drawEvening(folder / "Demo/Evening.png");
     drawTitle(folder / "Title/Night.png");
     drawWaiting(folder / "System/tips_back01.png", "#0b1233", "#2f3f78", "#25336a", "#10173a", 41);

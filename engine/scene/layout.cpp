@@ -9,6 +9,7 @@
 #include "engine/view/camera.h"
 #include "engine/view/collider.h"
 #include <algorithm>
+#include <list>
 #include <map>
 #include <set>
 #include <unordered_map>
@@ -75,6 +76,10 @@ Layout readLayout(std::string_view text, std::string file) {
     return out;
 }
 
+static void markFile(Node& node, const std::string& file) {
+    if (node.file.empty()) node.file = file;
+    for (auto& child : node.children) markFile(child, file);
+}
 // Puts the tree of another layout, named by "like=", below what the node itself says.
 static void include(Node& node, const std::string& file) {
     for (int32_t level = 0; level < 8; ++level) { // it may itself take its tree from another
@@ -88,11 +93,7 @@ static void include(Node& node, const std::string& file) {
             return;
         }
         auto other = readLayout(text, path).root;
-        auto mark = [&](auto& self, Node& n) -> void {
-            if (n.file.empty()) n.file = path;
-            for (auto& child : n.children) self(self, child);
-        };
-        mark(mark, other);
+        markFile(other, path);
         auto prepend = [](auto& to, auto& what) {
             to.insert(to.begin(), std::make_move_iterator(what.begin()), std::make_move_iterator(what.end()));
         };
@@ -126,6 +127,7 @@ struct Binder {
     std::vector<GameObject*> made = {};
     std::set<std::pair<GameObject*, std::string>> without = {}; // taps that have no button there
     std::unordered_map<Component*, GameObject*> homes = {};     // where a component's further parts go
+    std::list<Layout> looks = {};                               // what classes brought along
 
     void tree(Node& node, GameObject& o) {
         include(node, file);
@@ -282,8 +284,9 @@ struct Binder {
         } else if (f.kind == Kind::Ptr && !c.classType().plainPart && !f.type->is(Asset::type_)) {
             auto& part = fieldAt<PtrBase>(&c, f);
             auto found = part ? nullptr : below(c.gameObject(), f.name);
-            if (found) part = PtrBase(f.type->create || f.type == &GameObject::type_ ? on(*found, *f.type)
-                                                                                     : found->get(*f.type));
+            if (found)
+                part =
+                    PtrBase(f.type->create || f.type == &GameObject::type_ ? on(*found, *f.type) : found->get(*f.type));
         } else if (f.kind == Kind::WiredList) { // as many as it asks for, more if the layout has them
             auto& list = fieldAt<std::vector<PtrBase>>(&c, f);
             for (size_t i = 0;; ++i) {
@@ -462,6 +465,19 @@ struct Binder {
         active = outer;
     }
 };
+
+Vec2 addParts(GameObject& o, const std::string& path) {
+    auto text = layoutText(path);
+    if (!Binder::active || text.empty()) return {};
+    auto& look = Binder::active->looks.emplace_back(readLayout(text, path)).root;
+    markFile(look, path);
+    for (auto& part : look.children) {
+        if (o.child(part.name)) continue;
+        part.isPlaced = true;
+        Binder::active->tree(part, o.addChild(part.name));
+    }
+    return Vec2(look.size);
+}
 
 GameObject& buildTree(Layout layout, std::string name) {
     auto root = new GameObject(std::move(name));

@@ -48,6 +48,10 @@ std::string writeLayout(GameObject& root); // in the form that is read
 // A whole tree, bound, not shown yet: hand it to World::addRoot. The root takes the given name.
 GameObject& buildTree(Layout layout, std::string name);
 
+// For a component's build(): the parts that a built-in layout lists, below the object. Those that the object has already,
+// by their names, stay. Gives the size of the whole.
+Vec2 addParts(GameObject& object, const std::string& path);
+
 // Where templates come from: the text of a built-in layout, or nothing.
 extern std::function<std::string(const std::string& name)> layoutText;
 }

@@ -84,7 +84,7 @@ static const Type& cellClassOf(const Type& list) {
 // What the layout says in short about the list goes to its seed, the first time that it is needed.
 void ListViewManager::prepareSeed() {
     if (!seed || seed->arrangementPich != Vec2(1)) return;
-    if (seed->prefab.source.empty()) seed->prefab = cell;
+    if (!seed->prefab.isGiven()) seed->prefab = cell;
     auto size = seed->Prefab(cellClassOf(classType())).size;
     seed->arrangementPich = pitch != Vec2() ? pitch : Vec2(size.x + 4, -size.y - 4);
     bool isVertical = !scrollView || scrollView->canMoveVertically();
@@ -253,7 +253,7 @@ ListViewObject* ListViewManager::MakeObject(ListViewItem& item) {
     }
     cell->SetManager(this);
     cell->SetItem(&item, seed);
-    if (!listDragPrefab.source.empty()) cell->SetDragPrefab(&listDragPrefab.seed(*this));
+    if (listDragPrefab.isGiven()) cell->SetDragPrefab(&listDragPrefab.seed(*this));
     objectList.emplace_back(made);
     try {
         SetObjectItem(*cell, item);

@@ -37,15 +37,15 @@ public:
     Ptr<ScrollView> scrollView;
     Ptr<ProgressBar> scrollBar;
     Ptr<ListViewItemSeed> seed;
-    Template<GameObject> dropDragPrefab, listDragPrefab;
+    CellTemplate dropDragPrefab, listDragPrefab;
     Vec2 clipRange{}, clipOffset{}; // where rows have cells; without a size, where they are seen
     Ptr<GameObject> dragParentObject;
     WiredList<UIDragDropListViewSurface> dropList;
     Ptr<UICommonButton> sortKindButton, sortOrderButton;
-    float topFocusOffset = 0;  // in cells, of rows that are moved to the top or bottom
-    bool isLoop = false;       // endless: the first row follows the last
-    Template<GameObject> cell; // these three are for the seed that a list brings along
-    Vec2 pitch{};              // none: the cell's size
+    float topFocusOffset = 0; // in cells, of rows that are moved to the top or bottom
+    bool isLoop = false;      // endless: the first row follows the last
+    CellTemplate cell;        // these three are for the seed that a list brings along
+    Vec2 pitch{};             // none: the cell's size
     int32_t columns = 1;
 
     bool IsLoop() const { return isLoop; }

@@ -30,7 +30,7 @@ void UITouchPress::OnPress(bool isPressed) {
     bool wasWaiting = isLongPressCheck;
     endWait();
     if (isPressed) {
-        isLongPress = isCancel = false;
+        isLongPress = isLongPressTold = isCancel = false;
         isPress = true;
         startPosition = Pointer::lastTouchPosition();
         onPress.run();
@@ -49,6 +49,7 @@ Task UITouchPress::waitForLongPress(float time) {
     co_await realSeconds(time); // also while the game stands still
     isLongPressCheck = false;
     isLongPress = true;
+    isLongPressTold = !onLongPress.isEmpty();
     onLongPress.run();
 }
 void UITouchPress::OnDrag(Vec2) {

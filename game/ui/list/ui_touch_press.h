@@ -20,7 +20,8 @@ public:
     void IsEnabled(bool on);
     bool IsPress() const { return isPress && !isCancel; }
     bool IsLongPress() const { return isLongPress && !isCancel; }
-    void Click(); // one that somebody else saw
+    bool wasLongPress() const { return isLongPressTold; } // the last press meant something else than a tap
+    void Click();                                         // one that somebody else saw
     void OnPressCancel() { isCancel = true; }
     void PressReset() { isCancel = true; } // what the present press does next is not told
 
@@ -35,7 +36,7 @@ private:
     void endWait();
     void forget();
     bool isWithin(float range) const; // of where the press began
-    bool isCancel = false, isPress = false, isLongPressCheck = false, isLongPress = false;
+    bool isCancel = false, isPress = false, isLongPressCheck = false, isLongPress = false, isLongPressTold = false;
     Vec2 startPosition{};
     uint32_t wait = 0;
 };

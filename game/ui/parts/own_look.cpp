@@ -1,24 +1,16 @@
 #include "game/ui/parts/own_look.h"
-#include "engine/scene/resources.h"
+#include "engine/scene/layout.h"
 
 namespace game {
 using namespace engine;
 
-void takeLook(GameObject& object, std::string_view path) {
-    auto look = Resources::object(path);
-    if (!look) return;
-    for (auto part : look->children()) {
-        if (object.child(part->name())) continue;
-        auto& own = copy(*part, &object);
-        own.name(part->name());
-        own.isPlaced = true;
+void takeLook(GameObject& object, const std::string& path) {
+    auto size = addParts(object, path);
+    if (size == Vec2()) return;
+    if (object.size != Vec2()) {
+        auto factor = std::min(object.size.x / size.x, object.size.y / size.y);
+        object.localScale(object.localScale() * Vec3(factor, factor, 1));
     }
-    if (object.size == Vec2() || look->size == Vec2()) {
-        object.size = look->size;
-        return;
-    }
-    auto factor = std::min(object.size.x / look->size.x, object.size.y / look->size.y);
-    object.localScale(object.localScale() * Vec3(factor, factor, 1));
-    object.size = look->size;
+    object.size = size;
 }
 }

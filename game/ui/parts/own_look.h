@@ -3,7 +3,6 @@
 #include "engine/core/object.h"
 
 namespace game {
-// Copies what lies in a built-in layout below the object. What it has already, by name, stays. When the layout gave it
-// a size, the whole is scaled to that.
-void takeLook(engine::GameObject& object, std::string_view path);
+// Adds the parts of a built-in layout that the object lacks. When the object has a size, the whole is scaled to it.
+void takeLook(engine::GameObject& object, const std::string& path);
 }

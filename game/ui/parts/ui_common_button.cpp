@@ -112,6 +112,7 @@ void UICommonButton::OnDragOut() {
 }
 void UICommonButton::OnClick() {
     if (isDead() || running) return;
+    if (auto touch = get<UITouchPress>(); touch && touch->wasLongPress()) return;
     if (!isEnabled()) {
         if (gameObject().isShown()) SoundManager::playSystemSe(SystemSeKind::WARNING);
         return;

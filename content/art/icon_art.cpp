@@ -1,0 +1,102 @@
+// The icon atlases: each picture is a shape in a tint on a ground, as atlases.txt says.
+#include "drawing.h"
+#include <fstream>
+#include <iostream>
+#include <map>
+#include <sstream>
+
+using std::string;
+
+namespace {
+struct Look {
+    string ground, tint, shape;
+};
+
+// A shape in a box, lit from above, with its shadow.
+string lit(const Look& look, double x, double y, double size) {
+    static int number = 0;
+    auto id = "shape" + std::to_string(++number);
+    auto place = text("translate(%g %g) scale(%g)", x, y, size / 512);
+    auto fill = [&](const string& colour, const string& more) {
+        return "<rect width='200' height='200' fill='" + colour + "' mask='url(#" + id + ")' " + more + "/>";
+    };
+    return "<linearGradient id='" + id + "l' gradientUnits='userSpaceOnUse' x1='0' x2='0'" +
+           text(" y1='%g' y2='%g'>", y, y + size) +
+           "<stop offset='.2' stop-color='#fff'/><stop offset='.95' stop-color='" + look.tint +
+           "'/></linearGradient><mask id='" + id + "'><g transform='" + place + "'>" + look.shape +
+           "</g></mask><g transform='translate(1.2 2)'>" + fill("#060818", "fill-opacity='.5'") + "</g>" +
+           fill("url(#" + id + "l)", "");
+}
+string ground(const Look& look, double width, double height, double corner) {
+    static int number = 0;
+    auto id = "ground" + std::to_string(++number);
+    return "<linearGradient id='" + id + "' x2='0' y2='1'><stop offset='0' stop-color='" + look.ground +
+           "'/><stop offset='1' stop-color='#0e1330'/></linearGradient>" +
+           plate(0, 0, width, height, corner, "url(#" + id + ")");
+}
+
+void add(std::vector<Drawing>& all, const string& kind, const Look& look, const string& names) {
+    if (kind == "portrait") {
+        all.push_back({names, 118, 120, 0, 0, 0, 0,
+                       ground(look, 118, 120, 0) +
+                           "<circle cx='59' cy='50' r='58' fill='url(#glow)' fill-opacity='.28'/>" +
+                           lit(look, 12, 12, 94)});
+    } else if (kind == "card") { // its middle band is shown alone where it is worn
+        all.push_back({names, 118, 120, 0, 0, 0, 0,
+                       ground(look, 118, 120, 0) +
+                           "<path d='M59 4l55 56-55 56L4 60z' fill='none' stroke='#fff' stroke-opacity='.22'/><circle "
+                           "cx='59' cy='60' r='50' fill='url(#glow)' fill-opacity='.35'/>" +
+                           lit(look, 24, 25, 70)});
+    } else if (kind == "emblem") {
+        const std::pair<const char*, const char*> metals[] = {
+            {"0", "steel"}, {"1", "bronze"}, {"2", "silver"}, {"3", "gold"}, {"20", "amber"}};
+        for (auto& [frame, metal] : metals)
+            all.push_back({"class" + string(frame) + "_" + names, 34, 34, 0, 0, 0, 0,
+                           "<circle cx='17' cy='17' r='16.5' fill='#0b1030'/><circle cx='17' cy='17' r='15.5' "
+                           "fill='url(#" +
+                               string(metal) + ")'/><circle cx='17' cy='17' r='12.5' fill='#1b2653'/>" +
+                               lit({{}, "#dfe6ff", look.shape}, 7, 7, 20)});
+    } else if (kind == "item") {
+        all.push_back({names, 100, 100, 0, 0, 0, 0, lit(look, 8, 8, 84)});
+    } else if (kind == "code") {
+        all.push_back({names, 100, 100, 0, 0, 0, 0,
+                       "<path d='M50 3l41 23.500v47L50 97 9 73.500v-47z' fill='url(#silver)'/><path d='M50 7l37.500 "
+                       "21.500v43L50 93 12.500 71.500v-43z' fill='" +
+                           look.ground + "'/>" + lit(look, 24, 24, 52)});
+    } else { // skill, buff
+        double size = kind == "skill" ? 48 : 28;
+        all.push_back({names, int(size), int(size), 0, 0, 0, 0,
+                       plate(0, 0, size, size, size / 6, "#0b1030") + "<g transform='translate(1 1)'>" +
+                           ground(look, size - 2, size - 2, size / 7) + "</g>" +
+                           plate(1.5, 1.5, size - 3, size - 3, size / 7, "none", "stroke='#fff' stroke-opacity='.3'") +
+                           lit(look, size * 0.12, size * 0.12, size * 0.76)});
+    }
+}
+}
+
+std::map<string, std::vector<Drawing>> iconAtlases(const string& folder) {
+    std::map<string, string> shapes;
+    for (auto file : {"/icons.txt", "/shapes.txt"}) {
+        std::ifstream lines(folder + file);
+        for (string name, shape; lines >> name && std::getline(lines, shape);) shapes[name] = shape;
+    }
+    std::map<string, std::vector<Drawing>> all;
+    std::ifstream lines(folder + "/atlases.txt");
+    string atlas;
+    for (string line; std::getline(lines, line);) {
+        std::istringstream words(line);
+        string kind, names, shape;
+        Look look;
+        if (!(words >> kind) || kind[0] == '#') continue;
+        if (kind == "atlas") {
+            words >> atlas;
+            continue;
+        }
+        words >> look.ground >> look.tint >> shape >> names;
+        look.shape = shapes[shape];
+        if (look.shape.empty()) std::cerr << "atlases.txt: no shape " << shape << "\n";
+        for (auto& letter : names) letter = letter == ',' ? ' ' : letter;
+        add(all[atlas], kind, look, names);
+    }
+    return all;
+}

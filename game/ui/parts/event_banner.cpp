@@ -1,0 +1,52 @@
+#include "game/ui/parts/event_banner.h"
+#include "engine/core/log.h"
+#include "engine/view/grid.h"
+#include "engine/view/sprite.h"
+#include "game/assets/atlas_manager.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/event/event.h"
+#include "game/net/network_manager.h"
+#include "game/ui/parts/small_icons.h"
+#include "game/ui/parts/ui_common_button.h"
+
+namespace game {
+FIELDS(BannerComponent, bannerSprite, bannerButton, linkBody)
+CALLABLE(BannerComponent, OnClick)
+FIELDS(EventBannerComponent, bannerPrefab, bannerGrid)
+CALLABLE(EventBannerComponent, SetBanner, ClearBanner)
+
+GameObject& BannerComponent::build() {
+    if (!gameObject().find("bannerSprite")) bannerSprite = ownWidget(*this, bannerSprite);
+    return gameObject();
+}
+void BannerComponent::SetBanner(const Ref<EventEntity>& eventData) {
+    AtlasManager::SetBanner(bannerSprite, eventData);
+    linkBody = NetworkManager::getWebViewAddress(eventData->getEventLinkBody());
+}
+void BannerComponent::OnClick() {
+    if (!linkBody.empty()) notBuilt("WebViewManager.OpenView");
+}
+
+void EventBannerComponent::SetBanner() {
+    auto events =
+        DataManager::getMasterData<EventMaster>().GetEnableEntityList(int32_t(GameEventType::TYPE::SHOP), false);
+    ClearBanner();
+    if (events.isEmpty()) return;
+    gameObject().isActive(true);
+    for (auto& event : events) {
+        if (event->getEventBannerID() <= 0) continue;
+        auto banner = createObject(&bannerPrefab.seed(*this), &bannerGrid->gameObject());
+        banner->get<BannerComponent>()->SetBanner(event);
+        bannerList.emplace_back(banner);
+    }
+    bannerGrid->repositionNow = true; // the old ones go at the end of the frame
+}
+void EventBannerComponent::ClearBanner() {
+    gameObject().isActive(false);
+    for (auto& banner : std::exchange(bannerList, {})) {
+        if (!banner) continue;
+        banner->isActive(false);
+        destroy(banner);
+    }
+}
+}

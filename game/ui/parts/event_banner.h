@@ -1,0 +1,35 @@
+#pragma once
+// Banners of events with a shop. A tap opens the event's page.
+#include "game/common/base_mono_behaviour.h"
+
+namespace engine {
+class Grid;
+class Sprite;
+}
+namespace game {
+class UICommonButton;
+struct EventEntity;
+
+class BannerComponent : public Component {
+public:
+    Ptr<Sprite> bannerSprite;
+    Ptr<UICommonButton> bannerButton;
+    std::string linkBody;
+    void SetBanner(const Ref<EventEntity>& eventData);
+    void OnClick();
+    GameObject& build() override;
+    COMPONENT(BannerComponent)
+};
+
+class EventBannerComponent : public BaseMonoBehaviour {
+public:
+    Template<BannerComponent> bannerPrefab;
+    Wired<Grid> bannerGrid;
+    void SetBanner(); // of the events that are open now
+    void ClearBanner();
+    COMPONENT(EventBannerComponent)
+
+private:
+    std::vector<Ptr<GameObject>> bannerList;
+};
+}

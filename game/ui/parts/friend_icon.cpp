@@ -1,0 +1,193 @@
+#include "game/ui/parts/friend_icon.h"
+#include "engine/view/collider.h"
+#include "game/assets/atlas_manager.h"
+#include "game/boot/meridel_scene_manager.h"
+#include "game/common/kinds/status_rank.h"
+#include "game/common/option_manager.h"
+#include "game/common/scene_jump_info.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/battle/skill.h"
+#include "game/masterdata/tables/battle/skill_info.h"
+#include "game/masterdata/tables/battle/skill_lv.h"
+#include "game/masterdata/tables/battle/treasure_dvc_info.h"
+#include "game/masterdata/tables/servant/servant.h"
+#include "game/masterdata/tables/servant/servant_leader_info.h"
+#include "game/masterdata/tables/servant/servant_limit_add.h"
+#include "game/sound/sound_manager.h"
+#include "game/ui/common/common_ui.h"
+#include "game/ui/list/ui_touch_press.h"
+#include "game/ui/parts/own_look.h"
+#include "game/ui/parts/range_labels.h"
+#include "game/ui/parts/servant_command_cards.h"
+#include "game/ui/parts/servant_face_icon.h"
+#include "game/ui/parts/skill_icon.h"
+#include "game/ui/parts/small_icons.h"
+#include "game/ui/parts/text_place.h"
+#include "game/ui/parts/ui_common_button.h"
+#include "game/ui/parts/ui_icon_label.h"
+
+namespace game {
+FIELDS(FriendIconComponent, servantFaceIcon, playerNameLabel, playerLevelIconLabel, servantNameLabel, svtNpTitleLabel,
+       svtNpCommandCard, loginDataLabel, skillBaseList, skillIconList, skillLevelIconLabelList, skillButtonList,
+       svtCommandCardList, baseButton, baseSpr, gradeIcon)
+CALLABLE(FriendIconComponent, OnClickServantStatus, OnClickSkill1, OnClickSkill2, OnClickSkill13, OnClickEquip,
+         OnLongPushSkill1, OnLongPushSkill2, OnLongPushSkill3, OnLongPushEquip, OnClickSupportInfo)
+
+// What the status windows are opened for.
+enum StatusKind : int32_t {
+    FOLLOWER = 5,
+    FRIEND_SERVANT_EQUIP = 13,
+    FOLLOWER_SERVANT_EQUIP = 14,
+    NPC_FOLLOWER_SERVANT_EQUIP = 19
+};
+template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
+
+GameObject& FriendIconComponent::build() {
+    takeLook(gameObject(), "CommonUI/FriendIcon");
+    return gameObject();
+}
+void FriendIconComponent::wake() {
+    auto hear = [this](GameObject* o, const char* operation) {
+        if (auto press = o ? o->get<UITouchPress>() : nullptr) press->onLongPress.add(this, operation);
+    };
+    static const char* const skills[] = {"OnLongPushSkill1", "OnLongPushSkill2", "OnLongPushSkill3"};
+    for (size_t i = 0; i < skillBaseList.size() && i < std::size(skills); ++i) hear(&skillBaseList[i], skills[i]);
+    hear(gameObject().child("equipButton"), "OnLongPushEquip");
+}
+
+void FriendIconComponent::Set(const Ref<OtherUserGameEntity>& player, bool isUseServantStatus, int32_t classPos,
+                              SupportType displayServantType, Follower::Type ftype) {
+    userGameEntity = isUseServantStatus ? player : nullptr;
+    followerType = ftype;
+    this->displayServantType = displayServantType;
+    this->classPos = classPos;
+    if (player) {
+        auto entry = player->getServantLeaderInfo(classPos, displayServantType, true);
+        if (entry && entry->userSvtId == 0 && entry->equipTarget1 && entry->equipTarget1->svtId == 0) entry = nullptr;
+        servantFaceIcon->Set(entry, nullptr, nullptr, false);
+        playerNameLabel->text(player->userName);
+        playerLevelIconLabel->Set(IconKind::LEVEL, player->userLv);
+        showTexts(entry, player->getSvtId(classPos, displayServantType));
+        loginDataLabel->text(LocalizationManager::GetBeforeTime(player->getUpdatedAt(classPos)));
+        showSkills(entry);
+        if (svtCommandCardList && entry)
+            svtCommandCardList->Set(entry->svtId, entry->commandCardParam, entry->getCommandCodeIdList(),
+                                    CollectionStatus::Kind::GET, AtlasManager::CARD_ICON_TYPE::M);
+        else if (svtCommandCardList)
+            svtCommandCardList->Clear();
+        showGrade(*player);
+    }
+    if (baseButton) baseButton->SetColliderEnable(bool(userGameEntity), true);
+}
+void FriendIconComponent::showTexts(const Ref<ServantLeaderInfo>& entry, int32_t svtId) {
+    auto servant = entry && svtId ? table<ServantMaster>().getEntityFromId(svtId) : nullptr;
+    if (!servant) {
+        servantNameLabel->Set(LocalizationManager::Get("COMMON_NO_ENTRY"));
+        svtNpTitleLabel->Set(LocalizationManager::Get("NO_ENTRY_NAME"));
+        if (svtNpCommandCard) svtNpCommandCard->Clear();
+        return;
+    }
+    auto& ownName = entry->GetOverWriteServantName();
+    servantNameLabel->Set(ownName.empty() ? servant->getName(entry->limitCount) : ownName);
+
+    Ref<TreasureDvcInfo> device;
+    if (!entry->getTreasureDeviceInfo(device) || !device) {
+        svtNpTitleLabel->Set({});
+        if (svtNpCommandCard) svtNpCommandCard->Clear();
+        return;
+    }
+    int32_t stage = OptionManager::GetSpoilerSetting() ? entry->GetFriendIconDispLimitCount() : entry->dispLimitCount;
+    auto name = table<ServantLimitAddMaster>().GetOverwriteTDName(svtId, stage, device->name, device->lv);
+    auto form = entry->getTreasureDeviceLevelIcon() > 1 ? "NP_MAX_COLOR_NAME" : "NP_COLOR_NAME";
+    auto icon = StrengthStatus::getIconName(StrengthStatus::Kind(device->strengthStatus));
+    svtNpTitleLabel->Set(LocalizationManager::Format(form, name), icon ? icon : "");
+    if (svtNpCommandCard) svtNpCommandCard->Set(device);
+}
+void FriendIconComponent::showSkills(const Ref<ServantLeaderInfo>& entry) {
+    List<Ref<SkillInfo>> skills;
+    if (entry && entry->svtId > 0) entry->getSkillInfo(skills);
+    size_t count = skills ? std::min(skills.size(), skillIconList.size()) : 0;
+    while (count && skills[count - 1]->id < 1) --count; // free places between skills stay
+    for (size_t i = 0; i < skillIconList.size() && i < skillBaseList.size(); ++i) {
+        skillBaseList[i].isActive(i < count);
+        if (i >= count) continue;
+        auto& skill = *skills[i];
+        skillIconList[i].Set(skill.id, skill.lv, skill.strengthStatus, skill.skillRecord);
+        if (i < skillLevelIconLabelList.size())
+            skillLevelIconLabelList[i].Set(IconKind::FOLLOWER_SKILL_LEVEL, skill.lv);
+    }
+}
+void FriendIconComponent::showGrade(const OtherUserGameEntity& player) {
+    auto grade = Grade::GetKind(player);
+    auto background = Grade::GetSupportBgImage(grade);
+    if (baseSpr && background) AtlasManager::SetGradeIcon(baseSpr, background);
+    if (!gradeIcon) return;
+    gradeIcon->Set(grade);
+    auto& badge = gradeIcon->gameObject();
+    float end = playerNameLabel->gameObject().localPosition().x + textPlace(*playerNameLabel).right;
+    badge.localPosition({end + gradeIcon->GetGradeLocalSize().x / 2, 57, badge.localPosition().z});
+}
+
+// ---- taps
+Ref<ServantLeaderInfo> FriendIconComponent::shown() const {
+    return userGameEntity ? userGameEntity->getServantLeaderInfo(classPos, displayServantType) : nullptr;
+}
+void FriendIconComponent::OnClickServantStatus() {
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    auto entry = shown();
+    auto hub = CommonUI::Instance();
+    if (entry && hub)
+        hub->OpenServantStatusDialog(
+            StatusKind::FOLLOWER, entry,
+            std::function<void(bool)>(whileAlive([this](bool isDecide) { EndShowServant(isDecide); })));
+}
+void FriendIconComponent::EndShowServant(bool) {
+    if (auto hub = CommonUI::Instance()) hub->CloseServantStatusDialog();
+}
+void FriendIconComponent::OpenSkillInfoDialog(int32_t skillIndex) {
+    auto entry = shown();
+    if (entry && entry->userSvtId != 0) {
+        SoundManager::playSystemSe(SystemSeKind::DECIDE);
+        auto ids = entry->getSkillIdList(), levels = entry->getSkillLevelList();
+        auto at = size_t(skillIndex);
+        if (ids && levels && at < ids.size() && at < levels.size() && ids[at] > 0 && levels[at] > 0) {
+            auto skill = table<SkillMaster>().getEntityFromId(ids[at]);
+            auto level = table<SkillLvMaster>().getEntityFromId(ids[at], levels[at]);
+            auto hub = CommonUI::Instance();
+            if (skill && level && hub) {
+                std::string name, detail;
+                skill->getSkillMessageInfo(name, detail, levels[at]);
+                return hub->OpenDetailLongInfoDialog(
+                    name + " " + LocalizationManager::Format("MASTER_EQSKILL_LV_TXT", levels[at]),
+                    LocalizationManager::Format("BATTLE_SKILLCHARGETURN", level->chargeTurn), detail);
+            }
+        }
+    }
+    SoundManager::playSystemSe(SystemSeKind::WARNING);
+}
+void FriendIconComponent::OnLongPushEquip() {
+    auto entry = shown();
+    auto equip = userGameEntity ? userGameEntity->getEquipInfo(classPos, displayServantType) : nullptr;
+    if (!equip || equip->svtId < 1 || (entry && entry->IsHideEquip()))
+        return SoundManager::playSystemSe(SystemSeKind::WARNING);
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    SelectShowServantEquip(equip, followerType == Follower::Type::FOLLOW ? FOLLOWER_SERVANT_EQUIP
+                                  : entry && entry->IsNpc()              ? NPC_FOLLOWER_SERVANT_EQUIP
+                                                                         : FRIEND_SERVANT_EQUIP);
+}
+void FriendIconComponent::SelectShowServantEquip(const Ref<EquipTargetInfo>& equipInfo, int32_t statusKind) {
+    if (auto hub = CommonUI::Instance())
+        hub->OpenServantEquipStatusDialog(
+            StatusKind(statusKind), equipInfo,
+            std::function<void(bool)>(whileAlive([this](bool isDecide) { EndShowServantEquip(isDecide); })));
+}
+void FriendIconComponent::EndShowServantEquip(bool) {
+    if (auto hub = CommonUI::Instance()) hub->CloseServantEquipStatusDialog();
+}
+void FriendIconComponent::OnClickSupportInfo() {
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    MeridelSceneManager::pushScene(SceneList::Type::SupportSelect, MeridelSceneManager::FadeType::BLACK,
+                                   make<SupportInfoJump>(userGameEntity, FriendStatus::Kind::SEARCH, false));
+}
+}
