@@ -4,6 +4,7 @@
 #include "game/masterdata/tables/event/event_quest.h"
 #include "game/masterdata/tables/map/map_cond.h"
 #include "game/masterdata/tables/quest/quest_group.h"
+#include "game/masterdata/tables/quest/quest_random_group.h"
 #include "game/masterdata/tables/system/constant.h"
 #include "game/userdata/user_quest.h"
 #include <algorithm>
@@ -126,19 +127,30 @@ bool QuestTree::IsActiveEventWar(const Ref<WarEntity>& war) {
 }
 
 // ---- how a quest shows
-static int64_t nextEdge(const QuestEntity& quest, int64_t now) { // of the hours in which it repeats
-    int64_t open = int64_t(quest.displayHours) * 3600, round = open + int64_t(quest.intervalHours) * 3600;
-    if (round <= 0 || now < quest.openedAt) return quest.openedAt;
-    auto passed = (now - quest.openedAt) % round;
+// When something that repeats, open for some hours and then closed for others, changes next.
+static int64_t nextEdge(int64_t start, int32_t openHours, int32_t closedHours, int64_t now) {
+    int64_t open = int64_t(openHours) * 3600, round = open + int64_t(closedHours) * 3600;
+    if (round <= 0 || now < start) return start;
+    auto passed = (now - start) % round;
     return now + (passed < open ? open : round) - passed;
 }
 // What opens and closes with the clock must be judged again then.
 void QuestTree::watchHours(const QuestReleaseEntity& release, const QuestEntity& quest, int64_t now) {
-    if (Cond::WEEKDAY == release.type) UpdateForceUpdateTime(now, {nextEdge(quest, now)});
-    if (Cond::EVENT != release.type && Cond::EVENT_END != release.type) return;
-    if (auto event = table<EventMaster>().getEntityFromId(release.targetId)) {
-        auto rest = event->GetRestTime(now, true);
-        UpdateForceUpdateTime(now, {event->startedAt, event->endedAt, event->finishedAt + 1, now + rest + 1});
+    switch (Cond(release.type)) {
+    case Cond::WEEKDAY:
+        UpdateForceUpdateTime(now, {nextEdge(quest.openedAt, quest.displayHours, quest.intervalHours, now)});
+        break;
+    case Cond::EVENT:
+    case Cond::EVENT_END:
+        if (auto event = table<EventMaster>().getEntityFromId(release.targetId))
+            UpdateForceUpdateTime(now, {event->startedAt, event->endedAt, event->finishedAt,
+                                        nextEdge(event->startedAt, event->openHours, event->intervalHours, now)});
+        break;
+    case Cond::MULTIPLE_DATE:
+        for (auto& period : table<QuestDateRangeMaster>().GetQuestDateRangeEntityList(release.targetId))
+            UpdateForceUpdateTime(now, {period->openedAt, period->closedAt});
+        break;
+    default: break;
     }
 }
 

@@ -250,6 +250,8 @@ void QuestTree::place(const Ref<QuestEntity>& quest, Placing& placing) {
     if (spotId != placing.spotId) goTo(spotId, placing);
     if (!placing.spot) return;
 
+    if (played) UpdateForceUpdateTime(placing.now, {played->expireAt}); // a permit runs out
+
     auto& war = *placing.war;
     bool isCleared = played && played->getClearNum() > 0;
     bool isBoughtOnly =

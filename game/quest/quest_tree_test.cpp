@@ -111,6 +111,36 @@ TEST_F(Tree, IsBuiltAnewOnlyWhenSomethingChangedOrItsTimeHasCome) {
     EXPECT_TRUE(tree().IsNeedUpdateQuestTree());
 }
 
+TEST_F(Tree, KnowsWhenSomethingOpensOrCloses) {
+    rows(
+        R"("mstEvent":[{"id":80,"type":12,"openType":1,"startedAt":1700000010,"endedAt":1700000400,"finishedAt":1700000020}],
+            "mstQuestDateRange":[{"id":3,"idx":1,"openedAt":1700000010,"closedAt":1700000020}])");
+    // Open for an hour and closed for an hour: since 50 minutes, and since 110.
+    auto hours = [](int32_t minutes) {
+        return R"(,"displayHours":1,"intervalHours":1,"openedAt":)" + std::to_string(Now - minutes * 60);
+    };
+    struct {
+        std::string columns, release;
+        int64_t changesAfter;
+        bool isOpenBefore, isOpenAfter;
+    } cases[] = {{"", R"("type":11,"targetId":80)", 10, false, true},
+                 {"", R"("type":97,"targetId":3)", 10, false, true},
+                 {hours(59), R"("type":13)", 60, true, false},
+                 {hours(119), R"("type":13)", 60, false, true}};
+    for (auto& c : cases) {
+        NetworkManager::setServerTime(Now);
+        rows(R"("mstQuest":[)" + quest(101, 11, c.columns) + R"(],"mstQuestRelease":[{"questId":101,)" + c.release +
+             "}]");
+        enterHub();
+        EXPECT_EQ(disp(101) == Quest::DispType::Normal, c.isOpenBefore) << c.release;
+        NetworkManager::setServerTime(Now + c.changesAfter - 1);
+        EXPECT_FALSE(tree().IsNeedUpdateQuestTree()) << c.release;
+        NetworkManager::setServerTime(Now + c.changesAfter);
+        enterHub();
+        EXPECT_EQ(disp(101) == Quest::DispType::Normal, c.isOpenAfter) << c.release;
+    }
+}
+
 TEST_F(Tree, AClosedMessageShowsWithinItsQuestsTime) {
     auto& quests = table<QuestMaster>();
     for (auto [time, shown] : {std::pair(Now - 1, Quest::DispType::None),

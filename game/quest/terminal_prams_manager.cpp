@@ -137,7 +137,6 @@ void Store::Load_SaveData() {
     load(SAVEKEY_TerminalQuestId, QuestId);
     load(SAVEKEY_TerminalLastPlayedQuestId, LastPlayedQuestId);
     load(SAVEKEY_TerminalPhaseCnt, PhaseCnt);
-    EndTime = int64_t(preferences().getFloat(SAVEKEY_TerminalEndTime, float(EndTime))); // as it once was kept
     load(SAVEKEY_TerminalEndTime, EndTime);
     load(SAVEKEY_TerminalIsDoneShortcut, IsDoneShortcut);
     load(SAVEKEY_TerminalWarStartedIds, mTerminalWarStartedIds);
