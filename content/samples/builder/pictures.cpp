@@ -1,5 +1,6 @@
 #include "content/samples/builder/pictures.h"
 #include "content/samples/builder/json_source.h"
+#include "content/samples/builder/tables.h"
 #include <algorithm>
 #include <librsvg/rsvg.h>
 #include <map>
@@ -149,5 +150,15 @@ PackedAtlas packAtlas(const std::filesystem::path& folder) {
         list += borders[piece.name] + "\n";
     }
     return {writePng(surface.get()), list};
+}
+
+void writeAtlases(const std::filesystem::path& sources, const std::filesystem::path& output) {
+    for (auto& entry : std::filesystem::recursive_directory_iterator(sources)) {
+        if (entry.path().extension() != ".atlas") continue;
+        auto atlas = packAtlas(entry.path());
+        auto place = output / std::filesystem::relative(entry.path(), sources);
+        writeFile(place.replace_extension(".png"), atlas.png);
+        writeFile(place.replace_extension(".txt"), atlas.list);
+    }
 }
 }

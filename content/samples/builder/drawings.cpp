@@ -1,0 +1,585 @@
+#include "content/samples/builder/drawings.h"
+#include "content/samples/builder/json_source.h"
+#include "content/samples/builder/tables.h"
+#include "game/common/format_text.h"
+#include <algorithm>
+#include <iterator>
+#include <map>
+#include <set>
+#include <sstream>
+
+namespace samples {
+namespace {
+namespace fs = std::filesystem;
+using game::formatText;
+using std::string;
+using Words = std::vector<string>;
+
+Words wordsOf(const string& line) {
+    std::istringstream stream(line);
+    return Words(std::istream_iterator<string>(stream), {});
+}
+std::vector<Words> readLines(const fs::path& file) {
+    std::istringstream text(readFile(file));
+    std::vector<Words> lines;
+    for (string line; std::getline(text, line);) {
+        if (auto words = wordsOf(line); !words.empty() && words[0][0] != '#') lines.push_back(words);
+    }
+    return lines;
+}
+
+// ---- colours
+struct Colour {
+    int32_t r = 0, g = 0, b = 0;
+    explicit Colour(const string& digits) {
+        auto part = [&](size_t at) { return int32_t(std::stoul(digits.substr(at, 2), nullptr, 16)); };
+        r = part(0);
+        g = part(2);
+        b = part(4);
+    }
+    string text() const {
+        char out[8];
+        std::snprintf(out, sizeof out, "#%02x%02x%02x", r, g, b);
+        return out;
+    }
+    Colour towards(const char* other, double part) const {
+        Colour to{string(other)}, mixed = *this;
+        auto mix = [&](int32_t& from, int32_t into) { from = int32_t(std::lround(from + (into - from) * part)); };
+        mix(mixed.r, to.r);
+        mix(mixed.g, to.g);
+        mix(mixed.b, to.b);
+        return mixed;
+    }
+    string light() const { return towards("ffffff", .38).text(); }
+    string shade() const { return towards("3a2c68", .24).text(); }
+    string dark() const { return towards("241c44", .55).text(); }
+    string outline() const { return towards("261c42", .68).text(); }
+};
+
+// ---- what everything is drawn of
+string svg(int32_t width, int32_t height, const string& body) {
+    return formatText("<svg xmlns='http://www.w3.org/2000/svg' width='{0}' height='{1}'>{2}</svg>\n", width, height,
+                      body);
+}
+// The part x, y, w, h of a board, shown in a place.
+string shown(const string& body, int32_t toX, int32_t toY, int32_t toW, int32_t toH, int32_t x, int32_t y, int32_t w,
+             int32_t h) {
+    return formatText("<svg x='{0}' y='{1}' width='{2}' height='{3}' viewBox='{4} {5} {6} {7}'>", toX, toY, toW, toH, x,
+                      y, w, h) +
+           body + "</svg>";
+}
+string box(int32_t x, int32_t y, int32_t w, int32_t h, int32_t round, const string& style) {
+    return formatText("<rect x='{0}' y='{1}' width='{2}' height='{3}' rx='{4}' {5}/>", x, y, w, h, round, style);
+}
+string fade(const string& name, const string& above, const string& below) {
+    return formatText("<linearGradient id='{0}' x2='0' y2='1'><stop stop-color='{1}'/><stop offset='1' "
+                      "stop-color='{2}'/></linearGradient>",
+                      name, above, below);
+}
+string letters(const string& text, int32_t x, int32_t y, int32_t size, const string& style) {
+    return formatText("<text x='{0}' y='{1}' font-size='{2}' font-family='Noto Serif CJK TC, Noto Sans CJK TC' "
+                      "font-weight='bold' text-anchor='middle' {3}>{4}</text>",
+                      x, y, size, style, text);
+}
+
+class Studio {
+public:
+    Studio(fs::path tables, const fs::path& sources, fs::path output)
+        : tables_(std::move(tables)),
+          output_(std::move(output)) {
+        for (auto& line : readLines(sources / "glyphs.txt")) {
+            string path;
+            for (size_t i = 1; i < line.size(); ++i) path += line[i] + " ";
+            glyphs_[line[0]] = path;
+        }
+        for (auto& line : readLines(sources / "looks.txt"))
+            (line[0] == "person" ? people_ : things_)[std::stoi(line[1])] = Words(line.begin() + 2, line.end());
+        for (auto& line : readLines(sources / "icons.txt"))
+            icons_[line[0]][std::stoi(line[1])] = {line[2], line.size() > 3 ? line[3] : "8c94a8"};
+        readParts(sources / "figure.txt");
+    }
+
+    void drawAll() {
+        for (auto& row : rows("mstSvt")) {
+            auto type = row["type"];
+            bool isCard = type == Equipment || type == ForEquipment;
+            isCard ? drawEquipment(row["id"]) : drawServant(row["id"], row.name);
+        }
+        for (auto& row : rows("mstCommandCode")) drawCommandCode(row["id"]);
+        drawMaster(1);
+        drawMaster(2);
+        for (auto& row : rows("mstEnemyMaster")) {
+            auto name = formatText("figure{0:D5}", row["id"]);
+            add("bundles/EnemyMasterFigure/" + name, figureSheet(990100, 0));
+        }
+        drawIcons();
+        drawClasses();
+        drawCardLevels();
+        drawEvents();
+        drawStandIns();
+        forgetOthers();
+    }
+
+private:
+    enum : int64_t { Equipment = 6, ForEquipment = 8 };
+    struct Part {
+        Words conditions;
+        string body;
+    };
+    struct Icon {
+        string glyph, colour;
+    };
+    struct Row {
+        std::map<string, int64_t> numbers;
+        string name;
+        int32_t operator[](const string& column) const {
+            auto found = numbers.find(column);
+            return found == numbers.end() ? 0 : int32_t(found->second);
+        }
+    };
+
+    void readParts(const fs::path& file) {
+        std::istringstream text(readFile(file));
+        for (string line; std::getline(text, line);) {
+            if (line.starts_with('['))
+                parts_.push_back({wordsOf(line.substr(1, line.find(']') - 1)), ""});
+            else if (!parts_.empty())
+                parts_.back().body += line;
+        }
+    }
+    std::vector<Row> rows(const string& table) const {
+        std::set<fs::path> files;
+        for (auto& entry : fs::directory_iterator(tables_)) {
+            if (entry.path().filename().string().starts_with(table + ".")) files.insert(entry.path());
+        }
+        std::vector<Row> rows;
+        for (auto& file : files) {
+            for (auto& source : readJson(file).items) {
+                Row row;
+                for (size_t i = 0; i < source.items.size(); ++i) {
+                    auto& value = source.items[i];
+                    if (value.kind == Json::Whole) row.numbers[source.names[i].text] = value.whole;
+                    if (source.names[i].text == "name") row.name = value.text;
+                }
+                rows.push_back(row);
+            }
+        }
+        return rows;
+    }
+
+    // ---- files: one that stays the same keeps its time, so nothing is built from it again
+    void add(const string& name, const string& picture) {
+        auto file = output_ / (name + ".svg");
+        files_.insert(file);
+        if (fs::exists(file) && readFile(file) == picture) return;
+        writeFile(file, picture);
+    }
+    void forgetOthers() const {
+        std::vector<fs::path> others;
+        for (auto& entry : fs::recursive_directory_iterator(output_)) {
+            if (entry.path().extension() == ".svg" && !files_.contains(entry.path())) others.push_back(entry.path());
+        }
+        for (auto& file : others) fs::remove(file);
+    }
+
+    // ---- people and things, on a board of 1000 x 1300
+    template<class T> static const T& byNumber(const std::map<int32_t, T>& all, int32_t id) {
+        auto found = all.find(id);
+        return found != all.end() ? found->second : std::next(all.begin(), id % int64_t(all.size()))->second;
+    }
+    bool isThing(int32_t id) const { // without a look of their own, cards are things
+        return things_.contains(id) || (!people_.contains(id) && id > 8'000'000);
+    }
+    Colour colourOf(int32_t id) const {
+        return Colour(isThing(id) ? byNumber(things_, id)[2] : byNumber(people_, id)[2]);
+    }
+    string glyph(const string& name, int32_t x, int32_t y, int32_t size, const string& style) const {
+        auto known = glyphs_.find(name);
+        if (known == glyphs_.end()) throw std::runtime_error("glyphs.txt has no " + name);
+        return formatText(
+            "<svg x='{0}' y='{1}' width='{2}' height='{2}' viewBox='-16 -16 544 544' overflow='visible'><path d='{3}' "
+            "{4}/></svg>",
+            x, y, size, known->second, style);
+    }
+    static bool has(const std::set<string>& look, const string& condition) {
+        if (condition[0] == '!') return !look.contains(condition.substr(1));
+        std::istringstream choices(condition);
+        for (string one; std::getline(choices, one, '|');) {
+            if (look.contains(one)) return true;
+        }
+        return false;
+    }
+    string person(int32_t id, int32_t stage, int32_t face) const {
+        static const Words kinds{"hair", "skin", "cloth", "trim", "eye", "metal", "under"};
+        auto& words = byNumber(people_, id);
+        std::set<string> look(words.begin() + int64_t(kinds.size()), words.end());
+        look.insert("face" + std::to_string(face));
+        look.insert("stage" + std::to_string(stage));
+        string all = "<g stroke-width='5' stroke-linejoin='round' stroke-linecap='round'>";
+        for (auto& part : parts_) {
+            if (std::ranges::all_of(part.conditions, [&](auto& c) { return has(look, c); })) all += part.body;
+        }
+        for (size_t i = 0; i < kinds.size(); ++i) {
+            Colour colour(words[i]);
+            for (auto& [mark, value] : {std::pair("--}", colour.outline()),
+                                        {"-}", colour.shade()},
+                                        {"+}", colour.light()},
+                                        {"}", colour.text()}}) {
+                auto place = "{" + kinds[i] + mark;
+                for (size_t at = 0; (at = all.find(place, at)) != all.npos;) all.replace(at, place.size(), value);
+            }
+        }
+        return all + "</g>";
+    }
+    string thing(int32_t id) const {
+        auto& words = byNumber(things_, id);
+        Colour colour(words[1]);
+        auto outline = "stroke='" + colour.outline() + "' stroke-width='26' stroke-linejoin='round' fill='";
+        return glyph(words[0], 150, 190, 700, outline + colour.outline() + "'") +
+               glyph(words[0], 150, 190, 700, "fill='" + colour.text() + "'");
+    }
+    string subject(int32_t id, int32_t stage = 0, int32_t face = 0) const {
+        return isThing(id) ? thing(id) : person(id, stage, face);
+    }
+    string head(int32_t id, int32_t stage, int32_t x, int32_t y, int32_t size) const {
+        return isThing(id) ? shown(thing(id), x, y, size, size, 110, 150, 780, 780)
+                           : shown(person(id, stage, 0), x, y, size, size, 318, 76, 364, 364);
+    }
+
+    // ---- pictures of one servant
+    string face(int32_t id, int32_t stage) const {
+        auto colour = colourOf(id).towards("ffffff", stage * .12);
+        return svg(128, 128,
+                   fade("a", colour.light(), colour.shade()) + box(0, 0, 128, 128, 0, "fill='url(#a)'") +
+                       "<circle cx='64' cy='56' r='58' fill='#fff' fill-opacity='.18'/>" + head(id, stage, 0, 0, 128));
+    }
+    string card(int32_t id, int32_t stage, int32_t height) const {
+        static const Words scenery{"#26356b", "#3f5f9c", "#7a5b9c", "#b8843c"};
+        auto colour = colourOf(id);
+        auto sky = isThing(id) ? colour.text() : scenery[size_t(stage) % scenery.size()];
+        auto back = fade("s" + std::to_string(stage), sky, colour.shade());
+        back += box(0, 0, 510, height, 0, formatText("fill='url(#s{0})'", stage));
+        for (int32_t i = 0; i < 26; ++i) { // stars of the same sky for everybody
+            int32_t x = (i * 197 + 60) % 510, y = (i * 131 + 40) % (height * 2 / 3);
+            back += formatText("<circle cx='{0}' cy='{1}' r='{2}' fill='#fff' fill-opacity='.5'/>", x, y, 1 + i % 3);
+        }
+        auto hills = [&](int32_t y, const string& fill) {
+            return formatText("<path d='M0 {0} Q130 {1} 260 {0} T510 {0} V{2} H0Z' fill='{3}' fill-opacity='.6'/>", y,
+                              y - 70, height, fill);
+        };
+        back += "<circle cx='255' cy='250' r='215' fill='#fff' fill-opacity='.14'/>" +
+                hills(height - 170, colour.shade()) + hills(height - 90, colour.dark());
+        return back + (isThing(id) ? shown(thing(id), 15, height / 2 - 250, 480, 480, 110, 150, 780, 780)
+                                   : shown(person(id, stage, 0), 0, 30, 510, 692, 130, 0, 740, 1004));
+    }
+    // A figure's face is at FaceX, FaceY; the four others below take its place.
+    string figureSheet(int32_t id, int32_t stage) const {
+        auto at = [&](int32_t x, int32_t y, int32_t w, int32_t h, int32_t expression, int32_t fromX, int32_t fromY) {
+            auto placed = "<g transform='translate(511 7) scale(.72) translate(-500 0)'>" +
+                          subject(id, stage, expression) + "</g>";
+            return shown(placed, x, y, w, h, fromX, fromY, w, h);
+        };
+        auto sheet = at(0, 0, 1022, 766, 0, 0, 0);
+        for (int32_t i = 0; i < 4; ++i) sheet += at(256 * i, 769, 254, 255, i + 1, FaceX, FaceY);
+        return svg(1024, 1024, sheet);
+    }
+    string narrowSheet(int32_t id, int32_t firstStage) const {
+        string sheet;
+        for (int32_t i = 0; i < 3; ++i)
+            sheet += shown(subject(id, firstStage + i), 1 + 154 * i, 0, 148, 375, 250, 0, 500, 1267);
+        return svg(512, 512, sheet);
+    }
+    string nameStrip(const string& name) const {
+        return letters(name, 512, 980, 76, "fill='#fff' stroke='#1b2148' stroke-width='12' paint-order='stroke'");
+    }
+
+    void drawServant(int32_t id, const string& name) {
+        auto number = std::to_string(id);
+        for (int32_t stage = 0; stage < 4; ++stage) {
+            auto picture = number + std::to_string(stage);
+            for (auto atlas : {"Faces/DownloadFace.bundle/DownloadFaceAtlas",
+                               "FaceBattle/DownloadFaceBattle.bundle/DownloadFaceBattleAtlas"})
+                add(formatText("bundles/{0}.atlas/f_{1}", atlas, picture), face(id, stage));
+            add("bundles/CharaFigure/" + picture, figureSheet(id, stage));
+            auto back = "<circle cx='128' cy='132' r='118' fill='" + colourOf(id).light() + "' fill-opacity='.35'/>";
+            auto bust = isThing(id) ? head(id, stage, 20, 20, 216)
+                                    : shown(person(id, stage, 0), 0, 0, 256, 256, 250, 20, 500, 500);
+            add(formatText("bundles/Servants/Commands/{0}.bundle/card_servant_{1}", number, stage + 1),
+                svg(256, 256, back + bust));
+            add(formatText("bundles/Servants/Status/{0}.bundle/status_servant_{1}", number, stage + 1),
+                svg(256, 256, head(id, stage, 0, 0, 256)));
+        }
+        auto two = [&](int32_t stage) {
+            return shown(card(id, stage, 722), 0, 0, 510, 722, 0, 0, 510, 722) +
+                   shown(card(id, stage + 1, 722), 512, 0, 510, 722, 0, 0, 510, 722);
+        };
+        add(formatText("bundles/CharaGraph/{0}.bundle/{0}a", number), svg(1024, 1024, two(0) + nameStrip(name)));
+        add(formatText("bundles/CharaGraph/{0}.bundle/{0}b", number), svg(1024, 1024, two(2) + nameStrip("？？？")));
+        add(formatText("bundles/NarrowFigure/{0}.bundle/{0}", number), narrowSheet(id, 0));
+        add(formatText("bundles/NarrowFigure/{0}.bundle/{0}_2", number), narrowSheet(id, 3));
+    }
+    void drawEquipment(int32_t id) {
+        auto number = std::to_string(id);
+        add("bundles/Faces/DownloadFace.bundle/DownloadFaceAtlas.atlas/f_" + number + "0", face(id, 0));
+        auto colour = colourOf(id);
+        add("bundles/EquipFaces/DownloadEquipFace.bundle/DownloadEquipFaceAtlas.atlas/f_" + number + "0",
+            svg(128, 48,
+                fade("a", colour.light(), colour.shade()) + box(0, 0, 128, 48, 0, "fill='url(#a)'") +
+                    shown(thing(id), 0, 0, 128, 48, 110, 400, 780, 293)));
+        add(formatText("bundles/CharaGraph/{0}.bundle/{0}a", number), svg(1024, 1024, card(id, 0, 872)));
+    }
+    void drawCommandCode(int32_t id) {
+        auto number = std::to_string(id);
+        auto folder = string("bundles/CommandCodes/DownloadCommandCode.bundle/");
+        auto sign = svg(128, 128, stone(colourOf(id)) + shown(thing(id), 20, 20, 88, 88, 110, 150, 780, 780));
+        add(folder + "DownloadCommandCodeAtlas.atlas/c_" + number, sign);
+        add(folder + "DownloadCommandCodeMiniAtlas.atlas/c_" + number, sign);
+        add(formatText("bundles/CommandCodes/Texture/{0}.bundle/c_{0:D7}", id), sign);
+        add(formatText("bundles/CommandGraph/{0}.bundle/{0}a", number), svg(1024, 1024, card(id, 0, 872)));
+    }
+    static string stone(const Colour& colour) {
+        return fade("a", colour.light(), colour.shade()) +
+               "<path d='M64 3L117 34V94L64 125L11 94V34Z' fill='url(#a)' stroke='" + colour.outline() +
+               "' stroke-width='5' stroke-linejoin='round'/>";
+    }
+    void drawMaster(int32_t id) {
+        auto name = formatText("equip{0:D5}", id);
+        add("bundles/MasterFace/" + name, svg(256, 256, head(id, 0, 0, 0, 256)));
+        add("bundles/MasterFigure/" + name, figureSheet(id, 0));
+        add("bundles/MasterFullFigure/" + name,
+            svg(1024, 1024, shown(person(id, 0, 0), 0, 0, 1022, 1022, -150, 0, 1300, 1300)));
+        add("bundles/MasterFace/statusMask", svg(256, 256, "<circle cx='128' cy='128' r='126' fill='#fff'/>"));
+    }
+
+    // ---- icons
+    string tile(const string& glyphName, const string& colourDigits, int32_t size) const {
+        Colour colour(colourDigits);
+        int32_t edge = size / 24, round = size / 6, margin = size / 7;
+        auto frame = formatText("fill='url(#a)' stroke='{0}' stroke-width='{1}'", colour.outline(), edge);
+        return svg(size, size,
+                   fade("a", colour.light(), colour.shade()) +
+                       box(edge, edge, size - 2 * edge, size - 2 * edge, round, frame) +
+                       glyph(glyphName, margin, margin + edge, size - 2 * margin,
+                             "fill='" + colour.outline() + "' fill-opacity='.6'") +
+                       glyph(glyphName, margin, margin, size - 2 * margin, "fill='#fff'"));
+    }
+    void drawIcons() {
+        auto add = [&](const string& atlas, const string& name, const string& kind, int32_t id, int32_t size) {
+            auto& icon = byNumber(icons_.at(kind), id);
+            this->add("bundles/" + atlas + ".atlas/" + name, tile(icon.glyph, icon.colour, size));
+        };
+        for (auto& row : rows("mstItem")) {
+            auto image = row["imageId"];
+            add("Items/DownloadItem.bundle/DownloadItemAtlas", std::to_string(image), "item", image, 128);
+        }
+        for (auto& row : rows("mstEquip")) {
+            for (auto column : {"maleImageId", "femaleImageId", "imageId"}) {
+                this->add(formatText("bundles/Items/DownloadItem.bundle/DownloadItemAtlas.atlas/masterequip{0:D5}",
+                                     row[column]),
+                          face(row[column], 0));
+            }
+        }
+        for (auto& row : rows("mstSkill")) {
+            auto id = row["iconId"];
+            if (id < 1) continue;
+            add("SkillIcons/DownloadSkillIcon.bundle/DownloadSkillIconAtlas", formatText("skill_{0:D5}", id), "skill",
+                id, 96);
+        }
+        for (auto& row : rows("mstBuff")) {
+            auto id = row["iconId"];
+            if (id < 1) continue;
+            add("BuffIcons/DownloadBuffIcon.bundle/DownloadBuffIconAtlas", formatText("bufficon_{0:000}", id), "buff",
+                id, 48);
+        }
+    }
+
+    string coin(const string& glyphName, int32_t frame) const {
+        static const Words metals{"5a5a68", "b97a50", "a9b8d6", "e0b565"};
+        Colour metal(metals[size_t(frame)]);
+        return fade("a", metal.light(), metal.shade()) + "<circle cx='48' cy='48' r='44' fill='url(#a)' stroke='" +
+               metal.outline() + "' stroke-width='5'/>" + "<circle cx='48' cy='48' r='36' fill='" + metal.dark() +
+               "'/>" + glyph(glyphName, 20, 20, 56, "fill='#fff'");
+    }
+    void drawClasses() {
+        auto atlas = string("bundles/ClassIcons/DownloadClassIcons.bundle/DownloadClassIconsAtlas.atlas/");
+        auto cards = string("bundles/CharaGraphOption/CharaGraphOption.bundle/CharaGraphOption.atlas/");
+        string chart;
+        int32_t place = 0;
+        for (auto& row : rows("mstClass")) {
+            auto id = row["iconImageId"];
+            auto& icon = byNumber(icons_.at("class"), id);
+            for (int32_t frame = 0; frame < 4; ++frame) {
+                auto sign = coin(icon.glyph, frame);
+                add(formatText("{0}class{1}_{2}", atlas, frame, id), svg(96, 96, sign));
+                add(formatText("{0}class{1}_{2}", cards, frame, id), svg(96, 96, sign));
+                add(formatText("{0}class{1}_txt_{2}", atlas, frame, id),
+                    svg(160, 40,
+                        letters(row.name, 80, 30, 28,
+                                "fill='#fff' stroke='#1b2148' stroke-width='5' "
+                                "paint-order='stroke'")));
+            }
+            if (id > 100) continue;
+            // Three that beat each other in a circle, then all others in a row.
+            int32_t x = place < 3 ? 140 + place * 160 : 40 + (place - 3) % 4 * 140,
+                    y = place < 3 ? 20 : 160 + (place - 3) / 4 * 130;
+            chart += shown(coin(icon.glyph, 3), x, y, 96, 96, 0, 0, 96, 96);
+            if (place < 2)
+                chart += formatText("<path d='M{0} 68 h34 m-12 -12 l14 12 l-14 12' fill='none' stroke='#f4d79a' "
+                                    "stroke-width='6' stroke-linecap='round'/>",
+                                    x + 110);
+            ++place;
+        }
+        add(atlas + "img_classchart", svg(620, 420, chart));
+        for (int32_t rarity = 0; rarity <= 5; ++rarity) {
+            for (int32_t exceed = 0; exceed < 3; ++exceed) {
+                string stars;
+                for (int32_t i = 0; i < rarity; ++i) {
+                    stars += shown("<path d='M10 1.5l2.6 5.6 6 .7-4.5 4.1 1.2 6-5.3-3-5.3 3 1.2-6L1.4 7.8l6-.7z' "
+                                   "fill='" +
+                                       string(exceed ? "#ff9c6a" : "#f6c95a") + "' stroke='#5a3310'/>",
+                                   i * 30, 0, 34, 34, 0, 0, 20, 20);
+                }
+                add(formatText("{0}rarity{1}_{2}", cards, rarity, exceed),
+                    svg(std::max(1, rarity) * 30 + 4, 34, stars));
+            }
+        }
+        drawCardFrames(cards);
+        drawDesignCards();
+    }
+    void drawCardFrames(const string& atlas) {
+        static const Words metals{"5a5a68", "b97a50", "a9b8d6", "e0b565"};
+        for (size_t frame = 0; frame < metals.size(); ++frame) {
+            Colour metal(metals[frame]);
+            auto bar = [&](int32_t w, int32_t h) {
+                return svg(w, h,
+                           fade("a", metal.light(), metal.shade()) +
+                               box(0, 0, w, h, 4, "fill='url(#a)' stroke='" + metal.outline() + "' stroke-width='3'"));
+            };
+            auto name = atlas + "{0}frame" + std::to_string(frame) + "{1}";
+            for (auto kind : {"", "e", "c"}) {
+                add(formatText(name, kind, "T"), bar(512, 22));
+                add(formatText(name, kind, "B"), bar(512, 96));
+            }
+            add(formatText(name, "", "L"), bar(16, 600));
+            add(formatText(name, "", "R"), bar(16, 600));
+        }
+        for (auto word : {"atk", "hp"}) {
+            string label = word == string("atk") ? "ATK" : "HP";
+            add(atlas + "eframeB_" + word, svg(64, 28, letters(label, 32, 22, 22, "fill='#ffe2a0'")));
+        }
+    }
+    // The backs of cards: two to a sheet, by the metal of the rarity.
+    void drawDesignCards() {
+        static const std::map<string, string> metals{
+            {"n", "5a5a68"}, {"b", "b97a50"}, {"s", "a9b8d6"}, {"g", "e0b565"}};
+        auto back = [&](const Colour& metal, const string& sign) {
+            return fade("d", metal.shade(), metal.dark()) +
+                   box(4, 4, 504, 867, 26, "fill='url(#d)' stroke='" + metal.light() + "' stroke-width='8'") +
+                   box(30, 30, 452, 815, 16, "fill='none' stroke='" + metal.light() + "' stroke-width='3'") +
+                   "<circle cx='256' cy='437' r='190' fill='" + metal.dark() + "' stroke='" + metal.light() +
+                   "' stroke-width='6'/>" + glyph(sign, 116, 297, 280, "fill='" + metal.light() + "'");
+        };
+        for (auto& [key, colour] : metals) {
+            Colour metal(colour);
+            for (int32_t id = 1; id <= 11; id += 2) {
+                auto half = [&](int32_t of) { return back(metal, byNumber(icons_.at("class"), of).glyph); };
+                add(formatText("bundles/ClassCard/class_{0}_{1}", key, id),
+                    svg(1024, 1024,
+                        shown(half(id), 0, 0, 512, 875, 0, 0, 512, 875) +
+                            shown(half(id + 1), 512, 0, 512, 875, 0, 0, 512, 875)));
+            }
+            if (key == "n") continue;
+            for (int32_t id = 1; id <= 2; ++id) {
+                add(formatText("bundles/CommandCord/cord_{0}_{1}", key, id),
+                    svg(1024, 1024, back(metal, id == 1 ? "rune-stone" : "star-formation")));
+            }
+        }
+    }
+    void drawCardLevels() {
+        for (auto& row : rows("mstCommandCardRankParam")) {
+            auto rank = row["rank"];
+            for (auto& [size, width] : {std::pair("s", 32), {"m", 48}, {"l", 72}, {"bright", 72}, {"thick", 72}}) {
+                bool isBright = size == string("bright");
+                Colour colour(isBright ? "ffe08a" : "d88a3c");
+                add(formatText("bundles/CardLevel/DownloadCardLevel.bundle/DownloadCardLevelAtlas.atlas/"
+                               "icon_commandcard_level_{0}_{1}",
+                               rank, size),
+                    svg(width, width,
+                        shown(stone(colour) + letters(std::to_string(rank), 64, 88, 68, "fill='#fff'"), 0, 0, width,
+                              width, 0, 0, 128, 128)));
+            }
+        }
+    }
+    void drawEvents() {
+        auto banner = [&](const string& name, int32_t id, int32_t width, int32_t height) {
+            Colour colour(std::next(people_.begin(), id % int64_t(people_.size()))->second[2]);
+            auto size = std::min(height / 2, width / int32_t(std::max<size_t>(4, name.size() / 3 + 2)));
+            return svg(width, height,
+                       fade("a", colour.shade(), "#1b2350") +
+                           box(2, 2, width - 4, height - 4, 12, "fill='url(#a)' stroke='#f0cd86' stroke-width='4'") +
+                           glyph("night-sky", width - height, 0, height, "fill='#fff' fill-opacity='.25'") +
+                           letters(name, width / 2, height / 2 + size / 3, size, "fill='#fff'"));
+        };
+        string shop = "bundles/ShopBanners/DownloadShopBanner.bundle/DownloadShopBannerAtlas.atlas/shop_event_menu_";
+        string atlas = "bundles/Banner/DownloadBanner.bundle/DownloadBannerAtlas.atlas/banner_";
+        for (auto& row : rows("mstEvent")) {
+            auto id = row["id"];
+            for (auto column : {"bannerId", "noticeBannerId", "iconId"}) {
+                if (row[column] < 1) continue;
+                auto kind = column == string("bannerId") ? "" : column == string("iconId") ? "icon_" : "notice_";
+                add(atlas + kind + std::to_string(row[column]), banner(row.name, id, 480, 144));
+            }
+            add(shop + std::to_string(id), banner(row.name, id, 420, 96));
+            add(shop + std::to_string(id) + "r", banner(row.name, id, 420, 96));
+        }
+        string event = "bundles/Event/DownloadEvent.bundle/DownloadEventAtlas.atlas/";
+        add(event + "icon_sleep", tile("night-sleep", "7c8cb8", 48));
+        for (auto& [type, colour] : {std::pair(1, "3c78d8"), {2, "d8483c"}, {3, "48a858"}})
+            add(event + "icon_commandchange_" + std::to_string(type), tile("cycle", colour, 48));
+    }
+
+    // What ships with the program: shown before anything was downloaded, and where nothing else fits.
+    void drawStandIns() {
+        auto builtIn = [&](const string& atlas, const string& name, const string& picture) {
+            add("resources/AtlasManager/" + atlas + ".atlas/" + name, picture);
+        };
+        auto mark = [&](const string& glyphName) { return tile(glyphName, "7a8098", 128); };
+        builtIn("Items/ItemAtlas", "0", mark("help"));
+        builtIn("Items/ItemAtlas", "masterequip00001", face(1, 0));
+        builtIn("SkillIcons/SkillIconAtlas", "skill_00000", tile("help", "7a8098", 96));
+        builtIn("SkillIcons/SkillIconAtlas", "skill_00001", tile("hidden", "7a8098", 96));
+        builtIn("BuffIcons/BuffIconAtlas", "bufficon_300", tile("sparkles", "8c94a8", 48));
+        builtIn("ClassIcons/ClassIconsAtlas", "class1_12", svg(96, 96, coin("help", 1)));
+        builtIn("ClassIcons/ClassIconsAtlas", "class1_txt_12", svg(160, 40, letters("？", 80, 30, 28, "fill='#fff'")));
+        builtIn("Marks/MarkAtlas", "mark_new", tile("sparkles", "e0903c", 48));
+        builtIn("CardLevel/CardLevelAtlas", "icon_commandcard_level_0_s", svg(32, 32, ""));
+        for (auto& [name, sign] : {std::pair("f_1000000", "hood"),
+                                   {"f_1000010", "hidden"},
+                                   {"f_1000011", "padlock"},
+                                   {"f_1000012", "broken-heart"}})
+            builtIn("Faces/FaceAtlas", name, mark(sign));
+        builtIn("EquipFaces/EquipFaceAtlas", "f_1000000", svg(128, 48, box(0, 0, 128, 48, 0, "fill='#5a607a'")));
+        builtIn("CommandCodes/CommandCodeAtlas", "c_1000000", svg(128, 128, stone(Colour("7a8098"))));
+        builtIn("CommandCodes/CommandCodeMiniAtlas", "c_1000000", svg(128, 128, stone(Colour("7a8098"))));
+        builtIn("Enemys/EmenyAtlas", "0", mark("help"));
+        // Figures and cards whose own ones are missing.
+        add("bundles/CharaFigure/1000000", figureSheet(990100, 0));
+        add("bundles/CharaGraph/100000.bundle/100000a", svg(1024, 1024, card(990100, 0, 722)));
+        add("bundles/CommandGraph/1000000.bundle/1000000a", svg(1024, 1024, card(8400020, 0, 872)));
+        add("bundles/NarrowFigure/100000.bundle/100000", narrowSheet(990100, 0));
+    }
+
+    fs::path tables_, output_;
+    std::map<string, string> glyphs_;
+    std::map<int32_t, Words> people_, things_;
+    std::map<string, std::map<int32_t, Icon>> icons_;
+    std::vector<Part> parts_;
+    std::set<fs::path> files_;
+};
+}
+
+void drawPictures(const fs::path& tables, const fs::path& sources, const fs::path& output) {
+    fs::create_directories(output);
+    Studio(tables, sources, output).drawAll();
+}
+}
