@@ -5,7 +5,11 @@
 //     open();
 //     waitFor("TitleScene");
 //     tap("tapArea");
+//
+// With JOURNEY_PICTURES=FOLDER the screens that a journey shows are saved there (SDL_VIDEODRIVER=offscreen needs no
+// display).
 #include "engine/scene/scenes.h"
+#include "engine/view/graphics.h"
 #include "engine/view/test_finger.h"
 #include "game/boot/management_manager.h"
 #include "game/boot/meridel_scene_manager.h"
@@ -14,7 +18,9 @@
 #include "game/net/network_manager.h"
 #include "game/net/network_ui.h"
 #include "game/publisher/desktop_platform.h"
+#include "game/ui/common/triple_button_dlg_component.h"
 #include "server/sample_server.h"
+#include <fstream>
 #include <gtest/gtest.h>
 
 namespace journeys {
@@ -49,8 +55,21 @@ struct Journey : testing::Test {
         world().isStepped = true;
         game::provideDesktopPlatform();
         game::settings::set("app.serverLists", Value::array({server.address() + "/servers.json"}));
+        if (isSeen()) Window::open(1024, 576, "journey");
     }
-    ~Journey() override { world().clear(); }
+    ~Journey() override {
+        world().clear();
+        if (isSeen()) Window::close();
+    }
+
+    static const char* isSeen() { return std::getenv("JOURNEY_PICTURES"); }
+    void show(const std::string& name) {
+        frames(20); // what moves comes to rest
+        if (!isSeen()) return;
+        for (int32_t tries = 0; !Texture::areAllLoaded() && tries < 10000; ++tries) frames(1);
+        auto png = writePicture(graphics().read(nullptr));
+        std::ofstream(std::string(isSeen()) + "/" + name + ".png", std::ios::binary) << png;
+    }
 
     void open() { ASSERT_NE(Scenes::open("Init"), nullptr); }
     template<class F> void runUntil(F isDone, const std::string& what) {
@@ -69,6 +88,20 @@ struct Journey : testing::Test {
         ASSERT_TRUE(object && object->isShown()) << name << " is not on the screen";
         object->send("OnClick");
     }
+    // The same for a button of an open window, by its path in it.
+    template<class Window> void tapIn(const std::string& path) {
+        auto window = world().find<Window>();
+        ASSERT_TRUE(window && window->gameObject().child(path)) << path;
+        window->gameObject().child(path)->send("OnClick");
+    }
+    template<class Window> void waitForWindow() {
+        auto isOpen = [] {
+            auto window = world().find<Window>();
+            return window && window->gameObject().isShown();
+        };
+        runUntil(isOpen, Window::staticType().name);
+        frames(15); // it opens
+    }
     void frames(int32_t count) {
         while (count-- > 0) world().frame(1.0 / 30);
     }
@@ -77,6 +110,8 @@ struct Journey : testing::Test {
         waitFor("TitleScene");
         runUntil([] { return game::DataManager::isLogin; }, "the publisher's login");
         tap("tapArea");
+        waitForWindow<game::TripleButtonDlgComponent>(); // the terms
+        tapIn<game::TripleButtonDlgComponent>("Window/rightBtn");
         waitFor("TerminalScene");
         runUntil([] { return !game::MeridelSceneManager::isBusy(); }, "the end of the change");
     }

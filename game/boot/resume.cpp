@@ -16,6 +16,7 @@
 #include "game/story/script_manager.h"
 #include "game/story/talk_script_info.h"
 #include "game/ui/common/common_ui.h"
+#include "game/ui/common/triple_button_dlg_component.h"
 
 namespace game {
 using Scene = MeridelSceneManager;
@@ -88,7 +89,7 @@ static Task giveBattleUp() {
 }
 
 static Task resumeTalk(Ref<TalkScriptInfo> talk) {
-    enum class Clicked : int32_t { RIGHT, MIDDLE, CANCEL };
+    using Clicked = TripleButtonDlgComponent::ResultClicked;
     auto ui = CommonUI::Instance();
     bool isGoingOn = false;
     if (ui && !isInTutorial()) {

@@ -1,5 +1,6 @@
 #include "game/boot/title_root_component.h"
 #include "engine/core/log.h"
+#include "engine/device/device.h"
 #include "engine/view/collider.h"
 #include "engine/view/label.h"
 #include "engine/view/popup_list.h"
@@ -23,6 +24,7 @@
 #include "game/publisher/age_verification_menu.h"
 #include "game/publisher/zq_game_sdk.h"
 #include "game/ui/common/common_ui.h"
+#include "game/ui/common/triple_button_dlg_component.h"
 #include "game/ui/list/list_view_sort.h"
 #include "game/ui/list/ui_line_input.h"
 #include "game/userdata/seen_records.h"
@@ -85,14 +87,20 @@ void TitleRootComponent::OnClickTitle() {
     run(enter());
 }
 
-// The terms as a page, and whether the player accepts them. Without windows nobody can refuse.
+// Reading them opens their page; the question stays. Without windows nobody can refuse.
 static Pause termsAnswered(std::shared_ptr<std::optional<bool>> answer) {
-    if (auto ui = CommonUI::Instance())
-        ui->OpenLinkConfirmDialog(
-            textOf("TITLE_TERMS_MESSAGE"), [answer](bool isDecide) { *answer = isDecide; },
-            NetworkManager::getWebViewAddress(NetworkManager::WebViewAddressType::TERMS));
-    else
-        *answer = true;
+    using Clicked = TripleButtonDlgComponent::ResultClicked;
+    auto ui = CommonUI::Instance();
+    if (!ui) *answer = true;
+    if (ui)
+        ui->OpenTripleButtonDlg(textOf("TITLE_TERMS"), textOf("TITLE_TERMS_MESSAGE"), textOf("TITLE_TERMS_DECLINE"),
+                                textOf("TITLE_TERMS_READ"), textOf("TITLE_TERMS_ACCEPT"), [answer](Clicked clicked) {
+                                    if (clicked == Clicked::MIDDLE)
+                                        engine::Device::get().openUrl(
+                                            NetworkManager::getWebViewAddress(NetworkManager::WebViewAddressType::TERMS));
+                                    else
+                                        *answer = clicked == Clicked::RIGHT;
+                                });
     return until([answer] { return answer->has_value(); });
 }
 
@@ -105,7 +113,7 @@ Task TitleRootComponent::enter() {
     if (TermsOfUseMenu::isDue()) {
         auto answer = std::make_shared<std::optional<bool>>();
         co_await termsAnswered(answer);
-        if (auto ui = CommonUI::Instance()) ui->CloseLinkConfirmDialog();
+        if (auto ui = CommonUI::Instance()) ui->CloseTripleButtonDlg();
         if (!**answer) {
             SetBoxCLient(true);
             co_return;
