@@ -75,8 +75,7 @@ struct Journey : testing::Test {
     template<class F> void runUntil(F isDone, const std::string& what) {
         auto deadline = std::chrono::steady_clock::now() + std::chrono::seconds(10);
         while (!isDone()) {
-            world().frame(1.0 / 30);
-            if (world().clock.isHeld()) std::this_thread::sleep_for(std::chrono::microseconds(200));
+            frame();
             ASSERT_LT(std::chrono::steady_clock::now(), deadline)
                 << "waited in vain for " << what
                 << (ui.dialogs.empty() ? "" : "; the player was told: " + ui.dialogs.back().message);
@@ -102,8 +101,15 @@ struct Journey : testing::Test {
         runUntil(isOpen, Window::staticType().name);
         frames(15); // it opens
     }
-    void frames(int32_t count) {
-        while (count-- > 0) world().frame(1.0 / 30);
+    void frame() {
+        world().frame(1.0 / 30);
+        if (world().clock.isHeld()) std::this_thread::sleep_for(std::chrono::microseconds(200));
+    }
+    void frames(int32_t count) { // in which time passes
+        for (int32_t tries = 0; count > 0 && tries < 100000; ++tries) {
+            count -= !world().clock.isHeld();
+            frame();
+        }
     }
     void enterHub() {
         open();

@@ -26,6 +26,9 @@ void TerminalSceneComponent::askForName() {
     auto player = UserGameMaster::getSelfUserGame();
     auto ui = CommonUI::Instance();
     if (!ui || !player || !player->name.empty()) return;
-    ui->OpenUserNameEntry([ui] { ui->CloseUserNameEntry(); });
+    ui->OpenUserNameEntry([ui] {
+        ui->CloseUserNameEntry();
+        ui->maskFadein(MeridelSceneManager::DEFAULT_FADE_TIME);
+    });
 }
 }
