@@ -1,14 +1,24 @@
 #include "game/battle/battle_data.h"
 #include "engine/device/preferences.h"
+#include "engine/scene/graph.h"
+#include "game/battle/battle_logic.h"
+#include "game/battle/battle_save.h"
+#include "game/battle/battle_stage.h"
 #include "game/masterdata/tables/system/constant.h"
 
 namespace game {
+FIELDS(BattleData, rootfsm, fsm, logic, perf)
+
+BattleData::BattleData() : changePhaseNotify(make<ChangeBattlePhaseNotify>()) {}
+BattleData::~BattleData() = default;
+void BattleData::destroyed() { release(); }
+
 namespace {
-constexpr const char *BattleKey = "SAVEKEY_", *VersionKey = "Version", *QuestKey = "QUESTID", *PhaseKey = "QUESTPHASEID",
-                     *ReserveKey = "RESERVE_BATTKE_SAVEKEY", *ContinueKey = "CONTINUE_BATTLE_SAVEKEY",
-                     *SpellKey = "COMMAND_SPELL_BATTLE_SAVEKEY", *CountKey = "CONTINUECOUNT",
-                     *TurnsKey = "QUESTUSEDTURNSAVEKEY", *FlagsKey = "BATTLE_SVT_COMMON_FLAG",
-                     *FormKey = "IsDuelMessagePack";
+constexpr const char *BattleKey = "SAVEKEY_", *VersionKey = "Version", *QuestKey = "QUESTID",
+                     *PhaseKey = "QUESTPHASEID", *ReserveKey = "RESERVE_BATTKE_SAVEKEY",
+                     *ContinueKey = "CONTINUE_BATTLE_SAVEKEY", *SpellKey = "COMMAND_SPELL_BATTLE_SAVEKEY",
+                     *CountKey = "CONTINUECOUNT", *TurnsKey = "QUESTUSEDTURNSAVEKEY",
+                     *FlagsKey = "BATTLE_SVT_COMMON_FLAG", *FormKey = "IsDuelMessagePack";
 constexpr const char* NothingPlayed = "Initial";
 
 engine::Preferences& store() { return engine::Preferences::sealed(); }

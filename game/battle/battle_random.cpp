@@ -1,0 +1,5 @@
+#include "game/battle/battle_random.h"
+
+namespace game {
+FIELDS(BattleRandom)
+}
