@@ -13,13 +13,13 @@ include(GoogleTest)
 pkg_check_modules(VIEW REQUIRED IMPORTED_TARGET sdl2 epoxy freetype2 harfbuzz libpng libjpeg)
 pkg_check_modules(SOUND REQUIRED IMPORTED_TARGET openal vorbisfile vorbisenc vorbis ogg)
 pkg_check_modules(ZIP REQUIRED IMPORTED_TARGET libzip)
-# These take 25 ms to load: only what plays a movie should need them, as a library of its own that is opened then.
+# These take 25 ms to load: only movie_module needs them, which is opened with the first movie.
 pkg_check_modules(MOVIE REQUIRED IMPORTED_TARGET libavformat libavcodec libavutil libswscale libswresample)
 pkg_check_modules(HTTP REQUIRED IMPORTED_TARGET cpp-httplib)
 pkg_check_modules(DRAW REQUIRED IMPORTED_TARGET librsvg-2.0) # pictures of the sample content, at build time only
 set_target_properties(PkgConfig::DRAW PROPERTIES INTERFACE_COMPILE_OPTIONS "") # its -pthread would not fit the precompiled header
 
-set(ENGINE_LIBRARIES PkgConfig::VIEW PkgConfig::SOUND PkgConfig::ZIP PkgConfig::MOVIE CURL::libcurl OpenSSL::Crypto
+set(ENGINE_LIBRARIES PkgConfig::VIEW PkgConfig::SOUND PkgConfig::ZIP CURL::libcurl OpenSSL::Crypto
                      BZip2::BZip2 ZLIB::ZLIB Threads::Threads)
 set(GAME_LIBRARIES protobuf::libprotobuf)
 set(SERVER_LIBRARIES PkgConfig::HTTP Threads::Threads)
