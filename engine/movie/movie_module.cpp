@@ -167,6 +167,7 @@ public:
         return true;
     }
     int32_t rate() const override { return rate_; }
+    double length() const override { return double(length_) / rate_; }
     double time() const override { return double(place_) / rate_; }
 
     size_t read(int16_t* frames, size_t count) override {
