@@ -18,6 +18,7 @@
 #include "game/net/network_manager.h"
 #include "game/net/network_ui.h"
 #include "game/publisher/desktop_platform.h"
+#include "game/ui/common/common_ui.h"
 #include "game/ui/common/triple_button_dlg_component.h"
 #include "server/sample_server.h"
 #include <fstream>
@@ -103,6 +104,8 @@ struct Journey : testing::Test {
     }
     void frame() {
         world().frame(1.0 / 30);
+        if (auto hub = game::CommonUI::Instance(); hub && !hub->IsMaskClick())
+            hub->connectMark->OnClickMask(); // the player has read what stood there while the game loaded
         if (world().clock.isHeld()) std::this_thread::sleep_for(std::chrono::microseconds(200));
     }
     void frames(int32_t count) { // in which time passes

@@ -178,7 +178,8 @@ void ConnectMark::showPanel() {
     profileBase->isActive(hasProfile);
     if (hasProfile) {
         SetServantProfile(svtProfileIndex_);
-        friendCodeLabel->text("ID : " + NetworkManager::GetDispFriendCode().value_or(""));
+        auto friendCode = NetworkManager::GetDispFriendCode();
+        friendCodeLabel->text(friendCode ? "ID : " + *friendCode : "");
         LoadBackImage("System/tips_back02");
     } else if (look.hasArrows()) {
         arrowInfo->isActive(false);
