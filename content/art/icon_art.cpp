@@ -56,6 +56,11 @@ void add(std::vector<Drawing>& all, const string& kind, const Look& look, const 
                            "fill='url(#" +
                                string(metal) + ")'/><circle cx='17' cy='17' r='12.5' fill='#1b2653'/>" +
                                lit({{}, "#dfe6ff", look.shape}, 7, 7, 20)});
+    } else if (kind == "word") {
+        all.push_back({names, 80, 20, 0, 0, 0, 0,
+                       "<text x='40' y='16' font-family='Noto Sans CJK TC' font-weight='bold' font-size='15' "
+                       "text-anchor='middle' fill='" +
+                           look.tint + "'>" + look.shape + "</text>"});
     } else if (kind == "item") {
         all.push_back({names, 100, 100, 0, 0, 0, 0, lit(look, 8, 8, 84)});
     } else if (kind == "code") {
@@ -93,7 +98,7 @@ std::map<string, std::vector<Drawing>> iconAtlases(const string& folder) {
             continue;
         }
         words >> look.ground >> look.tint >> shape >> names;
-        look.shape = shapes[shape];
+        look.shape = kind == "word" ? shape : shapes[shape];
         if (look.shape.empty()) std::cerr << "atlases.txt: no shape " << shape << "\n";
         for (auto& letter : names) letter = letter == ',' ? ' ' : letter;
         add(all[atlas], kind, look, names);

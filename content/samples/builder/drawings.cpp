@@ -61,6 +61,12 @@ string svg(int32_t width, int32_t height, const string& body) {
     return formatText("<svg xmlns='http://www.w3.org/2000/svg' width='{0}' height='{1}'>{2}</svg>\n", width, height,
                       body);
 }
+// An atlas's picture: drawn on a board, two pixels to a unit of the screen.
+string icon(int32_t width, int32_t height, int32_t boardWidth, const string& body) {
+    return formatText(
+        "<svg xmlns='http://www.w3.org/2000/svg' width='{0}' height='{1}' viewBox='0 0 {2} {3}'>{4}</svg>\n", 2 * width,
+        2 * height, boardWidth, boardWidth * height / width, body);
+}
 // The part x, y, w, h of a board, shown in a place.
 string shown(const string& body, int32_t toX, int32_t toY, int32_t toW, int32_t toH, int32_t x, int32_t y, int32_t w,
              int32_t h) {
@@ -174,6 +180,11 @@ private:
         if (fs::exists(file) && readFile(file) == picture) return;
         writeFile(file, picture);
     }
+    void addIcon(const string& name, const string& picture) { // see icon()
+        add(name, picture);
+        auto scale = (output_ / name).parent_path() / "borders.txt";
+        if (!fs::exists(scale)) writeFile(scale, "unit 2\n");
+    }
     void forgetOthers() const {
         std::vector<fs::path> others;
         for (auto& entry : fs::recursive_directory_iterator(output_)) {
@@ -249,9 +260,9 @@ private:
     // ---- pictures of one servant
     string face(int32_t id, int32_t stage) const {
         auto colour = colourOf(id).towards("ffffff", stage * .12);
-        return svg(128, 128,
-                   fade("a", colour.light(), colour.shade()) + box(0, 0, 128, 128, 0, "fill='url(#a)'") +
-                       "<circle cx='64' cy='56' r='58' fill='#fff' fill-opacity='.18'/>" + head(id, stage, 0, 0, 128));
+        return icon(118, 120, 128,
+                    fade("a", colour.light(), colour.shade()) + box(0, 0, 128, 131, 0, "fill='url(#a)'") +
+                        "<circle cx='64' cy='58' r='58' fill='#fff' fill-opacity='.18'/>" + head(id, stage, 0, 2, 128));
     }
     string card(int32_t id, int32_t stage, int32_t height) const {
         static const Words scenery{"#26356b", "#3f5f9c", "#7a5b9c", "#b8843c"};
@@ -299,7 +310,7 @@ private:
             auto picture = number + std::to_string(stage);
             for (auto atlas : {"Faces/DownloadFace.bundle/DownloadFaceAtlas",
                                "FaceBattle/DownloadFaceBattle.bundle/DownloadFaceBattleAtlas"})
-                add(formatText("bundles/{0}.atlas/f_{1}", atlas, picture), face(id, stage));
+                addIcon(formatText("bundles/{0}.atlas/f_{1}", atlas, picture), face(id, stage));
             add("bundles/CharaFigure/" + picture, figureSheet(id, stage));
             auto back = "<circle cx='128' cy='132' r='118' fill='" + colourOf(id).light() + "' fill-opacity='.35'/>";
             auto bust = isThing(id) ? head(id, stage, 20, 20, 216)
@@ -320,20 +331,17 @@ private:
     }
     void drawEquipment(int32_t id) {
         auto number = std::to_string(id);
-        add("bundles/Faces/DownloadFace.bundle/DownloadFaceAtlas.atlas/f_" + number + "0", face(id, 0));
-        auto colour = colourOf(id);
-        add("bundles/EquipFaces/DownloadEquipFace.bundle/DownloadEquipFaceAtlas.atlas/f_" + number + "0",
-            svg(128, 48,
-                fade("a", colour.light(), colour.shade()) + box(0, 0, 128, 48, 0, "fill='url(#a)'") +
-                    shown(thing(id), 0, 0, 128, 48, 110, 400, 780, 293)));
+        for (auto atlas : {"Faces/DownloadFace.bundle/DownloadFaceAtlas",
+                           "EquipFaces/DownloadEquipFace.bundle/DownloadEquipFaceAtlas"})
+            addIcon(formatText("bundles/{0}.atlas/f_{1}0", atlas, number), face(id, 0));
         add(formatText("bundles/CharaGraph/{0}.bundle/{0}a", number), svg(1024, 1024, card(id, 0, 872)));
     }
     void drawCommandCode(int32_t id) {
         auto number = std::to_string(id);
         auto folder = string("bundles/CommandCodes/DownloadCommandCode.bundle/");
-        auto sign = svg(128, 128, stone(colourOf(id)) + shown(thing(id), 20, 20, 88, 88, 110, 150, 780, 780));
-        add(folder + "DownloadCommandCodeAtlas.atlas/c_" + number, sign);
-        add(folder + "DownloadCommandCodeMiniAtlas.atlas/c_" + number, sign);
+        auto sign = icon(100, 100, 128, stone(colourOf(id)) + shown(thing(id), 20, 20, 88, 88, 110, 150, 780, 780));
+        addIcon(folder + "DownloadCommandCodeAtlas.atlas/c_" + number, sign);
+        addIcon(folder + "DownloadCommandCodeMiniAtlas.atlas/c_" + number, sign);
         add(formatText("bundles/CommandCodes/Texture/{0}.bundle/c_{0:D7}", id), sign);
         add(formatText("bundles/CommandGraph/{0}.bundle/{0}a", number), svg(1024, 1024, card(id, 0, 872)));
     }
@@ -354,42 +362,39 @@ private:
     // ---- icons
     string tile(const string& glyphName, const string& colourDigits, int32_t size) const {
         Colour colour(colourDigits);
-        int32_t edge = size / 24, round = size / 6, margin = size / 7;
-        auto frame = formatText("fill='url(#a)' stroke='{0}' stroke-width='{1}'", colour.outline(), edge);
-        return svg(size, size,
-                   fade("a", colour.light(), colour.shade()) +
-                       box(edge, edge, size - 2 * edge, size - 2 * edge, round, frame) +
-                       glyph(glyphName, margin, margin + edge, size - 2 * margin,
-                             "fill='" + colour.outline() + "' fill-opacity='.6'") +
-                       glyph(glyphName, margin, margin, size - 2 * margin, "fill='#fff'"));
+        auto frame = "fill='url(#a)' stroke='" + colour.outline() + "' stroke-width='5'";
+        return icon(size, size, 128,
+                    fade("a", colour.light(), colour.shade()) + box(5, 5, 118, 118, 21, frame) +
+                        glyph(glyphName, 18, 23, 92, "fill='" + colour.outline() + "' fill-opacity='.6'") +
+                        glyph(glyphName, 18, 18, 92, "fill='#fff'"));
     }
     void drawIcons() {
         auto add = [&](const string& atlas, const string& name, const string& kind, int32_t id, int32_t size) {
             auto& icon = byNumber(icons_.at(kind), id);
-            this->add("bundles/" + atlas + ".atlas/" + name, tile(icon.glyph, icon.colour, size));
+            addIcon("bundles/" + atlas + ".atlas/" + name, tile(icon.glyph, icon.colour, size));
         };
         for (auto& row : rows("mstItem")) {
             auto image = row["imageId"];
-            add("Items/DownloadItem.bundle/DownloadItemAtlas", std::to_string(image), "item", image, 128);
+            add("Items/DownloadItem.bundle/DownloadItemAtlas", std::to_string(image), "item", image, 100);
         }
         for (auto& row : rows("mstEquip")) {
             for (auto column : {"maleImageId", "femaleImageId", "imageId"}) {
-                this->add(formatText("bundles/Items/DownloadItem.bundle/DownloadItemAtlas.atlas/masterequip{0:D5}",
-                                     row[column]),
-                          face(row[column], 0));
+                addIcon(formatText("bundles/Items/DownloadItem.bundle/DownloadItemAtlas.atlas/masterequip{0:D5}",
+                                   row[column]),
+                        face(row[column], 0));
             }
         }
         for (auto& row : rows("mstSkill")) {
             auto id = row["iconId"];
             if (id < 1) continue;
             add("SkillIcons/DownloadSkillIcon.bundle/DownloadSkillIconAtlas", formatText("skill_{0:D5}", id), "skill",
-                id, 96);
+                id, 48);
         }
         for (auto& row : rows("mstBuff")) {
             auto id = row["iconId"];
             if (id < 1) continue;
             add("BuffIcons/DownloadBuffIcon.bundle/DownloadBuffIconAtlas", formatText("bufficon_{0:000}", id), "buff",
-                id, 48);
+                id, 28);
         }
     }
 
@@ -407,29 +412,29 @@ private:
         int32_t place = 0;
         for (auto& row : rows("mstClass")) {
             auto id = row["iconImageId"];
-            auto& icon = byNumber(icons_.at("class"), id);
+            auto& sort = byNumber(icons_.at("class"), id);
             for (int32_t frame = 0; frame < 4; ++frame) {
-                auto sign = coin(icon.glyph, frame);
-                add(formatText("{0}class{1}_{2}", atlas, frame, id), svg(96, 96, sign));
+                auto sign = coin(sort.glyph, frame);
+                addIcon(formatText("{0}class{1}_{2}", atlas, frame, id), icon(34, 34, 96, sign));
                 add(formatText("{0}class{1}_{2}", cards, frame, id), svg(96, 96, sign));
-                add(formatText("{0}class{1}_txt_{2}", atlas, frame, id),
-                    svg(160, 40,
-                        letters(row.name, 80, 30, 28,
-                                "fill='#fff' stroke='#1b2148' stroke-width='5' "
-                                "paint-order='stroke'")));
+                addIcon(formatText("{0}class{1}_txt_{2}", atlas, frame, id),
+                        icon(80, 20, 160,
+                             letters(row.name, 80, 30, 28,
+                                     "fill='#fff' stroke='#1b2148' stroke-width='5' "
+                                     "paint-order='stroke'")));
             }
             if (id > 100) continue;
             // Three that beat each other in a circle, then all others in a row.
             int32_t x = place < 3 ? 140 + place * 160 : 40 + (place - 3) % 4 * 140,
                     y = place < 3 ? 20 : 160 + (place - 3) / 4 * 130;
-            chart += shown(coin(icon.glyph, 3), x, y, 96, 96, 0, 0, 96, 96);
+            chart += shown(coin(sort.glyph, 3), x, y, 96, 96, 0, 0, 96, 96);
             if (place < 2)
                 chart += formatText("<path d='M{0} 68 h34 m-12 -12 l14 12 l-14 12' fill='none' stroke='#f4d79a' "
                                     "stroke-width='6' stroke-linecap='round'/>",
                                     x + 110);
             ++place;
         }
-        add(atlas + "img_classchart", svg(620, 420, chart));
+        addIcon(atlas + "img_classchart", icon(620, 420, 620, chart));
         for (int32_t rarity = 0; rarity <= 5; ++rarity) {
             for (int32_t exceed = 0; exceed < 3; ++exceed) {
                 string stars;
@@ -498,15 +503,14 @@ private:
     void drawCardLevels() {
         for (auto& row : rows("mstCommandCardRankParam")) {
             auto rank = row["rank"];
-            for (auto& [size, width] : {std::pair("s", 32), {"m", 48}, {"l", 72}, {"bright", 72}, {"thick", 72}}) {
+            for (auto& [size, width] : {std::pair("s", 16), {"m", 24}, {"l", 36}, {"bright", 36}, {"thick", 36}}) {
                 bool isBright = size == string("bright");
                 Colour colour(isBright ? "ffe08a" : "d88a3c");
-                add(formatText("bundles/CardLevel/DownloadCardLevel.bundle/DownloadCardLevelAtlas.atlas/"
+                addIcon(
+                    formatText("bundles/CardLevel/DownloadCardLevel.bundle/DownloadCardLevelAtlas.atlas/"
                                "icon_commandcard_level_{0}_{1}",
                                rank, size),
-                    svg(width, width,
-                        shown(stone(colour) + letters(std::to_string(rank), 64, 88, 68, "fill='#fff'"), 0, 0, width,
-                              width, 0, 0, 128, 128)));
+                    icon(width, width, 128, stone(colour) + letters(std::to_string(rank), 64, 88, 68, "fill='#fff'")));
             }
         }
     }
@@ -533,35 +537,19 @@ private:
             add(shop + std::to_string(id) + "r", banner(row.name, id, 420, 96));
         }
         string event = "bundles/Event/DownloadEvent.bundle/DownloadEventAtlas.atlas/";
-        add(event + "icon_sleep", tile("night-sleep", "7c8cb8", 48));
+        addIcon(event + "icon_sleep", tile("night-sleep", "7c8cb8", 28));
         for (auto& [type, colour] : {std::pair(1, "3c78d8"), {2, "d8483c"}, {3, "48a858"}})
-            add(event + "icon_commandchange_" + std::to_string(type), tile("cycle", colour, 48));
+            addIcon(event + "icon_commandchange_" + std::to_string(type), tile("cycle", colour, 28));
     }
 
-    // What ships with the program: shown before anything was downloaded, and where nothing else fits.
+    // What stands in where nothing else fits.
     void drawStandIns() {
         auto builtIn = [&](const string& atlas, const string& name, const string& picture) {
-            add("resources/AtlasManager/" + atlas + ".atlas/" + name, picture);
+            addIcon("resources/AtlasManager/" + atlas + ".atlas/" + name, picture);
         };
-        auto mark = [&](const string& glyphName) { return tile(glyphName, "7a8098", 128); };
-        builtIn("Items/ItemAtlas", "0", mark("help"));
-        builtIn("Items/ItemAtlas", "masterequip00001", face(1, 0));
-        builtIn("SkillIcons/SkillIconAtlas", "skill_00000", tile("help", "7a8098", 96));
-        builtIn("SkillIcons/SkillIconAtlas", "skill_00001", tile("hidden", "7a8098", 96));
-        builtIn("BuffIcons/BuffIconAtlas", "bufficon_300", tile("sparkles", "8c94a8", 48));
-        builtIn("ClassIcons/ClassIconsAtlas", "class1_12", svg(96, 96, coin("help", 1)));
-        builtIn("ClassIcons/ClassIconsAtlas", "class1_txt_12", svg(160, 40, letters("？", 80, 30, 28, "fill='#fff'")));
-        builtIn("Marks/MarkAtlas", "mark_new", tile("sparkles", "e0903c", 48));
-        builtIn("CardLevel/CardLevelAtlas", "icon_commandcard_level_0_s", svg(32, 32, ""));
-        for (auto& [name, sign] : {std::pair("f_1000000", "hood"),
-                                   {"f_1000010", "hidden"},
-                                   {"f_1000011", "padlock"},
-                                   {"f_1000012", "broken-heart"}})
-            builtIn("Faces/FaceAtlas", name, mark(sign));
-        builtIn("EquipFaces/EquipFaceAtlas", "f_1000000", svg(128, 48, box(0, 0, 128, 48, 0, "fill='#5a607a'")));
-        builtIn("CommandCodes/CommandCodeAtlas", "c_1000000", svg(128, 128, stone(Colour("7a8098"))));
-        builtIn("CommandCodes/CommandCodeMiniAtlas", "c_1000000", svg(128, 128, stone(Colour("7a8098"))));
-        builtIn("Enemys/EmenyAtlas", "0", mark("help"));
+        builtIn("Marks/MarkAtlas", "mark_new", tile("sparkles", "e0903c", 28));
+        builtIn("CardLevel/CardLevelAtlas", "icon_commandcard_level_0_s", icon(16, 16, 128, stone(Colour("7a8098"))));
+        builtIn("Enemys/EmenyAtlas", "0", tile("goblin-head", "7a8098", 100));
         // Figures and cards whose own ones are missing.
         add("bundles/CharaFigure/1000000", figureSheet(990100, 0));
         add("bundles/CharaGraph/100000.bundle/100000a", svg(1024, 1024, card(990100, 0, 722)));
