@@ -1,5 +1,6 @@
 #include "engine/movie/movie_stream.h"
 #include "engine/core/log.h"
+#include "engine/core/world.h"
 #include <dlfcn.h>
 #include <filesystem>
 
@@ -12,7 +13,7 @@ const MovieStreams* movieStreams() {
             std::filesystem::path(here.dli_fname ? here.dli_fname : "").replace_filename("libmovie_module.so");
         if (auto module = dlopen(beside.c_str(), RTLD_NOW | RTLD_LOCAL))
             return static_cast<const MovieStreams*>(dlsym(module, "clientMovieStreams"));
-        log::error(std::string("movies can't be played: ") + dlerror());
+        world().post([why = std::string(dlerror())] { log::error("movies can't be played: " + why); });
         return nullptr;
     }();
     return streams;

@@ -28,5 +28,5 @@ struct MovieStreams {
     std::unique_ptr<PictureStream> (*pictures)(const std::string& file, int32_t first); // nothing: it shows none
     std::unique_ptr<SoundStream> (*sound)(const std::string& file, double start);       // nothing: it is silent
 };
-const MovieStreams* movieStreams(); // nothing, and a line in the log, where the library is missing
+const MovieStreams* movieStreams(); // any thread; nothing, and a line in the log, where the library is missing
 }
