@@ -36,18 +36,7 @@ string ground(const Look& look, double width, double height, double corner) {
 }
 
 void add(std::vector<Drawing>& all, const string& kind, const Look& look, const string& names) {
-    if (kind == "portrait") {
-        all.push_back({names, 118, 120, 0, 0, 0, 0,
-                       ground(look, 118, 120, 0) +
-                           "<circle cx='59' cy='50' r='58' fill='url(#glow)' fill-opacity='.28'/>" +
-                           lit(look, 12, 12, 94)});
-    } else if (kind == "card") { // its middle band is shown alone where it is worn
-        all.push_back({names, 118, 120, 0, 0, 0, 0,
-                       ground(look, 118, 120, 0) +
-                           "<path d='M59 4l55 56-55 56L4 60z' fill='none' stroke='#fff' stroke-opacity='.22'/><circle "
-                           "cx='59' cy='60' r='50' fill='url(#glow)' fill-opacity='.35'/>" +
-                           lit(look, 24, 25, 70)});
-    } else if (kind == "emblem") {
+    if (kind == "emblem") {
         const std::pair<const char*, const char*> metals[] = {
             {"0", "steel"}, {"1", "bronze"}, {"2", "silver"}, {"3", "gold"}, {"20", "amber"}};
         for (auto& [frame, metal] : metals)

@@ -57,6 +57,7 @@ struct Colour {
 };
 
 // ---- what everything is drawn of
+constexpr const char* Night = "#0e1330"; // what everything fades into
 string svg(int32_t width, int32_t height, const string& body) {
     return formatText("<svg xmlns='http://www.w3.org/2000/svg' width='{0}' height='{1}'>{2}</svg>\n", width, height,
                       body);
@@ -109,7 +110,7 @@ public:
         for (auto& row : rows("mstSvt")) {
             auto type = row["type"];
             bool isCard = type == Equipment || type == ForEquipment;
-            isCard ? drawEquipment(row["id"]) : drawServant(row["id"], row.name);
+            isCard ? drawEquipment(row["id"]) : drawServant(row["id"], row.name, type == Fighter || type == Heroine);
         }
         for (auto& row : rows("mstCommandCode")) drawCommandCode(row["id"]);
         drawMaster(1);
@@ -127,7 +128,7 @@ public:
     }
 
 private:
-    enum : int64_t { Equipment = 6, ForEquipment = 8 };
+    enum : int64_t { Fighter = 1, Heroine = 2, Equipment = 6, ForEquipment = 8 };
     struct Part {
         Words conditions;
         string body;
@@ -258,11 +259,13 @@ private:
     }
 
     // ---- pictures of one servant
-    string face(int32_t id, int32_t stage) const {
+    string face(int32_t id, int32_t stage) const { // lists lay stars and words upon its lower part
         auto colour = colourOf(id).towards("ffffff", stage * .12);
         return icon(118, 120, 128,
-                    fade("a", colour.light(), colour.shade()) + box(0, 0, 128, 131, 0, "fill='url(#a)'") +
-                        "<circle cx='64' cy='58' r='58' fill='#fff' fill-opacity='.18'/>" + head(id, stage, 0, 2, 128));
+                    fade("a", colour.text(), Night) + box(0, 0, 128, 131, 0, "fill='url(#a)'") +
+                        "<circle cx='64' cy='58' r='58' fill='#fff' fill-opacity='.18'/>" +
+                        (isThing(id) ? shown(thing(id), 0, 0, 128, 130, 70, 160, 860, 874)
+                                     : shown(person(id, stage, 0), 0, 0, 128, 130, 296, 112, 408, 414)));
     }
     string card(int32_t id, int32_t stage, int32_t height) const {
         static const Words scenery{"#26356b", "#3f5f9c", "#7a5b9c", "#b8843c"};
@@ -304,10 +307,11 @@ private:
         return letters(name, 512, 980, 76, "fill='#fff' stroke='#1b2148' stroke-width='12' paint-order='stroke'");
     }
 
-    void drawServant(int32_t id, const string& name) {
+    void drawServant(int32_t id, const string& name, bool hasStages) {
         auto number = std::to_string(id);
-        for (int32_t stage = 0; stage < 4; ++stage) {
+        for (int32_t stage = 0; stage < (hasStages ? 4 : 1); ++stage) {
             auto picture = number + std::to_string(stage);
+            addIcon("resources/AtlasManager/Faces/FaceAtlas.atlas/f_" + picture, face(id, stage));
             for (auto atlas : {"Faces/DownloadFace.bundle/DownloadFaceAtlas",
                                "FaceBattle/DownloadFaceBattle.bundle/DownloadFaceBattleAtlas"})
                 addIcon(formatText("bundles/{0}.atlas/f_{1}", atlas, picture), face(id, stage));
@@ -334,6 +338,8 @@ private:
         for (auto atlas : {"Faces/DownloadFace.bundle/DownloadFaceAtlas",
                            "EquipFaces/DownloadEquipFace.bundle/DownloadEquipFaceAtlas"})
             addIcon(formatText("bundles/{0}.atlas/f_{1}0", atlas, number), face(id, 0));
+        for (auto atlas : {"Faces/FaceAtlas", "EquipFaces/EquipFaceAtlas"})
+            addIcon(formatText("resources/AtlasManager/{0}.atlas/f_{1}0", atlas, number), face(id, 0));
         add(formatText("bundles/CharaGraph/{0}.bundle/{0}a", number), svg(1024, 1024, card(id, 0, 872)));
     }
     void drawCommandCode(int32_t id) {
@@ -360,18 +366,24 @@ private:
     }
 
     // ---- icons
+    // A sign lit from above, with its shadow.
+    string lit(const string& glyphName, const string& colourDigits, int32_t x, int32_t y, int32_t size) const {
+        return fade("l", "#fff", Colour(colourDigits).light()) +
+               glyph(glyphName, x + 2, y + 4, size, "fill='#060818' fill-opacity='.5'") +
+               glyph(glyphName, x, y, size, "fill='url(#l)'");
+    }
     string tile(const string& glyphName, const string& colourDigits, int32_t size) const {
-        Colour colour(colourDigits);
-        auto frame = "fill='url(#a)' stroke='" + colour.outline() + "' stroke-width='5'";
         return icon(size, size, 128,
-                    fade("a", colour.light(), colour.shade()) + box(5, 5, 118, 118, 21, frame) +
-                        glyph(glyphName, 18, 23, 92, "fill='" + colour.outline() + "' fill-opacity='.6'") +
-                        glyph(glyphName, 18, 18, 92, "fill='#fff'"));
+                    fade("a", Colour(colourDigits).text(), Night) + box(0, 0, 128, 128, 20, "fill='#0b1030'") +
+                        box(4, 4, 120, 120, 17, "fill='url(#a)' stroke='#fff' stroke-opacity='.35' stroke-width='3'") +
+                        lit(glyphName, colourDigits, 16, 15, 96));
     }
     void drawIcons() {
         auto add = [&](const string& atlas, const string& name, const string& kind, int32_t id, int32_t size) {
             auto& icon = byNumber(icons_.at(kind), id);
-            addIcon("bundles/" + atlas + ".atlas/" + name, tile(icon.glyph, icon.colour, size));
+            addIcon("bundles/" + atlas + ".atlas/" + name,
+                    kind == "item" ? samples::icon(size, size, 128, lit(icon.glyph, icon.colour, 10, 8, 108))
+                                   : tile(icon.glyph, icon.colour, size));
         };
         for (auto& row : rows("mstItem")) {
             auto image = row["imageId"];
@@ -399,11 +411,13 @@ private:
     }
 
     string coin(const string& glyphName, int32_t frame) const {
-        static const Words metals{"5a5a68", "b97a50", "a9b8d6", "e0b565"};
-        Colour metal(metals[size_t(frame)]);
-        return fade("a", metal.light(), metal.shade()) + "<circle cx='48' cy='48' r='44' fill='url(#a)' stroke='" +
-               metal.outline() + "' stroke-width='5'/>" + "<circle cx='48' cy='48' r='36' fill='" + metal.dark() +
-               "'/>" + glyph(glyphName, 20, 20, 56, "fill='#fff'");
+        static const char* const metals[][2] = {
+            {"#8ea6dd", "#2f427b"}, {"#f3c7a2", "#6b3d22"}, {"#f4f8ff", "#5a6b92"}, {"#fff1c2", "#8a6127"}};
+        auto& metal = metals[frame];
+        return fade("m" + std::to_string(frame), metal[0], metal[1]) +
+               "<circle cx='48' cy='48' r='47' fill='#0b1030'/>" +
+               formatText("<circle cx='48' cy='48' r='44' fill='url(#m{0})'/>", frame) +
+               "<circle cx='48' cy='48' r='35' fill='#1b2653'/>" + lit(glyphName, "a8b8e0", 20, 19, 56);
     }
     void drawClasses() {
         auto atlas = string("bundles/ClassIcons/DownloadClassIcons.bundle/DownloadClassIconsAtlas.atlas/");
@@ -547,6 +561,17 @@ private:
         auto builtIn = [&](const string& atlas, const string& name, const string& picture) {
             addIcon("resources/AtlasManager/" + atlas + ".atlas/" + name, picture);
         };
+        auto mask = [&](const string& sign) {
+            return icon(118, 120, 128,
+                        fade("a", "#3a4468", Night) + box(0, 0, 128, 131, 0, "fill='url(#a)'") +
+                            lit(sign, "8fa6e6", 14, 12, 100));
+        };
+        for (auto& [name, sign] : {std::pair("f_1000000", "help"),
+                                   {"f_1000010", "hidden"},
+                                   {"f_1000011", "padlock"},
+                                   {"f_1000012", "broken-heart"}})
+            builtIn("Faces/FaceAtlas", name, mask(sign));
+        builtIn("EquipFaces/EquipFaceAtlas", "f_1000000", mask("help"));
         builtIn("Marks/MarkAtlas", "mark_new", tile("sparkles", "e0903c", 28));
         builtIn("CardLevel/CardLevelAtlas", "icon_commandcard_level_0_s", icon(16, 16, 128, stone(Colour("7a8098"))));
         builtIn("Enemys/EmenyAtlas", "0", tile("goblin-head", "7a8098", 100));
