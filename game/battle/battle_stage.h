@@ -68,6 +68,13 @@ public:
     bool checkRedrawCommandCard() const { return redrawCommandCard; }
     bool redrawCommandCard = false; // an action asked for new cards
 
+    // ---- the battle's set-up
+    virtual GameObject* commandObject() { return nullptr; } // what shows the cards and the panels
+    virtual GameObject* statusObject() { return nullptr; }
+    virtual void changeSetup(BattleInfoData&) {} // before combatants are built from it: for showing one alone
+    virtual bool isTest() const { return false; }
+    virtual void preloadCommandSpellVoices() {}
+
     // ---- actors. Slots are those of the field.
     virtual void initQuest() {}
     virtual void loadNStage(int32_t) {}

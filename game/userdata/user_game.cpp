@@ -1,5 +1,6 @@
 #include "game/userdata/user_game.h"
 #include "engine/core/log.h"
+#include "game/battle/battle_data.h"
 #include "game/common/kinds/gender.h"
 #include "game/common/tutorial_flag.h"
 #include "game/masterdata/balance_config.h"
@@ -87,8 +88,10 @@ int32_t UserGameEntity::SpellImageId() const {
     return worn ? GetSpellImageId(genderType, worn->equipId) : 0;
 }
 int32_t UserGameEntity::SpellImageIdBattle() const {
-    engine::notBuilt("BattleData.battleGenderType");
-    return SpellImageId();
+    auto battle = BattleData::Instance(); // which may show the other figure
+    auto worn = DataManager::getMasterData<UserEquipMaster>().getEntityFromId(getActiveUserEquipId());
+    if (!worn) return 0;
+    return GetSpellImageId(battle && battle->battleGenderType ? battle->battleGenderType : genderType, worn->equipId);
 }
 
 // ---- the rest

@@ -1,13 +1,17 @@
 #include "game/masterdata/tables/event/event_tutorial.h"
 #include "engine/core/log.h"
 #include "game/common/conditions/cond_type.h"
+#include "game/common/tutorial_flag.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/script.h"
 #include "game/masterdata/select_rows.h"
 #include "game/masterdata/tables/event/event.h"
 #include "game/masterdata/tables/event/event_raid.h"
 #include "game/masterdata/tables/quest/quest_group.h"
+#include "game/net/network_manager.h"
+#include "game/net/requests/tutorial_event_set_request.h"
 #include "game/quest/quest_tree.h"
+#include "game/ui/common/common_ui.h"
 #include "game/userdata/user_event.h"
 
 namespace game {
@@ -157,15 +161,46 @@ List<int32_t> EventTutorialMaster::GetOpenEventIds() {
     return ids;
 }
 
+// The notices of a row one after the other; then the server is told that they were seen.
+static void showNotices(Ref<EventTutorialEntity> row, size_t next, std::function<void()> callback) {
+    if (next == row->textJson.size()) {
+        NetworkManager::getRequest<TutorialEventSetRequest>([callback](const std::string&) {
+            if (callback) callback();
+        })->beginRequest(row->flagType, row->eventId);
+        return;
+    }
+    auto& notice = *row->textJson[next];
+    std::vector<Rect> rects;
+    for (auto& r : orEmpty(notice.rects)) rects.push_back({float(r->x), float(r->y), float(r->w), float(r->h)});
+    auto at = [](const List<int32_t>& place, size_t i) { return place && i < place.size() ? float(place[i]) : 0.0f; };
+    CommonUI::Instance()->OpenEventTutorialNotificationDialog(
+        notice.text, rects, {at(notice.textPos, 0), at(notice.textPos, 1)},
+        {at(notice.ptPos, 0), at(notice.ptPos, 1), at(notice.ptPos, 2)},
+        [row, next, callback] { showNotices(row, next + 1, callback); });
+}
+void EventTutorialEntity::OpenTutorial(std::function<void()> callback) const {
+    auto hub = CommonUI::Instance();
+    if (hub && !imageIds.isEmpty())
+        hub->OpenTutorialImageDialog(imageIds, TutorialFlag::EventId(flagType), eventId, callback);
+    else if (hub && !textJson.isEmpty())
+        showNotices(const_cast<EventTutorialEntity*>(this), 0, std::move(callback));
+    else if (callback)
+        callback();
+}
+static void showInTurn(Rows due, size_t next, std::function<void()> callbackAfter) {
+    if (next < due.size()) {
+        auto row = due[next];
+        return row->OpenTutorial(
+            [due = std::move(due), next, callbackAfter] { showInTurn(due, next + 1, callbackAfter); });
+    }
+    if (callbackAfter) callbackAfter();
+}
+
 void EventTutorialMaster::CheckTutorial(int32_t eventId, OpenType openKind, std::function<void()> callbackAfter,
                                         const Moment& moment) {
     auto events = eventId < 1 ? GetOpenEventIds() : List<int32_t>{eventId};
     auto due = tutorialsOf(events, openKind, [&](auto& row) { return row.isOpenCondition(moment); });
-    if (!due.empty()) {
-        engine::notBuilt(due[0]->imageIds.isEmpty() ? "CommonUI.OpenEventTutorialNotification"
-                                                    : "CommonUI.OpenTutorialImageDialog");
-    }
-    if (callbackAfter) callbackAfter();
+    showInTurn(std::move(due), 0, std::move(callbackAfter));
 }
 
 bool EventTutorialMaster::IsTutorialDataExists(int32_t eventId, OpenType openKind, const Moment& moment,

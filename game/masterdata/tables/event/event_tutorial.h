@@ -40,6 +40,7 @@ struct EventTutorialEntity : DataEntityBase {
     List<List<int32_t>> getTargets() const;
     bool isOpenCondition(const EventTutorialMoment& moment) const;   // enabled and not seen
     bool isEnableCondition(const EventTutorialMoment& moment) const; // seen or not
+    void OpenTutorial(std::function<void()> callback) const;         // called when the player has seen it
     REFLECTED(EventTutorialEntity)
 };
 
