@@ -7,6 +7,7 @@
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/quest/quest_phase.h"
 #include "game/sound/sound_manager.h"
+#include "game/ui/parts/small_icons.h"
 
 namespace game {
 FIELDS(ClassCompatibilityInfoDialog, titleLabel, messageLabel, closeLabel, type1Base, type2Base, closeButton,
@@ -32,8 +33,10 @@ bool ClassCompatibilityInfoDialog::showEnemies(int32_t questId, int32_t questPha
     if (!phase || phase->classIds.isEmpty()) return false;
     for (size_t i = 0; i < classIconList.size(); ++i) {
         int32_t classId = i < phase->classIds.size() ? phase->classIds[i] : 0;
-        classIconList[i].isActive(classId > 0);
-        notBuilt("ServantClassIconComponent.Set");
+        if (classId > 0)
+            classIconList[i].Set(classId);
+        else
+            classIconList[i].Clear();
     }
     return true;
 }

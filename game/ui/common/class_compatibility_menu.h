@@ -11,7 +11,7 @@ public:
     Wired<Label> titleLabel, messageLabel, closeLabel;
     Wired<GameObject> type1Base, type2Base, closeButton;
     Wired<Sprite> compatibility1Sprite, compatibility2Sprite;
-    WiredList<GameObject> classIconList; // with a ServantClassIconComponent each
+    WiredList<ServantClassIconComponent> classIconList;
 
     std::string closeBtnPath() const override { return "InfoDialog/CloseButton"; }
     GameObject& build() override;

@@ -4,9 +4,10 @@
 #include "engine/view/label.h"
 #include "game/masterdata/tables/shop/gift.h"
 #include "game/ui/common/common_ui.h"
+#include "game/ui/parts/item_icon.h"
 
 namespace game {
-FIELDS(GiftListViewItemIcon)
+FIELDS(GiftListViewItemIcon, item)
 CALLABLE(GiftListViewItemIcon, OnClick)
 FIELDS(CommonMultiItemGetList, listRoot, prefabResultItem, width, height)
 FIELDS(CommonMultiItemGetDlg, itemWindow, titleConfLabel, detailLabel, decideLabel, cancelLabel)
@@ -14,7 +15,16 @@ CALLABLE(CommonMultiItemGetDlg, OnClickDecide, OnClickCancel)
 
 void GiftListViewItemIcon::Set(const Ref<GiftEntity>& indata) {
     itemData_ = indata;
-    notBuilt("ItemIconComponent.SetGift");
+    if (!item) return;
+    auto type = Gift::Type(indata->type);
+    if (Gift::IsServant(type))
+        item->SetFaceImage(indata->objectId, indata->limitCount, indata->num, Gift::Type::SERVANT);
+    else if (type == Gift::Type::COMMAND_CODE)
+        item->SetCommandCodeImage(indata->objectId, indata->num);
+    else if (type == Gift::Type::ITEM)
+        item->SetItem(indata->objectId, indata->num);
+    else
+        item->SetGift(type, indata->objectId, indata->num);
 }
 void GiftListViewItemIcon::SetTouch(bool flg) {
     if (auto collider = get<Collider>()) collider->isEnabled(flg);

@@ -1,5 +1,6 @@
 #include "game/ui/common/hub_demo.h"
 #include "engine/core/log.h"
+#include "game/boot/meridel_scene_manager.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/json_manager.h"
 #include "game/masterdata/tables/event/event_side_tables.h"
@@ -9,6 +10,7 @@
 #include "game/ui/common/error_dialog.h"
 #include "game/ui/common/main_menu_bar.h"
 #include "game/ui/common/movie_confirm_dialog.h"
+#include "game/ui/common/quest_phase_reward_component.h"
 #include "game/ui/common/tutorial_notification_message.h"
 #include "game/ui/common/web_view_manager.h"
 #include <cstdlib>
@@ -70,7 +72,17 @@ const std::pair<const char*, Show> windows[] = {
     {"gifts",
      [](CommonUI& ui) {
          List<Ref<GiftEntity>> gifts;
-         for (int32_t i = 0; i < 7; ++i) gifts.add(make<GiftEntity>());
+         using Type = Gift::Type;
+         const std::tuple<Type, int32_t, int32_t> all[] = {{Type::ITEM, 1, 20000}, {Type::ITEM, 2, 3},
+                                                           {Type::ITEM, 3, 1},     {Type::SERVANT, 100100, 1},
+                                                           {Type::ITEM, 4, 5},     {Type::SERVANT, 9400010, 1}};
+         for (auto [type, id, count] : all) {
+             gifts.add(make<GiftEntity>());
+             auto& gift = *gifts.items().back();
+             gift.type = int32_t(type);
+             gift.objectId = id;
+             gift.num = count;
+         }
          ui.OpenMultiGiftGetDialog("活動獎勵", "到達指定地點，獲得了以下獎勵。", "關閉", "前往領取", gifts, 5,
                                    [](bool) {});
      }},
@@ -98,6 +110,12 @@ const std::pair<const char*, Show> windows[] = {
          }
          ui.OpenCampaignInfoDialog(campaign, "關閉", "確認位置", true, [](bool) {});
      }},
+    {"phase",
+     [](CommonUI& ui) {
+         auto& notice = *BaseMonoBehaviour::createObject("CommonUI/QuestPhaseReward", ui.questPhaseRewardNotify);
+         notice.ensure<QuestPhaseRewardComponent>().Init();
+         notice.get<QuestPhaseRewardComponent>()->show(6, [] {});
+     }},
     {"connect", [](CommonUI& ui) { ui.SetConnect(true); }},
     {"tip",
      [](CommonUI& ui) {
@@ -118,9 +136,19 @@ const std::pair<const char*, Show> windows[] = {
 
 void HubDemo::start() {
     if (auto chosen = std::getenv("CLIENT_HUB_DEMO")) window = chosen;
+    run(Show());
+}
+Task HubDemo::Show() {
     auto ui = CommonUI::Instance();
     auto known = std::ranges::find_if(windows, [&](auto& one) { return window == one.first; });
-    if (!ui || known == std::end(windows)) return log::warn("no window " + window);
+    if (!ui || known == std::end(windows)) {
+        log::warn("no window " + window);
+        co_return;
+    }
+    while (MeridelSceneManager::Instance() && !MeridelSceneManager::getNowSceneRootComponent()) { // the game starts
+        if (!ui->IsMaskClick()) ui->connectMark->OnClickMask();
+        co_await nextFrame();
+    }
     known->second(*ui);
 }
 }

@@ -1,7 +1,9 @@
 #pragma once
 // Opens the shared windows one by one, for whoever works on their looks:
 //
-//     client --scene HubDemo --picture confirm.png      with the window named in CLIENT_HUB_DEMO
+//     CLIENT_HUB_DEMO=confirm client --scene HubDemo --frames 60 --picture confirm.png
+//
+// In the scene "Init" it waits until the game has started.
 #include "game/common/base_mono_behaviour.h"
 
 namespace game {
@@ -10,5 +12,8 @@ public:
     std::string window = "confirm";
     void start() override;
     COMPONENT(HubDemo)
+
+private:
+    Task Show();
 };
 }

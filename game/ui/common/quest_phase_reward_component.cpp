@@ -3,6 +3,7 @@
 #include "engine/scene/clip_player.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/sound/sound_manager.h"
+#include "game/ui/parts/item_icon.h"
 
 namespace game {
 FIELDS(QuestPhaseRewardComponent, DISP_SE)
@@ -43,8 +44,8 @@ void QuestPhaseRewardComponent::Open(Callback callback) {
     if (!rewards) return callIfSet(callback);
     show(rewards.isEmpty() ? 0 : rewards[rewards.size() - 1]->objectId, std::move(callback));
 }
-void QuestPhaseRewardComponent::show(int32_t, Callback callback) {
-    notBuilt("ItemIconComponent.SetItemImage");
+void QuestPhaseRewardComponent::show(int32_t itemImageId, Callback callback) {
+    if (auto icon = gameObject().getBelow<ItemIconComponent>()) icon->SetItemImage(ImageItem::Id(itemImageId));
     run(Play(std::move(callback)));
 }
 Task QuestPhaseRewardComponent::Play(Callback end_act) {

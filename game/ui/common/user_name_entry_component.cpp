@@ -6,13 +6,16 @@
 #include "engine/view/sprite.h"
 #include "engine/view/text_input.h"
 #include "game/common/manager_config.h"
+#include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/battle/equip.h"
 #include "game/net/network_manager.h"
 #include "game/net/requests/user_name_change_request.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/common/gender_select_control.h"
 #include "game/ui/list/ui_line_input.h"
+#include "game/ui/parts/command_spell_icon.h"
 #include "game/userdata/user_game.h"
 
 namespace game {
@@ -52,7 +55,11 @@ void UserNameEntryComponent::open(Callback closed_act) {
     entryNameInput->SetInputEnable(true);
     if (auto input = entryNameInput->get<TextInput>()) input->onChange.add(this, "onChangeInput");
     notBuilt("MasterFullFigureManager.CreatePrefab");
-    notBuilt("CommandSpellIconComponent.SetChangeCmdSpellData");
+    if (auto outfit = DataManager::getMasterData<EquipMaster>().getEntityFromId(1)) {
+        cmdSpellIconFemale->SetChangeCmdSpellData(outfit->femaleSpellId);
+        cmdSpellIconMale->SetChangeCmdSpellData(outfit->maleSpellId);
+    }
+    for (auto icon : {cmdSpellIconFemale.get(), cmdSpellIconMale.get()}) icon->SetSize({120, 120});
     setCmdSpellImg(Female);
     onChangeInput();
     if (auto hub = CommonUI::Instance()) hub->maskFadein(FadeTime);
@@ -88,8 +95,8 @@ void UserNameEntryComponent::update() {
 }
 void UserNameEntryComponent::setCmdSpellImg(int32_t gtype) {
     if (std::exchange(genderType_, gtype) == gtype) return;
-    cmdSpellIconFemale->isActive(gtype == Female);
-    cmdSpellIconMale->isActive(gtype != Female);
+    cmdSpellIconFemale->gameObject().isActive(gtype == Female);
+    cmdSpellIconMale->gameObject().isActive(gtype != Female);
 }
 void UserNameEntryComponent::OnCenterOnChildFinished() {
     auto cell = centerChild_->centeredObject();

@@ -14,6 +14,7 @@ class WrapContent;
 }
 
 namespace game {
+class CommandSpellIconComponent;
 class UILineInput;
 
 class UserNameEntryComponent : public BaseMonoBehaviour {
@@ -24,7 +25,7 @@ public:
     WiredList<GameObject> masterFigureBaseList;
     Wired<ScrollView> scrollView;
     Wired<WrapContent> loopCtr;
-    Wired<GameObject> cmdSpellIconFemale, cmdSpellIconMale; // with a CommandSpellIconComponent each
+    Wired<CommandSpellIconComponent> cmdSpellIconFemale, cmdSpellIconMale;
     Wired<Label> mInfoLabelMain, mInfoLabelSub, mInfoLabelInput, mInfoLabelFlick;
     Wired<GameObject> mArrowRightRoot, mArrowLeftRoot;
 
