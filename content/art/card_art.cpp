@@ -68,8 +68,8 @@ std::vector<Drawing> cardDrawings() {
         {"listcframes2_bg", 44, 44, 12, 12, 12, 12, frame("silver", "#1f3d46")},
         {"listcframes3_bg", 44, 44, 12, 12, 12, 12, frame("gold", "#1f4640")},
         {"listframes_shadow", 8, 72, 0, 0, 0, 0,
-         "<linearGradient id='fall' x2='0' y2='1'><stop offset='.55' stop-color='#060818' stop-opacity='0'/><stop "
-         "offset='.86' stop-color='#060818' stop-opacity='.82'/></linearGradient>" +
+         "<linearGradient id='fall' x2='0' y2='1'><stop offset='.6' stop-color='#060818' stop-opacity='0'/><stop "
+         "offset='1' stop-color='#060818' stop-opacity='.85'/></linearGradient>" +
              plate(-2, 0, 12, 72, 0, "url(#fall)")},
         {"img_frames_nodata", 64, 72, 0, 0, 0, 0,
          plate(1, 1, 62, 70, 7, "#0a0f2a",

@@ -70,9 +70,9 @@ TEST_F(Drawing, ARestingScreenDrawsAndAllocatesNothing) {
     auto& demo =
         world().addRoot(&buildTree(readLayout(readContent("scenes/DemoScene.txt"), "DemoScene.txt"), "DemoScene"));
     for (auto light : demo.allBelow<DemoTwinkle>()) light->isEnabled(false);
+    frames(1);
+    for (int32_t i = 0; !Texture::areAllLoaded() && i < 5000; ++i) frames(1); // the clock waits for them
     frames(60);
-    for (int32_t i = 0; !Texture::areAllLoaded() && i < 5000; ++i) frames(1);
-    frames(3);
     double inside = graphics().secondsInside();
     auto before = allocations;
     frames(30);

@@ -1,11 +1,11 @@
 #include "game/ui/parts/event_banner.h"
-#include "engine/core/log.h"
 #include "engine/view/grid.h"
 #include "engine/view/sprite.h"
 #include "game/assets/atlas_manager.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/event/event.h"
 #include "game/net/network_manager.h"
+#include "game/ui/common/web_view_manager.h"
 #include "game/ui/parts/small_icons.h"
 #include "game/ui/parts/ui_common_button.h"
 
@@ -24,7 +24,7 @@ void BannerComponent::SetBanner(const Ref<EventEntity>& eventData) {
     linkBody = NetworkManager::getWebViewAddress(eventData->getEventLinkBody());
 }
 void BannerComponent::OnClick() {
-    if (!linkBody.empty()) notBuilt("WebViewManager.OpenView");
+    if (!linkBody.empty()) WebViewManager::OpenView("", linkBody, nullptr);
 }
 
 void EventBannerComponent::SetBanner() {
