@@ -187,11 +187,14 @@ private:
         if (!fs::exists(scale)) writeFile(scale, "unit 2\n");
     }
     void forgetOthers() const {
+        auto kept = files_;
+        for (auto& file : files_) kept.insert(file.parent_path());
         std::vector<fs::path> others;
         for (auto& entry : fs::recursive_directory_iterator(output_)) {
-            if (entry.path().extension() == ".svg" && !files_.contains(entry.path())) others.push_back(entry.path());
+            auto kind = entry.path().extension();
+            if ((kind == ".svg" || kind == ".atlas") && !kept.contains(entry.path())) others.push_back(entry.path());
         }
-        for (auto& file : others) fs::remove(file);
+        for (auto& path : others) fs::remove_all(path); // an atlas goes with its folder
     }
 
     // ---- people and things, on a board of 1000 x 1300
