@@ -1,5 +1,6 @@
 // Playing a quest again after its battle: what can stand in the way, and what the player is offered then.
 #include "engine/core/log.h"
+#include "game/assets/servant_asset_load_manager.h"
 #include "game/battle/data/battle_setup_info.h"
 #include "game/boot/meridel_scene_manager.h"
 #include "game/common/scene_jump_info.h"
@@ -65,13 +66,16 @@ clsQuestCheck::Refusal clsQuestCheck::whyNotPlayable(const QuestNode& questInfo,
 }
 
 // ---- what the player hears
+static void endRetry() {
+    if (auto assets = ServantAssetLoadManager::Instance()) assets->EndRetryTransition();
+}
 static void openFull(clsQuestCheck::Refusal refusal) {
     enum class Clicked : int32_t { POWERUP, WAREHOUSE, SELL, CANCEL };
     enum class Type : int32_t { SERVANT, EQUIP, COMMAND_CODE };
     auto type = refusal == clsQuestCheck::Refusal::SERVANTS_FULL ? Type::SERVANT
                 : refusal == clsQuestCheck::Refusal::EQUIPS_FULL ? Type::EQUIP
                                                                  : Type::COMMAND_CODE;
-    notBuilt("ServantAssetLoadManager.EndRetryTransition");
+    endRetry();
     auto player = UserGameMaster::getSelfUserGame();
     int32_t servants = 0, equips = 0;
     table<UserServantMaster>().getCount(servants, equips, true);
@@ -101,7 +105,7 @@ static void tell(clsQuestCheck::Refusal refusal, const clsQuestCheck::QuestNode&
     if (!ui) return;
     auto notice = [ui](const std::string& title, const std::string& message, std::function<void()> closed,
                        bool canTouchOut) {
-        notBuilt("ServantAssetLoadManager.EndRetryTransition");
+        endRetry();
         ui->OpenNotificationDialog(title, message, std::move(closed), -1, 0, 0, false, canTouchOut);
     };
     auto recovered = [node, endTime](AnyKind result) {
@@ -172,7 +176,10 @@ void clsQuestCheck::RecoverItemListDialogCallback(const QuestNode& qinf, int64_t
     enum class Result : int32_t { CANCEL, ERROR, RECOVER };
     if (Result(result) == Result::RECOVER && CheckQuestPlayable(qinf, endTime)) {
         auto setup = BattleSetupInfo::ConvertBattleSetupInfo(Store::WarId, Store::QuestId, Store::PhaseCnt, false, 0);
-        notBuilt("ServantAssetLoadManager.IsRetryTransition");
+        if (auto assets = ServantAssetLoadManager::Instance()) { // what the battle has loaded stays for the next one
+            assets->IsRetryTransition(true);
+            assets->retryStatus(ServantAssetLoadManager::RetryStatus::RetryButtonPressed);
+        }
         Scene::pushScene(SceneList::Type::Follower, Scene::FadeType::BLACK, setup);
     } else if (Result(result) == Result::CANCEL) {
         notBuilt("BattleRootComponent.EndResult");

@@ -2,6 +2,7 @@
 #include "engine/core/log.h"
 #include "engine/scene/tween.h"
 #include "game/assets/atlas_manager.h"
+#include "game/assets/servant_asset_load_manager.h"
 #include "game/common/kinds/battle_command.h"
 #include "game/common/kinds/rarity.h"
 #include "game/masterdata/data_manager.h"
@@ -170,7 +171,7 @@ void CommandCodeSkillInfo::Set(int32_t commandCodeId, int32_t skillId, const std
     if (CommandCodeName) CommandCodeName->text({});
     if (isFirst) {
         if (commandCodeIconBg) AtlasManager::SetCommandCodeBaseIcon(commandCodeIconBg, row->rarity);
-        if (CommandCodeIcon) notBuilt("ServantAssetLoadManager.loadCommandCodeTexture");
+        ServantAssetLoadManager::loadCommandCodeTexture(CommandCodeIcon, commandCodeId);
         if (NameBg) NameBg->isActive(true);
         if (RaritySpr) {
             RaritySpr->spriteName("rarity" + std::to_string(row->rarity) + "_0");
