@@ -1,4 +1,4 @@
-#include "engine/core/test_log.h"
+#include "engine/core/content.h"
 #include "engine/device/device.h"
 #include "game/assets/atlas_manager.h"
 #include "game/assets/test_storage.h"
@@ -13,7 +13,7 @@ using Skin = AtlasManager::SkinType;
 static Contents atlas(const std::string& name, const std::vector<std::string>& sprites) {
     std::string list;
     for (auto& sprite : sprites) list += sprite + " 0 0 1 1\n";
-    static const std::string pixel = files::read("build/content/resources/Common.png").value_or("");
+    static const std::string pixel = readContent("resources/Common.png");
     return {{name + ".png", pixel}, {name + ".atlas", list}};
 }
 

@@ -1,0 +1,147 @@
+#include "engine/core/content.h"
+#include "engine/core/test_log.h"
+#include "engine/view/renderer.h"
+#include "game/assets/servant_asset_load_manager.h"
+#include "game/assets/test_storage.h"
+#include "game/battle/battle_servant_data.h"
+#include "game/masterdata/tables/servant/servant_treasure_dvc.h"
+#include "game/masterdata/test_tables.h"
+
+using namespace game;
+using Manager = ServantAssetLoadManager;
+
+struct Combatants : StorageTest {
+    TestTables tables;
+    Manager* manager = nullptr;
+    GameObject* scene = nullptr;
+    TextureWidget* picture = nullptr;
+
+    Combatants() {
+        auto png = readContent("resources/Common.png");
+        publish("Servants/100", bundleOf({{"chr.template.txt", "chr\n"}, {"fbxevent.txt", "1,wait,"}}));
+        publish("Servants/Commands/100",
+                bundleOf({{"card_servant_1.png", png}, {"card_servant_np2.png", png}, {"card_servant_np.png", png}}));
+        publish("CommandCodes/Texture/1234", bundleOf({{"c_0001234.png", png}}));
+        publish("Ultimar/Sequence/100", bundleOf({{"ChrSequence1.template.txt", "ChrSequence1\n"}}));
+        publish("Ultimar/1000", bundleOf({{"ef_star.template.txt", "ef_star\n"}}));
+        setUp();
+        scene = &world().addRoot(new GameObject("battle"));
+        manager = &scene->add<Manager>();
+        picture = &scene->addChild("picture").add<TextureWidget>();
+    }
+    int32_t users(const std::string& name) {
+        return AssetManager::getAsset(AssetData::Type::ASSET_STORAGE, name)->EntryCount();
+    }
+    void finish() {
+        runUntil([] { return !Manager::checkLoad(); });
+        world().frame(0.01);
+    }
+};
+
+TEST_F(Combatants, BringWhatTheyHaveAndNobodyWaitsForTheRest) {
+    EXPECT_EQ(Manager::loadBattleActor(scene, 100, 0), nullptr);
+    Manager::preloadServant(100, 0, 0, 0, {1234, 99});
+    Manager::preloadServant(777, 0); // there is none
+    EXPECT_TRUE(Manager::checkLoad());
+    finish();
+    auto actor = Manager::loadBattleActor(scene, 100, 0);
+    ASSERT_TRUE(actor);
+    EXPECT_EQ(actor->parent(), scene);
+    EXPECT_EQ(Manager::loadAnimEvents(100, 0), "1,wait,");
+    EXPECT_EQ(Manager::loadCommandCard(picture, 100, 1, 1), picture);
+    EXPECT_EQ(Manager::GetLimitImageIndex(100, 12, 1), 12) << "a costume";
+    EXPECT_EQ(Manager::loadStatusFace(picture, 100, 0), nullptr);
+    EXPECT_EQ(Manager::loadCommandCodeTexture(picture, 1234), picture);
+
+    Manager::preloadBattleActor(100, 0);
+    EXPECT_EQ(users("Servants/100"), 2);
+    Manager::unloadServant(100, 0);
+    EXPECT_EQ(users("Servants/100"), 1);
+    EXPECT_EQ(users("Servants/Commands/100"), 0);
+    EXPECT_EQ(users("CommandCodes/Texture/1234"), 1);
+    Manager::unloadAssets();
+    EXPECT_EQ(users("Servants/100"), 0);
+    EXPECT_EQ(users("CommandCodes/Texture/1234"), 0);
+
+    Manager::preloadBattleActor(100, 0); // given back on its way
+    Manager::unloadBattleActor(100, 0);
+    EXPECT_EQ(users("Servants/100"), 0);
+    finish();
+}
+
+TEST_F(Combatants, NamesOfTreasureDevicesShareAPicture) {
+    tables.fill<ServantTreasureDvcMaster>(R"([{"svtId":100,"num":1,"treasureDeviceId":5,"imageIndex":5},
+        {"svtId":100,"num":2,"treasureDeviceId":6,"imageIndex":0},{"svtId":100,"num":3,"treasureDeviceId":7,"imageIndex":8}])");
+    Manager::preloadCommandCard(100, 0);
+    finish();
+    EXPECT_TRUE(Manager::loadNobleName(picture, 100, 0, 5));
+    EXPECT_EQ(picture->mainTexture()->name(), "card_servant_np2");
+    EXPECT_EQ(picture->uvRect().bottom, 0);
+    EXPECT_TRUE(Manager::loadNobleName(picture, 100, 0, 6));
+    EXPECT_EQ(picture->uvRect().bottom, 0.5f);
+    EXPECT_FALSE(Manager::loadNobleName(picture, 100, 0, 7)); // its picture is missing
+    EXPECT_FALSE(Manager::loadNobleName(picture, 100, 0, 99));
+}
+
+TEST_F(Combatants, WhatARetryNeedsGoesWithItsEnd) {
+    Manager::preloadBattleActor(100, 0);
+    Manager::preloadBattleActor(100, 0);
+    finish();
+    manager->RegisterDataToIgnoreMap(100, 0, 0, 0);
+    manager->RegisterDataToIgnoreMap(100, 0, 0, 0);
+    manager->IsRetryTransition(true);
+    EXPECT_EQ(users("Servants/100"), 2);
+    manager->EndRetryTransition();
+    EXPECT_EQ(users("Servants/100"), 0);
+    EXPECT_FALSE(manager->IsRetryTransition());
+    EXPECT_EQ(manager->retryStatus(), Manager::RetryStatus::Forbid);
+
+    BattleServantData servant;
+    servant.uniqueId = 4;
+    EXPECT_FALSE(Manager::IsIgnoreUnloadServant(servant));
+    servant.uniqueId = 3;
+    EXPECT_TRUE(Manager::IsIgnoreUnloadServant(servant));
+    servant.followerType = Follower::Type::FRIEND;
+    EXPECT_FALSE(Manager::IsIgnoreUnloadServant(servant));
+    servant.isEnemy = true;
+    EXPECT_TRUE(Manager::IsIgnoreUnloadServant(servant));
+}
+
+TEST_F(Combatants, TreasureDevicesAlwaysAnswer) {
+    for (auto [device, servant, isShown] : {std::tuple(1003, 100, true), {1003, 7, false}}) {
+        std::optional<Ptr<GameObject>> sequence;
+        Manager::LoadUltimar(scene, servant, 0, device, 1, [&](auto made) { sequence = made; });
+        runUntil([&] { return sequence.has_value(); });
+        ASSERT_EQ(bool(*sequence), isShown);
+        if (!isShown) continue;
+        EXPECT_FALSE((*sequence)->isActive());
+        EXPECT_EQ(users("Ultimar/Sequence/100"), 1);
+    }
+    EXPECT_EQ(users("Ultimar/Sequence/100"), 0);
+    EXPECT_EQ(Manager::loadUltimarEffect(1003, 0, "ef_star"), nullptr);
+    load("Ultimar/1000");
+    EXPECT_TRUE(Manager::loadUltimarEffect(1003, 0, "ef_star")); // the family's, as it has none of its own
+}
+
+TEST_F(Combatants, TheDefeatedDissolveFromTheirFeet) {
+    auto& model = scene->addChild("chr");
+    auto& base = model.addChild("joint_all_Base");
+    auto& bone = base.addChild("hip");
+    bone.localPosition({0, 2, 0});
+    auto add = [&](const char* name) -> SkinnedMeshRenderer& {
+        auto& renderer = model.addChild(name).add<SkinnedMeshRenderer>();
+        renderer.sharedMaterials({Material::create(Shader::find("Custom/SoftEdgeUnlitCutZ")),
+                                  Material::create(Shader::find("Custom/SoftEdgeUnlitCutZ"))});
+        renderer.rootBone(&bone);
+        renderer.localBounds({{-1, -1, -1}, {1, 1, 1}});
+        return renderer;
+    };
+    auto &body = add("body_level_1"), &hat = add("hat");
+    body.material()->colour("_Color", {1, 0, 0, 1});
+    Manager::changeDeadShader(&model);
+    EXPECT_EQ(hat.material(1)->colour("_Color"), Colour(1, 0, 0, 1));
+    EXPECT_EQ(hat.material()->shader(), Shader::find("Custom/SoftEdgeUnlitCutZ (SoftClip)").get());
+    EXPECT_EQ(hat.material()->number("_ClipSharpnessY"), -1);
+    EXPECT_EQ(body.rootBone(), &base);
+    EXPECT_EQ(body.localBounds().center(), Vec3(0, 2, 0));
+}
