@@ -1,0 +1,61 @@
+#pragma once
+// The players themselves: faces, figures and full figures, by gender and outfit, and the figures of enemy masters.
+//
+// A picture fetches what it shows and tells when it is there; it belongs to whoever asked for it. An outfit without a
+// picture shows the gender's usual one.
+#include "game/assets/asset_manager.h"
+#include "game/common/any_kind.h"
+
+namespace game {
+class UIMasterFaceTexture;
+class UIMasterFigureTextureOld;
+class UIMasterFullFigureTexture;
+
+class MasterFaceManager : public SingletonMonoBehaviour<MasterFaceManager> {
+public:
+    using Names = AssetManager::Names;
+    using Callback = std::function<void()>;
+    Template<UIMasterFaceTexture> masterFacePrefab;
+    static Names GetAssetName(AnyKind dispType, AnyKind genderType, int32_t equipId);
+    static void DownloadAsset(AnyKind dispType, AnyKind genderType, int32_t equipId, Callback callback);
+    static void LoadAsset(AnyKind dispType, AnyKind genderType, int32_t equipId, Callback callback);
+    static void ReleaseAsset(AnyKind dispType, AnyKind genderType, int32_t equipId);
+    static UIMasterFaceTexture* CreatePrefab(GameObject* parent);
+    static UIMasterFaceTexture* CreatePrefab(GameObject* parent, AnyKind dispType, AnyKind genderType, int32_t equipId,
+                                             int32_t depth, Callback callbackFunc);
+    COMPONENT(MasterFaceManager)
+};
+
+class MasterFigureManagerOld : public SingletonMonoBehaviour<MasterFigureManagerOld> {
+public:
+    using Names = AssetManager::Names;
+    using Callback = std::function<void()>;
+    Template<UIMasterFigureTextureOld> masterFigurePrefab;
+    static Names GetAssetName(AnyKind genderType, int32_t equipId);
+    static void DownloadAsset(AnyKind genderType, int32_t equipId, Callback callback);
+    static void LoadAsset(AnyKind genderType, int32_t equipId, Callback callback);
+    static void ReleaseAsset(AnyKind genderType, int32_t equipId);
+    static UIMasterFigureTextureOld* CreatePrefab(GameObject* parent);
+    static UIMasterFigureTextureOld* CreatePrefab(GameObject* parent, AnyKind dispType, AnyKind genderType,
+                                                  int32_t equipId, int32_t depth, Callback callbackFunc);
+    static UIMasterFigureTextureOld* CreateEnemyPrefab(GameObject* parent, int32_t enemyFaceId,
+                                                       int32_t enemyMasterBattleId, int32_t depth,
+                                                       Callback callbackFunc);
+    COMPONENT(MasterFigureManagerOld)
+};
+
+class MasterFullFigureManager : public SingletonMonoBehaviour<MasterFullFigureManager> {
+public:
+    using Names = AssetManager::Names;
+    using Callback = std::function<void()>;
+    Template<UIMasterFullFigureTexture> masterFigurePrefab;
+    static Names GetAssetName(AnyKind genderType, int32_t equipId);
+    static void DownloadAsset(AnyKind genderType, int32_t equipId, Callback callback);
+    static void LoadAsset(AnyKind genderType, int32_t equipId, Callback callback);
+    static void ReleaseAsset(AnyKind genderType, int32_t equipId);
+    static UIMasterFullFigureTexture* CreatePrefab(GameObject* parent);
+    static UIMasterFullFigureTexture* CreatePrefab(GameObject* parent, AnyKind dispType, AnyKind genderType,
+                                                   int32_t equipId, int32_t depth, Callback callbackFunc);
+    COMPONENT(MasterFullFigureManager)
+};
+}

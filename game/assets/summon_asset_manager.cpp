@@ -1,0 +1,39 @@
+#include "game/assets/summon_asset_manager.h"
+#include "engine/core/log.h"
+#include "game/masterdata/tables/servant/servant_comment.h"
+
+namespace game {
+FIELDS(SummonAssetManager)
+
+void SummonAssetManager::LoadSummonAssets(std::function<void()> onLoad) {
+    if (summonAssets && !summonAssets->IsEmpty()) {
+        if (onLoad) onLoad();
+        return;
+    }
+    AssetManager::loadAssetStorage("Effect/Summon", whileAlive([this, onLoad](auto& entry) {
+                                       if (summonAssets) AssetManager::releaseAsset(entry); // asked for twice: one user
+                                       summonAssets = entry;
+                                       if (onLoad) onLoad();
+                                   }));
+}
+ServantRewardAction* SummonAssetManager::InstantiateSvtGetPrefab(GameObject* parent, bool isForBattle) {
+    auto name = isForBattle ? "Servant_get_prefab_for_battle" : "Servant_get_prefab";
+    auto seed = summonAssets ? summonAssets->GetObject<GameObject>(name) : nullptr;
+    if (!seed) return nullptr;
+    createObject(seed, parent);
+    notBuilt("ServantRewardAction"); // the component on it
+    return nullptr;
+}
+void SummonAssetManager::UnloadSummonAssets() {
+    if (summonAssets) AssetManager::releaseAsset(std::exchange(summonAssets, nullptr));
+}
+bool SummonAssetManager::CheckSvtGetPrefabIsNull() {
+    auto manager = Instance();
+    if (!manager) return false;
+    auto isMissing = std::make_shared<bool>(false);
+    manager->LoadSummonAssets(
+        [manager, isMissing] { *isMissing = !manager->summonAssets->GetObject<GameObject>("Servant_get_prefab"); });
+    return *isMissing;
+}
+bool BgTxtManager::IsActiveBgTxt() { return ServantCommentManager::GetUiFlag() != 1; }
+}

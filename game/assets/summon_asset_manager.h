@@ -1,0 +1,24 @@
+#pragma once
+// Keeps the effects that show a new servant or command code while a screen may need them.
+#include "game/assets/asset_manager.h"
+
+namespace game {
+class ServantRewardAction;
+
+class SummonAssetManager : public SingletonMonoBehaviour<SummonAssetManager> {
+public:
+    void LoadSummonAssets(std::function<void()> onLoad = {}); // at once when they are there
+    // A new presentation, or nothing when there is none.
+    ServantRewardAction* InstantiateSvtGetPrefab(GameObject* parent, bool isForBattle = false);
+    void UnloadSummonAssets();
+    static bool CheckSvtGetPrefabIsNull(); // they are loaded, and lack it
+    COMPONENT(SummonAssetManager)
+
+private:
+    Ref<AssetData> summonAssets;
+};
+
+struct BgTxtManager {
+    static bool IsActiveBgTxt(); // menus show the text behind them until the story's second part
+};
+}
