@@ -11,8 +11,8 @@ FIELDS(BattleChrManager, rootTransform, mayaPrefab)
 FIELDS(BattleChrControl, targetObject)
 CALLABLE(BattleChrControl, OnAnimEvent)
 
-template<class N> static std::optional<N> number(const std::string& text) { // all of the text, or none
-    N value{};
+static std::optional<float> frameNumber(const std::string& text) {
+    float value = 0;
     auto end = text.data() + text.size();
     auto [stop, failure] = std::from_chars(text.data(), end, value);
     return failure == std::errc() && stop == end ? std::optional(value) : std::nullopt;
@@ -34,8 +34,8 @@ void BattleChrManager::SetEvolutionLevel(GameObject* gameObject, int32_t level) 
         auto& name = renderer->gameObject().name();
         auto marker = name.find(levelMarker);
         if (marker == name.npos) continue;
-        auto levels = split(std::string_view(name).substr(marker + std::string_view(levelMarker).size()), '_');
-        renderer->isEnabled(std::ranges::any_of(levels, [&](auto& each) { return number<int32_t>(each) == level; }));
+        auto levels = script::split(std::string_view(name).substr(marker + std::string_view(levelMarker).size()), '_');
+        renderer->isEnabled(std::ranges::any_of(levels, [&](auto& each) { return script::readNumber(each) == level; }));
     }
 }
 
@@ -46,14 +46,14 @@ void BattleChrManager::AttachAnimationEvents(GameObject* gameObject, const std::
     std::istringstream lines(data);
     for (std::string line; player && std::getline(lines, line);) {
         if (line.ends_with('\r')) line.pop_back();
-        auto fields = split(line, ',');
-        if (fields.size() < 6 || fields[0].starts_with('#') || number<int32_t>(fields[1]) != level) continue;
+        auto fields = script::split(line, ',');
+        if (fields.size() < 6 || fields[0].starts_with('#') || script::readNumber(fields[1]) != level) continue;
         auto state = player->state(fields[2]);
         if (!state || !state->clip) continue;
         auto& marks = state->clip->marks;
         std::erase_if(marks, [](auto& mark) { return mark.operation == "OnAnimEvent"; }); // of another stage
         for (size_t i = 3; i + 2 < fields.size() && !fields[i].empty(); i += 3) {
-            if (auto frame = number<float>(fields[i]))
+            if (auto frame = frameNumber(fields[i]))
                 marks.push_back({*frame / animFps, "OnAnimEvent", {fields[i + 1] + ":" + fields[i + 2]}});
         }
         std::ranges::stable_sort(marks, {}, &Clip::Mark::time);

@@ -4,7 +4,7 @@
 
 namespace game {
 using namespace engine;
-struct BattleActionData;
+class BattleActionData;
 
 class MotionInfo : public Component {
 public:
