@@ -23,9 +23,21 @@ uniform vec4 _FilterColor; // = 0 0 0 1
 uniform float _StencilComp;
 #endif
 #ifdef CROSS_FADE
+uniform sampler2D _SubTex;
+uniform sampler2D _FaceTex;
+uniform sampler2D _FaceAlphaTex;
 uniform sampler2D _MainTex2;
 uniform sampler2D _SubTex2;
+uniform sampler2D _FaceTex2;
+uniform sampler2D _FaceAlphaTex2;
+uniform vec4 _FaceInfo2;
+uniform vec4 _FaceTexOffset2;
+uniform vec4 _PositionOffset; // from a place on the first figure to the same on the second
 uniform float _FadeFactor;
+#endif
+#ifdef FACE
+uniform vec4 _FaceInfo; // where a figure's exchanged face belongs on its body, and where it comes from
+uniform vec4 _FaceTexOffset;
 #endif
 #ifdef WIPE
 uniform sampler2D _WipeTex;
@@ -102,6 +114,25 @@ float swept(float shade, float volume, float gradation) {
     return clamp((volume - shade) / max(gradation, 0.0001), 0.0, 1.0);
 }
 
+bool isInside(vec2 place, vec4 box) {
+    return all(greaterThan(place, box.xy)) && all(lessThan(place, box.xy + box.zw));
+}
+#ifdef FACE
+// The place on a figure's whole body, for what sweeps over it.
+vec2 onBody() {
+    return isInside(uv, _FaceTexOffset) ? _FaceInfo.xy + (uv - _FaceTexOffset.xy) / _FaceTexOffset.zw * _FaceInfo.zw : uv;
+}
+#endif
+#ifdef CROSS_FADE
+// One figure with its face; its sheet holds other things below the body.
+vec4 figure(vec2 place, sampler2D body, sampler2D bodyAlpha, sampler2D face, sampler2D faceAlpha, vec4 hole, vec4 from) {
+    if (!isInside(place, vec4(0.0, 0.25, 1.0, 0.75))) return vec4(0.0);
+    if (!isInside(place, hole)) return texture(body, place) * texture(bodyAlpha, place).r;
+    vec2 inFace = from.xy + (place - hole.xy) / hole.zw * from.zw;
+    return texture(face, inFace) * texture(faceAlpha, inFace).r;
+}
+#endif
+
 void main() {
     vec2 at = uv * _MainTex_ST.xy + _MainTex_ST.zw;
 #ifdef PLAIN
@@ -113,7 +144,10 @@ void main() {
     c *= texture(_SubTex, at).r;
 #endif
 #ifdef CROSS_FADE
-    c = mix(c, texture(_MainTex2, at), clamp(_FadeFactor, 0.0, 1.0));
+    vec2 at2 = at + _PositionOffset.xy;
+    c = mix(figure(at, _MainTex, _SubTex, _FaceTex, _FaceAlphaTex, _FaceInfo, _FaceTexOffset),
+            figure(at2, _MainTex2, _SubTex2, _FaceTex2, _FaceAlphaTex2, _FaceInfo2, _FaceTexOffset2),
+            clamp(_FadeFactor, 0.0, 1.0));
 #endif
 #ifdef MASK
     c *= texture(_MaskTex, uv).r;
@@ -125,14 +159,14 @@ void main() {
     c = vec4(_FilterColor.rgb, 1.0) * c.a * _FilterColor.a;
 #endif
 #ifdef WIPE
-    float shown = swept(texture(_WipeTex, uv + vec2(_WipeX, _WipeY)).r, _Volume, _Gradation);
+    float shown = swept(texture(_WipeTex, onBody() + vec2(_WipeX, _WipeY)).r, _Volume, _Gradation);
     c *= shown;
 #endif
 #ifdef ERASURE
 #ifdef REVERSE
-    float shown = swept(1.0 - uv.y, _Volume, _Gradation);
+    float shown = swept(1.0 - onBody().y, _Volume, _Gradation);
 #else
-    float shown = swept(uv.y, _Volume, _Gradation);
+    float shown = swept(onBody().y, _Volume, _Gradation);
 #endif
     c *= shown;
 #endif
@@ -141,7 +175,7 @@ void main() {
     c.rgb = mix(c.rgb, _FilterColor.rgb * c.a, _FilterColor.a * 4.0 * shown * (1.0 - shown));
 #endif
 #ifdef FLASH
-    float lit = swept(texture(_WipeTex, uv + vec2(_WipeX, _WipeY)).r, _Volume, _Gradation);
+    float lit = swept(texture(_WipeTex, onBody() + vec2(_WipeX, _WipeY)).r, _Volume, _Gradation);
     c.rgb = mix(c.rgb, _FilterColor.rgb * c.a, lit * _FilterColor.a);
 #endif
 #ifdef CUTOUT

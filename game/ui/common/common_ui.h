@@ -14,7 +14,7 @@
 #include "game/common/tutorial_flag.h"
 #include "game/ui/common/connect_mark.h"
 #include "game/ui/common/mask_fade.h"
-#include "game/ui/common/rect.h"
+#include "game/common/ui/rect.h"
 #include "game/ui/common/some.h"
 #include "game/ui/common/status_dialog_end.h"
 

@@ -3,7 +3,7 @@
 //
 // Places, rectangles and directions (degrees) are those of the 1024 x 576 design. A new opening replaces what is shown.
 #include "game/ui/common/base_dialog.h"
-#include "game/ui/common/rect.h"
+#include "game/common/ui/rect.h"
 #include "game/ui/common/some.h"
 
 namespace engine {

@@ -5,6 +5,7 @@
 namespace game {
 struct Rect {
     float x = 0, y = 0, width = 0, height = 0;
+    bool operator==(const Rect&) const = default;
     glm::vec2 center() const { return {x + width / 2, y + height / 2}; }
 };
 }
