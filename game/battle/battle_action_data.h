@@ -90,8 +90,7 @@ public:
         int32_t damageValueEffectId = -1;
         glm::vec3 offSet{};
         bool isSpecialInvincible = false;
-        bool isSettled = false;  // BattleStage: its effects have been applied
-        int32_t settledHits = 0; // so many of them have been shown
+        int32_t shownHits = 0; // so many have done their damage
         bool getCritical() const { return critical; }
         bool getWeak() const { return weak; }
         bool getRegist() const { return regist; }
@@ -127,7 +126,7 @@ public:
         Ref<BattleActionEffect::Base> EffectProc;
         int32_t addOrder = 0; // of the buff that it tells of
         int32_t popDelay = 0;
-        bool isSettled = false; // BattleStage: its effects have been applied
+        bool isShown = false; // and has taken effect
         bool ExistEffectProc() const { return bool(EffectProc); }
         void SetActionEffectProc(In<BattleActionEffect::Base> process) { EffectProc = process; }
         void ExecPreActionProc(BattleData& battle);
@@ -145,7 +144,7 @@ public:
         bool isOverCharge = false, isCommandAfter = false, isShowForcedHeal = false;
         Ref<BuffData> effect;
         int32_t popDelay = 0;
-        bool isSettled = false; // BattleStage: its effects have been applied
+        bool isShown = false; // and has taken effect
         bool CheckExecHeal() const { return healPoint >= 1 || isShowForcedHeal; }
     };
     struct SideEffectData : Record {
@@ -155,16 +154,16 @@ public:
 
     struct ReplaceMember : BaseData {
         int32_t index = 0, outUniqeId = 0, inUniqeId = 0;
-        bool isSettled = false;
+        bool isShown = false;
     };
     struct TransformServant : BaseData {
         int32_t index = 0, uniqueId = 0;
-        bool isSettled = false;
+        bool isShown = false;
     };
     struct SummonServant : BaseData {
         int32_t uniqueId, unloadUniqueId;
         bool isEffectSummon;
-        bool isSettled = false;
+        bool isShown = false;
         SummonServant(int32_t uniqueId, int32_t unloadUniqueId, int32_t funcIndex, bool isEffect)
             : uniqueId(uniqueId),
               unloadUniqueId(unloadUniqueId),
@@ -180,7 +179,7 @@ public:
     };
     struct ChangeBg : BaseData {
         int32_t bgNo = 0, bgTp = 0;
-        bool isSettled = false;
+        bool isShown = false;
     };
     struct GimmickData : BaseData {
         Ids indexArray;
@@ -270,6 +269,7 @@ public:
     Ref<BattleActionData> afterActionData;
     int32_t taskActorType = 0; // a BattleLogicTask::ACTORTYPE
     bool isRevival = false, isExecPreActionProc = false;
+    bool isActorSettled = false; // what it does to the actor itself is done
     Entries<DamageData> damagedatalist;
     Entries<BuffData> buffdatalist;
     Entries<HealData> healdatalist;

@@ -220,13 +220,6 @@ void BattleData::loadQuest() {
     }
     SetSavedCommandCardBuffData();
     createCommandCard();
-
-    // The streams go on from here, whatever is drawn while the wave loads.
-    if (auto random = BattleRandom::Instance()) {
-        random->logicCount = save.randLogicCount;
-        random->gutsCount = save.randGutsCount;
-        BattleRandom::adjustment();
-    }
 }
 void BattleData::SetSavedCommandCardBuffData() {
     for (auto& cards : {draw_commandlist, p_shcmlist, fixedCommands, canSelectCommands}) {
@@ -276,6 +269,14 @@ void BattleData::loadSaveTurnNstage() {
     for (size_t i = 0; save->firstNpPlaySeqIdList && i < save->firstNpPlaySeqIdList.size(); ++i) {
         auto& owner = save->firstNpPlayUserSvtIdList[i];
         firstNpPlayList.push_back({std::strtoll(owner.c_str(), nullptr, 10), save->firstNpPlaySeqIdList[i]});
+    }
+
+    // The streams stand where they stood, whatever was drawn while the battle was built again.
+    if (auto random = BattleRandom::Instance()) {
+        BattleRandom::setSeed(battle_ent->seed);
+        random->logicCount = save->randLogicCount;
+        random->gutsCount = save->randGutsCount;
+        BattleRandom::adjustment();
     }
 }
 

@@ -8,5 +8,5 @@ FIELDS(BattleLogic, fsm, data, perf)
 CALLABLE(BattleLogic, endActionData, sendFsmEvent, checkTurnStart, OnPhaseTactical, initNextTurnData, initNextWaveData,
          startWaveAction, endStartWaveAction, loadSaveBattle, loadSaveWave, procRetire, connectBattleResult,
          connectResultErrorDialog, responseResultBattle, checkSkillTarget, useSkill, endSkill, actCommandSpell,
-         connectCommandSpell, openConnectErrorDialog, endCommandSpell)
+         connectCommandSpell, openConnectErrorDialog, endCommandSpell, procComboAct)
 }

@@ -321,5 +321,22 @@ public:
     void actEnemyPassiveSkill(int32_t uniqueId);
     void actClassPassiveSkill(int32_t uniqueId);
     COMPONENT(BattleLogic)
+
+private:
+    Task startQuest(std::string endproc);
+    Task resumeQuest();
+    Task resumeWave();
+    Task loadWave(std::string endproc);
+    Task runWaveTasks(Tasks tasks, int32_t progressBit);
+    void runCheck(int32_t progressBit, const std::function<Tasks()>& make);
+    Tasks skillsOfBuffs(BuffList::ACTION action);
+    Task enterMembers(std::string endproc, bool isTactical, bool isEventBonusCheck);
+    Task reloadParty(bool isTactical);
+    Task replaceMemberTask(Ref<BattleActionData::ReplaceMember> replaceData, std::function<void()> endCallBack);
+    Task callServantTask(Ref<BattleActionData> actionData, std::function<void(bool)> endCallBack);
+    void nextBaseData(bool isWave);
+    bool hasForcedDrops() const;
+    Task dropForced(std::function<void()> callback);
+    Task collectDrops();
 };
 }

@@ -19,9 +19,42 @@ namespace game {
 class BattleStage : public BaseMonoBehaviour {
 public:
     using Event = std::string;
+    enum class Effect : int32_t { // shows that the battle's state machine asks for
+        QUEST_START,
+        QUEST_CLEAR,
+        QUEST_OVER,
+        BATTLE_START,
+        BATTLE_WIN,
+        BATTLE_LOSE,
+        ACTION_BATTLE,
+        END_SELECTCOMMAND,
+        ACTION_ABILITY,
+        MOVE_TACTICAL,
+        MOVE_COMMAND,
+        MOVE_ACTION,
+        MOVE_NEXTBATTLE,
+        PROC_BUFF,
+        RAIDATTACK,
+        UPDATE_VIEW,
+        PLAY_SHIFTSERVANT,
+        PLAY_SHIFTEFFECT,
+        SET_TIMEACCELERATION,
+        RESET_TIMEACCELERATION,
+        PLAY_CHANGESERVANT,
+        PLAY_CHANGEBG,
+        UPDATE_FOV,
+        CHECK_RAIDATTACK,
+        DOWNLOAD_ASSETBUNDLE,
+        SAVE_PART_ACTION_TIMEACCELERATION,
+        RESET_PART_ACTION_TIMEACCELERATION,
+        PLAY_SHIFTGAUGECHANGE,
+        PLAY_SHIFTGAUGECHANGE_SERVANT
+    };
     static constexpr float AFTER_BACK_STEP_INTERVAL = 0.01f;
     Ptr<BattleData> data;
     Ptr<BattleLogic> logic;
+
+    void join(GameObject& rules); // an object with the container, the engine and their state machine
 
     // ---- records
     void playActionData(In<BattleActionData> record); // queues it with those that follow it, and goes on
@@ -30,22 +63,30 @@ public:
     int32_t checkActionCount() const { return int32_t(queue_.size()) + (current_ ? 1 : 0); }
     const Ref<BattleActionData>& currentAction() const { return current_; }
     void endActionData(); // for whoever played the current record: it has ended
-    void settle(BattleActionData& record);
-    void settle(BattleActionData::DamageData& damage, int32_t hit, int32_t actorId); // one hit that is shown
-    void settle(BattleActionData::BuffData& buff);
-    void settle(BattleActionData::HealData& heal);
+
+    // ---- what a record does to the battle, when it is shown. Each entry counts once.
+    void settle(BattleActionData& record); // everything that was not shown
+    void showHit(BattleActionData& record, BattleActionData::DamageData& damage, int32_t hit);
+    void showBuff(BattleActionData& record, BattleActionData::BuffData& buff);
+    void showHeal(BattleActionData& record, BattleActionData::HealData& heal);
+    void dropItems(BattleServantData& fallen); // what it carries is the player's
 
     // ---- readiness, and facts for the rules
     virtual bool isReady() const { return true; } // nothing is loading or moving that the rules wait for
+    Pause untilReady();                           // co_await it in a task of the rules
+    Task waitReady();                             // the same as a step of the state machine
     virtual bool isAnyVoiceFinish() const { return true; }
+    virtual bool hasServer() const { return true; }                   // else nobody hears how the battle ends
+    virtual Ref<BattleServantData> devicePlayer() { return nullptr; } // whose treasure device is playing
     virtual GameObject* getServantGameObject(int32_t) { return nullptr; }
     virtual bool IsItemDrop() const { return false; }
     int32_t CurrentGroundNo = 0, CurrentGroundType = 0;
     virtual Value getBgSaveData(); // goes into the battle's save
     virtual void setBgSaveData(const Value& saved);
 
-    // ---- shows that end with an event to the battle's state machine
-    virtual void startTac(Event event) { answer(event); }
+    // ---- shows. Those that end with an event send it to the battle's state machine.
+    virtual void play(Effect effect, Event event); // QUEST_START and QUEST_OVER answer "END_PROC", the rest their event
+    virtual void startTac(Event event);
     virtual void startWaveAction(Event event) { answer(event); }
     virtual void endStartWave(Event event) { answer(event); }
     virtual void effectNextBattle() {}
@@ -53,14 +94,17 @@ public:
     virtual void startContinue(bool isProgress);
     virtual void setResultData(const std::string& reply, Event event) { (void)reply, answer(event); }
     virtual void showBattleResultWait() {}
-    virtual void playLosePerformance(Event event) { answer(event); }
     virtual void showTurnEffect(Event event) { answer(event); }
     // Asks the player; without a screen the answer is yes.
     virtual void ask(const std::string& textKey, std::function<void(bool)> answered);
-    virtual void playStarDirection(Event event) { answer(event); }
+    virtual void playStarDirection(int32_t) {} // a VDRPlayStarDirection::DirectionType
 
     // ---- the player's turn
-    virtual void setCommandCard(const Cards& cards, int32_t maxCommand); // he chooses that many, then endSelectCommand
+    virtual void playerTactics() {} // skills and the target are his to choose, until endSelectSkillFaze()
+    virtual void setCommandCard(const Cards& cards, int32_t maxCommand); // that many are his to choose
+    void spreadStars(); // over the cards dealt, once a turn; a resumed turn has them already
+    // What he chose: places in the list that setCommandCard() got, in order. Begins the attacks.
+    void handOverCards(const Ids& places);
     virtual void registCommandCard(const Cards& cards) { baseCards_ = cards; }
     const Cards& GetBaseCommandCardData() const { return baseCards_; }
     void SetBaseCommandCardData(const Cards& cards) { baseCards_ = cards; }
@@ -73,12 +117,14 @@ public:
     virtual GameObject* statusObject() { return nullptr; }
     virtual void changeSetup(BattleInfoData&) {} // before combatants are built from it: for showing one alone
     virtual bool isTest() const { return false; }
+    virtual bool leaveTest() { return false; } // true: it has gone back to where the test was begun
     virtual void preloadCommandSpellVoices() {}
 
     // ---- actors. Slots are those of the field.
     virtual void initQuest() {}
     virtual void loadNStage(int32_t) {}
     virtual void procEndQuest() {}
+    virtual void leaveBattle() {} // the battle is over, and the server knows
     virtual void preLoadServantSet(In<BattleServantData>) {}
     virtual void unloadServantSet(In<BattleServantData>, bool) {}
     virtual void loadPlayerActor(int32_t) {}
@@ -87,6 +133,7 @@ public:
     virtual void deleteEnemyActor(int32_t) {}
     virtual void replacePlayerActor(int32_t) {}
     virtual void replaceEnemyActor(int32_t) {}
+    virtual GameObject* entryPlace(bool /*isEnemy*/, int32_t /*slot*/, bool /*isTactical*/) { return nullptr; }
     virtual void continuePlayerActor(int32_t, bool /*isTactical*/) {}
     virtual void unloadDeckActor(int32_t, In<BattleServantData>) {}
     virtual void setCallMotion(int32_t /*slot*/, int32_t /*uniqueId*/, int32_t /*callerId*/, const std::string&) {}
@@ -108,7 +155,7 @@ public:
     virtual void updateCommandCard() {}
     virtual void updateFov() {}
     virtual void setRefreshStarsFlg(bool) {}
-    virtual void checkCriticalPerfomance(bool) {}
+    virtual void checkCriticalPerfomance(bool /*hasStars*/) {}
     virtual void fadeOutAllCard() {}
     virtual void startMovePopObject() {}
     virtual void hideOverKillMessage() {}
@@ -120,7 +167,9 @@ public:
     virtual void playMasterCutIn() {}
     virtual void playMasterCommandSpellCutIn() {}
     virtual void playEnemyMasterCutIn(const std::string& /*voice*/) {}
-    virtual void playAddition(int32_t /*slot*/) {}
+    virtual void playAddition() {}
+    virtual void scatterDrops(int32_t) {}
+    virtual void lineUpBeaten() {} // the party stands aside when its defeat ends the quest well
     virtual void playEventPoint(int32_t) {}
     virtual void changeBg(int32_t bgNo, int32_t bgType) { CurrentGroundNo = bgNo, CurrentGroundType = bgType; }
     virtual void playBgm(const std::string&) {}
@@ -132,12 +181,15 @@ public:
 protected:
     // Plays the current record; then somebody calls endActionData().
     virtual void perform(const Ref<BattleActionData>& record);
+    const Cards& offeredCards() const { return offered_; }
 
 private:
     void pump();
+    void show(BattleActionData& shown, BattleActionData& entriesOf, bool isCommandAfter);
+    void refresh(BattleServantData& combatant);
     std::deque<Ref<BattleActionData>> queue_;
     Ref<BattleActionData> current_;
-    Cards baseCards_;
+    Cards baseCards_, offered_;
     bool isPumping_ = false, isWanted_ = false;
 };
 }

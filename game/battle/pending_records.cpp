@@ -363,7 +363,6 @@ auto BattleData::getChangeType(Ids&, const Ids&, int32_t, int32_t&) -> int32_t {
 }
 void BattleData::transformSvtCommand(In<BattleServantData>) { notBuilt("BattleData.transformSvtCommand"); }
 void BattleLogic::Initialize() { notBuilt("BattleLogic.Initialize"); }
-void BattleLogic::proc(PROC, std::string) { notBuilt("BattleLogic.proc"); }
 void BattleLogic::initCommandBattle(std::string) { notBuilt("BattleLogic.initCommandBattle"); }
 void BattleLogic::actBattleTask() { notBuilt("BattleLogic.actBattleTask"); }
 void BattleLogic::actOneBattleTask(const Tasks&) { notBuilt("BattleLogic.actOneBattleTask"); }
