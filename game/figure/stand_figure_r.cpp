@@ -1,4 +1,5 @@
 #include "game/figure/stand_figure_r.h"
+#include "engine/core/log.h"
 #include "engine/scene/tween.h"
 #include "game/assets/asset_manager.h"
 #include "game/assets/stand_figure_manager.h"
