@@ -229,21 +229,20 @@ Task ConnectMark::Bar() {
     }
     setCancelButton(look.canCancel, look.canCancel);
     float shown = 0;
-    for (auto rest = total; rest > 0; rest = AssetManager::getDownloadSize()) {
-        if (isLoadCancel_) {
-            AssetManager::cancelDownloadAssetStorage();
-            co_await until([] { return AssetManager::getDownloadSize() == 0; });
-            if (look.hasNotices)
-                OpenNotification("CONNECT_CANCEL_MESSAGE", true);
-            else
-                isBusy_ = false;
-            co_return;
-        }
+    while (!isLoadCancel_ && AssetManager::getDownloadSize() > 0) {
         co_await nextFrame();
         float part = (1 - float(double(AssetManager::getDownloadSize()) / double(total))) * DownloadShare;
         if (part > shown) showBar(shown = part);
         co_await nextFrame();
         co_await seconds(0.1);
+    }
+    if (isLoadCancel_) {
+        co_await until([] { return AssetManager::getDownloadSize() == 0; }); // those under way still end
+        if (look.hasNotices)
+            OpenNotification("CONNECT_CANCEL_MESSAGE", true);
+        else
+            isBusy_ = false;
+        co_return;
     }
     co_await nextFrame();
     showBar(1);
@@ -275,6 +274,7 @@ void ConnectMark::OnClickCancel() {
 }
 void ConnectMark::CallbackConfirmDialog(bool isDecide) {
     (isDecide ? isLoadCancel_ : isLoadPause_) = isDecide;
+    if (isDecide) AssetManager::cancelDownloadAssetStorage();
     AssetManager::resumeDownloadAssetStorage(); // so that those under way can end
 }
 

@@ -1,6 +1,8 @@
+#include "engine/view/bars.h"
 #include "engine/view/collider.h"
 #include "engine/view/texture_widget.h"
 #include "game/assets/test_storage.h"
+#include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/event/event_side_tables.h"
 #include "game/ui/common/campaign_info_dlg.h"
 #include "game/ui/common/masked_picture.h"
@@ -113,7 +115,34 @@ TEST_F(PictureBook, CampaignsAreAColumnOfPictures) {
     frames(30);
     EXPECT_FALSE(hub.campaignInfoDlg);
 }
-
+TEST_F(PictureBook, TheOverlayWaitsForDownloadsAndLetsThemBeStopped) {
+    auto& mark = *hub.connectMark;
+    auto downloadAll = [&](bool isStopped) {
+        AssetManager::pauseDownloadAssetStorage();
+        assets->SetupAssetStorageAll();
+        hub.SetLoadMode(ConnectMark::Mode::LOAD_BAR_CANCEL);
+        frames(20);
+        EXPECT_GT(AssetManager::getDownloadSize(), 0);
+        EXPECT_EQ(mark.miniProgressBarSlider->value(), 0);
+        if (isStopped)
+            mark.OnClickCancel();
+        else
+            AssetManager::resumeDownloadAssetStorage();
+        runUntil([&] { return !mark.notificationDialog->messageLabel->text().empty(); });
+        EXPECT_TRUE(mark.IsBusy()) << "until the notice is read";
+        auto notice = mark.notificationDialog->messageLabel->text();
+        runUntil([&] {
+            mark.notificationDialog->OnClickOk();
+            return !mark.IsBusy();
+        });
+        return notice;
+    };
+    EXPECT_EQ(downloadAll(true), LocalizationManager::Get("CONNECT_CANCEL_MESSAGE"));
+    EXPECT_TRUE(AssetManager::isNeedDownload("Tutorial/tutorial_0020")) << "those under way still end";
+    EXPECT_EQ(downloadAll(false), LocalizationManager::Get("CONNECT_COMPLET_MESSAGE"));
+    EXPECT_EQ(mark.miniProgressBarSlider->value(), 1);
+    EXPECT_FALSE(AssetManager::isNeedDownload("Tutorial/tutorial_0020"));
+}
 TEST(MaskedPicture, NamesTellIdsAndHeights) {
     EXPECT_EQ(MaskedPicture::tutorialPath(12), "Tutorial/tutorial_0012");
     EXPECT_EQ(MaskedPicture::heightInName("tutorial_0020_L_1800", 3), 1800);

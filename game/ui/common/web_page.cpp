@@ -85,7 +85,7 @@ std::string resolveAddress(const std::string& link, const std::string& page) {
 std::string readablePage(std::string_view html, const std::string& address) {
     static constexpr std::string_view lineTags[] = {"p",  "div", "br",      "tr",      "h1",     "h2", "h3",   "h4",
                                                     "ul", "ol",  "section", "article", "header", "hr", "table"};
-    std::string out;
+    std::string out, lowerPage = lowered(html);
     bool isLink = false, needsSpace = false;
     auto newLine = [&] {
         needsSpace = false;
@@ -105,8 +105,7 @@ std::string readablePage(std::string_view html, const std::string& address) {
             auto name = lowered(tag.substr(isEnd, tag.find_first_of(" \t\r\n/", isEnd) - isEnd));
             i = end + 1;
             if (!isEnd && (name == "script" || name == "style" || name == "title")) { // not for reading
-                auto stop = lowered(html.substr(i)).find("</" + name);
-                i = stop == std::string::npos ? html.size() : i + stop;
+                i = std::min(lowerPage.find("</" + name, i), html.size());
             } else if (name == "a" && (isEnd || !attribute(tag, "href").empty())) {
                 if (isLink) out += LinkEnd;
                 isLink = !isEnd;
