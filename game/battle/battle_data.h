@@ -167,6 +167,7 @@ public:
     int32_t getQuestPhaseScript(std::string_view key, int32_t fallback) const;
     int32_t getGroundNo() const;
     int32_t getGroundType() const;
+    Colour getGroundShadowColor() const { return Colour(1); }
     int32_t getResultBgmId(int32_t fallback) const;
     bool getFadeOutBgmBeforeMovie() const;
     int32_t getLeave(int32_t fallback) const;

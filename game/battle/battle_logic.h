@@ -153,6 +153,9 @@ public:
     Ref<BattleActionData> getNoEffectObject(int32_t targetId, int32_t funcIndex, In<DataVals> vals,
                                             bool isCommandSideEffect,
                                             const std::optional<std::string>& uniqueText = {});
+    // Objects that every scene shares and no battle needs are off while it lasts.
+    void setActiviteUnusedGameobject(bool active);
+    void destroyed() override { setActiviteUnusedGameobject(true); }
     void updateEnemyTargetLogic();
     void updateGlobalTarget();
 
@@ -323,6 +326,7 @@ public:
     COMPONENT(BattleLogic)
 
 private:
+    std::vector<Ptr<GameObject>> unusedGameobjects;
     Task startQuest(std::string endproc);
     Task resumeQuest();
     Task resumeWave();

@@ -177,7 +177,10 @@ void BattleLogic::startWaveAction() {
     perf->setPositionModeTac();
     perf->endStartWave("END_PROC");
 }
-void BattleLogic::endStartWaveAction() { resetTimeAcceleration(false); }
+void BattleLogic::endStartWaveAction() {
+    resetTimeAcceleration(false);
+    perf->setFadeAnimationSpeed();
+}
 
 // ---- reserves take the places of the fallen
 void BattleLogic::checkEntryMember(std::string endproc, bool isTactical, bool isEventBonusCheck) {

@@ -12,6 +12,7 @@
 //
 // SilentStage shows nothing and settles at once.
 #include "game/battle/battle_action_data.h"
+#include "game/battle/battle_data.h"
 #include "game/common/base_mono_behaviour.h"
 #include <deque>
 
@@ -139,10 +140,21 @@ public:
     virtual void setCallMotion(int32_t /*slot*/, int32_t /*uniqueId*/, int32_t /*callerId*/, const std::string&) {}
     virtual void playBackStepMotion(int32_t) {}
     virtual bool playBreakOnBattle(int32_t) { return false; } // an enemy jumps back; false: it isn't shown
-    virtual void assembleParts() {}                           // of an enemy that consists of several
     virtual void preloadVoices(In<BattleSkillInfoData>) {}
 
+    // ---- an enemy that consists of several parts, put together when all its actors are there
+    void assembleParts();
+    Task PartsIntoTheBodyDelay();
+    void PartsIntoTheBody();
+    GameObject* GetPartsActor(BattleData::MULTI_TARGET_POS place);
+    bool CheckActorAllParts(); // true while one is missing
+    static GameObject* FindTransformChild(GameObject& node, std::string_view name);
+    virtual GameObject* fieldRoot() { return nullptr; }
+    virtual void partJoined(GameObject& /*part*/) {}    // it casts no shadow of its own
+    virtual void bodyAssembled(GameObject& /*core*/) {} // it turns to the camera
+
     // ---- display only
+    virtual void setFadeAnimationSpeed() {} // a start that was skipped goes on at the usual speed
     virtual void setInitpos() {}
     virtual void setPositionModeTac() {}
     virtual void setPositionModeBattle() {}
