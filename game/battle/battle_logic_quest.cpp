@@ -1,4 +1,5 @@
 // The way through a quest: its start, its waves, what is due at their beginning, and members that come and go.
+#include "engine/core/log.h"
 #include "engine/core/world.h"
 #include "engine/scene/graph.h"
 #include "game/battle/battle_action_log.h"
@@ -99,7 +100,12 @@ void BattleLogic::nextBaseData(bool isWave) {
 void BattleLogic::runCheck(int32_t progressBit, const std::function<Tasks()>& make) {
     bool isDue = data->checkProgressflg(progressBit);
     data->offProgressflg(progressBit);
-    auto tasks = isDue ? make() : Tasks();
+    Tasks tasks;
+    try {
+        if (isDue) tasks = make();
+    } catch (const std::exception& failure) { // the battle goes on without it
+        engine::log::error(std::string("the start of a wave or turn: ") + failure.what());
+    }
     if (tasks.isEmpty())
         sendFsmEvent("SKIP");
     else
