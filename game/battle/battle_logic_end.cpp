@@ -1,5 +1,6 @@
 // How a battle ends: won, lost, given up or out of time, and what the server hears of it.
 #include "engine/core/world.h"
+#include "game/assets/servant_asset_load_manager.h"
 #include "game/battle/battle_logic.h"
 #include "game/battle/battle_stage.h"
 #include "game/battle/data/battle_entity.h"
@@ -170,6 +171,7 @@ void BattleLogic::OpenBattleLoseDlg(bool isContinueable, bool isSelf, std::funct
         message = text("BATTLE_DIALOG_RETIRE_ONLY_NPC");
     else if ((!isContinueable || isSelf) && data->isRaidBattle())
         message = formatText(text("BATTLE_RAID_DIALOG_RETIRE_CONF"), raidBossName());
+    if (auto assets = ServantAssetLoadManager::Instance()) assets->EndRetryTransition();
     hub->OpenNotificationDialog(title, message, std::move(callback));
 }
 std::string BattleLogic::raidBossName() const {

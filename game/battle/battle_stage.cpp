@@ -45,7 +45,7 @@ void BattleStage::pump() {
     isPumping_ = true;
     while (std::exchange(isWanted_, false)) {
         if (queue_.empty()) {
-            logic->endActionData();
+            tellEngine();
             continue;
         }
         current_ = queue_.front();
@@ -60,6 +60,19 @@ void BattleStage::pump() {
         }
     }
     isPumping_ = false;
+}
+// The engine goes on with its next task or step. One that fails is left out: the battle must not stand still.
+void BattleStage::tellEngine() {
+    try {
+        logic->endActionData();
+    } catch (const std::exception& failure) {
+        engine::log::error(std::string("a task of the battle fails: ") + failure.what());
+        if (logic->list_logic.empty())
+            ++logic->logicindex;
+        else
+            logic->list_logic.pop_front();
+        isWanted_ = true;
+    }
 }
 void BattleStage::perform(const Ref<BattleActionData>&) { endActionData(); }
 

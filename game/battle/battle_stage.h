@@ -197,6 +197,7 @@ protected:
 
 private:
     void pump();
+    void tellEngine();
     void show(BattleActionData& shown, BattleActionData& entriesOf, bool isCommandAfter);
     void refresh(BattleServantData& combatant);
     std::deque<Ref<BattleActionData>> queue_;
