@@ -5,9 +5,9 @@ namespace server {
 ANSWERS(action::ServantCostumeCombine) {
     auto base = call.owned("userSvt", {call.number("baseUserSvtId")});
     auto costume = call.number("costumeId");
-    call.need(bool(call.master.find("mstSvtCostume", {{"svtId", base["svtId"]}, {"id", costume}})), "找不到靈衣");
+    call.need(bool(call.master.find("mstSvtCostume", {{"svtId", base["svtId"]}, {"id", costume}})), "找不到服裝");
     auto owned = call.player.find("userSvtCollection", {base["svtId"]}).numbers("costumeIds");
-    call.need(!std::ranges::count(owned, costume), "靈衣已開放");
+    call.need(!std::ranges::count(owned, costume), "服裝已開放");
     payCost(call, call.master.find("mstCombineCostume", {{"svtId", base["svtId"]}, {"costumeId", costume}}));
     Given given;
     give(call, given, gift::COSTUME_RELEASE, base["svtId"] * 100 + costume, 1);

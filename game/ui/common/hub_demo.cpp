@@ -35,21 +35,21 @@ const std::pair<const char*, Show> windows[] = {
          ui.OpenConfirmDialog(
              "",
              "以下夥伴目前正在編隊中。將其作為素材使用後，該編隊的空位會由預備成員補上。\n若編隊中沒有預備"
-             "成員，則在下次出發前需要重新編組。已裝備的禮裝會自動卸下並回到倉庫，不會消失。\n\n確定要繼續嗎？",
+             "成員，則在下次出發前需要重新編組。穿戴的裝備會自動卸下並回到倉庫，不會消失。\n\n確定要繼續嗎？",
              "繼續", "返回編隊", [](bool) {});
      }},
     {"notice", [](CommonUI& ui) { ui.OpenNotificationDialog("", "下載完成。", [] {}); }},
     {"bonus",
      [](CommonUI& ui) {
          ui.OpenNotificationDialog(
-             "登入獎勵", "累計登入第[FFD98A]128[-]天\n獲得　聖晶石 ×1\n獲得　友情點數 200", [] {}, -1, 0, 0, true);
+             "登入獎勵", "累計登入第[FFD98A]128[-]天\n獲得　星晶石 ×1\n獲得　友情點數 200", [] {}, -1, 0, 0, true);
      }},
     {"error", [](CommonUI& ui) { ui.OpenErrorDialog("", "遊戲資源已更新。\n將返回標題畫面。"); }},
     {"retry", [](CommonUI& ui) { ui.OpenRetryDialog("連線錯誤", "無法連線至伺服器。\n請確認網路狀態後再試一次。"); }},
     {"triple",
      [](CommonUI& ui) {
          ui.OpenTripleButtonDlg(
-             "", "您的英靈協助了其他玩家！\n好友支援　[FFD98A]+120[-]\n\n目前持有　[9FE8FF]3,480[-]", "關閉",
+             "", "您的夥伴協助了其他玩家！\n好友支援　[FFD98A]+120[-]\n\n目前持有　[9FE8FF]3,480[-]", "關閉",
              "支援編組", "友情召喚", [](AnyKind) {}, 30, 30, 10);
      }},
     {"movie",
@@ -93,7 +93,7 @@ const std::pair<const char*, Show> windows[] = {
      }},
     {"message",
      [](CommonUI& ui) {
-         ui.OpenTutorialNotificationDialog("夥伴的職階之間有相剋關係。\n先看看敵人的職階，再選擇出發的夥伴吧。",
+         ui.OpenTutorialNotificationDialog("夥伴的職業之間有相剋關係。\n先看看敵人的職業，再選擇出發的夥伴吧。",
                                            TutorialFlag::Id::NULL_, [] {});
      }},
     {"tutorial",
@@ -120,7 +120,7 @@ const std::pair<const char*, Show> windows[] = {
     {"tip",
      [](CommonUI& ui) {
          fill<TipsBattleMaster>(
-             R"([{"id":1,"comment":"夥伴的[FFD98A]寶具[-]可以在同一回合連續發動。\n排在後面的寶具，威力會依序提升。"}])");
+             R"([{"id":1,"comment":"夥伴的[FFD98A]奧義[-]可以在同一回合連續發動。\n排在後面的奧義，威力會依序提升。"}])");
          ui.SetLoadMode(ConnectMark::Mode::LOAD_TIP);
      }},
     {"profile", [](CommonUI& ui) { ui.SetLoadMode(ConnectMark::Mode::LOAD_BAR_PROFILE_BOOT); }},
