@@ -145,6 +145,7 @@ public:
     void setDressId(int32_t id);
     void setDeadData();
     void SetServantCommandCard();
+    void SetFakeData(const Dict<std::string, int32_t>& values); // only to be looked at
     void addParamObject(GameObject* object);
     void delParamObject(GameObject* object);
     void resetParamObject() { paramobjelist.clear(); }
@@ -326,6 +327,8 @@ public:
     bool checkEnemy() const { return isEnemy; }
     bool checkPlayer() const { return !isEnemy; }
     int32_t getClassId() const;
+    // The class that it fights as. `isAct` counts as using the buff that changes it; the card is an attacker's.
+    int32_t getBattleClassId(In<BattleCommandData> card, In<BattleServantData> opponent, bool isAct, bool isAttack);
     int32_t getAttri() const;
     int32_t getLevel() const { return level; }
     int32_t getMaxLevel() const { return maxleve; }
@@ -357,7 +360,7 @@ public:
     int32_t getEffectFolder() const;
     float getWeaponScale() const;
     int32_t getWeaponColor() const;
-    int32_t getStrParam() const;
+    std::string getStrParam() const;
     float getActorScale() const;
     Ref<ConnectData> getConnenctData() const;
     void setStateString(std::string text) { statestring = std::move(text); }
@@ -384,6 +387,7 @@ public:
     void updateNpGauge();
     void updateNpGauge(const Ids& incNpArray, int32_t index);
     void sendParamMessage(const std::string& name);
+    void UpdateAfterShowBuff(In<Record> shown); // a BattleActionData::BuffData whose show has ended
 
     // ---- buffs it holds
     void addBuff(In<BattleBuffData::BuffData> buff, bool fieldflg, bool changeMaxHpflg, bool unFix);
@@ -529,5 +533,17 @@ public:
     bool CheckAvoidanceIndividuality(In<BattleCommandData> card, In<BattleServantData> attacker, int32_t& targetBuffId);
     bool checkBuffAvoid(const Ids& buffIndiv, In<BattleServantData> opponent);
     bool checkAvoidInstantDeath(In<BattleServantData> opponent);
+
+private:
+    void loadServantRows();
+    void loadTreasureDeviceRows();
+    void setSkills(const BattleUserServantData& user);
+    void takeForm(BattleData& battle, In<BattleDeckServantData> form); // in its own place
+    void takeNumbers(const BattleUserServantData& user, const BattleDeckServantData& form);
+    Buffs getSideEffects(BuffList::ACTION action, const Ids& own, const Ids& opponent);
+    int32_t getShownStage(int32_t chosen) const;
+    int32_t changedTreasureDeviceId(const TreasureDvcEntity& device);
+    int32_t treasureDeviceSequence();
+    int32_t findHistory(bool isOnlyDamage, bool isOnlyOpponent) const;
 };
 }
