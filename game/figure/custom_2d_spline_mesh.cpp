@@ -277,7 +277,8 @@ void Custom2dSplineMesh::GenMesh() {
             lastDirection = direction;
             isStarted = true;
         }
-        float next = cut.isCut ? cut.at : std::min(t + step, PathRate);
+        bool isLast = t + step * 1.01f >= PathRate; // also when the steps' sum is a little short
+        float next = cut.isCut ? cut.at : isLast ? PathRate : t + step;
         u += glm::distance(GetPoint(next), here) / ribbon.width(t) * UVrate;
         t = next;
         if (!cut.isCut) continue;
