@@ -317,50 +317,6 @@ void drawTitle(const std::filesystem::path& file) {
     }
     drawBackground(all, file);
 }
-
-// ---- the player: a traveller in a cloak, with a lantern
-
-void drawTraveller(bool isWoman, const std::filesystem::path& file) {
-    const char *cloak = isWoman ? "#8e3b56" : "#2f5d8c", *shade = isWoman ? "#6a2740" : "#214467",
-               *hair = isWoman ? "#f0c07a" : "#4a3428", *deep = isWoman ? "#cf9a52" : "#33231a";
-    string all =
-        "<radialGradient id='light'><stop offset='0' stop-color='#ffe9b0' stop-opacity='.95'/><stop offset='1' "
-        "stop-color='#ffb54d' stop-opacity='0'/></radialGradient><ellipse cx='200' cy='404' rx='112' ry='12' "
-        "fill='#000' fill-opacity='.35'/>";
-    if (isWoman) // long hair behind the cloak
-        all +=
-            text("<path d='M146 116c-26 50-30 120-14 168 24 14 112 14 136 0 16-48 12-118-14-168z' fill='%s'/>", deep);
-    all +=
-        "<path d='M168 336l-4 62h26l6-62zM210 336l4 62h26l-8-62z' fill='#3a3145'/><path d='M160 388h32v14h-38c0-8 2-12 "
-        "6-14zM212 388h32c4 2 6 6 6 14h-38z' fill='#5b4030'/>";
-    all += text(
-        "<path d='M200 168c-46 0-66 30-74 78-6 40-14 74-22 104 60 22 132 22 192 0-8-30-16-64-22-104-8-48-28-78-74-78z' "
-        "fill='%s'/>",
-        cloak);
-    all += text("<path d='M200 176v186c36 0 70-4 96-12-8-30-16-64-22-104-6-40-22-66-52-74z' fill='%s'/>", shade);
-    all += "<path d='M188 196h24l6 168c-12 2-24 2-36 0z' fill='#f3ead6'/><path d='M186 262h28v12h-28z' fill='#b98a4a'/>"
-           "<circle cx='200' cy='268' r='7' fill='#ffd98a'/>";
-    all += text("<path d='M150 168c16 24 84 24 100 0l10 22c-24 28-96 28-120 0z' fill='%s'/>",
-                isWoman ? "#f2d7dd" : "#d8e4f2");
-    all +=
-        "<ellipse cx='200' cy='118' rx='47' ry='50' fill='#ffe3cc'/><ellipse cx='181' cy='124' rx='6' ry='9' "
-        "fill='#3c2f4a'/><ellipse cx='219' cy='124' rx='6' ry='9' fill='#3c2f4a'/><circle cx='183' cy='120' r='2.2' "
-        "fill='#fff'/><circle cx='221' cy='120' r='2.2' fill='#fff'/><ellipse cx='170' cy='140' rx='8' ry='4' "
-        "fill='#ff9f8f' fill-opacity='.5'/><ellipse cx='230' cy='140' rx='8' ry='4' fill='#ff9f8f' fill-opacity='.5'/>"
-        "<path d='M192 147q8 6 16 0' fill='none' stroke='#a8574f' stroke-width='2.5' stroke-linecap='round'/>";
-    all += isWoman ? text("<path d='M148 132c-8-56 20-84 54-84s60 26 50 84c-6-22-14-34-26-42-18 14-44 20-66 16-6 8-10 "
-                          "16-12 26z' fill='%s'/>"
-                          "<path d='M232 70l16-10 4 16-6 14z' fill='#8e3b56'/>",
-                          hair)
-                   : text("<path d='M148 122c-12-48 16-78 52-78 40 0 64 26 52 80-6-14-10-22-18-28l-10 10-12-12-14 "
-                          "14-14-14-12 12-10-8c-8 6-12 14-14 24z' fill='%s'/>",
-                          hair);
-    all += "<circle cx='304' cy='262' r='70' fill='url(#light)'/><path d='M268 236c14-6 26-10 36-8' fill='none' "
-           "stroke='#ffe3cc' stroke-width='13' stroke-linecap='round'/><path d='M304 226v14' stroke='#5b4030' "
-           "stroke-width='4'/><path d='M290 242h28l5 40h-38z' fill='#ffe7b0' stroke='#8a6127' stroke-width='4' "
-           "stroke-linejoin='round'/><path d='M284 282h40v7h-40zM288 236h32v7h-32z' fill='#8a6127'/>";
-    drawPicture(all, 400, 420, CAIRO_FORMAT_ARGB32, file);
-}
 }
 
 int main(int count, char** arguments) {
@@ -374,8 +330,6 @@ int main(int count, char** arguments) {
     for (auto& [path, pictures] : iconAtlases(sources)) writeAtlas(pictures, folder / path);
     drawEvening(folder / "Demo/Evening.png");
     drawTitle(folder / "Title/Night.png");
-    drawTraveller(true, folder / "Title/TravellerWoman.png");
-    drawTraveller(false, folder / "Title/TravellerMan.png");
     drawWaiting(folder / "System/tips_back01.png", "#0b1233", "#2f3f78", "#25336a", "#10173a", 41);
     drawWaiting(folder / "System/tips_back02.png", "#130f33", "#4a3a74", "#332a63", "#151238", 77);
 }

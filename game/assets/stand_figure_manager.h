@@ -81,6 +81,7 @@ public:
     static void Release(RenderTexture* renderTex);
     static void ReleaseCharaFigure(); // what the last picture was drawn of
     void Reboot();                    // nobody waits for a picture any more
+    bool isReadyToDraw() const;       // the pictures of the figure in work are there
     void OnRenderEnd(RenderTexture* renderTexture);
     void lateUpdate() override;
     GameObject& build() override;

@@ -110,9 +110,10 @@ public:
         for (auto& row : rows("mstSvt")) {
             auto type = row["type"];
             bool isCard = type == Equipment || type == ForEquipment;
-            isCard ? drawEquipment(row["id"]) : drawServant(row["id"], row.name, type == Fighter || type == Heroine);
+            isCard ? drawEquipment(row["id"], row.name)
+                   : drawServant(row["id"], row.name, type == Fighter || type == Heroine);
         }
-        for (auto& row : rows("mstCommandCode")) drawCommandCode(row["id"]);
+        for (auto& row : rows("mstCommandCode")) drawCommandCode(row["id"], row.name);
         drawMaster(1);
         drawMaster(2);
         for (auto& row : rows("mstEnemyMaster")) {
@@ -336,23 +337,25 @@ private:
         add(formatText("bundles/NarrowFigure/{0}.bundle/{0}", number), narrowSheet(id, 0));
         add(formatText("bundles/NarrowFigure/{0}.bundle/{0}_2", number), narrowSheet(id, 3));
     }
-    void drawEquipment(int32_t id) {
+    void drawEquipment(int32_t id, const string& name) {
         auto number = std::to_string(id);
         for (auto atlas : {"Faces/DownloadFace.bundle/DownloadFaceAtlas",
                            "EquipFaces/DownloadEquipFace.bundle/DownloadEquipFaceAtlas"})
             addIcon(formatText("bundles/{0}.atlas/f_{1}0", atlas, number), face(id, 0));
         for (auto atlas : {"Faces/FaceAtlas", "EquipFaces/EquipFaceAtlas"})
             addIcon(formatText("resources/AtlasManager/{0}.atlas/f_{1}0", atlas, number), face(id, 0));
-        add(formatText("bundles/CharaGraph/{0}.bundle/{0}a", number), svg(1024, 1024, card(id, 0, 872)));
+        add(formatText("bundles/CharaGraph/{0}.bundle/{0}a", number),
+            svg(1024, 1024, card(id, 0, 872) + nameStrip(name)));
     }
-    void drawCommandCode(int32_t id) {
+    void drawCommandCode(int32_t id, const string& name) {
         auto number = std::to_string(id);
         auto folder = string("bundles/CommandCodes/DownloadCommandCode.bundle/");
         auto sign = icon(100, 100, 128, stone(colourOf(id)) + shown(thing(id), 20, 20, 88, 88, 110, 150, 780, 780));
         addIcon(folder + "DownloadCommandCodeAtlas.atlas/c_" + number, sign);
         addIcon(folder + "DownloadCommandCodeMiniAtlas.atlas/c_" + number, sign);
         add(formatText("bundles/CommandCodes/Texture/{0}.bundle/c_{0:D7}", id), sign);
-        add(formatText("bundles/CommandGraph/{0}.bundle/{0}a", number), svg(1024, 1024, card(id, 0, 872)));
+        add(formatText("bundles/CommandGraph/{0}.bundle/{0}a", number),
+            svg(1024, 1024, card(id, 0, 872) + nameStrip(name)));
     }
     static string stone(const Colour& colour) {
         return fade("a", colour.light(), colour.shade()) +

@@ -1,11 +1,12 @@
 #include "game/ui/common/user_name_entry_component.h"
-#include "engine/core/log.h"
 #include "engine/view/button.h"
 #include "engine/view/label.h"
 #include "engine/view/scroll_view.h"
 #include "engine/view/sprite.h"
 #include "engine/view/text_input.h"
+#include "game/assets/master_figure_managers.h"
 #include "game/common/manager_config.h"
+#include "game/figure/flat_figure.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/battle/equip.h"
@@ -54,7 +55,12 @@ void UserNameEntryComponent::open(Callback closed_act) {
     entryNameInput->Init();
     entryNameInput->SetInputEnable(true);
     if (auto input = entryNameInput->get<TextInput>()) input->onChange.add(this, "onChangeInput");
-    notBuilt("MasterFullFigureManager.CreatePrefab");
+    for (size_t i = masterFigureList_.size(); i < masterFigureBaseList.size(); ++i) {
+        auto gender = i % 2 ? Gender::Type::MALE : Gender::Type::FEMALE;
+        auto figure = MasterFullFigureManager::CreatePrefab(&masterFigureBaseList[i],
+                                                            UIMasterFullFigureRender::USER_SELECT, gender, 0, 1, {});
+        if (figure) masterFigureList_.push_back(&figure->gameObject());
+    }
     if (auto outfit = DataManager::getMasterData<EquipMaster>().getEntityFromId(1)) {
         cmdSpellIconFemale->SetChangeCmdSpellData(outfit->femaleSpellId);
         cmdSpellIconMale->SetChangeCmdSpellData(outfit->maleSpellId);

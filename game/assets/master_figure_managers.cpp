@@ -1,0 +1,107 @@
+#include "game/assets/master_figure_managers.h"
+#include "game/assets/widget_template.h"
+#include "game/figure/flat_figure.h"
+
+namespace game {
+FIELDS(MasterFaceManager, masterFacePrefab)
+FIELDS(MasterFigureManagerOld, masterFigurePrefab)
+FIELDS(MasterFullFigureManager, masterFigurePrefab)
+
+static std::string lookName(const char* kind, AnyKind genderType, int32_t equipId) {
+    return std::string(kind) + "(" + std::to_string(genderType.value()) + "-" + std::to_string(equipId) + ")";
+}
+
+// ---- faces
+using Faces = MasterFaceManager;
+Faces::Names Faces::GetAssetName(AnyKind dispType, AnyKind genderType, int32_t equipId) {
+    return UIMasterFaceRender::GetAssetNameList(dispType.value(), genderType.value(), equipId);
+}
+void Faces::DownloadAsset(AnyKind dispType, AnyKind genderType, int32_t equipId, Callback callback) {
+    AssetManager::downloadAssetStorage(GetAssetName(dispType, genderType, equipId), std::move(callback));
+}
+void Faces::LoadAsset(AnyKind dispType, AnyKind genderType, int32_t equipId, Callback callback) {
+    AssetManager::loadAssetStorage(GetAssetName(dispType, genderType, equipId), std::move(callback));
+}
+void Faces::ReleaseAsset(AnyKind dispType, AnyKind genderType, int32_t equipId) {
+    AssetManager::releaseAssetStorage(GetAssetName(dispType, genderType, equipId));
+}
+UIMasterFaceTexture* Faces::CreatePrefab(GameObject* parent) {
+    auto manager = Instance();
+    return manager ? &makeWidget(manager->masterFacePrefab, *manager, parent, "UIMasterFace") : nullptr;
+}
+UIMasterFaceTexture* Faces::CreatePrefab(GameObject* parent, AnyKind dispType, AnyKind genderType, int32_t equipId,
+                                         int32_t depth, Callback callbackFunc) {
+    auto face = CreatePrefab(parent);
+    if (!face) return nullptr;
+    face->gameObject().name(lookName("UIMasterFace", genderType, equipId));
+    face->SetCharacter(dispType.value(), genderType.value(), equipId, std::move(callbackFunc));
+    face->SetDepth(depth);
+    return face;
+}
+
+// ---- figures
+using Figures = MasterFigureManagerOld;
+Figures::Names Figures::GetAssetName(AnyKind genderType, int32_t equipId) {
+    return UIMasterFigureRenderOld::GetAssetNameList(genderType.value(), equipId);
+}
+void Figures::DownloadAsset(AnyKind genderType, int32_t equipId, Callback callback) {
+    AssetManager::downloadAssetStorage(GetAssetName(genderType, equipId), std::move(callback));
+}
+void Figures::LoadAsset(AnyKind genderType, int32_t equipId, Callback callback) {
+    AssetManager::loadAssetStorage(GetAssetName(genderType, equipId), std::move(callback));
+}
+void Figures::ReleaseAsset(AnyKind genderType, int32_t equipId) {
+    AssetManager::releaseAssetStorage(GetAssetName(genderType, equipId));
+}
+UIMasterFigureTextureOld* Figures::CreatePrefab(GameObject* parent) {
+    auto manager = Instance();
+    return manager ? &makeWidget(manager->masterFigurePrefab, *manager, parent, "UIMasterFigureOld") : nullptr;
+}
+UIMasterFigureTextureOld* Figures::CreatePrefab(GameObject* parent, AnyKind dispType, AnyKind genderType,
+                                                int32_t equipId, int32_t depth, Callback callbackFunc) {
+    auto figure = CreatePrefab(parent);
+    if (!figure) return nullptr;
+    figure->gameObject().name(lookName("UIMasterFigureOld", genderType, equipId));
+    figure->SetCharacter(dispType.value(), genderType.value(), equipId, std::move(callbackFunc));
+    figure->SetDepth(depth);
+    return figure;
+}
+UIMasterFigureTextureOld* Figures::CreateEnemyPrefab(GameObject* parent, int32_t enemyFaceId,
+                                                     int32_t enemyMasterBattleId, int32_t depth,
+                                                     Callback callbackFunc) {
+    auto figure = CreatePrefab(parent);
+    if (!figure) return nullptr;
+    figure->gameObject().name("UIMasterFigureOld-Enemy(" + std::to_string(enemyFaceId) + ")");
+    figure->SetEnemy(enemyFaceId, enemyMasterBattleId, std::move(callbackFunc));
+    figure->SetDepth(depth);
+    return figure;
+}
+
+// ---- full figures
+using FullFigures = MasterFullFigureManager;
+FullFigures::Names FullFigures::GetAssetName(AnyKind genderType, int32_t equipId) {
+    return UIMasterFullFigureRender::GetAssetNameList(genderType.value(), equipId);
+}
+void FullFigures::DownloadAsset(AnyKind genderType, int32_t equipId, Callback callback) {
+    AssetManager::downloadAssetStorage(GetAssetName(genderType, equipId), std::move(callback));
+}
+void FullFigures::LoadAsset(AnyKind genderType, int32_t equipId, Callback callback) {
+    AssetManager::loadAssetStorage(GetAssetName(genderType, equipId), std::move(callback));
+}
+void FullFigures::ReleaseAsset(AnyKind genderType, int32_t equipId) {
+    AssetManager::releaseAssetStorage(GetAssetName(genderType, equipId));
+}
+UIMasterFullFigureTexture* FullFigures::CreatePrefab(GameObject* parent) {
+    auto manager = Instance();
+    return manager ? &makeWidget(manager->masterFigurePrefab, *manager, parent, "UIMasterFullFigure") : nullptr;
+}
+UIMasterFullFigureTexture* FullFigures::CreatePrefab(GameObject* parent, AnyKind dispType, AnyKind genderType,
+                                                     int32_t equipId, int32_t depth, Callback callbackFunc) {
+    auto figure = CreatePrefab(parent);
+    if (!figure) return nullptr;
+    figure->gameObject().name(lookName("UIMasterFullFigure", genderType, equipId));
+    figure->SetCharacter(dispType.value(), genderType.value(), equipId, std::move(callbackFunc));
+    figure->SetDepth(depth);
+    return figure;
+}
+}
