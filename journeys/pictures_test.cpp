@@ -1,28 +1,29 @@
-// What the player sees of people and cards, with the sample world's own pictures.
+// What makes pictures of people and cards on demand, with those of the sample world.
 #include "engine/view/panel.h"
-#include "game/assets/atlas_manager.h"
 #include "game/assets/chara_graph_manager.h"
 #include "game/assets/design_card_manager.h"
 #include "game/assets/master_figure_managers.h"
+#include "game/assets/stand_figure_back.h"
 #include "game/assets/stand_figure_manager.h"
 #include "game/common/kinds/gender.h"
 #include "game/figure/chara_graph_texture.h"
 #include "game/figure/flat_figure.h"
 #include "game/figure/stand_figure_m.h"
-#include "game/userdata/user_servant.h"
+#include "game/figure/stand_figure_r.h"
+#include "game/masterdata/tables/servant/servant_script.h"
 #include "journeys/journey.h"
 
 using namespace game;
 namespace journeys {
+using Offset = ServantScriptEntity::OffsetKind;
 
-TEST_F(Journey, CardsAndFiguresAreShown) {
+TEST_F(Journey, PicturesAreMadeOnDemand) {
     enterHub();
     auto& board = world().addRoot(new GameObject("Board"));
     board.add<Panel>().depth(900);
-    auto& back = board.addChild("back").add<Sprite>();
-    back.spriteName("black00");
-    back.gameObject().layerOfAll(0);
-    back.width(1024), back.height(576), back.depth(1000);
+    auto& ground = board.addChild("ground").add<TextureWidget>();
+    ground.size({1024, 576});
+    ground.mainTexture(Texture::load("System/tips_back01"));
     int32_t shown = 0;
     auto count = [&] { ++shown; };
     auto place = [&](const std::string& name, float x, float y, float scale) -> GameObject* {
@@ -31,28 +32,45 @@ TEST_F(Journey, CardsAndFiguresAreShown) {
         spot.localScale({scale, scale, 1});
         return &spot;
     };
-    CharaGraphManager::CreateTexturePrefab(place("card", -400, 120, 0.28f), 100100, 0, 0, true, 1001, count);
-    CharaGraphManager::CreateTexturePrefab(place("equipment", -240, 120, 0.28f), 9400010, 0, 0, true, 1001, count);
-    CharaGraphManager::CreateCommandTexturePrefab(place("code", -80, 120, 0.28f), 8400010, 1001, count);
-    MasterFullFigureManager::CreatePrefab(place("full", 80, 280, 0.28f), UIMasterFullFigureRender::USER_SELECT,
-                                          Gender::Type::FEMALE, 0, 1001, count);
-    MasterFigureManagerOld::CreatePrefab(place("master", 240, 280, 0.28f), UIMasterFigureRenderOld::FULL,
-                                         Gender::Type::MALE, 1, 1001, count);
-    MasterFaceManager::CreatePrefab(place("face", 420, 120, 1), UIMasterFaceRender::STATUS, Gender::Type::FEMALE, 1,
-                                    1001, count);
-    StandFigureManager::CreateMeshPrefab(place("figure", -300, -160, 0.35f), 101100, 1, Face::Type::PLEASURE, 0, count);
-    auto& design = place("design", 0, -150, 1)->add<TextureWidget>();
-    design.width(120), design.height(205), design.depth(1001);
+    auto card = CharaGraphManager::CreateTexturePrefab(place("card", -420, 130, 0.28f), 100100, 1, 0, true, 1, count);
+    EXPECT_EQ(card->gameObject().name(), "UICharaGraphTexture(1001001)");
+    auto equip =
+        CharaGraphManager::CreateTexturePrefab(place("equip", -260, 130, 0.28f), 9400010, 0, 0, true, 1, count);
+    EXPECT_EQ(equip->GetBaseKind(), UICharaGraphRender::Kind::SERVANT_EQUIP);
+    CharaGraphManager::CreateCommandTexturePrefab(place("code", -100, 130, 0.28f), 8400010, 1, count);
+    MasterFullFigureManager::CreatePrefab(place("full", 60, 280, 0.28f), UIMasterFullFigureRender::USER_SELECT,
+                                          Gender::Type::FEMALE, 0, 1, count);
+    MasterFigureManagerOld::CreatePrefab(place("master", 220, 280, 0.28f), UIMasterFigureRenderOld::FULL,
+                                         Gender::Type::MALE, 1, 1, count);
+    MasterFaceManager::CreatePrefab(place("face", 400, 150, 1), UIMasterFaceRender::STATUS, Gender::Type::FEMALE, 1, 1,
+                                    count);
+    StandFigureManager::CreateMeshPrefab(place("mesh", -400, -10, 0.35f), 101100, 1, Face::Type::PLEASURE, 0, count);
+    StandFigureManager::CreateRenderPrefab(place("flat", -180, -10, 0.35f), 100500, 2, Offset::NORMAL,
+                                           Face::Type::NORMAL, 1, count);
+    StandFigureManager::CreateRenderPrefab(place("flat", 20, -10, 0.35f), 100300, 0, Offset::NORMAL, Face::Type::CRY, 1,
+                                           count);
+    auto& design = place("design", 200, -150, 1)->add<TextureWidget>();
+    design.size({120, 205});
     DesignCardManager::Instance()->SetupDesignCard(2, 5, &design, count);
-    RenderTexture* picture = nullptr;
-    std::vector<Ptr<Texture>> sheet;
-    StandFigureManager::LoadAsset(100500, 2, [&](auto& entry) { sheet = {entry->template GetObject<Texture>()}; });
-    runUntil([&] { return !sheet.empty(); }, "the figure's sheet");
-    StandFigureManager::Render(100500, 2, Face::Type::NORMAL, sheet, [&](auto texture) { picture = texture; });
-    runUntil([&] { return shown == 8 && picture; }, "all pictures");
-    auto& drawn = place("drawn", 250, -150, 1)->add<TextureWidget>();
-    drawn.width(250), drawn.height(250), drawn.depth(1001);
-    drawn.mainTexture(picture);
+
+    // Comes in from the right, tells it once, and goes again.
+    auto& back = place("back", 0, 0, 1)->add<StandFigureBack>();
+    back.baseWindow = &back.gameObject().addChild("window");
+    back.baseWindow->localPosition({400, -10, 0});
+    back.baseWindow->localScale({0.35f, 0.35f, 1});
+    back.closeTransform = &back.gameObject().addChild("outside");
+    back.closeTransform->localPosition({900, -10, 0});
+    int32_t came = 0;
+    back.Set(800100, 0, Offset::NORMAL, Face::Type::NORMAL, [&] { came += 100; });
+    EXPECT_EQ(back.baseWindow->localPosition().x, 900);
+    back.Fadein([&] { ++came; });
+    runUntil([&] { return shown == 10 && came == 1; }, "all pictures");
+    EXPECT_EQ(back.baseWindow->localPosition().x, 400);
     show("pictures");
+    back.Fadeout([&] { ++came; });
+    runUntil([&] { return came == 2; }, "the figure's way out");
+    EXPECT_EQ(back.baseWindow->localPosition().x, 900);
+    back.Quit();
+    EXPECT_FALSE(back.IsBusy());
 }
 }

@@ -1,6 +1,7 @@
 #include "game/assets/servant_asset_load_manager.h"
 #include "engine/core/log.h"
 #include "engine/scene/resources.h"
+#include "game/assets/stand_figure_manager.h"
 #include "game/battle/battle_servant_data.h"
 #include "game/battle/battle_skill_info_data.h"
 #include "game/common/format_text.h"
@@ -12,6 +13,7 @@
 #include "game/masterdata/tables/servant/servant.h"
 #include "game/masterdata/tables/servant/servant_limit.h"
 #include "game/masterdata/tables/servant/servant_limit_add.h"
+#include "game/masterdata/tables/servant/servant_script.h"
 #include "game/masterdata/tables/servant/servant_treasure_dvc.h"
 #include "game/masterdata/tables/servant/servant_voice.h"
 #include "game/masterdata/tables/system/constant.h"
@@ -207,10 +209,9 @@ GameObject* Manager::loadCameraAction(int32_t cameraId, GameObject* parent) {
 
 UIStandFigureR* Manager::loadFigureObject(GameObject* parent, int32_t svtId, int32_t limitCount, int32_t faceType,
                                           Callback callbackFunc) {
-    (void)parent, (void)svtId, (void)limitCount, (void)faceType;
-    notBuilt("StandFigureManager.CreateRenderPrefab");
-    if (callbackFunc) callbackFunc();
-    return nullptr;
+    constexpr int32_t Depth = 50;
+    return StandFigureManager::CreateRenderPrefab(parent, svtId, limitCount, 0, ServantScriptEntity::OffsetKind::BATTLE,
+                                                  Face::Type(faceType), Depth, std::move(callbackFunc));
 }
 
 // ---- cards and faces

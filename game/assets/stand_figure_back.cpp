@@ -5,7 +5,7 @@
 
 namespace game {
 FIELDS(StandFigureBack, basePanel, baseWindow, baseStandFigure, closeTransform)
-CALLABLE(StandFigureBack, Fadein, Fadeout, Init, Quit, EndFadein, EndFadeout)
+CALLABLE(StandFigureBack, Init, Quit, EndFadein, EndFadeout)
 
 // ---- the figure
 void StandFigureBack::notePlace() {

@@ -1,5 +1,4 @@
 #include "game/figure/stand_figure_r.h"
-#include "engine/core/log.h"
 #include "engine/scene/tween.h"
 #include "game/assets/asset_manager.h"
 #include "game/assets/stand_figure_manager.h"
@@ -9,17 +8,6 @@
 namespace game {
 FIELDS(UIStandFigureR, bodyTexture)
 CALLABLE(UIStandFigureR, SetActive, SetAlpha, ReleaseCharacter)
-
-// Stands in for StandFigureManager, whose operations have the same form.
-struct Painter {
-    static void Render(RenderTexture*, int32_t, Face::Type, int32_t, const std::vector<Ptr<engine::Texture>>&,
-                       const StandFigureRenderWaitStatus::EndHandler&) {
-        notBuilt("StandFigureManager.Render");
-    }
-    static void Release(RenderTexture* texture) {
-        if (texture) notBuilt("StandFigureManager.Release");
-    }
-};
 
 GameObject& UIStandFigureR::build() {
     if (bodyTexture) return gameObject();
@@ -141,22 +129,22 @@ void UIStandFigureR::RequestRenderAsset() {
     }
     isBusyRender = true;
     auto drawn = [figure = Ptr<UIStandFigureR>(this), use = uses_](RenderTexture* texture) {
-        figure ? figure->EndRenderAsset(texture, use) : Painter::Release(texture);
+        figure ? figure->EndRenderAsset(texture, use) : StandFigureManager::Release(texture);
     };
-    Painter::Render(std::exchange(renderTexture, nullptr).get(), imageId, faceType, formId,
-                    UIStandFigureRender::GetTextureList(*assetData), drawn);
+    StandFigureManager::Render(std::exchange(renderTexture, nullptr).get(), imageId, faceType, formId,
+                               UIStandFigureRender::GetTextureList(*assetData), drawn);
 }
 void UIStandFigureR::EndRenderAsset(RenderTexture* texture, uint32_t use) {
     isBusyRender = false;
     if (use == uses_) {
-        Painter::Release(renderTexture);
+        StandFigureManager::Release(renderTexture);
         renderTexture = texture;
         bodyTexture->mainTexture(renderTexture);
         auto place = UIStandFigureRender::GetCharacterOffset(imageId, formId, offsetKind);
         bodyTexture->gameObject().localPosition(Vec3(place, 0));
         SetActive(true);
     } else {
-        Painter::Release(texture); // it was released meanwhile
+        StandFigureManager::Release(texture); // it was released meanwhile
     }
     if (std::exchange(isRetryRender, false) && assetData)
         RequestRenderAsset();
@@ -191,7 +179,7 @@ void UIStandFigureR::ReleaseCharacter() {
         SetActive(false);
         bodyTexture->mainTexture(nullptr);
     }
-    Painter::Release(std::exchange(renderTexture, nullptr));
+    StandFigureManager::Release(std::exchange(renderTexture, nullptr));
     AssetManager::releaseAsset(std::exchange(formAssetList, {}));
     assetData = nullptr;
     if (IsLoad()) AssetManager::releaseAssetStorage(std::exchange(loadName, {}));
