@@ -2,6 +2,9 @@
 #include "game/assets/asset_manager.h"
 
 namespace game {
+HeldAssets::~HeldAssets() {
+    if (AssetManager::getInstance()) release();
+}
 const Ref<AssetData>& HeldAssets::entry() const {
     static const Ref<AssetData> none;
     return entries_.empty() ? none : entries_.front();

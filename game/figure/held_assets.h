@@ -16,6 +16,7 @@ public:
     using Names = std::vector<std::string>;
     using Callback = std::function<void()>;
     HeldAssets(Component& owner, Callback show) : owner_(owner), show_(std::move(show)) {}
+    ~HeldAssets(); // a component that was never shown is destroyed without being told
 
     // False: the storage has no such names. Only the caller's own callback is then left out.
     bool load(Names names, Callback callback);

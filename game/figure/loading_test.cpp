@@ -80,7 +80,13 @@ TEST_F(FigureLoads, ALaterPictureTakesThePlaceOfOneOnItsWay) {
     image.SetCharacter("1", Face::Type::NORMAL, {});
     runUntil([&] { return !image.IsLoad(); });
     EXPECT_EQ(calls, "abcdefg");
+    auto& hidden = scene.addChild("window");
+    hidden.isActive(false);
+    hidden.addChild("picture").add<UIImageM>().SetCharacter("1", Face::Type::NORMAL, call("h"));
+    EXPECT_EQ(calls, "abcdefgh");
+    EXPECT_EQ(usersOf("Image/1"), 2);
     destroy(&image.gameObject());
+    destroy(&hidden);
     world().frame(0.01);
     EXPECT_EQ(usersOf("Image/1"), 0);
 }
