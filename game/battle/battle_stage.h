@@ -186,6 +186,8 @@ public:
     virtual void changeBg(int32_t bgNo, int32_t bgType) { CurrentGroundNo = bgNo, CurrentGroundType = bgType; }
     virtual void playBgm(const std::string&) {}
     virtual void sendCameraEvent(const std::string&) {}
+    virtual void SetMasterBuffEffectData(const std::string& /*label*/, int32_t /*color*/, const Ids& /*effects*/) {}
+    virtual void AddReservedEffectBuffIconId(int32_t /*uniqueId*/, int32_t /*iconId*/) {} // shown with its next effect
 
     void answer(const Event& event); // to the battle's state machine; nothing for no event
     COMPONENT(BattleStage)

@@ -1,0 +1,95 @@
+// A combatant's traits, as its buffs leave them, and questions about its buffs.
+#include "game/battle/battle_command_data.h"
+#include "game/battle/battle_servant_data.h"
+#include "game/common/kinds/individuality.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/battle/treasure_dvc.h"
+#include "game/masterdata/tables/servant/servant.h"
+#include "game/masterdata/tables/system/constant.h"
+
+namespace game {
+using ACTION = BuffList::ACTION;
+static bool contains(const Ids& list, int32_t id) { return std::ranges::find(list, id) != list.end(); }
+
+static std::vector<int32_t> ownTraits(const BattleServantData& combatant) {
+    auto traits = combatant.svtIndividuality;
+    if (!traits) traits = combatant.svtdata->getIndividuality(combatant.limitcount, combatant.dispLimitCount);
+    return traits ? std::vector<int32_t>(traits.begin(), traits.end()) : std::vector<int32_t>();
+}
+static void append(std::vector<int32_t>& traits, const Ids& more) {
+    if (more) traits.insert(traits.end(), more.begin(), more.end());
+}
+// What buffs add and take away.
+static Ids changed(BattleServantData& combatant, std::vector<int32_t> traits) {
+    append(traits, combatant.BuffData()->getBuffParamList(ACTION::INDIVIDUALITY_ADD));
+    auto removed = combatant.BuffData()->getBuffParamList(ACTION::INDIVIDUALITY_SUB);
+    std::erase_if(traits, [&](int32_t trait) { return contains(removed, trait); });
+    if (removed.isEmpty() ||
+        !DataManager::ServerControlHasFlag(DataManager::ServerControlFlag::TYPE_CLOSE_INDICIDUALITIES_FIX))
+        return Ids(std::move(traits));
+    auto distinct = Ids::empty();
+    for (auto trait : traits)
+        if (!contains(distinct, trait)) distinct.add(trait);
+    return distinct;
+}
+
+Ids BattleServantData::getIndividualities(const Ids& addIndiv) {
+    auto traits = ownTraits(*this);
+    append(traits, addIndiv);
+    return changed(*this, std::move(traits));
+}
+Ids BattleServantData::getIndividualities(In<BattleCommandData> card) {
+    auto traits = ownTraits(*this);
+    if (card) {
+        if (card->isCritical() && CriticalIndividuality() != -1) traits.push_back(CriticalIndividuality());
+        if (!card->isTreasureDvc()) {
+            append(traits, card->getIndividualities());
+            append(traits, getServantCommandIndividuality(card));
+        } else if (auto device = TreasureDevice())
+            append(traits, device->individuality);
+    }
+    return changed(*this, std::move(traits));
+}
+Ids BattleServantData::getBuffIndividualities(bool isActiveOnly) {
+    return BuffData()->getBuffIndividualities(isActiveOnly);
+}
+Ids BattleServantData::getWeaponIndividualities() const { return {svtdata->attackAttri}; }
+int32_t BattleServantData::CriticalIndividuality() { return ConstantMaster::getValue("CRITICAL_INDIVIDUALITY"); }
+
+bool BattleServantData::checkIndividualities(const Ids& indv) {
+    return Individuality::CheckIndividualities(getIndividualities(), indv);
+}
+bool BattleServantData::checkAllIndividualities(const Ids& indv) {
+    return Individuality::CheckAllIndividualities(getIndividualities(), indv);
+}
+bool BattleServantData::checkBuffIndividualities(const Ids& indv, bool isActiveOnly) {
+    return BuffData()->checkBuffIndividualities(indv, isActiveOnly);
+}
+bool BattleServantData::checkBuffId(const Ids& ids) { return BuffData()->checkBuffId(ids); }
+bool BattleServantData::checkBuffGroup(int32_t group) { return BuffData()->checkBuffGroup(group); }
+int32_t BattleServantData::getSameIndiualityBuffSum(const Ids& indv, bool isActiveOnly) {
+    return BuffData()->getSameIndivualityBuffSum(indv, isActiveOnly);
+}
+int32_t BattleServantData::getSameIndiualityServantSum(const Ids& indv) {
+    if (!indv) return 0;
+    return int32_t(std::ranges::count_if(getIndividualities(), [&](int32_t trait) { return contains(indv, trait); }));
+}
+int32_t BattleServantData::getActiveIndividualitiesNum(const Ids& indv) {
+    return BuffData()->getActiveIndividualitiesNum(indv);
+}
+int32_t BattleServantData::getActiveBuffNum(const Ids& ids) { return BuffData()->getActiveBuffNum(ids); }
+bool BattleServantData::isTargetRarity(const Ids& list) const { return !list.isEmpty() && contains(list, getRarity()); }
+Ids BattleServantData::getAuraIdList() const {
+    auto ids = Ids::empty();
+    if (buffData)
+        for (auto& buff : buffData->getAuraBuffList()) ids.add(buff->auraEffectId);
+    return ids;
+}
+
+void BattleServantData::recordUse() { BuffData()->startBattleRec(); }
+bool BattleServantData::isSphitBuff(int32_t& effectId) { return BuffData()->isSphitBuff(effectId); }
+BattleBuffData::Icons BattleServantData::getRecBuffList(bool isAtkSide, bool isShowOverwriteClassRelation,
+                                                        bool isShowDarkClassRelation) {
+    return BuffData()->getRectBuffList(isAtkSide, isShowOverwriteClassRelation, isShowDarkClassRelation);
+}
+}
