@@ -155,7 +155,7 @@ public:
                                             const std::optional<std::string>& uniqueText = {});
     // Objects that every scene shares and no battle needs are off while it lasts.
     void setActiviteUnusedGameobject(bool active);
-    void destroyed() override { setActiviteUnusedGameobject(true); }
+    void destroyed() override;
     void updateEnemyTargetLogic();
     void updateGlobalTarget();
 
@@ -323,9 +323,15 @@ public:
     void actEnemyPtPassiveSkill(int32_t actUniqueId, bool isShift);
     void actEnemyPassiveSkill(int32_t uniqueId);
     void actClassPassiveSkill(int32_t uniqueId);
+    void callBackCommandSpell(const std::string& reply);
     COMPONENT(BattleLogic)
 
 private:
+    void playSpellEffect(int32_t imageId, int32_t count, std::function<void()> shown);
+    void releaseSpellEffects();
+    void runPassives(Skills skills, bool isShift);
+    Task finishCommandSpell();
+    std::vector<std::string> spellEffects_; // entries of the asset storage that are in use
     std::vector<Ptr<GameObject>> unusedGameobjects;
     Task startQuest(std::string endproc);
     Task resumeQuest();

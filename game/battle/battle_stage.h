@@ -110,7 +110,10 @@ public:
     const Cards& GetBaseCommandCardData() const { return baseCards_; }
     void SetBaseCommandCardData(const Cards& cards) { baseCards_ = cards; }
     void SaveCriticalValue(const Cards& cards); // the cards' chances go into the battle's save
-    bool checkRedrawCommandCard() const { return redrawCommandCard; }
+    void checkRedrawCommandCard() { // the hand that an action changed
+        if (std::exchange(redrawCommandCard, false)) openCommandCard(false);
+    }
+    virtual void openCommandCard(bool /*isWithStars*/) {} // shows the hand anew
     bool redrawCommandCard = false; // an action asked for new cards
 
     // ---- the battle's set-up
@@ -177,6 +180,7 @@ public:
     virtual void endActionSkill() {}
     virtual void endCommandSpell() {}
     virtual void playMasterCutIn() {}
+    virtual GameObject* popupParent() { return nullptr; } // where effects over the whole screen go; nothing: not shown
     virtual void playMasterCommandSpellCutIn() {}
     virtual void playEnemyMasterCutIn(const std::string& /*voice*/) {}
     virtual void playAddition() {}
