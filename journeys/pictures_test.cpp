@@ -1,5 +1,6 @@
 // What makes pictures of people and cards on demand, with those of the sample world.
 #include "engine/view/panel.h"
+#include "game/assets/atlas_manager.h"
 #include "game/assets/chara_graph_manager.h"
 #include "game/assets/design_card_manager.h"
 #include "game/assets/master_figure_managers.h"
@@ -10,7 +11,13 @@
 #include "game/figure/flat_figure.h"
 #include "game/figure/stand_figure_m.h"
 #include "game/figure/stand_figure_r.h"
+#include "game/masterdata/tables/battle/buff.h"
+#include "game/masterdata/tables/battle/command_code.h"
+#include "game/masterdata/tables/battle/skill.h"
+#include "game/masterdata/tables/servant/servant.h"
+#include "game/masterdata/tables/servant/servant_class.h"
 #include "game/masterdata/tables/servant/servant_script.h"
+#include "game/masterdata/tables/shop/item.h"
 #include "journeys/journey.h"
 
 using namespace game;
@@ -72,5 +79,37 @@ TEST_F(Journey, PicturesAreMadeOnDemand) {
     EXPECT_EQ(back.baseWindow->localPosition().x, 900);
     back.Quit();
     EXPECT_FALSE(back.IsBusy());
+}
+
+TEST_F(Journey, EverythingInTheSampleWorldHasItsPicture) {
+    open();
+    waitFor("TitleScene");
+    int32_t loads = 0;
+    AtlasManager::LoadOutGameAtlas([&] { ++loads; });
+    AtlasManager::Instance()->LoadBuffIconAtlas([&] { ++loads; });
+    runUntil([&] { return loads == 2; }, "the icons");
+    auto& sprite = world().addRoot(new GameObject("icon")).add<Sprite>();
+    auto check = [&]<class Table>(Table& table, auto set) {
+        for (auto& row : table.rows()) EXPECT_TRUE(set(row)) << table.getCacheName() << " " << row.id;
+    };
+    check(DataManager::getMasterData<ServantMaster>(), [&](auto& row) {
+        bool isEquip = SvtType::IsKeepServantEquip(SvtType::Type(row.type));
+        auto stage = isEquip ? 0 : SvtType::IsEnemy(row.type) ? 1 : 4; // enemies count theirs from 1
+        return AtlasManager::SetFace(&sprite, row.id, stage) &&
+               (!isEquip || AtlasManager::SetEquipFace(&sprite, row.id)) &&
+               AssetManager::isExistAssetStorage("CharaGraph/" + std::to_string(row.id));
+    });
+    check(DataManager::getMasterData<ItemMaster>(),
+          [&](auto& row) { return AtlasManager::SetItem(&sprite, row.imageId); });
+    check(DataManager::getMasterData<SkillMaster>(),
+          [&](auto& row) { return AtlasManager::SetSkillIcon(&sprite, row.id); });
+    check(DataManager::getMasterData<BuffMaster>(),
+          [&](auto& row) { return AtlasManager::SetSBuffIcon(&sprite, row.id); });
+    check(DataManager::getMasterData<ServantClassMaster>(),
+          [&](auto& row) { return AtlasManager::SetClassIcon(&sprite, row.iconImageId, AtlasManager::GOLD); });
+    check(DataManager::getMasterData<CommandCodeMaster>(), [&](auto& row) {
+        return AtlasManager::SetCommandCodeImage(&sprite, row.id) &&
+               AtlasManager::SetCommandCodeMiniImage(&sprite, row.id);
+    });
 }
 }

@@ -195,6 +195,7 @@ private:
                 if (!enemy.value(column)) enemy.set(column, value);
             };
             setIfMissing("lv", 1);
+            setIfMissing("limitCount", 1); // their pictures are counted from here
             setIfMissing("hp", 1500 + 400 * enemy["lv"]);
             setIfMissing("atk", 200 + 60 * enemy["lv"]);
             setIfMissing("chargeTurn", 4);
