@@ -53,6 +53,7 @@ struct ShiftHpData : Record {
         float MovePer() const { return MaxHp ? std::abs(float(EndHp) - float(StartHp)) / float(MaxHp) : 0; }
     };
     int32_t CurGaugeIndex = 0, MaxGaugeIconIndex = 0;
+    int32_t PlayGaugeIndex = 0; // the bar's icon on which it shows
     std::vector<HpDetail> HpDetailList;
     int32_t hpDetailIndex = 0;
 };

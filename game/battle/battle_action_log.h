@@ -37,6 +37,7 @@ public:
     void addLogContinue() override;
 
 private:
+    void add(BattleActionLogType::Type type, const std::vector<int32_t>& numbers);
     std::vector<uint8_t> header_, data_;
 };
 

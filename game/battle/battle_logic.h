@@ -11,6 +11,7 @@
 #include "game/battle/battle_logic_parts.h"
 #include "game/battle/battle_utility.h"
 #include "game/common/base_mono_behaviour.h"
+#include "game/common/weight_rate.h"
 
 namespace engine {
 class StateMachine;
@@ -340,6 +341,12 @@ private:
     Task runWaveTasks(Tasks tasks, int32_t progressBit);
     void runCheck(int32_t progressBit, const std::function<Tasks()>& make);
     Tasks skillsOfBuffs(BuffList::ACTION action);
+    Tasks entrySkills();
+    void openCardTutorial(const char* key, size_t place, size_t layout, std::function<void()> callback = {});
+    Task playTurnTutorial();
+    Task openCommandCards(std::string endproc);
+    void placeStars(WeightRate<int32_t>& weights, int32_t count, const Cards& cards, int32_t rate);
+    Cards::value_type cardOfTreasureDevice(BattleServantData& owner);
     Task enterMembers(std::string endproc, bool isTactical, bool isEventBonusCheck);
     Task reloadParty(bool isTactical);
     Task replaceMemberTask(Ref<BattleActionData::ReplaceMember> replaceData, std::function<void()> endCallBack);

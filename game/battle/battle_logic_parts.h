@@ -132,6 +132,9 @@ public:
     void setReactionFunction(ReactionList& list);
     int32_t getShiftableUniqueId(int32_t uniqueId) const;
     bool CheckDeadEnemy() const;
+
+private:
+    void strikeWithCommandCode(BattleActionData& record, BattleServantData& actor, const BattleCommandData& card);
 };
 
 // ---- skills and command spells

@@ -96,6 +96,8 @@ public:
     virtual void setResultData(const std::string& reply, Event event) { (void)reply, answer(event); }
     virtual void showBattleResultWait() {}
     virtual void showTurnEffect(Event event) { answer(event); }
+    virtual bool holdLimitTurnEffect() { return true; } // false: the show of the turns left hasn't begun yet
+    virtual void resumeLimitTurnEffect() {}
     // Asks the player; without a screen the answer is yes.
     virtual void ask(const std::string& textKey, std::function<void(bool)> answered);
     virtual void playStarDirection(int32_t) {} // a VDRPlayStarDirection::DirectionType
@@ -110,11 +112,11 @@ public:
     const Cards& GetBaseCommandCardData() const { return baseCards_; }
     void SetBaseCommandCardData(const Cards& cards) { baseCards_ = cards; }
     void SaveCriticalValue(const Cards& cards); // the cards' chances go into the battle's save
-    void checkRedrawCommandCard() { // the hand that an action changed
+    void checkRedrawCommandCard() {             // the hand that an action changed
         if (std::exchange(redrawCommandCard, false)) openCommandCard(false);
     }
     virtual void openCommandCard(bool /*isWithStars*/) {} // shows the hand anew
-    bool redrawCommandCard = false; // an action asked for new cards
+    bool redrawCommandCard = false;                       // an action asked for new cards
 
     // ---- the battle's set-up
     virtual GameObject* commandObject() { return nullptr; } // what shows the cards and the panels
@@ -172,6 +174,7 @@ public:
     virtual void setRefreshStarsFlg(bool) {}
     virtual void checkCriticalPerfomance(bool /*hasStars*/) {}
     virtual void fadeOutAllCard() {}
+    virtual void UpdateRemainingCardBuff(int32_t /*playedCard*/) {} // icons on the cards that are still to come
     virtual void startMovePopObject() {}
     virtual void hideOverKillMessage() {}
     virtual void SetActiveTutorialDialogMask(bool) {}

@@ -179,12 +179,6 @@ void UIStandFigureR::ReleaseCharacter() {
         SetActive(false);
         bodyTexture->mainTexture(nullptr);
     }
-    giveBackAll();
-}
-UIStandFigureR::~UIStandFigureR() {
-    if (AssetManager::getInstance()) giveBackAll();
-}
-void UIStandFigureR::giveBackAll() {
     StandFigureManager::Release(std::exchange(renderTexture, nullptr));
     AssetManager::releaseAsset(std::exchange(formAssetList, {}));
     assetData = nullptr;
