@@ -23,9 +23,27 @@ namespace game {
 using SkillType = BattleSkillInfoData::TYPE;
 static constexpr int32_t LastPicture = 10; // costumes have higher numbers
 
+// What was absent stays so; read as it stands, a null would become an empty record, a condition of a buff for one.
+static Value withoutNulls(const Value& value) {
+    if (value.isArray()) {
+        auto items = Value::array();
+        for (auto& item : value.items()) items.add(withoutNulls(item));
+        return items;
+    }
+    if (!value.isDictionary()) return value;
+    auto members = Value::dictionary();
+    for (auto& [name, member] : value.members()) {
+        if (member) members.set(name, withoutNulls(member));
+    }
+    return members;
+}
+static Ref<BattleServantData::SaveData> readSave(const std::string& text) {
+    return JsonManager::Deserialize<BattleServantData::SaveData>(withoutNulls(json::parse(text)));
+}
+
 void BattleServantData::setServantData(In<BattleDeckServantData> deck, In<BattleEntity> battle,
                                        Follower::Type followerType, const std::optional<std::string>& savedText) {
-    setServantData(deck, battle, followerType, savedText ? JsonManager::Deserialize<SaveData>(*savedText) : nullptr);
+    setServantData(deck, battle, followerType, savedText ? readSave(*savedText) : nullptr);
 }
 void BattleServantData::setServantData(In<BattleDeckServantData> deck, In<BattleEntity> battle,
                                        Follower::Type followerType, In<SaveData> saved) {
@@ -386,7 +404,5 @@ void BattleServantData::setTestSaveData(In<SaveData> saved) {
     summonNpcId = saved->summonNpcId;
     uniqueId = saved->uniqueId;
 }
-void BattleServantData::setTestSaveData(const std::string& savedText) {
-    setTestSaveData(JsonManager::Deserialize<SaveData>(savedText));
-}
+void BattleServantData::setTestSaveData(const std::string& savedText) { setTestSaveData(readSave(savedText)); }
 }

@@ -30,6 +30,8 @@
 #include "game/sound/sound_manager.h"
 #include "game/story/script_manager.h"
 #include "game/ui/common/common_ui.h"
+#include "game/ui/list/flashing_icon.h"
+#include "game/ui/list/switch_parameter_display.h"
 #include <fstream>
 
 namespace game {
@@ -288,6 +290,8 @@ void ManagementManager::reboot(bool isLogin) {
     if (auto ui = CommonUI::Instance()) ui->Reboot();
     AtlasManager::Reboot();
     SoundManager::reboot();
+    if (auto marks = FlashingIconManager::Instance()) marks->Reboot();
+    SwitchParameterDisplayManager::Reboot();
     AccountingManager::Reboot();
     Resources::releaseUnused();
     manager->run(manager->startUp(isLogin));

@@ -116,10 +116,11 @@ void UICharaGraphTexture::LoadCharacter(Callback callbackFunc) {
     assets.loadOrTell(names, callbackFunc);
 }
 void UICharaGraphTexture::ReleaseCharacter() {
-    if (bodyTexture) {
+    if (bodyTexture && bodyTexture->gameObject().isActive()) {
+        isReleased = true; // the next picture shows again
         SetActive(false);
-        bodyTexture->mainTexture(nullptr);
     }
+    if (bodyTexture) bodyTexture->mainTexture(nullptr);
     assets.release();
 }
 
@@ -168,6 +169,7 @@ void UICharaGraphTexture::SetNumbers() {
 // ---- pictures
 void UICharaGraphTexture::SetTexture() {
     auto& data = *assets.entry();
+    if (std::exchange(isReleased, false)) SetActive(true);
     bodyTexture->mainTexture(GetBodyTexture(data));
     auto body = GetBodyUvRect();
     bodyTexture->uvRect({body.x, body.y}, {body.width, body.height});

@@ -75,6 +75,7 @@ private:
     void SetNumbers();
     void SetTexture();
     void fadeSprites(float duration, float alpha);
+    bool isReleased = false; // and hidden by that
     HeldAssets assets{*this, [this] {
                           SetFrame();
                           SetTexture();

@@ -2,12 +2,13 @@
 #include "engine/view/label.h"
 #include "engine/view/sprite.h"
 #include "game/assets/atlas_manager.h"
+#include "game/assets/stand_figure_manager.h"
 #include "game/assets/test_storage.h"
-#include "game/common/kinds/image_limit_count.h"
 #include "game/figure/chara_graph_texture.h"
 #include "game/figure/ex_ui_sprite_renderer.h"
 #include "game/figure/flat_figure.h"
 #include "game/figure/stand_figure_m.h"
+#include "game/figure/stand_figure_r.h"
 #include "game/figure/story_image.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/tables/battle/equip.h"
@@ -215,4 +216,39 @@ TEST_F(FigureLoads, AnotherImageEndsTheWaitForTheOneBefore) {
     EXPECT_EQ(picture.gameObject().localScale(), Vec3(50, 25, 1));
     picture.ClearImage();
     EXPECT_EQ(usersOf("Image/1"), 0);
+}
+
+TEST_F(FigureLoads, AFlatFigureIsDrawnOnceForWhatFollowsQuickly) {
+    for (auto name : {"CharaFigure/71", "CharaFigure/Form/2/71", "CharaFigure/82"}) publishPictures(name, {""});
+    tables.fill<ServantScriptMaster>(R"([{"id":1,"offsetX":5,"offsetY":6}])");
+    setUp();
+    scene.add<StandFigureManager>();
+    auto& figure = add<UIStandFigureR>();
+    auto waitFor = [&](const std::string& all) {
+        runUntil([&] { return calls.size() >= all.size(); });
+        EXPECT_EQ(calls, all);
+    };
+    using Offset = UIStandFigureR::OffsetKind;
+    figure.SetCharacter(8, 2, Offset::NORMAL, Face::Type::NORMAL, call("a"));
+    figure.SetCharacter(7, 1, Offset::NORMAL, Face::Type::NORMAL, call("b"));
+    EXPECT_EQ(figure.Id(), 71);
+    waitFor("ab");
+    EXPECT_EQ(usersOf("CharaFigure/82"), 0);
+    EXPECT_EQ(figure.Texture()->gameObject().localPosition(), Vec3(5, 7, 0));
+    figure.SetFace(Face::Type::CRY, call("c"));
+    figure.SetFace(Face::Type::SAD, call("d"));
+    EXPECT_EQ(calls, "ab");
+    waitFor("abcd");
+
+    figure.PreloadFormAssets({0, 2, 2}, call("e"));
+    waitFor("abcde");
+    EXPECT_EQ(usersOf("CharaFigure/Form/2/71"), 1);
+    figure.SetFace(Face::Type::SAD, 2, call("f"));
+    EXPECT_FALSE(figure.IsLoad()); // it is held
+    waitFor("abcdef");
+    figure.SetFace(Face::Type::CRY, call("g"));
+    figure.ReleaseCharacter(); // before that is drawn
+    for (int32_t i = 0; i < 5; ++i) world().frame(0.1);
+    EXPECT_FALSE(figure.Texture()->gameObject().isActive());
+    EXPECT_EQ(usersOf("CharaFigure/71") + usersOf("CharaFigure/Form/2/71"), 0);
 }

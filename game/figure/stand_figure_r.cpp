@@ -179,6 +179,12 @@ void UIStandFigureR::ReleaseCharacter() {
         SetActive(false);
         bodyTexture->mainTexture(nullptr);
     }
+    giveBackAll();
+}
+UIStandFigureR::~UIStandFigureR() {
+    if (AssetManager::getInstance()) giveBackAll();
+}
+void UIStandFigureR::giveBackAll() {
     StandFigureManager::Release(std::exchange(renderTexture, nullptr));
     AssetManager::releaseAsset(std::exchange(formAssetList, {}));
     assetData = nullptr;

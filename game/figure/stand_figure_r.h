@@ -49,6 +49,7 @@ public:
     void Destroy() { ReleaseCharacter(); }
     GameObject& build() override;
     void destroyed() override { ReleaseCharacter(); }
+    ~UIStandFigureR() override; // also of one that was never shown, which isn't told of its end
     COMPONENT(UIStandFigureR)
 
 private:
@@ -60,6 +61,7 @@ private:
     void RequestRenderAsset();
     void EndRenderAsset(RenderTexture* texture, uint32_t use);
     void giveBackPreload();
+    void giveBackAll();
     void runCallbacks();
     Entry heldForm(const std::string& name) const;
     void keepForm(const Entry& data);

@@ -19,11 +19,14 @@ Words wordsOf(const string& line) {
     std::istringstream stream(line);
     return Words(std::istream_iterator<string>(stream), {});
 }
-std::vector<Words> readLines(const fs::path& file) {
+std::vector<Words> readLines(const fs::path& file, size_t fewestWords) {
     std::istringstream text(readFile(file));
     std::vector<Words> lines;
     for (string line; std::getline(text, line);) {
-        if (auto words = wordsOf(line); !words.empty() && words[0][0] != '#') lines.push_back(words);
+        auto words = wordsOf(line);
+        if (words.empty() || words[0][0] == '#') continue;
+        if (words.size() < fewestWords) throw std::runtime_error(file.string() + ": something is missing in: " + line);
+        lines.push_back(words);
     }
     return lines;
 }
@@ -83,10 +86,15 @@ string fade(const string& name, const string& above, const string& below) {
                       "stop-color='{2}'/></linearGradient>",
                       name, above, below);
 }
+string escaped(const string& text) {
+    string out;
+    for (char c : text) out += c == '&' ? "&amp;" : c == '<' ? "&lt;" : string(1, c);
+    return out;
+}
 string letters(const string& text, int32_t x, int32_t y, int32_t size, const string& style) {
     return formatText("<text x='{0}' y='{1}' font-size='{2}' font-family='Noto Serif CJK TC, Noto Sans CJK TC' "
                       "font-weight='bold' text-anchor='middle' {3}>{4}</text>",
-                      x, y, size, style, text);
+                      x, y, size, style, escaped(text));
 }
 
 class Studio {
@@ -94,19 +102,27 @@ public:
     Studio(fs::path tables, const fs::path& sources, fs::path output)
         : tables_(std::move(tables)),
           output_(std::move(output)) {
-        for (auto& line : readLines(sources / "glyphs.txt")) {
+        for (auto& line : readLines(sources / "glyphs.txt", 2)) {
             string path;
             for (size_t i = 1; i < line.size(); ++i) path += line[i] + " ";
             glyphs_[line[0]] = path;
         }
-        for (auto& line : readLines(sources / "looks.txt"))
-            (line[0] == "person" ? people_ : things_)[std::stoi(line[1])] = Words(line.begin() + 2, line.end());
-        for (auto& line : readLines(sources / "icons.txt"))
+        for (auto& line : readLines(sources / "looks.txt", 5)) {
+            bool isPerson = line[0] == "person";
+            if (isPerson && line.size() < 9) throw std::runtime_error("looks.txt: " + line[1] + " lacks a colour");
+            (isPerson ? people_ : things_)[std::stoi(line[1])] = Words(line.begin() + 2, line.end());
+        }
+        for (auto& line : readLines(sources / "icons.txt", 3))
             icons_[line[0]][std::stoi(line[1])] = {line[2], line.size() > 3 ? line[3] : "8c94a8"};
         readParts(sources / "figure.txt");
     }
 
     void drawAll() {
+        std::map<int32_t, string> devices;
+        for (auto& row : rows("mstTreasureDevice")) devices[row["id"]] = row.name;
+        std::map<int32_t, string> names; // of each servant's first one
+        for (auto& row : rows("mstSvtTreasureDevice")) names.emplace(row["svtId"], devices[row["treasureDeviceId"]]);
+        for (auto& [id, name] : names) drawDeviceName(id, name);
         for (auto& row : rows("mstSvt")) {
             auto type = row["type"];
             bool isCard = type == Equipment || type == ForEquipment;
@@ -336,6 +352,12 @@ private:
         add(formatText("bundles/CharaGraph/{0}.bundle/{0}b", number), svg(1024, 1024, two(2) + nameStrip("？？？")));
         add(formatText("bundles/NarrowFigure/{0}.bundle/{0}", number), narrowSheet(id, 0));
         add(formatText("bundles/NarrowFigure/{0}.bundle/{0}_2", number), narrowSheet(id, 3));
+    }
+    void drawDeviceName(int32_t id, const string& name) { // two to a picture, the first one above
+        auto plate =
+            letters(name, 256, 84, 60, "fill='#ffe9a8' stroke='#5a2a1c' stroke-width='8' paint-order='stroke'");
+        add(formatText("bundles/Servants/Commands/{0}.bundle/card_servant_np", id),
+            svg(512, 256, plate + "<g transform='translate(0 128)'>" + plate + "</g>"));
     }
     void drawEquipment(int32_t id, const string& name) {
         auto number = std::to_string(id);
