@@ -209,7 +209,7 @@ public:
     int32_t getUpDownHeal(int32_t& digit);
     void resetReducedHp();
     void updateResultState() { resultHp = hp; }
-    int32_t getAccumulationDamage() const { return accumulationDamage; }
+    int32_t getAccumulationDamage() { return std::min(accumulationDamage, getMaxHp()); }
     void resetAccumulationDamage() { accumulationDamage = 0; }
     void setHp(int32_t value, bool isAccumulation);
     void procAccumulationDamage(int32_t before, int32_t after);

@@ -112,6 +112,10 @@ TEST(BattleServant, LosesAndRegainsHp) {
     EXPECT_TRUE(player->healHp(3000, false));
     EXPECT_EQ(player->hp, 3000);
     EXPECT_EQ(player->getAccumulationDamage(), 5000);
+    player->addDamage(3000, false);
+    player->maxhp = 6000;
+    EXPECT_EQ(player->getAccumulationDamage(), 6000) << "never more than a whole bar";
+    player->maxhp = 8000;
 
     struct Case {
         const char* what;
