@@ -66,6 +66,7 @@ std::vector<std::string> Atlas::names() const {
 }
 Atlas* Atlas::holding(std::string_view name) {
     static Ptr<Atlas> common = load("Common"); // the interface's own, for the whole run
+    if (common && common->has(name)) return common;
     auto& all = Asset::all();
     for (auto asset = all.rbegin(); asset != all.rend(); ++asset) {
         auto atlas = (*asset)->classType().is(type_) ? static_cast<Atlas*>(*asset) : nullptr;

@@ -32,7 +32,7 @@ public:
     float pixelsPerUnit() const { return pixelsPerUnit_; }
     void pixelsPerUnit(float n) { pixelsPerUnit_ = n; }
 
-    // The loaded atlas that has the name, the newest first. The interface's own, "Common", is always loaded.
+    // The loaded atlas that has the name: the interface's own, "Common", which is always loaded, then the newest.
     static Atlas* holding(std::string_view name);
     static uint32_t version(); // grows with every change of any atlas: what find() gave may be gone
 
