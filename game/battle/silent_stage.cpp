@@ -31,6 +31,7 @@ void SilentStage::startContinue(bool isProgress) {
 }
 void SilentStage::perform(const Ref<BattleActionData>& record) {
     ++actions;
+    if (watch) watch(*record);
     if (record->isTypeEnemySpellCutIn()) logic->StartEnemyCommandSpellEffect();
     endActionData();
 }

@@ -13,8 +13,9 @@ public:
     std::function<Ids(const Cards&)> choose = firstCards;
     // After a defeat: true for going on.
     std::function<bool()> continues = [] { return false; };
-    bool isServed = false; // reports the result to the server
-    int32_t actions = 0;   // shown so far
+    bool isServed = false;                              // reports the result to the server
+    int32_t actions = 0;                                // shown so far
+    std::function<void(const BattleActionData&)> watch; // sees each before it takes effect
 
     static Ids firstCards(const Cards& cards); // treasure devices first, then the hand from the left
 
