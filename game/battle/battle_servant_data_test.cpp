@@ -138,6 +138,39 @@ TEST(BattleServant, LosesAndRegainsHp) {
     }
 }
 
+TEST(BattleServant, GoesThroughTheEndOfItsTurn) {
+    constexpr int32_t Regains = 117, GainsNp = 118, GainsStars = 119, IsStunned = 120, IsPoisoned = 123;
+    struct Case {
+        const char* what;
+        std::vector<std::pair<int32_t, int32_t>> buffs;
+        bool opponentsAlive;
+        int32_t resultHp, np, stars, charge;
+        bool isShown;
+    };
+    for (auto& c :
+         {Case{"nothing", {}, true, 3000, 0, 0, 2, false}, Case{"heals", {{Regains, 1000}}, true, 4000, 0, 0, 2, true},
+          Case{"not above the whole", {{Regains, 9000}}, true, 8000, 0, 0, 2, true},
+          Case{"poisoned to death", {{IsPoisoned, 5000}}, true, 0, 0, 0, 2, true},
+          Case{"but not after the victory", {{IsPoisoned, 5000}}, false, 1, 0, 0, 2, true},
+          Case{"gauge and stars", {{GainsNp, 1000}, {GainsStars, 5}}, true, 3000, 1000, 5, 2, false},
+          Case{"stunned: its skills don't recharge", {{IsStunned, 0}}, true, 3000, 0, 0, 3, false}}) {
+        SCOPED_TRACE(c.what);
+        Combatants all(
+            {.party = {{100100, 8000, 700, {{"skillId1", 1001001}, {"skillLv1", 1}, {"treasureDeviceId", 1001001}}}}});
+        auto player = all[1];
+        player->hp = player->resultHp = 3000;
+        player->getSelfSkillInfo(0)->chargeTurn = 3;
+        for (auto [id, value] : c.buffs) player->addBuff(Combatants::buff(id, value, 6), true, false, false);
+        auto record = make<BattleActionData>();
+        EXPECT_EQ(player->turnProgressing(Ids::empty(), all.battle.logic, c.opponentsAlive, *record), c.isShown);
+        EXPECT_EQ(player->resultHp, c.resultHp);
+        EXPECT_EQ(player->np, c.np);
+        EXPECT_EQ(all.data.getCriticalPoint(), c.stars);
+        EXPECT_EQ(player->getSelfSkillInfo(0)->chargeTurn, c.charge);
+        EXPECT_EQ(player->hp, 3000) << "the record shows it later";
+    }
+}
+
 TEST(BattleServant, ComesBackFromItsSave) {
     TestSetup setup{.party = {{100100, 8000, 700, {{"skillId1", 1001001}, {"skillLv1", 1}, {"skillId2", 1001002}}}},
                     .enemies = {{{990100, 3000, 300, {}, {{"shift", Value::array({1, 2})}}}}},
