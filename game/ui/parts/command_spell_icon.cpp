@@ -26,13 +26,21 @@ void CommandSpellIconComponent::SetImageType(int32_t type) {
     ImageType = ImageTypeOld = type;
     auto name = formatText("cs_{0:0000}", type), bundle = "CommandSpell/" + name;
     if (!AssetManager::isExistAssetStorage(bundle)) return; // the old picture stays
-    AssetManager::loadAssetStorage(bundle, whileAlive([this, name, type](const Ref<AssetData>& data) {
-                                       // Another design was chosen meanwhile.
-                                       if (type != ImageTypeOld)
-                                           return data ? AssetManager::releaseAsset(data) : void();
+    callOff();
+    loading = bundle;
+    AssetManager::loadAssetStorage(bundle, whileAlive([this, name, bundle](const Ref<AssetData>& data) {
+                                       if (bundle != loading) return; // another design was chosen meanwhile
+                                       loading.clear();
                                        show(data, name);
                                    }),
                                    1);
+}
+void CommandSpellIconComponent::callOff() {
+    if (!loading.empty()) AssetManager::releaseAssetStorage(std::exchange(loading, {}));
+}
+void CommandSpellIconComponent::destroyed() {
+    callOff();
+    ReleaseAll();
 }
 void CommandSpellIconComponent::show(const Ref<AssetData>& data, const std::string& name) {
     auto picture = pictureOf(*this, myTexture);

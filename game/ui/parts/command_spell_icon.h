@@ -29,11 +29,13 @@ public:
     void ReleaseAll();
 
     GameObject& build() override;
-    void destroyed() override { ReleaseAll(); }
+    void destroyed() override;
     COMPONENT(CommandSpellIconComponent)
 
 private:
     void show(const Ref<AssetData>& data, const std::string& name);
+    void callOff();
+    std::string loading; // the bundle that is on its way
     Ptr<TextureWidget> myTexture;
     Ref<AssetData> assetData;
 };
