@@ -66,7 +66,13 @@ public:
         Ref<RelationOverwriteData> relationOverwrite;
         int32_t motionChange = 0;
 
-        const Ref<BuffEntity>& row() const; // its row, looked up once; nothing when the table lacks it
+        const Ref<BuffEntity>& row() const { // its row, looked up once; nothing when the table lacks it
+            return row_ && rowOf_ == buffId ? row_ : findRow();
+        }
+        BuffList::TYPE type() const { // its row's
+            row();
+            return type_;
+        }
 
         bool checkState(int32_t bits) const { return state & bits; } // any of them
         void onState(int32_t bits) { state |= bits; }
@@ -93,8 +99,10 @@ public:
         REFLECTED(BuffData)
 
     private:
+        const Ref<BuffEntity>& findRow() const;
         mutable Ref<BuffEntity> row_;
         mutable int32_t rowOf_ = 0;
+        mutable BuffList::TYPE type_ = BuffList::TYPE::NONE;
     };
     using Buffs = List<Ref<BuffData>>;
 
@@ -202,7 +210,8 @@ public:
     void checkFieldAlive(In<FieldAliveServantData> alive, const Buffs& entries, BattleLogic& logic);
     void UpdateForceAllBuffNoAct(int32_t showState);
 
-    // ---- values. `own` and `opponent` are traits; absent ones match like empty ones.
+    // ---- values. `own` and `opponent` are traits: absent ones suit every buff, empty ones only those that ask for
+    // none.
     int32_t getCalculationParam(const BuffList::ActInfo& info, const Ids& own, BuffInterface* owner,
                                 const Ids& opponent, int32_t& upperLimit, bool& isAct,
                                 std::optional<std::string>& missText, int32_t& lowerLimit);

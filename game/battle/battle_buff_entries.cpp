@@ -19,11 +19,10 @@ void sortByOrder(Buffs& list) {
 }
 }
 
-const Ref<BuffEntity>& BattleBuffData::BuffData::row() const {
-    if (rowOf_ != buffId || !row_) {
-        row_ = DataManager::getMasterData<BuffMaster>().getEntityFromId(buffId);
-        rowOf_ = buffId;
-    }
+const Ref<BuffEntity>& BattleBuffData::BuffData::findRow() const {
+    row_ = DataManager::getMasterData<BuffMaster>().getEntityFromId(buffId);
+    rowOf_ = buffId;
+    type_ = row_ ? BuffList::TYPE(row_->type) : BuffList::TYPE::NONE;
     return row_;
 }
 void BattleBuffData::BuffData::setShowState(int32_t code) {

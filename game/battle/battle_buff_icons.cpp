@@ -35,7 +35,7 @@ bool BattleBuffData::isHideOtherCommand(In<BuffData> entry) { return entry->chec
 bool BattleBuffData::isInvalidHide(In<BuffData> entry) {
     return !entry->checkAct() && entry->checkState(State::INVALID_HIDE);
 }
-bool BattleBuffData::checkBuffSpecialAttack(In<BuffData> entry) { return BuffList::isSpHit(typeOf(entry)); }
+bool BattleBuffData::checkBuffSpecialAttack(In<BuffData> entry) { return BuffList::isSpHit(entry->type()); }
 bool BattleBuffData::checkBuffTurnCount(In<BuffData> entry) { return entry->turn >= 1 || entry->count > 0; }
 bool BattleBuffData::checkBoostSkill(In<BuffData> entry) { return entry->checkState(State::BOOST); }
 

@@ -26,7 +26,7 @@ Buffs BattleBuffData::getBuffList(const List<TYPE>& types, const Ids& targetTrai
     }
     auto result = Buffs::empty();
     for (auto& entry : all)
-        if (std::ranges::find(types, typeOf(entry)) != types.end() &&
+        if (std::ranges::find(types, entry->type()) != types.end() &&
             Individuality::CheckIndividualities(targetTraits, entry->row()->tvals))
             result.add(entry);
     return result;

@@ -73,11 +73,11 @@ static Buffs inTurn(const Buffs& first, const Buffs& then) {
 }
 void BattleBuffData::usedProgressing() {
     RemoveProgressingBuffList(spend(inTurn(getPassiveList(), getActiveList()),
-                                    [](In<BuffData> entry) { return !BuffList::CheckGutsType(typeOf(entry)); }));
+                                    [](In<BuffData> entry) { return !BuffList::CheckGutsType(entry->type()); }));
 }
 void BattleBuffData::usedProgressingGuts() {
     RemoveProgressingBuffList(spend(inTurn(getPassiveList(), getActiveList()),
-                                    [](In<BuffData> entry) { return BuffList::CheckGutsType(typeOf(entry)); }));
+                                    [](In<BuffData> entry) { return BuffList::CheckGutsType(entry->type()); }));
 }
 void BattleBuffData::UsedProgressing(const Buffs& entries) {
     RemoveProgressingBuffList(spend(entries, [](In<BuffData>) { return true; }));

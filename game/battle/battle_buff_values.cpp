@@ -46,8 +46,9 @@ bool BattleBuffData::checkBuffTypeIndiviuality(const Ids& traits, const Ids& wan
 }
 bool BattleBuffData::checkIndiviuality(const BuffList::ActInfo& info, In<BuffData> entry, const Ids& own,
                                        const Ids& opponent, int32_t& sign) {
+    if (!checkTypePlusMinus(info, entry->type(), sign)) return false;
     auto& row = entry->row();
-    return checkTypePlusMinus(info, TYPE(row->type), sign) && checkBuffTypeIndiviuality(own, row->ckSelfIndv, row) &&
+    return checkBuffTypeIndiviuality(own, row->ckSelfIndv, row) &&
            checkBuffTypeIndiviuality(opponent, row->ckOpIndv, row);
 }
 bool BattleBuffData::checkBuffSuccessful(In<BuffData> entry, bool isRec) {

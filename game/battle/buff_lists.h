@@ -17,6 +17,5 @@ inline bool addOnce(Buffs& list, In<BuffData> entry) {
 inline bool removeFrom(Buffs& list, In<BuffData> entry) {
     return !list.isEmpty() && std::erase(list.items(), entry) > 0;
 }
-inline bool isType(In<BuffData> entry, BuffList::TYPE type) { return type == entry->row()->type; }
-inline BuffList::TYPE typeOf(In<BuffData> entry) { return BuffList::TYPE(entry->row()->type); }
+inline bool isType(In<BuffData> entry, BuffList::TYPE type) { return entry->type() == type; }
 }
