@@ -97,7 +97,7 @@ public:
     ~ProcListInArgs() override; // takes apart the links between its units
     void initFunctionUnitCheck(BattleLogicFunction& runner, const Ids& funcIds, const List<Ref<DataVals>>& vals,
                                int32_t& counter);
-    bool isPrevFuncSuccess(int32_t targetId, int32_t functionIndex) const;
+    bool isPrevFuncSuccess(int32_t targetId, int32_t functionIndex) const; // of the function before that one
     void setFuncResult(int32_t targetId, bool result, int32_t functionIndex);
 };
 
