@@ -32,7 +32,7 @@ Tasks BattleLogicNomal::taskCommandAttack(LOGICTYPE step, BattleData& battle) {
     if (card->isTreasureDvc()) {
         logic->resetOverKill();
         task->setActionCommand(chain, card, commandIndex);
-        task->setActionTreasureDvc(card->treasureDvc, 1);
+        task->setActionTreasureDvc(servant->getTreasureDvcId(true), 1); // the one that will play
         logictarget->getTargetBattleServantData(task);
         battle.setTDChain(1);
     } else {
@@ -182,7 +182,8 @@ Ref<BattleActionData> BattleLogicNomal::createComboOrder(In<BattleLogicTask> tas
     if (task->isQuick()) record->setTypeOrderQuick();
     if (task->isBuster()) record->setTypeOrderBuster();
     record->motionname = task->isBuster() ? "FIELD_ENEMY" : "FIELD_PLAYER";
-    bool isForAnyone = std::ranges::any_of(task->getTargetlist(), [&](int32_t id) { return bool(data->getServantData(id)); });
+    bool isForAnyone =
+        std::ranges::any_of(task->getTargetlist(), [&](int32_t id) { return bool(data->getServantData(id)); });
     return isForAnyone ? record : nullptr;
 }
 Ref<BattleActionData> BattleLogicNomal::createBackStep(int32_t uniqueId) {
