@@ -50,6 +50,29 @@ void add(std::vector<Drawing>& all, const string& kind, const Look& look, const 
                        "<text x='40' y='16' font-family='Noto Sans CJK TC' font-weight='bold' font-size='15' "
                        "text-anchor='middle' fill='" +
                            look.tint + "'>" + look.shape + "</text>"});
+    } else if (kind == "heading") { // a screen's name in its header
+        int letters = 0;
+        for (unsigned char c : look.shape) letters += (c & 0xC0) != 0x80;
+        all.push_back({names, letters * 31 + 12, 42, 0, 0, 0, 0,
+                       "<g font-family='Noto Sans CJK TC' font-weight='bold' font-size='30'><text x='6' y='32' "
+                       "stroke='#0b1030' stroke-width='5' stroke-linejoin='round' fill='none'>" +
+                           look.shape + "</text><text x='6' y='32' fill='" + look.tint + "'>" + look.shape +
+                           "</text></g>"});
+    } else if (kind == "mark") { // a shape alone
+        all.push_back({names, 44, 44, 0, 0, 0, 0, lit(look, 2, 2, 40)});
+    } else if (kind == "corner") { // what a button at the screen's left edge lies on
+        all.push_back({names, 96, 72, 0, 0, 0, 0,
+                       "<path d='M0 0H72q22 0 20 24L86 58q-2 14-20 14H0z' fill='#0b1030'/><path d='M0 3H71q20 0 18 "
+                       "21L83 56q-2 13-18 13H0z' fill='url(#steel)'/><path d='M0 6H70q18 0 16 18L80 55q-2 11-16 11H0z' "
+                       "fill='" +
+                           look.ground + "'/>"});
+    } else if (kind == "strip") { // behind a header, darker above
+        all.push_back({names, 64, 80, 16, 16, 0, 0,
+                       "<linearGradient id='" + names + "' x2='0' y2='1'><stop offset='0' stop-color='" + look.ground +
+                           "' stop-opacity='.96'/><stop offset='1' stop-color='" + look.tint +
+                           "' stop-opacity='.82'/></linearGradient><path d='M0 0h64v74H0z' fill='url(#" + names +
+                           ")'/><path d='M0 74h64v2H0z' fill='#ffd98a'/><path d='M0 77h64v1H0z' fill='#ffd98a' "
+                           "fill-opacity='.4'/>"});
     } else if (kind == "item") {
         all.push_back({names, 100, 100, 0, 0, 0, 0, lit(look, 8, 8, 84)});
     } else if (kind == "code") {
@@ -87,8 +110,8 @@ std::map<string, std::vector<Drawing>> iconAtlases(const string& folder) {
             continue;
         }
         words >> look.ground >> look.tint >> shape >> names;
-        look.shape = kind == "word" ? shape : shapes[shape];
-        if (look.shape.empty()) std::cerr << "atlases.txt: no shape " << shape << "\n";
+        look.shape = kind == "word" || kind == "heading" ? shape : shapes[shape];
+        if (look.shape.empty() && shape != "-") std::cerr << "atlases.txt: no shape " << shape << "\n";
         for (auto& letter : names) letter = letter == ',' ? ' ' : letter;
         add(all[atlas], kind, look, names);
     }

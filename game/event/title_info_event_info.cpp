@@ -1,0 +1,5 @@
+#include "game/event/title_info_event_info.h"
+
+namespace game {
+FIELDS(TitleInfoEventInfoComponent)
+}
