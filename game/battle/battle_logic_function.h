@@ -87,7 +87,8 @@ public:
     int32_t actSetId = 0;
     bool updateField = false;
     int32_t tdCommandTypeChange = -1;
-    List<Ref<FunctionUnitCheck>> funcUnitArray;
+    List<Ref<FunctionUnitCheck>> funcUnitArray = List<Ref<FunctionUnitCheck>>::empty();
+    Servants struck = Servants::empty(); // whose sleep this run has broken
 
     const Ref<FunctionArgument>& ExternalArg() const { return externalArg; }
     const Ref<CheckDuplicateFunction>& CheckDuplicateFunc() const { return externalArg->checkDuplicate; }
@@ -193,10 +194,13 @@ public:
     Action getNoEffectObject(int32_t targetId, int32_t funcIndex, In<DataVals> vals, bool isCommandSideEffect,
                              const std::optional<std::string>& uniqueText = {});
     Action getInvalidObject(FunctionTargetCheck& target);
-    Action getFunctionObject(int32_t targetId, In<FunctionEntity> function, In<DataVals> vals, int32_t funcIndex,
-                             bool isCommandSideEffect);
-    bool checkFuncAction(ProcListInArgs& run, int32_t targetId, const DataVals& vals, int32_t funcIndex);
-    bool checkNoActionCondition(ProcListInArgs& run, In<BattleServantData> target, const DataVals& vals);
+    // What a function shows on one combatant; not in a record yet.
+    Ref<BattleActionData::BuffData> getFunctionObject(int32_t targetId, const FunctionEntity& function,
+                                                      int32_t funcIndex, bool isCommandSideEffect) const;
+    // Draws whether the function succeeds. `isPrevFailed`: it didn't because the one before it had failed.
+    bool checkFuncAction(const ProcListInArgs& run, int32_t actorId, int32_t targetId, const DataVals& vals,
+                         bool& isPrevFailed);
+    bool checkNoActionCondition(int32_t targetId, const DataVals& vals) const;
 
     bool isDisabledBuff(bool isShift, bool passive, const DataVals& vals) const;
     bool isFailDependentLastResult(ProcListInArgs& run, int32_t targetId, const DataVals& vals) const;
@@ -270,5 +274,22 @@ public:
     void setAttackSideEffect(In<BattleActionData> action, In<BattleServantData> actor, bool isTreasureDvc);
     void setAttackSideEffectBuff(In<BattleActionData> record, In<BattleBuffData::BuffData> buff,
                                  In<AttackSideEffectFunctionArgument> argument, bool isCommandSideEffect);
+
+private:
+    struct Step; // one function on one target
+    void chooseActSet(ProcListInArgs& run, const List<Ref<DataVals>>& vals);
+    void runUnit(ProcListInArgs& run, In<BattleActionData> action, FunctionUnitCheck& unit, const Options& options);
+    void addState(const Step& step, const Options& options);
+    void addFailure(const Step& step, bool isPrevFailed);
+    void carryOut(const Step& step);
+    Action invalidObject(int32_t targetId, int32_t funcIndex, std::string text, In<DataVals> vals,
+                         bool isCommandSideEffect, bool isNoEffect) const;
+    Action strikeFor(int32_t amount, int32_t actorId, In<BattleServantData> target, In<DataVals> vals,
+                     int32_t funcIndex, int32_t effectId, BattleServantActionHistory::TYPE kind);
+    int32_t leaveAlive(int32_t amount, BattleServantData& target) const;
+    int32_t healOf(int32_t rate, int32_t actorId, In<BattleServantData> target, DataVals& vals, bool& isHidden) const;
+    static Ref<BattleCommandData> cardOfDevice(BattleServantData& owner);
+    Ids targetsOfDependent(const BattleActionData& action, const DataVals& dependent) const;
+    FunctionMaster* master = nullptr;
 };
 }
