@@ -1,22 +1,217 @@
 #pragma once
-// Knows the game's stories by name: which exist, what each moment of a quest is called, and where the player stopped
-// reading.
+// Plays the game's stories. A screen asks for one with a Play… operation and gets its callback when it is over, with
+// whether the player left it; a story that cannot play calls back at once with false.
 //
-// A story's label is the quest in eight digits, its phase, and a digit for the moment: "0100000110".
+//     ScriptManager::PlayBattleStart(warId, questId, phase, [](bool isExit) { … });
+//
+// A story is a text: message lines, and commands in brackets. It is read once into entries (AnalysScript), which are
+// then carried out one after another; an entry that has to wait for something names what (`waitType`), and each frame
+// asks anew whether that is over. A script that cannot go on stands still in State::ERROR until the next story begins.
+//
+// A label names a story: the quest in eight digits, its phase, and a digit for the moment, "0100000110". Many lie in
+// one bundle.
 #include "game/battle/battle_data.h"
-#include "game/common/base_mono_behaviour.h"
+#include "game/masterdata/tables/servant/servant_voice.h"
+#include "game/story/script_records.h"
+#include "game/ui/common/mask_fade.h"
+#include <array>
+
+namespace engine {
+class Camera;
+class RenderTexture;
+class SpriteMask;
+enum class FontFace : int32_t;
+}
 
 namespace game {
+class AssetData;
+class CRIMoviePlayer;
+class ExUIMeshRenderer;
+class ExUISpriteRenderer;
+class ExUIUserMeshRenderer;
+class ScriptActionAdvPrefabController;
+class ScriptActionRenderEffectController;
+class ScriptBackLog;
+class ScriptCharaData;
+class ScriptLogMessage;
+class ScriptMessageManager;
+class ScriptNotificationDialog;
+class ScriptSelectDialog;
+class ScriptSkipDialog;
+class ScriptStoryOpenDialog;
+class UICommonButton;
+struct ScriptCommandCall;
 struct TalkScriptInfo;
 
 class ScriptManager : public SingletonMonoBehaviour<ScriptManager> {
 public:
     using WinResult = BattleData::WinResult;
-    static constexpr const char* textPath = "ScriptActionEncrypt/"; // where they lie in the asset storage
+    using CallbackFunc = std::function<void(bool isExit)>;
+    using Text = const std::string&;
+    using Tokens = std::vector<std::string>; // a command's values, with the separators between them
+    using BranchRow = std::vector<std::string>;
+    using CallbackBranchList = std::function<void(const std::vector<BranchRow>& lists)>; // empty: none
+    enum class State : int32_t {
+        NONE,
+        IDLE,
+        LOAD,
+        EXECUTE,
+        WAIT,
+        WAIT_SKIP,
+        WAIT_EXIT,
+        EXIT,
+        BACK_VIEW_INIT,
+        BACK_VIEW,
+        FIGURE_VIEW_INIT,
+        FIGURE_VIEW,
+        ERROR
+    };
+    enum class PlayMode : int32_t { NORMAL, DEBUG, BACK, FIGURE };
+    // How a story takes over the screen and hands it back.
+    enum class StartMode : int32_t {
+        NONE,
+        CLEAR_BLACK,
+        CLEAR_WHITE,
+        BLACK_CLEAR,
+        WHITE_CLEAR,
+        CLEAR,
+        BLACK,
+        WHITE,
+        FULL,
+        CLEAR_FULL,
+        BLACK_FULL,
+        WHITE_FULL,
+        CLEAR_BLACK_FULL,
+        CLEAR_WHITE_FULL,
+        THROUGH, // over the screen that is there
+        THROUGH_BLACK,
+        BLACK_SCENE_STOP, // the scene below rests meanwhile
+    };
+    enum class PlaySpeed : int32_t { NONE, PAUSE, NORMAL, FAST };
+    enum class InputTopMode : int32_t { // which window takes the player's input
+        NORMAL,
+        MENU,
+        SKIP_CONFIRM,
+        NOTIFICATION,
+        INPUT,
+        BACK_LOG,
+        SKIP_VOICE,
+        SHOW_BACK,
+        EXIT
+    };
+    enum class ScriptCommandExecuteReturnCode : int32_t { Normal, Continue, ReturnFalse };
+    enum class ExWipeType : int32_t { None, CutVar };
+    using ReturnCode = ScriptCommandExecuteReturnCode;
 
-    void Initialize();
+    static constexpr float DEFAULT_FADE_TIME = 0.5f;
+    static constexpr int32_t CHARA_MAX = 26, FACE_MAX = 37, DELAY_INDEX_MAX = 16;
+    static constexpr float PICTURE_FRAME_Z_POS_NORMAL = -10, PICTURE_FRAME_Z_POS_TOP = -230;
+    static constexpr const char *textPath = "ScriptActionEncrypt/", // where stories lie in the asset storage
+        *SCRIPT_NAME_WAR_EPILOGUE = "WarEpilogue", *QUEST_MESSAGE_ADD = "QuestMessageAdd",
+                                *FLAG_NAME_INPUT_SELECT_BRANCH = "INPUT_SELECT_BRANCH", *DUMMY_TEXT = "Dummy";
+
+    // ---- life
+    ScriptManager();
+    ~ScriptManager() override;
+    void Initialize(); // learns which stories there are
     bool IsBusyInitialize() const { return isInitBusy; }
-    static bool IsExistScriptFile(const std::string& scriptName);
+    void reboot(); // the game starts anew
+    void update() override;
+    bool IsLoading() const { return state < State::EXECUTE; } // nothing is told yet
+    static bool IsExistScriptFile(Text scriptName);
+
+    // ---- stories around a battle. With a jump line they go on there.
+    static void PlayBattleStart(int32_t warId, int32_t questId, int32_t questPhase, CallbackFunc callbackFunc,
+                                bool isCollection = false, Callback recoverBgmFunc = {}, int32_t jumpLine = -1,
+                                bool isNotMeets = false);
+    static void PlayBattleStart(int32_t questId, int32_t questPhase, CallbackFunc callbackFunc,
+                                bool isCollection = false, Callback recoverBgmFunc = {});
+    static void PlayBattleStartWhite(int32_t warId, int32_t questId, int32_t questPhase, CallbackFunc callbackFunc,
+                                     bool isCollection = false, Callback recoverBgmFunc = {}, int32_t jumpLine = -1);
+    static void PlayBattleStart2(int32_t warId, int32_t questId, int32_t questPhase, CallbackFunc callbackFunc,
+                                 bool isCollection = false, Callback recoverBgmFunc = {}, int32_t jumpLine = -1);
+    static void PlayBattleStart2(int32_t questId, int32_t questPhase, CallbackFunc callbackFunc,
+                                 bool isCollection = false);
+    static void PlayBattleEnd(int32_t questId, int32_t questPhase, WinResult winResult, CallbackFunc callbackFunc,
+                              bool isCollection = false, int32_t jumpLine = -1);
+    static void PlayBattleEnd(int32_t questId, int32_t questPhase, WinResult winResult, StartMode startMode,
+                              CallbackFunc callbackFunc, bool isCollection = false, int32_t jumpLine = -1,
+                              bool isPlayWithMap = false);
+    static void PlayBattleEndWhite(int32_t questId, int32_t questPhase, WinResult winResult, CallbackFunc callbackFunc,
+                                   bool isCollection = false, int32_t jumpLine = -1);
+    static void PlayBattleEnd2(int32_t questId, int32_t questPhase, WinResult winResult, CallbackFunc callbackFunc,
+                               bool isCollection = false, int32_t jumpLine = -1);
+    static void PlayBattleEnd2(int32_t questId, int32_t questPhase, WinResult winResult, StartMode startMode,
+                               CallbackFunc callbackFunc, bool isCollection = false, int32_t jumpLine = -1,
+                               bool isPlayWithMap = false);
+
+    // ---- any story
+    static void Play(Text name, Text label, bool isCollection, bool isSkip, CallbackFunc callbackFunc);
+    static void PlayScenario(Text label, CallbackFunc callbackFunc, bool isCollection = false);
+    static void PlayScenario(Text label, bool isSkip, CallbackFunc callbackFunc, bool isCollection = false);
+    static void PlayShop(Text label, CallbackFunc callbackFunc, bool isCollection = false);
+    // Told whether the story has said that its reward is due.
+    static void PlayShopRewardSwitch(Text label, std::function<void(bool)> onEndRewardSwitchScript,
+                                     bool isCollection = false);
+    void SetOnEndRewardSwitchScript(std::function<void(bool)> action) { onEndRewardSwitchScript = std::move(action); }
+
+    // ---- around a war and a quest
+    static void PlayChapterStart(int32_t warId, CallbackFunc callbackFunc, bool isCollection = false,
+                                 int32_t jumpLine = -1);
+    static void PlayChapterStartEffect(int32_t warId, CallbackFunc callbackFunc, bool isCollection = false);
+    static void PlayChapterStartQuest(int32_t warId, int32_t qstId, CallbackFunc callbackFunc,
+                                      bool isCollection = false, int32_t jumpLine = -1);
+    static void PlayChapterStartNotCollection(int32_t warId, Callback callbackFunc, int32_t jumpLine = -1);
+    static void PlayChapterStartQuestNotCollection(int32_t warId, int32_t qstId, Callback callbackFunc,
+                                                   int32_t jumpLine = -1);
+    static void PlayChapterEpilogue(int32_t warId, CallbackFunc callbackFunc, bool isCollection = false);
+    static void PlayChapterClear(int32_t warId, CallbackFunc callbackFunc, bool isCollection = false);
+    static bool isPlayQuestStart(int32_t warId, int32_t questId);
+    static void PlayQuestStart(int32_t warId, int32_t questId, int32_t questPhaseMax, Callback callbackFunc,
+                               std::optional<std::string> questMessage = {});
+    static void PlayRaceResult(int64_t scriptId, int32_t eventId, int32_t termId, int32_t groupId, int32_t rank,
+                               int32_t time, CallbackFunc callbackFunc, bool isCollection = false);
+
+    // ---- the short scenes before and after a battle: their texts, empty when there is none
+    using TextAction = std::function<void(const std::string&)>;
+    static void LoadBattleStartGameDemo(int32_t questId, int32_t questPhase, bool isBefore, TextAction callbackFunc,
+                                        bool isCollection = false);
+    static void LoadBattleEndGameDemo(int32_t questId, int32_t questPhase, bool isBefore, TextAction callbackFunc,
+                                      bool isCollection = false);
+    void LoadBattleStartGameDemoLocal(Text demoInfo, TextAction callbackFunc);
+    void LoadBattleEndGameDemoLocal(Text demoInfo, TextAction callbackFunc);
+    static void ReleaseBattleDemo();
+    void ReleaseBattleDemoLoacal();
+
+    // ---- a new servant introduces itself. A voice id below 1 is the servant's own.
+    static void PlayGacha(int32_t svtId, int32_t limitCount, bool isFaceFirst, Text message, Callback callbackFunc,
+                          int32_t svtVoiceId = 0);
+    static void PlayGacha(int64_t usrSvtId, int32_t svtId, int32_t limitCount, bool isFaceFirst, Text title,
+                          Text message, Callback callbackFunc, int32_t voiceId = 0);
+    static void PlayGacha(const Ref<UserServantEntity>& userSvtEntity, int32_t svtId, int32_t limitCount,
+                          bool isFaceFirst, Text title, Text message, bool questOpen, Callback callbackFunc,
+                          int32_t voiceId = 0);
+    void EndLoadPlayGachaVoice();
+    void EndLoadPlatGachaTemplate(const Ref<AssetData>& data);
+    void EndPlayGachaPlayLocal(bool isExit);
+    // A story's label, or its text itself, over the map.
+    static void PlayMessage(Text message, Callback callbackFunc, bool isPlayScript = false, Camera* mapCamera = nullptr,
+                            int32_t jumpLine = -1);
+    void SetupMapCamera(Camera* view);
+    void EndPlayMessagePlayLocal(bool isExit);
+    // One more notice, after the story's own.
+    static void SetAddNotificationDialog(bool openQuest, Text title, Text message);
+
+    // ---- what all of them end in
+    void PlayLocal(PlayMode mode, StartMode start, Text name, Text label, bool isCollection, bool isSkip,
+                   bool isBackLog, std::vector<int64_t> parameterList, CallbackFunc callbackFunc,
+                   Callback recoverBgmFunc = {}, int32_t jumpLine = -1);
+    void PlayLocal(PlayMode mode, StartMode start, Text data, bool isCollection, bool isSkip, bool isBackLog,
+                   bool isButtonDisable, std::vector<int64_t> parameterList, CallbackFunc callbackFunc,
+                   int32_t jumpLine = -1);
+    void PlayLocal(PlayMode mode, StartMode start, Text data, Text orgData, const std::vector<std::string>& list,
+                   int32_t genderIndex, CallbackFunc callbackFunc, int32_t jumpLine = -1);
+    void InitSetting();
 
     // ---- names
     static std::string GetScriptAssetName(const std::string& label);
@@ -30,15 +225,33 @@ public:
     // What is really told: most quests end the same way however they were won.
     static std::string GetScriptName_BattleEnd(int32_t scriptQuestId, int32_t questPhase, WinResult winResult);
     static std::string GetScriptName_BattleEnd2(int32_t scriptQuestId, int32_t questPhase, WinResult winResult);
+    static std::string GetScriptLabel(); // of the story that runs
+    std::string GetKey(Text scriptName) const;
+    Ref<ScriptEncryptEntity> GetEncryptEntity(Text scriptName) const;
 
     // ---- the branch that the player chose
     static int32_t GetSelectBranchIndex();
     static void SetSelectBranchIndex(int32_t branchIndex);
     static void SetScriptRouteSelectParam(int32_t line, int32_t route);
     static List<int32_t> GetSelectRouteArray(); // absent when nothing was chosen
-    static void ClearSelectRouteArray() { routes.clear(); }
+    static void ClearSelectRouteArray() { scriptRouteSelectParams.clear(); }
     static int32_t GetSetlectedBranchQuestId(int32_t originalQuestId, int32_t phase);
     static int32_t GetCachedSelectedBranchQuestId(int32_t originalQuestId, int32_t phase);
+
+    // ---- the quest that a story speaks of. It stays until the next one.
+    static void SetQuestStartData(int32_t warId, int32_t questId, int32_t questPhase,
+                                  std::optional<std::string> questMessage = {});
+    static void SetQuestMessage(int32_t questId);
+    static int32_t GetQuestId() { return questId; }
+    static int32_t GetQuestId(Text key);          // of a constant's name or a number
+    static inline std::string playScriptDataName; // what was asked for last
+    static inline int32_t questType = 5, warId = 0, eventId = 0, questId = 0, scriptQuestId = 0, questPhase = 0,
+                          preQuestPhase = 0, questPhaseMax = 0, questMessageLabelMaxLine = 0;
+    static inline std::string chapterSubTitle, questTitle = DUMMY_TEXT, questMessage = DUMMY_TEXT,
+                                               questMessageRuby = DUMMY_TEXT;
+    static inline std::string scriptNotificationTitle, scriptNotificationMessage = DUMMY_TEXT;
+    static inline bool scriptQuestOpen = false, addNotificationQuestOpen = false;
+    static inline std::string addNotificationTitle, addNotificationMessage;
 
     // ---- where the player stopped
     static void SaveTalkResumeInfo(const TalkScriptInfo& talkInfo);
@@ -47,15 +260,378 @@ public:
     static void DeleteContinueData() { DeleteTalkResumeInfo(); }
     static int32_t GetLastLineInfo(); // -1: none
     static void DeleteLineInfo();
+    void BackUpLineInfo(int32_t line);
+    void SaveSwitchSelection(Text switchLine, Text idx);
+    int32_t GetSwitchSelection(int32_t switchLine); // 0 without one
+
+    // ---- from a text to entries
+    void AnalysScript(Text scriptData, Text orgScriptData = {});
+    std::string GetExecuteScriptText(Text label); // these are empty without such a text
+    std::string GetScriptData();
+    std::string GetCommonScriptText(Text label);
+    std::string GetOverwriteText(Text label, int32_t key);
+    void ExecuteScript(Text label, std::string scriptData = {}, Text orgScriptData = {});
+    void LoadExecuteScript(Text name, Text label); // from another bundle
+    void EndExecuteScript(Text endFadeColor = {});
+    void ExitExecuteScript();
+    StartMode GetEndMode(Text endFadeColor) const;
+    MaskFade::Kind GetFadeoutType() const; // of the story's own fade, once it covers the screen
+    static MaskFade::Kind MaskKindFromStartMode(StartMode startMode);
+
+    // ---- commands. Their values stand at the even places of the tokens.
+    ReturnCode ScriptCommandExecute(Text tag, const Tokens& pd, int32_t line, Text data,
+                                    std::string& scriptErrorMessage, bool& isScriptWait, float& delta);
+    static Tokens AnalysParam(std::string_view data);
+    static std::string GetAfterParam(std::string_view data, int32_t index); // the rest as written, from a token on
+    static std::optional<std::string> GetStringParameter(const Tokens& pd, size_t s, Text name); // of name=value
+    static int32_t GetIntegerParameter(const Tokens& pd, size_t s, Text name);
+    static float GetFloatParameter(const Tokens& pd, size_t s, Text name);
+    static List<int32_t> GetPositionParameter(const Tokens& pd, size_t s, Text name);
+
+    // ---- jumps. False: there is no such place, and mostly the script has failed.
+    bool StartScript(); // at its first entry
+    bool JumpScript(Text label);
+    bool JumpScript(int32_t index);
+    bool TDelayJumpScript(int32_t index);
+    bool JumpScriptCommand(Text command); // forwards; without a name to the next text
+    bool JumpScriptSwitchCase(int32_t index);
+    bool SearchBranchLabel(Text label, int32_t beforeExecuteIndex, bool isAfterSearch);
+    ScriptFlagData& SearchFlag(Text name); // a new one is 0
+
+    // ---- words of scripts
+    static std::string ConvertNameString(std::string_view s); // without its quotes
+    static std::string ConvertCRIMovieName(Text s) { return "Movie/" + s + ".usm"; }
+    static std::string ConvertMovieName(Text s) { return "Movie/" + s + ".mp4"; }
+    static std::string ConvertFontName(Text s) { return "Font/" + s; }
+    static std::string ConvertPictureFrameImageName(Text s) { return "Image/" + s; }
+    static std::string ConvertSpriteMaskName(Text s) { return "Image/mask_" + s; }
+    static std::string ConvertBackTextureName(Text s);
+    static std::string ConvertTalkEffectName(Text s);
+    static std::string ConvertWipeName(Text s);
+    static int32_t ConvertCharaIndex(std::string_view s);
+    int32_t ConvertCharaIndexTalk(Text s) const; // -1: no figure
+    static Colour ConvertColor(std::string_view s);
+    static Colour ConvertMovieColor(std::string_view s);
+    static int32_t ConvertEffectFlipKind(Text s); // a CommonEffectManager::FlipKind
+    static bool ConvertCRIMovieBgmStop(Text s) { return s == "bgmStop"; }
+    static bool ConvertCRIMovieSeStop(Text s) { return s == "seStop"; }
+    static bool ConvertCRIMovieVoiceStop(Text s) { return s == "voiceStop"; }
+    static bool ConvertCRIMovieScriptStop(std::string s);
+    ScriptCharaData* figure(int32_t slot) const; // nothing in an empty slot, nor beside them
+
+    // ---- speed
+    void PausePlaySpeed(bool isSwitchCase);
+    void ResumePlaySpeed();
+    void ModifyPlaySpeed(bool isRecover);
+    bool IsJumpLine() const { return playScriptJumpLine >= 0; }
+    bool IsFastPlaySpeed() const { return IsJumpLine() || playSpeed == PlaySpeed::FAST; }
+    bool IsNormalPlaySpeed() const { return !IsFastPlaySpeed(); }
+    bool IsAutoPlay() const { return isAutoMessage && !isButtonDisable && inputTopMode == InputTopMode::NORMAL; }
+    static float GetTextSpeed();
+    bool IsTextSkip(bool checkTextSpeed) const;
+    bool IsMessageLine(int32_t index) const;
+    bool IsEqualTalkName(Text name) const;
+    bool SkipFade(Text skipFade);
+    std::string DelayStop(int32_t index, int32_t skipFlag); // what went wrong, or nothing
+
+    // ---- what the player does
+    void OnClickSkip();
+    void SkipConfirm();
+    void EndSkipConfirm(int32_t result); // a ScriptSkipDialog::ResultKind
+    void OnClickBackLog();
+    void OnEndBackLog();
+    void OnClickAutoMessage();
+    void OnTouchFullScreen();
+    void OnSwipeBlockPanel(int32_t direction); // 4: up, 8: down
+    void MessageManagerOpenUp();
+    void MessageManagerCloseDown();
+    void OnMessageManagerEndUpDownAnime();
+    void OnSelectMenu(int32_t index);
+    void OnSelectSwitchCase(int32_t index);
+    void EndSelectSwitchCase(int32_t index);
+    void SetSelectLogMessage(Text message);
+    static bool CheckSwitchType(const Tokens& pd);
+    void JumpSelectBranch();
+    void EndFadeoutSkipSelectBranch();
+    void OpenNameInput();
+    void EndFadeoutNameInput();
+    void StartNameInput();
+    void EndCloseNameInput();
+    void RecoverScreenNameInput();
+    void EndNameInput();
+    void OpenNotificationDialog(Text typeName, Text title, Text message);
+    void EndNotificationDialog();
+    void OpenStoryQuestOpenDialog(Text typeName, Text title, Text message);
+    void EndStoryQuestOpenDialog();
+    void EndCloseNotificationDialog();
+    void ReadyCommunicationChara() { isLoadCommunicationChara = false; }
+
+    // ---- the screen
+    Ptr<RenderTexture> CreateRenderTexture(bool enableMask) const;
+    void RenderCameraInit();
+    void RenderCameraQuit();
+    Ptr<RenderTexture> RenderCameraSwap(Ptr<RenderTexture> swapTexture); // the picture that is there, kept
+    void SetCameraFilter(Text filterName);
+    void tintStage(Colour colour); // 1,1,1,0 hides it
+    void hideActors();             // and shows the stage again
+    void ReleaseAsset();
+    void ReleaseAudioAssetList() { audioAssetList.clear(); }
+    void EndDownloadAssetData(); // what a script needs is loaded in this order
+    void EndFontAssetData() { StartLoadAudioAssetData(); }
+    void StartLoadAudioAssetData();
+    void LoadAudioAssetData();
+    void SoundStopAll();
+    void SoundStopAllFade(float time);
+    void showSkipButton(); // when the player may skip
+    void ShowChapterSubTitle();
+    static void SetIsSkippedInCollectionFalse();
+    void DebugProcessScript(int32_t executeIndex, State state);
+    void resetPresentation(); // effects, shakes, camera, stretch, flashes, wipes, fades
+    void InitEffect();
+    void Shake(float duration, float cycle, float x, float y);
+    void InitCamera();
+    void InitCameraRoll();
+    void InitStretch();
+    void InitFlash();
+    void InitWipe();
+    void InitFade();
+    void InitMask(); // unless the story is on its way to a line
+    void ResetCharaEffect();
+
+    // ---- who speaks, the background, the camera
+    void SetTalkName(Text name);
+    void SetTalkIndex(int32_t index);
+    bool IsWaitTalk() const;
+    bool SetSceneImage(Text fileName);
+    void OnLoadEndScene();
+    void OnCrossFadeEndScene();
+    bool SetPictureFrameImage(Text fileName, bool isTop);
+    void OnLoadEndPictureFrame();
+    bool ClearPictureFrameImage();
+    bool StartCamera(float duration, Vec3 position, float scale);
+    void EndExecuteCamera();
+    bool SetCameraRoll(float rollZ, Vec3 centerOffset);
+    bool StartCameraRoll(float duration, float rollZ);
+    void EndExecuteCameraRoll();
+    bool StartStretch(Text name, bool isIn, float duration, float scale);
+    void EndExecuteStretch();
+    bool IsShake() const { return shakeCycle > 0; }
+    void OnShake();
+    Ref<Record> GetEffectParameter(Text effectName) const;
+    void OnClickReturnViewMode();
+    void OnClickFowardView();
+    void OnClickBackView();
+    void OnClickFaceFowardView();
+    void OnClickFaceBackView();
+    bool SetCharaImage(Text name, Text charaName);
+    void SetCharaFace(int32_t n);
+
+    // ---- fades, flashes, wipes, movies
+    bool StartFade(Text name, bool isIn, float duration, Text withFrameOption = {});
+    static bool Fade(Text name, bool isIn, float duration);
+    static bool IsBusyFade();
+    bool StartFadeMove(Text name, float duration, float level);
+    void EndExecuteFade();
+    bool StartMask(Text name, bool isIn, float duration);
+    bool StartFlash(Text name, float duration1, float duration2, Colour color1, Colour color2);
+    void OnFlashRequest();
+    void EndFlash(float duration);
+    void EndExecuteFlash();
+    void InitFlashCommand();
+    bool StartFlashDep(Text name, int32_t dep, float duration1, float duration2, Colour color1, Colour color2);
+    void OnFlashDepRequest();
+    void EndFlashDep(float duration);
+    void EndExecuteFlashDep();
+    void InitFlashDepCommand();
+    bool StartWipe(Text name, bool isIn, float duration, float level, float cvcenter = 0, float cvcentersize = 0,
+                   float cvleft = 0, float cvright = 0);
+    bool SetWipeFilter(Text name, float duration, float level, float cvcenter = 0, float cvcentersize = 0,
+                       float cvleft = 0, float cvright = 0);
+    void ResetWipeFilter() { InitWipe(); }
+    void EndLoadWipe(const Ref<AssetData>& data);
+    void EndExecuteWipe();
+    void PlayCRIMovie(Text name, bool isBgmPause, bool isScriptStop, bool isSePause, bool isVoicePause);
+
+    // ---- for developers: which branches a story has, and from where they test it
+    bool ReadSetting();
+    void WriteSetting() {}
+    void LoadScript(Text name, Text label, CallbackBranchList callbackFunc);
+    std::vector<BranchRow> LoadScriptAnalys(Text name, Text label);
+    std::vector<BranchRow> ScriptAnalys(Text label, Text scriptData, Text oriScriptData = {});
+    static bool SetScriptPlayerSetting(Text scriptPath, Text scriptObject, int32_t genderIndex, Text startModeName,
+                                       bool isHiddenTruthSetting);
+    static bool SetScriptServerSetting(Text scriptServer, Text scriptObject, int32_t genderIndex, Text startModeName,
+                                       bool isHiddenTruthSetting);
+    static Text GetScriptServerSetting() { return scriptServerSettingAddress; }
+    static Text GetScriptObjectSetting() { return scriptObjectSettingAddress; }
+    static Text GetScriptPlayerPathSetting() { return scriptPlayerPathSettingAddress; }
+    static Text GetScriptPlayerObjectSetting() { return scriptPlayerObjectSettingAddress; }
+    static int32_t GetScriptGenderSetting() { return scriptGenderSettingIndex; }
+    static Text GetScriptStartModeSetting() { return scriptStartModeSettingName; }
+    static bool GetScriptHiddenTruthSetting() { return isHiddenTruthSetting; }
+    static bool GetScriptForceCheckOnSetting() { return debugIsForceCheckOn; }
+    static void SetScriptForceCheckOnSetting(bool isForceCheckOn) { debugIsForceCheckOn = isForceCheckOn; }
+    static std::string GetStartModeForAssetStorage(Text path, Text label);
+    static StartMode GetStartMode(Text startModeName);
+    // The developers' own viewers are not part of the game: these do nothing, or say that there is nothing.
+    static void DebugPlay(Text, Text, Text, int32_t, CallbackFunc) {}
+    static void DebugPlay(Text, Text, Text, int32_t, int32_t, CallbackFunc) {}
+    static void DebugScriptLoad(Text name, Text label, CallbackBranchList callbackFunc);
+    static std::vector<BranchRow> DebugScriptAnalys(Text, Text, Text) { return {}; }
+    static void BackViewPlay(Text, const std::vector<std::string>&, CallbackFunc) {}
+    static void FigureViewPlay(Text, const std::vector<std::string>&, CallbackFunc) {}
+    void BackViewClear() { backName.clear(); }
+    void FigureViewClear() { figureName.clear(); }
+    static void SetIsCollection(bool) {}
+    static void SetIsRevival(bool) {}
+    static bool GetIsCollection() { return false; }
+    static bool GetIsRevival() { return false; }
+
+    // ==== What the operations above and the commands work with. Screens have no business below this line.
+
+    // ---- the play
+    State state = State::NONE;
+    PlayMode playMode = PlayMode::NORMAL;
+    StartMode startMode = StartMode::NONE;
+    PlaySpeed playSpeed = PlaySpeed::NORMAL, requestPlaySpeed = PlaySpeed::NONE;
+    InputTopMode inputTopMode = InputTopMode::NORMAL;
+    std::string assetName, scriptLabel, backName, figureName;
+    std::vector<std::string> backNameList, figureNameList;
+    int32_t figureFaceNum = 0;
+    CallbackFunc callbackFunc;
+    Callback recoverBgmFunc; // instead of silence at the end of a story that stops all sound
+    std::function<void(bool)> onEndRewardSwitchScript;
+    std::vector<int64_t> parameterList;
+    bool isCollection = false; // told again from the archive
+    bool isRevival = false, isSkippedInCollection = false, isStartModeEnd = false, isGetReward = false;
+    bool isStartSkip = false, isSkip = false, isSkipExit = false, isRequestSkip = false, isExecuteSkip = false;
+    bool isBackLog = false, isButtonDisable = false, isAutoMessage = false, isSelectBranch = false;
+    bool isNeedSkipStateAfterMovie = false, isPlayScenarioWithMap = false, isScriptExecuteMoviePlay = false;
+    std::string skipFade, tapSkipLabel, tapSkipFade;
+    int32_t playScriptJumpLine = -1; // the line to run up to; -1: none
+    bool maskOnWhileJumping = false;
+    float scenarioSpeed = 0, scenarioTextWaitTimeSecond = 0, defaultKeyDelayTime = 0.2f;
+
+    // ---- the script. An entry without a tag is text.
+    struct Entry {
+        std::string tag, data;
+        int32_t line = 0;
+    };
+    std::vector<Entry> entries;
+    std::vector<bool> executeMessageFlagList;       // by line: the player waits for its text
+    std::vector<int32_t> executeMessageMaxSizeList; // by line: its largest letters; 0: the usual ones
+    std::vector<std::string> orgScriptList;
+    int32_t executeIndex = 0, executeWaitIndex = 0, executeIndexMovie = -1;
+    int32_t executeIndexMax() const { return int32_t(entries.size()); }
+    std::vector<int32_t> inputCommandIndex; // places at which a skip stops, since the player must answer
+    std::array<std::optional<ScriptCommandDelayParam>, DELAY_INDEX_MAX> executeDelayParam;
+    bool isSwitchCase = false, isDetectionDebugCheckOn = false;
+    std::vector<ScriptFlagData> flagDataList;
+    ScriptLoop scriptLoop;
+
+    // ---- what it waits for
+    std::string waitType, waitName, waitTitle, waitMessage;
+    int32_t waitIndex = 0; // a figure's slot; below 0: all
+    float waitCount = 0, waitTime = 0, tVoiceWaitCount = 0;
+    bool isCancelInput = false; // the player has just tapped: the next page needs no further one
+    bool isAligned = false, isRequestEffect = false, isRequestVoiceCancel = false, isEffectMessageStopping = false;
+    bool isTVoice = false, isPlayTVoice = false, isQuestOpen = false, isMessageOffTalkMode = false;
+    int32_t lineMaxFontSize = -1;
+    std::vector<std::string> menuMessageList, menuLabelList;
+    std::vector<int32_t> menuRouteList;
+    int32_t menuRouteSelectEndIndex = 0;
+    Ref<SePlayer> voicePlayer, sePlayer, loopSePlayer;
+
+    // ---- what it loads
+    Ref<AssetData> assetData, commonAssetData, gameDemoAssetData, wipeAssetData;
+    Ref<ScriptEncryptSettings> scriptEncryptSettings;
+    std::vector<std::string> downloadAssetList, fontAssetList, audioAssetList;
+    size_t audioLoadIndex = 0;
+    bool isExecuteLoadAsset = false, isSkipAudioStop = false, isMaskEnabled = false;
+
+    // ---- how scripts and the back log are written, in the player's language
+    std::string codeCommentString, codeLabelString, codeSceneString, codeTalkString, codeSwitchCaseString,
+        codeSwitchCaseSplitString, codeSwitchEndString, codeInsertString, codeVoiceString, codeReturnString;
+    std::string backLogTalkStartString, backLogTalkEndString, backLogTalkSelectMessageString,
+        backLogTalkSelectMessage2String, backLogTalkSelectColorString;
+
+    // ---- the stage
+    std::array<Ref<ScriptCharaData>, CHARA_MAX> charaList;
+    std::string talkMaskName, stretchName, fadeName, flashName, flashDepName, wipeName;
+    bool isTalkMask = true, isTalkDepth = true;
+    int32_t sceneMainIndex = 0;
+    bool isBusyScene = false, isBusySceneLoad = false, isBusyPictureFrame = false, isBusyPictureFrameLoad = false;
+    bool isLoadCommunicationChara = false, isSpriteMaskLoading = false;
+    float sceneCrossFadeTime = 0;
+    bool isExecuteCamera = false, isExecuteCameraRoll = false, isExecuteStretch = false, isExecuteFade = false;
+    Vec2 stretchBaseRange{};
+    double shakeTime = 0;
+    float shakeCycle = 0, shakeX = 0, shakeY = 0;
+    Colour fadeColor{0};
+    bool isExecuteFlash = false, isEndRequestFlash = false, isExecuteFlashDep = false, isEndRequestFlashDep = false;
+    int32_t flashCount = 0, flashDepCount = 0, flashDepNum = 0;
+    float flashTime1 = 0, flashTime2 = 0, flashTime3 = 0, flashDepTime1 = 0, flashDepTime2 = 0, flashDepTime3 = 0;
+    Colour flashColor1{0}, flashColor2{0}, flashDepColor1{0}, flashDepColor2{0};
+    bool isExecuteWipe = false, isLoadWipe = false, isWipeFilter = false, isWipeIn = false;
+    ExWipeType exWipeType = ExWipeType::None;
+    float wipeDuration = 0, wipeLevel = 0, wipeParam1 = 0, wipeParam2 = 0, wipeParam3 = 0, wipeParam4 = 0;
+    Ptr<RenderTexture> captureTexture;
+    Ref<CRIMoviePlayer> cRIMoviePlayer;
+    Ref<ScriptActionRenderEffectController> scriptActionRenderEffectController;
+
+    // ---- parts of the screen
+    Wired<ScriptMessageManager> messageManager;
+    Wired<ScriptLogMessage> logMessage;
+    Wired<ScriptBackLog> backLogDialog;
+    Wired<ScriptSelectDialog> selectDialog;
+    Wired<ScriptSkipDialog> skipConfirmDialog;
+    Wired<ScriptNotificationDialog> notificationDialog;
+    Wired<ScriptStoryOpenDialog> storyOpenDialog;
+    Wired<Panel> systemPanel, blockPanel, actionPanel, renderPanel;
+    Wired<GameObject> normalOperationBase, backViewOperationBase, figureViewOperationBase;
+    Wired<UICommonButton> skipButton, backLogButton, autoMessageButton;
+    Wired<Sprite> autoMessageSprite;
+    Wired<GameObject> touchFullScreen, fastPlayMark;
+    Wired<GameObject> chapterSubTitleBase;
+    Wired<Label> chapterSubTitleLabel;
+    Ptr<Label> viewBackLabel, viewFigureLabel, viewFaceLabel;
+    Ptr<GameObject> scriptPlayBase; // shows developers that a story runs
+    Wired<Camera> margeCamera, renderTextureCamera, mapCamera, ui2dCamera;
     COMPONENT(ScriptManager)
 
 private:
-    struct Route {
+    struct ScriptRouteSelectParam {
         int32_t line, route;
     };
+    struct Analysis;
+    struct Waiting;
+    // Each does one step of the state's work and says whether there is more to do in this frame.
+    bool ProcessScript(float delta);
+    bool execute(float& delta);
+    bool wait(float& delta);
+    bool answerTapSkip();
+    bool beginSkip();
+    void endJump(); // the line to go on at is reached
+    void recoverScreen();
+    void clearTexts();
+    void UpdateDelayScript(float originalDelta);
+    std::string ProcessDelayScript(float delta, ScriptCommandDelayParam& delayParam, bool isSkip, bool isSkipForce);
+    void CheckEffectMessageStopping(Text commandTag);
+    void fail(Text error);
+
     static inline std::unordered_set<std::string> scriptFileList;
-    static inline std::vector<Route> routes;
-    static inline int32_t questId = 0; // whose story is told; 0: none
+    static inline std::vector<ScriptRouteSelectParam> scriptRouteSelectParams;
+    static inline int32_t cachedSelectBranchQuestId = 0, cachedSelectBranchPhaseId = 0, cachedOverWriteQuestId = 0;
+    static inline Callback templateCallbackFunc;
+    static inline int32_t templateSvtId = 0, templateSvtVoiceId = 0, templateImageLimitCount = 0;
+    static inline bool templateIsFaceFirst = false;
+    static inline VoiceLines templateVoiceList;
+    static inline std::string scriptServerSettingAddress, scriptObjectSettingAddress, scriptPlayerPathSettingAddress,
+        scriptPlayerObjectSettingAddress, scriptStartModeSettingName;
+    static inline int32_t scriptGenderSettingIndex = 1;
+    static inline bool isHiddenTruthSetting = true, debugIsForceCheckOn = false;
     bool isInitBusy = false;
+    Dict<std::string, std::string> switchSelections;
+    void readSwitchSelections();
 };
 }

@@ -1,0 +1,405 @@
+// From a story's text to the entries that the player carries out.
+//
+// A line is a message, or it begins with a mark: a comment, a label, a new scene, a speaker, a note on the voice, one
+// of several answers or their end, or another text to put in here. Commands stand in brackets within messages. What a
+// script will need is collected on the way, so that it is loaded before the story begins.
+#include "engine/core/log.h"
+#include "game/assets/asset_manager.h"
+#include "game/sound/sound_manager.h"
+#include "game/story/script_action_adv_prefab_controller.h"
+#include "game/story/script_manager.h"
+#include "game/story/script_message_label.h"
+#include "game/story/script_numbers.h"
+#include "game/story/script_replace_string.h"
+#include "game/ui/common/common_ui.h"
+
+namespace game {
+namespace {
+enum class Needs { // which asset a command will want, and which of its values names it
+    Nothing,
+    Movie,
+    Back,
+    BackSecond,
+    BackByGender,
+    Figure,
+    FigureByGender,
+    Equip,
+    Image,
+    ImageByGender,
+    Frame,
+    Mask,
+    Wipe,
+    WipeSecond,
+    Effect,
+    EffectSecond,
+    Actors,
+    Font,
+    Se,
+    Voice,
+    Sound,
+    SoundByGender,
+    FigureMask, // none, but the stage must be able to mask
+    Silence     // none, but all sound ends with the story
+};
+using Known = std::pair<Needs, std::vector<std::string_view>>;
+const std::unordered_map<std::string_view, Needs>& commands() {
+    static const std::vector<Known> byNeed{
+        {Needs::Movie, {"criMovie", "movie"}},
+        {Needs::Back, {"scene"}},
+        {Needs::BackSecond, {"sceneSet"}},
+        {Needs::BackByGender, {"masterScene"}},
+        {Needs::Figure, {"charaSet", "charaChange", "charaCrossFade", "figureSet", "figureChange"}},
+        {Needs::FigureByGender, {"masterSet", "masterChange"}},
+        {Needs::Equip, {"equipSet", "equipChange"}},
+        {Needs::Image,
+         {"imageSet", "imageChange", "verticalImageSet", "verticalImageChange", "horizontalImageSet",
+          "horizontalImageChange"}},
+        {Needs::ImageByGender,
+         {"masterImageSet", "masterImageChange", "masterVerticalImageSet", "masterVerticalImageChange",
+          "masterHorizontalImageSet", "masterHorizontalImageChange"}},
+        {Needs::Frame, {"pictureFrame", "pictureFrameTop"}},
+        {Needs::Mask, {"spriteMaskSet"}},
+        {Needs::Wipe, {"wipein", "wipeout", "wipeinEx", "wipeoutEx", "wipeFilter", "wipeFilterEx"}},
+        {Needs::WipeSecond, {"charaCutin", "charaCutinPause"}},
+        {Needs::Effect,
+         {"effect", "effectPause", "backEffect", "backEffectPause", "fowardEffect", "fowardEffectPause"}},
+        {Needs::EffectSecond, {"charaEffect", "charaEffectPause", "charaBackEffect", "charaBackEffectPause"}},
+        {Needs::Actors, {"advSet"}},
+        {Needs::Font, {"fontType"}},
+        {Needs::Se, {"se", "seLoop"}},
+        {Needs::Voice, {"voice"}},
+        {Needs::Sound, {"tVoice", "cueVoice", "bgm", "cueSe", "advSoundSet"}},
+        {Needs::SoundByGender, {"tVoiceUser"}},
+        {Needs::FigureMask, {"charaMask"}},
+        {Needs::Silence, {"soundStopAll"}},
+        {Needs::Nothing,
+         {"advActorHide", "advActorShow", "advPlayAnimator", "advPrepare", "advRelease", "backEffectDestroy",
+          "backEffectStart", "backEffectStop", "betweenHeight", "bgmStop", "blur", "blurOff", "branch",
+          "branchHaveSvtEquip", "branchMaterial", "branchNotHaveSvtEquip", "branchNotMaterial", "branchQuestClear",
+          "branchQuestNotClear", "cameraFilter", "cameraHome", "cameraMove", "cameraRoll", "cameraRollMove", "capture",
+          "captureRelease", "charaAttack", "charaBackEffectDestroy", "charaBackEffectStart", "charaBackEffectStop",
+          "charaClear", "charaCutStop", "charaCutinStart", "charaCutout", "charaDepth", "charaEffectDestroy",
+          "charaEffectStart", "charaEffectStop", "charaFace", "charaFaceFade", "charaFadeSpeed", "charaFadeTime",
+          "charaFadein", "charaFadeout", "charaFilter", "charaMove", "charaMoveReturn", "charaMoveScale", "charaPut",
+          "charaReturn", "charaRoll", "charaRollMove", "charaRollMoveEx", "charaScale", "charaShadow", "charaShake",
+          "charaShakeStop", "charaSpecialEffect", "charaSpecialEffectPause", "charaSpecialEffectStart",
+          "charaSpecialEffectStop", "charaTalk", "communicationChara", "communicationCharaClear",
+          "communicationCharaFace", "communicationCharaLoop", "communicationCharaStop", "cueSeStop", "cueSeVolume",
+          "cueVoiceStop", "cueVoiceVolume", "delayStop", "delayStopAll", "distortionloop", "distortionstart",
+          "distortionstop", "effectDestroy", "effectStart", "effectStop", "effectmessageDestroy", "effectmessageStop",
+          "end", "endFade", "fadeMove", "fadeOff", "fadein", "fadeout", "flag", "flagRandom", "flashOff",
+          "flashOffDep", "flashin", "flashinDep", "flashout", "flashoutDep", "fowardEffectDestroy",
+          "fowardEffectStart", "fowardEffectStop", "jingle", "jingleStop", "jump", "l", "maskOff", "maskin", "maskout",
+          "masterBranch", "messageShake", "messageShakeStop", "messageSpeedForcedNormal", "overlayFadein",
+          "questMessageOverwrite", "revivalBranch", "rewardSwitch", "s", "seStop", "seVolume", "selectionUse", "shake",
+          "shakeStop", "skip", "soundStopAllFade", "specialEffect", "specialEffectDestroy", "specialEffectPause",
+          "specialEffectStart", "specialEffectStop", "speed", "spriteMaskOff", "spriteMaskOn", "stretchin",
+          "stretchout", "talkNameBack", "tapSkip", "turnPageOff", "turnPageOn", "voiceStop", "voiceVolume", "wait",
+          "wipeOff"}}};
+    static const auto all = [] {
+        std::unordered_map<std::string_view, Needs> known;
+        for (auto& [need, names] : byNeed) {
+            for (auto name : names) known.emplace(name, need);
+        }
+        return known;
+    }();
+    return all;
+}
+
+// Files come with marks of their encoding, in the middle too when they were joined.
+std::vector<std::string> linesOf(std::string_view text) {
+    static constexpr std::string_view ends[] = {"\n", "\xEB\xAE\xBF", "\xEF\xBB\xBF", "\xEF\xBF\xBE"};
+    std::vector<std::string> lines(1);
+    while (!text.empty()) {
+        auto end = std::ranges::find_if(ends, [&](auto mark) { return text.starts_with(mark); });
+        if (end != std::end(ends)) {
+            text.remove_prefix(end->size());
+            lines.emplace_back();
+            continue;
+        }
+        if (text[0] != '\r') lines.back() += text[0];
+        text.remove_prefix(1);
+    }
+    return lines;
+}
+bool isMarked(std::string_view line, std::string_view mark) { return !mark.empty() && line.starts_with(mark); }
+template<class T> bool contains(const std::vector<T>& list, const T& item) {
+    return std::ranges::find(list, item) != list.end();
+}
+}
+
+struct ScriptManager::Analysis {
+    ScriptManager& player;
+    std::vector<Entry> entries;
+    std::string talkName;           // who speaks; empty: nobody in particular
+    bool isMessageOpen = false;     // its end is still to be marked
+    bool isSwitch = false;
+    int32_t line = 0;
+    std::optional<size_t> openDelay; // the entry that began a delayed block on this line
+    bool isMessageLine = false;
+    int32_t fontSize = 0;
+
+    void add(std::string tag, std::string data = {}) { entries.push_back({std::move(tag), std::move(data), line}); }
+    void addText(std::string text);
+    void closeMessage();
+    void AnalysText(std::string_view text);
+    void addTag(std::string_view content);
+    void addDelay(const std::string& name, const std::string& data);
+    void addMarked(std::string_view text);
+    void collect(Needs need, const std::string& data);
+    void download(const std::string& asset);
+    void loadSound(const std::string& name);
+};
+
+// ---- messages
+void ScriptManager::Analysis::addText(std::string text) {
+    if (!talkName.empty() && !isMessageOpen) add("talkStart");
+    isMessageOpen = true;
+    auto& mark = player.codeReturnString;
+    for (size_t at = 0; !mark.empty() && (at = text.find(mark, at)) != text.npos; at += 3)
+        text.replace(at, mark.size(), "[r]");
+    add("", std::move(text));
+}
+void ScriptManager::Analysis::closeMessage() {
+    if (isMessageOpen && !talkName.empty()) add("talkEnd");
+    isMessageOpen = false;
+    add("", "[r]");
+}
+
+// Copies a quoted stretch, whose end may be missing, and leaves `at` behind it.
+static void copyQuoted(std::string_view text, size_t& at, std::string& into) {
+    auto end = text.find('"', at + 1);
+    into += text.substr(at, end == text.npos ? end : end + 1 - at);
+    if (end == text.npos) into += '"';
+    at = end == text.npos ? text.size() : end + 1;
+}
+void ScriptManager::Analysis::AnalysText(std::string_view text) {
+    for (size_t at = 0; at < text.size();) {
+        std::string run;
+        while (at < text.size() && text[at] != '[') {
+            if (text[at] == '"')
+                copyQuoted(text, at, run);
+            else
+                run += text[at++];
+        }
+        if (!run.empty()) {
+            isMessageLine |= at >= text.size();
+            addText(std::move(run));
+        }
+        if (at >= text.size()) return;
+
+        std::string content;
+        int32_t level = 0;
+        for (++at; at < text.size();) {
+            if (text[at] == '"') {
+                copyQuoted(text, at, content);
+                continue;
+            }
+            if (text[at] == ']' && level-- == 0) break;
+            if (text[at] == '[') ++level;
+            content += text[at++];
+        }
+        ++at;
+        addTag(content);
+    }
+}
+
+// ---- commands
+void ScriptManager::Analysis::addTag(std::string_view content) {
+    size_t end = 0;
+    for (bool isQuoted = false; end < content.size() && (isQuoted || content[end] != ' '); ++end)
+        isQuoted ^= content[end] == '"';
+    std::string name(content.substr(0, end)), data(content.substr(std::min(end + 1, content.size())));
+
+    static const std::unordered_set<std::string_view> endOfTalk{"messageOn", "messageOff",   "menu",
+                                                                "notification", "input", "screen"};
+    if (name.empty()) return;
+    if (name == "k" || name == "q") {
+        closeMessage();
+        add(name);
+    } else if (name == "label") {
+        if (!data.empty()) add(name, ConvertNameString(data));
+    } else if (name == "wt" || name == "twt") {
+        add("wait", (name == "wt" ? "time " : "rtime ") + (data.empty() ? "0" : data));
+    } else if (endOfTalk.contains(name)) {
+        talkName.clear();
+        if (name == "input") player.inputCommandIndex.push_back(int32_t(entries.size()));
+        add(name, data);
+    } else if (name == "clear" || name == "page") {
+        add(name, data);
+    } else if (name == "fontSize" || name == "f" || name == "font") {
+        auto pd = AnalysParam(data);
+        auto size = pd.empty() || pd[0] == "-" ? "" : ConvertNameString(pd[0]);
+        fontSize = std::max(fontSize, ScriptMessageLabel::GetFontSize(size));
+        add(name, data);
+    } else if (name == "delay" || name == "tdelay") {
+        addDelay(name, data);
+    } else if (name == "checkOn") {
+        player.isDetectionDebugCheckOn = true;
+    } else if (auto known = commands().find(name); known != commands().end()) {
+        add(name, data);
+        collect(known->second, data);
+    } else { // markup of the text, or no tag at all
+        isMessageLine = true;
+        addText("[" + std::string(content) + "]");
+    }
+}
+
+// A delayed block is a first entry, which knows where the last one is, what it delays, and that last one.
+void ScriptManager::Analysis::addDelay(const std::string& name, const std::string& data) {
+    auto pd = AnalysParam(data);
+    auto joined = [&](size_t from, size_t to) {
+        std::string text;
+        for (size_t i = from; i < std::min(to, pd.size()); ++i) text += pd[i];
+        return text;
+    };
+    bool isEnd = !pd.empty() && pd[0] == "-";
+    if (!openDelay && pd.size() == 5 && !isEnd) {
+        openDelay = entries.size();
+        add(name, data);
+    } else if (!openDelay && pd.size() >= 7) {
+        add(name, joined(0, 5) + " " + std::to_string(entries.size() + 2));
+        add(pd[6], joined(8, pd.size()));
+        add(name, name + " -");
+    } else {
+        if (openDelay && isEnd) entries[*openDelay].data += " " + std::to_string(entries.size());
+        add(name, data);
+        if (isEnd) openDelay.reset();
+    }
+}
+
+// ---- what it will need
+void ScriptManager::Analysis::download(const std::string& asset) {
+    if (!asset.empty() && !contains(player.downloadAssetList, asset) && AssetManager::isNeedDownload(asset))
+        player.downloadAssetList.push_back(asset);
+}
+void ScriptManager::Analysis::loadSound(const std::string& name) {
+    if (name.empty() || contains(player.audioAssetList, name)) return;
+    player.audioAssetList.push_back(name);
+    for (auto& file : SoundManager::getDownloadAssetNames(name)) {
+        if (AssetManager::isNeedDownload(file)) player.downloadAssetList.push_back(file);
+    }
+}
+void ScriptManager::Analysis::collect(Needs need, const std::string& data) {
+    auto pd = AnalysParam(data);
+    auto value = [&](size_t number) { return 2 * number - 2 < pd.size() ? ConvertNameString(pd[2 * number - 2]) : ""; };
+    bool isMale = ScriptReplaceString::GetPlayerGenderIndex() == int32_t(Gender::Type::MALE);
+    auto back = [&](size_t number) { return value(number).empty() ? "" : ConvertBackTextureName(value(number)); };
+    auto effect = [&](const char* folder, size_t number) {
+        if (!value(number).empty()) notBuilt("CommonEffectManager.GetAssetName"); // of folder + value: download it
+        (void)folder;
+    };
+    switch (need) {
+    case Needs::Nothing: break;
+    case Needs::Movie:
+        if (!value(1).empty()) download(ConvertCRIMovieName(value(1)));
+        break;
+    case Needs::Back: download(back(1)); break;
+    case Needs::BackSecond: download(back(2)); break;
+    case Needs::BackByGender: download(back(isMale ? 1 : 2)); break;
+    case Needs::Figure:
+    case Needs::FigureByGender: notBuilt("UIStandFigureRender.GetAssetName"); break;
+    case Needs::Equip: notBuilt("UIEquipGraphRender.GetAssetNameList"); break;
+    case Needs::Image:
+    case Needs::ImageByGender: notBuilt("UIImageRender.GetAssetNameList"); break;
+    case Needs::Frame:
+        if (!value(1).empty() && value(1) != "off") download(ConvertPictureFrameImageName(value(1)));
+        break;
+    case Needs::Mask:
+        if (!value(1).empty()) download(ConvertSpriteMaskName(value(1)));
+        break;
+    case Needs::Wipe: effect("Wipe/", 1); break;
+    case Needs::WipeSecond: effect("Wipe/", 2); break;
+    case Needs::Effect: effect("Talk/", 1); break;
+    case Needs::EffectSecond: effect("Talk/", 2); break;
+    case Needs::Actors:
+        if (!value(1).empty()) download(ScriptActionAdvPrefabController::GetAssetName(value(1)));
+        break;
+    case Needs::Font:
+        if (auto name = ConvertFontName(value(1)); !value(1).empty() && value(1) != "normal") {
+            if (!contains(player.fontAssetList, name)) player.fontAssetList.push_back(name);
+            download(name);
+        }
+        break;
+    case Needs::Se: loadSound(SoundManager::getAssetName(value(1))); break;
+    case Needs::Voice: loadSound(SoundManager::getCharaVoiceAssetName(value(1))); break;
+    case Needs::Sound: loadSound(value(1)); break;
+    case Needs::SoundByGender: loadSound(value(isMale ? 1 : 3)); break;
+    case Needs::FigureMask: player.isMaskEnabled = true; break;
+    case Needs::Silence: player.isSkipAudioStop = true; break;
+    }
+}
+
+// ---- lines
+void ScriptManager::Analysis::addMarked(std::string_view text) {
+    auto behind = [&](const std::string& mark) { return std::string(text.substr(mark.size())); };
+    if (isMarked(text, player.codeLabelString)) {
+        add("label", behind(player.codeLabelString));
+    } else if (isMarked(text, player.codeSceneString)) {
+        add("scene", behind(player.codeSceneString));
+    } else if (isMarked(text, player.codeTalkString)) {
+        talkName = behind(player.codeTalkString);
+        add("talkName", talkName);
+    } else if (isMarked(text, player.codeVoiceString)) {
+        return;
+    } else if (isMarked(text, player.codeSwitchEndString)) {
+        if (!std::exchange(isSwitch, false)) return;
+        talkName.clear();
+        add("switchCaseEnd");
+    } else if (isMarked(text, player.codeSwitchCaseString)) {
+        isSwitch = true;
+        talkName.clear();
+        add("switchCase", behind(player.codeSwitchCaseString));
+    } else {
+        AnalysText(text);
+    }
+}
+
+void ScriptManager::AnalysScript(Text scriptData, Text orgScriptData) {
+    entries.clear();
+    executeMessageFlagList.clear();
+    executeMessageMaxSizeList.clear();
+    executeDelayParam = {};
+    orgScriptList.clear();
+    if (playMode == PlayMode::FIGURE || playMode == PlayMode::BACK) {
+        (playMode == PlayMode::FIGURE ? figureName : backName) = scriptData;
+        return;
+    }
+    downloadAssetList.clear();
+    AssetManager::releaseAssetStorage(fontAssetList);
+    fontAssetList.clear();
+    for (auto& name : audioAssetList) SoundManager::releaseAudioAssetStorage(name);
+    audioAssetList.clear();
+
+    static constexpr int32_t MostInserts = 1000; // a text that puts itself in would never end
+    int32_t inserts = 0;
+    Analysis analysis{*this};
+    auto lines = linesOf(scriptData);
+    executeMessageFlagList.push_back(false);
+    executeMessageMaxSizeList.push_back(0);
+    for (size_t i = 0; i < lines.size(); ++i) {
+        analysis.line = int32_t(i) + 1;
+        analysis.isMessageLine = false;
+        analysis.fontSize = 0;
+        analysis.openDelay.reset();
+        auto text = lines[i];
+        if (text.starts_with("[=")) text = text.substr(std::min(text.find(']'), text.size() - 1) + 1);
+        bool isComment = text.starts_with("//") || isMarked(text, codeCommentString);
+        if (!isComment && isMarked(text, codeInsertString)) {
+            auto inserted = GetCommonScriptText(text.substr(codeInsertString.size()));
+            if (!inserted.empty() && ++inserts <= MostInserts) {
+                auto further = linesOf(inserted);
+                lines.insert(lines.begin() + int64_t(i) + 1, further.begin(), further.end());
+            }
+        } else if (!isComment && !text.empty()) {
+            analysis.addMarked(text);
+        }
+        executeMessageFlagList.push_back(analysis.isMessageLine);
+        executeMessageMaxSizeList.push_back(analysis.fontSize);
+    }
+    if (analysis.isMessageOpen) analysis.closeMessage();
+    entries = std::move(analysis.entries);
+    if (!orgScriptData.empty()) orgScriptList = linesOf(orgScriptData);
+    if (auto hub = CommonUI::Instance(); hub && IsJumpLine()) hub->SetLoadMode(ConnectMark::Mode::LOAD);
+}
+}

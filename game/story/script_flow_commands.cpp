@@ -1,0 +1,310 @@
+// Commands that steer a story: labels, flags, branches, answers, notices, and blocks that run after a while.
+#include "game/common/conditions/cond_type.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/event/event_detail.h"
+#include "game/masterdata/tables/quest/quest_group.h"
+#include "game/net/network_manager.h"
+#include "game/story/script_commands.h"
+#include "game/story/script_dialogs.h"
+#include "game/story/script_message_manager.h"
+#include "game/story/script_replace_string.h"
+#include "game/ui/parts/ui_common_button.h"
+
+namespace game {
+using Call = ScriptCommandCall;
+using M = ScriptManager;
+namespace {
+// ---- the course of the script
+void recoverSpeed(M& m) {
+    m.playSpeed = M::PlaySpeed::NORMAL;
+    m.requestPlaySpeed = M::PlaySpeed::NONE;
+}
+void label(Call& c) {
+    if (!c.require(c.has(1), "parameter be unnecessary")) return;
+    auto& m = c.player;
+    if (!m.tapSkipLabel.empty() && m.tapSkipLabel == c.data) { // nothing is left to skip
+        recoverSpeed(m);
+        m.tapSkipLabel.clear();
+        m.messageManager->SetTapSkip(false);
+    }
+    if (c.data != "skip") return;
+    m.isExecuteSkip = true;
+    recoverSpeed(m);
+    m.skipButton->SetEnable(false);
+}
+void jump(Call& c) {
+    if (!c.require(c.has(1) || c.has(2))) return;
+    c.isScriptWait = true; // the other script begins with its own first entry
+    if (c.has(1)) return c.player.ExecuteScript(c.text(1));
+    c.player.LoadExecuteScript(c.text(1), c.text(2));
+    c.result = M::ReturnCode::ReturnFalse;
+}
+void end(Call& c) {
+    if (c.require(c.count() <= 1, "parameter be unnecessary")) c.player.EndExecuteScript(c.text(1));
+}
+void endFade(Call& c) {
+    if (!c.require(c.has(1))) return;
+    auto kind = c.text(1);
+    auto& mode = c.player.startMode;
+    if (kind == "clear") mode = M::StartMode::CLEAR_FULL;
+    if (kind == "black") mode = M::StartMode::BLACK_FULL;
+    if (kind == "white") mode = M::StartMode::WHITE_FULL;
+}
+void skip(Call& c) {
+    if (!c.require(c.has(1))) return;
+    auto& m = c.player;
+    auto kind = c.text(1);
+    m.isNeedSkipStateAfterMovie = false;
+    m.isSkip = kind == "resume" ? m.isStartSkip : kind != "false";
+    m.skipFade = kind == "true" || kind == "false" || kind == "resume" ? "" : kind;
+    m.tapSkipFade = m.skipFade;
+    m.showSkipButton();
+    m.skipButton->SetEnable(true);
+    m.isRequestSkip = m.isExecuteSkip = m.isSelectBranch = false;
+    m.messageManager->ResetLongPress();
+    m.ModifyPlaySpeed(true);
+}
+void tapSkip(Call& c) {
+    auto& m = c.player;
+    m.tapSkipLabel = c.raw(1);
+    if (!m.tapSkipLabel.empty()) m.tapSkipFade = c.raw(2);
+    m.messageManager->SetTapSkip(!m.tapSkipLabel.empty());
+    if (m.tapSkipLabel.empty()) return;
+    m.messageManager->ResetLongPress();
+    m.ModifyPlaySpeed(true);
+}
+
+// ---- flags and branches
+void flag(Call& c) {
+    if (c.require(c.has(2))) c.player.SearchFlag(c.raw(1)).Set(c.raw(2));
+}
+void flagRandom(Call& c) {
+    if (c.require(c.has(3))) c.player.SearchFlag(c.raw(1)).SetRahdom(c.raw(2), c.raw(3));
+}
+void branch(Call& c) {
+    bool isSpaced = true;
+    for (size_t i = 1; i < c.pd.size(); i += 2) isSpaced &= c.pd[i] == " ";
+    if (!c.require(isSpaced && (c.has(1) || c.has(2) || c.has(3)))) return;
+    if (c.has(1) || (c.has(2) && c.player.SearchFlag(c.raw(2)).Comp()) ||
+        (c.has(3) && c.player.SearchFlag(c.raw(2)).Comp(c.raw(3))))
+        c.jump(c.raw(1));
+}
+template<bool isInArchive> void branchMaterial(Call& c) {
+    if (c.require(c.has(1)) && c.player.isCollection == isInArchive) c.jump(c.raw(1));
+}
+template<bool isHad> void branchHaveSvtEquip(Call& c) {
+    if (!c.require(c.hasAtLeast(2))) return;
+    auto isMet = [&](CondType::Kind kind) { return CondType::IsOpen(kind, c.whole(2), 0); };
+    if ((isMet(CondType::Kind::SVT_GET) || isMet(CondType::Kind::SVT_HAVING)) == isHad) c.jump(c.raw(1));
+}
+template<bool isCleared> void branchQuestClear(Call& c) {
+    if (!c.require(c.hasAtLeast(2))) return;
+    auto phase = c.has(3) ? c.whole(3) : 0;
+    auto quest = M::GetQuestId(c.raw(2));
+    if (CondType::IsQuestPhaseClear(NetworkManager::UserId(), quest, phase, -1, false) == isCleared) c.jump(c.raw(1));
+}
+void masterBranch(Call& c) {
+    if (!c.require(c.hasAtLeast(2))) return;
+    auto gender = ScriptReplaceString::GetPlayerGenderIndex();
+    c.jump(c.raw(gender == 1 ? 1 : gender == 2 || !c.hasAtLeast(3) ? 2 : 3));
+}
+void revivalBranch(Call& c) { // an event that comes again has words of its own
+    if (!c.require(c.hasAtLeast(2))) return;
+    auto& m = c.player;
+    if (m.isCollection) return c.jump(c.raw(c.hasAtLeast(3) ? 3 : 1));
+    if (!m.isRevival) {
+        auto event = M::eventId > 0 ? M::eventId : DataManager::getMasterData<QuestGroupMaster>().GetEventId(M::questId);
+        auto row = event > 0 ? DataManager::getMasterData<EventDetailMaster>().getEntityFromId(event) : nullptr;
+        if (row) m.isRevival = row->IsRevivalEvent();
+    }
+    c.jump(c.raw(m.isRevival ? 2 : 1));
+}
+
+// ---- questions
+void menu(Call& c) {
+    auto& m = c.player;
+    m.menuMessageList.clear();
+    m.menuLabelList.clear();
+    for (size_t i = 0; i < c.pd.size(); i += 4) {
+        if (!c.require(i + 2 < c.pd.size() && c.pd[i + 1] == "=")) break;
+        m.menuLabelList.push_back(M::ConvertNameString(c.pd[i]));
+        m.menuMessageList.push_back(M::ConvertNameString(c.pd[i + 2]));
+    }
+    c.waitFor("menu");
+}
+
+struct Cases {
+    std::vector<std::string> texts;
+    std::vector<int32_t> routes;
+    int32_t end = -1; // the entry that ends them
+    int32_t chosenForTest = 0;
+};
+Cases casesFrom(M& m) {
+    static constexpr int32_t Most = 1000;
+    Cases found;
+    auto& split = m.codeSwitchCaseSplitString;
+    for (auto i = size_t(m.executeIndex); i < m.entries.size(); ++i) {
+        auto& entry = m.entries[i];
+        if (m.IsJumpLine() && entry.line <= m.playScriptJumpLine)
+            found.chosenForTest = std::max(int32_t(found.texts.size()) - 1, 0);
+        if (entry.tag == "switchCaseEnd") {
+            found.end = int32_t(i);
+            break;
+        }
+        if (entry.tag != "switchCase") continue;
+        auto at = split.empty() ? entry.data.npos : entry.data.find(split);
+        if (at == entry.data.npos || at == 0) { // without a number it is simply the next one
+            found.texts.push_back(entry.data);
+            found.routes.push_back(0);
+            continue;
+        }
+        auto head = std::string_view(entry.data).substr(0, at);
+        auto comma = head.find(',');
+        auto number = intOf(head.substr(0, comma));
+        if (number < 1 || number > Most) continue;
+        if (size_t(number) > found.texts.size()) {
+            found.texts.resize(size_t(number));
+            found.routes.resize(size_t(number));
+        }
+        found.texts[size_t(number) - 1] = entry.data.substr(at + split.size());
+        found.routes[size_t(number) - 1] = comma == head.npos ? 0 : intOf(head.substr(comma + 1));
+    }
+    return found;
+}
+void passCases(Call& c) { // on behind their end
+    c.isScriptWait = c.player.JumpScriptCommand("switchCaseEnd");
+    c.player.executeIndex += c.isScriptWait;
+}
+void switchCase(Call& c) {
+    auto& m = c.player;
+    if (m.isSwitchCase) return passCases(c); // the answer before this one is told to its end
+    auto cases = casesFrom(m);
+    if (!c.require(cases.end >= 0, "structure error")) return;
+    c.isScriptWait = true;
+    if (!m.IsJumpLine()) {
+        m.menuMessageList = cases.texts;
+        m.menuRouteList = cases.routes;
+        m.menuRouteSelectEndIndex = cases.end;
+        return c.waitFor("switchCase");
+    }
+    // On the way to a line the player answers as he did.
+    auto chosen = m.playMode == M::PlayMode::DEBUG ? cases.chosenForTest : m.GetSwitchSelection(m.executeIndex);
+    if (chosen < 0 || size_t(chosen) >= cases.texts.size()) chosen = 0;
+    m.isCancelInput = true;
+    if (!cases.texts.empty()) {
+        m.SetSelectLogMessage(cases.texts[size_t(chosen)]);
+        if (!m.isCollection) M::SetScriptRouteSelectParam(m.executeIndex, cases.routes[size_t(chosen)]);
+    }
+    c.require(m.JumpScriptSwitchCase(chosen), "structure error");
+}
+void switchCaseEnd(Call& c) {
+    if (c.require(c.player.isSwitchCase, "structure error")) c.player.isSwitchCase = false;
+}
+void selectionUse(Call& c) {
+    if (!M::CheckSwitchType(c.pd)) passCases(c);
+}
+
+void input(Call& c) {
+    if (!c.require(c.has(1))) return;
+    auto& m = c.player;
+    auto kind = c.raw(1);
+    if (kind != "selectBranch" && kind != "selectBranchSkipTrueColor") {
+        m.state = M::State::WAIT;
+        m.waitType = "input" + kind;
+        return;
+    }
+    if (m.inputTopMode == M::InputTopMode::SKIP_CONFIRM) {
+        m.skipConfirmDialog->Close();
+        m.inputTopMode = M::InputTopMode::NORMAL;
+        m.ResumePlaySpeed();
+    }
+    m.isSelectBranch = true;
+    if (kind == "selectBranch") m.skipButton->SetEnable(false);
+    auto& ahead = m.inputCommandIndex;
+    if (ahead.empty() || m.executeIndex < ahead.front()) return c.waitFor("selectBranch"); // a skip came here
+    ahead.erase(ahead.begin());
+    c.jump("selectBranch");
+}
+
+// ---- notices, and what the story hands back
+void notification(Call& c) {
+    auto& m = c.player;
+    auto message = c.hasAtLeast(2) ? c.text(2) : M::scriptNotificationMessage;
+    if (message.empty()) return;
+    m.waitName = c.hasAtLeast(1) ? c.text(1) : "normal";
+    m.waitTitle = std::exchange(M::scriptNotificationTitle, {});
+    m.isQuestOpen = std::exchange(M::scriptQuestOpen, false);
+    m.waitMessage = message;
+    c.waitFor("notification");
+}
+void rewardSwitch(Call& c) {
+    c.require(c.has(1));
+    if (c.raw(1) == "true" || c.raw(1) == "false") c.player.isGetReward = c.raw(1) == "true";
+}
+void questMessageOverwrite(Call& c) {
+    if (!c.require(c.has(1)) && !c.hasAtLeast(1)) return;
+    auto text = c.player.GetOverwriteText(M::QUEST_MESSAGE_ADD + c.raw(1), M::questId);
+    if (!text.empty()) M::questMessage = text;
+}
+
+// ---- blocks that run after a while, beside the script
+void delay(Call& c) {
+    auto& m = c.player;
+    if (c.has(1) && c.raw(1) == "-") return;
+    auto slot = c.whole(1);
+    if (!c.require(c.has(4) && c.raw(1) != "-" && slot >= 0 && slot < M::DELAY_INDEX_MAX)) return;
+    c.error = m.DelayStop(slot, 2); // the one that is still there comes first
+    if (!c.error.empty()) return;
+    m.executeDelayParam[size_t(slot)] = ScriptCommandDelayParam{.executeIndex = m.executeIndex + 1,
+                                                                .executeIndexMax = c.whole(4),
+                                                                .delaySecond = c.fraction(2),
+                                                                .skipDropFlag = c.whole(3) == 0,
+                                                                .messageFlag = m.IsMessageLine(m.executeIndex),
+                                                                .checkTextSpeed = c.tag == "delay"};
+    m.TDelayJumpScript(c.whole(4) + 1);
+    c.isScriptWait = true;
+}
+void delayStop(Call& c) {
+    if (c.require(c.hasAtLeast(1))) c.error = c.player.DelayStop(c.whole(1), c.whole(2));
+}
+void delayStopAll(Call& c) {
+    if (!c.require(c.count() <= 1)) return;
+    for (int32_t slot = 0; slot < M::DELAY_INDEX_MAX; ++slot) {
+        if (auto error = c.player.DelayStop(slot, c.whole(1)); !error.empty()) c.error = error;
+    }
+}
+
+constexpr ScriptCommand commands[] = {
+    {"label", label},
+    {"jump", jump},
+    {"end", end},
+    {"endFade", endFade},
+    {"skip", skip},
+    {"tapSkip", tapSkip},
+    {"flag", flag},
+    {"flagRandom", flagRandom},
+    {"branch", branch},
+    {"branchMaterial", branchMaterial<true>},
+    {"branchNotMaterial", branchMaterial<false>},
+    {"branchHaveSvtEquip", branchHaveSvtEquip<true>},
+    {"branchNotHaveSvtEquip", branchHaveSvtEquip<false>},
+    {"branchQuestClear", branchQuestClear<true>},
+    {"branchQuestNotClear", branchQuestClear<false>},
+    {"masterBranch", masterBranch},
+    {"revivalBranch", revivalBranch},
+    {"menu", menu},
+    {"switchCase", switchCase},
+    {"switchCaseEnd", switchCaseEnd},
+    {"selectionUse", selectionUse},
+    {"input", input},
+    {"notification", notification},
+    {"rewardSwitch", rewardSwitch},
+    {"questMessageOverwrite", questMessageOverwrite},
+    {"tdelay", delay},
+    {"delay", delay},
+    {"delayStop", delayStop},
+    {"delayStopAll", delayStopAll},
+};
+}
+std::span<const ScriptCommand> scriptFlowCommands() { return commands; }
+}

@@ -1,0 +1,115 @@
+// Where a script goes on: labels, answers, the next command of a kind.
+#include "game/story/script_manager.h"
+#include "game/story/script_message_manager.h"
+#include "game/ui/parts/ui_common_button.h"
+
+namespace game {
+static void goTo(ScriptManager& player, int32_t index) {
+    player.executeIndex = player.executeWaitIndex = index;
+    player.state = ScriptManager::State::EXECUTE;
+}
+
+bool ScriptManager::StartScript() {
+    if (playMode == PlayMode::FIGURE || playMode == PlayMode::BACK) {
+        state = playMode == PlayMode::FIGURE ? State::FIGURE_VIEW_INIT : State::BACK_VIEW_INIT;
+        return true;
+    }
+    executeIndex = executeWaitIndex = 0;
+    state = State::WAIT;
+    waitType = isStartModeEnd ? "load" : "start";
+    return true;
+}
+
+bool ScriptManager::JumpScript(Text label) {
+    if (playMode == PlayMode::FIGURE || playMode == PlayMode::BACK) return StartScript();
+    if (label == "switchCaseEnd") isSwitchCase = false;
+    bool isSkipEnd = label == "skip";
+    if (isSkipEnd || (!label.empty() && label == tapSkipLabel)) {
+        playSpeed = PlaySpeed::NORMAL;
+        requestPlaySpeed = PlaySpeed::NONE;
+    }
+    if (isSkipEnd) {
+        skipButton->SetEnable(false);
+        if (isSkipExit) {
+            EndExecuteScript();
+            return false;
+        }
+    }
+    if (SearchBranchLabel(label, std::max(executeIndex, 0), isSkipEnd)) return true;
+    if (isSkipEnd)
+        EndExecuteScript(); // there is nothing behind what is skipped
+    else if (label != "nameInput" && label != "inputName" && label != "selectBranch") // without these it just goes on
+        state = State::ERROR;
+    return false;
+}
+
+bool ScriptManager::SearchBranchLabel(Text label, int32_t beforeExecuteIndex, bool isAfterSearch) {
+    bool isOtherCase = false; // an answer's beginning or end lies between
+    auto isFound = [&](int32_t index) {
+        auto& entry = entries[size_t(index)];
+        if (entry.tag == "label" && entry.data == label) {
+            goTo(*this, index);
+            if (isOtherCase) isSwitchCase = false;
+            return true;
+        }
+        isOtherCase |= entry.tag == "switchCase" || entry.tag == "switchCaseEnd";
+        return false;
+    };
+    for (int32_t i = std::min(beforeExecuteIndex, executeIndexMax() - 1); !isAfterSearch && i >= 0; --i) {
+        if (!isFound(i)) continue;
+        scriptLoop.ExecuteLoop(beforeExecuteIndex);
+        return true;
+    }
+    isOtherCase = false;
+    for (int32_t i = std::max(beforeExecuteIndex, 0); i < executeIndexMax(); ++i) {
+        if (isFound(i)) return true;
+    }
+    return false;
+}
+
+bool ScriptManager::JumpScript(int32_t index) {
+    if (!TDelayJumpScript(index)) return false;
+    isSwitchCase = false;
+    return true;
+}
+bool ScriptManager::TDelayJumpScript(int32_t index) {
+    bool isThere = index >= 0 && index < executeIndexMax();
+    if (isThere)
+        goTo(*this, index);
+    else
+        state = State::ERROR;
+    return isThere;
+}
+bool ScriptManager::JumpScriptCommand(Text command) {
+    for (int32_t i = std::max(executeIndex, 0); i < executeIndexMax(); ++i) {
+        if (entries[size_t(i)].tag != command) continue;
+        goTo(*this, i);
+        if (command == "switchCaseEnd") isSwitchCase = false;
+        return true;
+    }
+    state = State::ERROR;
+    return false;
+}
+
+bool ScriptManager::JumpScriptSwitchCase(int32_t index) {
+    if (std::exchange(isSelectBranch, false)) {
+        skipButton->SetEnable(true);
+        SetSelectBranchIndex(index);
+        SearchFlag(FLAG_NAME_INPUT_SELECT_BRANCH).Set(int64_t(index));
+    }
+    if (index < 0) return isSwitchCase = JumpScriptCommand("switchCaseEnd"); // which leaves the answers
+    for (int32_t i = std::max(executeIndex, 0), number = 0; i + 1 < executeIndexMax(); ++i) {
+        if (entries[size_t(i)].tag != "switchCase" || number++ != index) continue;
+        goTo(*this, i + 1);
+        isSwitchCase = true;
+        return true;
+    }
+    state = State::ERROR;
+    return false;
+}
+
+ScriptFlagData& ScriptManager::SearchFlag(Text name) {
+    auto known = std::ranges::find(flagDataList, name, &ScriptFlagData::name);
+    return known != flagDataList.end() ? *known : flagDataList.emplace_back(name);
+}
+}

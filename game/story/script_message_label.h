@@ -1,0 +1,54 @@
+#pragma once
+// One piece of a story's text as it stands on the screen, and what the markup of such texts means.
+//
+// Markup stands in brackets, which may hold further ones: "[#base:ruby]", "[image name]", "[r]". Places in a text are
+// counted in bytes, lengths in letters that are seen.
+#include "engine/core/list.h"
+#include <optional>
+
+namespace game {
+using namespace engine;
+
+class ScriptMessageLabel : public Record {
+public:
+    enum class VerticalAlign : int32_t { Top, Center, Bottom, Default = Top };
+    enum class HorizontalAlign : int32_t { Left, Center, Right };
+    static constexpr const char* LINE_ORDER = "[line ";
+
+    // ---- tags
+    static std::optional<size_t> GetBraceIndex(std::string_view text,
+                                               size_t start); // the "]" that closes what `start` is in
+    static std::string GetCommandName(std::string_view text, size_t start);
+    // What stands between colons, from `start` to the end of the tag. Quoted stretches stay whole, with their quotes.
+    static std::vector<std::string> AnalysTagParam(std::string_view text, size_t start);
+    static std::string GetTagSplitString(std::string_view text, size_t start, int32_t index); // the n-th, from 1
+    // Whether it is a colour tag; then the current colour changes with it, and both give way to an enforced one.
+    static bool RefectColorTag(std::string& colorTag, std::string& tag, const std::string& enforceColor = {});
+    static std::string GetTagFairingString(std::string_view text); // brackets without a partner become wide letters
+
+    // ---- what is seen
+    struct Shown {
+        std::string text;
+        int32_t length = 0;
+    };
+    static Shown GetTextByLen(std::string_view text, int32_t length); // with its tags; below 0: all
+    static int32_t StrlenByDisp(std::string_view text) { return GetTextByLen(text, -1).length; }
+    static std::string SubstrByDisp(std::string_view text, int32_t length) { return GetTextByLen(text, length).text; }
+
+    // ---- names of sizes and places
+    static int32_t GetFontSize(std::string_view sizeName, int32_t defaultSize = 0); // the default for an unknown name
+    static std::string GetFontSizeString(int32_t size);
+    static VerticalAlign GetVerticalAlignFromString(std::string_view name);
+
+    // ---- speakers: a class, a figure's letter and a name, as far as a script gives them
+    struct TalkName {
+        std::string imageName, className, charaName;
+        int32_t charaIndex = -1;
+    };
+    static TalkName GetTalkName(std::string_view talkName);
+    static int32_t ConvertInteger(std::string_view digits); // wide ones too
+    static int32_t ConvertCharaIndex(std::string_view letters);
+    // A servant's name, or one of the two that follow its id, as long as its true name is hidden or once it isn't.
+    static std::string GetServantChangeName(const std::vector<std::string>& param);
+};
+}
