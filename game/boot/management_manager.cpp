@@ -284,7 +284,7 @@ Task ManagementManager::handOver(bool isLogin) {
 void ManagementManager::reboot(bool isLogin) {
     auto manager = Instance();
     if (!manager || std::exchange(isDuringStartup, true)) return;
-    notBuilt("ScriptManager.reboot");
+    if (auto scripts = ScriptManager::Instance()) scripts->reboot();
     MeridelSceneManager::reboot();
     notBuilt("MissionNotifyManager.Reboot");
     if (auto ui = CommonUI::Instance()) ui->Reboot();

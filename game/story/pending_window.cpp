@@ -156,7 +156,10 @@ auto ScriptMessageManager::GetTalkNameIndex() const -> int32_t {
     return {};
 }
 FIELDS(ScriptLogMessage)
+void ScriptLogMessage::AddText(Text, Text) { notBuilt("ScriptLogMessage.AddText"); }
 void ScriptLogMessage::AddText(Text, bool, int32_t) { notBuilt("ScriptLogMessage.AddText"); }
+void ScriptLogMessage::FowardText(Text, Text) { notBuilt("ScriptLogMessage.FowardText"); }
+void ScriptLogMessage::FooterText(Text, bool, Text) { notBuilt("ScriptLogMessage.FooterText"); }
 auto ScriptLogMessage::SetTalkName(Text) -> bool {
     notBuilt("ScriptLogMessage.SetTalkName");
     return {};
@@ -165,6 +168,7 @@ void ScriptLogMessage::ReturnText() { notBuilt("ScriptLogMessage.ReturnText"); }
 void ScriptLogMessage::ClearText() { notBuilt("ScriptLogMessage.ClearText"); }
 void ScriptLogMessage::Quit() { notBuilt("ScriptLogMessage.Quit"); }
 void ScriptLogMessage::SetFontType(std::optional<FontFace>) { notBuilt("ScriptLogMessage.SetFontType"); }
+void ScriptLogMessage::SetFontSize(Text, Text) { notBuilt("ScriptLogMessage.SetFontSize"); }
 auto ScriptLogMessage::GetFontSizeString() const -> std::string {
     notBuilt("ScriptLogMessage.GetFontSizeString");
     return {};
@@ -241,6 +245,30 @@ auto ScriptCharaData::IsCut() const -> bool {
 }
 auto ScriptCharaData::IsCutStart() const -> bool {
     notBuilt("ScriptCharaData.IsCutStart");
+    return {};
+}
+auto ScriptCharaData::IsEffect(Text) const -> bool {
+    notBuilt("ScriptCharaData.IsEffect");
+    return {};
+}
+auto ScriptCharaData::IsEffectStart(Text) const -> bool {
+    notBuilt("ScriptCharaData.IsEffectStart");
+    return {};
+}
+auto ScriptCharaData::IsBackEffect(Text) const -> bool {
+    notBuilt("ScriptCharaData.IsBackEffect");
+    return {};
+}
+auto ScriptCharaData::IsBackEffectStart(Text) const -> bool {
+    notBuilt("ScriptCharaData.IsBackEffectStart");
+    return {};
+}
+auto ScriptCharaData::IsSpecialEffect(Text) const -> bool {
+    notBuilt("ScriptCharaData.IsSpecialEffect");
+    return {};
+}
+auto ScriptCharaData::IsSpecialEffectStart(Text) const -> bool {
+    notBuilt("ScriptCharaData.IsSpecialEffectStart");
     return {};
 }
 auto ScriptCharaData::StopEffect(bool) -> bool {

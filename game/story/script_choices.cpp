@@ -79,7 +79,7 @@ bool ScriptManager::CheckSwitchType(const Tokens& pd) {
 }
 
 // ---- a branch that a skip has reached
-static void coverScreen(Callback next) {
+static void darken(Callback next) {
     if (auto hub = CommonUI::Instance())
         hub->maskFadeout(MaskFade::Kind::BLACK, 1, std::move(next));
     else
@@ -87,7 +87,7 @@ static void coverScreen(Callback next) {
 }
 void ScriptManager::JumpSelectBranch() {
     inputTopMode = InputTopMode::INPUT;
-    coverScreen(whileAlive([this] { EndFadeoutSkipSelectBranch(); }));
+    darken(whileAlive([this] { EndFadeoutSkipSelectBranch(); }));
 }
 void ScriptManager::EndFadeoutSkipSelectBranch() {
     if (waitType != "selectBranch2") return;
@@ -115,7 +115,7 @@ void ScriptManager::OpenNameInput() {
         return EndNameInput();
     }
     inputTopMode = InputTopMode::INPUT;
-    coverScreen(whileAlive([this] { isCollection ? RecoverScreenNameInput() : EndFadeoutNameInput(); }));
+    darken(whileAlive([this] { isCollection ? RecoverScreenNameInput() : EndFadeoutNameInput(); }));
 }
 void ScriptManager::EndFadeoutNameInput() {
     auto atlases = AtlasManager::Instance();
@@ -150,8 +150,9 @@ void ScriptManager::EndNameInput() {
 }
 
 // ---- notices
-template<class Dialog> static void openNotice(ScriptManager& m, Dialog& dialog, const std::string& title,
-                                              const std::string& message, void (ScriptManager::*answer)()) {
+template<class Dialog>
+static void openNotice(ScriptManager& m, Dialog& dialog, const std::string& title, const std::string& message,
+                       void (ScriptManager::*answer)()) {
     m.inputTopMode = ScriptManager::InputTopMode::NOTIFICATION;
     m.PausePlaySpeed(false);
     SoundManager::playSystemSe(Se::DECIDE);

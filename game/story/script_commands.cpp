@@ -10,13 +10,36 @@ static void waitCommand(Call& c) {
     auto kind = c.raw(1);
     c.delta = 0; // it begins to count with the next frame
 
-    static const std::unordered_set<std::string_view> ofFigure{
-        "charaSet", "figureSet", "equipSet", "imageSet", "sceneSet", "verticalImageSet", "horizontalImageSet",
-        "masterSet", "masterImageSet", "masterVerticalImageSet", "masterHorizontalImageSet", "charaChange",
-        "figureChange", "equipChange", "imageChange", "verticalImageChange", "horizontalImageChange", "masterChange",
-        "masterImageChange", "masterVerticalImageChange", "masterHorizontalImageChange", "charaCrossFade", "charaFade",
-        "charaMove", "charaMoveReturn", "charaReturn", "charaMoveScale", "charaAttack", "charaRollMove",
-        "charaRollMoveEx"};
+    static const std::unordered_set<std::string_view> ofFigure{"charaSet",
+                                                               "figureSet",
+                                                               "equipSet",
+                                                               "imageSet",
+                                                               "sceneSet",
+                                                               "verticalImageSet",
+                                                               "horizontalImageSet",
+                                                               "masterSet",
+                                                               "masterImageSet",
+                                                               "masterVerticalImageSet",
+                                                               "masterHorizontalImageSet",
+                                                               "charaChange",
+                                                               "figureChange",
+                                                               "equipChange",
+                                                               "imageChange",
+                                                               "verticalImageChange",
+                                                               "horizontalImageChange",
+                                                               "masterChange",
+                                                               "masterImageChange",
+                                                               "masterVerticalImageChange",
+                                                               "masterHorizontalImageChange",
+                                                               "charaCrossFade",
+                                                               "charaFade",
+                                                               "charaMove",
+                                                               "charaMoveReturn",
+                                                               "charaReturn",
+                                                               "charaMoveScale",
+                                                               "charaAttack",
+                                                               "charaRollMove",
+                                                               "charaRollMoveEx"};
     static const std::unordered_set<std::string_view> ofStage{"effect", "backEffect", "fowardEffect", "effectmessage",
                                                               "effectmessageStart"};
     auto slot = [&] { return ScriptManager::ConvertCharaIndex(c.raw(2)); };

@@ -1,4 +1,5 @@
 // What the player can do while a story runs: skip it, read it again, let it run, cut a voice, push the window aside.
+#include "engine/view/sprite.h"
 #include "game/common/ui/android_back_key_manager.h"
 #include "game/common/ui/touch.h"
 #include "game/sound/sound_manager.h"
@@ -8,7 +9,6 @@
 #include "game/story/script_message_manager.h"
 #include "game/story/script_select_dialog.h"
 #include "game/ui/parts/ui_common_button.h"
-#include "engine/view/sprite.h"
 
 namespace game {
 using Se = SeManager::SystemSeKind;

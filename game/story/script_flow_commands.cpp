@@ -113,7 +113,8 @@ void revivalBranch(Call& c) { // an event that comes again has words of its own
     auto& m = c.player;
     if (m.isCollection) return c.jump(c.raw(c.hasAtLeast(3) ? 3 : 1));
     if (!m.isRevival) {
-        auto event = M::eventId > 0 ? M::eventId : DataManager::getMasterData<QuestGroupMaster>().GetEventId(M::questId);
+        auto event =
+            M::eventId > 0 ? M::eventId : DataManager::getMasterData<QuestGroupMaster>().GetEventId(M::questId);
         auto row = event > 0 ? DataManager::getMasterData<EventDetailMaster>().getEntityFromId(event) : nullptr;
         if (row) m.isRevival = row->IsRevivalEvent();
     }
@@ -133,44 +134,6 @@ void menu(Call& c) {
     c.waitFor("menu");
 }
 
-struct Cases {
-    std::vector<std::string> texts;
-    std::vector<int32_t> routes;
-    int32_t end = -1; // the entry that ends them
-    int32_t chosenForTest = 0;
-};
-Cases casesFrom(M& m) {
-    static constexpr int32_t Most = 1000;
-    Cases found;
-    auto& split = m.codeSwitchCaseSplitString;
-    for (auto i = size_t(m.executeIndex); i < m.entries.size(); ++i) {
-        auto& entry = m.entries[i];
-        if (m.IsJumpLine() && entry.line <= m.playScriptJumpLine)
-            found.chosenForTest = std::max(int32_t(found.texts.size()) - 1, 0);
-        if (entry.tag == "switchCaseEnd") {
-            found.end = int32_t(i);
-            break;
-        }
-        if (entry.tag != "switchCase") continue;
-        auto at = split.empty() ? entry.data.npos : entry.data.find(split);
-        if (at == entry.data.npos || at == 0) { // without a number it is simply the next one
-            found.texts.push_back(entry.data);
-            found.routes.push_back(0);
-            continue;
-        }
-        auto head = std::string_view(entry.data).substr(0, at);
-        auto comma = head.find(',');
-        auto number = intOf(head.substr(0, comma));
-        if (number < 1 || number > Most) continue;
-        if (size_t(number) > found.texts.size()) {
-            found.texts.resize(size_t(number));
-            found.routes.resize(size_t(number));
-        }
-        found.texts[size_t(number) - 1] = entry.data.substr(at + split.size());
-        found.routes[size_t(number) - 1] = comma == head.npos ? 0 : intOf(head.substr(comma + 1));
-    }
-    return found;
-}
 void passCases(Call& c) { // on behind their end
     c.isScriptWait = c.player.JumpScriptCommand("switchCaseEnd");
     c.player.executeIndex += c.isScriptWait;
@@ -178,22 +141,34 @@ void passCases(Call& c) { // on behind their end
 void switchCase(Call& c) {
     auto& m = c.player;
     if (m.isSwitchCase) return passCases(c); // the answer before this one is told to its end
-    auto cases = casesFrom(m);
-    if (!c.require(cases.end >= 0, "structure error")) return;
+    int32_t end = -1;
+    auto answers = m.answersFrom(m.executeIndex, end);
+    if (!c.require(end >= 0, "structure error")) return;
+    std::vector<std::string> texts;
+    std::vector<int32_t> routes;
+    int32_t chosen = 0;
+    for (auto& answer : answers) {
+        auto count = std::max(texts.size(), size_t(answer.number) + 1); // numbers that are left out have no text
+        texts.resize(count);
+        routes.resize(count);
+        texts[size_t(answer.number)] = answer.text;
+        routes[size_t(answer.number)] = answer.route;
+        if (m.entries[size_t(answer.entry)].line <= m.playScriptJumpLine) chosen = answer.number;
+    }
     c.isScriptWait = true;
     if (!m.IsJumpLine()) {
-        m.menuMessageList = cases.texts;
-        m.menuRouteList = cases.routes;
-        m.menuRouteSelectEndIndex = cases.end;
+        m.menuMessageList = texts;
+        m.menuRouteList = routes;
+        m.menuRouteSelectEndIndex = end;
         return c.waitFor("switchCase");
     }
     // On the way to a line the player answers as he did.
-    auto chosen = m.playMode == M::PlayMode::DEBUG ? cases.chosenForTest : m.GetSwitchSelection(m.executeIndex);
-    if (chosen < 0 || size_t(chosen) >= cases.texts.size()) chosen = 0;
+    if (m.playMode != M::PlayMode::DEBUG) chosen = m.GetSwitchSelection(m.executeIndex);
+    if (chosen < 0 || size_t(chosen) >= texts.size()) chosen = 0;
     m.isCancelInput = true;
-    if (!cases.texts.empty()) {
-        m.SetSelectLogMessage(cases.texts[size_t(chosen)]);
-        if (!m.isCollection) M::SetScriptRouteSelectParam(m.executeIndex, cases.routes[size_t(chosen)]);
+    if (!texts.empty()) {
+        m.SetSelectLogMessage(texts[size_t(chosen)]);
+        if (!m.isCollection) M::SetScriptRouteSelectParam(m.executeIndex, routes[size_t(chosen)]);
     }
     c.require(m.JumpScriptSwitchCase(chosen), "structure error");
 }

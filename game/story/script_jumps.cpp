@@ -1,6 +1,7 @@
 // Where a script goes on: labels, answers, the next command of a kind.
 #include "game/story/script_manager.h"
 #include "game/story/script_message_manager.h"
+#include "game/story/script_numbers.h"
 #include "game/ui/parts/ui_common_button.h"
 
 namespace game {
@@ -39,7 +40,7 @@ bool ScriptManager::JumpScript(Text label) {
     if (isSkipEnd)
         EndExecuteScript(); // there is nothing behind what is skipped
     else if (label != "nameInput" && label != "inputName" && label != "selectBranch") // without these it just goes on
-        state = State::ERROR;
+        fail("there is no label " + label);
     return false;
 }
 
@@ -98,14 +99,41 @@ bool ScriptManager::JumpScriptSwitchCase(int32_t index) {
         SearchFlag(FLAG_NAME_INPUT_SELECT_BRANCH).Set(int64_t(index));
     }
     if (index < 0) return isSwitchCase = JumpScriptCommand("switchCaseEnd"); // which leaves the answers
-    for (int32_t i = std::max(executeIndex, 0), number = 0; i + 1 < executeIndexMax(); ++i) {
-        if (entries[size_t(i)].tag != "switchCase" || number++ != index) continue;
-        goTo(*this, i + 1);
+    int32_t end = -1;
+    for (auto& answer : answersFrom(executeIndex, end)) {
+        if (answer.number != index) continue;
+        goTo(*this, answer.entry + 1);
         isSwitchCase = true;
         return true;
     }
     state = State::ERROR;
     return false;
+}
+std::vector<ScriptManager::Answer> ScriptManager::answersFrom(int32_t index, int32_t& end) const {
+    static constexpr int32_t Most = 100;
+    std::vector<Answer> answers;
+    int32_t next = 0;
+    for (auto i = std::max(index, 0); i < executeIndexMax(); ++i) {
+        auto& [tag, data, line] = entries[size_t(i)];
+        if (tag == "switchCaseEnd") {
+            end = i;
+            break;
+        }
+        if (tag != "switchCase") continue;
+        auto at = codeSwitchCaseSplitString.empty() ? data.npos : data.find(codeSwitchCaseSplitString);
+        Answer answer{next, 0, i, data};
+        if (at != data.npos && at > 0) {
+            auto head = std::string_view(data).substr(0, at);
+            auto comma = std::min(head.find(','), head.size());
+            answer.number = intOf(head.substr(0, comma)) - 1;
+            answer.route = intOf(head.substr(std::min(comma + 1, head.size())));
+            answer.text = data.substr(at + codeSwitchCaseSplitString.size());
+        }
+        if (answer.number < 0 || answer.number >= Most) continue;
+        next = std::max(next, answer.number + 1);
+        answers.push_back(std::move(answer));
+    }
+    return answers;
 }
 
 ScriptFlagData& ScriptManager::SearchFlag(Text name) {

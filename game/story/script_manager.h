@@ -19,6 +19,7 @@
 namespace engine {
 class Camera;
 class RenderTexture;
+class Widget;
 class SpriteMask;
 enum class FontFace : int32_t;
 }
@@ -26,9 +27,6 @@ enum class FontFace : int32_t;
 namespace game {
 class AssetData;
 class CRIMoviePlayer;
-class ExUIMeshRenderer;
-class ExUISpriteRenderer;
-class ExUIUserMeshRenderer;
 class ScriptActionAdvPrefabController;
 class ScriptActionRenderEffectController;
 class ScriptBackLog;
@@ -39,7 +37,9 @@ class ScriptNotificationDialog;
 class ScriptSelectDialog;
 class ScriptSkipDialog;
 class ScriptStoryOpenDialog;
+class SePlayer;
 class UICommonButton;
+class UITweenRenderer;
 struct ScriptCommandCall;
 struct TalkScriptInfo;
 
@@ -114,6 +114,7 @@ public:
     ScriptManager();
     ~ScriptManager() override;
     void Initialize(); // learns which stories there are
+    void EndLoadScriptFileListAssetData(const Ref<AssetData>& list);
     bool IsBusyInitialize() const { return isInitBusy; }
     void reboot(); // the game starts anew
     void update() override;
@@ -191,6 +192,8 @@ public:
     static void PlayGacha(const Ref<UserServantEntity>& userSvtEntity, int32_t svtId, int32_t limitCount,
                           bool isFaceFirst, Text title, Text message, bool questOpen, Callback callbackFunc,
                           int32_t voiceId = 0);
+    static void _playGacha(int32_t svtId, int32_t svtVoiceId, int32_t imageLimitCount, bool isFaceFirst,
+                           VoiceLines voiceList, Text title, Text message, bool questOpen, Callback callbackFunc);
     void EndLoadPlayGachaVoice();
     void EndLoadPlatGachaTemplate(const Ref<AssetData>& data);
     void EndPlayGachaPlayLocal(bool isExit);
@@ -270,6 +273,11 @@ public:
     std::string GetScriptData();
     std::string GetCommonScriptText(Text label);
     std::string GetOverwriteText(Text label, int32_t key);
+    void EndFirstLoadAsset(const Ref<AssetData>& loadData);
+    void FirstExecuteScriptLoadCommonData();
+    void EndLoadCommonScriptData(const Ref<AssetData>& loadData);
+    void FirstExecuteScript();
+    void EndLoadAsset(const Ref<AssetData>& loadData);
     void ExecuteScript(Text label, std::string scriptData = {}, Text orgScriptData = {});
     void LoadExecuteScript(Text name, Text label); // from another bundle
     void EndExecuteScript(Text endFadeColor = {});
@@ -295,6 +303,11 @@ public:
     bool TDelayJumpScript(int32_t index);
     bool JumpScriptCommand(Text command); // forwards; without a name to the next text
     bool JumpScriptSwitchCase(int32_t index);
+    struct Answer { // "1,2｜text": the first answer, on the route 2. Without a number it is the next one.
+        int32_t number, route, entry; // numbers from 0
+        std::string text;
+    };
+    std::vector<Answer> answersFrom(int32_t index, int32_t& end) const; // to their end, which may be missing
     bool SearchBranchLabel(Text label, int32_t beforeExecuteIndex, bool isAfterSearch);
     ScriptFlagData& SearchFlag(Text name); // a new one is 0
 
@@ -597,6 +610,13 @@ public:
     Ptr<Label> viewBackLabel, viewFigureLabel, viewFaceLabel;
     Ptr<GameObject> scriptPlayBase; // shows developers that a story runs
     Wired<Camera> margeCamera, renderTextureCamera, mapCamera, ui2dCamera;
+    Wired<Widget> stretchBase;
+    Wired<GameObject> shakeRoot, cameraScale, cameraPosition, cameraRoll1, cameraRoll2;
+    Wired<GameObject> backEffectBase, effectBase, fowardEffectBase, specialEffectBase, communicationCharaEffectBase;
+    Wired<UITweenRenderer> backSprite1, backSprite2, pictureFrameSprite;             // the backgrounds take turns
+    Wired<UITweenRenderer> meshRenderBase, meshCaptureBase, meshAdvPrefabRenderBase; // the stage, a still, actors
+    Wired<UITweenRenderer> meshFadeBase, meshFlashBase, charaMeshFlashBase, meshWipeBase, meshExWipeBase;
+    Wired<ScriptActionAdvPrefabController> scriptActionAdvPrefabController;
     COMPONENT(ScriptManager)
 
 private:
@@ -618,6 +638,13 @@ private:
     std::string ProcessDelayScript(float delta, ScriptCommandDelayParam& delayParam, bool isSkip, bool isSkipForce);
     void CheckEffectMessageStopping(Text commandTag);
     void fail(Text error);
+    std::string textOf(const Ref<AssetData>& bundle, Text label) const;
+    static void setReplaceStrings();
+    static std::string introductionLines(const VoiceLines& voiceList, int32_t voiceId);
+    void beginPlay(PlayMode mode, StartMode start, bool isSkipOffered, bool isBackLog, bool isButtonDisable,
+                   std::vector<int64_t> parameterList, CallbackFunc callbackFunc, int32_t jumpLine);
+    void coverScreen(bool isWhenBusyToo);
+    bool loadScriptBundle();
 
     static inline std::unordered_set<std::string> scriptFileList;
     static inline std::vector<ScriptRouteSelectParam> scriptRouteSelectParams;

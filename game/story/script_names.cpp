@@ -11,7 +11,7 @@ static constexpr const char* SCRIPT_SELECT_BRANCH_SAVE_KEY = "ScriptManagerSelec
 
 // ---- names
 // Stories of the group 94 are so many that their bundles are divided further.
-static std::string assetName(int64_t id, int64_t perBundle, int64_t perPart) {
+static std::string bundleName(int64_t id, int64_t perBundle, int64_t perPart) {
     auto bundle = id / perBundle;
     return bundle == 94 ? formatText("{0:D2}/{1:D4}", bundle, id / perPart) : formatText("{0:D2}", bundle);
 }
@@ -19,8 +19,8 @@ std::string ScriptManager::GetScriptAssetName(const std::string& label) {
     auto bundle = label.substr(0, 2);
     return bundle == "94" ? bundle + "/" + label.substr(0, 4) : bundle;
 }
-std::string ScriptManager::GetScriptAssetName(int32_t id) { return assetName(id, 1'000'000, 10'000); }
-std::string ScriptManager::GetScriptAssetName(int64_t id) { return assetName(id, 100'000'000, 1'000'000); }
+std::string ScriptManager::GetScriptAssetName(int32_t id) { return bundleName(id, 1'000'000, 10'000); }
+std::string ScriptManager::GetScriptAssetName(int64_t id) { return bundleName(id, 100'000'000, 1'000'000); }
 
 static std::string labelOf(int32_t questId, int32_t questPhase, int32_t moment) {
     return formatText("{0:D8}{1:D1}{2}", questId, questPhase, moment);

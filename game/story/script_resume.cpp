@@ -87,8 +87,7 @@ void ScriptManager::readSwitchSelections() {
     if (!store.has(KEY_SWITCH_INFO)) return;
     try {
         auto stored = json::parse(store.getText(KEY_SWITCH_INFO));
-        for (auto& [key, answer] : stored.members())
-            switchSelections.set(key, answer.asText());
+        for (auto& [key, answer] : stored.members()) switchSelections.set(key, answer.asText());
     } catch (const std::exception&) { // a damaged record
     }
     if (isOurs()) return;

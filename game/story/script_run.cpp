@@ -2,6 +2,9 @@
 // the script.
 #include "engine/core/log.h"
 #include "engine/device/preferences.h"
+#include "engine/view/camera.h"
+#include "engine/view/label.h"
+#include "engine/view/panel.h"
 #include "game/assets/asset_manager.h"
 #include "game/common/option_manager.h"
 #include "game/masterdata/balance_config.h"
@@ -59,8 +62,8 @@ bool ScriptManager::ProcessScript(float delta) {
 
 void ScriptManager::fail(Text error) {
     bool isInside = executeIndex >= 0 && executeIndex < executeIndexMax();
-    log::warn("story " + scriptLabel + ", line " +
-              std::to_string(isInside ? entries[size_t(executeIndex)].line : 0) + ": " + error);
+    log::warn("story " + scriptLabel + ", line " + std::to_string(isInside ? entries[size_t(executeIndex)].line : 0) +
+              ": " + error);
     state = State::ERROR;
 }
 
@@ -155,8 +158,8 @@ bool ScriptManager::execute(float& delta) {
     executeWaitIndex = executeIndex;
     std::string error;
     bool isScriptWait = false;
-    auto result = ScriptCommandExecute(entry.tag, AnalysParam(entry.data), entry.line, entry.data, error, isScriptWait,
-                                       delta);
+    auto result =
+        ScriptCommandExecute(entry.tag, AnalysParam(entry.data), entry.line, entry.data, error, isScriptWait, delta);
     if (result == ReturnCode::Continue) return state != State::EXECUTE; // else again in the next frame
     if (!error.empty()) {
         fail(error);
@@ -193,9 +196,10 @@ void ScriptManager::UpdateDelayScript(float originalDelta) {
 std::string ScriptManager::ProcessDelayScript(float delta, ScriptCommandDelayParam& block, bool isSkip,
                                               bool isSkipForce) {
     static const std::unordered_set<std::string_view> supported{
-        "overlayFadein", "charaFace",   "se",        "charaFadeout",   "backEffect",   "bgm",         "charaShake",
-        "charaMoveReturn", "charaRoll", "charaFadein", "effect",       "charaPut",     "specialEffect", "advRelease",
-        "cameraMove",    "fowardEffect", "charaBackEffect", "messageShake", "advPrepare", "charaMove", "charaEffect"};
+        "overlayFadein", "charaFace",       "se",         "charaFadeout", "backEffect",      "bgm",
+        "charaShake",    "charaMoveReturn", "charaRoll",  "charaFadein",  "effect",          "charaPut",
+        "specialEffect", "advRelease",      "cameraMove", "fowardEffect", "charaBackEffect", "messageShake",
+        "advPrepare",    "charaMove",       "charaEffect"};
     if (isSkip && !isSkipForce && block.skipDropFlag) return {};
     auto before = std::tuple(state, waitType, waitIndex); // the script's own waiting goes on
     std::string error;
@@ -237,8 +241,7 @@ void ScriptManager::ResumePlaySpeed() {
 void ScriptManager::ModifyPlaySpeed(bool isRecover) {
     auto wanted = messageManager->IsLongPress() ? PlaySpeed::FAST : PlaySpeed::NORMAL;
     if (isRecover) {
-        if (playSpeed != PlaySpeed::PAUSE)
-            playSpeed = requestPlaySpeed == PlaySpeed::NONE ? wanted : requestPlaySpeed;
+        if (playSpeed != PlaySpeed::PAUSE) playSpeed = requestPlaySpeed == PlaySpeed::NONE ? wanted : requestPlaySpeed;
         requestPlaySpeed = PlaySpeed::NONE;
     } else if (playSpeed == PlaySpeed::NORMAL && requestPlaySpeed == PlaySpeed::NONE) {
         playSpeed = wanted;

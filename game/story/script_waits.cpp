@@ -283,12 +283,11 @@ Answer tVoiceRTimeWait(ScriptManager& m, float& delta) {
 
 // ---- the start
 using Mode = ScriptManager::StartMode;
-bool coversItself(Mode mode) {
-    return ScriptManager::MaskKindFromStartMode(mode) != MaskFade::Kind::NONE;
-}
+bool coversItself(Mode mode) { return ScriptManager::MaskKindFromStartMode(mode) != MaskFade::Kind::NONE; }
 Answer start(ScriptManager& m, float&) { return isMaskBusy() ? Hold : become(m, "startEnd"); }
 Answer startEnd(ScriptManager& m, float&) {
-    if (m.startMode == Mode::NONE || m.startMode == Mode::FULL || m.startMode == Mode::THROUGH) return become(m, "load");
+    if (m.startMode == Mode::NONE || m.startMode == Mode::FULL || m.startMode == Mode::THROUGH)
+        return become(m, "load");
     auto shown = hub() ? hub()->maskFadGetFadeoutKind() : MaskFade::Kind::NONE;
     if (auto kind = ScriptManager::MaskKindFromStartMode(m.startMode); kind != MaskFade::Kind::NONE)
         m.StartFade(kind == MaskFade::Kind::BLACK ? "black" : "white", false,

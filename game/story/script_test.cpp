@@ -1,0 +1,192 @@
+#include "engine/view/panel.h"
+#include "game/common/format_text.h"
+#include "game/story/script_message_label.h"
+#include "game/story/script_replace_string.h"
+#include "game/story/test_story.h"
+
+namespace game {
+namespace {
+using Lines = std::vector<std::string>;
+
+struct Reading : StoryTest {
+    Lines read(const std::string& text) {
+        player.AnalysScript(text);
+        Lines lines;
+        for (auto& entry : player.entries)
+            lines.push_back(formatText("{0} {1}:{2}", entry.line, entry.tag, entry.data));
+        return lines;
+    }
+};
+
+TEST_F(Reading, SplitsTextsIntoMessagesAndCommands) {
+    struct Case {
+        const char* script;
+        Lines entries;
+    } cases[] = {
+        {"◆娜拉\n你好[k]\n再見",
+         {"1 talkName:娜拉", "2 talkStart:", "2 :你好", "2 talkEnd:", "2 :[r]", "2 k:", "3 talkStart:", "3 :再見",
+          "3 talkEnd:", "3 :[r]"}},
+        {"// 註解\n※註解\n♪聲音\n\n[=舊][se a1]", {"5 se:a1"}},
+        {"§重來\n△12\n[wt 1.5][twt]", {"1 label:重來", "2 scene:12", "3 wait:time 1.5", "3 wait:rtime 0"}},
+        {"[#山:ㄕㄢ]\r\n\"[se x]\"", {"1 :[#山:ㄕㄢ]", "2 :\"[se x]\"", "2 :[r]"}},
+        {"一↵二", {"1 :一[r]二", "1 :[r]"}},
+        {"○1｜好\n是[k]\n●\n●", {"1 switchCase:1｜好", "2 :是", "2 :[r]", "2 k:", "3 switchCaseEnd:"}},
+        {"[tdelay 0 1.5 1][se a][tdelay -]", {"1 tdelay:0 1.5 1 2", "1 se:a", "1 tdelay:-"}},
+        {"[delay 0 1.5 1 se abc]", {"1 delay:0 1.5 1 2", "1 se:abc", "1 delay:delay -"}},
+        {"[se a", {"1 se:a"}},
+        {"[][label]", {}},
+    };
+    for (auto& each : cases) EXPECT_EQ(read(each.script), each.entries) << each.script;
+}
+
+TEST_F(Reading, KnowsLinesThatThePlayerReads) {
+    read("◆娜拉\n你好[k]\n[font large]再見[font x-large]！\n[se a]");
+    EXPECT_EQ(player.executeMessageFlagList, (std::vector<bool>{false, false, false, true, false}));
+    EXPECT_EQ(player.executeMessageMaxSizeList, (std::vector<int32_t>{0, 0, 0, 64, 0}));
+}
+
+TEST_F(Reading, MarksPlacesWhereAScriptAsks) {
+    read("[input name][charaMask A][soundStopAll]\n[input selectBranch]");
+    EXPECT_EQ(player.inputCommandIndex, (std::vector<int32_t>{0, 3}));
+    EXPECT_TRUE(player.isMaskEnabled && player.isSkipAudioStop);
+}
+
+TEST_F(Reading, ListsBranchesForWhoeverTestsThem) {
+    auto rows =
+        player.ScriptAnalys("x", "[checkOn]\n[branchQuestClear a 300 2][branchQuestClear a 300]\n[selectionUse]");
+    EXPECT_EQ(rows, (std::vector<Lines>{{"0002", "branchQuestClear", "300", "2"},
+                                        {"0002", "branchQuestClear", "300", "0"},
+                                        {"0003", "selectionUse", "-1", "-1"}}));
+    EXPECT_TRUE(player.ScriptAnalys("x", "[selectionUse]").empty());
+}
+
+TEST(ScriptValues, TokensAlternateWithSeparators) {
+    std::pair<const char*, Lines> cases[] = {{"A 1,2 =3", {"A", " ", "1", ",", "2", "=", "3"}},
+                                             {"a  b", {"a", " ", " ", "b"}},
+                                             {" a", {" ", "a"}},
+                                             {"\"a b\"c, d", {"\"a b\"c", ",", "d"}},
+                                             {"\"a", {"\"a\""}},
+                                             {"", {}}};
+    for (auto& [text, tokens] : cases) EXPECT_EQ(ScriptManager::AnalysParam(text), tokens) << text;
+    EXPECT_EQ(ScriptManager::GetAfterParam("A 0 0 Nell Grey", 6), "Nell Grey");
+    auto pd = ScriptManager::AnalysParam("a=1 x=\"b c\" n=- p=3,-4 q=5");
+    EXPECT_EQ(ScriptManager::GetStringParameter(pd, 0, "x"), "b c");
+    EXPECT_EQ(ScriptManager::GetStringParameter({"x"}, 0, "x"), std::nullopt);
+    EXPECT_EQ(ScriptManager::GetIntegerParameter(pd, 0, "n"), -1);
+    EXPECT_EQ(ScriptManager::GetPositionParameter(pd, 0, "p"), (List<int32_t>{3, -4}));
+}
+
+TEST(ScriptValues, WordsBecomeNamesColoursAndSlots) {
+    EXPECT_EQ(ScriptManager::ConvertNameString("\"a\""), "a");
+    EXPECT_EQ(ScriptManager::ConvertNameString("\"\""), "\"\"");
+    EXPECT_EQ(ScriptManager::ConvertBackTextureName("12"), "Back/back00012");
+    EXPECT_EQ(ScriptManager::ConvertCharaIndex("C"), 2);
+    EXPECT_EQ(ScriptManager::ConvertCharaIndex("ab"), 0);
+    EXPECT_EQ(ScriptManager::ConvertColor("FF0000"), Colour(1, 0, 0, 1));
+    EXPECT_FLOAT_EQ(ScriptManager::ConvertColor("FF000080").a, 128 / 255.0f);
+    EXPECT_EQ(ScriptManager::ConvertColor("FFF"), Colour(0, 0, 0, 1));
+}
+
+TEST(ScriptMarkup, MeasuresWhatIsSeen) {
+    std::pair<const char*, int32_t> lengths[] = {{"[#base:ruby]", 4},   {"[#山水]", 2}, {"[line 3]", 3},
+                                                 {"[FF0000]ab[-]c", 3}, {"a[b", 3},     {"", 0}};
+    for (auto& [text, length] : lengths) EXPECT_EQ(ScriptMessageLabel::StrlenByDisp(text), length) << text;
+    EXPECT_EQ(ScriptMessageLabel::SubstrByDisp("[FF0000]ab[-]c", 2), "[FF0000]ab");
+    EXPECT_EQ(ScriptMessageLabel::SubstrByDisp("山水", 1), "山");
+    EXPECT_EQ(ScriptMessageLabel::GetTagFairingString("a]b[c[x]"), "a］b［c[x]");
+    EXPECT_EQ(ScriptMessageLabel::GetTagSplitString("he:\"s:he\"]", 0, 2), "\"s:he\"");
+    EXPECT_EQ(ScriptMessageLabel::GetFontSizeString(ScriptMessageLabel::GetFontSize("large")), "large");
+    auto speaker = ScriptMessageLabel::GetTalkName("B｜娜拉");
+    EXPECT_EQ(speaker.charaName, "娜拉");
+    EXPECT_EQ(speaker.charaIndex, 1);
+    EXPECT_EQ(ScriptMessageLabel::ConvertInteger("－１2"), -12);
+}
+
+// ---- running
+struct Running : StoryTest {};
+
+TEST_F(Running, BranchesOnFlags) {
+    play("[flag a 5][branch \"go\" a 5]\n[flag wrong 1]\n§go\n[flagRandom r 3 3][branch end b][flag right on]\n"
+         "[wait time 99]\n§end\n[flag wrong 1]");
+    EXPECT_EQ(flag("wrong"), 0);
+    EXPECT_EQ(flag("right"), 1);
+    EXPECT_EQ(flag("r"), 3);
+    EXPECT_EQ(flag("INPUT_SELECT_BRANCH"), 0);
+}
+
+TEST_F(Running, EndsAndTellsItsCaller) {
+    play("[flag a 1]\n[end]\n[wait time 99]");
+    EXPECT_EQ(isExit, false);
+    EXPECT_EQ(player.state, ScriptManager::State::NONE);
+    EXPECT_FALSE(player.systemPanel->gameObject().isActive());
+}
+
+TEST_F(Running, StandsStillAfterAMistake) {
+    for (auto script : {"[flag a]", "[wait nonsense]", "[branch nowhere]", "[wait time]", "○1｜a"}) {
+        play(script + std::string("\n[wait time 99]"));
+        EXPECT_EQ(player.state, ScriptManager::State::ERROR) << script;
+    }
+    EXPECT_NE(takeLog(), "");
+    play("[end]"); // until the next story
+    EXPECT_EQ(isExit, false);
+}
+
+TEST_F(Running, AnAnswerLeadsIntoItsCase) {
+    auto script = "[flag n 1]\n○2｜二\n[flag two 1]\n○1｜一\n[flag one 1]\n●\n[flag after 1][wait time 99]";
+    play(script);
+    EXPECT_EQ(player.menuMessageList, (Lines{"一", "二"}));
+    player.EndSelectSwitchCase(0);
+    frames(0.5);
+    EXPECT_EQ(flag("one") * 100 + flag("two") * 10 + flag("after"), 101);
+
+    play(script);
+    player.EndSelectSwitchCase(-1); // the player wants none
+    frames(0.5);
+    EXPECT_EQ(flag("one") * 100 + flag("two") * 10 + flag("after"), 1);
+}
+
+TEST_F(Running, ASkipStopsWhereThePlayerMustAnswerAndThenAtTheEnd) {
+    play("[wait time 99]\n[flag skipped 1]\n[input selectBranch]\n§selectBranch\n[flag asked 1][wait time 99]\n"
+         "[flag skipped 1]\n§skip\n[flag landed 1][skip false][wait time 99]");
+    player.EndSkipConfirm(1);
+    frames(0.2);
+    EXPECT_EQ(flag("asked") * 10 + flag("skipped"), 10);
+    player.EndSkipConfirm(1);
+    frames(0.2);
+    EXPECT_EQ(flag("landed") * 10 + flag("skipped"), 10);
+
+    play("[wait time 99]");
+    player.EndSkipConfirm(2);
+    frames(0.2);
+    EXPECT_EQ(isExit, true);
+}
+
+TEST_F(Running, DelayedBlocksRunBesideTheScript) {
+    play("[tdelay 0 0.5 1 bgm a][tdelay 1 0.5 0 voice a][tdelay 16 1 1 se a]");
+    EXPECT_EQ(player.state, ScriptManager::State::ERROR); // there is no slot 16
+    takeLog();
+    play("[tdelay 0 0.5 1 bgm a][flag on 1][wait time 99]");
+    EXPECT_EQ(flag("on"), 1);
+    EXPECT_TRUE(player.executeDelayParam[0]);
+    frames(0.5);
+    EXPECT_FALSE(player.executeDelayParam[0]);
+    EXPECT_EQ(player.waitType, "time");
+    play("[tdelay 0 0.1 1 voice a][wait time 99]");
+    EXPECT_EQ(player.state, ScriptManager::State::ERROR);
+    EXPECT_NE(takeLog().find("this command is not supported for delay : voice"), std::string::npos);
+}
+
+TEST_F(Running, GoesOnAtTheLastLineWithTheSameAnswers) {
+    auto script = "[flag a 1]\n○1｜一\n[flag one 1]\n○2｜二\n[flag two 1]\n●\n[wait time 99]";
+    play(script);
+    player.EndSelectSwitchCase(1);
+    frames(0.5);
+    EXPECT_EQ(ScriptManager::GetLastLineInfo(), 7);
+    play(script, 7);
+    EXPECT_FALSE(player.IsJumpLine());
+    EXPECT_EQ(flag("one") * 10 + flag("two"), 1);
+    ScriptManager::DeleteContinueData();
+    EXPECT_EQ(ScriptManager::GetLastLineInfo(), -1);
+}
+}
+}
