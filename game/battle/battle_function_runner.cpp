@@ -99,7 +99,7 @@ void BattleLogicFunction::chooseActSet(ProcListInArgs& run, const List<Ref<DataV
         one->loadActSet();
         if (one->checkActSet() && one->getActSetWeight() > 0) sets.setWeight(one->getActSetWeight(), one->getActSet());
     }
-    if (sets.checkWeight()) run.actSetId = sets.getData(BattleRandom::getNext(sets.getTotalWeight()));
+    if (sets.checkWeight()) run.actSetId = BattleRandom::draw(sets);
 }
 
 void BattleLogicFunction::runUnit(ProcListInArgs& run, In<BattleActionData> action, FunctionUnitCheck& unit,

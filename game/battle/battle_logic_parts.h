@@ -5,6 +5,7 @@
 #include "game/masterdata/tables/battle/ai.h"
 
 namespace game {
+struct AiActEntity;
 enum class LOGICTYPE : int32_t { // the steps of a turn
     COMMAND_BEFORE,
     COMMAND_ATTACK_1,
@@ -134,6 +135,10 @@ public:
     bool CheckDeadEnemy() const;
 
 private:
+    Ref<BattleActionData> endTurn(bool isPlayersTurn);
+    void fireAtTurnEnd(int32_t ownerId, In<BattleBuffData::BuffData> buff);
+    void SetNextTargetId();
+    Ref<BattleActionData> DeadChangePos();
     void strikeWithCommandCode(BattleActionData& record, BattleServantData& actor, const BattleCommandData& card);
 };
 
@@ -145,6 +150,9 @@ public:
     BattleLogicTarget* logictarget = nullptr;
     BattleLogicFunction* logicfunction = nullptr;
     Tasks taskSkill(In<BattleSkillInfoData> skill, const Ids& ptTargets, const Ids& enemyTargets, bool checkAlive);
+    // The skill that a buff of the owner fires, at whoever struck the owner last.
+    Tasks taskBuffSkill(const BattleServantData& owner, const Ids& idAndLevel, bool isOpponentOnly, bool checkAlive);
+    static Ref<BattleSkillInfoData> skillOf(int32_t owner, const Ids& idAndLevel);
     Ref<BattleActionData> createSkillData(In<BattleLogicTask> task);
     void actPassiveSkill(In<BattleSkillInfoData> skill, bool isShift);
     Tasks taskCommandSpell(int32_t skillId, int32_t skillLv, const Ids& ptTargets);
@@ -247,6 +255,9 @@ public:
     Ref<AiBaseEntity> getBasicAct(const AiInfo& info, PROC_STATE state, int32_t turn, int32_t actCount);
     void updateThinkGroup(const AiInfo& info, const AiState& state);
     void getTargetPosServant(std::vector<AiInterface*>& list, bool isOpponent, const AiInfo& info, int32_t position);
+
+private:
+    std::vector<AiInterface*> whomToLookAt(const AiInfo& info, ConditionsInformation::TARGET target);
 };
 
 class BattleLogicEnemyAi : public Record {
@@ -279,6 +290,14 @@ public:
     bool checkDeadLogicList(int32_t uniqueId);
     Ref<BattleLogicTask> createCommandRandomTask(In<BattleServantData> combatant, int32_t targetId,
                                                  int32_t actionIndex);
+
+private:
+    Tasks answer(int32_t uniqueId, PROC_STATE state);
+    bool hasRow(int32_t uniqueId, PROC_STATE state);
+    Ref<BattleLogicTask> taskOfDevice(In<BattleServantData> enemy);
+    AiAct::TYPE resolve(BattleServantData& enemy, const AiActEntity& act, bool isNormal, bool& isTextHidden);
+    void attackWith(BattleLogicTask& task, BattleServantData& enemy, int32_t cardType, const Ids& cardTypes,
+                    int32_t targetId, int32_t actionIndex, bool isCritical);
 };
 
 class BattleLogicFieldAi : public Record {

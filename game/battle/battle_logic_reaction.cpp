@@ -26,26 +26,11 @@ static Servants waitingSideFirst(const BattleData& battle) {
     for (auto& combatant : isPlayersTurn ? players : enemies) all.add(combatant);
     return all;
 }
-static Ref<BattleSkillInfoData> skillOf(int32_t owner, const Ids& idAndLevel) {
-    auto skill = make<BattleSkillInfoData>();
-    skill->svtUniqueId = owner;
-    skill->skillId(idAndLevel[0]);
-    skill->skilllv = idAndLevel[1];
-    return skill;
-}
-// At whoever did this to it.
-static Ids revengeTargets(BattleData& battle, const BattleServantData& combatant, bool isOpponentOnly) {
-    int32_t id =
-        isOpponentOnly ? combatant.getRevengeTargetUniqueIdFromOpponent() : combatant.getRevengeTargetUniqueId();
-    if (id >= 0) return {id};
-    return Target::getTargetIds(battle, combatant.uniqueId, -1, combatant.uniqueId, Target::TYPE::ENEMY_RANDOM);
-}
 static Tasks skillsOf(BattleLogicSkill& skills, const BattleServantData& owner, const BattleBuffData::Buffs& buffs) {
     auto tasks = Tasks::empty();
-    for (auto& buff : buffs) {
-        auto targets = revengeTargets(*skills.data, owner, buff->checkState(Buff::STATEENUM::ISOPPONENTONLY));
-        append(tasks, skills.taskSkill(skillOf(owner.uniqueId, buff->vals), {owner.uniqueId}, targets, false));
-    }
+    for (auto& buff : buffs)
+        append(tasks,
+               skills.taskBuffSkill(owner, buff->vals, buff->checkState(Buff::STATEENUM::ISOPPONENTONLY), false));
     return tasks;
 }
 
@@ -71,8 +56,7 @@ Tasks BattleLogicReaction::checkResurrection() {
         task->setResurrection();
         tasks.add(task);
         if (guts && guts->isTargetSkill())
-            append(tasks, logicskill->taskSkill(skillOf(combatant->uniqueId, guts->targetSkill), {combatant->uniqueId},
-                                                revengeTargets(*data, *combatant, false), false));
+            append(tasks, logicskill->taskBuffSkill(*combatant, guts->targetSkill, false, false));
         append(tasks, createTaskGuts(combatant->uniqueId));
     }
     return tasks;
@@ -205,7 +189,7 @@ Ref<BattleActionData> BattleLogicReaction::createDeadMotion(In<BattleLogicTask> 
     auto killer = killerId > 0 ? data->getServantData(killerId) : nullptr;
     if (!killer || killer->isDeadAnimation() || fallen->isSystemDead) return record;
     for (auto& buff : killer->getDeadAttackSideEffect(fallen)) {
-        auto skill = skillOf(killerId, buff->vals);
+        auto skill = BattleLogicSkill::skillOf(killerId, buff->vals);
         for (auto& due : logicskill->taskSkill(skill, {killerId}, {fallen->uniqueId}, false)) {
             if (auto shown = logicskill->createSkillData(due)) perf->addActionData(shown);
         }

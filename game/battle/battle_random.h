@@ -4,6 +4,7 @@
 #include "engine/core/random.h"
 #include "game/battle/types.h"
 #include "game/common/base_mono_behaviour.h"
+#include "game/common/weight_rate.h"
 
 namespace game {
 class BattleRandom : public BaseMonoBehaviour {
@@ -14,6 +15,9 @@ public:
     static int32_t getNext(int32_t max); // from 0 on, below max; max - 1 without a battle
     static int32_t getGutsNext(int32_t max);
     static int32_t getRandom(int32_t min, int32_t max);
+    template<class T> static T draw(const WeightRate<T>& weights) { // always one number, also among weights of 0
+        return weights.getData(std::max(0, getNext(weights.getTotalWeight())));
+    }
     template<class T> static List<T> getShuffle(const List<T>& list) { // a shuffled copy
         auto copy = list.copy();
         for (int32_t n = int32_t(copy.size()); n > 1; --n) {

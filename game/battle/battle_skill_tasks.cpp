@@ -47,6 +47,20 @@ Tasks BattleLogicSkill::taskSkill(In<BattleSkillInfoData> skill, const Ids& ptTa
     task->setActor(isMaster ? Actor::PLAYER_MASTER : isEnemy ? Actor::ENEMY_SERVANT : Actor::PLAYER_SERVANT, owner);
     return {task};
 }
+Ref<BattleSkillInfoData> BattleLogicSkill::skillOf(int32_t owner, const Ids& idAndLevel) {
+    auto skill = make<BattleSkillInfoData>();
+    skill->svtUniqueId = owner;
+    skill->skillId(idAndLevel[0]);
+    skill->skilllv = idAndLevel[1];
+    return skill;
+}
+Tasks BattleLogicSkill::taskBuffSkill(const BattleServantData& owner, const Ids& idAndLevel, bool isOpponentOnly,
+                                      bool checkAlive) {
+    int32_t id = owner.uniqueId;
+    int32_t revenge = isOpponentOnly ? owner.getRevengeTargetUniqueIdFromOpponent() : owner.getRevengeTargetUniqueId();
+    auto targets = revenge >= 0 ? Ids{revenge} : Target::getTargetIds(*data, id, -1, id, Target::TYPE::ENEMY_RANDOM);
+    return taskSkill(skillOf(id, idAndLevel), {id}, targets, checkAlive);
+}
 Ref<BattleActionData> BattleLogicSkill::createSkillData(In<BattleLogicTask> task) {
     auto record = make<BattleActionData>();
     record->taskActorType = int32_t(task->actortype);
@@ -216,6 +230,6 @@ int32_t BattleLogicSkill::GetHitGimmickSkillId(const Ids& rates) {
     if (rates.isEmpty()) return -1;
     WeightRate<int32_t> places;
     for (size_t i = 0; i < rates.size(); ++i) places.setWeight(rates[i], int32_t(i));
-    return places.getData(BattleRandom::getNext(places.getTotalWeight()));
+    return BattleRandom::draw(places);
 }
 }
