@@ -1,22 +1,23 @@
 // The story with which a quest begins, and the introduction of a new servant.
-#include "engine/core/log.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/event/event_servant.h"
 #include "game/quest/quest_check.h"
 #include "game/quest/terminal_prams_manager.h"
+#include "game/story/script_manager.h"
 #include "game/userdata/user_servant.h"
 
 namespace game {
-using engine::notBuilt;
-
 bool clsQuestCheck::isPlayQuestStartAction() const {
     auto quest = DataManager::getMasterData<QuestMaster>().getQuestEntity(TerminalPramsManager::QuestId);
     return quest && quest->hasStartAction != 0 && mfCheck_IsQuestNew(quest->id);
 }
 void clsQuestCheck::PlayQuestStartAction(std::function<void()> end_act) {
-    if (isPlayQuestStartAction()) notBuilt("ScriptManager.PlayQuestStart"); // then it runs `end_act`
-    if (end_act) end_act();
+    if (isPlayQuestStartAction())
+        ScriptManager::PlayQuestStart(TerminalPramsManager::WarId, TerminalPramsManager::QuestId, 0,
+                                      std::move(end_act));
+    else if (end_act)
+        end_act();
 }
 
 clsQuestCheck::Introduction clsQuestCheck::introductionOf(const Ref<UserServantEntity>& userSvtEntity, int32_t svt_id,
@@ -51,12 +52,12 @@ void clsQuestCheck::PlayGacha(int64_t user_svt_id, int32_t svt_id, int32_t limit
     PlayGacha(user_svt_id < 1 ? nullptr : owned.getEntityFromId(user_svt_id), svt_id, limit_count, is_event_svt_get,
               checkQuestOpens, std::move(end_act), false);
 }
-void clsQuestCheck::PlayGacha(const Ref<UserServantEntity>& userSvtEntity, int32_t svt_id, int32_t,
+void clsQuestCheck::PlayGacha(const Ref<UserServantEntity>& userSvtEntity, int32_t svt_id, int32_t limit_count,
                               bool is_event_svt_get, bool checkQuestOpens, std::function<void()> end_act,
                               bool isEventJoinSkip) {
     auto texts = introductionOf(userSvtEntity, svt_id, is_event_svt_get, checkQuestOpens, isEventJoinSkip);
-    if (!texts.nextMessage.empty()) notBuilt("ScriptManager.SetAddNotificationDialog"); // no quest, the second pair
-    notBuilt("ScriptManager.PlayGacha"); // the face first, the texts, voice 0; then it runs `end_act`
-    if (end_act) end_act();
+    if (!texts.nextMessage.empty()) ScriptManager::SetAddNotificationDialog(false, texts.nextTitle, texts.nextMessage);
+    ScriptManager::PlayGacha(userSvtEntity, svt_id, limit_count, true, texts.title, texts.message, texts.opensQuest,
+                             std::move(end_act));
 }
 }

@@ -1,8 +1,8 @@
 // Which places, roads and decorations of a map show, and how.
+#include "game/hub/terminal_scene_component.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/quest/quest_group.h"
 #include "game/quest/quest_tree.h"
-#include "game/scenes/terminal_scene_component.h"
 #include "game/userdata/user_item.h"
 #include <algorithm>
 

@@ -4,6 +4,8 @@
 #include "engine/view/window.h"
 #include "game/battle/data/battle_setup_info.h"
 #include "game/boot/meridel_scene_manager.h"
+#include "game/hub/scr_terminal_map.h"
+#include "game/hub/terminal_scene_component.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/script.h"
 #include "game/masterdata/tables/event/event_detail.h"
@@ -74,9 +76,10 @@ void Store::PlaySE_Decide() { playSe(SeManager::SystemSeKind::DECIDE); }
 void Store::PlaySE_Cancel() { playSe(SeManager::SystemSeKind::CANCEL); }
 
 int32_t Store::BeforeClearQuest() {
-    if (MeridelSceneManager::checkNowScene(SceneList::Type::Terminal))
-        notBuilt("ScrTerminalMap.BeforeClearQuestIdForAction"); // counts instead of QuestId when the map has one
-    return QuestId;
+    auto hub =
+        MeridelSceneManager::checkNowScene(SceneList::Type::Terminal) ? TerminalSceneComponent::Instance() : nullptr;
+    auto shown = hub ? hub->TerminalMap()->BeforeClearQuestIdForAction : 0;
+    return shown > 0 ? shown : QuestId;
 }
 
 // ---- openings that were told

@@ -4,6 +4,7 @@
 #include "engine/view/input.h"
 #include "engine/view/pointer.h"
 #include "game/common/application.h"
+#include "game/hub/terminal_scene_component.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/common/web_view_manager.h"
@@ -44,8 +45,8 @@ static bool isTitle(GameObject& button) { return button.root().name() == "TitleS
 static bool isHubTop(GameObject& button) {
     auto parent = button.parent(), frame = parent ? parent->parent() : nullptr;
     if (button.root().name() != "TerminalScene" || !frame || frame->name() != "TitlePrefab") return false;
-    notBuilt("TerminalSceneComponent.IsTerminalListAreaWait");
-    return false;
+    auto hub = TerminalSceneComponent::Instance();
+    return hub && hub->IsTerminalListAreaWait();
 }
 static void askToQuit() {
     auto ui = CommonUI::Instance();

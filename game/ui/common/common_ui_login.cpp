@@ -3,6 +3,8 @@
 #include "engine/device/preferences.h"
 #include "game/boot/meridel_scene_manager.h"
 #include "game/common/scene_jump_info.h"
+#include "game/hub/scr_terminal_list_top.h"
+#include "game/hub/terminal_scene_component.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/json_manager.h"
@@ -62,7 +64,7 @@ void CommonUI::SetMaterialAddSvts() {
         auto servant = DataManager::getMasterData<ServantMaster>().getEntityFromId(id);
         if (!servant) continue;
         auto message = format("QUEST_CLEAR_CHANGE_ACTION_COLLECTION", servant->getName(-1));
-        notBuilt("ScrTerminalListTop.SetMaterialAddSvts");
+        if (auto scene = TerminalSceneComponent::Instance()) scene->TerminalList()->SetMaterialAddSvts(id, message);
     }
 }
 void CommonUI::ClearLoginResultData() { mLoginResult = nullptr; }

@@ -2,6 +2,7 @@
 #include "engine/core/log.h"
 #include "engine/scene/resources.h"
 #include "game/assets/asset_manager.h"
+#include "game/hub/quest_reward_actions.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/servant/servant.h"
 #include "game/ui/common/common_ui_windows.h"
@@ -25,27 +26,33 @@ void CommonUI::OpenLimitUpCombineResult(AnyKind kind, const Ref<UserServantEntit
                                         int32_t displayType) {
     OpenLimitUpCombineResult(kind, usrSvtData, -1, callback, svtChange, autoFadeout, displayType);
 }
-void CommonUI::OpenLimitUpCombineResult(AnyKind, const Ref<UserServantEntity>&, int32_t, Answer,
+void CommonUI::OpenLimitUpCombineResult(AnyKind, const Ref<UserServantEntity>&, int32_t, Answer callback,
                                         const Ref<ServantChangeEntity>&, bool, int32_t) {
     notBuilt("CombineResultEffectComponent.SetLimitUpCombineInfo");
+    if (callback) callback(true);
 }
-void CommonUI::OpenNameRevealResult(const Ref<ServantChangeEntity>&, const Ref<ServantChangeEntity>&, Answer) {
+void CommonUI::OpenNameRevealResult(const Ref<ServantChangeEntity>&, const Ref<ServantChangeEntity>&, Answer callback) {
     notBuilt("CombineResultEffectComponent.SetNameRevealInfo");
+    if (callback) callback(true);
 }
-void CommonUI::OpenSkillCombineResult(AnyKind, const Ref<UserServantEntity>&, int32_t, int32_t, Answer, int32_t,
-                                      int32_t) {
+void CommonUI::OpenSkillCombineResult(AnyKind, const Ref<UserServantEntity>&, int32_t, int32_t, Answer callback,
+                                      int32_t, int32_t) {
     notBuilt("CombineResultEffectComponent.SetSkillCombineInfo");
+    if (callback) callback(true);
 }
-void CommonUI::OpenNobleCombineResult(AnyKind, const Ref<UserServantEntity>&, int32_t, int32_t, Answer, int32_t,
-                                      int32_t) {
+void CommonUI::OpenNobleCombineResult(AnyKind, const Ref<UserServantEntity>&, int32_t, int32_t, Answer callback,
+                                      int32_t, int32_t) {
     notBuilt("CombineResultEffectComponent.SetNobleCombineInfo");
+    if (callback) callback(true);
 }
-void CommonUI::OpenFriendshipUp(const Ref<UserServantEntity>&, int32_t, Answer) {
+void CommonUI::OpenFriendshipUp(const Ref<UserServantEntity>&, int32_t, Answer callback) {
     notBuilt("CombineResultEffectComponent.SetFriendshipUpInfo"); // its end: the callback, then CloseCombineResult()
+    if (callback) callback(true);
 }
 void CommonUI::OpenSecretTreasureDeviceForQuestClear(int32_t, int32_t, std::function<void(const std::string&)>,
-                                                     Answer) {
+                                                     Answer callback) {
     notBuilt("CombineResultEffectComponent.SetSecretTreasureDeviceInfoForQuestClear"); // its end: the other way round
+    if (callback) callback(true);
 }
 void CommonUI::OpenSecretTreasureDeviceForSvtGet(int32_t, Answer) {
     notBuilt("CombineResultEffectComponent.SetSecretTreasureDeviceInfoForSvtGet"); // the same
@@ -60,8 +67,9 @@ void CommonUI::OpenPowerUp(Answer callback) {
 void CommonUI::OpenPowerUp(const Ref<UserServantEntity>&, Answer) {
     notBuilt("CombineResultEffectComponent.SetPowerUpInfo"); // its end: the callback, then CloseCombineResult()
 }
-void CommonUI::OpenCostumeCombineResult(const Ref<UserServantEntity>&, int32_t, Text, Answer) {
+void CommonUI::OpenCostumeCombineResult(const Ref<UserServantEntity>&, int32_t, Text, Answer callback) {
     notBuilt("CombineResultEffectComponent.SetCostumeCombineInfo");
+    if (callback) callback(true);
 }
 void CommonUI::OpenLvExceedCombineResult(const Ref<UserServantEntity>&, Answer) {
     notBuilt("CombineResultEffectComponent.SetLvExceedCombineInfo");
@@ -91,6 +99,17 @@ void releaseEffect(const std::string& name, Ref<AssetData>& data) {
     AssetManager::releaseAssetStorage(name);
     data = nullptr;
 }
+// On a copy of the entry's object, which goes when it has ended. An entry without one ends at once.
+template<class Action, class Play>
+void playReward(const Ref<AssetData>& data, GameObject* parent, const std::string& name, Play play, Callback end) {
+    Ptr<GameObject> object = createObject(data->GetObject<GameObject>(name), parent);
+    auto action = object ? object->get<Action>() : nullptr;
+    if (!action) return end();
+    play(*action, [=] {
+        destroy(object);
+        end();
+    });
+}
 }
 void CommonUI::LoadCostumeReleaseEffect(Callback callBack) {
     loadEffect(costumeRelease, costumeReleaseEffectAssetData, callBack);
@@ -101,18 +120,32 @@ void CommonUI::OpenCostumeReleaseEffect(bool releaseAfter, Text itemString, Call
         return LoadCostumeReleaseEffect([=, this, item = std::string(itemString)] {
             OpenCostumeReleaseEffect(releaseAfter, item, callBack, imageId);
         });
-    notBuilt("QuestRewardCostumeAction.Play"); // on a copy of the entry's object "bit_costume_get"
-    if (releaseAfter) ReleaseCostumeReleaseEffect();
-    callIfSet(callBack);
+    playReward<QuestRewardCostumeAction>(
+        costumeReleaseEffectAssetData, baseMount, "bit_costume_get",
+        [&](auto& action, Callback end) {
+            action.Setup(imageId, itemString);
+            action.Play(end);
+        },
+        [=, this] {
+            if (releaseAfter) ReleaseCostumeReleaseEffect();
+            callIfSet(callBack);
+        });
 }
 void CommonUI::LoadEquipGetEffect(Callback callBack) { loadEffect(equipGet, equipGetEffectAssetData, callBack); }
 void CommonUI::ReleaseEquipGetEffect() { releaseEffect(equipGet, equipGetEffectAssetData); }
 void CommonUI::OpenEquipGetEffect(bool releaseAfter, const Ref<QuestRewardInfo>& questRewardInfo, Callback callBack) {
     if (!equipGetEffectAssetData)
         return LoadEquipGetEffect([=, this] { OpenEquipGetEffect(releaseAfter, questRewardInfo, callBack); });
-    notBuilt("QuestRewardItemAction.Play"); // on a copy of the entry's object "bit_equip_get"
-    if (releaseAfter) ReleaseEquipGetEffect();
-    callIfSet(callBack);
+    playReward<QuestRewardItemAction>(
+        equipGetEffectAssetData, baseMount, "bit_equip_get",
+        [&](auto& action, Callback end) {
+            action.Setup(questRewardInfo);
+            action.Play(false, end);
+        },
+        [=, this] {
+            if (releaseAfter) ReleaseEquipGetEffect();
+            callIfSet(callBack);
+        });
 }
 
 void CommonUI::OpenQuestPhaseReward(Callback callback) {

@@ -1,0 +1,294 @@
+// How the hub shows itself: the world, a war's map, and what an event or a quest's message shows first.
+#include "engine/core/log.h"
+#include "engine/core/world.h"
+#include "game/assets/asset_manager.h"
+#include "game/battle/data/battle_setup_info.h"
+#include "game/boot/meridel_scene_manager.h"
+#include "game/common/helpers/action_extensions.h"
+#include "game/common/scene_jump_info.h"
+#include "game/common/tutorial_flag.h"
+#include "game/event/title_info_control.h"
+#include "game/hub/base_core.h"
+#include "game/hub/quest_after_action.h"
+#include "game/hub/quest_board_list_view_manager.h"
+#include "game/hub/scr_player_status.h"
+#include "game/hub/scr_terminal_list_top.h"
+#include "game/hub/scr_terminal_map.h"
+#include "game/hub/terminal_scene_component.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/script.h"
+#include "game/masterdata/tables/event/event_detail.h"
+#include "game/masterdata/tables/map/map.h"
+#include "game/masterdata/tables/map/war.h"
+#include "game/quest/terminal_prams_manager.h"
+#include "game/sound/sound_manager.h"
+#include "game/story/script_manager.h"
+#include "game/ui/common/common_ui.h"
+#include "game/ui/common/main_menu_bar.h"
+
+namespace game {
+using Scene = MeridelSceneManager;
+using Store = TerminalPramsManager;
+using ScreenFlag = EventItemDisplayEntity::ScreenFlag;
+template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
+
+static void fadeIn(float time, std::function<void()> shown) {
+    if (auto ui = CommonUI::Instance())
+        ui->maskFadein(time, std::move(shown));
+    else
+        Call(shown);
+}
+static void goToParty() {
+    Scene::transitionScene(SceneList::Type::PartyOrganization, Scene::FadeType::BLACK, Store::BattleSetupKeep);
+}
+int32_t TerminalSceneComponent::shownEventId() const {
+    auto& war = mTerminalMap->mfGetWarEnt();
+    return war ? war->eventId : 0;
+}
+void TerminalSceneComponent::SetActionBGColl(bool isEnable, Callback callback) {
+    mTerminalList->mActionBgColl->isActive(isEnable);
+    Call(callback);
+}
+void TerminalSceneComponent::EndAuto() {
+    if (Store::IsAutoOpenMasterMission()) mPlayerStatus->OpenMasterMission();
+    Store::AutoOff();
+}
+
+// ---- music
+void TerminalSceneComponent::playBgm(const std::string& bgmName) {
+    mPlayBgmName = bgmName.empty() ? BgmManager::GetMainBgmName() : bgmName;
+    SoundManager::playBgm(mPlayBgmName);
+}
+void TerminalSceneComponent::playBgm() { playBgm(mPlayBgmName); }
+void TerminalSceneComponent::playDefaultBgm() { playBgm(""); }
+
+// ---- the world
+void TerminalSceneComponent::Fadein_WorldDisp(Callback end_act) {
+    Fadein_WorldDisp(Scene::DEFAULT_FADE_TIME, std::move(end_act));
+}
+void TerminalSceneComponent::Fadein_WorldDisp(float fade_time, Callback end_act) {
+    run(coFadein_WorldDisp(fade_time, std::move(end_act)));
+}
+Task TerminalSceneComponent::coFadein_WorldDisp(float fade_time, Callback end_act) {
+    bool wasAuto = !Store::IsMapReturnFolder && Store::IsAuto();
+    if (!Store::IsMapReturnFolder) {
+        EndAuto();
+        SoundManager::stopSe(0);
+    }
+    if (Store::IsDispOnly) mTerminalMap->GetAllMaskObj()->isActive(true);
+    mTerminalMap->SetDisp(false);
+    if (std::exchange(IsReq_InitEarthRotateY, false) && mEarthCore) mEarthCore->SetRotateY_PointInitAngle();
+    if (!mTerminalList->isShowingFolder()) {
+        Store::DispState = Store::eDispState::Top;
+        mTitleInfo->SetActiveEventInfo(true, ScreenFlag::TERMINAL, 0, 0);
+    }
+    mTerminalMap->ReleaseMap(true);
+    if (auto assets = AssetManager::Instance()) {
+        auto isUnloaded = std::make_shared<bool>(false); // the answer may come after this task has ended
+        assets->RequestUnloadUnusedAssets([isUnloaded] { *isUnloaded = true; });
+        while (!*isUnloaded) co_await nextFrame();
+    }
+
+    auto war = wasAuto && mTerminalList->isShowingFolder() ? table<WarMaster>().getEntityFromId(Store::WarId) : nullptr;
+    if (war) {
+        playBgm(mTerminalList->GetShowingFolderBGM());
+        if (!Store::IsDispOnly) {
+            FadeInAndTriggerEventEffects(fade_time, war->eventId, end_act);
+            co_return;
+        }
+        end_act = {};
+    } else {
+        playDefaultBgm();
+    }
+    fadeIn(Scene::DEFAULT_FADE_TIME, whileAlive([this, end_act] { StartWindowMessage(end_act); }));
+}
+
+// ---- the map of a war
+void TerminalSceneComponent::Fadein_MapDisp(float fade_time, Callback end_act) {
+    if (FirstFadeTime <= 0) return Fadein_MapDisp_Load(fade_time, std::move(end_act));
+    auto load = whileAlive([=, this] { Fadein_MapDisp_Load(std::exchange(FirstFadeTime, 0.f), end_act); });
+    if (auto ui = CommonUI::Instance())
+        ui->maskFadeChangeColor(MaskFade::Kind::WHITE, Scene::DEFAULT_FADE_TIME, load);
+    else
+        load();
+}
+void TerminalSceneComponent::Fadein_MapDisp_Load(float fade_time, Callback end_act) {
+    if (Store::IsDispOnly)
+        mTerminalMap->GetAllMaskObj()->isActive(true);
+    else
+        EndAuto();
+    mTerminalMap->SetDisp(true);
+    if (auto ui = CommonUI::Instance())
+        ui->SetLoadMode(Store::IsInvisibleConnectAndLoad() ? ConnectMark::Mode::DEFAULT : ConnectMark::Mode::LOAD);
+    auto start = whileAlive([=, this] { Fadein_MapDisp_Start(fade_time, end_act); });
+    if (auto& war = mTerminalMap->mfGetWarEnt())
+        mTitleInfo->SetActiveEventInfo(war->UseEvent(), ScreenFlag::EVENT_MAP, war->id, war->eventId, start);
+    else
+        start();
+}
+
+// The title bar, the main menu and the player's status.
+void TerminalSceneComponent::frameBars(bool isIn) {
+    if (isIn) {
+        mTitleInfo->FrameIn(false);
+        MainMenuBar::FrameIn(false);
+        mPlayerStatus->FrameIn(false);
+    } else {
+        mTitleInfo->FrameOut(false);
+        MainMenuBar::FrameOut(false);
+        mPlayerStatus->FrameOut(false);
+    }
+}
+void TerminalSceneComponent::leaveBoards(Callback gone) {
+    auto boards = mTerminalList->GetQuestBoardListViewManager();
+    boards->SetMode(QuestBoardListViewManager::InitMode::EXIT, whileAlive([=, this] {
+                        mTerminalMap->GetSpotMaskObj()->isActive(false);
+                        gone();
+                    }));
+}
+
+void TerminalSceneComponent::Fadein_MapDisp_Start(float fade_time, Callback end_act) {
+    if (auto ui = CommonUI::Instance()) ui->SetLoadMode(ConnectMark::Mode::DEFAULT);
+    auto state = mTerminalList->stateName();
+    mTitleInfo->setBackBtnSprite(state == "CAPTER CREATE" || state == "CAPTER INIT" || state == "CAPTER WAIT");
+    frameBars(true);
+    auto actions = QuestAfterAction::Instance();
+    if (actions && actions->IsRequestedStopBgm()) {
+        SoundManager::stopBgm();
+    } else if (!Store::IsPlayScriptWithMap) {
+        auto& map = mTerminalMap->mfGetMapEnt();
+        playBgm(map ? map->GetPrioredBgmName().value_or("") : "");
+    }
+    if (Store::IsPlayScriptWithMap) {
+        mTerminalMap->AllMaskStart(false, true);
+        frameBars(false);
+    }
+    if (Store::IsDispOnly && Store::IsScriptDisp) {
+        mTerminalMap->GetSpotMaskObj()->isActive(false);
+        frameBars(false);
+        mTerminalList->GetQuestBoardListViewManager()->SetMode(QuestBoardListViewManager::InitMode::EXIT);
+    }
+    if (!Store::IsScriptDisp) {
+        auto eventId = shownEventId();
+        bool isTutorialOver = TutorialFlag::Get(TutorialFlag::Id::TUTORIAL_LABEL_END) && !isTutorialAfter;
+        if (Store::IsDispOnly)
+            playActionBeforeParty();
+        else if (mIsStart_LoginBonusWhiteBg && isTutorialOver)
+            showLateLoginBonus(eventId, end_act);
+        else
+            StartEventDailyPoint(eventId,
+                                 whileAlive([=, this] { FadeInAndTriggerEventEffects(fade_time, eventId, end_act); }));
+    }
+    mTerminalMap->Fadein_MapDisp_Start();
+}
+
+// The map only shows what happens there before the next phase. Then it is the party's turn.
+void TerminalSceneComponent::playActionBeforeParty() {
+    auto actions = QuestAfterAction::Instance();
+    auto mask = mTerminalMap->GetAllMaskObj();
+    bool wasMasked = mask->isActive();
+    auto goOn = whileAlive([=, this] {
+        mTerminalMap->GetAllMaskObj()->isActive(wasMasked);
+        if (Store::QuestWindowMessage.empty())
+            goToParty();
+        else
+            StartWindowMessage();
+    });
+    if (actions) {
+        actions->Init();
+        actions->CreateCommandBuf(true);
+        if (actions->IsActiveCommand()) mask->isActive(false);
+    }
+    if (mask->isActive()) mTerminalMap->AllMaskStart(false, false);
+    leaveBoards([=] {
+        if (!actions) return fadeIn(Scene::DEFAULT_FADE_TIME, goOn);
+        actions->LoadVoice([=] { fadeIn(Scene::DEFAULT_FADE_TIME, [=] { actions->Play(goOn); }); });
+    });
+}
+
+// During the tutorial the login's presents had to wait.
+void TerminalSceneComponent::showLateLoginBonus(int32_t eventId, Callback end_act) {
+    mIsStart_LoginBonusWhiteBg = false;
+    auto ui = CommonUI::Instance();
+    auto end = whileAlive([=, this] {
+        fadeIn(Scene::DEFAULT_FADE_TIME, whileAlive([=, this] { StartEventDailyPoint(eventId, end_act); }));
+        if (ui) ui->ClearLoginResultData();
+    });
+    if (!ui) return end();
+    ui->SetupLoginResultData();
+    ui->StartLoginMessages([=] { ui->StartLoginAndCampaignBonus(end, {}, LOGIN_BONUS_WAITE_BG_PANEL_DEPTH); });
+}
+
+// ---- what an event shows after a fade-in
+bool TerminalSceneComponent::IsEnabledMapOnEvent(int32_t eventId) {
+    auto war = eventId > 0 ? table<WarMaster>().getByEventId(eventId) : nullptr;
+    if (!war) return true;
+    return std::ranges::any_of(table<MapMaster>().getList(war->id), [](auto& map) {
+        return map->mapImageId > 0 && map->mapImageW > 0 && map->mapImageH > 0;
+    });
+}
+void TerminalSceneComponent::FadeInAndTriggerEventEffects(float fadeTime, int32_t eventId, Callback callback) {
+    auto next = whileAlive([=, this] { FadeInAndTriggerEventEffectsNext(eventId, callback); });
+    auto go = Store::SpecifiedChangeSceneInfo;
+    if (eventId > 0 && go && go->eventId == eventId &&
+        Store::eSpecifiedScene(go->nextSceneId) != Store::eSpecifiedScene::None) {
+        auto& parameters = go->nextSceneParam;
+        bool hasTab = !parameters.isEmpty() && !parameters[0].empty();
+        auto tab = hasTab ? script::readNumber(parameters[0]).value_or(-1) + 1 : 0;
+        Scene::transitionScene(SceneList::Type::EventReward, Scene::FadeType::BLACK,
+                               make<SceneJumpInfo>("", eventId, tab));
+        Store::SpecifiedChangeSceneInfo = nullptr;
+        return next();
+    }
+    auto actions = QuestAfterAction::Instance();
+    if (IsEnabledMapOnEvent(eventId) || !actions) return fadeIn(fadeTime, next);
+    actions->LoadVoice([=] { fadeIn(fadeTime, [=] { actions->Play(next); }); });
+}
+void TerminalSceneComponent::FadeInAndTriggerEventEffectsNext(int32_t eventId, Callback callback) {
+    auto event = table<EventDetailMaster>().getEntityFromId(eventId);
+    if (!event) return Call(callback);
+    if (event->IsTimeStatusRecord()) notBuilt("TitleInfoControl.PlayEventTimeStateAnime");
+    // Each of these plays in the title bar and then runs `callback`.
+    if (event->isTower()) {
+        notBuilt("TitleInfoControl.EventTowerStart");
+    } else if (event->isRaidDefeatCount()) {
+        notBuilt("TitleInfoControl.PlayEventRaidDefeatedEffect");
+    } else if (event->IsSuperBoss()) {
+        notBuilt("TitleInfoControl.CheckSuperBossHpAnim");
+    } else if (event->IsGroupPoint()) {
+        notBuilt("TitleInfoControl.CheckEventPointGroupReward");
+        if (Store::joinGroupId >= 1) notBuilt("TitleInfoControl.vsGaugeEvent");
+    } else if (event->IsEventDailyPoint()) {
+        notBuilt("TitleInfoControl.UpdateDailyPointWithEffect"); // if one is needed
+        return SetActionBGColl(false, callback);
+    } else if (event->IsEventActivityPoint()) {
+        notBuilt("TitleInfoControl.CheckEventPointGaugeAnim");
+    } else if (event->IsEventBoardGame() && mTerminalMap->mfGetWarInfo()) {
+        return mTerminalMap->UpdateEventBoardGame(callback);
+    }
+    Call(callback);
+}
+void TerminalSceneComponent::TriggerEventEffectsNext(int32_t eventId, Callback callback) {
+    auto event = table<EventDetailMaster>().getEntityFromId(eventId);
+    if (!event || (!event->isTower() && !event->IsSuperBoss())) return;
+    notBuilt(event->isTower() ? "TitleInfoControl.EventTowerStart" : "TitleInfoControl.CheckSuperBossHpAnim");
+    Call(callback);
+}
+
+// ---- a quest's message over the map
+void TerminalSceneComponent::StartWindowMessage(Callback callbackFunc) {
+    if (!Store::IsDispOnly || Store::QuestWindowMessage.empty()) {
+        mTerminalMap->GetAllMaskObj()->isActive(false);
+        Store::InitMessageWindowData();
+        return Call(callbackFunc);
+    }
+    auto ended = [] {
+        if (Store::MessageDispType == Store::MessageType::WINDOW_BEFORE) return goToParty();
+        Store::InitMessageWindowData();
+        Scene::transitionSceneRefresh(SceneList::Type::Terminal, Scene::FadeType::BLACK);
+    };
+    leaveBoards([=] {
+        fadeIn(Scene::DEFAULT_FADE_TIME, [=] { ScriptManager::PlayMessage(Store::QuestWindowMessage, ended); });
+    });
+}
+}

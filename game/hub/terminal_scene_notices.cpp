@@ -1,0 +1,291 @@
+// What the hub tells the player who comes back, its part of the opening tutorial, daily points, and wars' openings.
+#include "engine/core/log.h"
+#include "engine/device/preferences.h"
+#include "engine/scene/graph.h"
+#include "game/boot/meridel_scene_manager.h"
+#include "game/boot/opening_movie_data.h"
+#include "game/common/helpers/action_extensions.h"
+#include "game/event/title_info_control.h"
+#include "game/hub/event_daily_point.h"
+#include "game/hub/quest_after_action.h"
+#include "game/hub/quest_board_list_view_manager.h"
+#include "game/hub/quest_information_component.h"
+#include "game/hub/scr_player_status.h"
+#include "game/hub/scr_terminal_list_top.h"
+#include "game/hub/scr_terminal_map.h"
+#include "game/hub/terminal_scene_component.h"
+#include "game/masterdata/balance_config.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/json_manager.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/event/event_detail.h"
+#include "game/masterdata/tables/event/event_tutorial.h"
+#include "game/masterdata/tables/map/map.h"
+#include "game/masterdata/tables/map/war.h"
+#include "game/masterdata/tables/system/constant.h"
+#include "game/masterdata/tables/system/dialog_message.h"
+#include "game/net/network_manager.h"
+#include "game/net/requests/event_daily_point_request.h"
+#include "game/quest/quest_tree.h"
+#include "game/quest/terminal_prams_manager.h"
+#include "game/story/talk_script_info.h"
+#include "game/ui/common/common_ui.h"
+#include "game/ui/common/main_menu_bar.h"
+#include <charconv>
+
+namespace game {
+using Scene = MeridelSceneManager;
+using Store = TerminalPramsManager;
+using Flag = TutorialFlag::Id;
+using Tutorials = EventTutorialMaster;
+using DisplayScene = QuestInformationComponent::DisplayScene;
+template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
+static bool isTutorialEnded() { return TutorialFlag::Get(Flag::TUTORIAL_LABEL_END); }
+
+// ---- the opening tutorial: what comes next
+bool TerminalSceneComponent::CheckTutorial() {
+    using Progress = TutorialFlag::Progress;
+    mTutorialKind = TUTORIAL_KIND::NONE;
+    if (isTutorialEnded()) {
+        if (TutorialFlag::GetProgress() == int32_t(Progress::COMPLETE)) return false;
+        if (auto ui = CommonUI::Instance()) ui->CloseTutorialNotificationDialogArrow();
+        isTutorialAfter = true;
+        TutorialFlag::CompleteProgress();
+        return false;
+    }
+    mIsStart_LoginBonusWhiteBg = !Store::IsAutoResume;
+    Store::IsAutoResume = true;
+    Store::DispState = Store::eDispState::Map;
+    Store::WarId = OpeningMovieData::GetFirstWarId();
+    Store::SpotId = -1;
+    mTitleInfo->setBackBtnColliderEnable(false);
+    MainMenuBar::SetMenuBtnColliderEnable(false, false);
+    mPlayerStatus->DisableAllBtn();
+
+    auto& check = clsQuestCheck::Instance();
+    auto quest = [](const char* key) { return ConstantMaster::getValue(key); };
+    auto isCleared = [&](const char* key) { return check.IsQuestClear(quest(key), false); };
+    auto pointAt = [this](TUTORIAL_KIND kind) {
+        mTutorialKind = kind;
+        return false;
+    };
+    mTutorialKind = TUTORIAL_KIND::_5;
+    if (!isCleared("TUTORIAL_QUEST_ID1")) {
+        Store::QuestId = quest("TUTORIAL_QUEST_ID1");
+        mTerminalList->SelectedQuest();
+        return true;
+    }
+    if (!isCleared("TUTORIAL_QUEST_ID2")) return pointAt(TUTORIAL_KIND::_1);
+    if (!isCleared("TUTORIAL_QUEST_ID3")) return pointAt(TUTORIAL_KIND::_2);
+    if (!TutorialFlag::IsProgressDone(Progress::_1)) return pointAt(TUTORIAL_KIND::_3);
+    if (!TutorialFlag::Get(Flag::TUTORIAL_LABEL_STONE_GACHA) || !TutorialFlag::IsProgressDone(Progress::_2)) {
+        Store::SummonType = 1;
+        Scene::transitionScene(SceneList::Type::Summon, Scene::FadeType::BLACK);
+        return true;
+    }
+    if (!TutorialFlag::IsProgressDone(Progress::_3)) {
+        Scene::transitionScene(SceneList::Type::PartyOrganization, Scene::FadeType::BLACK);
+        return true;
+    }
+    bool isBegun = check.mfGetQuestPhaseByQuestID(quest("TUTORIAL_QUEST_ID4")) >= 1;
+    return pointAt(isCleared("TUTORIAL_QUEST_ID4") || isBegun ? TUTORIAL_KIND::_5 : TUTORIAL_KIND::_4);
+}
+void TerminalSceneComponent::PlayTutorial() {
+    switch (mTutorialKind) {
+    case TUTORIAL_KIND::NONE: break;
+    case TUTORIAL_KIND::_1: return SetState(STATE::TUTORIAL1_SPOT_ARROW);
+    case TUTORIAL_KIND::_2: return SetState(STATE::TUTORIAL2_SPOT_ARROW);
+    case TUTORIAL_KIND::_3: return SetState(STATE::TUTORIAL3_MENU_ARROW);
+    case TUTORIAL_KIND::_4: return SetState(STATE::TUTORIAL4_SPOT_ARROW);
+    case TUTORIAL_KIND::_5: return SetState(STATE::TUTORIAL5_MENU_ARROW);
+    }
+}
+
+// ---- tutorials of events
+void TerminalSceneComponent::PlayEventTutorial() {
+    auto eventId = WarMaster::getEventID(Store::WarId);
+    if (eventId <= 0) return;
+    EventTutorialMoment moment;
+    if (auto& map = mTerminalMap->mfGetMapEnt()) moment.qId = map->id;
+    SetActionBGColl(true);
+    Tutorials::CheckTutorial(eventId, Tutorials::OpenType::ON_MAP, whileAlive([this] { SetActionBGColl(false); }),
+                             moment);
+}
+void TerminalSceneComponent::CheckTutorialOnTerminal(Callback callback) {
+    if (mTerminalMap->getDispRoot()->isActive()) return Call(callback);
+    Tutorials::CheckTutorial(0, Tutorials::OpenType::ON_TERMINAL, std::move(callback));
+}
+void TerminalSceneComponent::CheckSpecialAscensionTutorial(Callback callback) {
+    constexpr auto Kind = Tutorials::OpenType::ON_TERMINAL_WITH_SVT_COMBINE_LIMIT_SPECIAL;
+    if (!isTutorialAfter && mTerminalMap->getDispRoot()->isActive()) return Call(callback);
+    if (!Tutorials::IsTutorialAvailable(0, Kind)) return Call(callback);
+    isTutorialAfter = false;
+    Tutorials::CheckTutorial(0, Kind, std::move(callback));
+}
+
+// ---- notices, one after the other
+void TerminalSceneComponent::CheckRewardPopupChain(Callback afterChain, bool checkTutorialEnded) {
+    auto ui = CommonUI::Instance();
+    if (!ui || (checkTutorialEnded && !isTutorialEnded())) {
+        Call(afterChain);
+        return Store::DeleteClearDatas();
+    }
+    // Read from below: each step is what the one before it leads to.
+    Callback next = whileAlive([=, this] { CheckMasterMissionReset(afterChain); });
+    auto before = [&](std::function<void(Callback next)> step) {
+        next = whileAlive([step = std::move(step), next] { step(next); });
+    };
+    before([=](Callback then) {
+        ui->StartFriendPointNotification(then);
+        ui->ClearLoginResultData();
+    });
+    before([this](Callback then) { CheckTutorialOnTerminal(then); });
+    before([this](Callback then) { CheckSpecialAscensionTutorial(then); });
+    before([=, this](Callback then) {
+        ui->StartLoginAndCampaignBonus(then, whileAlive([this] { mPlayerStatus->mfInitUserData(); }));
+    });
+    before([=](Callback then) { ui->StartLoginMessages(then); });
+    before([this](Callback then) { mTerminalList->ShowTerminalMessagesDialogue(then); });
+    before([=](Callback then) { ui->StartServantEventJoinLeaveNotification(then); });
+    before([=, this](Callback then) {
+        ui->SetupLoginResultData(mTerminalList->PopEventSvtGets());
+        table<DialogMessageMaster>().ShowAvailables(DialogMessageMaster::OpenType::LOGIN, then, 0, 0, 0, 0);
+    });
+    mTerminalList->StartShowWarClearReward(next);
+    Store::DeleteClearDatas();
+}
+
+void TerminalSceneComponent::CheckMasterMissionReset(Callback callback) {
+    auto& preferences = engine::Preferences::plain();
+    auto text = preferences.getText(MASTER_MISSION_RESET_KEY, "0");
+    int64_t told = 0;
+    std::from_chars(text.data(), text.data() + text.size(), told);
+    auto now = mPlayerStatus->GetMstMissionStarts();
+    if (now == 0 || now == told) return Call(callback);
+    auto keep = [now] { engine::Preferences::plain().setText(MASTER_MISSION_RESET_KEY, std::to_string(now)); };
+    auto ui = CommonUI::Instance();
+    if (told == 0 || !ui) { // the first ones are no news
+        keep();
+        return Call(callback);
+    }
+    auto open = whileAlive([=, this] { mPlayerStatus->OpenMasterMission(callback); });
+    auto answered = [=](bool isDecide) {
+        keep();
+        ui->CloseConfirmDialog([=] {
+            if (!isDecide) return Call(callback);
+            ui->maskFadeout(MaskFade::Kind::BLACK, Scene::DEFAULT_FADE_TIME, open);
+        });
+    };
+    auto word = [](const char* key) { return LocalizationManager::Get(key); };
+    ui->OpenConfirmDecideDlg("", word("MST_MISSION_CHANGE_MSG"), word("MST_MISSION_CHANGE_DECIDE"),
+                             word("COMMON_CONFIRM_CLOSE"), answered, BalanceConfig::DefaultFontSize, 0, 15, 0, true);
+}
+
+// ---- daily points
+bool TerminalSceneComponent::CheckEventDailyPoint(int32_t eventId) {
+    auto event = table<EventDetailMaster>().getEntityFromId(eventId);
+    if (!event || !event->IsEventDailyPoint()) return false;
+    if (Store::BeforeTimeEventDailyPoint <= 0 || Store::EventDailyPointEventId != eventId) return true;
+    using std::chrono::days, std::chrono::hours;
+    auto now = NetworkManager::getServerDateTime();
+    auto reset = std::chrono::floor<days>(now) + hours(BalanceConfig::EventDailyPointResetAt);
+    if (now < reset) reset -= days(1);
+    return NetworkManager::getServerDateTime(Store::BeforeTimeEventDailyPoint) <= reset;
+}
+void TerminalSceneComponent::StartEventDailyPoint(int32_t eventId, Callback callback) {
+    if (!CheckEventDailyPoint(eventId)) return Call(callback);
+    afterEventDailyPoint = std::move(callback);
+    notBuilt("MissionNotifyManager.StartPause");
+    auto request = NetworkManager::getRequest<EventDailyPointRequest>(
+        whileAlive([this](const std::string& result) { callbackEventDailyPoint(result); }));
+    request->beginRequest(eventId);
+}
+void TerminalSceneComponent::callbackEventDailyPoint(const std::string& result) {
+    if (result == "ng") return mfCallFsmEvent("REQUEST_NG");
+    auto event = table<EventDetailMaster>().getEntityFromId(shownEventId());
+    if (result != "{}" && event) {
+        Store::eventDailyPoint = JsonManager::Deserialize<EventDailyPoint>(result);
+        Store::EventDailyPointItem = event->pointImageId;
+        Store::BeforeTimeEventDailyPoint = serverTime();
+        Store::EventDailyPointEventId = event->eventId;
+        Store::EventDailyPointSave_SaveData();
+        notBuilt("TitleInfoControl.UpdateEventInfo");
+        notBuilt("TitleInfoControl.EventDailyPointOpen"); // in the list's action panel, with touches off; then this
+    }
+    notBuilt("MissionNotifyManager.EndPause");
+    Call(std::exchange(afterEventDailyPoint, {}));
+}
+
+// ---- a war's opening
+bool TerminalSceneComponent::IsPlayChapterStart() const {
+    auto war = QuestTree::Instance().mfGetWarEntityByWarID(Store::WarId);
+    if (!war) return false;
+    auto isTargetClear = [&] { return clsQuestCheck::Instance().IsQuestClear(int32_t(war->targetId), false); };
+    bool isAsked = IsWarStartAnim || mTutorialKind == TUTORIAL_KIND::_1;
+    bool isBought = war->IsMainInterlude() && war->IsPurchasedByRarePrism() && war->IsStartTypeQuest();
+    if (!isAsked && !(isBought && !isTargetClear())) return false;
+    switch (WarEntity::StartType(war->startType)) {
+    case WarEntity::StartType::SCRIPT: return !Store::IsWarStartedId(war->id);
+    case WarEntity::StartType::QUEST: return !isTargetClear();
+    default: return false;
+    }
+}
+void TerminalSceneComponent::PlayChapterStart(PlayChapterStartCallback end_act) {
+    if (!IsPlayChapterStart()) return Call(end_act, false);
+    OnResumeFromChapterStart = std::move(end_act);
+    auto war = QuestTree::Instance().mfGetWarEntityByWarID(Store::WarId);
+    auto quest = war->IsStartTypeQuest() ? int32_t(war->targetId) : 0;
+    auto story =
+        make<TalkScriptInfo>(war->id, quest, 0, TalkType::WAR_PROLOGUE, 0, TalkScriptInfo::WinResult::None, false);
+    if (war->HasFlag(WarEntity::Flag::DISP_FIRST_QUEST)) { // the first quest follows at once
+        Store::QuestId = Store::LastPlayedQuestId = int32_t(war->targetId);
+        Store::PlayQuestSave_SaveData();
+        notBuilt("MissionNotifyManager.StartPause");
+        Scene::transitionScene(SceneList::Type::BattleScript, Scene::FadeType::WHITE, story);
+    } else {
+        Store::mfSetSceneStatus(Store::enSceneStatus::enResumeFromScript);
+        Scene::pushScene(SceneList::Type::BattleScript, Scene::FadeType::WHITE, story);
+    }
+}
+
+// ---- may the player touch the map
+bool TerminalSceneComponent::IsMapTouchEnabled() const {
+    auto ui = CommonUI::Instance();
+    auto map = mTerminalMap->mfGetMyFsmP();
+    auto actions = QuestAfterAction::getInstance();
+    if (IsTutorialActive() || mTerminalList->mActionBgColl->isActive()) return false;
+    if (!map || map->state().find("Map Touch Enable") == std::string::npos) return false;
+    if (MainMenuBar::IsEnableOutSideCollider()) return false;
+    if (ui &&
+        (ui->IsActive_UserPresentBoxWindow() || ui->IsActive_ApRecvDlgComp() || ui->IsActive_EventItemSelectDlgComp() ||
+         ui->IsActive_NotifiDialog() || ui->IsActive_TutorialBigDialog() || ui->IsActive_MasterMission() ||
+         ui->IsActive_MasterProfile() || ui->IsActive_MissionListDialog()))
+        return false;
+    if (mPlayerStatus->IsLocationBusy() || mPlayerStatus->IsCommandSpellActive()) return false;
+    if (actions && actions->IsPlaying()) return false;
+    return mTitleInfo->IsTouchEnable();
+}
+bool TerminalSceneComponent::IsTerminalListAreaWait() const {
+    return mTerminalList->stateName().find("AREA WAIT") != std::string::npos;
+}
+
+// ---- the window that tells about a quest
+void TerminalSceneComponent::CallQuestInformation(int32_t questId, int32_t itemIndex) {
+    if (!mQuestInformation->Setup(questId, DisplayScene::TERMINAL)) return;
+    mQuestInformation->Open();
+    mTerminalList->InfoSettedUp(itemIndex);
+}
+bool TerminalSceneComponent::CallQuestInfoAutoOpen(int32_t questId) {
+    return mQuestInformation->AutoOpen(questId, DisplayScene::TERMINAL);
+}
+void TerminalSceneComponent::CallQuestInformationClose() { mQuestInformation->Close(); }
+void TerminalSceneComponent::CallQuestInformationCloseAtAll(bool isPlaySe) { mQuestInformation->CloseWindow(isPlaySe); }
+int32_t TerminalSceneComponent::QuestInfoShowing() const { return mQuestInformation->Showing(); }
+bool TerminalSceneComponent::QuestInfoBusy() const {
+    return mQuestInformation->isMoving() || mQuestInformation->isListBuilding();
+}
+void TerminalSceneComponent::SetQuestInfoResetReady() { mQuestInformation->SetResetReady(true); }
+void TerminalSceneComponent::SetQuestBoardInfoOff() { mTerminalList->ShowingInfoAllOff(); }
+void TerminalSceneComponent::UpdateQuestBoardList() { mTerminalList->GetQuestBoardListViewManager()->SetupDisp(); }
+void TerminalSceneComponent::UpdateTitleEventInfo() { notBuilt("TitleInfoControl.UpdateEventItemInfo"); }
+}
