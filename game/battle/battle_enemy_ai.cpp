@@ -170,7 +170,7 @@ ACT BattleLogicEnemyAi::resolve(BattleServantData& enemy, const AiActEntity& act
     }
     case ACT::ULTIMAR: {
         int32_t reason = 0;
-        return enemy.isUltimAction(reason) ? type : instead();
+        return enemy.hasTreasureDvc() && enemy.isUltimAction(reason) ? type : instead();
     }
     case ACT::LOSE_END: data->loseBattleFlg = true; [[fallthrough]];
     case ACT::BATTLE_END: data->endbattleFlg = true; return type;

@@ -1,0 +1,193 @@
+// Runs of functions: when they succeed, how they depend on each other, and what they do.
+#include "game/battle/test_functions.h"
+#include <gtest/gtest.h>
+
+using namespace game;
+using FUNC = FuncList::TYPE;
+using TO = Target::TYPE;
+using Show = BattleActionData::BuffData::BuffProcType;
+
+static const TestSetup withDevices = {.party = TestSide(3, {100100, 10000, 1000, {{"treasureDeviceId", 1001001}}}),
+                                      .enemies = {TestSide(3, {990100, 3000, 300, {{"treasureDeviceId", 9901001}}})}};
+
+TEST(BattleFunctions, SucceedByChanceAndCountTheirDraws) {
+    struct Case {
+        const char* what;
+        std::string first, second; // values of two functions that lengthen skills
+        int32_t draws;
+        bool isShown[2];
+    };
+    WaitingBattle battle;
+    for (auto& c :
+         {Case{"sure", "[1000,1]", "[1000,1]", 2, {true, true}}, Case{"never", "[0,1]", "[1000,1]", 2, {false, true}},
+          Case{"if the one before it did", "[1000,1]", "[-1000,1]", 2, {true, true}},
+          Case{"the one before it didn't", "[0,1]", "[-1000,1]", 1, {false, false}},
+          Case{"one of a set",
+               "[1000,1,ActSet:1,ActSetWeight:100]",
+               "[1000,1,ActSet:2,ActSetWeight:0]",
+               2,
+               {true, false}}}) {
+        int32_t before = battle.draws();
+        auto record = battle.run({{FUNC::EXTEND_SKILL, TO::SELF, c.first}, {FUNC::EXTEND_SKILL, TO::SELF, c.second}});
+        EXPECT_EQ(battle.draws() - before, c.draws) << c.what;
+        for (int32_t i : {0, 1}) {
+            auto shown = record->getBuffList(i);
+            EXPECT_EQ(!shown.isEmpty() && !shown[0]->isMiss, c.isShown[i]) << c.what << " " << i;
+        }
+    }
+    auto record = battle.run({{FUNC::EXTEND_SKILL, TO::SELF, "[0,1,HideMiss:1]"}});
+    EXPECT_FALSE(record->funcResult);
+    EXPECT_EQ(record->getBuffList()[0]->popLabel, "");
+}
+
+TEST(BattleFunctions, ReachOnlyThoseWhomTheySuit) {
+    WaitingBattle battle;
+    battle[5]->resultHp = battle[5]->hp = 0;
+    struct Case {
+        const char* what;
+        std::string values;
+        std::vector<Value::Member> more;
+        std::vector<int32_t> reached, noEffect;
+    };
+    auto list = [](int32_t trait) { return Value::array({trait}); };
+    int32_t trait = battle[4]->getIndividualities()[0];
+    for (auto& c : {Case{"the dead are left out", "[1000,1]", {}, {4, 6}, {}},
+                    Case{"or not", "[1000,1,CheckDead:1]", {}, {4, 5, 6}, {}},
+                    Case{"the other side's", "[1000,1]", {{"applyTarget", 1}}, {}, {}},
+                    Case{"without the trait", "[1000,1]", {{"tvals", list(987654)}}, {}, {4, 6}},
+                    Case{"without an unwanted one", "[1000,1]", {{"tvals", list(-987654)}}, {4, 6}, {}},
+                    Case{"with the trait", "[1000,1]", {{"tvals", list(trait)}}, {4, 6}, {}},
+                    Case{"in other quests only", "[1000,1]", {{"questTvals", list(987654)}}, {}, {}},
+                    Case{"and says so", "[1000,1,ShowQuestNoEffect:1]", {{"questTvals", list(987654)}}, {}, {4, 6}},
+                    Case{"with more stars", "[1000,1,StarHigher:10]", {}, {}, {4, 6}}}) {
+        auto record = battle.run({{FUNC::EXTEND_SKILL, TO::ENEMY_ALL, c.values, c.more}});
+        std::vector<int32_t> reached, noEffect;
+        for (auto& entry : record->getBuffList()) (entry->IsNoEffect ? noEffect : reached).push_back(entry->targetId);
+        EXPECT_EQ(reached, c.reached) << c.what;
+        EXPECT_EQ(noEffect, c.noEffect) << c.what;
+    }
+}
+
+TEST(BattleFunctions, ThatWaitForAnothersTraitTakeEffectWhereItDoes) {
+    WaitingBattle battle;
+    auto trait = Value::array({battle[4]->getIndividualities()[0]});
+    auto linked = [&](std::vector<Value::Member> condition) {
+        auto record =
+            battle.run({{FUNC::EXTEND_SKILL, TO::ENEMY, "[1000,1,AddIndividualty:77]"},
+                        {FUNC::EXTEND_SKILL, TO::ENEMY, "[1000,1,AddLinkageTargetIndividualty:77]", condition}});
+        auto first = record->getBuffList(0);
+        return !first.isEmpty() && !first[0]->isMiss;
+    };
+    EXPECT_TRUE(linked({}));
+    EXPECT_FALSE(linked({{"tvals", Value::array({987654})}}));
+}
+
+TEST(BattleFunctions, ChangeHp) {
+    struct Case {
+        const char* what;
+        FUNC type;
+        std::string values;
+        int32_t hp, after;
+    };
+    for (auto& c :
+         {Case{"heal", FUNC::GAIN_HP, "[1000,500]", 1000, 1500},
+          Case{"a share", FUNC::GAIN_HP_PER, "[1000,100]", 1000, 2000},
+          Case{"not above the most", FUNC::GAIN_HP, "[1000,50000]", 1000, 10000},
+          Case{"the dead stay so", FUNC::GAIN_HP, "[1000,500,CheckDead:1]", 0, 0},
+          Case{"unless nothing stops it", FUNC::GAIN_HP, "[1000,500,CheckDead:1,Unaffected:1]", 0, 500},
+          Case{"loss", FUNC::LOSS_HP, "[1000,400]", 1000, 600}, Case{"deadly", FUNC::LOSS_HP, "[1000,4000]", 1000, 0},
+          Case{"safe", FUNC::LOSS_HP_SAFE, "[1000,4000]", 1000, 1},
+          Case{"a share", FUNC::LOSS_HP_PER, "[1000,50]", 1000, 500},
+          Case{"a fixed blow", FUNC::DAMAGE_VALUE, "[1000,Value:300,Value2:300]", 1000, 700},
+          Case{"bounds the wrong way round", FUNC::DAMAGE_VALUE, "[1000,Value:300,Value2:200]", 1000, 700},
+          Case{"a safe blow", FUNC::DAMAGE_VALUE_SAFE, "[1000,Value:3000,Value2:3000]", 1000, 1},
+          Case{"instant death", FUNC::FORCE_INSTANT_DEATH, "[0]", 1000, 0}}) {
+        WaitingBattle battle;
+        auto one = battle[2];
+        one->hp = one->resultHp = c.hp;
+        auto record = battle.run({{c.type, TO::PT_ONE, c.values}}, 2, 4);
+        EXPECT_EQ(one->resultHp, c.after) << c.what;
+        battle.battle.stage.settle(*record);
+        if (c.hp) EXPECT_EQ(one->hp, c.after) << c.what << ", when it has been shown";
+    }
+}
+
+TEST(BattleFunctions, TakeHpAndGaugesFromSeveralForOne) {
+    WaitingBattle battle(withDevices);
+    for (int32_t id : {2, 3}) battle[id]->np = 1000;
+    auto dependent = [](const TestFunction& function) {
+        return ",DependFuncId1:[" + std::to_string(makeFunctionRow(function)) + "],DependFuncVals1:" + function.values +
+               "]";
+    };
+    auto one = battle[1];
+    one->hp = one->resultHp = 1000;
+    battle.run({{FUNC::GAIN_HP_FROM_TARGETS, TO::SELF,
+                 "[1000" + dependent({FUNC::LOSS_HP_SAFE, TO::PT_OTHER, "[1000,Value:300]"})}});
+    EXPECT_EQ(std::tuple(one->resultHp, battle[2]->resultHp, battle[3]->resultHp), std::tuple(1600, 9700, 9700));
+
+    // Only whole percents move. An enemy's charge comes a turn nearer for each who lost some.
+    auto enemy = battle[4];
+    enemy->maxtpturn = enemy->nexttpturn = 5;
+    auto record = battle.run({{FUNC::ABSORB_NPTURN, TO::SELF,
+                               "[1000" + dependent({FUNC::LOSS_NP, TO::ENEMY_ALL, "[1000,Value:150,Value2:100]"})}},
+                             4, 1);
+    EXPECT_EQ(std::tuple(battle[2]->np, battle[3]->np, enemy->nexttpturn), std::tuple(900, 900, 3));
+    EXPECT_EQ(record->getBuffList(0)[1]->saveNpValue, 850) << "before the rest came back";
+}
+
+TEST(BattleFunctions, MoveStarsGaugesAndTurns) {
+    WaitingBattle battle(withDevices);
+    auto one = battle[1], enemy = battle[4];
+    int32_t stars = battle.data.getCriticalPoint();
+    battle.run({{FUNC::GAIN_STAR, TO::SELF, "[1000,7]"}, {FUNC::GAIN_NP, TO::SELF, "[1000,30]"}});
+    EXPECT_EQ(battle.data.getCriticalPoint(), stars + 7);
+    EXPECT_EQ(one->np, 30);
+    auto record = battle.run({{FUNC::GAIN_NP, TO::ENEMY, "[1000,30]"}});
+    EXPECT_TRUE(record->getBuffList().isEmpty() && !record->funcResult) << "enemies have no points";
+
+    enemy->maxtpturn = 5;
+    enemy->nexttpturn = 3;
+    battle.run({{FUNC::DELAY_NPTURN, TO::ENEMY, "[1000,1]"}});
+    EXPECT_EQ(enemy->nexttpturn, 4);
+    battle.run({{FUNC::HASTEN_NPTURN, TO::ENEMY, "[1000,3]"}});
+    EXPECT_EQ(enemy->nexttpturn, 1);
+}
+
+TEST(BattleFunctions, ChangeWhoIsThere) {
+    WaitingBattle battle({.party = {{100100}, {100200}, {100300}, {100100}}, .callable = {{990100, 500}}});
+    auto& data = battle.data;
+    auto record = make<BattleActionData>();
+    record->actorId = -1;
+    record->setPTTargetId(Ids{2, 4});
+    battle.run(record, {{FUNC::REPLACE_MEMBER, TO::PT_ONE, "[1000]", {{"applyTarget", 1}}}});
+    EXPECT_EQ(data.p_entryid, (Ids{1, 4, 3}));
+    EXPECT_TRUE(record->redrawCommandCard);
+    ASSERT_EQ(record->getReplaceMember().size(), 1u);
+    EXPECT_EQ(record->getReplaceMember()[0]->index, 1);
+    battle.battle.stage.settle(*record);
+    engine::world().frame(1.0 / 30);
+    EXPECT_TRUE(battle[4]->isEntry && !battle[2]->isEntry);
+
+    battle[3]->hp = battle[3]->resultHp = 0;
+    battle.run({{FUNC::PT_SHUFFLE, TO::SELF, "[1000]"}});
+    std::set<int32_t> standing(data.p_entryid.begin(), data.p_entryid.end());
+    EXPECT_EQ(standing, (std::set<int32_t>{1, 2, 4})) << "the dead step back";
+}
+
+TEST(BattleFunctions, OfOneAttackRunOnceWhereTheySaySo) {
+    WaitingBattle battle;
+    auto argument = make<AttackSideEffectFunctionArgument>();
+    argument->buffUniqueId = 5;
+    auto strike = [&](int32_t target, TO whom, const char* values) {
+        BattleLogicFunction::Options options;
+        options.argument = argument;
+        return !battle.run({{FUNC::EXTEND_SKILL, whom, values}}, 1, target, options)->getBuffList().isEmpty();
+    };
+    EXPECT_TRUE(strike(4, TO::ENEMY, "[1000,1,CheckDuplicate:1]"));
+    EXPECT_FALSE(strike(4, TO::ENEMY, "[1000,1,CheckDuplicate:1]")) << "the same enemy again";
+    EXPECT_TRUE(strike(5, TO::ENEMY, "[1000,1,CheckDuplicate:1]"));
+    EXPECT_TRUE(strike(5, TO::ENEMY, "[1000,1]"));
+    argument->buffUniqueId = 6; // another buff's skill has a memory of its own
+    EXPECT_TRUE(strike(4, TO::ENEMY_ALL, "[1000,1,CheckDuplicate:1]"));
+    EXPECT_FALSE(strike(5, TO::ENEMY_ALL, "[1000,1,CheckDuplicate:1]"));
+}

@@ -1,0 +1,148 @@
+// Treasure devices, skills and what follows from an action.
+#include "game/battle/test_functions.h"
+#include "game/masterdata/tables/battle/skill_lv.h"
+#include <gtest/gtest.h>
+
+using namespace game;
+using FUNC = FuncList::TYPE;
+using TO = Target::TYPE;
+using BUFF = BuffList::TYPE;
+using STATUS = BattleServantData::STATUS;
+
+static const TestSetup withDevices = {
+    .party = TestSide(3, {100100, 10000, 1000, {{"treasureDeviceId", 1001001}, {"skillId1", 1001001}}}),
+    .enemies = {TestSide(3, {990100, 90000, 300, {{"treasureDeviceId", 9901001}}})}};
+static int32_t makeSkill(const TestFunction& function, Value script = {}) {
+    static int32_t last = 900000;
+    auto row = Value::dictionary({{"skillId", ++last},
+                                  {"lv", 1},
+                                  {"funcId", Value::array({makeFunctionRow(function)})},
+                                  {"svals", Value::array({function.values})},
+                                  {"script", script}});
+    DataManager::getMasterData<SkillLvMaster>().Updated(Value::array({row}));
+    return last;
+}
+
+struct BattleDevices : testing::Test {
+    WaitingBattle battle{withDevices};
+    BattleLogicSpecial& devices = *battle.battle.logic.logicspecial;
+    Ref<BattleServantData> owner = battle[1];
+    Ref<BattleActionData> use(int32_t gauge, int32_t chain) {
+        owner->nplineCount = 3;
+        owner->np = gauge;
+        auto task = devices.taskTresureDvcAlways(LOGICTYPE::PLAYER_SP1_ALWAYS, battle.data)[0];
+        task->getCommand()->ChainCount(chain);
+        return devices.createSpecialData(task);
+    }
+};
+
+TEST_F(BattleDevices, StrikeHarderWithTheirCharge) {
+    struct Case {
+        int32_t lines, chain, charge, weakening; // gauge lines in tenths
+    };
+    for (auto& c : {Case{10, 0, 100, 100}, Case{15, 1, 250, 150}, Case{30, 2, 500, 300}, Case{30, 4, 500, 300}}) {
+        battle[4]->BuffData()->Initialize();
+        auto record = use(owner->lineMaxNp * c.lines / 10, c.chain);
+        ASSERT_TRUE(record);
+        EXPECT_EQ(record->npPer, c.charge);
+        EXPECT_TRUE(record->isTypeTA());
+        EXPECT_EQ(record->getDamageTargetIdList(), (Ids{4, 5, 6}));
+        auto buffs = battle[4]->BuffData()->getActiveListDebug();
+        ASSERT_EQ(buffs.size(), 1u);
+        EXPECT_EQ(buffs[0]->param, c.weakening);
+        EXPECT_EQ(record->getBuffList(1)[0]->isOverCharge, c.charge > 100);
+        EXPECT_EQ(owner->np, 0);
+        battle.battle.stage.settle(*record);
+        EXPECT_LT(battle[4]->hp, 90000);
+    }
+}
+TEST_F(BattleDevices, NeedAGaugeAndATarget) {
+    EXPECT_FALSE(use(owner->lineMaxNp - 1, 0));
+    EXPECT_EQ(owner->np, owner->lineMaxNp - 1);
+    for (int32_t id : {4, 5, 6}) battle[id]->hp = battle[id]->resultHp = 0;
+    EXPECT_FALSE(use(owner->lineMaxNp, 0));
+    EXPECT_EQ(owner->np, owner->lineMaxNp) << "nothing is spent";
+}
+
+struct BattleReactions : testing::Test {
+    WaitingBattle battle{withDevices};
+    BattleData& data = battle.data;
+    BattleLogicReaction& reaction = *battle.battle.logic.logicReaction;
+    void fell(int32_t id) { battle[id]->hp = battle[id]->resultHp = 0; }
+    static std::vector<std::pair<ActionType, int32_t>> told(const Tasks& tasks) {
+        std::vector<std::pair<ActionType, int32_t>> list;
+        for (auto& task : tasks) list.emplace_back(task->actiontype, task->getActorId());
+        return list;
+    }
+};
+using Told = std::vector<std::pair<ActionType, int32_t>>;
+
+TEST_F(BattleReactions, TheFallenDieOnceOrSurvive) {
+    for (int32_t id : {1, 2, 4, 5}) fell(id);
+    battle[5]->setOverKillTargetId(1); // the chain goes on
+    giveBuff(battle[2], BUFF::GUTS, 700, 1);
+    EXPECT_EQ(told(reaction.checkResurrection()), (Told{{ActionType::RESURRECTION, 2}}));
+    auto dead = reaction.checkDead();
+    EXPECT_EQ(told(dead), (Told{{ActionType::DEAD, 4}, {ActionType::DEAD, 1}})) << "who doesn't act comes first";
+    EXPECT_TRUE(reaction.checkDead().isEmpty() && reaction.checkResurrection().isEmpty());
+
+    auto task = make<BattleLogicTask>();
+    task->setActor(BattleLogicTask::ACTORTYPE::PLAYER_SERVANT, 2);
+    auto record = reaction.createResurrection(task);
+    EXPECT_EQ(record->getBuffList()[0]->popLabel, "毅力");
+    EXPECT_EQ(std::tuple(battle[2]->hp, battle[2]->status), std::tuple(700, STATUS::NOMAL));
+    EXPECT_FALSE(battle[2]->isGuts()) << "used up";
+
+    data.globaltargetId = 4;
+    EXPECT_EQ(reaction.createDeadMotion(dead[0])->motionname, "MOTION_DEAD");
+    EXPECT_EQ(data.globaltargetId, -1);
+    EXPECT_FALSE(reaction.createDeadMotion(dead[0]));
+}
+TEST_F(BattleReactions, DeathFiresSkills) {
+    auto revenge = giveBuff(battle[4], BUFF::DEAD_FUNCTION);
+    revenge->vals = {makeSkill({FUNC::LOSS_HP, TO::ENEMY, "[1000,500]"}), 1};
+    battle[4]->setActionHistory(2, BattleServantActionHistory::TYPE::DAMAGE_COMMAND, 0, true);
+    fell(4);
+    auto tasks = reaction.createTaskDead(4);
+    EXPECT_EQ(told(tasks),
+              (Told{{ActionType::SKILL, 4}, {ActionType::PROC_BUFFDEAD, 4}, {ActionType::ENEMYLOGIC_ENEMYDEAD, 4}}));
+    EXPECT_EQ(tasks[0]->getTarget(), 2) << "whoever did it";
+}
+TEST_F(BattleReactions, ATurnsEndCountsBuffsDownAndFiresTheirSkills) {
+    auto& upkeep = *battle.battle.logic.logicnomal;
+    auto own = giveBuff(battle[1], BUFF::SELFTURNEND_FUNCTION);
+    own->vals = {makeSkill({FUNC::GAIN_NP, TO::SELF, "[1000,10]"}), 1};
+    auto brief = giveBuff(battle[1], BUFF::UP_ATK, 100);
+    brief->turn = 1;
+    upkeep.createStartTurn(nullptr);
+    EXPECT_FALSE(upkeep.createEndTurnPlayer(nullptr)) << "nothing to see";
+    EXPECT_EQ(battle[1]->BuffData()->getActiveListDebug().size(), 1u);
+    auto& queue = battle.battle.logic.list_logic;
+    ASSERT_EQ(queue.size(), 1u);
+    EXPECT_TRUE(queue[0]->isSKill() && queue[0]->checkAlive);
+    queue.clear();
+}
+
+TEST(BattleSkillUse, HasConditions) {
+    WaitingBattle battle(withDevices);
+    auto servant = battle[1];
+    auto& skills = *battle.battle.logic.logicSkill;
+    servant->hp = servant->getMaxHp() / 2;
+    struct Case {
+        const char* name;
+        Value limit;
+        bool holds;
+    };
+    for (auto& c : {Case{"HP_PER_HIGHER", 500, true}, Case{"HP_PER_HIGHER", 501, false},
+                    Case{"HP_PER_LOWER", "500", true}, Case{"HP_VAL_LOWER", 10, false}, Case{"NP_HIGHER", 1, false},
+                    Case{"NP_LOWER", 0, true}, Case{"STAR_HIGHER", 90, false}, Case{"STAR_HIGHER", "many", true}}) {
+        auto skill = BattleLogicSkill::skillOf(1, {makeSkill({}, Value::dictionary({{c.name, c.limit}})), 1});
+        skill->type = BattleSkillInfoData::TYPE::SERVANT_SELF;
+        std::string text;
+        EXPECT_EQ(skills.checkConditions(skill, text), c.holds) << c.name;
+        EXPECT_EQ(text.empty(), c.holds);
+        skill->type = BattleSkillInfoData::TYPE::MASTER_EQUIP;
+        EXPECT_TRUE(skills.checkConditions(skill, text));
+    }
+    EXPECT_EQ(skills.GetHitGimmickSkillId({0, 5, 0}), 1);
+}
