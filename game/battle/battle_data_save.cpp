@@ -199,6 +199,7 @@ void BattleData::loadQuest() {
         if (getServantIndex(false, combatant->uniqueId) != -1) perf->preLoadServantSet(combatant);
         player_datalist.add(combatant);
     }
+    getSubPlayerServantList(); // puts them into the order of their places, as every deal does
     playerFieldStatus = make<PlayerFieldStatus>();
     enemyFieldStatus = make<EnemyFieldStatus>();
     if (save.savebgData) perf->setBgSaveData(save.savebgData);
