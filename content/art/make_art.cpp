@@ -135,6 +135,9 @@ std::vector<Drawing> drawings() {
         {"page_on", 16, 16, 0, 0, 0, 0, "<circle cx='8' cy='8' r='6' fill='url(#amber)' stroke='#fff1c2'/>"},
         {"page_off", 16, 16, 0, 0, 0, 0,
          "<circle cx='8' cy='8' r='4.5' fill='#0a0f2a' fill-opacity='.7' stroke='#8fa6e6'/>"},
+        {"btn_auto_on", 16, 16, 0, 0, 0, 0, "<circle cx='8' cy='8' r='6' fill='url(#amber)' stroke='#fff1c2'/>"},
+        {"btn_auto_off", 16, 16, 0, 0, 0, 0,
+         "<circle cx='8' cy='8' r='5.5' fill='#0a0f2a' fill-opacity='.7' stroke='#c8d6ff'/>"},
         {"turn_page", 40, 56, 0, 0, 0, 0,
          "<path d='M11 7l20 21-20 21' fill='none' stroke='#0b1030' stroke-opacity='.7' stroke-width='11' "
          "stroke-linecap='round' stroke-linejoin='round'/><path d='M11 7l20 21-20 21' fill='none' stroke='url(#gold)' "

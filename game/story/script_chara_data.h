@@ -13,6 +13,9 @@ public:
     Text TalkName() const { return talkName; }
     void SetTalkName(Text name) { talkName = name; }
     void Destroy();
+    void SetTalkMask(bool isMask);
+    void SetTalkDepth(); // before the others
+    void RecoverDepth();
 
     // ---- an empty name means any effect
     bool IsLoad() const;

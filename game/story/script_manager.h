@@ -27,6 +27,9 @@ enum class FontFace : int32_t;
 namespace game {
 class AssetData;
 class CRIMoviePlayer;
+class ExUIMeshRenderer;
+class ExUISpriteRenderer;
+class ExUIUserMeshRenderer;
 class ScriptActionAdvPrefabController;
 class ScriptActionRenderEffectController;
 class ScriptBackLog;
@@ -39,7 +42,6 @@ class ScriptSkipDialog;
 class ScriptStoryOpenDialog;
 class SePlayer;
 class UICommonButton;
-class UITweenRenderer;
 struct ScriptCommandCall;
 struct TalkScriptInfo;
 
@@ -461,6 +463,8 @@ public:
     bool SetWipeFilter(Text name, float duration, float level, float cvcenter = 0, float cvcentersize = 0,
                        float cvleft = 0, float cvright = 0);
     void ResetWipeFilter() { InitWipe(); }
+    static std::vector<Vec3> GetHorizontal5Split(float center, float centerSize, float left, float right);
+    static std::vector<Vec2> GetHorizontal5SplitUv();
     void EndLoadWipe(const Ref<AssetData>& data);
     void EndExecuteWipe();
     void PlayCRIMovie(Text name, bool isBgmPause, bool isScriptStop, bool isSePause, bool isVoicePause);
@@ -570,7 +574,7 @@ public:
 
     // ---- the stage
     std::array<Ref<ScriptCharaData>, CHARA_MAX> charaList;
-    std::string talkMaskName, stretchName, fadeName, flashName, flashDepName, wipeName;
+    std::string talkMaskName, stretchName, fadeName, wipeName;
     bool isTalkMask = true, isTalkDepth = true;
     int32_t sceneMainIndex = 0;
     bool isBusyScene = false, isBusySceneLoad = false, isBusyPictureFrame = false, isBusyPictureFrameLoad = false;
@@ -581,10 +585,16 @@ public:
     double shakeTime = 0;
     float shakeCycle = 0, shakeX = 0, shakeY = 0;
     Colour fadeColor{0};
-    bool isExecuteFlash = false, isEndRequestFlash = false, isExecuteFlashDep = false, isEndRequestFlashDep = false;
-    int32_t flashCount = 0, flashDepCount = 0, flashDepNum = 0;
-    float flashTime1 = 0, flashTime2 = 0, flashTime3 = 0, flashDepTime1 = 0, flashDepTime2 = 0, flashDepTime3 = 0;
-    Colour flashColor1{0}, flashColor2{0}, flashDepColor1{0}, flashDepColor2{0};
+    struct Flash {
+        std::string name; // "once", "pingpong"; any other goes back and forth
+        float time1 = 0, time2 = 0, timeOut = 0;
+        Colour colour1{0}, colour2{0};
+        int32_t count = 0;
+        bool isEnding = false;
+    };
+    Flash flash, flashDep; // over everything; behind the figure flashDepNum
+    bool isExecuteFlash = false, isExecuteFlashDep = false;
+    int32_t flashDepNum = -1;
     bool isExecuteWipe = false, isLoadWipe = false, isWipeFilter = false, isWipeIn = false;
     ExWipeType exWipeType = ExWipeType::None;
     float wipeDuration = 0, wipeLevel = 0, wipeParam1 = 0, wipeParam2 = 0, wipeParam3 = 0, wipeParam4 = 0;
@@ -613,9 +623,10 @@ public:
     Wired<Widget> stretchBase;
     Wired<GameObject> shakeRoot, cameraScale, cameraPosition, cameraRoll1, cameraRoll2;
     Wired<GameObject> backEffectBase, effectBase, fowardEffectBase, specialEffectBase, communicationCharaEffectBase;
-    Wired<UITweenRenderer> backSprite1, backSprite2, pictureFrameSprite;             // the backgrounds take turns
-    Wired<UITweenRenderer> meshRenderBase, meshCaptureBase, meshAdvPrefabRenderBase; // the stage, a still, actors
-    Wired<UITweenRenderer> meshFadeBase, meshFlashBase, charaMeshFlashBase, meshWipeBase, meshExWipeBase;
+    Wired<ExUISpriteRenderer> backSprite1, backSprite2, pictureFrameSprite;           // the backgrounds take turns
+    Wired<ExUIMeshRenderer> meshRenderBase, meshCaptureBase, meshAdvPrefabRenderBase; // the stage, a still, actors
+    Wired<ExUIMeshRenderer> meshFadeBase, meshFlashBase, charaMeshFlashBase, meshWipeBase;
+    Wired<ExUIUserMeshRenderer> meshExWipeBase;
     Wired<ScriptActionAdvPrefabController> scriptActionAdvPrefabController;
     COMPONENT(ScriptManager)
 
@@ -638,6 +649,13 @@ private:
     std::string ProcessDelayScript(float delta, ScriptCommandDelayParam& delayParam, bool isSkip, bool isSkipForce);
     void CheckEffectMessageStopping(Text commandTag);
     void fail(Text error);
+    void clearBehindColour();
+    bool fadeTo(ExUIMeshRenderer& mesh, Colour from, Colour to, float duration, Text name);
+    Flash& flashOf(bool isDep);
+    bool beginFlash(bool isDep, Flash wanted);
+    void stepFlash(bool isDep);
+    void endFlash(bool isDep);
+    bool loadWipe(Text name, bool isFilter, bool isIn, std::array<float, 6> values);
     std::string textOf(const Ref<AssetData>& bundle, Text label) const;
     static void setReplaceStrings();
     static std::string introductionLines(const VoiceLines& voiceList, int32_t voiceId);

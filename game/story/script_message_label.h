@@ -1,10 +1,18 @@
 #pragma once
 // One piece of a story's text as it stands on the screen, and what the markup of such texts means.
 //
+// A label knows what it shows and where. draw() gives it widgets; the back log draws copies without any.
+//
 // Markup stands in brackets, which may hold further ones: "[#base:ruby]", "[image name]", "[r]". Places in a text are
 // counted in bytes, lengths in letters that are seen.
-#include "engine/core/list.h"
+#include "engine/core/object.h"
+#include "engine/view/text.h"
 #include <optional>
+
+namespace engine {
+class Label;
+class Sprite;
+}
 
 namespace game {
 using namespace engine;
@@ -14,6 +22,27 @@ public:
     enum class VerticalAlign : int32_t { Top, Center, Bottom, Default = Top };
     enum class HorizontalAlign : int32_t { Left, Center, Right };
     static constexpr const char* LINE_ORDER = "[line ";
+
+    // ---- what it shows
+    std::string mainText, rubyText, imageText; // with the colour that holds where it begins
+    FontFace fontType = FontFace::Plain;
+    int32_t fontSize = 0, rubySize = 0;
+    Vec2 mainPosition{}, rubyPosition{}; // upper left corners; y grows upwards
+    float widthSize = 0, yOffset = 0;
+    float stepTime = 0;     // seconds for each letter; 0: at once
+    int32_t dispLength = 0; // letters
+    std::string effectName;
+    float effectWait = 0;
+    std::string playVoiceAssetName, playVoiceObjectName; // to hear it again, in the back log
+    float playVoiceVolume = 1;
+    bool isVoice() const { return !playVoiceAssetName.empty() && !playVoiceObjectName.empty(); }
+    float GetLogRangeY() const { return mainPosition.y + float(fontSize); }
+
+    Ptr<Label> main, ruby;
+    Ptr<Sprite> image;
+    void draw(GameObject& root, int32_t depth); // its widgets, below the root
+    void show(int32_t letters);                 // so many of them; below 0: all
+    void Destroy();                             // its widgets
 
     // ---- tags
     static std::optional<size_t> GetBraceIndex(std::string_view text,

@@ -1,13 +1,45 @@
 #pragma once
 // The window in which a story's text appears, letter by letter, with the speaker's name.
-#include "engine/view/text.h"
+//
+// It shows nothing until the first text or name is put out. A tap lets the whole text appear, or answers a wait for the
+// reader; a long press lets the story run on. A closed window opens with a tap.
 #include "game/common/base_mono_behaviour.h"
+#include "game/story/script_text_writer.h"
+
+namespace engine {
+class Panel;
+class Sprite;
+class Widget;
+}
+
+namespace game {
+class ScriptLineMessage;
+class UITouchPress;
+}
 
 namespace game {
 class ScriptMessageManager : public BaseMonoBehaviour {
 public:
     using Text = const std::string&;
-    enum class HorizontalAlign : int32_t { Left, Center, Right };
+    using HorizontalAlign = ScriptMessageLabel::HorizontalAlign;
+    static constexpr float ALIGN_CENTER_BASE = 440, ALIGN_RIGHT_BASE = 840;
+
+    Wired<Panel> rootPanel, dispPanel;
+    Wired<GameObject> messageBase, messageShake, messageScroll, nextTouchRootObject, talkNameRootObject;
+    Wired<Widget> messageWindowBack, talkNameBack;
+    Wired<Sprite> talkNameIcon;
+    Wired<ScriptLineMessage> talkNameManager;
+    Wired<UITouchPress> touchPress;
+    float defaultScrollTime = 0.3f, fastScrollTime = 0.1f, defaultKeyDelayTime = 0.2f, defaultStepTime = 0.03125f;
+    float windowOpenTime = 0.4f, windowCloseTime = 0.4f, windowNormalPosY = 0, windowClosePosY = -200;
+
+    void wake() override;
+    void OnClickWindow();
+    void OnLongPressWindow();
+    void OnDelayWaitNextTouch();
+    void OnShake();
+    void EndScroll();
+    void OnSlideEnd(); // the player hears of it
 
     // ---- the screen
     int32_t InitScreen();                                                             // the left edge of its text
@@ -79,5 +111,33 @@ public:
     std::string GetTalkNameOnly() const;
     int32_t GetTalkNameIndex() const;
     COMPONENT(ScriptMessageManager)
+
+private:
+    void putOut(); // shows the window, unless it is switched off
+    void SetTextScrollSpeed();
+    void answerTouch();
+    void StartScroll(bool isFast);
+    float heightNeeded(int32_t lines) const;
+    bool scrollBack(int32_t lines, bool isFast);
+    void slideTo(float y, float duration);
+    void ClearLabels();
+    void ClearTalkName();
+    float edge() const { return dispSize.y / 2; }
+
+    ScriptTextWriter writer;
+    std::vector<Ref<ScriptMessageLabel>> dispLabelList;
+    size_t dispIndex = 0;      // the first that isn't complete
+    float dispCountTimer = -1; // into its letters; below 0: not counting
+    float messageSpeed = 1, scrollSpeed = 0.3f;
+    Vec2 dispSize{880, 104};
+    Vec3 scrollPosition{};
+    std::string talkName, talkNameOnly;
+    int32_t talkNameIndex = -1;
+    bool isWindowBack = true, isBusy = false, isTapSkip = false, isTapSkipRequest = false;
+    bool isWaitNextTouchRequest = false, isWaitNextTouchDelay = false, isFastMessageRequest = false;
+    bool isMessageOut = false, isMessageOff = false, isForcedDisableTurnPage = false, isScroll = false;
+    bool isMessageSpeedForcedNormal = false;
+    double shakeTime = 0;
+    float shakeCycle = 0, shakeX = 0, shakeY = 0;
 };
 }

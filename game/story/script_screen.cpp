@@ -7,7 +7,8 @@
 #include "engine/view/ui_root.h"
 #include "game/assets/asset_manager.h"
 #include "game/common/common_function.h"
-#include "game/figure/tween_renderer.h"
+#include "game/figure/ex_ui_mesh_renderer.h"
+#include "game/figure/ex_ui_sprite_renderer.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/story/script_action_adv_prefab_controller.h"
 #include "game/story/script_back_log.h"
@@ -33,15 +34,18 @@ static std::array<Camera*, 3> stageCameras(ScriptManager& m) {
 static void drawInto(ScriptManager& m, Ptr<RenderTexture> texture) {
     texture->name(StageName);
     for (auto camera : stageCameras(m)) camera->target(texture);
-    notBuilt("ExUIMeshRenderer.SetImage"); // meshRenderBase shows the texture
+    m.meshRenderBase->SetImage(texture);
 }
 static void returnTexture(ScriptManager& m) {
     Ptr<RenderTexture> texture = m.renderTextureCamera->target();
     for (auto camera : stageCameras(m)) camera->target(nullptr);
-    if (texture) RenderTexture::release(texture);
+    if (!texture) return;
+    m.meshRenderBase->ClearImage();
+    RenderTexture::release(texture);
 }
 void ScriptManager::RenderCameraInit() {
     auto& camera = *renderTextureCamera;
+    camera.layers(1u << layerOf("ScriptStage"));
     margeCamera->gameObject().isActive(true);
     camera.gameObject().isActive(true);
     if (auto root = gameObject().getAbove<UIRoot>()) UIRootReScale::ReScale(root);
@@ -66,11 +70,18 @@ Ptr<RenderTexture> ScriptManager::RenderCameraSwap(Ptr<RenderTexture> swapTextur
     drawInto(*this, swapTexture ? swapTexture : CreateRenderTexture(isMaskEnabled));
     return still;
 }
-void ScriptManager::SetCameraFilter(Text) { notBuilt("ExUIMeshRenderer.material"); } // the shader of meshRenderBase
+void ScriptManager::SetCameraFilter(Text filterName) {
+    auto material = meshRenderBase->material();
+    if (!material) return;
+    auto name = filterName == "normal" ? "" : filterName;
+    if (!name.empty()) name[0] = char(std::toupper(uint8_t(name[0])));
+    material->shader(Shader::find("Custom/Sprite-ScriptActionRender" + name));
+}
 void ScriptManager::tintStage(Colour colour) { meshRenderBase->SetTweenColor(colour); }
 void ScriptManager::hideActors() {
     auto& actors = meshAdvPrefabRenderBase->gameObject();
     if (!actors.isActive()) return;
+    meshAdvPrefabRenderBase->ClearImage();
     meshAdvPrefabRenderBase->SetTweenColor(Colour(0));
     actors.isActive(false);
     meshRenderBase->gameObject().isActive(true);
@@ -82,14 +93,17 @@ void ScriptManager::ReleaseAsset() {
         if (each) each->Destroy();
         each = nullptr;
     }
+    pictureFrameSprite->ClearImage();
     pictureFrameSprite->gameObject().isActive(false);
     isBusyPictureFrame = isBusyPictureFrameLoad = isBusyScene = isBusySceneLoad = false;
     for (auto back : {backSprite1.get(), backSprite2.get()}) {
+        back->ClearImage();
         back->gameObject().localPosition({});
         back->SetTweenColor({1, 1, 1, 0});
     }
     sceneMainIndex = 0;
     meshCaptureBase->SetTweenColor(Colour(0));
+    meshCaptureBase->ClearImage();
     if (captureTexture) RenderTexture::release(captureTexture);
     captureTexture = nullptr;
     for (auto asset : {&assetData, &commonAssetData}) {
@@ -168,8 +182,9 @@ void ScriptManager::InitFlash() {
     InitFlashDepCommand();
 }
 void ScriptManager::InitWipe() {
-    for (auto wipe : {meshWipeBase.get(), meshExWipeBase.get()}) {
+    for (auto wipe : std::initializer_list<ExUIMeshRenderer*>{meshWipeBase, meshExWipeBase}) {
         stopTween<TweenRenderVolume>(wipe->gameObject());
+        wipe->ClearImage();
         wipe->SetTweenVolume(0);
         wipe->gameObject().isActive(false);
     }

@@ -1,8 +1,12 @@
 #include "engine/view/panel.h"
 #include "game/common/format_text.h"
+#include "game/story/script_back_log.h"
+#include "game/story/script_dialogs.h"
 #include "game/story/script_message_label.h"
+#include "game/story/script_message_manager.h"
 #include "game/story/script_replace_string.h"
 #include "game/story/test_story.h"
+#include "game/ui/parts/ui_common_button.h"
 
 namespace game {
 namespace {
@@ -187,6 +191,90 @@ TEST_F(Running, GoesOnAtTheLastLineWithTheSameAnswers) {
     EXPECT_EQ(flag("one") * 10 + flag("two"), 1);
     ScriptManager::DeleteContinueData();
     EXPECT_EQ(ScriptManager::GetLastLineInfo(), -1);
+}
+
+// ---- with the window
+struct Reader : StoryTest {
+    ScriptMessageManager& window = *player.messageManager;
+    void tap() {
+        window.OnClickWindow();
+        frames(0.3);
+    }
+};
+
+TEST_F(Reader, TextAppearsLetterByLetterAndWaitsForATap) {
+    play("一二三四五六七八九十一二三四五六七八九十[k]\n[flag read 1][wait time 99]");
+    EXPECT_TRUE(window.IsBusy());
+    frames(1);
+    EXPECT_FALSE(window.IsBusy());
+    EXPECT_TRUE(window.IsWaitTouch());
+    EXPECT_EQ(flag("read"), 0);
+    tap();
+    EXPECT_EQ(flag("read"), 1);
+
+    play("一二三四五六七八九十一二三四五六七八九十[k]\n[flag read 1][wait time 99]");
+    tap(); // the first one brings the rest of the text
+    EXPECT_TRUE(window.IsWaitTouch());
+    EXPECT_EQ(flag("read"), 0);
+}
+
+TEST_F(Reader, AutomaticPlayGivesTimeForEachLetter) {
+    play("一二三四五六七八九十[k]\n[flag read 1][wait time 99]");
+    player.scenarioSpeed = 1;
+    player.scenarioTextWaitTimeSecond = 0.1f;
+    player.OnClickAutoMessage();
+    EXPECT_TRUE(player.isAutoMessage);
+    frames(1.5); // 0.3 to appear, then 1 + 10 * 0.1
+    EXPECT_EQ(flag("read"), 0);
+    frames(1.2);
+    EXPECT_EQ(flag("read"), 1);
+}
+
+TEST_F(Reader, AReadersTapOpensTheWindowAgain) {
+    play("一[k]");
+    player.MessageManagerCloseDown();
+    frames(0.6);
+    EXPECT_TRUE(window.IsWindowCloseDown());
+    EXPECT_FALSE(player.skipButton->gameObject().isActive());
+    tap();
+    frames(0.6);
+    EXPECT_TRUE(window.IsOpen() && window.IsWaitTouch());
+    EXPECT_TRUE(player.skipButton->gameObject().isActive());
+}
+
+TEST_F(Reader, TheBackLogKeepsWhatWasToldButNotTwice) {
+    play("§again\n[flag n 0]\n○1｜否\n[q]一[k][branch again]\n○2｜是\n●\n[wait time 99]");
+    EXPECT_TRUE(player.backLogDialog->IsEmptyLog());
+    player.OnSelectSwitchCase(0);
+    frames(2);
+    EXPECT_FALSE(player.backLogDialog->IsEmptyLog());
+    EXPECT_EQ(player.scriptLoop.index, 2);
+    EXPECT_EQ(player.scriptLoop.message, "否");
+}
+
+TEST_F(Reader, OnlyOneWindowTakesTheReadersInput) {
+    play("一[k]");
+    player.OnClickSkip();
+    EXPECT_EQ(player.inputTopMode, ScriptManager::InputTopMode::SKIP_CONFIRM);
+    player.OnClickBackLog();
+    player.OnClickAutoMessage();
+    EXPECT_FALSE(player.backLogDialog->IsOpen() || player.isAutoMessage);
+    player.EndSkipConfirm(0);
+    EXPECT_FALSE(player.isRequestSkip);
+    EXPECT_EQ(player.inputTopMode, ScriptManager::InputTopMode::NORMAL);
+}
+
+TEST_F(Reader, NoticesFollowEachOther) {
+    ScriptManager::SetAddNotificationDialog(true, "", "二");
+    play("[notification normal 一][flag done 1][wait time 99]");
+    frames(0.5);
+    player.notificationDialog->OnClickClose();
+    frames(1);
+    EXPECT_EQ(player.waitMessage, "二");
+    EXPECT_EQ(flag("done"), 0);
+    player.storyOpenDialog->OnClickClose();
+    frames(1);
+    EXPECT_EQ(flag("done"), 1);
 }
 }
 }

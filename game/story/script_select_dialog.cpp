@@ -1,0 +1,76 @@
+#include "game/story/script_select_dialog.h"
+#include "engine/scene/tween.h"
+#include "engine/view/widget.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/story/script_line_message.h"
+#include "game/ui/parts/ui_common_button.h"
+
+namespace game {
+FIELDS(ScriptSelectRow, baseButton, baseSprite, messageManager, effectMessageManager)
+CALLABLE(ScriptSelectRow, OnClick)
+FIELDS(ScriptSelectDialog, rootObject, row)
+
+void ScriptSelectRow::OnClick() {
+    if (auto told = clicked) told();
+}
+
+void ScriptSelectDialog::Open(const std::vector<std::string>& selectMessageList, FontFace fontType,
+                              ClickDelegate callback) {
+    Close();
+    isOpen = true;
+    texts = selectMessageList;
+    font = fontType;
+    callbackFunc = std::move(callback);
+    rootObject->isActive(true);
+    auto colour = LocalizationManager::Get("SCRIPT_ACTION_SELECT_COLOR", "");
+    auto top = float(texts.size() - 1) * RowHeight / 2;
+    for (size_t i = 0; i < texts.size(); ++i) {
+        auto& object = *createObject(&row.seed(*this), rootObject);
+        object.localPosition({0, top - float(i) * RowHeight, 0});
+        auto& line = *object.get<ScriptSelectRow>();
+        line.messageManager->SetText(texts[i], colour, font);
+        line.clicked = [this, index = int32_t(i)] {
+            if (auto told = callbackFunc) told(index);
+        };
+        rows.push_back(&line);
+    }
+}
+void ScriptSelectDialog::SelectDecide(int32_t index, ClickDelegate callback) {
+    callbackFunc = nullptr; // one answer
+    if (!isOpen || !run(decide(index, callback))) callback(index);
+}
+Task ScriptSelectDialog::decide(int32_t index, ClickDelegate callback) {
+    for (auto& each : rows) each->baseButton->SetColliderEnable(false, true);
+    co_await seconds(0.1f);
+    bool isChosen = index >= 0 && size_t(index) < rows.size();
+    for (size_t i = 0; i < rows.size(); ++i) {
+        if (isChosen && i == size_t(index)) continue;
+        AlphaTween::begin(rows[i]->baseSprite->gameObject(), 0.5f, 0).ease = Ease::OutQuad;
+        rows[i]->messageManager->Fadeout(0.5f);
+    }
+    if (isChosen) {
+        auto& line = *rows[size_t(index)];
+        line.effectMessageManager->SetText(texts[size_t(index)], "", font);
+        line.effectMessageManager->EffectScale(2, 0.3f);
+        co_await seconds(0.1f);
+        line.effectMessageManager->Fadeout(0.2f);
+        co_await seconds(0.5f);
+        AlphaTween::begin(line.baseSprite->gameObject(), 0.6f, 0).ease = Ease::OutQuad;
+        line.messageManager->Fadeout(0.6f);
+    }
+    co_await seconds(0.6f);
+    callback(index);
+}
+void ScriptSelectDialog::Close() {
+    if (!std::exchange(isOpen, false)) return;
+    for (auto& each : rows) {
+        if (each) destroy(&each->gameObject());
+    }
+    rows.clear();
+    callbackFunc = nullptr;
+    rootObject->isActive(false);
+}
+void ScriptSelectDialog::SetActive(bool isOn) {
+    if (isOpen) rootObject->isActive(isOn);
+}
+}

@@ -1,0 +1,136 @@
+// Music, sound effects, voices and movies of a story. While it runs fast, nothing new is heard but music.
+#include "game/sound/sound_manager.h"
+#include "game/story/script_back_log.h"
+#include "game/story/script_commands.h"
+#include "game/story/script_log_message.h"
+#include "game/story/script_replace_string.h"
+
+namespace game {
+using Call = ScriptCommandCall;
+using M = ScriptManager;
+namespace {
+// ---- music
+void bgm(Call& c) {
+    if (!c.require(c.has(1) || c.has(2) || c.has(3))) return;
+    SoundManager::playBgm(c.text(1), c.has(3) ? c.fraction(3) : SoundManager::DEFAULT_VOLUME, c.fraction(2));
+    c.player.waitName = c.text(1);
+    c.waitFor("loadingbgm");
+}
+void bgmStop(Call& c) {
+    if (!c.require(c.count() <= 2)) return;
+    if (!c.pd.empty() && !SoundManager::isPlayBgm(c.text(1))) return;
+    if (c.has(2))
+        SoundManager::fadeoutBgm(c.fraction(2));
+    else
+        SoundManager::stopBgm();
+}
+void jingle(Call& c) {
+    if (c.require(c.hasAtLeast(1)) && c.player.IsNormalPlaySpeed())
+        SoundManager::playJingle(c.text(1), c.hasAtLeast(2) ? c.fraction(2) : SoundManager::DEFAULT_VOLUME);
+}
+void jingleStop(Call& c) {
+    if (c.require(c.count() <= 1) && (c.pd.empty() || SoundManager::isPlayJingle(c.text(1))))
+        SoundManager::stopJingle();
+}
+void soundStopAll(Call& c) { c.player.SoundStopAll(); }
+void soundStopAllFade(Call& c) {
+    if (c.require(c.has(1))) c.player.SoundStopAllFade(c.fraction(1));
+}
+
+// ---- effects: name; name volume; name fade volume. Those of a cue sheet have one value more in front.
+template<size_t First, bool isLoop> void se(Call& c) {
+    auto more = c.count() + 1 - First;
+    if (!c.require(c.count() >= First && more <= 3)) return;
+    if (!isLoop && !c.player.IsNormalPlaySpeed()) return;
+    auto volume = more == 1 ? SoundManager::DEFAULT_VOLUME : c.fraction(First + more - 1);
+    auto fade = more == 3 ? c.fraction(First + 1) : 0;
+    if (isLoop)
+        c.player.loopSePlayer = SoundManager::playSeLoop(c.text(First), volume, fade);
+    else
+        c.player.sePlayer = SoundManager::playSe(c.text(First), volume, fade);
+}
+void seStop(Call& c) {
+    if (c.pd.empty())
+        SoundManager::stopSe(0);
+    else
+        SoundManager::stopSe(c.text(1), c.has(2) ? c.fraction(2) : 0);
+}
+void seVolume(Call& c) {
+    if (c.require(c.has(3))) SoundManager::changeVolumeSe(c.text(1), c.fraction(3), c.fraction(2));
+}
+
+// ---- voices
+template<size_t First> void voice(Call& c) {
+    if (!c.require(c.hasAtLeast(First)) || !c.player.IsNormalPlaySpeed()) return;
+    auto volume = c.hasAtLeast(First + 1) ? c.fraction(First + 1) : SoundManager::DEFAULT_VOLUME;
+    c.player.voicePlayer = SoundManager::playCharaVoice(c.text(First), volume);
+}
+void voiceStop(Call& c) {
+    if (c.pd.empty())
+        SoundManager::stopVoiceAll(0);
+    else
+        SoundManager::stopVoice(c.text(1), c.has(2) ? c.fraction(2) : 0);
+}
+void voiceVolume(Call& c) {
+    if (c.require(c.has(3))) SoundManager::changeVolumeVoice(c.text(1), c.fraction(3), c.fraction(2));
+}
+void talkVoice(Call& c, size_t first, size_t volumeAt) { // belongs to the text and can be heard again in the back log
+    auto& m = c.player;
+    auto asset = c.text(first), object = c.text(first + 1);
+    auto volume = c.hasAtLeast(volumeAt) ? c.fraction(volumeAt) : SoundManager::DEFAULT_VOLUME;
+    if (m.IsNormalPlaySpeed()) {
+        if (m.backLogDialog->IsOpen() && std::exchange(m.backLogDialog->IsReplayingVoice, false))
+            SoundManager::stopVoiceAll(0);
+        m.voicePlayer = SoundManager::playVoice(asset, object, volume,
+                                                m.whileAlive([&m] { m.backLogDialog->StopAllPlayVoiceAnimation(); }));
+        m.isTVoice = m.isPlayTVoice = true;
+        m.tVoiceWaitCount = 0;
+    }
+    if (m.scriptLoop.ShouldAddLogMessage(m.executeIndex)) m.logMessage->AddPlayVoice(asset, object, volume);
+}
+void tVoice(Call& c) {
+    if (c.require(c.hasAtLeast(2))) talkVoice(c, 1, 3);
+}
+void tVoiceUser(Call& c) {
+    if (c.require(c.hasAtLeast(4))) talkVoice(c, ScriptReplaceString::GetPlayerGenderIndex() == 1 ? 1 : 3, 5);
+}
+
+// ---- movies
+void movie(Call& c) {
+    auto& m = c.player;
+    if (m.playSpeed == M::PlaySpeed::FAST || !c.require(c.hasAtLeast(1) && c.count() <= 5) || m.IsJumpLine()) return;
+    auto isSet = [&](bool (*means)(const std::string&)) { return std::ranges::any_of(c.pd, means); };
+    bool goesOn = isSet([](auto& word) { return M::ConvertCRIMovieScriptStop(word); });
+    m.PlayCRIMovie(M::ConvertCRIMovieName(c.text(1)), isSet(M::ConvertCRIMovieBgmStop), !goesOn,
+                   isSet(M::ConvertCRIMovieSeStop), isSet(M::ConvertCRIMovieVoiceStop));
+    c.waitFor("movie");
+}
+
+constexpr ScriptCommand commands[] = {
+    {"bgm", bgm},
+    {"bgmStop", bgmStop},
+    {"jingle", jingle},
+    {"jingleStop", jingleStop},
+    {"soundStopAll", soundStopAll},
+    {"soundStopAllFade", soundStopAllFade},
+    {"se", se<1, false>},
+    {"cueSe", se<2, false>},
+    {"seLoop", se<1, true>},
+    {"seStop", seStop},
+    {"cueSeStop", seStop},
+    {"seVolume", seVolume},
+    {"cueSeVolume", seVolume},
+    {"voice", voice<1>},
+    {"cueVoice", voice<2>},
+    {"voiceStop", voiceStop},
+    {"cueVoiceStop", voiceStop},
+    {"voiceVolume", voiceVolume},
+    {"cueVoiceVolume", voiceVolume},
+    {"tVoice", tVoice},
+    {"tVoiceUser", tVoiceUser},
+    {"movie", movie},
+    {"criMovie", movie},
+};
+}
+std::span<const ScriptCommand> scriptSoundCommands() { return commands; }
+}
