@@ -6,7 +6,7 @@ using namespace game;
 
 static void playBattles(benchmark::State& state) {
     TestSide enemies(3, {990100, 4000, 300});
-    TestSetup setup{.party = TestSide(6, {100100, 90000, 900}),
+    TestSetup setup{.party = TestSide(6, {100100, 90000, 900, {{"treasureDeviceId", 1001001}}}),
                     .enemies = {enemies, enemies, enemies},
                     .questId = 1000004,
                     .isSaved = state.range(0) != 0};
