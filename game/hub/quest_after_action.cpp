@@ -336,7 +336,12 @@ void QuestAfterAction::UpdateAnim() {
         IsAnimDoing = true;
         ++steps_;
         auto command = commandBuf[commandIdx];
-        next = startStep(command);
+        try {
+            next = startStep(command);
+        } catch (const std::exception& failure) { // the others still run
+            engine::log::error("the step " + std::to_string(command.id) + " on the map failed: " + failure.what());
+            next = Next::NextFrame;
+        }
         if (next != Next::Later) EndAnim();
     }
 }

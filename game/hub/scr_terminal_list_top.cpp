@@ -3,6 +3,7 @@
 #include "engine/scene/graph.h"
 #include "game/common/helpers/action_extensions.h"
 #include "game/common/kinds/gift.h"
+#include "game/hub/quest_after_action_dialog.h"
 #include "game/hub/quest_board_list_view_manager.h"
 #include "game/hub/terminal_scene_component.h"
 #include "game/masterdata/data_manager.h"
@@ -13,7 +14,7 @@
 #include "game/sound/sound_manager.h"
 
 namespace game {
-FIELDS(ScrTerminalListTop, mTerminalScene, mQuestBoardListViewManager, mActionBgColl)
+FIELDS(ScrTerminalListTop, mTerminalScene, mQuestBoardListViewManager, mActionBgColl, questAfterDialog)
 CALLABLE(ScrTerminalListTop, mcbfAreaInit, mcbfAreaWait, PlayOpeningMovie)
 using Store = TerminalPramsManager;
 static const std::string battleSounds = "Battle"; // of the presentations

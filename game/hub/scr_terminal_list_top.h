@@ -10,6 +10,7 @@ class StateMachine;
 }
 namespace game {
 class ListViewObject;
+class QuestAfterActionDialog;
 class QuestBoardListViewManager;
 class TerminalSceneComponent;
 
@@ -45,6 +46,7 @@ public:
     Wired<TerminalSceneComponent> mTerminalScene;
     Wired<QuestBoardListViewManager> mQuestBoardListViewManager;
     Wired<GameObject> mActionBgColl; // swallows touches
+    Ptr<QuestAfterActionDialog> questAfterDialog;
     COMPONENT(ScrTerminalListTop)
 
 private:

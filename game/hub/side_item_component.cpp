@@ -1,0 +1,5 @@
+#include "game/hub/side_item_component.h"
+
+namespace game {
+FIELDS(SideItemComponent, sprite, label)
+}
