@@ -128,6 +128,7 @@ public:
     static List<std::string> GetAfterAction(int32_t questId, int32_t phase);
     static void DeleteContinueData();
 
+    void wake() override { Init(); }
     void update() override;
 
     Ptr<GameObject> mSpotRoot, mRoadRoot, mGimmickRoot; // what lies on the map

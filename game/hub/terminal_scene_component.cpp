@@ -304,11 +304,11 @@ void TerminalSceneComponent::tapStandServant() {
     auto& figure = *mTerminalServant;
     bool isGlobeBusy = mEarthCore && (mEarthCore->IsFocusMoving() || mEarthCore->GetStateMainInertialSpdOld() != 0);
     if (figure.IsLoding() || figure.IsMoving() || isGlobeBusy) return;
-    bool isNear = mEarthCore && mEarthCore->IsFocusIn();
+    bool isNear = mEarthCore ? mEarthCore->IsFocusIn() : !figure.IsFrameIn();
     if (figure.IsFrameIn() == isNear) return;
     if (isNear) {
         Store::IsDispUIStandFigure = true;
-        mEarthCore->FocusOut(false);
+        if (mEarthCore) mEarthCore->FocusOut(false);
         figure.SlideIn();
     } else {
         auto next = GetNextStandServant();
