@@ -28,6 +28,5 @@ std::optional<bool> isStageEffectBusy(ScriptManager&, const std::string& waitTyp
     notBuilt("CommonEffectManager.IsBusy");
     return false;
 }
-std::span<const ScriptCommand> scriptFigureCommands() { return {}; }
 std::span<const ScriptCommand> scriptFigureMotionCommands() { return {}; }
 }

@@ -5,34 +5,6 @@
 #include "game/story/script_chara_data.h"
 
 namespace game {
-void ScriptCharaData::SetTalkMask(bool) { notBuilt("ScriptCharaData.SetTalkMask"); }
-void ScriptCharaData::SetTalkDepth() { notBuilt("ScriptCharaData.SetTalkDepth"); }
-void ScriptCharaData::RecoverDepth() { notBuilt("ScriptCharaData.RecoverDepth"); }
-void ScriptCharaData::Destroy() { notBuilt("ScriptCharaData.Destroy"); }
-auto ScriptCharaData::IsLoad() const -> bool {
-    notBuilt("ScriptCharaData.IsLoad");
-    return {};
-}
-auto ScriptCharaData::IsChange() const -> bool {
-    notBuilt("ScriptCharaData.IsChange");
-    return {};
-}
-auto ScriptCharaData::IsMove() const -> bool {
-    notBuilt("ScriptCharaData.IsMove");
-    return {};
-}
-auto ScriptCharaData::IsMoveAlpha() const -> bool {
-    notBuilt("ScriptCharaData.IsMoveAlpha");
-    return {};
-}
-auto ScriptCharaData::IsMoveAlphaWaitTalk() const -> bool {
-    notBuilt("ScriptCharaData.IsMoveAlphaWaitTalk");
-    return {};
-}
-auto ScriptCharaData::IsRoll() const -> bool {
-    notBuilt("ScriptCharaData.IsRoll");
-    return {};
-}
 auto ScriptCharaData::IsCut() const -> bool {
     notBuilt("ScriptCharaData.IsCut");
     return {};
@@ -74,7 +46,6 @@ auto ScriptCharaData::StopBackEffect(bool) -> bool {
     return {};
 }
 void ScriptCharaData::StopSpecialEffect() { notBuilt("ScriptCharaData.StopSpecialEffect"); }
-void ScriptCharaData::ShakeStop() { notBuilt("ScriptCharaData.ShakeStop"); }
 ScriptActionRenderEffectController::ScriptActionRenderEffectController(engine::Material*) {
     notBuilt("ScriptActionRenderEffectController.ScriptActionRenderEffectController");
 }

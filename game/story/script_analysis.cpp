@@ -3,9 +3,10 @@
 // A line is a message, or it begins with a mark: a comment, a label, a new scene, a speaker, a note on the voice, one
 // of several answers or their end, or another text to put in here. Commands stand in brackets within messages. What a
 // script will need is collected on the way, so that it is loaded before the story begins.
-#include "engine/core/log.h"
 #include "game/assets/asset_manager.h"
 #include "game/common/kinds/gender.h"
+#include "game/figure/stand_figure_render.h"
+#include "game/figure/story_image.h"
 #include "game/sound/sound_manager.h"
 #include "game/story/script_action_adv_prefab_controller.h"
 #include "game/story/script_manager.h"
@@ -403,8 +404,10 @@ void ScriptManager::Analysis::collect(Needs need, const std::string& data) {
     bool isMale = ScriptReplaceString::GetPlayerGenderIndex() == int32_t(Gender::Type::MALE);
     auto back = [&](size_t number) { return value(number).empty() ? "" : ConvertBackTextureName(value(number)); };
     auto effect = [&](const char* folder, size_t number) {
-        if (!value(number).empty()) notBuilt("CommonEffectManager.GetAssetName"); // of folder + value: download it
-        (void)folder;
+        if (!value(number).empty()) download("Effect/" + (folder + value(number)));
+    };
+    auto pictures = [&](const std::vector<std::string>& names) {
+        for (auto& name : names) download(name);
     };
     switch (need) {
     case Needs::Nothing: break;
@@ -414,11 +417,11 @@ void ScriptManager::Analysis::collect(Needs need, const std::string& data) {
     case Needs::Back: download(back(1)); break;
     case Needs::BackSecond: download(back(2)); break;
     case Needs::BackByGender: download(back(isMale ? 1 : 2)); break;
-    case Needs::Figure:
-    case Needs::FigureByGender: notBuilt("UIStandFigureRender.GetAssetName"); break;
-    case Needs::Equip: notBuilt("UIEquipGraphRender.GetAssetNameList"); break;
-    case Needs::Image:
-    case Needs::ImageByGender: notBuilt("UIImageRender.GetAssetNameList"); break;
+    case Needs::Figure: download(UIStandFigureRender::GetAssetName(value(2))); break;
+    case Needs::FigureByGender: download(UIStandFigureRender::GetAssetName(value(isMale ? 2 : 3))); break;
+    case Needs::Equip: pictures(UIEquipGraphRender::GetAssetNameList(value(2))); break;
+    case Needs::Image: pictures(UIImageRender::GetAssetNameList(value(2))); break;
+    case Needs::ImageByGender: pictures(UIImageRender::GetAssetNameList(value(isMale ? 2 : 3))); break;
     case Needs::Frame:
         if (!value(1).empty() && value(1) != "off") download(ConvertPictureFrameImageName(value(1)));
         break;

@@ -37,12 +37,12 @@ struct ScriptCommandCall {
         if (!isGood) error = otherwise;
         return isGood;
     }
-    void waitFor(const char* kind) {
+    void waitFor(std::string kind) {
         player.state = ScriptManager::State::WAIT;
-        player.waitType = kind;
+        player.waitType = std::move(kind);
     }
-    void tryAgainAfter(const char* kind, int32_t slot = -1) {
-        waitFor(kind);
+    void tryAgainAfter(std::string kind, int32_t slot = -1) {
+        waitFor(std::move(kind));
         player.waitIndex = slot;
         isScriptWait = true;
     }

@@ -28,10 +28,10 @@ FIELDS(ScriptManager, messageManager, logMessage, backLogDialog, selectDialog, s
        figureViewOperationBase, skipButton, backLogButton, autoMessageButton, autoMessageSprite, touchFullScreen,
        fastPlayMark, chapterSubTitleBase, chapterSubTitleLabel, viewBackLabel, viewFigureLabel, viewFaceLabel,
        scriptPlayBase, margeCamera, renderTextureCamera, mapCamera, ui2dCamera, stretchBase, shakeRoot, cameraScale,
-       cameraPosition, cameraRoll1, cameraRoll2, backEffectBase, effectBase, fowardEffectBase, specialEffectBase,
-       communicationCharaEffectBase, backSprite1, backSprite2, pictureFrameSprite, meshRenderBase, meshCaptureBase,
-       meshAdvPrefabRenderBase, meshFadeBase, meshFlashBase, charaMeshFlashBase, meshWipeBase, meshExWipeBase,
-       scriptActionAdvPrefabController)
+       cameraPosition, cameraRoll1, cameraRoll2, figureBase, backEffectBase, effectBase, fowardEffectBase,
+       specialEffectBase, communicationCharaEffectBase, backSprite1, backSprite2, pictureFrameSprite, meshRenderBase,
+       meshCaptureBase, meshAdvPrefabRenderBase, meshFadeBase, meshFlashBase, charaMeshFlashBase, meshWipeBase,
+       meshExWipeBase, scriptActionAdvPrefabController)
 CALLABLE(ScriptManager, OnClickSkip, OnClickBackLog, OnClickAutoMessage, OnTouchFullScreen, OnSwipeBlockPanel,
          OnMessageManagerEndUpDownAnime, OnShake, OnFlashRequest, OnFlashDepRequest, OnClickReturnViewMode,
          OnClickFowardView, OnClickBackView, OnClickFaceFowardView, OnClickFaceBackView)

@@ -622,7 +622,8 @@ public:
     Wired<Camera> margeCamera, renderTextureCamera, mapCamera, ui2dCamera;
     Wired<Widget> stretchBase;
     Wired<GameObject> shakeRoot, cameraScale, cameraPosition, cameraRoll1, cameraRoll2;
-    Wired<GameObject> backEffectBase, effectBase, fowardEffectBase, specialEffectBase, communicationCharaEffectBase;
+    Wired<GameObject> figureBase, backEffectBase, effectBase, fowardEffectBase, specialEffectBase,
+        communicationCharaEffectBase;
     Wired<ExUISpriteRenderer> backSprite1, backSprite2, pictureFrameSprite;           // the backgrounds take turns
     Wired<ExUIMeshRenderer> meshRenderBase, meshCaptureBase, meshAdvPrefabRenderBase; // the stage, a still, actors
     Wired<ExUIMeshRenderer> meshFadeBase, meshFlashBase, charaMeshFlashBase, meshWipeBase;

@@ -1,0 +1,113 @@
+#pragma once
+// A picture on the stage of a story that moves, turns, shakes, fades and changes into another: a character, a piece of
+// equipment or an image. ScriptCharaData speaks to it.
+//
+// Two renderers take turns: the new image comes in front of the old one. Every end is told, also when there was nothing
+// to load. Without time to take, everything is there at once.
+#include "game/common/base_mono_behaviour.h"
+#include "game/figure/stand_figure_m.h"
+#include "game/figure/story_image.h"
+
+namespace game {
+class UIScriptChara : public BaseMonoBehaviour {
+public:
+    enum class ChangeKind : int32_t { NONE, NORMAL, FADE, BLINK, CROSS_FADE, MAX };
+    using Text = const std::string&;
+    using Callback = std::function<void()>;
+    static constexpr float UNIT_SPEED = 0.015f;
+    Ptr<GameObject> baseDepth, baseScale, baseRoll1, baseRoll2, baseShake; // one within the other
+    Ptr<GameObject> baseSpecialEffect, baseEffect, baseEffectBack;
+
+    GameObject& build() override;
+    void SetCharacter(Text imageName, Face::Type faceType, Callback callback);
+    void ChangeCharacter(Text kind, float speed, Text imageName, Face::Type faceType, Callback callback);
+    void EndChange();
+    bool IsChange() const { return changeKind != ChangeKind::NONE; }
+
+    // ---- looks
+    virtual void SetFace(Face::Type, float) {}
+    virtual void SetTalkMask(bool) {}
+    void SetFilter(Text filterName, Colour filterColor);
+    void SetShadow(bool isShadow, bool isSkip);
+    void SetAlpha(float a);
+    void MoveAlpha(float duration, float a);
+    void MoveAlphaSpeed(float speed, float a);
+    bool IsBusyMoveAlpha() const;
+    void SetDepth(int32_t d);
+    float GetDepth() const { return baseDepth->localPosition().z; }
+    void SetMaskInteraction(int32_t kind);
+    void SetSortingOrder(int32_t order);
+
+    // ---- motion
+    void SetBasePosition(Vec3 v);
+    void SetScale(float v) { baseScale->localScale({v, v, 1}); }
+    bool IsMove() const { return isMove; }
+    void MovePosition(float duration, Vec3 v);
+    void MoveReturnPosition(float duration);
+    void MoveReturnPosition(float duration, Vec3 v); // there and back
+    void MoveScale(float duration, float s);
+    void MoveAttack(Text kind, float duration, Vec3 v);
+    bool IsRoll() const { return isRoll; }
+    void SetRoll(float rollZ, Vec3 centerOffset);
+    void StartRoll(float duration, float rollZ);
+    void StartRollEx(float duration, float rollZ, Vec3 centerOffset);
+    bool IsShake() const { return shakeCycle > 0; }
+    void Shake(float duration, float cycle, float x, float y);
+    void OnShake();
+    COMPONENT(UIScriptChara)
+
+protected:
+    virtual PictureRender& makeRenderer(GameObject& object) = 0;
+    virtual bool load(PictureRender& renderer, Text imageName, Face::Type faceType, Callback callback) = 0;
+    PictureRender& main() const { return *renderers[size_t(mainIndex)]; }
+
+private:
+    PictureRender& back() const { return *renderers[size_t(1 - mainIndex)]; }
+    void UpdateChange(float speed);
+    Task blink(float speed);
+    void SetOverlap(float a);
+    Callback endOf(bool& flag);
+
+    std::array<Ptr<PictureRender>, 2> renderers;
+    int32_t mainIndex = 0;
+    ChangeKind changeKind = ChangeKind::NONE;
+    Callback changeCallback;
+    Vec3 basePosition{};
+    std::string filterName = "normal";
+    Colour filterColor{1};
+    bool isShadow = false, isMove = false, isRoll = false;
+    double shakeTime = 0;
+    float shakeCycle = 0, shakeX = 0, shakeY = 0;
+};
+
+class UIScriptFigure : public UIScriptChara { // a character, with faces
+public:
+    void SetFace(Face::Type type, float fadeTime) override;
+    void SetTalkMask(bool isMask) override { main().SetTalkMask(isMask); }
+    COMPONENT(UIScriptFigure)
+
+protected:
+    PictureRender& makeRenderer(GameObject& object) override { return object.add<UIStandFigureM>(); }
+    bool load(PictureRender& renderer, Text imageName, Face::Type faceType, Callback callback) override;
+};
+template<class Renderer> class ScriptPicture : public UIScriptChara {
+protected:
+    PictureRender& makeRenderer(GameObject& object) override { return object.add<Renderer>(); }
+    bool load(PictureRender& renderer, Text imageName, Face::Type faceType, Callback callback) override {
+        static_cast<Renderer&>(renderer).SetCharacter(imageName, faceType, std::move(callback));
+        return true;
+    }
+};
+class UIScriptEquip : public ScriptPicture<UIEquipGraphM> {
+    COMPONENT(UIScriptEquip)
+};
+class UIScriptImage : public ScriptPicture<UIImageM> {
+    COMPONENT(UIScriptImage)
+};
+class UIScriptVerticalImage : public ScriptPicture<UIVerticalImageM> {
+    COMPONENT(UIScriptVerticalImage)
+};
+class UIScriptHorizontalImage : public ScriptPicture<UIHorizontalImageM> {
+    COMPONENT(UIScriptHorizontalImage)
+};
+}
