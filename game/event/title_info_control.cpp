@@ -15,6 +15,7 @@
 #include "game/common/ui/notice_number_component.h"
 #include "game/event/title_info_event_info.h"
 #include "game/event/title_info_event_item.h"
+#include "game/event/title_info_event_raid_boss_old.h"
 #include "game/masterdata/balance_config.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/sound/sound_manager.h"
@@ -26,7 +27,8 @@ namespace game {
 FIELDS(TitleInfoControl, backBtnBgSprite, backBtnSprite, backBtn, titleImg, headerBgImg, mDebugBtn, particlePrefabNames,
        particlePanelDepth, commonAtlas, terminalAtlas, mBlockMaskPrefab, mBlockMaskParent, helpBtn, mEventBgSp,
        mEventItemEventBtn, mEventRoot, mEventAlphaAnimRoot, alphaAnimChangeBtn, defeatCntAlphaAnimChangeBtn, towerRoot,
-       eventUIRoot, noticeNumberPrefab, mTitleInfoEventItemPrefab, mBossStatusGrid, mTimeStatusGrid, infoText)
+       eventUIRoot, mEventBgTexture, noticeNumberPrefab, mTitleInfoEventItemPrefab, mTitleInfoEventRaidBossOldPrefab,
+       mBossStatusGrid, mTimeStatusGrid, infoText)
 CALLABLE(TitleInfoControl, (changeTitleInfo, bool, TitleKind, int32_t), sendEvent, FrameIn, FrameOut, SetTouchEnable,
          SetHelpBtn, OnClickHelpBtn, RecallHeaderFade, (OnClickEventBtn), OnClickEventAlphaAnimChangeBtn,
          OnPressEventAlphaAnimChangeBtn, OnReleaseEventAlphaAnimChangeBtn)

@@ -9,6 +9,8 @@
 #include "engine/view/sprite.h"
 #include "game/common/base_mono_behaviour.h"
 #include "game/common/tutorial_flag.h"
+#include "game/event/event_info_ui_base.h"
+#include "game/event/title_info_event_item.h"
 #include "game/masterdata/tables/event/event_item_display.h"
 
 namespace engine {
@@ -19,15 +21,37 @@ class StateMachine;
 }
 namespace game {
 class AssetData;
+class EventInfoConquestGetComponent;
 class EventInfoPointGaugeControl;
+class EventInfoProductivityGrowthDialog;
 class ExUITexture;
 class NoticeNumberComponent;
 class TitleInfoEventBulletinBoardComponent;
-class TitleInfoEventInfoComponent;
-class TitleInfoEventItemComponent;
+class TitleInfoEventDailyPoint;
+class TitleInfoEventDailyPointItemComponent;
+class TitleInfoEventFactory;
+class TitleInfoEventLeagueVsComponent;
+class TitleInfoEventLeagueVsStatusComponent;
+class TitleInfoEventRaceRankComponent;
+class TitleInfoEventRaceRoundComponent;
+class TitleInfoEventRaidBossComponent;
+class TitleInfoEventRaidBossOldComponent;
+class TitleInfoEventRaidStatusComponent;
+class TitleInfoEventSideItemComponent;
+class TitleInfoEventTimeStatus;
+class TitleInfoEventTower;
+class TitleInfoEventTowerReward;
+class TitleInfoEventUIComponent;
+class TitleInfoSuperBossStatusComponent;
 class UISkinSprite;
 struct EventDetailEntity;
 struct EventEntity;
+struct EventPointEntity;
+struct EventRaidEntity;
+struct EventSuperBossEntity;
+struct EventUiEntity;
+struct ShopEntity;
+struct UserSuperBossEntity;
 struct WarEntity;
 
 class TitleInfoControl : public BaseMonoBehaviour {
@@ -223,7 +247,8 @@ public:
     GameObject* GetPrefabFromInfoAsset(const std::string& name) const;
     void releaseAssetData();
     void DestroyEventInfo();
-    void SetEventItemInfo(bool isDisp);
+    bool CheckActiveEventConquestMap() const;
+    static int32_t GetOldHeaderId(); // -1: the map's own
 
     // ---- panels that take turns in one place: event_turns.cpp
     static constexpr int32_t TIME_UPDATE_ITVL_SEC = 60;
@@ -250,9 +275,94 @@ public:
     void SetEventBtnCollider(bool isEnable);
     void CloseEventBannerWindow();
 
-    // ---- raids
+    // ---- pictures and panels that an event's tables ask for: event_ui_section.cpp
+    Ptr<ExUITexture> mEventBgTexture; // behind the event area
+    void SetUpEventUIDisp(int32_t eventId, bool isMap, bool isEventReward, Callback callback);
+    void ReinitializeEventUI(int32_t eventId);
+    void SetEventUIValue(EventInfoUIBase::ValueType type, const EventUiValue& value, EventInfoUIBase::SetType setType);
+    void StartEventUIAnimation(EventInfoUIBase::PlayType playType, Callback callback);
+    void DispEventUIForSpot(int32_t spotId);
+    static bool IsDispEventUIForSpot(int32_t spotId);
+    static int32_t GetEventTowerBackGroundId(int32_t eventId, int32_t towerId); // 0: none
+    void SetupEventBgTexture(int32_t backGroundId, Callback callback = {});
+    Task StartEventBgTextureFadeOut();
+    void PlayEventBgTextureFadeOut(Callback callback);
+    void ClearEventBgTexture();
+
+    // ---- raids, which all players fight: raid_section.cpp, raid_effects.cpp
+    static constexpr Vec3 BOSS_GRID_DEFAULT_POS{-72, -60, 0}, BOSS_GRID_JUMBLE_POS{-72, -67, 0},
+        BOSS_GRID_TOWER_POS{-26, -60, 0};
+    static constexpr const char *EVENT_RAID_PATH = "EventUI/Raid",
+                                *TITLE_INFO_EVENT_RAID_BOSS_PREFAB = "TitleInfoEventRaidBossPrefab",
+                                *TITLE_INFO_EVENT_RAID_BOSS_STATUS = "TitleInfoEventRaidStatusPrefab",
+                                *TITLE_INFO_EVENT_RAID_BOSS_STATUS_JUMBLE = "TitleInfoEventRaidStatusJumblePrefab",
+                                *EVENT_RAID_BOSS_UI_PREFAB = "EventRaidBossUi",
+                                *EVENT_RAID_BOSS_UI_STATUS = "EventRaidBossUiStatus",
+                                *EVENT_RAID_BOSS_UI_STATUS_JUMBLE = "EventRaidBossUiStatusJumble";
+    Template<TitleInfoEventRaidBossOldComponent> mTitleInfoEventRaidBossOldPrefab;
     static bool IsSingleRaid(int32_t eventId);
     static bool IsReprintLastWarRaid(int32_t eventId); // its bosses stay while the other panels take turns
+    static bool IsRaidBossSpotOpen(int32_t eventId, int32_t day);
+    static int32_t getSideItemKind(const EventDetail& detail); // 0: none, 1: time status, 2: buffs
+    void CheckDispBossStatus(bool isCheckTutorial);
+    void ForceDispRaidBoss();
+    bool IsBossGridActive() const;
+    void PlayEventRaidDefeatedEffect(int32_t eventId, bool isResetDamageAnimation, Callback callback);
+    void CheckEventRaidBossHpAnim(Callback callback);
+    bool SetJumbleRaidDamageAnimation(const Ref<EventRaidEntity>& raid, Callback onClear);
+    void UpdateJumbleRaidUi();
+    void CheckAllRaidBossClear(int32_t eventId);
+    void SetAdditionalCallbackForEventRaidBossAnim(Callback callback);
+    void ExecAdditionalCallbackforBossAnim();
+    void ClearMssionNotifyPause();
+
+    // ---- bosses that each player fights alone: super_boss_section.cpp
+    static constexpr float EVENT_SUPERBOSS_OFFSET_Y = -4, EVENT_TIME_STATUS_SUPERBOSS_OFFSET_Y = 0;
+    static constexpr const char *TITLE_INFO_EVENT_SUPER_BOSS_PREFAB = "TitleInfoSuperBossPrefab",
+                                *TITLE_INFO_EVENT_SUPER_BOSS_STATUS = "TitleInfoSuperBossStatusPrefab",
+                                *EVENT_SUPER_BOSS_UI_PREFAB = "EventSuperBossUi",
+                                *EVENT_SUPER_BOSS_UI_STATUS = "EventSuperBossUiStatus";
+    enum class SuperBossAnimeState : int32_t { NONE, PLAY, END, WAIT };
+    SuperBossAnimeState superBossAnimeState = SuperBossAnimeState::NONE;
+    static Ref<UserSuperBossEntity> GetOldSuperBoss(); // as it was before the last battle; only once
+    void CheckeSetupSuperBossHpAnim();
+    void CheckSuperBossHpAnim(Callback callback);
+    void SetAdditionalCallbackforBossAnim(Callback callback);
+
+    // ---- two sides that gather points, and races: versus_section.cpp
+    void loadVSInfoAssetData(assetLoadFinish callback, int32_t eventId);
+    void vsGaugeFrameIn(int32_t eventId);
+    void vsGaugeEvent(int32_t eventId);
+    void CheckEventPointGroupReward(int32_t eventId, Callback callback);
+    static bool IsRaceMap();
+
+    // ---- towers and conquests: tower_section.cpp
+    static constexpr const char *EVENT_TOWER_EFFECT_PATH = "Effect/Tower",
+                                *EVENT_TOWER_EFFECT_PREFAB = "bit_floor_reward";
+    void SetupEventTowerEventRewardScene(int32_t eventId);
+    void SetEventItemInfo(bool isDisp);
+    void EventTowerOpen(Callback callback);
+    void InitEventTowerDisp(const EventDetail& detail, Callback callback);
+    void InitEventBgTexture(int32_t eventId);
+    void EventTowerStart(const EventDetail& detail, Callback callback);
+    void EventTowerRewardOpen(GameObject* parent, Callback callback);
+    void EventConquestRewardOpen(GameObject* parent, Callback callback);
+    void EventProductivityGrowthDialogOpen(GameObject* parent, Callback callback);
+
+    // ---- daily points, factories, gauges and the like: side_sections.cpp
+    static constexpr const char *EVENT_FACTORY_EFFECT_PATH = "Effect/EventFactory",
+                                *EVENT_DAILY_POINT_EFFECT_PATH = "Effect/Dedicate";
+    void EventDailyPointOpen(GameObject* parent, Callback callback);
+    bool IsNeedPlayDailyPointEffect() const { return needPlayDailyPointItemEffect; }
+    void UpdateDailyPointWithEffect(Callback callback);
+    void SetupEventFactoryEventRewardScene(int32_t eventId);
+    void ReSetupEventFactoryEventRewardScene(int32_t eventId);
+    void EventFactoryLvUpEffect(const Ref<ShopEntity>& shop, int32_t buyCount, Callback callback);
+    void PlayEventTimeStateAnime();
+    static bool IsActiveEventTimeStatus(const EventDetail& detail);
+    void loadEventInfoAssetData(Callback callback, int32_t eventId);
+    void setupEventPointGaugeComponent(int32_t eventId);
+    void CheckEventPointGaugeAnim(const EventDetail& detail, Callback callback = {});
 
     void wake() override;
     void enable() override;
@@ -280,15 +390,56 @@ private:
     void setupEventButton(const EventDetail& detail, int32_t eventId, bool isReward, bool isMap);
     void buildSections(int32_t eventId, bool isMap, const Callback& callback);
     void buildItemPanels(int32_t eventId);
-    void SetupEventItem(int32_t eventId, const std::vector<int32_t>& ids, const std::vector<int32_t>& kinds,
-                        int32_t titleImageId);
-    void SetupEventItemOnFixed(int32_t eventId, const std::vector<int32_t>& ids, const std::vector<int32_t>& kinds,
-                               int32_t titleImageId);
-    void SetupEventItemOnLoop(int32_t eventId, const std::vector<int32_t>& ids, const std::vector<int32_t>& kinds,
-                              int32_t titleImageId);
+    using Entries = std::vector<TitleInfoEventItemComponent::Entry>;
+    void SetupEventItem(int32_t eventId, const Entries& entries, int32_t titleImageId);
+    void SetupEventItemOnFixed(int32_t eventId, const Entries& entries, int32_t titleImageId);
+    void SetupEventItemOnLoop(int32_t eventId, const Entries& entries, int32_t titleImageId);
     void SetBullteinBoard(int32_t eventId, bool onTerminal);
     void UpdateEventAlphaAnim();
     void InfoTextUpdate();
+    GameObject* alphaRoot() const {
+        return mEventAlphaAnimRoot ? &mEventAlphaAnimRoot->gameObject() : mEventRoot.get();
+    }
+    GameObject* bossGrid() const { return mBossStatusGrid ? &mBossStatusGrid->gameObject() : mEventRoot.get(); }
+
+    using EventUiRows = std::vector<Ref<EventUiEntity>>;
+    void CreateEventUI(int32_t eventId, EventUiRows rows, bool isMap, bool isEventReward, bool isVorsa,
+                       Callback callback);
+    Task LoadEventUI(int32_t eventId, Ptr<GameObject> seed, EventUiRows rows, bool isMap, bool isEventReward,
+                     bool isVorsa, Callback callback);
+    void OnEventUICreate(TitleInfoEventUIComponent& panel, int32_t eventId);
+    std::vector<TitleInfoEventUIComponent*> eventUIs() const;
+
+    void loadEventRaidAssetData(assetLoadFinish callback, int32_t eventId, const EventDetail& detail);
+    GameObject* copyEventTemplate(const char* eventName, int32_t eventId, const char* name, GameObject* parent);
+    void SetupEventRaid(const EventDetail& detail);
+    void SetupDayRaid(int32_t eventId);
+    void SetupNormalRaid(int32_t eventId);
+    void SetupJumbleRaid(int32_t eventId, int32_t raidCountMax);
+    void layOutBossGrid(float cellHeight);
+    void endBossAnimation(bool isGone, const Callback& callback);
+    void advanceSubGroup(const Ref<EventRaidEntity>& raid, Ptr<TitleInfoEventRaidBossComponent> panel,
+                         Ptr<TitleInfoEventRaidStatusComponent> row);
+    void SetupSuperBoss(int32_t eventId, const EventDetail& detail);
+
+    void SetupVsGauge(int32_t eventId);
+    void SetupVsGauge_call(int32_t eventId);
+    void addVsRow(const Ref<EventPointEntity>& period);
+    Task MaskWait();
+    void SetupRaceRank(int32_t eventId);
+
+    void SetupEventTower(const EventDetail& detail, bool isTerminal);
+    void withTower(const EventDetail& detail, bool isPlaced, Callback callback); // makes the panel when there is none
+    void placeBesideTower();
+
+    void SetupDailyPointItemDisp(const EventDetail& detail, bool isTerminal);
+    void PrepareDailyPointItemEffect(int32_t receivedPoint);
+    void SetupEventFactory(const EventDetail& detail, bool isTerminal);
+    void EventFactoryOpen();
+    void SetupEventTimeStatus(const EventDetail& detail);
+    EventInfoPointGaugeControl& pointGauge();
+    void SetupEventPointGaugeDisp(const EventDetail& detail, bool isActive);
+    void SetupSideItemDisp(const EventDetail& detail, bool isTerminal);
 
     std::vector<Ptr<Atlas>> titleNameAtlas;
     Ptr<GameObject> particleObj, mBlockMask;
@@ -312,5 +463,33 @@ private:
     uint64_t mOnReleaseEventAlphaAnimFrameCount = 0;
     Callback onChangedEventGroup;
     int64_t infoTextDispOldTime = 0;
+
+    Ref<AssetData> EventRaidAssetData, effectAssetData, mEventTowerEffectAssetData, mEventFactoryEffectAssetData,
+        mEventDailyPointEffectAssetData;
+    std::vector<Ptr<TitleInfoEventRaidStatusComponent>> mRaidStatusList;
+    std::vector<Ptr<TitleInfoSuperBossStatusComponent>> mSuperBossStatusList;
+    List<Ref<EventSuperBossEntity>> mCurrentBossesList;
+    Callback mAdditionalCallbackOnBossAnim;
+    bool mIsPlayedJumbleRaidDefeatedEffect = false;
+
+    Ptr<TitleInfoEventLeagueVsComponent> leagueVsGauge;
+    std::vector<Ptr<TitleInfoEventLeagueVsStatusComponent>> leagueVsStatusList;
+    Ptr<TitleInfoEventRaceRankComponent> raceRankUI;
+    Ptr<TitleInfoEventRaceRoundComponent> raceRoundUI;
+
+    Ptr<TitleInfoEventTower> mTitleInfoEventTower;
+    Ptr<TitleInfoEventTowerReward> mTitleInfoEventTowerReward;
+    Ptr<EventInfoConquestGetComponent> eventInfoConquestGetComponent;
+    Ptr<EventInfoProductivityGrowthDialog> eventInfoProductivityGrowthDialog;
+    bool mIsEventTowerOpen = false, mIsEventFactoryOpen = false, mIsEventDailyPointOpen = false;
+
+    Ptr<TitleInfoEventDailyPointItemComponent> dailyPointItemUI;
+    Ptr<TitleInfoEventDailyPoint> mTitleInfoEventDailyPoint;
+    bool needPlayDailyPointItemEffect = false;
+    Ptr<TitleInfoEventFactory> mTitleInfoEventFactory;
+    Ptr<TitleInfoEventTimeStatus> mTitleInfoEventTimeStatus;
+    Ptr<GameObject> eventPointGaugeObj;
+    Ptr<EventInfoPointGaugeControl> eventPointGaugeCtl;
+    Ptr<TitleInfoEventSideItemComponent> sideItemUI;
 };
 }

@@ -1,0 +1,97 @@
+#include "game/event/event_help.h"
+#include "engine/core/log.h"
+#include "engine/scene/clip_player.h"
+#include "engine/scene/tween.h"
+#include "game/assets/asset_manager.h"
+#include "game/assets/atlas_manager.h"
+#include "game/masterdata/tables/map/war.h"
+#include "game/quest/terminal_prams_manager.h"
+#include "game/scenes/terminal_scene_component.h"
+
+namespace game {
+bool showEventPicture(Sprite* sprite, const std::string& name) {
+    if (!sprite) return false;
+    bool isThere = AtlasManager::SetEventUI(sprite, name);
+    sprite->isEnabled(isThere);
+    if (isThere) sprite->makePixelPerfect();
+    return isThere;
+}
+void setEventPicture(Sprite* sprite, const std::string& name) {
+    if (sprite) AtlasManager::SetEventUI(sprite, name);
+}
+
+void loadOnce(Ref<AssetData>& slot, const std::string& name, Component& owner, Callback callback) {
+    if (slot && !slot->IsEmpty()) return callIf(callback);
+    auto keep = owner.whileAlive([&slot, callback](const Ref<AssetData>& data) {
+        if (slot && data && slot != data)
+            AssetManager::releaseAsset(data); // somebody else's load was faster
+        else if (data)
+            slot = data;
+        callIf(callback);
+    });
+    if (!AssetManager::isExistAssetStorage(name) || !AssetManager::loadAssetStorage(name, keep)) callIf(callback);
+}
+void release(Ref<AssetData>& slot) {
+    if (slot) AssetManager::releaseAsset(slot);
+    slot = nullptr;
+}
+
+GameObject* copyFrom(const Ref<AssetData>& bundle, const std::string& name, GameObject* parent) {
+    auto seed = bundle ? bundle->GetObject<GameObject>(name) : nullptr;
+    if (!seed) return nullptr;
+    auto& made = copy(*seed, parent);
+    made.localScale({1, 1, 1});
+    return &made;
+}
+
+template<class T, class V> static void change(GameObject& object, V to, float time, Ease ease, Callback callback) {
+    auto& tween = T::begin(object, object.isShown() ? time : 0, to);
+    tween.ease = ease;
+    tween.onFinished.clear();
+    if (!object.isShown()) return callIf(callback);
+    if (callback) tween.onFinished.set(std::move(callback));
+}
+void slide(GameObject& object, Vec3 from, Vec3 to, float time, Ease ease, Callback callback) {
+    object.localPosition(from);
+    change<PositionTween>(object, to, time, ease, std::move(callback));
+}
+void fade(GameObject& object, float from, float to, float time, Ease ease, Callback callback) {
+    alphaOf(object, from);
+    change<AlphaTween>(object, to, time, ease, std::move(callback));
+}
+
+bool playClip(GameObject* object, const std::string& name) {
+    auto player = object ? object->getBelow<ClipPlayer>() : nullptr;
+    return player && player->play(name);
+}
+bool isClipPlaying(const GameObject* object) {
+    auto player = object ? object->getBelow<ClipPlayer>() : nullptr;
+    return player && player->isPlaying();
+}
+
+bool ShownMap::isShown() {
+    return TerminalSceneComponent::Instance() &&
+           TerminalPramsManager::DispState == TerminalPramsManager::eDispState::Map;
+}
+Ref<WarEntity> ShownMap::war() {
+    return isShown() ? table<WarMaster>().getEntityFromId(TerminalPramsManager::WarId) : nullptr;
+}
+int32_t ShownMap::warId() {
+    auto shown = war();
+    return shown ? shown->id : 0;
+}
+int32_t ShownMap::mapId() {
+    notBuilt("ScrTerminalMap.mfGetMapInfo"); // of a war with several maps
+    auto shown = war();
+    return shown ? shown->GetBaseMap() : 0;
+}
+Ref<AssetData> ShownMap::effects() {
+    notBuilt("ScrTerminalMap.GetEffectAssetData");
+    return {};
+}
+Ref<AssetData> ShownMap::infoTemplates() {
+    notBuilt("ScrTerminalMap.GetInfoAssetData");
+    return {};
+}
+void ShownMap::isCheckingExpiration(bool) { notBuilt("ScrTerminalMap.IsCheckExpiration"); }
+}
