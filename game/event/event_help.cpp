@@ -4,9 +4,10 @@
 #include "engine/scene/tween.h"
 #include "game/assets/asset_manager.h"
 #include "game/assets/atlas_manager.h"
+#include "game/hub/scr_terminal_map.h"
+#include "game/hub/terminal_scene_component.h"
+#include "game/masterdata/tables/map/map.h"
 #include "game/masterdata/tables/map/war.h"
-#include "game/quest/terminal_prams_manager.h"
-#include "game/scenes/terminal_scene_component.h"
 
 namespace game {
 bool showEventPicture(Sprite* sprite, const std::string& name) {
@@ -69,22 +70,18 @@ bool isClipPlaying(const GameObject* object) {
     return player && player->isPlaying();
 }
 
-bool ShownMap::isShown() {
-    return TerminalSceneComponent::Instance() &&
-           TerminalPramsManager::DispState == TerminalPramsManager::eDispState::Map;
+static ScrTerminalMap* map() {
+    auto hub = TerminalSceneComponent::Instance();
+    return hub ? hub->TerminalMap() : nullptr;
 }
-Ref<WarEntity> ShownMap::war() {
-    return isShown() ? table<WarMaster>().getEntityFromId(TerminalPramsManager::WarId) : nullptr;
-}
+bool ShownMap::isShown() { return map() && map()->getDispRoot()->isActive(); }
+bool ShownMap::isFree() { return isShown() && !map()->GetSpotMaskObj()->isActive(); }
+Ref<WarEntity> ShownMap::war() { return map() ? map()->mfGetWarEnt() : nullptr; }
 int32_t ShownMap::warId() {
     auto shown = war();
     return shown ? shown->id : 0;
 }
-int32_t ShownMap::mapId() {
-    notBuilt("ScrTerminalMap.mfGetMapInfo"); // of a war with several maps
-    auto shown = war();
-    return shown ? shown->GetBaseMap() : 0;
-}
+int32_t ShownMap::mapId() { return map() && map()->mfGetMapEnt() ? map()->mfGetMapEnt()->id : 0; }
 Ref<AssetData> ShownMap::effects() {
     notBuilt("ScrTerminalMap.GetEffectAssetData");
     return {};

@@ -56,6 +56,7 @@ template<class T> void removeObject(Ptr<T>& held) {
 // The hub's map, when it is what the player sees.
 struct ShownMap {
     static bool isShown();
+    static bool isFree();        // and nothing lies over its places
     static Ref<WarEntity> war(); // nothing without one
     static int32_t warId();
     static int32_t mapId();

@@ -112,6 +112,6 @@ void TitleInfoControl::InfoTextUpdate() {
             infoText->text(LocalizationManager::Format("EVENT_INFO_TXT", LocalizationManager::GetRestTime2(end)));
         infoTextDispOldTime = now;
     }
-    infoText->isEnabled(ShownMap::isShown());
+    infoText->isEnabled(ShownMap::isFree());
 }
 }

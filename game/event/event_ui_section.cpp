@@ -145,7 +145,9 @@ bool TitleInfoControl::IsDispEventUIForSpot(int32_t spotId) {
 // ---- the picture behind it all
 int32_t TitleInfoControl::GetEventTowerBackGroundId(int32_t eventId, int32_t towerId) {
     auto war = table<WarMaster>().getByEventId(eventId);
-    return war ? table<WarAddMaster>().GetEventTowerBackGroundId(war->id, WarAddEntity::WarOverwriteType::BG_IMAGE, towerId) : 0;
+    return war ? table<WarAddMaster>().GetEventTowerBackGroundId(war->id, WarAddEntity::WarOverwriteType::BG_IMAGE,
+                                                                 towerId)
+               : 0;
 }
 void TitleInfoControl::SetupEventBgTexture(int32_t backGroundId, Callback callback) {
     if (!mEventBgTexture) return callIf(callback);

@@ -9,10 +9,10 @@
 #include "game/event/title_info_event_factory.h"
 #include "game/event/title_info_event_side_item.h"
 #include "game/event/title_info_event_time_status.h"
+#include "game/hub/event_daily_point.h"
 #include "game/masterdata/tables/event/event_side_tables.h"
 #include "game/masterdata/tables/shop/shop.h"
 #include "game/masterdata/tables/system/constant.h"
-#include "game/quest/event_daily_point.h"
 #include "game/quest/terminal_prams_manager.h"
 
 namespace game {

@@ -1,10 +1,10 @@
 #include "game/event/title_info_event_raid_status.h"
-#include "engine/core/log.h"
 #include "engine/view/collider.h"
 #include "game/boot/meridel_scene_manager.h"
 #include "game/common/signed_in.h"
 #include "game/event/event_help.h"
 #include "game/event/event_info_counters.h"
+#include "game/hub/terminal_scene_component.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/event/event_super_boss.h"
 #include "game/net/requests/top_home_request.h"
@@ -170,8 +170,8 @@ void TitleInfoEventRaidStatusComponent::RefreshTimeStr() {
         raidBossStatus->text(rest < 3600 ? Texts::Format("EVENT_RAID_NEXT_TIME_2", minute)
                                          : Texts::Format("EVENT_RAID_NEXT_TIME_1", rest / 3600, minute));
     } else if (rest <= -JUMBLE_TERMINAL_REFRESH_TIME_OFFSET &&
-               MeridelSceneManager::checkNowScene(SceneList::Type::Terminal)) {
-        notBuilt("TerminalSceneComponent.IsMapTouchEnabled"); // not while the map shows something
+               MeridelSceneManager::checkNowScene(SceneList::Type::Terminal) && TerminalSceneComponent::Instance() &&
+               TerminalSceneComponent::Instance()->IsMapTouchEnabled()) {
         targetTime = 0;
         FrameOut();
         RefreshTerminal();

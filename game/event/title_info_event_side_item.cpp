@@ -5,7 +5,6 @@
 #include "game/userdata/user_event.h"
 
 namespace game {
-FIELDS(SideItemComponent, sprite, label)
 FIELDS(TitleInfoEventSideItemComponent, clone, rowCount, margin, looks)
 
 static std::string grouped(int64_t number) { return LocalizationManager::GetNumberFormat(number); }

@@ -1,18 +1,10 @@
 #pragma once
 // A small column beside the map: an event's bonus for points, or the points of each of its groups.
-#include "engine/view/label.h"
-#include "engine/view/sprite.h"
 #include "game/event/title_info_event_info.h"
+#include "game/hub/side_item_component.h"
 #include "game/masterdata/tables/event/event_point_buff.h"
 
 namespace game {
-class SideItemComponent : public BaseMonoBehaviour { // one row
-public:
-    Wired<Sprite> sprite;
-    Wired<Label> label;
-    COMPONENT(SideItemComponent)
-};
-
 class TitleInfoEventSideItemComponent : public TitleInfoEventInfoComponent {
 public:
     static constexpr int32_t LAST_LABEL_WIDTH = 112;

@@ -1,10 +1,10 @@
 #pragma once
 // Events that go through days and nights: the day, how many are left, how often all began anew, and a strip of suns and
 // moons that moves on to the present time.
+#include "engine/core/reflect.h"
 #include "engine/view/grid.h"
 #include "engine/view/label.h"
 #include "engine/view/sprite.h"
-#include "engine/core/reflect.h"
 #include "game/common/base_mono_behaviour.h"
 
 namespace game {

@@ -102,8 +102,7 @@ void QuestClearChain::StartEventReward() {
             end();
     }
     if (Store::eventTowerReward) {
-        notBuilt("TitleInfoControl.EventTowerRewardOpen"); // in mActionPanel; then it goes on here
-        return StartQuestClearCostumeOpen();
+        return mTitleInfo->EventTowerRewardOpen(mActionPanel, whileAlive([this] { StartQuestClearCostumeOpen(); }));
     }
     if (Store::resultBoostItemRewardInfo)
         return StartFriendPointBoostItemReward([this] { EndFriendPointBoostItemReward(); });
@@ -125,12 +124,12 @@ void QuestClearChain::StartSecretTreasureDeviceAction() {
 }
 
 void QuestClearChain::StartEventConquestReward() {
-    if (Store::eventConquestInfoDisp && Store::eventConquestInfos) {
-        notBuilt("TitleInfoControl.EventConquestRewardOpen"); // in mActionPanel; then it goes on here
-        Store::eventConquestInfoDisp = false;
-        Store::TerminalEventConquestInfoDispSave_SaveData();
-    }
-    StartMovieQuestDeleteDialog();
+    if (!Store::eventConquestInfoDisp || !Store::eventConquestInfos) return StartMovieQuestDeleteDialog();
+    mTitleInfo->EventConquestRewardOpen(mActionPanel, whileAlive([this] {
+                                            Store::eventConquestInfoDisp = false;
+                                            Store::TerminalEventConquestInfoDispSave_SaveData();
+                                            StartMovieQuestDeleteDialog();
+                                        }));
 }
 
 // ---- a movie that was seen takes much room

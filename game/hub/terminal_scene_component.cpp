@@ -121,7 +121,7 @@ bool TerminalSceneComponent::closeGifts(bool hasGetServant) {
         return false;
     }
     mTitleInfo->InitEventAlphaAnim();
-    notBuilt("TitleInfoControl.UpdateEventInfo");
+    mTitleInfo->UpdateEventInfo();
     mTitleInfo->FrameIn(false);
     if (mTerminalMap->getDispRoot()->isActive()) FadeInAndTriggerEventEffectsNext(shownEventId(), {});
     return true;

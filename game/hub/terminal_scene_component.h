@@ -207,6 +207,7 @@ private:
     void callbackTopHome(const std::string& result);
     void endTopHome(bool isSuccess);
     void callbackEventDailyPoint(const std::string& result);
+    void endEventDailyPoint();
 
     static inline Ptr<TerminalSceneComponent> mInstance;
     Ptr<BaseCore> mEarthCore;

@@ -247,22 +247,23 @@ void TerminalSceneComponent::FadeInAndTriggerEventEffects(float fadeTime, int32_
 void TerminalSceneComponent::FadeInAndTriggerEventEffectsNext(int32_t eventId, Callback callback) {
     auto event = table<EventDetailMaster>().getEntityFromId(eventId);
     if (!event) return Call(callback);
-    if (event->IsTimeStatusRecord()) notBuilt("TitleInfoControl.PlayEventTimeStateAnime");
+    if (event->IsTimeStatusRecord()) mTitleInfo->PlayEventTimeStateAnime();
     // Each of these plays in the title bar and then runs `callback`.
     if (event->isTower()) {
-        notBuilt("TitleInfoControl.EventTowerStart");
+        return mTitleInfo->EventTowerStart(event, callback);
     } else if (event->isRaidDefeatCount()) {
-        notBuilt("TitleInfoControl.PlayEventRaidDefeatedEffect");
+        return mTitleInfo->PlayEventRaidDefeatedEffect(eventId, false, callback);
     } else if (event->IsSuperBoss()) {
-        notBuilt("TitleInfoControl.CheckSuperBossHpAnim");
+        return mTitleInfo->CheckSuperBossHpAnim(callback);
     } else if (event->IsGroupPoint()) {
-        notBuilt("TitleInfoControl.CheckEventPointGroupReward");
-        if (Store::joinGroupId >= 1) notBuilt("TitleInfoControl.vsGaugeEvent");
+        mTitleInfo->CheckEventPointGroupReward(eventId, callback);
+        if (Store::joinGroupId >= 1) mTitleInfo->vsGaugeEvent(eventId);
+        return;
     } else if (event->IsEventDailyPoint()) {
-        notBuilt("TitleInfoControl.UpdateDailyPointWithEffect"); // if one is needed
-        return SetActionBGColl(false, callback);
+        auto end = whileAlive([this, callback] { SetActionBGColl(false, callback); });
+        return mTitleInfo->IsNeedPlayDailyPointEffect() ? mTitleInfo->UpdateDailyPointWithEffect(end) : end();
     } else if (event->IsEventActivityPoint()) {
-        notBuilt("TitleInfoControl.CheckEventPointGaugeAnim");
+        return mTitleInfo->CheckEventPointGaugeAnim(event, callback);
     } else if (event->IsEventBoardGame() && mTerminalMap->mfGetWarInfo()) {
         return mTerminalMap->UpdateEventBoardGame(callback);
     }
@@ -271,8 +272,10 @@ void TerminalSceneComponent::FadeInAndTriggerEventEffectsNext(int32_t eventId, C
 void TerminalSceneComponent::TriggerEventEffectsNext(int32_t eventId, Callback callback) {
     auto event = table<EventDetailMaster>().getEntityFromId(eventId);
     if (!event || (!event->isTower() && !event->IsSuperBoss())) return;
-    notBuilt(event->isTower() ? "TitleInfoControl.EventTowerStart" : "TitleInfoControl.CheckSuperBossHpAnim");
-    Call(callback);
+    if (event->isTower())
+        mTitleInfo->EventTowerStart(event, callback);
+    else
+        mTitleInfo->CheckSuperBossHpAnim(callback);
 }
 
 // ---- a quest's message over the map

@@ -209,9 +209,16 @@ void TerminalSceneComponent::callbackEventDailyPoint(const std::string& result) 
         Store::BeforeTimeEventDailyPoint = serverTime();
         Store::EventDailyPointEventId = event->eventId;
         Store::EventDailyPointSave_SaveData();
-        notBuilt("TitleInfoControl.UpdateEventInfo");
-        notBuilt("TitleInfoControl.EventDailyPointOpen"); // in the list's action panel, with touches off; then this
+        mTitleInfo->UpdateEventInfo();
+        mTitleInfo->SetTouchEnable(false);
+        return mTitleInfo->EventDailyPointOpen(mTerminalList->mActionPanel, whileAlive([this] {
+                                                   mTitleInfo->SetTouchEnable(true);
+                                                   endEventDailyPoint();
+                                               }));
     }
+    endEventDailyPoint();
+}
+void TerminalSceneComponent::endEventDailyPoint() {
     notBuilt("MissionNotifyManager.EndPause");
     Call(std::exchange(afterEventDailyPoint, {}));
 }
@@ -287,5 +294,5 @@ bool TerminalSceneComponent::QuestInfoBusy() const {
 void TerminalSceneComponent::SetQuestInfoResetReady() { mQuestInformation->SetResetReady(true); }
 void TerminalSceneComponent::SetQuestBoardInfoOff() { mTerminalList->ShowingInfoAllOff(); }
 void TerminalSceneComponent::UpdateQuestBoardList() { mTerminalList->GetQuestBoardListViewManager()->SetupDisp(); }
-void TerminalSceneComponent::UpdateTitleEventInfo() { notBuilt("TitleInfoControl.UpdateEventItemInfo"); }
+void TerminalSceneComponent::UpdateTitleEventInfo() { mTitleInfo->UpdateEventItemInfo(); }
 }

@@ -1,3 +1,5 @@
+#include "game/event/title_info_control.h"
+#include "game/hub/terminal_scene_component.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "engine/core/log.h"
 #include "engine/device/preferences.h"
@@ -61,7 +63,7 @@ void Store::SetAutoResumeByQuestId(int32_t questId) {
     auto war = QuestTree::Instance().mfGetWarEntityByWarID(WarId);
     DispState = !war ? eDispState::Top : war->IsFolder() ? eDispState::Vorsa : eDispState::Map;
     notBuilt("ScrTerminalListTop.RequestChangeTerminalListBG"); // of WarId
-    notBuilt("TitleInfoControl.CloseEventBannerWindow");
+    if (auto hub = TerminalSceneComponent::Instance()) hub->TitleInfo()->CloseEventBannerWindow();
     IsAutoResume = true;
     Save_SaveData();
 }

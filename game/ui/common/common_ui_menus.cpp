@@ -2,6 +2,7 @@
 // its arguments on; see common_ui_windows.h for the ways in which they close.
 #include "engine/core/log.h"
 #include "game/common/kinds/gift.h"
+#include "game/event/event_item_select_dlg.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/servant/servant.h"
 #include "game/masterdata/tables/servant/servant_leader_info.h"
@@ -195,11 +196,13 @@ void CommonUI::OpenRpRecoverItemListDialog(int32_t, ResultCall, bool) {
     notBuilt("RecoverDlgComponent.OpenRpRecvItemDlg");
 }
 void CommonUI::CloseRecoverItemListDialog() {}
-void CommonUI::OpenEventItemSelectDialog(const Rows<ItemEntity>&, Text, Text, Callback,
-                                         std::function<void(const Ref<ItemEntity>&, int32_t)>, Callback, bool) {
-    notBuilt("EventItemSelectDlgComponent.OpenDlg");
+void CommonUI::OpenEventItemSelectDialog(const Rows<ItemEntity>& items, Text title, Text detail, Callback opened,
+                                         std::function<void(const Ref<ItemEntity>&, int32_t)> selected,
+                                         Callback closeRequested, bool canMaskTouchClose) {
+    shown(eventItemSelectDlgComp, "EventItemSelectDlg")
+        .OpenDlg(items, title, detail, opened, selected, closeRequested, canMaskTouchClose);
 }
-void CommonUI::CloseEventItemListDialog() {}
+void CommonUI::CloseEventItemListDialog() { closeThenCall(eventItemSelectDlgComp, nullptr); }
 void CommonUI::OpenItemDetailDialog(const Ref<ItemEntity>&, Answer) { notBuilt("ItemDetailInfoComponent.Open"); }
 void CommonUI::OpenItemDetailDialog(Text, Text, Answer) { notBuilt("ItemDetailInfoComponent.OpenItemMsgInfo"); }
 void CommonUI::CloseItemDetailDialog() {}
