@@ -578,6 +578,15 @@ private:
             add(shop + std::to_string(id), banner(row.name, id, 420, 96));
             add(shop + std::to_string(id) + "r", banner(row.name, id, 420, 96));
         }
+        for (auto& row : rows("mstEventDetail")) { // the way into its rewards, in the header
+            auto id = row["rewardButtonImageId"];
+            if (id < 1) continue;
+            for (auto& event : rows("mstEvent")) {
+                if (event["id"] != row["eventId"]) continue;
+                add("bundles/Banner/DownloadBanner.bundle/DownloadBannerAtlas.atlas/btn_event_" + std::to_string(id),
+                    banner(event.name, id, 150, 60));
+            }
+        }
         string event = "bundles/Event/DownloadEvent.bundle/DownloadEventAtlas.atlas/";
         addIcon(event + "icon_sleep", tile("night-sleep", "7c8cb8", 28));
         for (auto& [type, colour] : {std::pair(1, "3c78d8"), {2, "d8483c"}, {3, "48a858"}})
