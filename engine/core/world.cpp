@@ -194,6 +194,13 @@ void World::release() {
             else if (!dynamic_cast<Asset*>(o))
                 std::erase(static_cast<Component*>(o)->object_->components_, o);
         }
+        std::erase_if(doomed_, [](Object* o) { // what callbacks destroyed below the batch goes with it
+            if (dynamic_cast<Asset*>(o)) return false;
+            auto above = dynamic_cast<GameObject*>(o);
+            if (!above) above = &static_cast<Component*>(o)->gameObject();
+            while (above && !above->ending_) above = above->parent_;
+            return above != nullptr;
+        });
         for (auto o : batch) delete o;
         std::erase_if(seeds_, [](auto& seed) { return !seed.first; });
     }

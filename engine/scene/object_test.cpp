@@ -6,7 +6,7 @@ using namespace engine;
 
 struct Teller : Component {
     std::string text;
-    std::function<void()> inWake, inUpdate;
+    std::function<void()> inWake, inUpdate, inDestroyed;
     void tell(const char* what) { say(gameObject().name() + "." + what); }
     void wake() override {
         tell("wake");
@@ -20,7 +20,10 @@ struct Teller : Component {
     }
     void lateUpdate() override { tell("late"); }
     void disable() override { tell("disable"); }
-    void destroyed() override { tell("destroyed"); }
+    void destroyed() override {
+        tell("destroyed");
+        if (inDestroyed) inDestroyed();
+    }
     void appPause(bool on) override { tell(on ? "pause" : "resume"); }
     void Ping() { tell("ping"); }
     Task Wait() {
@@ -97,6 +100,17 @@ TEST_F(Life, ACallbackMayHideReplaceAndDestroyItsOwnObject) {
     EXPECT_EQ(took(), "c.wake d.wake d.enable ");
     world().clear();
     EXPECT_EQ(took(), "c.destroyed d.disable d.destroyed ");
+}
+
+TEST_F(Life, WhatGoesMayDestroyWhatLiesBelowIt) {
+    auto& top = world().addRoot(new GameObject("top"));
+    Ptr<GameObject> low = &top.addChild("low");
+    top.add<Teller>().inDestroyed = [&] { destroy(low); };
+    low->add<Teller>();
+    destroy(&top);
+    frames(2);
+    EXPECT_FALSE(low);
+    EXPECT_TRUE(took().ends_with("low.disable top.destroyed low.destroyed "));
 }
 
 TEST_F(Life, DestroyNowLeavesOthersToTheFramesEnd) {
