@@ -15,7 +15,7 @@
 namespace game {
 FIELDS(TitleInfoEventRaidStatusComponent, raidBossIconSp, raidBossHp, raidBossName, raidBossHpHead, raidBossStatus,
        raidBattle, subGroupBattleId, subGroupBase, subGroup, subGroupPartition, subGroupGrid, subGroupCount)
-CALLABLE(TitleInfoEventRaidStatusComponent, OnClick, EntryAnim)
+CALLABLE(TitleInfoEventRaidStatusComponent, onClick, EntryAnim)
 using Texts = LocalizationManager;
 static constexpr int32_t BattleColour = 0x600934, WinColour = 0x2a60cc, LastColour = 0x4c3816;
 static constexpr Colour ICON_MASK_COLOR{0.4f, 0.4f, 0.4f, 1};
@@ -150,7 +150,7 @@ void TitleInfoEventRaidStatusComponent::showJumble(int64_t total) {
     show(subGroupPartition, max > RAIDBOSS_SUB_GROUP_PARTITION_INDEX);
 }
 
-void TitleInfoEventRaidStatusComponent::OnClick() {
+void TitleInfoEventRaidStatusComponent::onClick() {
     if (isReprintLastWarRaid) return;
     bool isOver = eventRaidEntity && isCleared(table<EventRaidMaster>().GetRaidDeadQuestId(eventRaidEntity->eventId,
                                                                                            eventRaidEntity->day));

@@ -33,7 +33,7 @@ public:
                bool isReprintLastWarRaid);
     void UpdateDisp() override;
     void setClickCallBack(Callback callback) { clickCallBack = std::move(callback); }
-    void OnClick();
+    void onClick();
     void SetEntryAnim(); // comes in after a while, lower rows later
     void EntryAnim() { FrameIn(); }
     void SetClearAnim(); // looks as before the last battle

@@ -11,7 +11,7 @@ FIELDS(TitleInfoSuperBossComponent, superBossIconSp, superBossHpFrame, superBoss
        hpBarSliderWhite, totalHpLabel)
 CALLABLE(TitleInfoSuperBossComponent, DoClearCallback, OnEndAnimation)
 FIELDS(TitleInfoSuperBossStatusComponent, superBossIconSp, bossGridPosition, backBtnDepth, boxCollider)
-CALLABLE(TitleInfoSuperBossStatusComponent, OnClick, EntryAnim)
+CALLABLE(TitleInfoSuperBossStatusComponent, onClick, EntryAnim)
 
 // ---- the health
 static void setGaugePicture(Sprite* sprite, const std::string& name, int32_t gaugeId) {
@@ -199,7 +199,7 @@ void TitleInfoSuperBossStatusComponent::UpdateDisp() {
     if (isMet)
         showIcon(superBossEntity->IsCleard() ? SUPERBOSS_ICON_SPNAME_PREFIX_WIN : SUPERBOSS_ICON_SPNAME_PREFIX_BATTLE);
 }
-void TitleInfoSuperBossStatusComponent::OnClick() {
+void TitleInfoSuperBossStatusComponent::onClick() {
     if (!clickCallBack || !superBossEntity || superBossEntity->IsCleard())
         return SoundManager::playSystemSe(SystemSeKind::WARNING);
     clickCallBack();

@@ -79,7 +79,7 @@ public:
     void Setup(const Ref<EventSuperBossEntity>& boss, float offsetY);
     void UpdateDisp() override;
     void SetClickCallBack(Callback callback) { clickCallBack = std::move(callback); }
-    void OnClick();
+    void onClick();
     void SetEntryAnim(); // comes in after a while, lower rows later
     void EntryAnim() { FrameIn(); }
     void FrameIn(Callback end = {});
