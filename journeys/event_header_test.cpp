@@ -4,6 +4,8 @@
 #include "game/hub/scr_terminal_map.h"
 #include "game/hub/terminal_scene_component.h"
 #include "game/masterdata/tables/map/war.h"
+#include "game/quest/quest_tree.h"
+#include "game/quest/terminal_prams_manager.h"
 #include "game/ui/common/user_name_entry_component.h"
 #include "game/userdata/user_game.h"
 #include "journeys/journey.h"
@@ -30,6 +32,13 @@ struct Festival : Journey {
     }
 };
 
+// Tables as the server changes them, in the names of the replies.
+static void rows(std::string tables) {
+    for (size_t at; (at = tables.find("$USER")) != std::string::npos;)
+        tables.replace(at, 5, std::to_string(game::userId()));
+    game::DataManager::updateJsonData(json::parse("{\"updated\":{" + tables + "}}"));
+}
+
 TEST_F(Festival, ShowsInTheHubAndOnItsMap) {
     auto& header = enter();
     EXPECT_EQ(header.GetActiveEventId(), EventId);
@@ -40,9 +49,7 @@ TEST_F(Festival, ShowsInTheHubAndOnItsMap) {
     show("festival-hub-2");
 
     // The player has been to the square and met him.
-    auto quest = R"({"updated":{"userQuest":[{"questId":1000010,"questPhase":1,"challengeNum":1,"userId":)" +
-                 std::to_string(game::userId()) + "}]}}";
-    game::DataManager::updateJsonData(json::parse(quest));
+    rows(R"("userQuest":[{"userId":$USER,"questId":1000010,"questPhase":1,"challengeNum":1}])");
     game::TerminalSceneComponent::Instance()->TerminalMap()->SetDisp(true);
     auto war = game::DataManager::getMasterData<game::WarMaster>().getByEventId(EventId);
     bool isReady = false;
@@ -53,10 +60,98 @@ TEST_F(Festival, ShowsInTheHubAndOnItsMap) {
     frames(90);
     EXPECT_TRUE(guardian->gameObject().isShown());
     show("festival-map");
-    header.SetDispEventInfoGroup(1); // the player's things
+    header.SetDispEventInfoGroup(1);                         // the player's things
     guardian->GetIconSprite()->gameObject().send("OnClick"); // shows his health
     frames(20);
     EXPECT_TRUE(header.gameObject().getBelow<game::TitleInfoSuperBossComponent>()->gameObject().isShown());
     show("festival-guardian");
+}
+
+// Whatever an event is about has its panel there.
+TEST_F(Festival, MayBeOfAnyKind) {
+    struct {
+        const char* name;
+        int64_t flag;
+        int32_t gauge;
+        const char* tables;
+        std::vector<const char*> panels;
+    } kinds[] = {
+        {"raid",
+         64 | 2048,
+         2,
+         R"("mstQuestRelease":[{"questId":1000010,"type":27,"targetId":80001,"value":1}],
+            "mstEventRaid":[{"eventId":80001,"day":1,"name":"守衛","maxHp":50000,"iconId":2,"startedAt":1,
+                "endedAt":1893423600,"splitHp":[20000,35000],"splitAiMode":["警戒","憤怒","狂暴"]}],
+            "totalEventRaid":[{"eventId":80001,"day":1,"totalDamage":21500}])",
+         {"TitleInfoEventRaidBossComponent", "TitleInfoEventRaidStatusComponent"}},
+        {"tower",
+         1 << 19,
+         1,
+         R"("mstQuestGroup":[{"questId":1000010,"type":8,"groupId":1},{"questId":1000010,"type":9,"groupId":1}],
+            "mstEventTower":[{"eventId":80001,"towerId":1,"name":"星之塔","topFloor":10,"floorLabel":"{0}層"}],
+            "userEventPoint":[{"userId":$USER,"eventId":80001,"groupId":1,"value":4}])",
+         {"TitleInfoEventTower"}},
+        {"versus",
+         1 << 15,
+         4,
+         R"("mstEventPoint":[{"id":1,"eventId":80001,"name":"星火對決","group1":[1],"group2":[2],"startedAt":1,
+                "endedAt":1893423600}],
+            "mstQuestGroup":[{"questId":1000010,"type":3,"groupId":1}],
+            "mstEventPointGroup":[{"eventId":80001,"groupId":1,"name":"星","iconId":1},
+                {"eventId":80001,"groupId":2,"name":"火","iconId":2}],
+            "totalEventPoint":[{"eventId":80001,"id":1,"groupId":1,"totalPoint":620},
+                {"eventId":80001,"id":1,"groupId":2,"totalPoint":380}])",
+         {"TitleInfoEventLeagueVsComponent", "TitleInfoEventLeagueVsStatusComponent"}},
+        {"factory",
+         1 << 27,
+         1,
+         R"("mstEventFactory":[{"id":1,"eventId":80001,"shopId":401,"lv":[1,2,3],"calcValues":[100,250,400]}],
+            "userShop":[{"userId":$USER,"shopId":401,"num":2}],
+            "userEventPoint":[{"userId":$USER,"eventId":80001,"groupId":0,"value":12500}])",
+         {"TitleInfoEventFactory", "TitleInfoEventDailyPointItemComponent"}},
+        {"days",
+         1 << 25,
+         1,
+         R"("mstEventStatus":[{"eventId":80001,"statusId":1,"status":10}],
+            "userEvent":[{"userId":$USER,"eventId":80001,"value":1,"flag":1}],
+            "mstConstantStr":[{"name":"TIME_STATUS_COND_QUEST_DATA",
+                "value":"[{\"eventId\":80001,\"questId\":1000010}]"}])",
+         {"TitleInfoEventTimeStatus", "TitleInfoEventSideItemComponent"}},
+        {"buffs",
+         1,
+         1,
+         R"("mstEventPointBuff":[{"id":1,"eventId":80001,"eventPoint":10000,"value":125},
+                {"id":2,"eventId":80001,"eventPoint":20000,"value":250}])",
+         {"TitleInfoEventSideItemComponent"}},
+    };
+    auto& header = enter();
+    game::TerminalSceneComponent::Instance()->TerminalMap()->SetDisp(true);
+    game::TerminalPramsManager::DispState = game::TerminalPramsManager::eDispState::Map;
+    auto war = game::DataManager::getMasterData<game::WarMaster>().getByEventId(EventId);
+    rows(R"("userQuest":[{"userId":$USER,"questId":1000003,"questPhase":1,"clearNum":1},
+            {"userId":$USER,"questId":1000010,"questPhase":1,"clearNum":1}])");
+    bool isTreeNew = false;
+    header.run(game::QuestTree::Instance().Init([&] { isTreeNew = true; }));
+    runUntil([&] { return isTreeNew; }, "the quest tree");
+    for (auto& kind : kinds) {
+        rows(kind.tables);
+        rows(R"("mstEventDetail":[{"eventId":80001,"rewardButtonImageId":80001,"flag":)" + std::to_string(kind.flag) +
+             R"(,"eventGaugeType":)" + std::to_string(kind.gauge) + "}]");
+        bool isReady = false;
+        header.SetActiveEventInfo(war, game::TitleInfoControl::ScreenFlag::EVENT_MAP, [&] { isReady = true; });
+        runUntil([&] { return isReady; }, kind.name);
+        game::TerminalSceneComponent::Instance()->FadeInAndTriggerEventEffectsNext(EventId, {});
+        frames(60);
+        show(std::string("festival-") + kind.name);
+        for (auto panel : kind.panels) {
+            auto parts = header.gameObject().allBelow<Component>();
+            EXPECT_TRUE(std::ranges::any_of(parts,
+                                            [&](auto part) {
+                                                return part->classType().name == std::string_view(panel) &&
+                                                       part->gameObject().isShown();
+                                            }))
+                << kind.name << ": " << panel;
+        }
+    }
 }
 }

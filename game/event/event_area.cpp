@@ -139,7 +139,8 @@ void TitleInfoControl::SetEventInfo(Callback callback) {
         mDoneSetEventId = 0;
     }
     auto eventId = GetActiveEventId();
-    DispEventInfo(eventId, isReward, whileAlive([this, callback = std::move(callback)] {
+    DispEventInfo(eventId, isReward, whileAlive([this, eventId, callback = std::move(callback)] {
+                      mDoneSetEventId = eventId; // loading took no time, or long
                       CheckDispBossStatus(true);
                       callIf(callback);
                   }));
@@ -229,7 +230,7 @@ void TitleInfoControl::SetupEventInfo(int32_t eventId, bool isReward, bool isMap
     if (!IsEventShopOnly() && detail && detail->IsSuperBoss()) {
         mCurrentBossesList = table<EventSuperBossMaster>().GetCurrentListByEventId(eventId);
         size_t bosses = mCurrentBossesList ? mCurrentBossesList.size() : 0;
-        if (bosses <= mSuperBossStatusList.size() && eventId == mDoneSetEventId) {
+        if (bosses <= mSuperBossStatusList.size() && eventId == mBuiltEventId) {
             UpdateEventItemInfo();
             return callIf(callback);
         }
@@ -243,6 +244,7 @@ void TitleInfoControl::SetupEventInfo(int32_t eventId, bool isReward, bool isMap
 }
 
 void TitleInfoControl::buildSections(int32_t eventId, bool isMap, const Callback& callback) {
+    mBuiltEventId = eventId;
     auto detail = eventDetailOf(eventId);
     if (!IsEventShopOnly() && detail) {
         if (detail->IsSuperBoss())
@@ -415,7 +417,7 @@ void TitleInfoControl::DestroyEventInfo() {
     removeAll(mSuperBossStatusList);
     removeAll(leagueVsStatusList);
     removeObject(leagueVsGauge);
-    mDoneSetEventId = 0;
+    mDoneSetEventId = mBuiltEventId = 0;
     mIsEventTowerOpen = mIsEventFactoryOpen = mIsEventDailyPointOpen = false;
     removeObject(mTitleInfoEventTower);
     removeObject(mTitleInfoEventTowerReward);

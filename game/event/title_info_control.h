@@ -453,6 +453,7 @@ private:
     Ptr<TitleInfoEventBulletinBoardComponent> mBulletinBoard;
     Ref<AssetData> TitleInfoAssetData;
     std::vector<EventEndTimeInfo> mEventEndTimeInfs; // the latest end first
+    int32_t mBuiltEventId = 0;                       // whose panels stand there
     int32_t mDoneSetEventId = 0, mWarId = 0, mWarEventId = 0, mShopEventId = 0, mBossAnimIdx = -1;
     bool mIsActiveEventInfo = false;
     ScreenFlag mEvScreenKind{};
