@@ -1,6 +1,11 @@
 // A festival in the header: in the hub its way in and what the player has, on its map the guardian.
+#include "game/event/event_conquest.h"
 #include "game/event/title_info_control.h"
+#include "game/event/title_info_event_daily_point.h"
+#include "game/event/title_info_event_tower_reward.h"
 #include "game/event/title_info_super_boss.h"
+#include "game/hub/event_daily_point.h"
+#include "game/hub/scr_terminal_list_top.h"
 #include "game/hub/scr_terminal_map.h"
 #include "game/hub/terminal_scene_component.h"
 #include "game/masterdata/tables/map/war.h"
@@ -153,5 +158,63 @@ TEST_F(Festival, MayBeOfAnyKind) {
                 << kind.name << ": " << panel;
         }
     }
+}
+
+// What a battle and a new day brought, each until the player taps.
+TEST_F(Festival, HandsOverItsRewards) {
+    using Store = game::TerminalPramsManager;
+    auto& header = enter();
+    auto panel = game::TerminalSceneComponent::Instance()->TerminalList()->mActionPanel.get();
+    bool isOver = false;
+    auto end = [&] { isOver = true; };
+    auto tapThrough = [&](const char* name, auto isWaiting) {
+        runUntil(isWaiting, name);
+        show(name);
+        Input::press(1, {900, 100});
+        frames(2);
+        Input::lift(1, {900, 100});
+        runUntil([&] { return std::exchange(isOver, false); }, "its end");
+    };
+
+    auto reward = game::make<game::EventTowerReward>();
+    reward->eventId = EventId;
+    reward->towerId = reward->effectId = 1;
+    reward->floor = 5;
+    reward->giftId = 101;
+    reward->svtId = 100100;
+    reward->bgId = 10000;
+    Store::eventTowerReward = reward;
+    header.EventTowerRewardOpen(panel, end);
+    tapThrough("festival-floor", [] {
+        auto window = world().find<game::TitleInfoEventTowerReward>();
+        return window && window->state() == game::TitleInfoEventTowerReward::STATE::TOUCH_WAIT;
+    });
+    EXPECT_FALSE(Store::eventTowerReward);
+
+    auto points = game::make<game::EventDailyPoint>();
+    points->eventDailyPoint = 1200;
+    points->eventPointBehavior =
+        game::List<game::Ref<game::EventPointBehavior>>{game::make<game::EventPointBehavior>()};
+    points->eventPointBehavior[0]->effectId = 1;
+    Store::eventDailyPoint = points;
+    Store::EventDailyPointItem = 8001;
+    header.EventDailyPointOpen(panel, end);
+    tapThrough("festival-points", [] {
+        auto window = world().find<game::TitleInfoEventDailyPoint>();
+        return window && window->state() == game::TitleInfoEventDailyPoint::STATE::TOUCH_WAIT;
+    });
+
+    game::CommonUI::Instance()->maskFadein(0.1f); // the hub does, when it goes on
+    auto produced = game::make<game::EventConquestInfo>();
+    produced->type = 2;
+    produced->objectId = 8001;
+    produced->rewardNum = produced->getNum = produced->productNum = 30;
+    produced->productAdd = 10;
+    Store::eventConquestInfos = game::List<game::Ref<game::EventConquestInfo>>{produced};
+    header.EventProductivityGrowthDialogOpen(panel, end);
+    waitForWindow<game::EventInfoProductivityGrowthDialog>();
+    show("festival-growth");
+    tapIn<game::EventInfoProductivityGrowthDialog>("Window/CloseButton");
+    runUntil([&] { return isOver; }, "its end");
 }
 }

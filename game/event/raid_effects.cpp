@@ -53,7 +53,9 @@ void TitleInfoControl::CheckEventRaidBossHpAnim(Callback callback) {
     }
     SetTouchEnable(false);
     ShownMap::isCheckingExpiration(false);
-    panel->StartDamageAnimation(ShownMap::effects(), whileAlive([this, panel, callback = std::move(callback)] {
+    auto effects = ShownMap::effects();
+    panel->StartDamageAnimation(effects ? effects : EventRaidAssetData,
+                                whileAlive([this, panel, callback = std::move(callback)] {
                                     RaidAutoUpdateRequest::UpdateAccessTime();
                                     ShownMap::isCheckingExpiration(true);
                                     endBossAnimation(panel && panel->IsClear(), callback);

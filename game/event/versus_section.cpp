@@ -138,7 +138,8 @@ bool TitleInfoControl::IsRaceMap() {
 void TitleInfoControl::SetupRaceRank(int32_t eventId) {
     titleImg->gameObject().isActive(false);
     if (!IsRaceMap()) return;
-    auto templates = ShownMap::infoTemplates();
+    auto templates = ShownMap::infoTemplates(); // the map may have its own
+    if (!templates) templates = TitleInfoAssetData;
     auto termId = table<EventScriptMaster>().getRaceTermIdEntity(eventId);
     removeObject(raceRoundUI);
     raceRoundUI = copyOf<TitleInfoEventRaceRoundComponent>(templates, "TitleInfoEventRaceRoundPrefab", mEventRoot);
