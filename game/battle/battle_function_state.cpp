@@ -155,18 +155,6 @@ static Ref<Buff> makeBuff(const BuffEntity& row, const DataVals& vals, bool isSh
     }
     return buff;
 }
-static Ref<Entry> makeEntry(int32_t targetId, const FunctionEntity& function, int32_t funcIndex,
-                            bool isCommandSideEffect) {
-    auto entry = make<Entry>();
-    entry->targetId = targetId;
-    entry->functionIndex = funcIndex;
-    entry->popLabel = function.popupText;
-    entry->popIcon = function.popupIconId;
-    entry->popColor = function.popupTextColor;
-    entry->effectList = function.getEffectList();
-    entry->isCommandAfter = isCommandSideEffect;
-    return entry;
-}
 // Some treasure devices put their own user to sleep together with the target.
 static bool isSleepingDevice(int32_t treasureDvcId) {
     for (int32_t n = 1;; ++n) {
@@ -184,7 +172,7 @@ Ref<BattleActionData> BattleLogicFunction::functionAddState(ProcListInArgs& run,
                                                             int32_t skillId) {
     auto record = make<BattleActionData>();
     auto actor = data->getServantData(actorId), target = data->getServantData(targetId);
-    auto entry = makeEntry(targetId, *function, funcIndex, isCommandSideEffect);
+    auto entry = getFunctionObject(targetId, *function, funcIndex, isCommandSideEffect);
     entry->popDelay = vals->GetParam(VAL::PopLabelDelay);
     auto type = BUFF(row->type);
 
@@ -288,7 +276,7 @@ Ref<BattleActionData> BattleLogicFunction::functionSubState(int32_t targetId, In
         return getNoEffectObject(targetId, funcIndex, vals, isCommandSideEffect);
 
     auto record = make<BattleActionData>();
-    auto entry = makeEntry(targetId, *function, funcIndex, isCommandSideEffect);
+    auto entry = getFunctionObject(targetId, *function, funcIndex, isCommandSideEffect);
     entry->isShowBuffAuraUpdate = target->getAuraIdList().size() < auras;
     record->setBuffData(entry, vals);
     if (target->getMaxHp() != maxHpBefore) {

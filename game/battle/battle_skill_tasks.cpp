@@ -67,6 +67,7 @@ Ref<BattleActionData> BattleLogicSkill::createSkillData(In<BattleLogicTask> task
     auto skill = task->skillInfo;
     auto row = DataManager::getMasterData<SkillMaster>().getEntityFromId(skill->skillId());
     auto level = levelOf(*skill);
+    if (!row || !level) return nullptr; // a buff may name a skill that is not there
     bool isBoost = skill->type == SkillType::BOOST;
     record->type = isBoost ? BattleActionData::TYPE_BOOSTSKILL : BattleActionData::TYPE_SKILL;
     if (isBoost) {
