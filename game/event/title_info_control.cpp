@@ -8,6 +8,7 @@
 #include "engine/view/grid.h"
 #include "engine/view/label.h"
 #include "engine/view/panel.h"
+#include "engine/view/pointer.h"
 #include "game/assets/asset_data.h"
 #include "game/common/format_text.h"
 #include "game/common/ui/android_back_key_manager.h"
@@ -15,6 +16,7 @@
 #include "game/common/ui/notice_number_component.h"
 #include "game/event/title_info_event_info.h"
 #include "game/event/title_info_event_item.h"
+#include "game/event/title_info_event_league_vs.h"
 #include "game/event/title_info_event_raid_boss_old.h"
 #include "game/masterdata/balance_config.h"
 #include "game/quest/terminal_prams_manager.h"
@@ -69,6 +71,12 @@ void TitleInfoControl::wake() {
     if (towerRoot) towerRoot->isActive(false);
     if (mDebugBtn) mDebugBtn->gameObject().isActive(false);
     moveY(gameObject(), BASE_Y);
+    for (auto button : {alphaAnimChangeBtn.get(), defeatCntAlphaAnimChangeBtn.get()}) { // held, it stops the turns
+        if (!button) continue;
+        PointerListener::on(*button).onPress = whileAlive([this](bool isPressed) {
+            isPressed ? OnPressEventAlphaAnimChangeBtn() : OnReleaseEventAlphaAnimChangeBtn();
+        });
+    }
     SetParticle();
     SetActiveEventInfo(false, ScreenFlag{}, 0, 0);
 }
@@ -210,6 +218,9 @@ void TitleInfoControl::sendEvent(const std::string& eventName) {
 // ---- in and out
 bool TitleInfoControl::SlideFrame(bool isFrameIn, bool isForce) {
     float target = isFrameIn ? BASE_Y : FRAME_OUT_POS_Y, from = isFrameIn ? FRAME_OUT_POS_Y : BASE_Y;
+    for (auto& row : leagueVsStatusList) {
+        if (row) isFrameIn ? row->SetEntryAnim() : row->FadeOut();
+    }
     auto& mover = gameObject().ensure<MoveObject>();
     if (isForce || gameObject().localPosition().y == target) {
         mIsMovingFrameInOut = false;
