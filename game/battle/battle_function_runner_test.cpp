@@ -191,3 +191,52 @@ TEST(BattleFunctions, OfOneAttackRunOnceWhereTheySaySo) {
     EXPECT_TRUE(strike(4, TO::ENEMY_ALL, "[1000,1,CheckDuplicate:1]"));
     EXPECT_FALSE(strike(5, TO::ENEMY_ALL, "[1000,1,CheckDuplicate:1]"));
 }
+
+TEST(BattleFunctions, BringEnemiesIn) {
+    WaitingBattle battle({.party = {{100100}},
+                          .enemies = {{{990100, 3000, 300, {}, {{"call", Value::array({1})}}}}},
+                          .callable = {{990200, 500}}});
+    auto& data = battle.data;
+    auto record = battle.run({{FUNC::CALL_SERVANT, TO::SELF, "[1000,0]"}}, 2, 1);
+    ASSERT_TRUE(record->checkSummonServantList());
+    int32_t id = record->getSummonServant()[0]->uniqueId;
+    EXPECT_EQ(data.e_entryid, (Ids{2, id, -1}));
+    battle.battle.stage.settle(*record);
+    engine::world().frame(1.0 / 30);
+    EXPECT_TRUE(battle[id]->isEntry && battle[id]->getSvtId() == 990200 && battle[id]->isAlive());
+    battle.run({{FUNC::CALL_SERVANT, TO::SELF, "[1000,0]"}}, 2, 1);
+    record = battle.run({{FUNC::CALL_SERVANT, TO::SELF, "[1000,0]"}}, 2, 1);
+    EXPECT_TRUE(!record->checkSummonServantList() && record->getBuffList()[0]->isMiss) << "no place is left";
+}
+
+TEST(BattleFunctions, ExchangeEnemiesWhileMoreThanThreeLive) {
+    WaitingBattle battle({.party = {{100100}}, .enemies = {TestSide(5, {990100, 3000})}}); // 2 to 6
+    auto exchange = [&] {
+        return battle.run({{FUNC::REPLACE_MEMBER, TO::SELF, "[1000,OutEnemyPosition:9]", {{"applyTarget", 2}}}}, 2, 1);
+    };
+    auto record = exchange();
+    ASSERT_EQ(record->getReplaceMember().size(), 1u);
+    EXPECT_EQ(battle.data.e_entryid, (Ids{2, 3, 6})) << "the last place, and the last of those who wait";
+    battle.battle.stage.settle(*record);
+    engine::world().frame(1.0 / 30);
+    EXPECT_TRUE(battle[6]->isEntry && !battle[4]->isEntry);
+    for (int32_t id : {4, 5}) battle[id]->hp = battle[id]->resultHp = 0;
+    EXPECT_TRUE(exchange()->getReplaceMember().isEmpty());
+}
+
+TEST(BattleFunctions, ChangeForms) {
+    WaitingBattle battle({.party = {{100100}},
+                          .enemies = {{{990100, 3000, 300, {}, {{"shift", Value::array({1, 2})}}}}},
+                          .callable = {{990200, 5000}, {990300, 6000}}});
+    auto enemy = battle[2];
+    auto record = battle.run({{FUNC::BREAK_GAUGE_DOWN, TO::ENEMY, "[1000,2]"}}, 1, 2);
+    EXPECT_EQ(std::tuple(enemy->getSvtId(), enemy->hp, enemy->shiftDeckIndex), std::tuple(990300, 6000, 2));
+    ASSERT_TRUE(record->afterActionData && record->afterActionData->ShiftGauge());
+    EXPECT_EQ(record->afterActionData->ShiftGauge()->ShiftHpDataList.size(), 2u);
+    record = battle.run({{FUNC::BREAK_GAUGE_DOWN, TO::ENEMY, "[1000,1]"}}, 1, 2);
+    EXPECT_TRUE(!record->afterActionData && record->getBuffList()[0]->IsNoEffect) << "that was the last one";
+
+    record = battle.run({{FUNC::SHIFT_SERVANT, TO::SELF, "[1000,ShiftNpcId:1]"}}, 1, 2);
+    EXPECT_EQ(battle[1]->getSvtId(), 990200);
+    EXPECT_TRUE(record->afterActionData->isSkillShift);
+}
