@@ -9,8 +9,12 @@
 using namespace engine;
 
 // A content folder of the tests' own, chosen before anything is read.
-static const std::filesystem::path folder = [] {
-    auto made = std::filesystem::temp_directory_path() / ("content-" + std::to_string(getpid()));
+static const struct ContentFolder {
+    std::filesystem::path made = std::filesystem::temp_directory_path() / ("content-" + std::to_string(getpid()));
+    ContentFolder();
+    ~ContentFolder() { std::filesystem::remove_all(made); }
+} folder;
+ContentFolder::ContentFolder() {
     std::pair<const char*, const char*> files[] = {
         {"content/scenes/FirstScene.txt", "SceneRoot\n  shared SharedPart\n"},
         {"content/scenes/SecondScene.txt", "SceneRoot\n  shared SharedPart\n"},
@@ -22,9 +26,7 @@ static const std::filesystem::path folder = [] {
         std::ofstream(made / name) << text;
     }
     setenv("CLIENT_CONTENT", (made / "content").c_str(), 1);
-    std::atexit([] { std::filesystem::remove_all(folder); });
-    return made;
-}();
+}
 
 struct SharedPart : Component {
     static constexpr bool onePerScene = true;

@@ -3,6 +3,7 @@
 #include "engine/core/log.h"
 #include "engine/core/world.h"
 #include "engine/view/graphics.h"
+#include <bit>
 #include <condition_variable>
 #include <epoxy/gl.h>
 #include <thread>
@@ -180,7 +181,8 @@ void Texture::applySettings() {
     glBindTexture(GL_TEXTURE_2D, id_);
     auto filter = filter_ == Filter::Smooth ? GL_LINEAR : GL_NEAREST;
     auto wrap = wrap_ == Wrap::Clamp ? GL_CLAMP_TO_EDGE : GL_REPEAT;
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, filter);
+    bool isHalved = levels_ > 1 && filter_ == Filter::Smooth;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, isHalved ? GL_LINEAR_MIPMAP_NEAREST : filter);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
@@ -197,11 +199,14 @@ void Texture::upload(const Pixels& pixels) { // colours are multiplied by alpha 
     if (id_) {
         glBindTexture(GL_TEXTURE_2D, id_);
     } else {
+        bool mayChange = file_.empty(); // a movie's pictures, for one
+        levels_ = mayChange ? 1 : std::min<int32_t>(4, std::bit_width(uint32_t(std::min(pixels.width, pixels.height))));
         glGenTextures(1, &id_);
         applySettings();
-        glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, pixels.width, pixels.height);
+        glTexStorage2D(GL_TEXTURE_2D, levels_, GL_RGBA8, pixels.width, pixels.height);
     }
     glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, pixels.width, pixels.height, GL_RGBA, GL_UNSIGNED_BYTE, ready.data());
+    if (levels_ > 1) glGenerateMipmap(GL_TEXTURE_2D);
 }
 
 // ---- textures to draw into

@@ -43,6 +43,7 @@ protected:
     bool hasHandle();                        // in the present window
     int32_t width_, height_;
     uint32_t id_ = 0, window_ = 0;
+    int32_t levels_ = 1; // the picture itself and its halved copies, which keep it calm where it is drawn small
 
 private:
     void upload(const Pixels& pixels);

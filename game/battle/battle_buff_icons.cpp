@@ -1,6 +1,7 @@
 // Which buffs the player sees: on the status panel, on command cards, beside a damage number. Nothing here rolls.
 #include "game/battle/buff_lists.h"
 #include "game/masterdata/data_manager.h"
+#include "game/masterdata/script.h"
 #include "game/masterdata/tables/system/constant.h"
 
 namespace game {
@@ -86,7 +87,7 @@ Buffs BattleBuffData::getShowCommandBuffListPassive() const {
 static std::vector<int32_t> typesHiddenFromDefenders() {
     std::vector<int32_t> types;
     if (auto text = ConstantStrMaster::getValue("HIDE_DEFF_TYPE"))
-        for (auto& piece : splitText(*text, ',')) {
+        for (auto& piece : script::split(*text, ',')) {
             int32_t type = 0;
             auto end = piece.data() + piece.size();
             if (std::from_chars(piece.data(), end, type).ptr != end) type = 0;

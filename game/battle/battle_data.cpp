@@ -4,6 +4,7 @@
 #include "game/battle/battle_logic.h"
 #include "game/battle/battle_save.h"
 #include "game/battle/battle_stage.h"
+#include "game/masterdata/script.h"
 #include "game/masterdata/tables/system/constant.h"
 
 namespace game {
@@ -74,13 +75,13 @@ void BattleData::saveWaveClearTurn(const engine::List<int32_t>& turns) {
 engine::List<int32_t> BattleData::getWaveClearTurn() {
     auto turns = engine::List<int32_t>::empty();
     if (!store().has(TurnsKey)) return turns;
-    for (auto& piece : splitText(store().getText(TurnsKey), ',')) turns.add(number(piece).value_or(0));
+    for (auto& piece : script::split(store().getText(TurnsKey), ',')) turns.add(number(piece).value_or(0));
     return turns;
 }
 
 engine::Dict<int32_t, int32_t> BattleData::GetSavedServantCommonFlagDict() {
     engine::Dict<int32_t, int32_t> flags;
-    for (auto& pair : splitText(store().getText(FlagsKey), ',')) {
+    for (auto& pair : script::split(store().getText(FlagsKey), ',')) {
         auto colon = std::min(pair.find(':'), pair.size());
         auto servant = number(pair.substr(0, colon)), flag = number(pair.substr(std::min(colon + 1, pair.size())));
         if (servant && flag) flags.set(*servant, *flag);

@@ -5,6 +5,7 @@
 #include "game/battle/battle_stage.h"
 #include "game/battle/data/battle_entity.h"
 #include "game/masterdata/data_manager.h"
+#include "game/masterdata/script.h"
 #include "game/masterdata/tables/battle/skill_lv.h"
 #include "game/masterdata/tables/quest/quest.h"
 #include "game/masterdata/tables/system/constant.h"
@@ -249,7 +250,7 @@ void BattleData::SubBuffFromPT(In<BattleServantData> target) {
     auto text = ConstantStrMaster::getValue("SUB_PT_BUFF_INDIVI");
     if (!text || text->empty()) return;
     Ids traits = Ids::empty();
-    for (auto& piece : splitText(*text, ',')) traits.add(int32_t(std::strtol(piece.c_str(), nullptr, 10)));
+    for (auto& piece : script::split(*text, ',')) traits.add(int32_t(std::strtol(piece.c_str(), nullptr, 10)));
     SubBuffFromPT((target ? target : getTopFieldPlayerServant())->uniqueId, traits);
 }
 }

@@ -3,11 +3,11 @@
 #include "game/battle/battle_logic.h"
 #include "game/battle/battle_stage.h"
 #include "game/masterdata/data_manager.h"
+#include "game/masterdata/script.h"
 #include "game/masterdata/tables/battle/ai_act.h"
 #include "game/masterdata/tables/battle/ai_field.h"
 #include "game/masterdata/tables/battle/function.h"
 #include "game/masterdata/tables/battle/skill_lv.h"
-#include "game/masterdata/tables/system/constant.h"
 #include "game/sound/sound_manager.h"
 
 namespace game {
@@ -144,7 +144,7 @@ void BattleLogicFieldAi::AddAiFieldScriptTask(In<AiFieldEntity> row, Tasks& task
         return;
     }
     if (!voice) return;
-    auto parts = splitText(*voice, ':');
+    auto parts = script::split(*voice, ':');
     if (parts.size() < 2)
         SoundManager::playVoice(*voice);
     else

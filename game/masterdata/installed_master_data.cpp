@@ -62,7 +62,7 @@ void DataManager::readMasterVersion() {
 }
 
 void DataManager::setMasterData(int32_t dataVer, int64_t dateVer, const std::string& path) {
-    waitingFile.clear();
+    if (!waitingFile.empty()) files::remove(std::exchange(waitingFile, {}));
     if (dataVer == dataVersion && dateVer == dateVersion) return;
     waitingFile = MdcStr::DeCompressZip(path).string();
     setMasterVersion(dataVer, dateVer); // only now: a damaged download must be asked for again

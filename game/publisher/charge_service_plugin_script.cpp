@@ -1,5 +1,5 @@
 #include "game/publisher/charge_service_plugin_script.h"
-#include "game/masterdata/tables/system/constant.h"
+#include "game/masterdata/script.h"
 
 namespace game {
 using Plugin = ChargeServicePluginScript;
@@ -25,7 +25,7 @@ int32_t Plugin::GetInitializeResult() { return number(ask("GetInitializeResult")
 std::optional<std::vector<std::string>> Plugin::GetProductList() {
     auto products = text(ask("GetProductList"));
     if (!products || products->empty()) return {};
-    return splitText(*products, ',');
+    return script::split(*products, ',');
 }
 bool Plugin::PaymentCheck(Text productId, Text payload, Text resultMessage, Text errorMessage) {
     return isTrue(ask("PaymentCheck", {productId, payload, resultMessage, errorMessage}));

@@ -7,7 +7,7 @@
 #include "game/common/application.h"
 #include "game/common/manager_config.h"
 #include "game/masterdata/data_manager.h"
-#include "game/masterdata/tables/system/constant.h"
+#include "game/masterdata/script.h"
 #include "game/net/network_manager.h"
 #include "game/net/network_ui.h"
 #include "game/net/requests/login_to_member_center_request.h"
@@ -141,7 +141,7 @@ Task ZqCallbackListerner::CheckIsPaySuccess(std::string, std::string) {
 
 // ---- the other platform
 static std::pair<std::string, std::string> pairIn(const std::string& text) {
-    auto parts = splitText(text, ',');
+    auto parts = script::split(text, ',');
     parts.resize(2);
     return {parts[0], parts[1]};
 }

@@ -70,7 +70,7 @@ static const char* install(const engine::WebRequest& web, engine::files::Writer&
 }
 
 engine::Task TopGameDataRequest::download(engine::Ref<TopGameDataRequest> request, std::string version) {
-    auto path = (std::filesystem::temp_directory_path() / ("master-data-" + std::to_string(getpid()))).string();
+    auto path = DataManager::getCachePath() + "/download.new"; // what is left of it, the next start clears
     while (true) {
         auto file = std::make_shared<engine::files::Writer>(path);
         auto url = NetworkManager::getDataServerUrl() + "MasterDataCachesOutput/" + version + "/data.bin";

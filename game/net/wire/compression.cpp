@@ -103,9 +103,9 @@ namespace game {
 std::filesystem::path MdcStr::DeCompressZip(const std::filesystem::path& path) {
     std::ifstream packed(path, std::ios::binary);
     if (!packed) wire::fail("the packed file cannot be read");
-    auto name = (std::filesystem::temp_directory_path() / "unpacked-XXXXXX").string();
+    auto name = path.string() + ".XXXXXX";
     int file = mkstemp(name.data());
-    if (file < 0) wire::fail("no temporary file can be made");
+    if (file < 0) wire::fail("no file can be made beside it");
     close(file);
     try {
         std::ofstream unpacked(name, std::ios::binary);

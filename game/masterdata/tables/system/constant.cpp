@@ -1,6 +1,7 @@
 #include "game/masterdata/tables/system/constant.h"
 #include "engine/core/random.h"
 #include "game/masterdata/data_manager.h"
+#include "game/masterdata/script.h"
 #include <algorithm>
 #include <charconv>
 
@@ -12,15 +13,6 @@ TABLE(ConstantLongMaster)
 REFLECT(ConstantStrEntity, name, value, createdAt, updatedAt)
 TABLE(ConstantStrMaster)
 
-std::vector<std::string> splitText(std::string_view text, char separator) {
-    std::vector<std::string> pieces;
-    for (size_t from = 0;;) {
-        auto end = text.find(separator, from);
-        pieces.emplace_back(text.substr(from, end - from));
-        if (end == text.npos) return pieces;
-        from = end + 1;
-    }
-}
 template<class N> static std::optional<N> readNumber(std::string_view text) {
     auto first = text.find_first_not_of(' ');
     if (first == text.npos) return std::nullopt;
@@ -34,7 +26,7 @@ template<class N> static std::optional<N> readNumber(std::string_view text) {
 template<class N> static List<N> readNumbers(const std::optional<std::string>& text) {
     if (!text) return {};
     std::vector<N> numbers;
-    for (auto& piece : splitText(*text, ',')) {
+    for (auto& piece : script::split(*text, ',')) {
         auto number = readNumber<N>(piece);
         if (!number) throw std::invalid_argument("not a number: " + piece);
         numbers.push_back(*number);
@@ -98,7 +90,7 @@ bool ConstantStrMaster::ExistValueArray(std::string_view name, int32_t number) c
 ConstantStrMaster::VoiceList ConstantStrMaster::GetVoiceList(const Ref<ConstantStrEntity>& row) {
     if (!row) return {};
     std::vector<List<std::string>> groups;
-    for (auto& group : splitText(row->value, '/')) groups.emplace_back(splitText(group, ','));
+    for (auto& group : script::split(row->value, '/')) groups.emplace_back(script::split(group, ','));
     return VoiceList(std::move(groups));
 }
 ConstantStrMaster::VoiceList ConstantStrMaster::GetCombineWelcomeVoiceList() const {

@@ -59,5 +59,4 @@ public:
     std::string GetRandomVoice(std::string_view name) const; // the first field of a group drawn by chance
 };
 
-std::vector<std::string> splitText(std::string_view text, char separator); // keeps empty pieces
 }
