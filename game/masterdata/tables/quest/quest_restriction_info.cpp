@@ -8,6 +8,8 @@
 #include "game/masterdata/tables/quest/quest_phase.h"
 #include "game/masterdata/tables/servant/servant.h"
 #include "game/masterdata/tables/servant/servant_limit.h"
+#include "game/party/party_list_view_item.h"
+#include "game/party/party_organization_utility.h"
 #include "game/userdata/user_deck.h"
 #include "game/userdata/user_quest.h"
 #include "game/userdata/user_servant.h"
@@ -64,7 +66,10 @@ void QuestRestrictionInfo::SetDeckInfo(const UserDeckEntity& deck) {
         deckSvtIds_[place] = servant ? servant->svtId : 0;
     }
 }
-void QuestRestrictionInfo::SetDeckInfo(PartyListViewItem&, int32_t) { engine::notBuilt("PartyListViewItem.GetMember"); }
+void QuestRestrictionInfo::SetDeckInfo(PartyListViewItem& party, int32_t exceptPlace) {
+    for (size_t place = 0; deckSvtIds_ && place < deckSvtIds_.size(); ++place)
+        deckSvtIds_[place] = int32_t(place) == exceptPlace ? 0 : party.GetMember(int32_t(place))->SvtId();
+}
 
 // ---- which rules there are; of two of a kind the last one counts
 int32_t QuestRestrictionInfo::last(Type kind) const {
@@ -114,8 +119,12 @@ bool QuestRestrictionInfo::IsRestriction(int32_t svtId, int32_t limitCount, int3
 bool QuestRestrictionInfo::IsUniqueServant(int32_t svtId) const {
     return svtId > 0 && deckSvtIds_ && std::ranges::find(deckSvtIds_, svtId) != deckSvtIds_.end();
 }
-bool QuestRestrictionInfo::IsUniqueServant(int32_t svtId, const Ref<PartyListViewItem>&, int32_t, int32_t) const {
-    if (svtId > 0 && deckSvtIds_) engine::notBuilt("PartyListViewItem.GetMember");
+bool QuestRestrictionInfo::IsUniqueServant(int32_t svtId, const Ref<PartyListViewItem>& party, int32_t num,
+                                           int32_t partyIndex) const {
+    if (svtId < 1 || !deckSvtIds_) return false;
+    for (int32_t place = 0; place < BalanceConfig::DeckMemberMax; ++place) {
+        if (place != num && place != partyIndex && party->GetMember(place)->SvtId() == svtId) return true;
+    }
     return false;
 }
 bool QuestRestrictionInfo::IsFixedSupportPosition(int32_t num) const {
@@ -194,8 +203,9 @@ static bool isDue(const QuestRestrictionEntity& attached) {
                (played->getClearNum() == 0 && !played->HasStatus(UserQuestEntity::StatusFlag::CHALLENGED_NEWEST_PHASE));
     }
     if (frequency == Frequency::ONCE_UNTIL_REBOOT)
-        engine::notBuilt("PartyOrganizationUtility.IsDisplayedRestrictionDialog");
-    return frequency == Frequency::ONCE_UNTIL_REBOOT || frequency == Frequency::EVERY_TIME;
+        return !PartyOrganizationUtility::Instance().IsDisplayedRestrictionDialog(attached.questId, attached.phase,
+                                                                                  attached.restrictionId, true);
+    return frequency == Frequency::EVERY_TIME;
 }
 std::vector<int32_t> QuestRestrictionInfo::GetDialogList() const {
     std::vector<int32_t> due;
