@@ -195,8 +195,7 @@ void BattleLogic::checkEntryMember(std::string endproc, bool isTactical, bool is
 Task BattleLogic::enterMembers(std::string endproc, bool isTactical, bool isEventBonusCheck) {
     bool hasEntered = false, isNewDeck = false;
     for (int32_t slot = 0; slot < int32_t(data->p_entryid.size()); ++slot) {
-        auto& id = data->p_entryid[size_t(slot)];
-        auto standing = data->getPlayerServantData(id);
+        auto standing = data->getPlayerServantData(data->p_entryid[size_t(slot)]);
         if (standing && standing->isDead()) {
             isNewDeck = true;
             standing->setDeadData();
@@ -204,10 +203,10 @@ Task BattleLogic::enterMembers(std::string endproc, bool isTactical, bool isEven
             standing = nullptr;
         }
         if (standing) continue;
-        id = -1;
+        data->p_entryid[size_t(slot)] = -1;
         auto reserve = data->getPlayerSubServantData();
         if (!reserve) continue;
-        id = reserve->uniqueId;
+        data->p_entryid[size_t(slot)] = reserve->uniqueId;
         reserve->isEntry = reserve->isWaitRepop = reserve->isBuffProgressFlg = true;
         reserve->setDeckIndex(slot);
         perf->preLoadServantSet(reserve);
@@ -221,18 +220,17 @@ Task BattleLogic::enterMembers(std::string endproc, bool isTactical, bool isEven
         if (isTactical && data->checkAlivePlayers()) drawCommand();
     }
     for (int32_t slot = 0; slot < int32_t(data->e_entryid.size()); ++slot) {
-        auto& id = data->e_entryid[size_t(slot)];
-        auto standing = data->getEnemyServantData(id);
+        auto standing = data->getEnemyServantData(data->e_entryid[size_t(slot)]);
         if (standing && standing->isDead()) {
             standing->setDeadData();
             perf->unloadDeckActor(slot, standing);
             if (!standing->isDeadWait()) standing = nullptr;
         }
         if (standing) continue;
-        id = -1;
+        data->e_entryid[size_t(slot)] = -1;
         auto reserve = data->enemyAppearValid[size_t(slot)] ? data->getEnemySubServantData(slot) : nullptr;
         if (!reserve || (isEventBonusCheck && !reserve->isAddition)) continue;
-        id = reserve->uniqueId;
+        data->e_entryid[size_t(slot)] = reserve->uniqueId;
         reserve->isEntry = reserve->isWaitRepop = true;
         perf->preLoadServantSet(reserve);
         co_await perf->untilReady();
