@@ -81,14 +81,6 @@ TEST_F(Festival, MayBeOfAnyKind) {
         const char* tables;
         std::vector<const char*> panels;
     } kinds[] = {
-        {"raid",
-         64 | 2048,
-         2,
-         R"("mstQuestRelease":[{"questId":1000010,"type":27,"targetId":80001,"value":1}],
-            "mstEventRaid":[{"eventId":80001,"day":1,"name":"守衛","maxHp":50000,"iconId":2,"startedAt":1,
-                "endedAt":1893423600,"splitHp":[20000,35000],"splitAiMode":["警戒","憤怒","狂暴"]}],
-            "totalEventRaid":[{"eventId":80001,"day":1,"totalDamage":21500}])",
-         {"TitleInfoEventRaidBossComponent", "TitleInfoEventRaidStatusComponent"}},
         {"tower",
          1 << 19,
          1,
@@ -107,6 +99,26 @@ TEST_F(Festival, MayBeOfAnyKind) {
             "totalEventPoint":[{"eventId":80001,"id":1,"groupId":1,"totalPoint":620},
                 {"eventId":80001,"id":1,"groupId":2,"totalPoint":380}])",
          {"TitleInfoEventLeagueVsComponent", "TitleInfoEventLeagueVsStatusComponent"}},
+        {"raid",
+         64 | 2048,
+         2,
+         R"("mstQuestRelease":[{"questId":1000010,"type":27,"targetId":80001,"value":1}],
+            "mstEventRaid":[{"eventId":80001,"day":1,"name":"守衛","maxHp":50000,"iconId":2,"startedAt":1,
+                "endedAt":1893423600,"splitHp":[20000,35000],"splitAiMode":["警戒","憤怒","狂暴"]}],
+            "totalEventRaid":[{"eventId":80001,"day":1,"totalDamage":21500}])",
+         {"TitleInfoEventRaidBossComponent", "TitleInfoEventRaidStatusComponent"}},
+        {"groups-raid",
+         64 | 2048,
+         2,
+         R"("mstQuestRelease":[{"questId":1000010,"type":27,"targetId":80001,"value":3}],"mstEventRaid":[
+            {"eventId":80001,"day":1,"groupIndex":1,"subGroupIndex":1,"name":"燈火守衛","maxHp":500,"iconId":2,
+                "startedAt":1,"endedAt":1893423600},
+            {"eventId":80001,"day":2,"groupIndex":1,"subGroupIndex":1,"name":"星光守衛","maxHp":500,"iconId":1,
+                "startedAt":2,"endedAt":1893423600},
+            {"eventId":80001,"day":3,"groupIndex":1,"subGroupIndex":2,"name":"夜之守衛","maxHp":500,"iconId":1,
+                "startedAt":1893000000,"endedAt":1893423600}],
+            "totalEventRaid":[{"eventId":80001,"day":1,"totalDamage":120},{"eventId":80001,"day":2,"totalDamage":0}])",
+         {"TitleInfoEventRaidBossComponent", "TitleInfoEventRaidStatusComponent"}},
         {"factory",
          1 << 27,
          1,
@@ -128,6 +140,16 @@ TEST_F(Festival, MayBeOfAnyKind) {
          R"("mstEventPointBuff":[{"id":1,"eventId":80001,"eventPoint":10000,"value":125},
                 {"id":2,"eventId":80001,"eventPoint":20000,"value":250}])",
          {"TitleInfoEventSideItemComponent"}},
+        {"days-raid",
+         64 | 4096,
+         5,
+         R"("mstQuest":[{"id":1000010,"consumeType":2,"spotId":10010,"closedAt":1893423600}],"mstEventRaid":[
+            {"eventId":80001,"day":1,"maxHp":500,"iconId":2,"startedAt":1,"endedAt":2},
+            {"eventId":80001,"day":2,"maxHp":500,"iconId":2,"startedAt":2,"endedAt":3},
+            {"eventId":80001,"day":3,"maxHp":50000,"iconId":1,"startedAt":3,"endedAt":1893423600}],
+            "totalEventRaid":[{"eventId":80001,"day":1,"totalDamage":500},{"eventId":80001,"day":2,"totalDamage":90},
+                {"eventId":80001,"day":3,"totalDamage":21500}])",
+         {"TitleInfoEventRaidBossOldComponent"}},
     };
     auto& header = enter();
     game::TerminalSceneComponent::Instance()->TerminalMap()->SetDisp(true);

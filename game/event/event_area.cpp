@@ -334,6 +334,8 @@ void TitleInfoControl::SetupEventItemOnFixed(int32_t eventId, const Entries& ent
     removeObject(mEventItemInfo);
     auto panel = createObject(&mTitleInfoEventItemPrefab.seed(*this), mEventRoot)->get<TitleInfoEventItemComponent>();
     panel->Setup(entries, eventId, titleImageId);
+    constexpr float BesideTheBoss = -362; // whose panel takes the usual place
+    panel->gameObject().localPosition({BesideTheBoss, 0, 0});
     mEventItemInfo = panel;
 }
 void TitleInfoControl::SetupEventItemOnLoop(int32_t eventId, const Entries& entries, int32_t titleImageId) {

@@ -2,6 +2,7 @@
 #include "engine/core/log.h"
 #include "engine/scene/clip_player.h"
 #include "engine/scene/tween.h"
+#include "engine/view/grid.h"
 #include "game/assets/asset_manager.h"
 #include "game/assets/atlas_manager.h"
 #include "game/hub/scr_terminal_map.h"
@@ -24,8 +25,8 @@ void setEventPicture(Sprite* sprite, const std::string& name) {
 void loadOnce(Ref<AssetData>& slot, const std::string& name, Component& owner, Callback callback) {
     if (slot && !slot->IsEmpty()) return callIf(callback);
     auto keep = owner.whileAlive([&slot, callback](const Ref<AssetData>& data) {
-        if (slot && data && slot != data)
-            AssetManager::releaseAsset(data); // somebody else's load was faster
+        if (slot && data)
+            AssetManager::releaseAsset(data); // another call's load came first, and holds it
         else if (data)
             slot = data;
         callIf(callback);
@@ -68,6 +69,14 @@ bool playClip(GameObject* object, const std::string& name) {
 bool isClipPlaying(const GameObject* object) {
     auto player = object ? object->getBelow<ClipPlayer>() : nullptr;
     return player && player->isPlaying();
+}
+
+void discard(GameObject& object) {
+    if (auto parent = object.parent(); parent && parent->get<Grid>()) {
+        object.isActive(false);
+        object.parent(parent->parent());
+    }
+    destroy(&object);
 }
 
 static ScrTerminalMap* map() {

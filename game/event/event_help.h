@@ -45,11 +45,13 @@ bool playClip(GameObject* object, const std::string& name);
 bool isClipPlaying(const GameObject* object);
 
 // Removes what a Ptr holds, and empties it.
+void discard(GameObject& object); // its place in a grid is free at once
 template<class T> void removeObject(Ptr<T>& held) {
-    if constexpr (std::is_same_v<T, GameObject>)
-        destroy(held);
-    else if (held)
-        destroy(&held->gameObject());
+    if constexpr (std::is_same_v<T, GameObject>) {
+        if (held) discard(*held);
+    } else if (held) {
+        discard(held->gameObject());
+    }
     held = nullptr;
 }
 

@@ -88,6 +88,7 @@ void TitleInfoControl::SetupEventFactory(const EventDetail& detail, bool isTermi
                 copyOf<TitleInfoEventFactory>(TitleInfoAssetData, "TitleInfoEventFactoryPrefab", bossGrid());
             if (!mTitleInfoEventFactory) return;
             mTitleInfoEventFactory->Setup(detail);
+            layOutBossGrid(0);
             if (!isTerminal) placeBesideTower();
             loadOnce(mEventFactoryEffectAssetData, EVENT_FACTORY_EFFECT_PATH, *this,
                      whileAlive([this] { EventFactoryOpen(); }));
