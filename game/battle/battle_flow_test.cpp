@@ -20,3 +20,37 @@ TEST(BattleFlow, TheRoadThroughABattleNamesOnlyWhatIsThere) {
     }
     EXPECT_EQ(takeLog(), "");
 }
+
+TEST(BattleFlow, EndsAsTheFieldStands) {
+    enum { WON = 1, LOST, RETIRED };
+    using Act = std::function<void(SilentStage&)>;
+    Act plays = [](SilentStage& stage) { stage.logic->endSelectSkillFaze(); };
+    Act retires = [](SilentStage& stage) { stage.logic->playRetire(); };
+    Act winsAfterDefeat = [](SilentStage& stage) {
+        if (stage.data->continueCount > 1) {
+            for (auto& enemy : stage.data->enemy_datalist) enemy->hp = 1;
+        }
+        stage.logic->endSelectSkillFaze();
+    };
+    TestSide weak = {{100100, 1}, {100200, 1}, {100300, 1}}, strong = {{990100, 1000000, 90000}};
+    struct Case {
+        const char* what;
+        Act act;
+        int32_t continues, result, wave; // the count starts at 1
+        bool isAlive;
+    };
+    for (auto& c :
+         {Case{"beaten", plays, 0, LOST, 0, false}, Case{"beaten again", plays, 2, LOST, 0, false},
+          Case{"goes on and wins", winsAfterDefeat, 1, WON, 1, true}, Case{"gives up", retires, 0, RETIRED, 0, true}}) {
+        TestBattle battle({.party = weak, .enemies = {strong, strong}, .questId = 1000002});
+        int32_t left = c.continues;
+        battle.stage.tactics = c.act;
+        battle.stage.continues = [&] { return left-- > 0; };
+        ASSERT_TRUE(battle.play()) << c.what << ": " << battle.fsm().state();
+        EXPECT_EQ(battle.data.win_lose, c.result) << c.what;
+        EXPECT_EQ(battle.data.wavecount, c.wave) << c.what;
+        EXPECT_EQ(battle.data.continueCount, 1 + c.continues) << c.what;
+        EXPECT_EQ(battle.data.checkAlivePlayers(), c.isAlive) << c.what;
+    }
+    EXPECT_EQ(takeLog(), "");
+}
