@@ -166,6 +166,7 @@ void TitleInfoControl::SetEventInfoBg(int32_t warId) {
 
 // ---- what it shows
 void TitleInfoControl::DispEventInfo(int32_t eventId, bool isReward, Callback callback) {
+    ++setups_;
     if (Hub::oldSuperBoss && !Hub::oldSuperBoss.isEmpty()) notBuilt("MissionNotifyManager.StartPause");
     if (!mEventBgSp || !mEventRoot || isPresentBoxOpen()) return callIf(callback);
 
@@ -236,9 +237,15 @@ void TitleInfoControl::SetupEventInfo(int32_t eventId, bool isReward, bool isMap
         }
     }
     DestroyEventInfo();
+    auto setup = setups_;
     loadInfoAssetData(
         [=, this](int32_t id) {
-            loadEventRaidAssetData([=, this](int32_t) { buildSections(id, isMap, callback); }, id, detail);
+            loadEventRaidAssetData(
+                [=, this](int32_t) {
+                    if (setup == setups_) return buildSections(id, isMap, callback);
+                    callIf(callback); // something else is to be shown by now
+                },
+                id, detail);
         },
         eventId);
 }

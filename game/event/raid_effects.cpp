@@ -35,6 +35,9 @@ void TitleInfoControl::endBossAnimation(bool isGone, const Callback& callback) {
         mEventInfoGroups.erase(mEventInfoGroups.begin() + mBossAnimIdx);
         removeObject(gone);
         SetDispEventInfoGroup(-1);
+        if (mEventAlphaAnimRoot) mEventAlphaAnimRoot->alpha(0); // the next one fades in, also when it is alone
+        mEventAlphaAnimTgt = 1;
+        alphaAnimForceDisp = alphaAnimForceNextCheck = true;
     }
     mBossAnimIdx = -1;
     SetTouchEnable(true);

@@ -453,6 +453,7 @@ private:
     Ptr<TitleInfoEventBulletinBoardComponent> mBulletinBoard;
     Ref<AssetData> TitleInfoAssetData;
     std::vector<EventEndTimeInfo> mEventEndTimeInfs; // the latest end first
+    uint32_t setups_ = 0;                            // so that one that was loading when the next began builds nothing
     int32_t mBuiltEventId = 0;                       // whose panels stand there
     int32_t mDoneSetEventId = 0, mWarId = 0, mWarEventId = 0, mShopEventId = 0, mBossAnimIdx = -1;
     bool mIsActiveEventInfo = false;

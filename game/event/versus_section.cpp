@@ -24,8 +24,12 @@ void TitleInfoControl::loadVSInfoAssetData(assetLoadFinish callback, int32_t eve
 
 void TitleInfoControl::SetupVsGauge(int32_t eventId) {
     auto event = table<EventMaster>().getEntityFromId(eventId);
-    if (event && serverTime() < event->endedAt)
-        loadVSInfoAssetData([this](int32_t id) { SetupVsGauge_call(id); }, eventId);
+    if (!event || serverTime() >= event->endedAt) return;
+    loadVSInfoAssetData(
+        [this](int32_t id) {
+            if (mBuiltEventId == id) SetupVsGauge_call(id); // it is still that event's area
+        },
+        eventId);
 }
 
 // ---- which period shows: the last one whose quests are open
