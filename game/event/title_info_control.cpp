@@ -3,7 +3,6 @@
 #include "engine/scene/graph.h"
 #include "engine/scene/resources.h"
 #include "engine/scene/tween.h"
-#include "engine/view/button.h"
 #include "engine/view/collider.h"
 #include "engine/view/grid.h"
 #include "engine/view/label.h"
@@ -24,6 +23,7 @@
 #include "game/ui/common/common_ui.h"
 #include "game/ui/common/main_menu_bar.h"
 #include "game/ui/parts/asset_textures.h"
+#include "game/ui/parts/ui_common_button.h"
 
 namespace game {
 FIELDS(TitleInfoControl, backBtnBgSprite, backBtnSprite, backBtn, titleImg, headerBgImg, mDebugBtn, particlePrefabNames,
@@ -146,7 +146,8 @@ Sprite& TitleInfoControl::backIcon(const char* spriteName, float x) {
 }
 
 void TitleInfoControl::enableBackButton(bool isEnable) {
-    if (auto button = backBtnBgSprite ? backBtnBgSprite->get<Button>() : nullptr) button->isEnabled(isEnable);
+    if (auto button = backBtnBgSprite ? backBtnBgSprite->get<UICommonButton>() : nullptr)
+        button->SetColliderEnable(isEnable, true);
 }
 
 void TitleInfoControl::SetBackBtn(bool isShow) {
@@ -183,14 +184,14 @@ void TitleInfoControl::setBackBtn_Terminal(bool isDispBack) {
 }
 
 void TitleInfoControl::setBackBtnEnable(bool isEnable) {
-    if (auto button = backBtn->getBelow<Button>())
-        button->state(isEnable ? Button::State::Normal : Button::State::Disabled, true);
+    if (auto button = backBtn->getBelow<UICommonButton>())
+        button->SetState(isEnable ? Button::State::Normal : Button::State::Disabled, true);
     if (auto collider = backBtnTouch()->get<Collider>()) collider->isEnabled(isEnable);
 }
 
 void TitleInfoControl::setBackBtnColliderEnable(bool isEnable) {
     if (auto collider = backBtnTouch()->get<Collider>()) collider->isEnabled(isEnable);
-    if (auto button = backBtn->getBelow<Button>()) button->state(Button::State::Normal, true);
+    if (auto button = backBtn->getBelow<UICommonButton>()) button->SetState(Button::State::Normal, true);
 }
 
 void TitleInfoControl::SetBackBtnAct(Callback action) {

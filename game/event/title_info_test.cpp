@@ -1,7 +1,7 @@
 #include "engine/scene/graph.h"
-#include "engine/view/button.h"
 #include "game/event/title_info_control.h"
 #include "game/ui/common/test_hub.h"
+#include "game/ui/parts/ui_common_button.h"
 
 namespace game {
 using BackKind = TitleInfoControl::BackKind;
@@ -31,7 +31,7 @@ TEST_F(TitleInfoTest, TheBackButtonSaysWhereItLeads) {
     for (auto& c : cases) {
         header.setTitleInfo(nullptr, c.kind, TitleKind::SHOP);
         EXPECT_EQ(header.backBtn->isActive(), c.isShown);
-        EXPECT_EQ(header.backBtnBgSprite->get<Button>()->isEnabled(), c.isShown);
+        EXPECT_EQ(header.backBtnBgSprite->get<UICommonButton>()->isEnabled(), c.isShown);
         EXPECT_EQ(header.backBtnSprite->spriteName(), c.icon);
         EXPECT_EQ(header.backBtnSprite->gameObject().localPosition().x, c.x);
     }
@@ -46,6 +46,19 @@ TEST_F(TitleInfoTest, ATapReachesTheScreensStateMachine) {
     finger.tap(header.backBtnBgSprite->gameObject());
     frames(0.1);
     EXPECT_EQ(machine.state(), "Left");
+}
+
+TEST_F(TitleInfoTest, ADisabledBackButtonIsGreyWithItsIcon) {
+    header.setTitleInfo(nullptr, BackKind::BACK, TitleKind::SHOP);
+    bool isTapped = false;
+    header.SetBackBtnAct([&] { isTapped = true; });
+    for (bool isEnabled : {false, true}) {
+        header.setBackBtnEnable(isEnabled);
+        frames(0.1);
+        finger.tap(header.backBtnBgSprite->gameObject());
+        EXPECT_EQ(isTapped, isEnabled);
+        EXPECT_EQ(header.backBtnSprite->colour() == Colour(1), isEnabled);
+    }
 }
 
 TEST_F(TitleInfoTest, TitlesFollowTheirKind) {
