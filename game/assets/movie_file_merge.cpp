@@ -8,6 +8,7 @@
 #include "game/common/format_text.h"
 #include "game/common/manager_config.h"
 #include "game/masterdata/localization_manager.h"
+#include "game/movie/cri_movie_player.h"
 #include "game/net/network_manager.h"
 #include "game/net/network_ui.h"
 #include "game/net/wire/crc32.h"
@@ -227,8 +228,9 @@ Task MovieFileMerge::PlayMP4(std::string path) {
     co_await endOfFrame();
     co_await endOfFrame();
 }
-Task MovieFileMerge::PlayUsmMovie(std::string) {
-    notBuilt("CRIMoviePlayer.Initialize");
-    co_return;
+Task MovieFileMerge::PlayUsmMovie(std::string path) {
+    auto isOver = std::make_shared<bool>(false);
+    CRIMoviePlayer::Play(path, {.isCanSkip = true, .isCanControl = true}, [isOver] { *isOver = true; });
+    co_await until([isOver] { return *isOver; });
 }
 }

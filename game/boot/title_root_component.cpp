@@ -4,8 +4,10 @@
 #include "engine/view/collider.h"
 #include "engine/view/label.h"
 #include "engine/view/popup_list.h"
+#include "game/assets/asset_manager.h"
 #include "game/boot/management_manager.h"
 #include "game/boot/meridel_scene_manager.h"
+#include "game/boot/opening_movie_data.h"
 #include "game/boot/resume.h"
 #include "game/boot/terms_of_use_menu.h"
 #include "game/boot/user_save_data.h"
@@ -16,6 +18,7 @@
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/servant/servant_comment.h"
 #include "game/masterdata/tables/system/opening_movie.h"
+#include "game/movie/cri_movie_player.h"
 #include "game/net/network_manager.h"
 #include "game/net/requests/account_takeover_request.h"
 #include "game/net/requests/top_home_request.h"
@@ -49,10 +52,16 @@ void TitleRootComponent::beginInitialize() {
     serverList->items.clear();
     for (auto& server : servers) serverList->items.push_back(server.title);
     if (!servers.empty()) serverList->value(servers[0].title, true);
-    bool isMovieWanted = !OptionManager::GetNotPlayOpeningMovie() &&
-                         DataManager::getMasterData<OpeningMovieMaster>().GetEnableOpeningMovie(0);
-    if (isMovieWanted) notBuilt("OpeningMovieData.OnStartBootMovie");
-    MeridelSceneManager::endInitialize(this);
+    playOpeningMovie(whileAlive([this] { MeridelSceneManager::endInitialize(this); }));
+}
+void TitleRootComponent::playOpeningMovie(std::function<void()> then) {
+    auto movie = OptionManager::GetNotPlayOpeningMovie()
+                     ? nullptr
+                     : DataManager::getMasterData<OpeningMovieMaster>().GetEnableOpeningMovie(0);
+    if (!movie || !AssetManager::isExistAssetStorage("Movie/" + movie->movieName + ".usm")) return then();
+    OpeningMovieData(movie->movieName, true).OnStartBootMovie([then](const std::string& path, bool isCanSkip) {
+        CRIMoviePlayer::Play(path, {.isCanSkip = isCanSkip}, then);
+    });
 }
 void TitleRootComponent::beginStartUp() {
     SceneRootComponent::beginStartUp();
@@ -96,8 +105,8 @@ static Pause termsAnswered(std::shared_ptr<std::optional<bool>> answer) {
         ui->OpenTripleButtonDlg(textOf("TITLE_TERMS"), textOf("TITLE_TERMS_MESSAGE"), textOf("TITLE_TERMS_DECLINE"),
                                 textOf("TITLE_TERMS_READ"), textOf("TITLE_TERMS_ACCEPT"), [answer](Clicked clicked) {
                                     if (clicked == Clicked::MIDDLE)
-                                        engine::Device::get().openUrl(
-                                            NetworkManager::getWebViewAddress(NetworkManager::WebViewAddressType::TERMS));
+                                        engine::Device::get().openUrl(NetworkManager::getWebViewAddress(
+                                            NetworkManager::WebViewAddressType::TERMS));
                                     else
                                         *answer = clicked == Clicked::RIGHT;
                                 });

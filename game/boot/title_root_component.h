@@ -39,6 +39,7 @@ public:
 private:
     Task enter();
     void askToClear(const char* messageKey, std::function<void()> clear);
+    void playOpeningMovie(std::function<void()> then);
     void showNotice();
     bool isWaitingForKit = false; // to let the player tap again once it knows him
     static inline bool isNoticeShown = false;

@@ -1,6 +1,8 @@
 #include "game/hub/scr_terminal_list_top.h"
 #include "engine/core/log.h"
 #include "engine/scene/graph.h"
+#include "game/assets/asset_manager.h"
+#include "game/boot/opening_movie_data.h"
 #include "game/common/helpers/action_extensions.h"
 #include "game/common/kinds/gift.h"
 #include "game/hub/quest_after_action_dialog.h"
@@ -10,6 +12,7 @@
 #include "game/masterdata/tables/servant/servant_skill.h"
 #include "game/masterdata/tables/servant/servant_treasure_dvc.h"
 #include "game/masterdata/tables/shop/gacha.h"
+#include "game/movie/cri_movie_player.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/sound/sound_manager.h"
 
@@ -48,8 +51,12 @@ void ScrTerminalListTop::mcbfAreaInit() {
         SoundManager::CueType::ALL);
 }
 void ScrTerminalListTop::PlayOpeningMovie() {
-    notBuilt("CRIMoviePlayer.Play"); // the file that the graph's variable names; then this
-    OpenigMovieAfter();
+    auto goOn = whileAlive([this] { OpenigMovieAfter(); });
+    auto file = mfGetMyFsmP() ? mTargetFsm->get<std::string>(FSM_VAR_MOVIE_FILE_NAME) : "";
+    if (!AssetManager::isExistAssetStorage("Movie/" + file)) return goOn();
+    OpeningMovieData(Store::WarId, true).OnStart(whileAlive([goOn](const std::string& path, bool isCanSkip) {
+        CRIMoviePlayer::Play(path, {.isCanSkip = isCanSkip}, goOn);
+    }));
 }
 void ScrTerminalListTop::StartScene() {
     mTerminalScene->CallAfterTopHome(whileAlive([this] { StartSceneFadeIn(); }));

@@ -18,7 +18,6 @@ auto ScriptManager::SetCharaImage(Text, Text) -> bool {
     return {};
 }
 void ScriptManager::SetCharaFace(int32_t) { notBuilt("ScriptManager.SetCharaFace"); }
-void ScriptManager::PlayCRIMovie(Text, bool, bool, bool, bool) { notBuilt("ScriptManager.PlayCRIMovie"); }
 
 std::optional<bool> isStageEffectBusy(ScriptManager&, const std::string& waitType) {
     static const std::unordered_set<std::string_view> layers{

@@ -467,6 +467,7 @@ public:
     static std::vector<Vec2> GetHorizontal5SplitUv();
     void EndLoadWipe(const Ref<AssetData>& data);
     void EndExecuteWipe();
+    void endMovie();
     void PlayCRIMovie(Text name, bool isBgmPause, bool isScriptStop, bool isSePause, bool isVoicePause);
 
     // ---- for developers: which branches a story has, and from where they test it
@@ -599,7 +600,7 @@ public:
     ExWipeType exWipeType = ExWipeType::None;
     float wipeDuration = 0, wipeLevel = 0, wipeParam1 = 0, wipeParam2 = 0, wipeParam3 = 0, wipeParam4 = 0;
     Ptr<RenderTexture> captureTexture;
-    Ref<CRIMoviePlayer> cRIMoviePlayer;
+    Ptr<CRIMoviePlayer> cRIMoviePlayer;
     Ref<ScriptActionRenderEffectController> scriptActionRenderEffectController;
 
     // ---- parts of the screen

@@ -305,7 +305,7 @@ void ScriptManager::ExitExecuteScript() {
         hideActors();
         scriptActionAdvPrefabController->Release();
     }
-    cRIMoviePlayer = nullptr; // it ends with its last user
+    endMovie();
     for (auto& panel : {systemPanel, blockPanel, actionPanel, renderPanel}) panel->gameObject().isActive(false);
     auto music = std::exchange(recoverBgmFunc, nullptr);
     if (isSkipAudioStop) music ? music() : SoundStopAll();
