@@ -20,7 +20,7 @@ using server::Row;
 using Numbers = engine::List<int32_t>;
 
 namespace {
-constexpr int32_t Quest = 1000001, NextQuest = 1000002;
+constexpr int32_t Quest = 1000001, NextQuest = 1000002, EventQuest = 1000010, Event = 80001;
 constexpr int64_t Lender = 9001;
 
 struct BattleTest : PlayerTest {
@@ -84,6 +84,18 @@ TEST_F(BattleTest, AQuestIsPaidFoughtAndRewardedOnce) {
     report(id, 1);
     EXPECT_EQ(ui.dialogs.back().message, "戰鬥已經結束");
     EXPECT_EQ(column("userQuest", {Quest}, "clearNum"), 1);
+}
+
+TEST_F(BattleTest, PointsInAnEventBringPresents) {
+    auto presents = count("userPresentBox");
+    setUp(EventQuest);
+    report(battle(), 1);
+    EXPECT_EQ(column("userEventPoint", {Event, 0}, "value"), 120);
+    EXPECT_EQ(count("userPresentBox"), presents + 1) << "what 100 points bring";
+    setUp(EventQuest);
+    report(battle(), 1);
+    EXPECT_EQ(Row(success()["oldUserEventPoint"][size_t(0)])["value"], 120);
+    EXPECT_EQ(count("userPresentBox"), presents + 1) << "once";
 }
 
 TEST_F(BattleTest, AForgedResultWinsNothing) {

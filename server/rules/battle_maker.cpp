@@ -54,8 +54,8 @@ public:
         auto deck = chosenDeck();
         for (auto& member : deck["svts"].items()) addMember(Row(member));
         call_.need(!party_.items().empty(), "隊伍編成錯誤");
-        auto waves = Value::array();
-        for (auto& wave : enemies().items()) waves.add(addWave(wave));
+        auto met = enemies(), waves = Value::array();
+        for (auto& wave : met.items()) waves.add(addWave(wave));
 
         auto info = Value::dictionary({{"dataVer", toNumber(Value(call_.master.version()))},
                                        {"userId", call_.player.id()},

@@ -110,6 +110,18 @@ int64_t friendPointsFor(const Call& call, int64_t followerType) {
     default: return 0;
     }
 }
+// Points in the event that the quest belongs to, and what they bring once they are reached.
+void addEventPoints(Call& call, int64_t eventId, int64_t points) {
+    auto rewards = call.master.all("mstEventReward", {{"eventId", eventId}, {"groupId", 0}});
+    if (rewards.empty()) return;
+    auto record = call.player.edit("userEventPoint", {eventId, 0});
+    auto before = record["value"];
+    record.add("value", points);
+    for (auto& reward : rewards) {
+        if (before < reward["point"] && reward["point"] <= record["value"])
+            sendPresents(call, reward["giftId"], "活動點數獎勵");
+    }
+}
 Value oldRows(const Call& call, std::string_view table, const Player::Key& key) {
     auto row = call.player.find(table, key);
     return row ? Value::array({row.copy().whole()}) : Value::array();
@@ -127,6 +139,7 @@ Value winPhase(Call& call, int64_t questId, int64_t phase, const Row& battle) {
                                       {"oldUserGame", oldRows(call, "userGame", {})},
                                       {"oldUserQuest", oldRows(call, "userQuest", {questId})},
                                       {"oldUserEquip", oldRows(call, "userEquip", {equipId})},
+                                      {"oldUserEventPoint", oldRows(call, "userEventPoint", {battle["eventId"], 0})},
                                       {"oldUserSvtCollection", collections}});
 
     auto progress = call.player.edit("userQuest", {questId});
@@ -156,6 +169,7 @@ Value winPhase(Call& call, int64_t questId, int64_t phase, const Row& battle) {
     addFriendship(call, battle, rewards["friendshipExp"]);
     success.set("resultDropInfos", collectDrops(call, battle));
     addEquipExp(call, battle, rewards["playerExp"]);
+    addEventPoints(call, battle["eventId"], 10 * call.master.find("mstQuest", questId)["actConsume"]);
     giveFriendPoint(call, friendPointsFor(call, battle["followerType"]));
     for (auto column : {"followerId", "followerType", "followerClassId"}) success.set(column, battle[column]);
     success.set("followerStatus", relationTo(call, battle["followerId"]));
