@@ -1,25 +1,9 @@
 // A battle that is interrupted in any of its turns goes on as it would have.
 #include "engine/core/test_log.h"
-#include "game/battle/battle_action_log.h"
 #include "game/battle/test_battle.h"
 #include <gtest/gtest.h>
 
 using namespace game;
-
-static std::string outcome(TestBattle& battle) {
-    std::ostringstream told;
-    auto& data = battle.data;
-    told << "won " << data.isResultWin() << ", wave " << data.wavecount << ", turns " << data.totalTurnCount
-         << ", draws " << battle.logic.brandom->logicCount << "/" << battle.logic.brandom->gutsCount << ", stars "
-         << data.criticalstars << "/" << data.totalCriticalStars << ", log ";
-    auto bytes = data.actionLogManager->getDataRaw();
-    auto& log = bytes.items();
-    told << log.size() << "/" << std::hash<std::string_view>()({reinterpret_cast<const char*>(log.data()), log.size()});
-    for (auto& one : data.getServantList())
-        told << "; " << one->uniqueId << ": " << one->hp << " " << one->np << " " << one->nexttpturn << " "
-             << one->BuffData()->getActiveListDebug().size();
-    return told.str();
-}
 
 TEST(BattleResume, GoesOnAsItWouldHave) {
     std::vector<Value::Member> device = {{"treasureDeviceId", 1001001}, {"skillId1", 1001001}, {"skillLv1", 3}};
@@ -54,7 +38,7 @@ TEST(BattleResume, GoesOnAsItWouldHave) {
         TestBattle battle(row, setup);
         battle.stage.tactics = [&](SilentStage& stage) { moments.push_back(act(stage)); };
         ASSERT_TRUE(battle.play());
-        expected = outcome(battle);
+        expected = battle.outcome();
     }
     ASSERT_GT(moments.size(), 8);
     for (size_t stop = 0; stop < moments.size(); ++stop) {
@@ -71,7 +55,7 @@ TEST(BattleResume, GoesOnAsItWouldHave) {
         battle.stage.tactics = [&](SilentStage& stage) { rest.push_back(act(stage)); };
         ASSERT_TRUE(battle.play());
         EXPECT_EQ(rest, std::vector<Moment>(moments.begin() + ptrdiff_t(stop), moments.end())) << stop;
-        EXPECT_EQ(outcome(battle), expected) << "interrupted at " << stop;
+        EXPECT_EQ(battle.outcome(), expected) << "interrupted at " << stop;
     }
     takeLog();
 }

@@ -12,6 +12,7 @@
 #include "engine/core/world.h"
 #include "engine/scene/graph.h"
 #include "engine/scene/resources.h"
+#include "game/battle/battle_action_log.h"
 #include "game/battle/battle_logic.h"
 #include "game/battle/battle_random.h"
 #include "game/battle/data/battle_entity.h"
@@ -76,6 +77,21 @@ public:
             world().frame(1.0 / 30);
         }
         return false;
+    }
+    // All that the rules decided, as a text to compare.
+    std::string outcome() {
+        std::ostringstream told;
+        told << "won " << data.isResultWin() << ", wave " << data.wavecount << ", turns " << data.totalTurnCount
+             << ", draws " << logic.brandom->logicCount << "/" << logic.brandom->gutsCount << ", stars "
+             << data.criticalstars << "/" << data.totalCriticalStars << ", log ";
+        auto bytes = data.actionLogManager->getDataRaw();
+        auto& log = bytes.items();
+        told << log.size() << "/"
+             << std::hash<std::string_view>()({reinterpret_cast<const char*>(log.data()), log.size()});
+        for (auto& one : data.getServantList())
+            told << "; " << one->uniqueId << ": " << one->hp << " " << one->np << " " << one->nexttpturn << " "
+                 << one->BuffData()->getActiveListDebug().size();
+        return told.str();
     }
 
     GameObject& root;
