@@ -11,10 +11,7 @@ using VAL = DataVals::TYPE;
 
 // ---- a run's functions
 ProcListInArgs::~ProcListInArgs() {
-    for (auto& unit : funcUnitArray) {
-        unit->linkedToOtherList.clear();
-        unit->linkedToSelfList.clear();
-    }
+    for (auto& combatant : struck) combatant->isTDLimitCount = false;
 }
 void ProcListInArgs::initFunctionUnitCheck(BattleLogicFunction& runner, const Ids& funcIds,
                                            const List<Ref<DataVals>>& vals, int32_t& counter) {

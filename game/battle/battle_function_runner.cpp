@@ -74,9 +74,6 @@ auto BattleLogicFunction::procList(In<BattleActionData> action, const Ids& funcI
     run->initFunctionUnitCheck(*this, funcIds, vals, count);
     chooseActSet(*run, vals);
     record->initFuncTargetPlayerType(count);
-    auto has = [&](FUNC type) {
-        return std::ranges::any_of(run->funcUnitArray, [=](auto& unit) { return unit->FuncType() == type; });
-    };
     if (std::ranges::all_of(run->funcUnitArray, [](auto& unit) { return unit->FuncType() == FUNC::NONE; }))
         record->isSuccessTargetSelection = true;
 
@@ -86,11 +83,10 @@ auto BattleLogicFunction::procList(In<BattleActionData> action, const Ids& funcI
     run->CheckDuplicateFunc()->enableExecutedFunctions();
 
     auto actor = data->getServantData(record->actorId);
-    if (actor && has(FUNC::DAMAGE_NP_COUNTER)) actor->resetAccumulationDamage();
+    if (actor && run->isCountered) actor->resetAccumulationDamage();
     for (auto& summoned : record->getSummonServant()) logic->actEnemyPassiveSkill(summoned->uniqueId);
     if (options.isBuffUpdate) logic->checkUsedBuff();
     if (run->updateField) logic->updateFieldBuff();
-    for (auto& combatant : run->struck) combatant->isTDLimitCount = false;
     return record;
 }
 void BattleLogicFunction::chooseActSet(ProcListInArgs& run, const List<Ref<DataVals>>& vals) {
@@ -316,7 +312,9 @@ void BattleLogicFunction::carryOut(const Step& step) {
     case FUNC::DAMAGE_VALUE:
     case FUNC::DAMAGE_VALUE_SAFE:
         return add(functionValueDamage(actorId, targetId, vals, index, type == FUNC::DAMAGE_VALUE_SAFE));
-    case FUNC::DAMAGE_NP_COUNTER: return add(functionReflection(actorId, targetId, vals, index));
+    case FUNC::DAMAGE_NP_COUNTER:
+        step.run.isCountered = true;
+        return add(functionReflection(actorId, targetId, vals, index));
     case FUNC::GAIN_HP: return add(functionGainHp(actorId, targetId, function, vals, index, isAfter));
     case FUNC::GAIN_HP_PER: return add(functionGainHpPer(actorId, targetId, function, vals, index, isAfter));
     case FUNC::GAIN_HP_FROM_TARGETS: return add(functionGainHpFromTargets(step.run, action, step.target));

@@ -240,3 +240,20 @@ TEST(BattleFunctions, ChangeForms) {
     EXPECT_EQ(battle[1]->getSvtId(), 990200);
     EXPECT_TRUE(record->afterActionData->isSkillShift);
 }
+
+TEST(BattleFunctions, DamageWakesAndIsGivenBack) {
+    WaitingBattle battle;
+    auto sleeping = battle[4];
+    auto sleep = make<BattleBuffData::BuffData>();
+    sleep->buffId = makeBuffRow(BuffList::TYPE::DONOT_ACT, {{"script", Value::dictionary({{"DamageRelease", 1}})}});
+    sleep->turn = sleep->count = -1;
+    sleeping->BuffData()->addBuff(sleep, true);
+    EXPECT_FALSE(sleeping->isAction());
+    battle[1]->accumulationDamage = 800;
+    battle.run({{FUNC::DAMAGE_NP_COUNTER, TO::ENEMY, "[0,1500]"}});
+    EXPECT_EQ(battle[1]->accumulationDamage, 800) << "it missed";
+    battle.run({{FUNC::DAMAGE_NP_COUNTER, TO::ENEMY, "[1000,1500]"}});
+    EXPECT_EQ(battle[1]->accumulationDamage, 0);
+    EXPECT_EQ(sleeping->resultHp, 3000 - 1200);
+    EXPECT_TRUE(sleeping->isAction());
+}

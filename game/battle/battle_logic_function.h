@@ -88,14 +88,15 @@ public:
     bool updateField = false;
     int32_t tdCommandTypeChange = -1;
     List<Ref<FunctionUnitCheck>> funcUnitArray = List<Ref<FunctionUnitCheck>>::empty();
-    Servants struck = Servants::empty(); // whose sleep this run has broken
+    Servants struck = Servants::empty(); // whose sleep this run has broken: marked until it ends
+    bool isCountered = false;            // damage suffered was given back
 
     const Ref<FunctionArgument>& ExternalArg() const { return externalArg; }
     const Ref<CheckDuplicateFunction>& CheckDuplicateFunc() const { return externalArg->checkDuplicate; }
     bool& IsCommandSideEffect() const { return externalArg->isCommandSideEffect; }
     bool& IsShift() const { return externalArg->isShift; }
     bool& IsPassive() const { return externalArg->isPassive; }
-    ~ProcListInArgs() override; // takes apart the links between its units
+    ~ProcListInArgs() override; // takes its marks off the struck
     void initFunctionUnitCheck(BattleLogicFunction& runner, const Ids& funcIds, const List<Ref<DataVals>>& vals,
                                int32_t& counter);
     bool isPrevFuncSuccess(int32_t targetId, int32_t functionIndex) const; // of the function before that one
