@@ -18,6 +18,23 @@ uniform sampler2D _MaskTex;
 uniform vec4 _FilterColor; // = 1 1 1 1
 uniform float _StencilComp;
 #endif
+#ifdef DISTORTION
+uniform float _CenterX; // = 0.5
+uniform float _CenterY; // = 0.5
+uniform float _Strength;
+uniform float _Range;
+uniform float _Coefficient; // = 100
+#endif
+#ifdef BLUR
+uniform float _Sigma;
+uniform float _BlurFactor[9];
+#endif
+#ifdef MOTION_BLUR
+uniform float _CenterX; // = 0.5
+uniform float _CenterY; // = 0.5
+uniform float _Range;
+uniform float _Coefficient;
+#endif
 #ifdef SILHOUETTE
 uniform vec4 _FilterColor; // = 0 0 0 1
 uniform float _StencilComp;
@@ -132,11 +149,58 @@ vec4 figure(vec2 place, sampler2D body, sampler2D bodyAlpha, sampler2D face, sam
     return texture(face, inFace) * texture(faceAlpha, inFace).r;
 }
 #endif
+#ifdef BLUR
+#if defined(KEYWORDSAMPLERANGE_4)
+const int sampleRange = 4;
+#elif defined(KEYWORDSAMPLERANGE_3)
+const int sampleRange = 3;
+#elif defined(KEYWORDSAMPLERANGE_2)
+const int sampleRange = 2;
+#elif defined(KEYWORDSAMPLERANGE_1)
+const int sampleRange = 1;
+#else
+const int sampleRange = 0;
+#endif
+#endif
+#ifdef GAUSSIAN_BLUR
+// All places that lie up to so many steps away; those at the same distance share a weight.
+vec4 blurred(vec2 place) {
+    vec2 texel = 1.0 / vec2(textureSize(_MainTex, 0));
+    vec4 sum = vec4(0.0);
+    for (int y = -sampleRange; y <= sampleRange; ++y) {
+        for (int x = abs(y) - sampleRange; x <= sampleRange - abs(y); ++x) {
+            int d = x * x + y * y;
+            int ring = d < 3 ? d : d == 4 ? 3 : d == 5 ? 4 : d == 9 ? 5 : d == 8 ? 6 : d == 10 ? 7 : 8;
+            sum += texture(_MainTex, place + vec2(x, y) * texel) * _BlurFactor[ring];
+        }
+    }
+    return sum * (texture(_MainTex, place).a / max(sum.a, 0.0001)); // the edges of the picture stay whole
+}
+#endif
+#ifdef MOTION_BLUR
+// Away from the centre: a step is as many pixels as the coefficient says, and less within the range.
+vec4 blurred(vec2 place) {
+    vec2 away = place - vec2(_CenterX, _CenterY);
+    float far = length(away);
+    vec2 pace = far > 0.0 ? away / far * _Coefficient * clamp(far / max(_Range, 0.0001), 0.0, 1.0) : vec2(0.0);
+    pace /= vec2(textureSize(_MainTex, 0));
+    vec4 sum = vec4(0.0);
+    for (int i = -sampleRange; i <= sampleRange; ++i) sum += texture(_MainTex, place + float(i) * pace) * _BlurFactor[abs(i)];
+    return sum * (texture(_MainTex, place).a / max(sum.a, 0.0001)); // the edges of the picture stay whole
+}
+#endif
 
 void main() {
     vec2 at = uv * _MainTex_ST.xy + _MainTex_ST.zw;
+#ifdef DISTORTION
+    // Drawn towards the centre within the range, whose edge is the harder the larger the coefficient.
+    vec2 away = at - vec2(_CenterX, _CenterY);
+    at -= away * _Strength / (1.0 + exp(clamp((length(away) - _Range) * _Coefficient, -30.0, 30.0)));
+#endif
 #ifdef PLAIN
     vec4 c = vec4(1.0);
+#elif defined(BLUR)
+    vec4 c = blurred(at);
 #else
     vec4 c = texture(_MainTex, at);
 #endif

@@ -1,7 +1,6 @@
 // The story's window and stage, as far as they are not built yet. Whoever builds one takes it out here.
 #include "engine/core/log.h"
 #include "game/story/script_action_adv_prefab_controller.h"
-#include "game/story/script_action_render_effect_controller.h"
 #include "game/story/script_chara_data.h"
 
 namespace game {
@@ -46,18 +45,6 @@ auto ScriptCharaData::StopBackEffect(bool) -> bool {
     return {};
 }
 void ScriptCharaData::StopSpecialEffect() { notBuilt("ScriptCharaData.StopSpecialEffect"); }
-ScriptActionRenderEffectController::ScriptActionRenderEffectController(engine::Material*) {
-    notBuilt("ScriptActionRenderEffectController.ScriptActionRenderEffectController");
-}
-void ScriptActionRenderEffectController::Update(float) { notBuilt("ScriptActionRenderEffectController.Update"); }
-auto ScriptActionRenderEffectController::IsBusy() const -> bool {
-    notBuilt("ScriptActionRenderEffectController.IsBusy");
-    return {};
-}
-void ScriptActionRenderEffectController::SetDisable() { notBuilt("ScriptActionRenderEffectController.SetDisable"); }
-void ScriptActionRenderEffectController::StopGaussianBlur(float) {
-    notBuilt("ScriptActionRenderEffectController.StopGaussianBlur");
-}
 FIELDS(ScriptActionAdvPrefabController)
 auto ScriptActionAdvPrefabController::IsGoNext() const -> bool {
     notBuilt("ScriptActionAdvPrefabController.IsGoNext");

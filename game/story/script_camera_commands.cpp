@@ -31,6 +31,70 @@ void cameraFilter(Call& c) {
     c.player.SetCameraFilter(c.text(1));
     if (auto& effects = c.player.scriptActionRenderEffectController) effects->SetDisable();
 }
+// ---- blurs and distortion
+template<class F> void withEffects(Call& c, F start) {
+    auto& effects = c.player.scriptActionRenderEffectController;
+    if (!effects) return;
+    start(*effects);
+    if (c.player.IsFastPlaySpeed()) effects->Skip();
+}
+void blur(Call& c) {
+    if (!c.require(c.hasAtLeast(2))) return;
+    auto kind = c.text(1);
+    auto& effects = c.player.scriptActionRenderEffectController;
+    if (effects && effects->IsBusy()) return c.tryAgainAfter("blur");
+    bool isLens = kind == "lens", isMotion = kind == "motion";
+    if ((isLens && !c.require(c.has(4))) || (isMotion && !c.require(c.has(8)))) return;
+    withEffects(c, [&](auto& effect) {
+        auto range = c.whole(3);
+        auto sigma = c.fraction(4);
+        if (isLens) {
+            c.player.SetCameraFilter("gaussianBlur");
+            effect.SetGaussianBlur(range, sigma);
+            effect.StartGaussianBlur(c.fraction(2), range, sigma);
+        } else if (isMotion) {
+            c.player.SetCameraFilter("motionBlur");
+            effect.SetMotionBlur(range, sigma);
+            effect.StartMotionBlur(c.fraction(2), range, sigma, c.fraction(5), c.fraction(6), c.fraction(7),
+                                   c.fraction(8));
+        }
+    });
+}
+void blurOff(Call& c) {
+    withEffects(c, [&](auto& effect) {
+        auto clear = [&player = c.player, &effect] {
+            effect.SetGaussianBlur(0, 0);
+            player.SetCameraFilter("");
+        };
+        if (c.pd.empty()) {
+            effect.StopGaussianBlur(0);
+            clear();
+        } else if (c.text(1) == "lens") {
+            effect.StopGaussianBlur(c.fraction(2), clear);
+        } else if (c.text(1) == "motion") {
+            effect.StopMotionBlur(c.fraction(2), clear);
+        }
+    });
+}
+template<bool isLoop> void distortion(Call& c) {
+    if (!c.require(c.has(isLoop ? 7 : 6))) return;
+    c.player.ModifyPlaySpeed(true);
+    withEffects(c, [&](auto& effect) {
+        c.player.SetCameraFilter("distortion");
+        size_t first = isLoop ? 3 : 2;
+        effect.StartDistortion(c.fraction(1), isLoop ? c.whole(2) : 0, c.fraction(first), c.fraction(first + 1),
+                               c.fraction(first + 2), c.fraction(first + 3), c.fraction(first + 4));
+    });
+}
+void distortionStop(Call& c) {
+    if (!c.require(c.has(1))) return;
+    c.player.ModifyPlaySpeed(true);
+    withEffects(c, [&](auto& effect) {
+        effect.StopDistortion(c.fraction(1), [&player = c.player] { player.SetCameraFilter(""); });
+    });
+}
+
+// ---- shaking
 void shake(Call& c) {
     if (!c.require(c.hasAtLeast(4))) return;
     auto cycle = c.fraction(4) > 0 && c.player.IsFastPlaySpeed() ? 0 : c.fraction(1) == 0 ? 1 / 60.0f : c.fraction(1);
@@ -125,6 +189,11 @@ constexpr ScriptCommand commands[] = {
     {"cameraRoll", cameraRoll},
     {"cameraRollMove", cameraRollMove},
     {"cameraFilter", cameraFilter},
+    {"blur", blur},
+    {"blurOff", blurOff},
+    {"distortionstart", distortion<false>},
+    {"distortionloop", distortion<true>},
+    {"distortionstop", distortionStop},
     {"shake", shake},
     {"shakeStop", shakeStop},
     {"fadein", fade<true>},
