@@ -146,3 +146,40 @@ TEST(BattleSkillUse, HasConditions) {
     }
     EXPECT_EQ(skills.GetHitGimmickSkillId({0, 5, 0}), 1);
 }
+
+TEST(BattleParts, TheAimFollowsThemAndTheyGrowAgain) {
+    auto part = [](const char* place, int32_t next) {
+        return TestFighter{990100, 3000, 300, {}, {{place, 1}, {"deadChangePos", next}}};
+    };
+    WaitingBattle battle(
+        {.party = {{100100}},
+         .enemies = {{part("multiTargetUp", 2), part("multiTargetCore", 1), part("multiTargetUnder", 1)}}});
+    auto& data = battle.data;
+    auto& upkeep = *battle.battle.logic.logicnomal;
+    auto use = [&](FUNC type, Value script) {
+        int32_t id = makeSkill({type, TO::SELF, "[1000,700]"}, script);
+        auto record = make<BattleActionData>();
+        record->actorId = 3;
+        record->skillInfo = BattleLogicSkill::skillOf(3, {id, 1});
+        return battle.run(record, {{type, TO::SELF, "[1000,700]"}})->afterActionData;
+    };
+    data.globaltargetId = 3;
+    auto moved = use(FUNC::MOVE_POSITION, Value::dictionary({{"up", 1}}));
+    ASSERT_TRUE(moved);
+    EXPECT_EQ(std::tuple(data.globaltargetId, moved->motionname), std::tuple(2, std::string("FOCUS_UP")));
+    EXPECT_FALSE(use(FUNC::MOVE_POSITION, Value::dictionary({{"up", 1}}))) << "there is nothing above it";
+
+    // The upper part falls: the lower one is next.
+    battle[2]->hp = battle[2]->resultHp = 0;
+    battle[2]->setDeadAnimeFlg(true);
+    data.justDeadTargetId = 2;
+    auto focus = upkeep.createStartEnemyTurn(nullptr);
+    ASSERT_TRUE(focus);
+    EXPECT_EQ(std::tuple(data.globaltargetId, focus->motionname), std::tuple(4, std::string("FOCUS_UNDER")));
+    EXPECT_FALSE(upkeep.createStartEnemyTurn(nullptr)) << "once";
+
+    auto revival = use(FUNC::REVIVAL, Value::dictionary({{"revivalUp", 1}, {"revivalUnder", 1}}));
+    ASSERT_TRUE(revival && !revival->afterActionData) << "only what has fallen";
+    battle.battle.stage.settle(*revival);
+    EXPECT_TRUE(battle[2]->isAlive() && battle[2]->hp == 700 && !battle[2]->isDeadAnimation());
+}
