@@ -1,5 +1,6 @@
 // A festival in the header: in the hub its way in and what the player has, on its map the guardian.
 #include "game/event/event_conquest.h"
+#include "game/event/event_item_select_dlg.h"
 #include "game/event/title_info_control.h"
 #include "game/event/title_info_event_daily_point.h"
 #include "game/event/title_info_event_tower_reward.h"
@@ -9,6 +10,7 @@
 #include "game/hub/scr_terminal_map.h"
 #include "game/hub/terminal_scene_component.h"
 #include "game/masterdata/tables/map/war.h"
+#include "game/masterdata/tables/shop/item.h"
 #include "game/quest/quest_tree.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/ui/common/user_name_entry_component.h"
@@ -151,6 +153,13 @@ TEST_F(Festival, MayBeOfAnyKind) {
             "mstEventConquestReward":[{"eventId":80001,"objectType":2,"objectId":8001,"objectNum":25}],
             "totalBoxGacha":[{"eventId":80001,"boxGachaId":1,"totalCount":123456}])",
          {"EventInfoConquestItemCounterControl", "EventInfoBoxGachaCounter", "TitleInfoEventUIComponent"}},
+        {"gauge",
+         1 << 28,
+         1,
+         R"("mstCommonRelease":[{"id":80001,"priority":1,"condGroup":1,"condType":1,"condId":1000010,"condNum":1}],
+            "mstQuestGroup":[{"questId":1000010,"type":12,"groupId":2}],
+            "userEventPoint":[{"userId":$USER,"eventId":80001,"groupId":0,"value":600}])",
+         {"EventInfoPointGaugeComponent"}},
         {"days-raid",
          64 | 4096,
          5,
@@ -249,5 +258,11 @@ TEST_F(Festival, HandsOverItsRewards) {
     show("festival-growth");
     tapIn<game::EventInfoProductivityGrowthDialog>("Window/CloseButton");
     runUntil([&] { return isOver; }, "its end");
+
+    auto& items = game::DataManager::getMasterData<game::ItemMaster>();
+    auto choice = game::List<game::Ref<game::ItemEntity>>{items.getEntityFromId(8001), items.getEntityFromId(100)};
+    game::CommonUI::Instance()->OpenEventItemSelectDialog(choice, "選擇道具", "", {}, {}, {});
+    waitForWindow<game::EventItemSelectDlgComponent>();
+    show("festival-items");
 }
 }

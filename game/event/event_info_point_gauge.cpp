@@ -163,14 +163,14 @@ void EventInfoPointGaugeControl::PlayEventPointGaugeEffect(int32_t eventId, Call
     PlayEventPointGaugeChangeEffect(
         eventPointGaugeObj, EVENT_POINT_GAUGE_EFFECT_CHANGE, stageBefore, stage, whileAlive([=, this] {
             if (Hub::EventActivityPointEffectState == Hub::EVENT_POINT_EFFECT_STATE_NONE) {
-                if (gauge_) gauge_->SetGaugeBarHeightByPoint(after);
+                if (gauge_) gauge_->Setup(stage, after);
                 keep(after, stage);
                 return callIf(callback);
             }
             PlayEventPointGaugeAddEffect(stage, Hub::EventActivityPointEffectState, before, after - before,
                                          whileAlive([=, this] {
                                              Hub::EventActivityPointEffectState = Hub::EVENT_POINT_EFFECT_STATE_NONE;
-                                             if (gauge_) gauge_->SetGaugeBarHeightByPoint(after);
+                                             if (gauge_) gauge_->Setup(stage, after);
                                              keep(after, stage);
                                              callIf(callback);
                                          }),

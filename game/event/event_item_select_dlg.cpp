@@ -28,7 +28,7 @@ void EventItemBoardComponent::SetItemBoardInfo(const Ref<ItemEntity>& item, Call
         if (hidden) hidden->isActive(false);
     }
     if (item) {
-        itemIconInfo->SetItem(item, 0);
+        itemIconInfo->SetItem(item, -1);
         itemNameLb->text(item->name);
         auto own = item->script ? item->script.find("event_item_board_description") : nullptr;
         itemDetailLb->text(own ? own->text() : item->detail);
