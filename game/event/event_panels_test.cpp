@@ -9,6 +9,7 @@
 #include "game/event/title_info_event_bulletin_board.h"
 #include "game/event/title_info_event_factory.h"
 #include "game/event/title_info_event_league_vs.h"
+#include "game/event/title_info_event_race.h"
 #include "game/event/title_info_event_raid_boss.h"
 #include "game/event/title_info_event_raid_boss_old.h"
 #include "game/event/title_info_event_raid_status.h"
@@ -16,7 +17,9 @@
 #include "game/event/title_info_super_boss.h"
 #include "game/masterdata/tables/event/event.h"
 #include "game/masterdata/tables/event/event_detail.h"
+#include "game/masterdata/tables/event/event_race.h"
 #include "game/masterdata/tables/event/event_side_tables.h"
+#include "game/masterdata/tables/quest/quest_group.h"
 #include "game/masterdata/tables/quest/quest_release.h"
 #include "game/masterdata/tables/shop/item.h"
 #include "game/masterdata/tables/shop/shop.h"
@@ -72,6 +75,42 @@ TEST_F(SuperBossPanel, EndsAlsoWhileItIsHidden) { // nobody may wait for ever
     shown.StartDamageAnimation({}, say("end"));
     frames(8);
     EXPECT_EQ(took(), Lines({"end"}));
+}
+
+// ---- a raid of seven days
+TEST_F(EventPanels, AWeekOfBossesShowsWhatCameOfEachDay) {
+    fill<EventRaidMaster>(formatText(R"([{"eventId":5,"day":1,"maxHp":100,"startedAt":1,"endedAt":2},
+        {"eventId":5,"day":2,"maxHp":100,"startedAt":2,"endedAt":3},
+        {"eventId":5,"day":3,"maxHp":100,"startedAt":3,"endedAt":{0}}])",
+                                     serverTime() + 1000));
+    fill<TotalEventRaidMaster>(R"([{"eventId":5,"day":1,"totalDamage":100},{"eventId":5,"day":2,"totalDamage":99},
+        {"eventId":5,"day":3,"totalDamage":50}])");
+    auto& week = panel<TitleInfoEventRaidBossOldComponent>("Event/RaidBossOld");
+    week.Setup(5);
+    std::string results;
+    for (auto cell : week.gameObject().allBelow<TitleInfoEventRaidHpComponent>()) {
+        auto& mark = *cell->resultSp;
+        results += !mark.gameObject().isActive() ? '?' : mark.spriteName() == "event_raid_ok" ? '+' : '-';
+    }
+    EXPECT_EQ(results, "+-?????");
+    EXPECT_FLOAT_EQ(week.hpBarSlider->value(), 4.5f / 7);
+}
+
+// ---- a race
+TEST_F(EventPanels, PlacesShowSomeMinutesAfterTheStartToWhoTookPart) {
+    fill<EventRaceMaster>(
+        R"([{"eventId":5,"termId":1,"groupIds":[1,2,3],"goalPoints":[10,10,10],"autoGoalsAts":[0,0,0]}])");
+    fill<QuestGroupMaster>(R"([{"questId":7,"type":1,"groupId":5},{"questId":7,"type":5,"groupId":1}])");
+    for (auto [secondsAgo, clears, isShown] : {std::tuple(500, 1, false), {700, 0, false}, {700, 1, true}}) {
+        fill<EventRaceResultMaster>(
+            formatText(R"([{"eventId":5,"termId":1,"groupId":1,"startedAt":{0},"endedAt":{1}}])",
+                       serverTime() - secondsAgo, serverTime() + 1000));
+        fill<UserQuestMaster>(
+            formatText(R"([{"userId":{0},"questId":7,"questPhase":1,"clearNum":{1}}])", userId(), clears));
+        auto& race = panel<TitleInfoEventRaceRankComponent>("Event/RaceRank");
+        race.Setup(5, 1);
+        EXPECT_EQ(race.carIcon[0].isEnabled(), isShown) << secondsAgo << " " << clears;
+    }
 }
 
 // ---- two sides
