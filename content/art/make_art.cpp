@@ -112,6 +112,12 @@ std::vector<Drawing> drawings() {
          "<path d='M15 33h66' stroke='#ffe2a0' stroke-opacity='.6'/><path d='M14 38l8 5v-5zM82 38l-8 5v-5z' "
          "fill='#3d1220'/>"},
         {"button_gold", 48, 40, 14, 14, 16, 16, button("amber", "gold")},
+        {"btn_bg_16", 120, 52, 0, 0, 0, 0,
+         plate(1, 3, 118, 48, 9, "#000", "fill-opacity='.35'") + plate(1, 1, 118, 48, 9, "url(#gold)") +
+             plate(3, 3, 114, 44, 7, "url(#steel)") + plate(5, 4, 110, 18, 6, "url(#gloss)")},
+        {"notice", 32, 32, 0, 0, 0, 0,
+         "<circle cx='16' cy='17' r='14.5' fill='#000' fill-opacity='.35'/><circle cx='16' cy='15.5' r='14.5' "
+         "fill='url(#gold)'/><circle cx='16' cy='15.5' r='12' fill='#b8323f'/>"},
         {"button_steel", 48, 40, 14, 14, 16, 16, button("steel", "silver")},
         {"tab", 48, 44, 14, 14, 14, 14,
          plate(1, 1, 46, 42, 8, "#0f1638", "fill-opacity='.8'") +

@@ -92,12 +92,12 @@ int32_t ShownMap::warId() {
 }
 int32_t ShownMap::mapId() { return map() && map()->mfGetMapEnt() ? map()->mfGetMapEnt()->id : 0; }
 Ref<AssetData> ShownMap::effects() {
-    notBuilt("ScrTerminalMap.GetEffectAssetData");
-    return {};
+    return map() ? map()->getMapInfoEffectAssetData() : nullptr;
 }
 Ref<AssetData> ShownMap::infoTemplates() {
-    notBuilt("ScrTerminalMap.GetInfoAssetData");
-    return {};
+    return map() ? map()->getMapInfoAssetData() : nullptr;
 }
-void ShownMap::isCheckingExpiration(bool) { notBuilt("ScrTerminalMap.IsCheckExpiration"); }
+void ShownMap::isCheckingExpiration(bool is) {
+    if (map()) map()->IsCheckExpiration(is);
+}
 }

@@ -1,0 +1,162 @@
+#include "game/hub/map_gimmick_component.h"
+#include "engine/core/log.h"
+#include "engine/scene/text_form.h"
+#include "engine/view/button.h"
+#include "engine/view/collider.h"
+#include "game/assets/asset_data.h"
+#include "game/common/format_text.h"
+#include "game/common/helpers/action_extensions.h"
+#include "game/common/helpers/game_object_extensions.h"
+#include "game/common/signed_in.h"
+#include "game/common/ui/easing_object.h"
+#include "game/hub/map_camera.h"
+#include "game/hub/map_effect_component.h"
+#include "game/hub/quest_after_action.h"
+#include "game/hub/scr_terminal_map.h"
+#include "game/hub/terminal_scene_component.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/event/event_detail.h"
+#include "game/masterdata/tables/event/event_mission.h"
+#include "game/quest/quest_tree.h"
+#include "game/sound/sound_manager.h"
+#include "game/ui/common/common_ui.h"
+
+namespace game {
+FIELDS(MapGimmickComponent, mSprite, mDepthBase, mScaleBase, mAnimTime, mEasingType, mHideSeName, mDispSeName)
+using DispType = MapControl::MapGimmickInfo::DispType;
+
+std::string MapGimmickComponent::GetGobjName(int32_t id) { return formatText("MapGimmick_{0:D2}", id); }
+float MapGimmickComponent::GetAnimTime() const {
+    auto row = mMapCtrl_MapGimmickInfo ? mMapCtrl_MapGimmickInfo->GetMine() : nullptr;
+    return row && row->actionAnimTime >= 0 ? float(row->actionAnimTime) / FIXED_VAL : mAnimTime;
+}
+
+// ---- how it looks
+void MapGimmickComponent::Setup(Ref<MapControl::MapGimmickInfo> node, MapCamera* mapCamera, const MapAtlases& atlases,
+                                const Ref<AssetData>& assetData) {
+    mMapCtrl_MapGimmickInfo = std::move(node);
+    auto row = mMapCtrl_MapGimmickInfo->GetMine();
+    bool isShown = mMapCtrl_MapGimmickInfo->GetDispType() == DispType::Normal;
+    auto name = formatText("gimmick_{0:D6}", row->imageId);
+    auto atlas = atlasHolding(atlases, name);
+    mSprite->isEnabled(atlas);
+    if (atlas) {
+        mSprite->atlas(atlas);
+        mSprite->spriteName(name);
+        mSprite->makePixelPerfect();
+        mSprite->depth(mDepthBase + row->depthOffset);
+        SetLocalScale(mSprite, mScaleBase * float(row->scale) / FIXED_VAL);
+        Colour colour(1);
+        engine::colour(row->GetColorCodeFromScript(), colour);
+        colour.a = isShown ? 1 : 0;
+        mSprite->colour(colour);
+    } else if (assetData) {
+        effect =
+            copyEffect(assetData->GetObject<GameObject>(formatText("MapGimmickEffect_{0}", row->imageId)), mapCamera);
+        if (effect) effect->isActive(isShown);
+    }
+    setupTouch(*row);
+    if (assetData && row->actionEffectId > 0) {
+        auto seed = assetData->GetObject<GameObject>(formatText("MapGimmickActionEffect_{0}", row->actionEffectId));
+        actionEffect = createOnMap(seed, &gameObject());
+        if (actionEffect) actionEffect->isActive(false);
+    }
+}
+GameObject* MapGimmickComponent::copyEffect(GameObject* seed, MapCamera* mapCamera) {
+    auto made = seed ? &copy(*seed, &gameObject()) : nullptr; // where its template stands
+    if (made) made->layerOfAll(gameObject().layer());
+    if (auto following = made ? made->get<MapEffectComponent>() : nullptr) {
+        following->OffestPositionY = MAP_GIMMICK_OFFSET_CENTER_Y;
+        following->Setup(&gameObject(), mapCamera);
+    }
+    return made;
+}
+// One that stands for an event's missions opens their list.
+void MapGimmickComponent::setupTouch(const MapGimmickEntity& row) {
+    auto size = row.GetTouchSize();
+    if (size.width <= 0 || size.height <= 0) return;
+    gameObject().ensure<Collider>().size({size.width, size.height, 0});
+    auto& button = gameObject().ensure<Button>();
+    if (!row.IsEventMissionScript()) return;
+    button.onClick.set([] {
+        SoundManager::playSystemSe(SeManager::SystemSeKind::DECIDE);
+        notBuilt("CommonUI.OpenEventMissionListDialog");
+    });
+}
+
+// ---- coming and going
+void MapGimmickComponent::update() {
+    if (mState != STATE::MAP_MAIN || !mMapCtrl_MapGimmickInfo) return;
+    auto actions = QuestAfterAction::getInstance();
+    auto now = serverTime();
+    if ((actions && actions->IsActiveCommand()) || now < mOldDispTime + CHECK_DISP_ITVL_SEC) return;
+    mOldDispTime = now;
+    SetState(QuestTree::Instance().CheckMapGimmickCond(*mMapCtrl_MapGimmickInfo) ? STATE::DISP_ANIM : STATE::HIDE_ANIM,
+             {});
+}
+void MapGimmickComponent::SetState(STATE state, Action endAct) {
+    mStateEndAct = std::move(endAct);
+    mState = state;
+    if (state != STATE::HIDE_ANIM && state != STATE::DISP_ANIM) return;
+    bool isShown = mMapCtrl_MapGimmickInfo && mMapCtrl_MapGimmickInfo->GetDispType() == DispType::Normal;
+    if (state == STATE::DISP_ANIM)
+        isShown ? StateDispAnimEnd() : SetDispAnim(true);
+    else
+        isShown ? SetDispAnim(false) : StateHideAnimEnd();
+}
+void MapGimmickComponent::StateDispAnimEnd() {
+    Call(std::exchange(mStateEndAct, {}));
+    SetState(STATE::MAP_MAIN, {});
+}
+void MapGimmickComponent::StateHideAnimEnd() {
+    Call(std::exchange(mStateEndAct, {}));
+    if (effect) {
+        effect->isActive(false);
+        SetTouchEnable(false);
+    }
+    SetState(STATE::NONE, {});
+}
+void MapGimmickComponent::SetTouchEnable(bool isEnable) {
+    if (auto collider = get<Collider>()) collider->isEnabled(isEnable);
+}
+void MapGimmickComponent::StartActionEffect() {
+    if (!actionEffect) return;
+    actionEffect->isActive(false); // from its beginning
+    actionEffect->isActive(true);
+}
+void MapGimmickComponent::SetDispAnim(bool isDisp, float time, bool isPlaySe) {
+    StartActionEffect();
+    SetTouchEnable(isDisp);
+    if (effect) {
+        notBuilt("CommonEffectComponent.ForceStart"); // with its own clips for coming and going
+        effect->isActive(isDisp);
+        isDisp ? StateDispAnimEnd() : StateHideAnimEnd();
+        if (!isDisp) mMapCtrl_MapGimmickInfo->SetDispType(DispType::None);
+        return;
+    }
+    float to = isDisp ? 1 : 0;
+    auto end = [this, to] {
+        mSprite->alpha(to);
+        StateDispAnimEnd();
+    };
+    if (time > 0) {
+        auto& easing = gameObject().ensure<EasingObject>();
+        easing.Play(mSprite->alpha(), to, time, [this, &easing] { mSprite->alpha(easing.Now()); }, end, 0, mEasingType);
+    } else {
+        end();
+    }
+    auto& sound = isDisp ? mDispSeName : mHideSeName;
+    if (isPlaySe && !sound.empty()) SoundManager::playSe(sound);
+}
+void MapGimmickComponent::SetMoveAnim(Vec3 posTo, float time, Easing::TYPE easeType, Action callback) {
+    auto end = [this, posTo, callback] {
+        gameObject().localPosition(posTo);
+        Call(callback);
+    };
+    if (time <= 0) return end();
+    auto& mover = gameObject().ensure<MoveObject>();
+    mover.Play(
+        gameObject().localPosition(), posTo, time, [this, &mover] { gameObject().localPosition(mover.Now()); }, end, 0,
+        easeType);
+}
+}

@@ -1,0 +1,178 @@
+// What happens on the map by itself before the player goes on: steps after a battle, an event's effects and stories,
+// the results of races, and the hub's notices.
+#include "engine/core/log.h"
+#include "game/assets/asset_data.h"
+#include "game/boot/meridel_scene_manager.h"
+#include "game/common/format_text.h"
+#include "game/common/helpers/action_extensions.h"
+#include "game/common/kinds/item_type.h"
+#include "game/event/title_info_control.h"
+#include "game/hub/quest_after_action.h"
+#include "game/hub/scr_terminal_list_top.h"
+#include "game/hub/scr_terminal_map.h"
+#include "game/hub/terminal_scene_component.h"
+#include "game/masterdata/balance_config.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/event/event.h"
+#include "game/masterdata/tables/event/event_detail.h"
+#include "game/masterdata/tables/event/event_race.h"
+#include "game/masterdata/tables/event/event_script.h"
+#include "game/masterdata/tables/quest/quest_side_tables.h"
+#include "game/masterdata/tables/shop/gift.h"
+#include "game/masterdata/tables/shop/item.h"
+#include "game/net/network_manager.h"
+#include "game/net/requests/event_script_flag_request.h"
+#include "game/quest/terminal_prams_manager.h"
+#include "game/story/script_manager.h"
+#include "game/story/talk_script_info.h"
+#include "game/ui/common/common_ui.h"
+#include "game/userdata/user_event.h"
+
+namespace game {
+using Scene = MeridelSceneManager;
+using Store = TerminalPramsManager;
+using PlayType = EventScriptEntity::PlayType;
+template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
+static std::string text(const char* key) { return LocalizationManager::Get(key); }
+static int32_t termOf(const EventScriptEntity& script) { return script.targetId % 100; }
+
+void ScrTerminalMap::AfterActionPlay() {
+    auto goOn = whileAlive([this] { EventActionPlay(); });
+    auto actions = QuestAfterAction::Instance();
+    actions ? actions->Play(goOn) : goOn();
+}
+void ScrTerminalMap::EventActionPlay() {
+    notBuilt("ScrTerminalListTop.OnEventActionPlay"); // first; then the following
+    auto event = eventDetail();
+    if (!event || !event->isGroupRanking()) return EventScriptPlay();
+    ShowEventRaceBoostEffect(eventId(), whileAlive([this] {
+                                 ShowActivePlayerIcon();
+                                 EventScriptPlay();
+                             }));
+}
+void ScrTerminalMap::ShowEventRaceBoostEffect(int32_t, Callback callback) {
+    auto boost = std::exchange(Store::eventRaceBoost, nullptr);
+    if (boost && boost->termId > 0 && table<QuestRacePointMaster>().getEntityFromId(boost->questId, boost->itemId))
+        notBuilt("EventRaceBoostEffect.SetUpAndPlay"); // at the quest's place; then the callback
+    Call(callback);
+}
+void ScrTerminalMap::DestroyEventActionEffect() {
+    destroy(eventActionEffect);
+    eventActionEffect = nullptr;
+}
+void ScrTerminalMap::UpdateEventBoardGame(Callback callback) {
+    notBuilt("ScrTerminalMap.JumpEventBoardGamePiece");
+    Call(callback);
+}
+
+// ---- an event's stories
+void ScrTerminalMap::EventScriptPlay() {
+    if (eventScriptCallingList.empty()) return OnEveryActionEnd();
+    eventScriptCallingIdx = 0;
+    auto begin = whileAlive([this] { EventScriptCaller(0); });
+    if (auto ui = CommonUI::Instance())
+        ui->maskFadeout(MaskFade::Kind::WHITE, Scene::DEFAULT_FADE_TIME, begin);
+    else
+        begin();
+}
+void ScrTerminalMap::EventScriptCaller(int32_t index) {
+    auto script = eventScriptCallingList.at(size_t(index));
+    if (PlayType::RACE_RESULT == PlayType(script->playType) && !script->scriptIds.isEmpty())
+        return playRaceResult(script);
+    if (PlayType::RACE_WIN != PlayType(script->playType) || script->scriptIds.isEmpty())
+        return OnEndEventScripts(script);
+    int64_t time = 0;
+    auto groupId =
+        table<EventRaceResultMaster>().GetRankedGroupId(script->eventId, termOf(*script), script->args, time);
+    auto group = table<EventRaceMaster>().GetGroupIndex(script->eventId, termOf(*script), groupId);
+    auto scriptId = group >= 0 && size_t(group) < script->scriptIds.size() ? script->scriptIds[size_t(group)] : 0;
+    ScriptManager::PlayRaceResult(scriptId, script->eventId, termOf(*script), groupId, script->args, int32_t(time),
+                                  whileAlive([this, script](bool) { OnEndEventScripts(script); }));
+}
+void ScrTerminalMap::playRaceResult(const Ref<EventScriptEntity>& script) {
+    auto term = termOf(*script);
+    auto race = table<EventRaceMaster>().getEntityFromId(script->eventId, term);
+    auto effect = GetMapObject(formatText("EventRaceResultEffect_{0}", script->scriptIds[0]));
+    List<int64_t> times;
+    auto groups = table<EventRaceResultMaster>().GetRankDatas(script->eventId, term, times);
+    if (effect && race && groups.size() >= race->groupIds.size()) {
+        queueRaceRewards(script->eventId, term);
+        notBuilt("EventRaceResultEffect.SetUp"); // with the ranked groups; then the following
+    }
+    OnEndEventScripts(script);
+}
+// The rewards are told when the hub has come back from all stories.
+void ScrTerminalMap::queueRaceRewards(int32_t raceEventId, int32_t termId) {
+    auto race = table<EventRaceMaster>().getEntityFromId(raceEventId, termId);
+    List<int64_t> times;
+    auto groups = table<EventRaceResultMaster>().GetRankDatas(raceEventId, termId, times);
+    auto lines = [](int32_t giftId, int64_t factor) {
+        std::string all;
+        for (auto& gift : table<GiftMaster>().GetGiftListById(giftId)) {
+            auto item = gift->checkGiftType(int32_t(Gift::Type::ITEM))
+                            ? table<ItemMaster>().getEntityFromId(gift->objectId)
+                            : nullptr;
+            if (item)
+                all += formatText(text("EVENT_RACE_RESULT_REWARD_DLG_ITEM"), item->name,
+                                  ItemType::GetCountableString(ItemType::Type(item->type)), gift->num * factor);
+        }
+        return all;
+    };
+    std::string rankRewards;
+    auto ranks = std::min(size_t(std::max(BalanceConfig::raceRewardRankMax, 0)), groups.size());
+    for (size_t rank = 0; rank < ranks; ++rank) {
+        auto group = race->GetGroupIdx(groups[rank]);
+        if (group >= 0 && size_t(group) < race->giftIds.size()) rankRewards += lines(race->giftIds[size_t(group)], 1);
+    }
+    auto bonus = lines(race->bonusGiftId, table<UserEventRaceMaster>().GetTotalRacePointInTerm(raceEventId, termId));
+    auto event = table<EventMaster>().getEntityFromId(raceEventId);
+    Store::eventScriptMessages.push_back(text("EVENT_RACE_RESULT_REWARD_DLG_TITLE"));
+    Store::eventScriptMessages.push_back(formatText(text("EVENT_RACE_RESULT_REWARD_DLG_MESSAGE"),
+                                                    event ? event->getEventName() : "", race->name, rankRewards,
+                                                    bonus));
+}
+void ScrTerminalMap::OnEndEventScripts(const Ref<EventScriptEntity>& script) {
+    terminalScene->SetActionBGColl(false);
+    auto request = NetworkManager::getRequest<EventScriptFlagRequest>(whileAlive([this](const std::string&) {
+        if (size_t(++eventScriptCallingIdx) < eventScriptCallingList.size())
+            return EventScriptCaller(eventScriptCallingIdx);
+        eventScriptCallingList.clear();
+        Store::IsAutoResume = true;
+        Store::SpotId = Store::QuestId = -1;
+        Scene::transitionSceneRefresh(SceneList::Type::Terminal, Scene::FadeType::BLACK);
+    }));
+    request->beginRequest(script->eventId, script->flagId);
+}
+
+// ---- the end
+void ScrTerminalMap::OnEveryActionEnd() {
+    terminalScene->SetActionBGColl(false);
+    BeforeClearQuestIdForAction = 0;
+    if (mMapEnt) titleBar().RequestTitleImageChange(mMapEnt->GetPrioredHeaderId(0, 0));
+    notBuilt("ScrTerminalListTop.RequestChangeTerminalListBG");
+    if (!Store::IsPlayEventBoardGameArrivalEffectAuto) notBuilt("MissionNotifyManager.CancelPause");
+    showEventScriptDlgs(whileAlive([this] {
+        if (Store::TalkScriptInfo || (Store::IsAuto() && Store::SpotId >= 1)) return;
+        terminalScene->CheckRewardPopupChain(whileAlive([this] {
+                                                 terminalScene->PlayTutorial();
+                                                 terminalScene->PlayRaidTutorial();
+                                                 terminalScene->PlayEventTutorial();
+                                             }),
+                                             true);
+    }));
+}
+void ScrTerminalMap::showEventScriptDlgs(Callback callback) {
+    auto& messages = Store::eventScriptMessages; // titles and texts by turns
+    auto ui = CommonUI::Instance();
+    if (messages.size() < 2 || !ui) {
+        messages.clear();
+        return Call(callback);
+    }
+    auto title = messages[0], message = messages[1];
+    messages.erase(messages.begin(), messages.begin() + 2);
+    ui->OpenNotificationDialog(title, message,
+                               Callback(whileAlive([this, callback] { showEventScriptDlgs(callback); })), -1, 0, 0,
+                               false, true);
+}
+}
