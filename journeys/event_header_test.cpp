@@ -1,5 +1,6 @@
 // A festival in the header: in the hub its way in and what the player has, on its map the guardian.
 #include "game/event/event_conquest.h"
+#include "game/event/event_conquest_get_dialog.h"
 #include "game/event/event_item_select_dlg.h"
 #include "game/event/title_info_control.h"
 #include "game/event/title_info_event_daily_point.h"
@@ -253,6 +254,13 @@ TEST_F(Festival, HandsOverItsRewards) {
     produced->rewardNum = produced->getNum = produced->productNum = 30;
     produced->productAdd = 10;
     Store::eventConquestInfos = game::List<game::Ref<game::EventConquestInfo>>{produced};
+    header.EventConquestRewardOpen(panel, end);
+    waitForWindow<game::EventConquestGetDialog>();
+    show("festival-conquest");
+    tapIn<game::EventConquestGetDialog>("Window/CloseButton");
+    runUntil([&] { return std::exchange(isOver, false); }, "its end");
+    game::CommonUI::Instance()->maskFadein(0.1f);
+
     header.EventProductivityGrowthDialogOpen(panel, end);
     waitForWindow<game::EventInfoProductivityGrowthDialog>();
     show("festival-growth");

@@ -1,7 +1,7 @@
 #include "game/event/event_conquest.h"
-#include "engine/core/log.h"
 #include "game/boot/meridel_scene_manager.h"
 #include "game/common/signed_in.h"
+#include "game/event/event_conquest_get_dialog.h"
 #include "game/event/event_help.h"
 #include "game/event/event_info_counters.h"
 #include "game/masterdata/localization_manager.h"
@@ -20,7 +20,7 @@ namespace game {
 FIELDS(EventInfoConquestItemCounterComponent, baseSprite, itemNumTitleLabel, productNumTitleLabel, itemNumLabel,
        productNumLabel, titleLabelMaxWidth, numLabelMaxWidth, itemId)
 FIELDS(EventInfoConquestItemCounterControl, crestSprite, armamentLabel, conquestItems, itemSprites)
-FIELDS(EventInfoConquestGetComponent, backSprite)
+FIELDS(EventInfoConquestGetComponent, backSprite, dialog)
 FIELDS(EventInfoProductivityGrowthDialog, titleLabel, closeLabel, dispObjList, messageList, countIconList01,
        countIconList02, countIconList03, countIconList04, countLabelList01, countLabelList02, countLabelList03,
        countLabelList04)
@@ -147,34 +147,29 @@ Task EventInfoConquestItemCounterControl::countUp(Callback callback) {
 // ---- the notice
 void EventInfoConquestGetComponent::Open(Callback callback) {
     auto& infos = TerminalPramsManager::eventConquestInfos;
-    auto ui = CommonUI::Instance();
-    if (!infos || infos.isEmpty() || !ui) return callIf(callback);
+    if (!dialog || !infos || infos.isEmpty() || !CommonUI::Instance()) return callIf(callback);
+    gameObject().isActive(true);
     if (showEventPicture(backSprite, EVENT_CONQUEST_GET_BG)) backSprite->gameObject().isActive(true);
-
-    notBuilt("EventConquestGetDialog.Open"); // with an icon for each; until then a line
-    std::string message = Texts::Get("EVENT_CONQUEST_GET_MESSAGE");
+    std::vector<Ref<GiftEntity>> gifts;
     for (auto& info : infos) {
         auto gift = make<GiftEntity>();
         gift->type = info->type;
         gift->objectId = info->objectId;
         gift->num = info->getNum;
-        std::string name, count;
-        gift->GetInfo(name, count);
-        message += "\n" + name + " " + count;
+        gifts.push_back(gift);
     }
     constexpr float Time = MeridelSceneManager::DEFAULT_FADE_TIME;
-    ui->maskFadein(Time, whileAlive([=, this] {
-                       SoundManager::playSe(EVENT_CONQUEST_GET_SE);
-                       auto closed = whileAlive([this, callback] {
-                           CommonUI::Instance()->maskFadeout(MaskFade::Kind::BLACK, Time, whileAlive([this, callback] {
-                                                                 if (backSprite)
-                                                                     backSprite->gameObject().isActive(false);
-                                                                 callIf(callback);
-                                                             }));
-                       });
-                       CommonUI::Instance()->OpenNotificationDialog(Texts::Get("EVENT_CONQUEST_GET_TITLE"), message,
-                                                                    Callback(closed));
-                   }));
+    auto end = whileAlive([this, callback] {
+        if (backSprite) backSprite->gameObject().isActive(false);
+        callIf(callback);
+    });
+    auto close = whileAlive(
+        [this, end] { dialog->Close([end] { CommonUI::Instance()->maskFadeout(MaskFade::Kind::BLACK, Time, end); }); });
+    CommonUI::Instance()->maskFadein(Time, whileAlive([this, gifts, close] {
+                                         SoundManager::playSe(EVENT_CONQUEST_GET_SE);
+                                         dialog->Open(List(gifts), Texts::Get("EVENT_CONQUEST_GET_TITLE"),
+                                                      Texts::Get("EVENT_CONQUEST_GET_MESSAGE"), close);
+                                     }));
 }
 
 // ---- growth

@@ -7,6 +7,7 @@
 #include "game/ui/parts/item_icon.h"
 
 namespace game {
+class EventConquestGetDialog;
 struct GiftEntity;
 
 // One item: how many the player has, and how many come each time.
@@ -54,6 +55,7 @@ class EventInfoConquestGetComponent : public BaseMonoBehaviour {
 public:
     static constexpr const char *EVENT_CONQUEST_GET_BG = "military_production_bg", *EVENT_CONQUEST_GET_SE = "qev79";
     Ptr<Sprite> backSprite;
+    Ptr<EventConquestGetDialog> dialog;
     void Open(Callback callback); // the callback runs once it has closed, or at once with nothing to tell
     COMPONENT(EventInfoConquestGetComponent)
 };

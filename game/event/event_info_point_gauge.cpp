@@ -1,9 +1,9 @@
 #include "game/event/event_info_point_gauge.h"
-#include "engine/core/log.h"
 #include "game/common/conditions/cond_type.h"
 #include "game/common/signed_in.h"
 #include "game/common/ui/easing_object.h"
 #include "game/event/event_help.h"
+#include "game/event/event_point_gauge_effect.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/tables/quest/quest_group.h"
 #include "game/masterdata/tables/system/common_release.h"
@@ -180,12 +180,17 @@ void EventInfoPointGaugeControl::PlayEventPointGaugeEffect(int32_t eventId, Call
 
 void EventInfoPointGaugeControl::PlayEventPointGaugeChangeEffect(GameObject* parent, const std::string& name,
                                                                  State before, State after, Callback callback) {
-    if (before != State::NONE && before < after) {
-        DestroyEventPointGaugeChangeEffect();
-        eventPointGaugeChangeEffectPrefab = copyFrom(eventPointGaugeEffectAssetData, name, parent);
-        if (eventPointGaugeChangeEffectPrefab) notBuilt("EventPointGaugeChangeEffectAction.Setup"); // in its rhythm
+    if (before == State::NONE || before >= after) return callIf(callback);
+    DestroyEventPointGaugeChangeEffect();
+    eventPointGaugeChangeEffectPrefab = copyFrom(eventPointGaugeEffectAssetData, name, parent);
+    auto show = whileAlive([this, after] {
         if (gauge_) gauge_->ChangeDispGauge(after);
-    }
+    });
+    auto effect = eventPointGaugeChangeEffectPrefab
+                      ? eventPointGaugeChangeEffectPrefab->getBelow<EventPointGaugeChangeEffectAction>()
+                      : nullptr;
+    if (effect && effect->gameObject().isShown()) return effect->Setup(show, std::move(callback));
+    show();
     callIf(callback);
 }
 
@@ -205,10 +210,18 @@ void EventInfoPointGaugeControl::PlayEventPointGaugeAddEffect(State stage, int32
         if (!effect) return callIf(callback);
         eventPointGaugeEffectPrefabList.push_back(effect);
     }
-    notBuilt("EventPointGaugeEffectAction.Setup"); // the second effect tells when the bar begins to move
-    gauge_->MainPoint = basePoint;
-    gauge_->BufferPoint += addPoint;
-    gauge_->PlayGaugeAnime(std::move(callback));
+    auto move = whileAlive([this, basePoint, addPoint, callback] {
+        gauge_->MainPoint = basePoint;
+        gauge_->BufferPoint += addPoint;
+        gauge_->PlayGaugeAnime(callback);
+    });
+    // The second effect tells when the bar begins to move.
+    auto second = eventPointGaugeEffectPrefabList.size() > 1 ? eventPointGaugeEffectPrefabList[1] : nullptr;
+    auto effect = second && second->isShown() ? second->getBelow<EventPointGaugeEffectAction>() : nullptr;
+    if (effect)
+        effect->Setup(move);
+    else
+        move();
 }
 
 void EventInfoPointGaugeControl::DestroyEventPointGaugeChangeEffect() {
