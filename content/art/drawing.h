@@ -13,6 +13,7 @@ struct Drawing {
     std::string body;
 };
 std::vector<Drawing> cardDrawings(); // frames, signs and marks of cards and lists
+std::vector<Drawing> statusDrawings();
 std::map<std::string, std::vector<Drawing>> iconAtlases(const std::string& folder); // by path
 
 inline std::string text(const char* form, ...) {

@@ -3,6 +3,7 @@
 #include "engine/view/collider.h"
 #include "engine/view/label.h"
 #include "game/masterdata/tables/shop/gift.h"
+#include "game/status/servant_status_dialog.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/parts/item_icon.h"
 
@@ -73,9 +74,7 @@ void CommonMultiItemGetDlg::setShowConf(const Ref<GiftEntity>& gift) {
     if (!Gift::IsServant(gift->type)) return notBuilt("ItemDetailInfoComponent.Open");
     auto hub = CommonUI::Instance();
     if (!hub) return;
-    notBuilt("ServantStatusDialog.Kind");
-    enum class Kind { NORMAL };
-    hub->OpenServantStatusDialog(Kind::NORMAL, gift, [](bool) {
+    hub->OpenServantStatusDialog(ServantStatusDialog::Kind::NORMAL, gift, [](bool) {
         if (auto hub = CommonUI::Instance()) hub->CloseServantStatusDialog();
     });
 }

@@ -10,6 +10,7 @@
 #include "game/masterdata/tables/shop/gift.h"
 #include "game/publisher/accounting_manager.h"
 #include "game/sound/sound_manager.h"
+#include "game/status/servant_status_dialog.h"
 #include "game/ui/common/campaign_info_dlg.h"
 #include "game/ui/common/class_compatibility_menu.h"
 #include "game/ui/common/common_multi_item_get_dlg.h"
@@ -17,6 +18,7 @@
 #include "game/ui/common/main_menu_bar.h"
 #include "game/ui/common/user_name_entry_component.h"
 #include "game/ui/list/list_view_sort.h"
+#include "game/userdata/user_servant.h"
 
 namespace game {
 // ---- the hub's own
@@ -47,37 +49,46 @@ void CommonUI::OpenUserNameEntry(Callback closed_act) {
 void CommonUI::CloseUserNameEntry() { remove(userNameEntry); }
 
 // ---- the status of servants and equipment
+static constexpr auto StatusDialog = "ServantStatusDialog";
+
 void CommonUI::OpenServantStatusDialog(AnyKind, const Ref<PartyListViewItem>&, int32_t, StatusDialogEnd) {
-    notBuilt("ServantStatusDialog.Open");
+    notBuilt("PartyListViewItem.GetMember"); // its servant, equipment and restriction, in the same dialog
 }
-void CommonUI::OpenServantStatusDialog(AnyKind, int64_t, StatusDialogEnd, Callback) {
-    notBuilt("ServantStatusDialog.Open");
+void CommonUI::OpenServantStatusDialog(AnyKind kind, int64_t userSvtId, StatusDialogEnd callback,
+                                       Callback openCallback) {
+    shown(servantStatusDialog, StatusDialog).Open(kind, userSvtId, callback, openCallback);
 }
-void CommonUI::OpenServantStatusDialog(AnyKind, const Ref<UserServantEntity>&, StatusDialogEnd, Callback) {
-    notBuilt("ServantStatusDialog.Open");
+void CommonUI::OpenServantStatusDialog(AnyKind kind, const Ref<UserServantEntity>& userSvtEntity,
+                                       StatusDialogEnd callback, Callback openCallback) {
+    shown(servantStatusDialog, StatusDialog).Open(kind, userSvtEntity, callback, openCallback);
 }
-void CommonUI::OpenServantStatusDialog(AnyKind, const Ref<UserServantEntity>&, const List<int64_t>&,
-                                       const Ref<QuestRestrictionInfo>&, StatusDialogEnd) {
-    notBuilt("ServantStatusDialog.Open");
+void CommonUI::OpenServantStatusDialog(AnyKind kind, const Ref<UserServantEntity>& userSvtEntity,
+                                       const List<int64_t>& equipIdList,
+                                       const Ref<QuestRestrictionInfo>& questRestrictionInfo,
+                                       StatusDialogEnd callback) {
+    shown(servantStatusDialog, StatusDialog).Open(kind, userSvtEntity, equipIdList, questRestrictionInfo, callback);
 }
-void CommonUI::OpenServantStatusDialog(AnyKind, const Ref<UserServantCollectionEntity>&, StatusDialogEnd) {
-    notBuilt("ServantStatusDialog.Open");
+void CommonUI::OpenServantStatusDialog(AnyKind kind, const Ref<UserServantCollectionEntity>& userSvtCollectionEntity,
+                                       StatusDialogEnd callback) {
+    shown(servantStatusDialog, StatusDialog).Open(kind, userSvtCollectionEntity, callback);
 }
-void CommonUI::OpenServantStatusDialog(AnyKind, const Ref<ServantLeaderInfo>&, StatusDialogEnd) {
-    notBuilt("ServantStatusDialog.Open");
+void CommonUI::OpenServantStatusDialog(AnyKind kind, const Ref<ServantLeaderInfo>& servantLeaderInfo,
+                                       StatusDialogEnd callback) {
+    shown(servantStatusDialog, StatusDialog).Open(kind, servantLeaderInfo, callback);
 }
-void CommonUI::OpenServantStatusDialog(AnyKind, const Ref<UserCommandCodeEntity>&, StatusDialogEnd, Callback) {
-    notBuilt("ServantStatusDialog.Open");
+void CommonUI::OpenServantStatusDialog(AnyKind kind, const Ref<UserCommandCodeEntity>& userCommandCodeEntity,
+                                       StatusDialogEnd callback, Callback openCallback) {
+    shown(servantStatusDialog, StatusDialog).Open(kind, userCommandCodeEntity, callback, openCallback);
 }
-void CommonUI::OpenServantStatusDialog(AnyKind, const Ref<UserCommandCodeCollectionEntity>&, StatusDialogEnd,
-                                       Callback) {
-    notBuilt("ServantStatusDialog.Open");
+void CommonUI::OpenServantStatusDialog(AnyKind kind, const Ref<UserCommandCodeCollectionEntity>& collectionEntity,
+                                       StatusDialogEnd callback, Callback openCallback) {
+    shown(servantStatusDialog, StatusDialog).Open(kind, collectionEntity, callback, openCallback);
 }
 void CommonUI::openStatusOf(AnyKind kind, int32_t svtId, int32_t limitCount, int32_t lv, StatusDialogEnd callback) {
     auto servant = DataManager::getMasterData<ServantMaster>().getEntityFromId(svtId);
     if (!servant) return callback(false);
     if (servant->IsServantEquip())
-        notBuilt("ServantStatusDialog.Open"); // with an EquipTargetInfo, in the same dialog
+        shown(servantStatusDialog, StatusDialog).Open(kind, make<EquipTargetInfo>(svtId, limitCount, lv), callback);
     else
         OpenServantStatusDialog(kind, make<ServantLeaderInfo>(svtId, limitCount, lv), callback);
 }
@@ -88,32 +99,40 @@ void CommonUI::OpenServantStatusDialog(AnyKind kind, const Ref<GiftEntity>& gift
     if (!Gift::IsServant(gift->type)) return callback(false);
     openStatusOf(kind, gift->objectId, gift->limitCount, gift->lv, callback);
 }
-void CommonUI::CloseServantStatusDialog(Callback callback) { callIfSet(callback); }
+void CommonUI::CloseServantStatusDialog(Callback callback) { closeThenCall(servantStatusDialog, callback); }
 
-void CommonUI::OpenServantEquipStatusDialog(AnyKind, int64_t, bool, StatusDialogEnd, Callback) {
-    notBuilt("ServantStatusDialog.Open");
+// A second one, for what is shown from within the first.
+void CommonUI::OpenServantEquipStatusDialog(AnyKind kind, int64_t userSvtId, bool isUse, StatusDialogEnd callback,
+                                            Callback openCallback) {
+    auto equip = DataManager::getMasterData<UserServantMaster>().getEntityFromId(userSvtId);
+    if (!equip) return callback(false); // it has gone
+    OpenServantEquipStatusDialog(kind, equip, isUse, callback, openCallback);
 }
-void CommonUI::OpenServantEquipStatusDialog(AnyKind, const Ref<UserServantEntity>&, bool, StatusDialogEnd, Callback) {
-    notBuilt("ServantStatusDialog.Open");
+void CommonUI::OpenServantEquipStatusDialog(AnyKind kind, const Ref<UserServantEntity>& userSvtEntity, bool isUse,
+                                            StatusDialogEnd callback, Callback openCallback) {
+    shown(servantEquipStatusDialog, StatusDialog).Open(kind, userSvtEntity, isUse, callback, openCallback);
 }
-void CommonUI::OpenServantEquipStatusDialog(AnyKind, const Ref<EquipTargetInfo>&, StatusDialogEnd, Callback) {
-    notBuilt("ServantStatusDialog.Open");
+void CommonUI::OpenServantEquipStatusDialog(AnyKind kind, const Ref<EquipTargetInfo>& equipTargetInfo,
+                                            StatusDialogEnd callback, Callback openCallback) {
+    shown(servantEquipStatusDialog, StatusDialog).Open(kind, equipTargetInfo, callback, openCallback);
 }
-void CommonUI::OpenServantEquipStatusDialog(AnyKind, const Ref<UserCommandCodeEntity>&, StatusDialogEnd, Callback) {
-    notBuilt("ServantStatusDialog.Open");
+void CommonUI::OpenServantEquipStatusDialog(AnyKind kind, const Ref<UserCommandCodeEntity>& userCommandCodeEntity,
+                                            StatusDialogEnd callback, Callback openCallback) {
+    shown(servantEquipStatusDialog, StatusDialog).Open(kind, userCommandCodeEntity, callback, openCallback);
 }
-void CommonUI::OpenServantEquipStatusDialog(AnyKind, const Ref<UserCommandCodeCollectionEntity>&, StatusDialogEnd,
-                                            Callback) {
-    notBuilt("ServantStatusDialog.Open");
+void CommonUI::OpenServantEquipStatusDialog(AnyKind kind, const Ref<UserCommandCodeCollectionEntity>& collectionEntity,
+                                            StatusDialogEnd callback, Callback openCallback) {
+    shown(servantEquipStatusDialog, StatusDialog).Open(kind, collectionEntity, callback, openCallback);
 }
 void CommonUI::OpenServantEquipStatusDialog(AnyKind kind, int32_t svtId, StatusDialogEnd callback,
                                             Callback openCallback) {
     OpenServantEquipStatusDialog(kind, make<EquipTargetInfo>(svtId, 0, 1), callback, openCallback);
 }
-void CommonUI::OpenServantEquipStatusDialog(AnyKind, const Ref<CommandCodeEntity>&, bool, StatusDialogEnd, Callback) {
-    notBuilt("ServantStatusDialog.Open");
+void CommonUI::OpenServantEquipStatusDialog(AnyKind kind, const Ref<CommandCodeEntity>& entity, bool isUse,
+                                            StatusDialogEnd callback, Callback openCallback) {
+    shown(servantEquipStatusDialog, StatusDialog).Open(kind, entity, isUse, callback, openCallback);
 }
-void CommonUI::CloseServantEquipStatusDialog(Callback callback) { callIfSet(callback); }
+void CommonUI::CloseServantEquipStatusDialog(Callback callback) { closeThenCall(servantEquipStatusDialog, callback); }
 
 // ---- choosing, sorting, filtering
 void CommonUI::OpenEquipGraphListMenu(const Ref<PartyListViewItem>&, int32_t, const Ref<EventUpValSetupInfo>&,

@@ -1,7 +1,7 @@
 #include "game/ui/parts/skill_icon.h"
-#include "engine/core/log.h"
 #include "engine/view/sprite.h"
 #include "game/assets/atlas_manager.h"
+#include "game/status/status_gauges.h"
 #include "game/ui/parts/own_look.h"
 #include "game/ui/parts/ui_icon_label.h"
 
@@ -27,12 +27,17 @@ void SkillIconComponent::Set(int32_t skillId, int32_t skillLv, int32_t strengthS
     SetStrengthStatus(strengthStatus, skillRecord);
     if (maskSprite) maskSprite->gameObject().isActive(skillLv < 0);
 }
-void SkillIconComponent::SetStrengthStatus(int32_t, int32_t) {
+void SkillIconComponent::SetStrengthStatus(int32_t strengthStatus, int32_t skillRecord) {
     if (!strengthStatusSprite) return;
     strengthStatusSprite->gameObject().isActive(false);
     destroy(skillStrengthStatus);
     skillStrengthStatus = nullptr;
-    notBuilt("ServantSkillStrengthStatus.SetVertical");
+    if (ServantSkillStrengthStatus::GetIconCnt(skillRecord) < 1) return;
+    auto parent = strengthStatusSprite->gameObject().parent();
+    skillStrengthStatus = CreateObjectStatic(ServantSkillStrengthStatus::PATH, parent);
+    if (skillStrengthStatus)
+        skillStrengthStatus->get<ServantSkillStrengthStatus>()->SetVertical(*strengthStatusSprite, strengthStatus,
+                                                                            skillRecord);
 }
 void SkillIconComponent::clearRest() {
     if (frameSprite) frameSprite->spriteName({});

@@ -1,0 +1,98 @@
+#include "game/status/battle_stage_list.h"
+#include "game/common/kinds/image_limit_count.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/servant/servant_costume.h"
+#include "game/ui/parts/range_labels.h"
+#include "game/ui/parts/ui_common_button.h"
+
+namespace game {
+FIELDS(ServantStatusBattleListViewObject, baseButton, nameRangeLabel)
+FIELDS(ServantStatusBattleListViewManager)
+CALLABLE(ServantStatusBattleListViewManager, OnClickListViewButton)
+
+using Stages = ServantStatusBattleListViewManager;
+using Stage = ServantStatusBattleListViewItem;
+
+void ServantStatusBattleListViewObject::wake() {
+    ListViewObject::wake();
+    baseButton->onClick.set(whileAlive([this] {
+        if (auto stages = dynamic_cast<Stages*>(Manager())) stages->OnClickListViewButton(this);
+    }));
+}
+void ServantStatusBattleListViewObject::show(bool isInput) {
+    auto stage = GetItem<Stage>();
+    if (!stage) return;
+    bool isChosen = stage->isEnabled && stage->IsSelect();
+    bool isCostume = stage->dispLimitCount >= ImageLimitCount::COSTUME_IMAGE_LIMIT_COUNT;
+    bool isNamed = stage->isCanSelect || !stage->isMine;
+    nameRangeLabel->effectColor(isChosen ? LocalizationManager::GetSelectEffectColor()
+                                         : LocalizationManager::GetNormalEffectColor());
+    nameRangeLabel->Set(
+        isCostume ? stage->name
+                  : LocalizationManager::Get("SERVANT_STATUS_IMAGE_LIMIT_COUNT_LEVEL_" +
+                                             (isNamed ? std::to_string(stage->dispLimitCount) : std::string("CLOSE"))));
+    if (auto sprite = baseButton->get<Sprite>()) sprite->spriteName(stage->IsSelect() ? "btn_bg_21" : "btn_bg_20");
+    if (isChosen)
+        baseButton->SetColliderEnable(false, true);
+    else
+        baseButton->SetButtonEnable(isInput && stage->isEnabled && !stage->IsSelect(), true);
+}
+
+void Stages::CreateList(const ServantStatusListViewItem& item) {
+    CreateList(0);
+    constexpr int32_t figures = 3;
+    int32_t now = item.ConvertOverwriteDispImageLimitCount(), selected = 0;
+    auto& choices = item.DispSelectList();
+    int32_t count = choices ? int32_t(choices.size()) : 0;
+    bool isEnabled = !item.IsConvertOverwriteImage() && (item.UserServant() || item.UserServantCollection());
+    for (int32_t i = 0; i < std::max(count, figures); ++i) {
+        auto row = make<Stage>(i);
+        row->isCanSelect = i < count && choices[size_t(i)] >= 0;
+        row->dispLimitCount = row->isCanSelect ? choices[size_t(i)] : i;
+        row->svtId = item.SvtId();
+        row->isEnabled = isEnabled && row->isCanSelect;
+        row->isMine = item.IsMine();
+        row->IsSelect(row->dispLimitCount == now);
+        if (row->IsSelect()) selected = i;
+        if (row->dispLimitCount >= ImageLimitCount::COSTUME_IMAGE_LIMIT_COUNT) {
+            auto costume =
+                DataManager::getMasterData<ServantCostumeMaster>().getEntityFromId(row->svtId, row->dispLimitCount);
+            row->name = costume ? costume->getShortName() : LocalizationManager::GetUnknownName();
+        }
+        itemList.add(row);
+    }
+    scrollView->contentPivot = ItemSum() <= LIST_VIEW_LENGTH ? Pivot::Center : Pivot::Top;
+    SortItem(-1, true);
+    if (selected >= LIST_VIEW_LENGTH) MoveBottomItem(selected, false);
+}
+void Stages::SetObjectItem(ListViewObject& obj, ListViewItem& item) {
+    ListViewManager::SetObjectItem(obj, item);
+    static_cast<ServantStatusBattleListViewObject&>(obj).show(initMode == InitMode::INPUT);
+}
+void Stages::redraw() {
+    for (auto cell : ObjectList())
+        static_cast<ServantStatusBattleListViewObject*>(cell)->show(initMode == InitMode::INPUT);
+}
+void Stages::SetMode(InitMode mode, CallbackFunc callback) {
+    initMode = mode;
+    callbackFunc = std::move(callback);
+    IsInput(mode == InitMode::INPUT);
+    redraw();
+}
+void Stages::ChangeSelectIndex(int32_t index) {
+    for (int32_t i = 0; i < ItemSum(); ++i) GetItem(i)->IsSelect(i == index);
+    redraw();
+}
+int32_t Stages::IndexOfStage(int32_t dispLimitCount) const {
+    for (int32_t i = 0; i < ItemSum(); ++i) {
+        if (GetItem(i).as<Stage>()->dispLimitCount == dispLimitCount) return i;
+    }
+    return -1;
+}
+void Stages::OnClickListViewButton(ListViewObject* cell) {
+    auto stage = cell ? cell->GetItem<Stage>() : nullptr;
+    if (!stage || !stage->isCanSelect || !stage->isEnabled) return;
+    if (auto callback = std::exchange(callbackFunc, nullptr)) callback(stage->Index());
+}
+}

@@ -1,0 +1,134 @@
+// The battle tab: the figure as it fights, at the stage that the player chooses.
+#include "engine/core/log.h"
+#include "engine/view/camera.h"
+#include "engine/view/ui_root.h"
+#include "game/assets/asset_manager.h"
+#include "game/assets/servant_asset_load_manager.h"
+#include "game/common/kinds/image_limit_count.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/battle/skill_info.h"
+#include "game/masterdata/tables/battle/treasure_dvc_info.h"
+#include "game/masterdata/tables/servant/servant.h"
+#include "game/masterdata/tables/servant/servant_limit_add.h"
+#include "game/sound/sound_manager.h"
+#include "game/status/battle_stage_list.h"
+#include "game/status/servant_status_battle_confirm_dialog.h"
+#include "game/status/servant_status_dialog.h"
+#include "game/ui/common/common_ui.h"
+#include "game/userdata/random_limit_count_manager.h"
+
+namespace game {
+using Dialog = ServantStatusDialog;
+
+int32_t Dialog::figureStage() const {
+    return ImageLimitCount::GetLimitCountByImageLimitCostumeIn(mainInfo->ConvertOverwriteDispImageLimitCount());
+}
+std::string Dialog::figureFolder() const {
+    return ServantAssetLoadManager::getActorFolderNameFromDisp(mainInfo->SvtId(),
+                                                               mainInfo->ConvertOverwriteDispImageLimitCount());
+}
+bool Dialog::StartBattleLoad() {
+    auto folder = figureFolder();
+    if (folder == battleLoadAsset) {
+        bool mayDiffer = RandomLimitCountManager::EnableRandomLimitCount() && !mainInfo->IsConvertOverwriteImage();
+        if (!isBattleResourceLoading && mayDiffer) showFigure();
+        return false;
+    }
+    releaseAsset(battleLoadAsset);
+    battleLoadAsset = folder;
+    isBattleResourceLoading = true;
+    SetTabKind(TabKind::BATTLE); // shown while the figure is on its way
+    loadFigure(folder, [this] { showFigure(); });
+    return true;
+}
+void Dialog::loadFigure(const std::string& folder, Callback loaded) {
+    auto hub = CommonUI::Instance();
+    auto mode = AssetManager::isNeedDownload(folder) ? ConnectMark::Mode::LOAD : ConnectMark::Mode::MASK;
+    if (hub) hub->SetLoadMode(mode);
+    battleLoadAsset = folder;
+    isBattleResourceLoading = true;
+    auto end = whileAlive([this, folder, loaded](auto&) {
+        isBattleResourceLoading = false;
+        if (auto hub = CommonUI::Instance()) hub->SetLoadMode(ConnectMark::Mode::DEFAULT);
+        if (battleLoadAsset == folder) loaded(); // else the dialog was closed
+    });
+    if (AssetManager::loadAssetStorage(folder, end)) return;
+    isBattleResourceLoading = false;
+    if (hub) hub->SetLoadMode(ConnectMark::Mode::DEFAULT);
+    battleLoadAsset.clear(); // the next visit tries again
+    destroy(battleChr);
+    battleChr = nullptr;
+}
+void Dialog::showFigure() {
+    if (!battleChrCamera) return;
+    auto& camera = battleChrCamera->gameObject();
+    if (auto root = camera.getAbove<UIRoot>()) { // the figure has its own measure
+        float scale = root->gameObject().localScale().x;
+        if (scale > 0) camera.localScale(Vec3(1 / scale));
+    }
+    destroy(battleChr);
+    int32_t svtId = mainInfo->SvtId(), stage = figureStage();
+    battleChr = ServantAssetLoadManager::loadBattleActor(&camera, svtId, stage);
+    if (!battleChr) return;
+    auto look = DataManager::getMasterData<ServantLimitAddMaster>().getEntityFromId(svtId, stage);
+    auto offset = look ? Vec3(look->battleCharaOffsetX, look->battleCharaOffsetY, look->battleCharaOffsetZ) : Vec3();
+    battleChr->localPosition(CHARA_BASE_POSITION + offset * 0.01f);
+    battleChr->localEulerAngles({0, 270, 0});
+    int32_t size = mainInfo->Servant()->battleSize;
+    battleChr->localScale(Vec3(size == 5 || size == 8 || size == 9 ? 0.75f : 1)); // the largest ones
+    battleChr->layerOfAll(layerOf("Battle2D"));
+    notBuilt("BattleFBXComponent.playAnimation"); // "wait", in a loop
+}
+void Dialog::SetVisibleHighPriorityObject(bool isVisible) {
+    if (tabKind == TabKind::BATTLE && battleChrCamera) battleChrCamera->gameObject().isActive(isVisible);
+}
+
+// ---- another stage
+void Dialog::OnSelectBattle(int32_t index) {
+    if (isExit) return;
+    armBattle();
+    if (mainInfo->DispSelectList()[size_t(index)] == mainInfo->DispLimitCount()) return;
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    ChangeBattleResource(index);
+}
+static bool differ(const Ref<SkillInfo>& a, const Ref<SkillInfo>& b) { return a ? !a->Equals(b) : b && !b->Equals(a); }
+
+void Dialog::ChangeBattleResource(int32_t index) {
+    confirmDispLv = index;
+    if (!mainInfo->UserServant()) return EndBattleConfirm(true);
+    int32_t now = mainInfo->ConvertOverwriteDispImageLimitCount();
+    int32_t next = mainInfo->DispSelectList()[size_t(index)];
+    Ref<TreasureDvcInfo> nowDevice, nextDevice;
+    mainInfo->GetNpInfo(nowDevice, now);
+    mainInfo->GetNpInfo(nextDevice, next);
+    Item::Skills nowSkills, nextSkills;
+    mainInfo->GetSkillInfo(nowSkills, now);
+    mainInfo->GetSkillInfo(nextSkills, next);
+    bool isDeviceNew = !nowDevice->Equals(nextDevice), isSkillNew = false;
+    for (size_t i = 0; i < std::min(nowSkills.size(), nextSkills.size()); ++i)
+        isSkillNew = isSkillNew || differ(nowSkills[i], nextSkills[i]);
+    if (!isDeviceNew && !isSkillNew) return SetChangeBattleResource(false);
+    auto stageOf = ImageLimitCount::GetLimitCountByImageLimitCostumeIn;
+    servantStatusBattleConfirmDialog->Open(
+        nowDevice, nextDevice, isDeviceNew, nowSkills, nextSkills, isSkillNew,
+        [this](bool isDecide) { EndBattleConfirm(isDecide); }, mainInfo->SvtId(), stageOf(now), stageOf(next));
+}
+void Dialog::EndBattleConfirm(bool isDecide) {
+    if (servantStatusBattleConfirmDialog->IsBusy()) servantStatusBattleConfirmDialog->Close();
+    if (!isDecide) return;
+    tabInitList[size_t(TabKind::STATUS)] = false; // made anew for the new stage when it is next shown
+    statusTabListViewManager->DestroyList();
+    SetChangeBattleResource(true);
+}
+void Dialog::SetChangeBattleResource(bool isModifyInfo) {
+    battleTabListViewManager->ChangeSelectIndex(confirmDispLv);
+    mainInfo->DispLimitCount(mainInfo->DispSelectList()[size_t(confirmDispLv)]);
+    if (isModifyInfo) mainInfo->ModifyInfo();
+    auto folder = figureFolder();
+    if (folder == battleLoadAsset) return showFigure();
+    destroy(battleChr);
+    battleChr = nullptr;
+    releaseAsset(battleLoadAsset);
+    loadFigure(folder, [this] { showFigure(); });
+}
+}
