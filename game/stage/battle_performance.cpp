@@ -1,0 +1,204 @@
+// The director's actors, larger shows and displays.
+#include "game/stage/battle_performance.h"
+#include "engine/core/log.h"
+#include "engine/core/world.h"
+#include "engine/scene/tween.h"
+#include "engine/view/label.h"
+#include "game/battle/battle_logic.h"
+#include "game/common/format_text.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/system/bgm.h"
+#include "game/sound/sound_manager.h"
+#include "game/stage/battle_performance_command_card.h"
+#include "game/stage/battle_result_component.h"
+#include "game/stage/battle_root_component.h"
+#include "game/ui/common/common_ui.h"
+
+namespace game {
+FIELDS(BattlePerformance, playerActor, enemyActor, playerParam, enemyParam, masterSkill, commandPerf, resultwindow,
+       tacticalPanel, attackButton, popupTr, banner, skipArea, bannerLabel, infoLabel, waveLabel, turnLabel, starLabel,
+       dropLabel, speedLabel)
+CALLABLE(BattlePerformance, endSelectAbilityButton, OnClickSpeed, OnClickRetire, skipDead)
+
+static std::string word(const char* key) { return LocalizationManager::Get(key); }
+
+void BattlePerformance::start() {
+    commandPerf->close();
+    setTactical(false);
+    for (auto part : {banner.get(), skipArea.get(), &infoLabel->gameObject(), &resultwindow->gameObject()}) {
+        if (part) part->isActive(false);
+    }
+}
+void BattlePerformance::update() {
+    if (!data || !data->battle_ent) return;
+    waveLabel->text(formatText("{0}/{1}", data->getDispWaveCount(), data->getLastWave() + 1));
+    turnLabel->text(std::to_string(std::max(data->turnCount, 1)));
+    starLabel->text(std::to_string(data->getCriticalPoint() + data->getAddCriticalCount()));
+    dropLabel->text(std::to_string(data->droplist.size()));
+    speedLabel->text(data->systemflg_acceleration > 1 ? "x2" : "x1");
+}
+
+// ---- actors
+BattleActorControl* BattlePerformance::getServantActor(int32_t uniqueId) {
+    for (auto side : {&playerActor, &enemyActor}) {
+        for (size_t slot = 0; slot < side->size(); ++slot) {
+            if ((*side)[slot].getServantData() && (*side)[slot].uniqueID() == uniqueId) return &(*side)[slot];
+        }
+    }
+    return nullptr;
+}
+GameObject* BattlePerformance::getServantGameObject(int32_t uniqueId) {
+    auto actor = getServantActor(uniqueId);
+    return actor ? &actor->gameObject() : nullptr;
+}
+void BattlePerformance::loadPlayerActor(int32_t slot) {
+    auto combatant = data->getPlayerServantData(data->p_entryid[size_t(slot)]);
+    playerActor[size_t(slot)].setServantData(combatant);
+    playerParam[size_t(slot)].setData(combatant);
+}
+void BattlePerformance::loadEnemyActor(int32_t slot) {
+    if (size_t(slot) >= enemyActor.size()) return;
+    auto combatant = data->getEnemyServantData(data->e_entryid[size_t(slot)]);
+    enemyActor[size_t(slot)].setServantData(combatant);
+    enemyParam[size_t(slot)].setData(combatant);
+}
+void BattlePerformance::deletePlayerActor(int32_t slot) {
+    playerActor[size_t(slot)].setServantData(nullptr);
+    playerParam[size_t(slot)].setData(nullptr);
+}
+void BattlePerformance::deleteEnemyActor(int32_t slot) {
+    if (size_t(slot) >= enemyActor.size()) return;
+    enemyActor[size_t(slot)].setServantData(nullptr);
+    enemyParam[size_t(slot)].setData(nullptr);
+}
+void BattlePerformance::unloadDeckActor(int32_t slot, In<BattleServantData> combatant) {
+    if (!combatant || combatant->isDeadStand() || combatant->isDeadWait()) return;
+    combatant->isEnemy ? deleteEnemyActor(slot) : deletePlayerActor(slot);
+}
+void BattlePerformance::playBackStepMotion(int32_t uniqueId) {
+    if (auto actor = getServantActor(uniqueId)) actor->backStep();
+}
+void BattlePerformance::initQuest() {
+    for (int32_t slot = 0; slot < int32_t(SLOTS); ++slot) loadPlayerActor(slot);
+    refreshMasterSkills();
+}
+void BattlePerformance::loadNStage(int32_t) {
+    for (int32_t slot = 0; slot < int32_t(SLOTS); ++slot) {
+        if (size_t(slot) < data->e_entryid.size())
+            loadEnemyActor(slot);
+        else
+            deleteEnemyActor(slot);
+    }
+    reViewTargetMarks();
+}
+void BattlePerformance::refreshMasterSkills() {
+    auto skills = data->getMasterSkillInfos();
+    for (size_t i = 0; i < masterSkill.size(); ++i)
+        masterSkill[i].setSkillInfo(i < skills.size() ? skills[i] : nullptr);
+}
+bool BattlePerformance::isReady() const {
+    if (shows_ > 0) return false;
+    for (auto side : {&playerActor, &enemyActor}) {
+        for (size_t slot = 0; slot < side->size(); ++slot) {
+            if ((*side)[slot].isLoading()) return false;
+        }
+    }
+    return true;
+}
+
+// ---- shows
+void BattlePerformance::play(Effect effect, Event event) {
+    auto hub = CommonUI::Instance();
+    if (hub && isOneOf(effect, {Effect::QUEST_START, Effect::BATTLE_START}))
+        hub->SetLoadMode(ConnectMark::Mode::DEFAULT);
+    switch (effect) {
+    case Effect::QUEST_START:
+        logic->loadBgmName();
+        playBgm(logic->CurrentBgmName());
+        run(showBanner(formatText(word("BATTLE_BANNER_WAVE"), data->getDispWaveCount(), data->getLastWave() + 1),
+                       "END_PROC", BANNER_TIME));
+        return;
+    case Effect::BATTLE_WIN: {
+        auto music =
+            DataManager::getMasterData<BgmMaster>().getEntityFromId(data->getQuestPhaseScript("resultBgmId", 21));
+        if (data->getQuestPhaseScript("endBgmOff", 0) == 1)
+            SoundManager::stopBgm();
+        else if (music)
+            playBgm(music->fileName);
+        run(showBanner(word("BATTLE_BANNER_WIN"), event, BANNER_TIME));
+        return;
+    }
+    case Effect::BATTLE_LOSE: run(showBanner(word("BATTLE_BANNER_LOSE"), event, BANNER_TIME)); return;
+    default: BattleStage::play(effect, event);
+    }
+}
+Task BattlePerformance::showBanner(std::string text, Event event, float time) {
+    ++shows_;
+    bannerLabel->text(text);
+    if (banner) {
+        banner->isActive(true);
+        banner->localScale({1.3f, 1.3f, 1});
+        ScaleTween::begin(*banner, 0.25f, {1, 1, 1}).ease = Ease::OutQuad;
+    }
+    co_await seconds(time);
+    if (banner) banner->isActive(false);
+    --shows_;
+    answer(event);
+}
+void BattlePerformance::showMessage(const std::string& text) {
+    if (text.empty()) return;
+    infoLabel->text(text);
+    infoLabel->gameObject().isActive(true);
+    stop("message");
+    run(hideMessage(), "message");
+}
+Task BattlePerformance::hideMessage() {
+    co_await seconds(1.4);
+    infoLabel->gameObject().isActive(false);
+}
+void BattlePerformance::popLabel(const BattleActorControl& actor, const std::string& text, Colour colour,
+                                 int32_t size) {
+    if (text.empty() || !popupTr) return;
+    auto object = createObject("Battle/PopLabel", popupTr.get());
+    auto label = object ? object->getBelow<Label>() : nullptr;
+    if (!label) return;
+    label->text(text);
+    label->colour(colour);
+    label->fontSize(size);
+    object->position(actor.headUpPosition());
+    auto place = object->localPosition();
+    object->localScale({1.5f, 1.5f, 1});
+    ScaleTween::begin(*object, 0.12f, {1, 1, 1});
+    PositionTween::begin(*object, 0.8f, place + Vec3(0, 46, 0)).ease = Ease::OutQuad;
+    auto& fade = AlphaTween::begin(*object, 0.3f, 0);
+    fade.delay = 0.55f;
+    fade.onFinished.set([shown = Ptr<GameObject>(object)] { destroy(shown.get()); });
+}
+void BattlePerformance::playBgm(const std::string& name) {
+    if (!name.empty() && SoundManager::getBgmName() != name) SoundManager::playBgm(name);
+}
+Ref<BattleServantData> BattlePerformance::devicePlayer() {
+    auto& record = currentAction();
+    return record && record->isTypeTA() ? data->getServantData(record->actorId) : nullptr;
+}
+void BattlePerformance::setResultData(const std::string&, Event event) {
+    commandPerf->close();
+    setTactical(false);
+    resultwindow->open(*data, whileAlive([this, event] { answer(event); }));
+}
+void BattlePerformance::startContinue(bool) {
+    logic->OpenBattleLoseDlg(false, false, whileAlive([this] { answer("NG"); }));
+}
+void BattlePerformance::ask(const std::string& textKey, std::function<void(bool)> answered) {
+    auto hub = CommonUI::Instance();
+    if (!hub) return answered(false);
+    hub->OpenConfirmDialog("", LocalizationManager::Get(textKey), [answered](bool isYes) {
+        if (auto ui = CommonUI::Instance()) ui->CloseConfirmDialog();
+        answered(isYes);
+    });
+}
+void BattlePerformance::leaveBattle() {
+    if (auto scene = gameObject().getAbove<BattleRootComponent>()) scene->endQuest();
+}
+}

@@ -1,0 +1,130 @@
+// The player's turn: skills, the enemy to aim at, the cards.
+#include "engine/core/log.h"
+#include "engine/core/world.h"
+#include "game/battle/battle_logic.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/battle/skill.h"
+#include "game/masterdata/tables/battle/skill_lv.h"
+#include "game/sound/sound_manager.h"
+#include "game/stage/battle_performance.h"
+#include "game/stage/battle_performance_command_card.h"
+#include "game/ui/common/common_ui.h"
+
+namespace game {
+void BattlePerformance::setTactical(bool isOn) {
+    isTactical_ = isOn;
+    if (!isOn) pendingSkill_ = nullptr;
+    if (attackButton) attackButton->isActive(isOn);
+}
+void BattlePerformance::playerTactics() {
+    commandPerf->close();
+    if (tacticalPanel) tacticalPanel->isActive(true);
+    refreshMasterSkills();
+    reViewTargetMarks();
+    setTactical(true);
+}
+void BattlePerformance::endSelectAbilityButton() {
+    if (!isTactical_) return;
+    setTactical(false);
+    logic->endSelectSkillFaze();
+}
+void BattlePerformance::setCommandCard(const Cards& cards, int32_t maxCommand) {
+    BattleStage::setCommandCard(cards, maxCommand);
+    if (tacticalPanel) tacticalPanel->isActive(false);
+    commandPerf->setCommandCard(*this, cards, maxCommand);
+}
+void BattlePerformance::openCommandCard(bool) {
+    if (commandPerf->isOpen()) commandPerf->setCommandCard(*this, offeredCards(), data->p_maxcommand);
+}
+void BattlePerformance::beginAttacks(const Ids& places) {
+    commandPerf->close();
+    if (tacticalPanel) tacticalPanel->isActive(true);
+    handOverCards(places);
+}
+void BattlePerformance::backTacticalMode() {
+    commandPerf->close();
+    data->setCalcStarFlg(false); // the cards keep their stars
+    answer("CLOSE_COMMAND");
+}
+void BattlePerformance::setPositionModeBattle() {
+    positionMode_ = PositionMode::BATTLE;
+    setTactical(false);
+}
+
+// ---- whom to aim at
+void BattlePerformance::reViewTargetMarks() {
+    for (size_t slot = 0; slot < enemyActor.size(); ++slot) {
+        auto& enemy = enemyActor[slot].getServantData();
+        bool isTarget = enemy && enemy->uniqueId == data->globaltargetId && enemy->isAlive();
+        enemyActor[slot].setTargetMark(isTarget);
+        if (enemyParam[slot].targetMark) enemyParam[slot].targetMark->isActive(isTarget);
+    }
+}
+void BattlePerformance::setOffTarget() {
+    for (size_t slot = 0; slot < enemyActor.size(); ++slot) enemyActor[slot].setTargetMark(false);
+}
+void BattlePerformance::aimAt(const BattleServantData& enemy) {
+    bool isChoosing = (isTactical_ || (commandPerf->isOpen() && commandPerf->selected().empty())) && isTargetChange_;
+    if (!isChoosing) return;
+    if (logic->setTargetIndex(data->getServantIndex(true, enemy.uniqueId)) == 0) SoundManager::playSe("Battle", "ba18");
+}
+void BattlePerformance::clickTargetBody(BattleServantData& combatant) { clickParam(combatant); }
+void BattlePerformance::clickParam(BattleServantData& combatant) {
+    if (combatant.isEnemy) return aimAt(combatant);
+    if (!pendingSkill_ || !combatant.isAlive()) return;
+    useSkill(std::exchange(pendingSkill_, nullptr), combatant.uniqueId);
+}
+
+// ---- skills
+bool BattlePerformance::canUseSkill(const BattleSkillInfoData& skill) {
+    if (!isTactical_ || !skill.isChargeOK() || !logic->isTimingUseSkill()) return false;
+    auto owner = data->getPlayerServantData(skill.svtUniqueId);
+    return !owner || (owner->isAlive() && owner->isUseSkill());
+}
+void BattlePerformance::clickSkill(In<BattleSkillInfoData> skill) {
+    if (!canUseSkill(*skill)) return;
+    auto row = DataManager::getMasterData<SkillMaster>().getEntityFromId(skill->skillId());
+    auto hub = CommonUI::Instance();
+    if (!row || !hub || data->systemflg_skipskillconf) return confirmSkill(skill);
+    std::string name, detail;
+    row->getSkillMessageInfo(name, detail, skill->skilllv);
+    hub->OpenConfirmDialog(name, detail, whileAlive([this, skill = Ref<BattleSkillInfoData>(skill)](bool isYes) {
+                               if (auto ui = CommonUI::Instance()) ui->CloseConfirmDialog();
+                               if (isYes) confirmSkill(skill);
+                           }));
+}
+void BattlePerformance::confirmSkill(Ref<BattleSkillInfoData> skill) {
+    auto level = DataManager::getMasterData<SkillLvMaster>().getEntityFromId(skill->skillId(), skill->skilllv);
+    bool needsOne = false, needsTwo = false;
+    if (level) logic->checkSelectTargetFunction(level->funcId, needsOne, needsTwo);
+    if (needsTwo) return notBuilt("BattleSelectMainSubServantWindow.Open");
+    if (needsOne) {
+        pendingSkill_ = skill;
+        return showMessage(LocalizationManager::Get("BATTLE_SELECT_TARGET"));
+    }
+    auto owner = data->getPlayerServantData(skill->svtUniqueId);
+    useSkill(skill, owner ? owner->uniqueId : -1);
+}
+void BattlePerformance::useSkill(In<BattleSkillInfoData> skill, int32_t targetId) {
+    if (!canUseSkill(*skill)) return;
+    auto chosen = Ref<BattleSkillInfoData>(skill);
+    setTactical(false);
+    logic->wantUseSkill(chosen, targetId, -1);
+}
+
+// ---- buttons
+void BattlePerformance::OnClickSpeed() {
+    data->toggleHighSpeedMode();
+
+    if (!isTactical_) world().clock.scale = data->systemflg_acceleration;
+}
+void BattlePerformance::OnClickRetire() {
+    if (!isTactical_) return;
+    ask("BATTLE_RETIRE_ASK", whileAlive([this](bool isYes) {
+            if (!isYes || !isTactical_) return;
+            setTactical(false);
+            logic->playRetire();
+        }));
+}
+}

@@ -1,0 +1,39 @@
+#pragma once
+// The battle's scene: gets the rules, the director and the battle's music ready, and leads on to the story after the
+// battle or to the hub.
+#include "game/common/kinds/scene_list.h"
+#include "game/common/scene_root_component.h"
+#include "game/story/talk_script_info.h"
+
+namespace game {
+class BattlePerformance;
+
+class BattleRootComponent : public SceneRootComponent {
+public:
+    using callBackBeginResume = std::function<void()>;
+    Ptr<BattleData> data;
+    Ptr<BattleLogic> logic;
+    Ptr<BattlePerformance> perf;
+    SceneList::Type nextscenetype = SceneList::Type::BattleScript; // tells the story after the battle
+
+    using SceneRootComponent::beginResume;
+    using SceneRootComponent::beginStartUp;
+    void beginInitialize() override;
+    void beginStartUp(const Ref<Record>& startData) override;
+    void beginResume(const Ref<Record>& resumeData) override;
+    void setCallbackBeginResume(callBackBeginResume func) { callbackBeginResumeFunc_ = std::move(func); }
+    void endLoadIcon();
+    void endQuest();
+    // The music of every wave, each once; a boss may change it.
+    std::vector<std::string> battleBgmNames() const;
+    COMPONENT(BattleRootComponent)
+
+private:
+    Task LoadAsset();
+    void goNextScene();
+    void TransitionTerminalOrBattleScript(Ref<TalkScriptInfo> info);
+    void tellStory(Ref<TalkScriptInfo> info);
+    static void TerminalTransition(Ref<TalkScriptInfo> info);
+    callBackBeginResume callbackBeginResumeFunc_; // runs once
+};
+}
