@@ -3,6 +3,7 @@
 #include "engine/scene/resources.h"
 #include "engine/scene/scenes.h"
 #include "game/assets/atlas_manager.h"
+#include "game/effect/common_effect_manager.h"
 #include "game/ui/common/common_ui.h"
 #include <algorithm>
 
@@ -109,7 +110,7 @@ Task MeridelSceneManager::run(Ref<Request> request) {
     if (isFreeing) {
         co_await until([left] { return !left; }); // its objects are gone
         if (auto atlases = AtlasManager::Instance()) atlases->ReleaseNoneResidentAtlas();
-        notBuilt("CommonEffectManager.ReleaseSkinEffects");
+        CommonEffectManager::ReleaseSkinEffects();
         Resources::releaseUnused();
     }
 

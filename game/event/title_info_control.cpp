@@ -13,11 +13,14 @@
 #include "game/common/ui/android_back_key_manager.h"
 #include "game/common/ui/easing_object.h"
 #include "game/common/ui/notice_number_component.h"
+#include "game/effect/common_effect_manager.h"
 #include "game/event/title_info_event_info.h"
 #include "game/event/title_info_event_item.h"
 #include "game/event/title_info_event_league_vs.h"
 #include "game/event/title_info_event_raid_boss_old.h"
 #include "game/masterdata/balance_config.h"
+#include "game/masterdata/script.h"
+#include "game/masterdata/tables/servant/servant_comment.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/common_ui.h"
@@ -318,7 +321,13 @@ void TitleInfoControl::SetParent(GameObject* parent) {
 }
 
 void TitleInfoControl::SetParticle() {
-    if (!particleObj && !particlePrefabNames.empty()) notBuilt("CommonEffectManager.SetSkinEffect");
+    auto names = script::split(particlePrefabNames, ',');
+    auto skin = size_t(ServantCommentManager::GetUiFlag());
+    if (particleObj || skin >= names.size() || names[skin].empty()) return;
+    particleObj = CommonEffectManager::SetSkinEffect(names[skin], &gameObject());
+    if (!particleObj) return;
+    particleObj->localPosition({0, PARTICLE_Y, 0});
+    SetParticleDepth(particlePanelDepth);
 }
 void TitleInfoControl::setDispParticleObj(bool isDisp) {
     if (particleObj) particleObj->isActive(isDisp);

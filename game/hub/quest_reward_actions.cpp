@@ -12,6 +12,7 @@
 #include "game/common/ui/easing_object.h"
 #include "game/common/ui/screen_touch_information_component.h"
 #include "game/common/ui/touch.h"
+#include "game/effect/common_effect_component.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/battle/equip.h"
@@ -43,7 +44,7 @@ void QuestRewardAction::wake() {
 }
 void QuestRewardAction::prepare() {
     player_ = gameObject().getBelow<ClipPlayer>();
-    notBuilt("CommonEffectComponent.SetEndlessEnable");
+    if (auto effect = get<CommonEffectComponent>()) effect->SetEndlessEnable(true);
     gameObject().isActive(false);
     if (label()) label()->gameObject().isActive(false);
     if (!mScreenTouchInfo) {

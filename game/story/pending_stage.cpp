@@ -4,10 +4,6 @@
 #include "game/story/script_stage.h"
 
 namespace game {
-auto ScriptManager::GetEffectParameter(Text) const -> Ref<Record> {
-    notBuilt("ScriptManager.GetEffectParameter");
-    return {};
-}
 void ScriptManager::OnClickReturnViewMode() { notBuilt("ScriptManager.OnClickReturnViewMode"); }
 void ScriptManager::OnClickFowardView() { notBuilt("ScriptManager.OnClickFowardView"); }
 void ScriptManager::OnClickBackView() { notBuilt("ScriptManager.OnClickBackView"); }
@@ -19,13 +15,4 @@ auto ScriptManager::SetCharaImage(Text, Text) -> bool {
 }
 void ScriptManager::SetCharaFace(int32_t) { notBuilt("ScriptManager.SetCharaFace"); }
 
-std::optional<bool> isStageEffectBusy(ScriptManager&, const std::string& waitType) {
-    static const std::unordered_set<std::string_view> layers{
-        "effect",          "fowardEffect",  "backEffect",         "effectStart",       "fowardEffectStart",
-        "backEffectStart", "specialEffect", "specialEffectStart", "communicationChara"};
-    if (!layers.contains(waitType)) return {};
-    notBuilt("CommonEffectManager.IsBusy");
-    return false;
-}
-std::span<const ScriptCommand> scriptFigureMotionCommands() { return {}; }
 }

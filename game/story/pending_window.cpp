@@ -12,36 +12,12 @@ auto ScriptCharaData::IsCutStart() const -> bool {
     notBuilt("ScriptCharaData.IsCutStart");
     return {};
 }
-auto ScriptCharaData::IsEffect(Text) const -> bool {
-    notBuilt("ScriptCharaData.IsEffect");
-    return {};
-}
-auto ScriptCharaData::IsEffectStart(Text) const -> bool {
-    notBuilt("ScriptCharaData.IsEffectStart");
-    return {};
-}
-auto ScriptCharaData::IsBackEffect(Text) const -> bool {
-    notBuilt("ScriptCharaData.IsBackEffect");
-    return {};
-}
-auto ScriptCharaData::IsBackEffectStart(Text) const -> bool {
-    notBuilt("ScriptCharaData.IsBackEffectStart");
-    return {};
-}
 auto ScriptCharaData::IsSpecialEffect(Text) const -> bool {
     notBuilt("ScriptCharaData.IsSpecialEffect");
     return {};
 }
 auto ScriptCharaData::IsSpecialEffectStart(Text) const -> bool {
     notBuilt("ScriptCharaData.IsSpecialEffectStart");
-    return {};
-}
-auto ScriptCharaData::StopEffect(bool) -> bool {
-    notBuilt("ScriptCharaData.StopEffect");
-    return {};
-}
-auto ScriptCharaData::StopBackEffect(bool) -> bool {
-    notBuilt("ScriptCharaData.StopBackEffect");
     return {};
 }
 void ScriptCharaData::StopSpecialEffect() { notBuilt("ScriptCharaData.StopSpecialEffect"); }

@@ -78,7 +78,7 @@ static void waitCommand(Call& c) {
 static const std::unordered_map<std::string_view, void (*)(Call&)>& allCommands() {
     static const auto all = [] {
         std::unordered_map<std::string_view, void (*)(Call&)> found{{"wait", waitCommand}};
-        for (auto family : {scriptFlowCommands, scriptTalkCommands, scriptFigureCommands, scriptFigureMotionCommands,
+        for (auto family : {scriptFlowCommands, scriptTalkCommands, scriptFigureCommands, scriptEffectCommands,
                             scriptStageCommands, scriptCameraCommands, scriptSoundCommands}) {
             for (auto& [name, command] : family()) found.emplace(name, command);
         }

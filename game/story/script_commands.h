@@ -57,7 +57,7 @@ using ScriptCommand = std::pair<std::string_view, void (*)(ScriptCommandCall&)>;
 std::span<const ScriptCommand> scriptFlowCommands();
 std::span<const ScriptCommand> scriptTalkCommands();
 std::span<const ScriptCommand> scriptFigureCommands();
-std::span<const ScriptCommand> scriptFigureMotionCommands();
+std::span<const ScriptCommand> scriptEffectCommands();
 std::span<const ScriptCommand> scriptStageCommands();
 std::span<const ScriptCommand> scriptCameraCommands();
 std::span<const ScriptCommand> scriptSoundCommands();

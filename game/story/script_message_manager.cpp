@@ -6,6 +6,7 @@
 #include "engine/view/sprite.h"
 #include "game/common/option_manager.h"
 #include "game/common/ui/android_back_key_manager.h"
+#include "game/effect/common_effect_manager.h"
 #include "game/masterdata/balance_config.h"
 #include "game/sound/sound_manager.h"
 #include "game/story/script_line_message.h"
@@ -25,7 +26,6 @@ void ScriptMessageManager::wake() {
     writer.add = [this](auto& label) {
         label->draw(*messageScroll, 5);
         label->show(0);
-        if (!label->effectName.empty()) notBuilt("CommonEffectManager.Create");
         dispLabelList.push_back(label);
     };
     writer.returned = [this] { SetTextScrollSpeed(); };
@@ -309,17 +309,18 @@ void ScriptMessageManager::OnShake() {
 }
 
 // ---- effects in the text
-bool ScriptMessageManager::MessageEffectStop(Text, bool) {
-    notBuilt("CommonEffectManager.Stop");
-    return true;
+bool ScriptMessageManager::MessageEffectStop(Text effectName, bool isSkip) {
+    bool isDone = true;
+    for (auto& label : dispLabelList) isDone &= CommonEffectManager::Stop(label->effect, effectName, isSkip);
+    return isDone;
 }
-bool ScriptMessageManager::MessageEffectIsBusy(Text) const {
-    notBuilt("CommonEffectManager.IsBusy");
-    return false;
+bool ScriptMessageManager::MessageEffectIsBusy(Text effectName) const {
+    return std::ranges::any_of(dispLabelList,
+                               [&](auto& label) { return CommonEffectManager::IsBusy(label->effect, effectName); });
 }
-bool ScriptMessageManager::MessageEffectIsStart(Text) const {
-    notBuilt("CommonEffectManager.IsStart");
-    return true;
+bool ScriptMessageManager::MessageEffectIsStart(Text effectName) const {
+    return std::ranges::all_of(dispLabelList,
+                               [&](auto& label) { return CommonEffectManager::IsStart(label->effect, effectName); });
 }
 
 // ---- the speaker

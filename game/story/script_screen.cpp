@@ -7,6 +7,7 @@
 #include "engine/view/ui_root.h"
 #include "game/assets/asset_manager.h"
 #include "game/common/common_function.h"
+#include "game/effect/common_effect_manager.h"
 #include "game/figure/ex_ui_mesh_renderer.h"
 #include "game/figure/ex_ui_sprite_renderer.h"
 #include "game/masterdata/localization_manager.h"
@@ -150,7 +151,9 @@ void ScriptManager::resetPresentation() {
 }
 void ScriptManager::InitEffect() {
     notBuilt("ProgramEffectManager.Destory"); // of specialEffectBase
-    notBuilt("CommonEffectManager.Destroy");  // of the four other layers
+    for (auto layer :
+         {effectBase.get(), backEffectBase.get(), fowardEffectBase.get(), communicationCharaEffectBase.get()})
+        CommonEffectManager::Destroy(layer);
     isLoadCommunicationChara = false;
 }
 void ScriptManager::Shake(float duration, float cycle, float x, float y) {

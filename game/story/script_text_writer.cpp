@@ -2,6 +2,7 @@
 #include "engine/view/label.h"
 #include "engine/view/sprite.h"
 #include "game/assets/atlas_manager.h"
+#include "game/effect/common_effect_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/script.h"
 #include "game/story/script_numbers.h"
@@ -207,6 +208,10 @@ void ScriptMessageLabel::draw(GameObject& root, int32_t depth) {
         main = text(mainPosition - Vec2(0, yOffset), fontSize);
     }
     if (!rubyText.empty()) ruby = text(rubyPosition, rubySize);
+    if (effectName.empty()) return;
+    effect = &root.addChild("effect");
+    effect->layer(root.layer());
+    CommonEffectManager::Create(effect, effectName, {.pos = {mainPosition, 0}});
 }
 void ScriptMessageLabel::show(int32_t letters) {
     bool isWhole = letters < 0 || letters >= dispLength;
@@ -221,7 +226,9 @@ void ScriptMessageLabel::Destroy() {
     for (auto widget : std::initializer_list<Component*>{main.get(), ruby.get(), image.get()}) {
         if (widget) destroy(&widget->gameObject());
     }
+    destroy(effect.get());
     main = ruby = nullptr;
     image = nullptr;
+    effect = nullptr;
 }
 }

@@ -1,0 +1,85 @@
+// Effects from their start to their end, and what is known of those below an object.
+#include "engine/core/test_log.h"
+#include "engine/scene/layout.h"
+#include "game/effect/common_effect_manager.h"
+#include <gtest/gtest.h>
+
+using namespace game;
+
+namespace {
+struct Effects : testing::Test {
+    GameObject& layer = world().addRoot(new GameObject("layer"));
+    std::string told;
+
+    ~Effects() override { world().clear(); }
+    auto say(std::string what) {
+        return [this, what] { told += what; };
+    }
+    static void frames(double seconds) {
+        for (; seconds > 1e-6; seconds -= 0.05) world().frame(0.05);
+    }
+    CommonEffectComponent& effect(const std::string& fields, bool isSkip = false, bool hasClips = true) {
+        auto layout = "CommonEffectComponent " + fields +
+                      (hasClips ? R"( ClipPlayer
+  clips
+    glow_start 1
+      . x 0 0  1 10
+    glow_loop 1
+      . x 0 20  1 20
+    glow_end 1
+      . x 0 30  1 30
+)"
+                                : "\n");
+        auto& seed = world().addRoot(&buildTree(readLayout("seed\n", "seed"), "seed"));
+        seed.isActive(false);
+        auto& made = buildTree(readLayout(layout, "glow"), "glow");
+        made.parent(&seed);
+        auto created = CommonEffectManager::Create(&layer, "Talk/glow", &made, {.isSkip = isSkip});
+        EXPECT_TRUE(created);
+        return *created;
+    }
+    float place() { return layer.children().empty() ? -1 : layer.children()[0]->localPosition().x; }
+};
+}
+
+TEST_F(Effects, PlaysItsStagesUntilItIsStopped) {
+    auto& glow = effect("loop=true losttime=2");
+    EXPECT_TRUE(CommonEffectManager::IsBusy(&layer, "Talk/glow") && CommonEffectManager::IsStart(&layer));
+    EXPECT_FALSE(CommonEffectManager::IsBusy(&layer, "Talk/other"));
+    frames(0.5);
+    EXPECT_LT(place(), 10);
+    frames(5);
+    EXPECT_EQ(place(), 20);
+    glow.Stop(true, say("over"));
+    frames(1.5);
+    EXPECT_EQ(place(), 30);
+    frames(3);
+    EXPECT_EQ(told, "over");
+    EXPECT_FALSE(CommonEffectManager::IsBusy(&layer));
+}
+TEST_F(Effects, WithoutClipsItTakesItsTimes) {
+    effect("endtime=1 losttime=1", false, false).Stop(true, say("over"));
+    frames(1.8);
+    EXPECT_TRUE(CommonEffectManager::IsBusy(&layer));
+    frames(0.5);
+    EXPECT_EQ(told, "over");
+    EXPECT_FALSE(CommonEffectManager::IsBusy(&layer));
+}
+TEST_F(Effects, SkippedOnesAreNotShownUnlessTheyLoop) {
+    effect("", true);
+    effect("loop=true", true);
+    frames(0.2);
+    EXPECT_EQ(CommonEffectManager::Get(&layer).size(), 1u);
+    EXPECT_EQ(place(), 20);
+    EXPECT_TRUE(CommonEffectManager::Stop(&layer, true));
+    frames(0.1);
+    EXPECT_FALSE(CommonEffectManager::IsBusy(&layer));
+}
+TEST_F(Effects, OneThatDoesNotExistIsToldAndLeavesNothing) {
+    CommonEffectManager::Create(&layer, "Talk/nowhere", {},
+                                [this](auto effect) { told += effect ? "there" : "missing"; });
+    frames(0.1);
+    EXPECT_EQ(told, "missing");
+    EXPECT_FALSE(CommonEffectManager::IsBusy(&layer));
+    takeLog();
+}

@@ -1,0 +1,133 @@
+// Commands about effects on the stage, before and behind its figures, and on the figures themselves.
+#include "game/effect/common_effect_manager.h"
+#include "game/story/script_chara_data.h"
+#include "game/story/script_commands.h"
+#include "game/story/script_stage.h"
+
+namespace game {
+using Call = ScriptCommandCall;
+using M = ScriptManager;
+using Effects = CommonEffectManager;
+namespace {
+// Where an effect belongs: "x,y" or a numbered place, then how it is turned; both may be missing.
+Effects::Options optionsFrom(Call& c, size_t first, Vec3 (*numbered)(int32_t), bool isPaused) {
+    c.player.isRequestEffect = true;
+    Effects::Options options;
+    options.isSkip = c.player.IsFastPlaySpeed();
+    options.isPause = isPaused;
+    if (!c.hasAtLeast(first)) return options;
+    bool isPair = c.isPair(first);
+    options.pos = isPair ? Vec3(c.fraction(first), c.fraction(first + 1), 0) : numbered(c.whole(first));
+    size_t flip = first + (isPair ? 2 : 1);
+    if (c.hasAtLeast(flip)) options.flip = Effects::FlipKind(M::ConvertEffectFlipKind(c.raw(flip)));
+    return options;
+}
+std::string nameAt(Call& c, size_t number) { // empty: all effects
+    return c.hasAtLeast(number) ? M::ConvertTalkEffectName(c.raw(number)) : "";
+}
+
+// ---- the three layers of the stage
+using Layer = Wired<GameObject> M::*;
+template<Layer layer, bool isPaused = false> void effect(Call& c) {
+    if (!c.require(c.hasAtLeast(1))) return;
+    auto options = optionsFrom(c, 2, ScriptPosition::GetPosition, isPaused);
+    options.param = c.player.GetEffectParameter(nameAt(c, 1));
+    Effects::Create(c.player.*layer, nameAt(c, 1), std::move(options));
+}
+template<Layer layer> void effectStart(Call& c) {
+    Effects::Resume(c.player.*layer, nameAt(c, 1), c.player.IsFastPlaySpeed());
+}
+template<Layer layer, bool isAtOnce> void effectStop(Call& c) {
+    if (!Effects::Stop(c.player.*layer, nameAt(c, 1), isAtOnce || c.player.IsFastPlaySpeed())) c.tryAgainNextFrame();
+}
+
+// ---- a figure's own, before and behind it
+using Anchor = Ptr<GameObject> UIScriptChara::*;
+template<class F> void onFigure(Call& c, size_t least, F act) {
+    if (!c.require(c.hasAtLeast(least))) return;
+    if (auto figure = c.player.figure(M::ConvertCharaIndex(c.raw(1)))) act(figure->widget());
+}
+template<Anchor anchor, bool isPaused = false> void charaEffect(Call& c) {
+    onFigure(c, 2, [&](auto& figure) {
+        Effects::Create(figure.*anchor, nameAt(c, 2), optionsFrom(c, 3, ScriptPosition::GetCharaOffset, isPaused));
+    });
+}
+template<Anchor anchor> void charaEffectStart(Call& c) {
+    onFigure(c, 1, [&](auto& figure) { Effects::Resume(figure.*anchor, nameAt(c, 2), c.player.IsFastPlaySpeed()); });
+}
+template<Anchor anchor> void charaEffectStop(Call& c) {
+    c.player.ModifyPlaySpeed(true);
+    onFigure(c, 1, [&](auto& figure) {
+        if (!Effects::Stop(figure.*anchor, nameAt(c, 2), c.player.IsFastPlaySpeed())) c.tryAgainNextFrame();
+    });
+}
+template<Anchor anchor> void charaEffectDestroy(Call& c) {
+    onFigure(c, 1, [&](auto& figure) { Effects::Stop(figure.*anchor, nameAt(c, 2), true); });
+}
+
+constexpr Layer Front = &M::effectBase, Back = &M::backEffectBase, Forward = &M::fowardEffectBase;
+constexpr Anchor Before = &UIScriptChara::baseEffect, Behind = &UIScriptChara::baseEffectBack;
+constexpr ScriptCommand commands[] = {
+    {"effect", effect<Front>},
+    {"effectPause", effect<Front, true>},
+    {"effectStart", effectStart<Front>},
+    {"effectStop", effectStop<Front, false>},
+    {"effectDestroy", effectStop<Front, true>},
+    {"backEffect", effect<Back>},
+    {"backEffectPause", effect<Back, true>},
+    {"backEffectStart", effectStart<Back>},
+    {"backEffectStop", effectStop<Back, false>},
+    {"backEffectDestroy", effectStop<Back, true>},
+    {"fowardEffect", effect<Forward>},
+    {"fowardEffectPause", effect<Forward, true>},
+    {"fowardEffectStart", effectStart<Forward>},
+    {"fowardEffectStop", effectStop<Forward, false>},
+    {"fowardEffectDestroy", effectStop<Forward, true>},
+    {"charaEffect", charaEffect<Before>},
+    {"charaEffectPause", charaEffect<Before, true>},
+    {"charaEffectStart", charaEffectStart<Before>},
+    {"charaEffectStop", charaEffectStop<Before>},
+    {"charaEffectDestroy", charaEffectDestroy<Before>},
+    {"charaBackEffect", charaEffect<Behind>},
+    {"charaBackEffectPause", charaEffect<Behind, true>},
+    {"charaBackEffectStart", charaEffectStart<Behind>},
+    {"charaBackEffectStop", charaEffectStop<Behind>},
+    {"charaBackEffectDestroy", charaEffectDestroy<Behind>},
+};
+}
+std::span<const ScriptCommand> scriptEffectCommands() { return commands; }
+
+// ---- what they need and how they are
+Ref<Record> ScriptManager::GetEffectParameter(Text effectName) const {
+    if (effectName.starts_with("Talk/bit_queststart")) {
+        auto quest = make<CommonEffectParam>();
+        quest->title = questTitle;
+        quest->message = questMessage;
+        quest->messageRuby = questMessageRuby;
+        quest->type = questType;
+        quest->questMessageLabelMaxLine = questMessageLabelMaxLine;
+        return quest;
+    }
+    if (parameterList.empty()) return {};
+    auto race = make<RaceResultEffectParam>();
+    race->questId = questId;
+    race->parameterList = parameterList;
+    return race;
+}
+std::optional<bool> isStageEffectBusy(ScriptManager& m, const std::string& waitType) {
+    for (auto [kind, layer] : {std::pair{"effect", Front}, {"backEffect", Back}, {"fowardEffect", Forward}}) {
+        if (waitType == kind) return Effects::IsBusy(m.*layer, m.waitName);
+        if (waitType == kind + std::string("Start")) return !Effects::IsStart(m.*layer, m.waitName);
+    }
+    if (waitType == "communicationChara") return Effects::IsBusy(m.communicationCharaEffectBase);
+    if (waitType != "specialEffect" && waitType != "specialEffectStart") return {};
+    return false; // there are none of them yet
+}
+
+bool ScriptCharaData::IsEffect(Text n) const { return chara && Effects::IsBusy(chara->baseEffect, n); }
+bool ScriptCharaData::IsEffectStart(Text n) const { return !chara || Effects::IsStart(chara->baseEffect, n); }
+bool ScriptCharaData::IsBackEffect(Text n) const { return chara && Effects::IsBusy(chara->baseEffectBack, n); }
+bool ScriptCharaData::IsBackEffectStart(Text n) const { return !chara || Effects::IsStart(chara->baseEffectBack, n); }
+bool ScriptCharaData::StopEffect(bool isSkip) { return !chara || Effects::Stop(chara->baseEffect, isSkip); }
+bool ScriptCharaData::StopBackEffect(bool isSkip) { return !chara || Effects::Stop(chara->baseEffectBack, isSkip); }
+}
