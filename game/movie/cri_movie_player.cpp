@@ -1,8 +1,8 @@
 #include "game/movie/cri_movie_player.h"
-#include "engine/core/log.h"
 #include "engine/view/button.h"
 #include "engine/view/label.h"
 #include "engine/view/texture_widget.h"
+#include "game/effect/touch_effect_manager.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/system/movie_talk.h"
 #include "game/movie/cri_movie_control.h"
@@ -88,7 +88,7 @@ Task CRIMoviePlayer::playMovie(bool isBgmPause, bool isSePause, bool isVoicePaus
         }
     }
     play();
-    notBuilt("TouchEffectManager.SetBlock");
+    if (!std::exchange(isTouchBlocked, true)) TouchEffectManager::SetBlock(true);
     do co_await nextFrame();
     while (status() == Status::Playing && frame() <= 0);
     if (hasFailed()) {
@@ -175,6 +175,7 @@ void CRIMoviePlayer::Dispose() {
 }
 void CRIMoviePlayer::destroyed() {
     setLoadMode(ConnectMark::Mode::DEFAULT);
+    if (isTouchBlocked) TouchEffectManager::SetBlock(false);
     if (isSoundPaused) SetPauseSound(false, false, false);
 }
 }

@@ -66,7 +66,7 @@ private:
 
     Callback callBack;
     bool isPlaying = false; // it is seen, and neither starts, stops nor seeks
-    bool isCanSkip = false, isControlled = false, isSoundPaused = false;
+    bool isCanSkip = false, isControlled = false, isSoundPaused = false, isTouchBlocked = false;
     Ptr<GameObject> movTalkLabelObj;
 };
 }

@@ -2,6 +2,7 @@
 #include "engine/core/log.h"
 #include "engine/view/label.h"
 #include "game/common/ui/android_back_key_manager.h"
+#include "game/effect/touch_effect_manager.h"
 #include "game/net/network_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/web_page.h"
@@ -55,8 +56,8 @@ void WebViewManager::Close() {
     block(false);
     callOnce(callbackFunc_);
 }
-void WebViewManager::block(bool) {
-    notBuilt("TouchEffectManager.SetBlock");
+void WebViewManager::block(bool isBlocked) {
+    TouchEffectManager::SetBlock(isBlocked);
     notBuilt("MissionNotifyManager.StartPause");
 }
 void WebViewManager::OnClickCloseButton() {
