@@ -1,11 +1,14 @@
 // On the map of a war: it opens, is dragged and zoomed, a place is chosen, and the way leads back to the world.
 #include "engine/scene/graph.h"
+#include "game/common/format_text.h"
+#include "game/common/signed_in.h"
 #include "game/common/tutorial_flag.h"
 #include "game/hub/map_camera.h"
 #include "game/hub/scr_terminal_map.h"
 #include "game/hub/spot_large_component.h"
 #include "game/hub/src_spot_base_prefab.h"
 #include "game/hub/terminal_scene_component.h"
+#include "game/quest/quest_tree.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/ui/common/user_name_entry_component.h"
 #include "game/userdata/user_game.h"
@@ -71,5 +74,25 @@ TEST_F(WarMap, APlaceIsChosenAndLeft) {
     waitForState("World");
     EXPECT_FALSE(map().getDispRoot()->isActive());
     show("world");
+}
+
+TEST_F(WarMap, AllPlacesOfAChapterThatIsNearlyDone) {
+    enterWithAName();
+    std::string played;
+    for (int32_t quest = 1000001; quest <= 1000006; ++quest)
+        played += (played.empty() ? "" : ",") +
+                  game::formatText(R"({{"userId":{0},"questId":{1},"clearNum":1,"challengeNum":1,"questPhase":9}})",
+                                   game::userId(), quest);
+    game::DataManager::updateJsonData(json::parse(R"({"replaced":{"userQuest":[)" + played + "]}}"));
+    bool isBuilt = false;
+    map().run(game::QuestTree::Instance().Init([&] { isBuilt = true; }));
+    runUntil([&] { return isBuilt; }, "the quest tree");
+    openMap(100);
+    map().mapCamera->Zoom().StartAutoZoom(1.7f, 0.1f, game::Easing::TYPE::LINER, {});
+    map().mapCamera->Scrl().StartAutoMove({}, 0.1f, game::Easing::TYPE::LINER, {});
+    show("chapter");
+    for (int32_t place : {10001, 10004, 10007})
+        EXPECT_TRUE(map().GetSpotGameObject(place)->localScale().x == 1) << place;
+    EXPECT_EQ(map().rootRoadP->children().size(), 8u);
 }
 }

@@ -25,7 +25,7 @@ void MapZoom::SetZoomRate(float rate, bool xBaseUse) {
     mZoomMax = (xBaseUse ? ZOOM_BASE_MAX_X : ZOOM_BASE_MAX_Y) * rate;
     mZoomMargin = ZOOM_MARGIN * rate;
     mZoomRange = mZoomMax - ZOOM_MIN;
-    mIsZoomMaxFit = false;
+    mIsZoomMaxFit = mIsZoomMaxFitPosFix = false;
 }
 float MapZoom::GetZoomRate() const { // a tiny map has no range
     return mZoomRange > 0 ? (std::clamp(mSize, ZOOM_MIN, mZoomMax) - ZOOM_MIN) / mZoomRange : 0;
@@ -53,7 +53,7 @@ void MapZoom::StartAutoZoom(float zoom, float sec, Easing::TYPE easeType, std::f
     mAutoZmEaseType = easeType;
     mAutoZmEndAct = std::move(endAct);
     mIsAutoZoom = true;
-    mIsZoomMaxFit = false;
+    mIsZoomMaxFit = mIsZoomMaxFitPosFix = false; // a move that starts with it must get where it goes
 }
 bool MapZoom::processAutoZoom() {
     mIsAutoZoom = mAutoZmDuration > 0;

@@ -1,6 +1,5 @@
 // What lies on the map: places, roads and decorations, the player's icon, and where the camera looks.
 #include "game/hub/scr_terminal_map.h"
-#include "engine/core/log.h"
 #include "engine/device/preferences.h"
 #include "game/assets/asset_data.h"
 #include "game/common/format_text.h"
@@ -8,6 +7,7 @@
 #include "game/common/ui/easing_object.h"
 #include "game/event/title_info_control.h"
 #include "game/figure/custom_2d_spline_mesh.h"
+#include "game/hub/event_board_game.h"
 #include "game/hub/map_camera.h"
 #include "game/hub/map_gimmick_component.h"
 #include "game/hub/quest_after_action.h"
@@ -17,7 +17,6 @@
 #include "game/hub/terminal_scene_component.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
-#include "game/masterdata/tables/event/event_detail.h"
 #include "game/masterdata/tables/event/event_race.h"
 #include "game/masterdata/tables/map/map_cond.h"
 #include "game/quest/quest_tree.h"
@@ -25,8 +24,8 @@
 
 namespace game {
 FIELDS(ScrTerminalMap, terminalScene, dispRoot, rootRoadP, rootSpotP, rootPathP, rootGimmickP, rootEffectP,
-       rootEventObjP, spotMaskObj, allMaskObj, mapCamera, mapButtonGrid, spotLargeComponent, servantRoot, worldBg,
-       worldCamera, pfbBaseP, pfbLineP, pfbPlayerP, pfbPathLength)
+       rootEventObjP, spotMaskObj, allMaskObj, mapCamera, mapButtonGrid, spotLargeComponent, boardGame, servantRoot,
+       worldBg, worldCamera, pfbBaseP, pfbLineP, pfbPlayerP, pfbPathLength)
 CALLABLE(ScrTerminalMap, mcbfCheckSceneStatus, mcbfWhiteOut_ToMap, mcbfWhiteIn_ToMap, mcbfWhiteOut, mcbfWhiteIn_ToWorld,
          mcbfSpotMaskStart, mcbfSpotMaskEnd, mcbfMapTouchEnable, MapTouchEnableAuto, mcbfMapTouchDisable,
          smfMap2d_SpotMarkCreate, smfMap2d_LoadStart, smfSetMapChange, smfSpotBtn_Click, smfSpot_SetPos)
@@ -75,10 +74,13 @@ void ScrTerminalMap::smfMap2d_SpotMarkCreate() {
 
     Marks marks;
     int32_t nextCount = 0;
+    auto boardSpotId = boardGame->IsDispEventBoardGameUI() ? boardGame->GetEventBoardGameSpotId() : 0;
+    SrcSpotBasePrefab* boardSpot = nullptr;
     for (auto& node : mMapInfo->GetSpotList()) {
         auto spot = mfMap2d_Create_SpotBySpotInfo(node);
         if (!spot || node->GetDispType() != SpotDisp::Normal) continue;
         if (node->GetSpotID() == savedSpot) marks.player = spot;
+        if (node->GetSpotID() == boardSpotId) boardSpot = spot;
         if (node->IsNextDisp()) marks.next = ++nextCount == 1 ? spot : nullptr; // only when there is but one
         if (node->GetMine()->GetPrioredImgId() != 0) marks.withImage = spot;
     }
@@ -92,10 +94,11 @@ void ScrTerminalMap::smfMap2d_SpotMarkCreate() {
 
     for (auto& road : mMapInfo->GetSpotRoadList()) mfMap2d_Create_LineBySpotID(road);
     gimmickList.clear();
-    for (auto& gimmick : mMapInfo->GetMapGimmickList()) gimmickList.push_back(CreateMapGimmick(gimmick));
+    for (auto& gimmick : mMapInfo->GetMapGimmickList()) {
+        if (!boardGame->IsSkipCreateBoardGameGimmick(*gimmick)) gimmickList.push_back(CreateMapGimmick(gimmick));
+    }
     chooseIconAndFocus(marks);
-    auto event = eventDetail();
-    if (event && event->IsEventBoardGame()) notBuilt("ScrTerminalMap.SetupEventBoardGame");
+    boardGame->SetupEventBoardGame(boardSpot);
     mfCallFsmEvent("evMap2D_Mark_Create_Finish");
 }
 void ScrTerminalMap::chooseIconAndFocus(const Marks& marks) {
@@ -255,15 +258,31 @@ SrcSpotBasePrefab* ScrTerminalMap::GetFocusSpot() const {
     return shown ? shown : mFocusSpot.get();
 }
 void ScrTerminalMap::smfSpotBtn_Click(GameObject* spotObject) {
-    auto spot = spotObject->get<SrcSpotBasePrefab>();
-    spotTouchObj = spotObject;
-    Store::SpotId = spot->mfGetSpotID();
-    SetPlayerIcon(spotObject);
-    savePlayerSpot(spot->mfGetSpotID());
+    boardGame->isEventBoardGameQuestListView = true;
+    StandOn(*spotObject->get<SrcSpotBasePrefab>());
     titleBar().setBackBtnSprite(true);
     titleBar().setBackBtnColliderEnable(false); // until the place has come near
     Call(std::exchange(mSpotClickAct, {}));
     mfCallFsmEvent("evSpotSelect_GoQuestSelect");
+}
+
+void ScrTerminalMap::StandOn(SrcSpotBasePrefab& spot) {
+    spotTouchObj = &spot.gameObject();
+    Store::SpotId = spot.mfGetSpotID();
+    SetPlayerIcon(spotTouchObj);
+    savePlayerSpot(spot.mfGetSpotID());
+}
+void ScrTerminalMap::ShowDueGimmicks() {
+    for (auto& node : mMapInfo->GetMapGimmickList()) {
+        if (!QuestTree::Instance().CheckMapGimmickCond(*node)) continue;
+        auto built = std::ranges::find_if(gimmickList, [&](auto& gimmick) {
+            return gimmick && gimmick->GetMapCtrl_MapGimmickInfo()->GetMapGimmickId() == node->GetMapGimmickId();
+        });
+        if (built == gimmickList.end())
+            gimmickList.push_back(CreateMapGimmick(node));
+        else if (node->GetDispType() == MapControl::MapGimmickInfo::DispType::None)
+            (*built)->SetDispAnim(true);
+    }
 }
 
 // ---- the player's icon

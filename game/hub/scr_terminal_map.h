@@ -19,6 +19,7 @@ class StateMachine;
 namespace game {
 class AssetData;
 class Custom2dSplineMesh;
+class EventBoardGame;
 class MapCamera;
 class MapEffectComponent;
 class MapGimmickComponent;
@@ -129,6 +130,8 @@ public:
     SrcSpotBasePrefab* GetFocusSpot() const;
     void SetSpotClickAct(Callback action) { mSpotClickAct = std::move(action); } // at the next tap on a place, once
     void smfSpotBtn_Click(GameObject* spotObject);
+    void StandOn(SrcSpotBasePrefab& spot); // the player goes there
+    void ShowDueGimmicks();                // those whose condition has come true
     void smfSpot_SetPos(int32_t) { mfCallFsmEvent("evSpotSet_Finish"); }
 
     void SetMapCamera(float x, float y, float z, float time, Callback endAction);
@@ -176,6 +179,7 @@ public:
     Wired<MapCamera> mapCamera;
     Wired<MapButtonControl> mapButtonGrid;
     Wired<SpotLargeComponent> spotLargeComponent;
+    Wired<EventBoardGame> boardGame;
     Ptr<GameObject> servantRoot, worldBg, worldCamera; // hidden while the map shows
     Template<SrcSpotBasePrefab> pfbBaseP;
     Template<srcLineSprite> pfbLineP;

@@ -7,6 +7,7 @@
 #include "game/common/helpers/action_extensions.h"
 #include "game/common/kinds/item_type.h"
 #include "game/event/title_info_control.h"
+#include "game/hub/event_board_game.h"
 #include "game/hub/quest_after_action.h"
 #include "game/hub/scr_terminal_list_top.h"
 #include "game/hub/scr_terminal_map.h"
@@ -61,10 +62,7 @@ void ScrTerminalMap::DestroyEventActionEffect() {
     destroy(eventActionEffect);
     eventActionEffect = nullptr;
 }
-void ScrTerminalMap::UpdateEventBoardGame(Callback callback) {
-    notBuilt("ScrTerminalMap.JumpEventBoardGamePiece");
-    Call(callback);
-}
+void ScrTerminalMap::UpdateEventBoardGame(Callback callback) { boardGame->UpdateEventBoardGame(std::move(callback)); }
 
 // ---- an event's stories
 void ScrTerminalMap::EventScriptPlay() {

@@ -6,6 +6,7 @@
 #include "game/common/format_text.h"
 #include "game/common/helpers/action_extensions.h"
 #include "game/event/title_info_control.h"
+#include "game/hub/event_board_game.h"
 #include "game/hub/map_camera.h"
 #include "game/hub/map_effect_component.h"
 #include "game/hub/quest_after_action.h"
@@ -95,6 +96,7 @@ void ScrTerminalMap::LoadMap() {
 }
 void ScrTerminalMap::buildFromPacks() {
     LoadMapEffectPrefab();
+    boardGame->LoadEventMapObject();
     if (auto seed = GetMapObject(formatText(ASSETS_NAME_MAP_GIMMICK, currentAssetId))) mapGimmickPrefab = seed;
     LoadMapImgTex(whileAlive([this] { LoadFinishMapPack(); }));
 }
@@ -168,7 +170,7 @@ bool ScrTerminalMap::RequestMapChange(int32_t mapId, int32_t focusSpotId, int32_
     if (mapId == currentMapId) return false;
     auto event = table<EventMaster>().getEntityFromId(eventId());
     if (!event) return false;
-    if (event->IsOpen(false) || event->isPurchaseEventOpen()) {
+    if (event->IsOpen(false)) {
         Store::PlaySE_Decide();
         requestedMapId = mapId;
         requestFocusSpotId = focusSpotId;
@@ -234,6 +236,7 @@ void ScrTerminalMap::DestroyMapObjs() {
     gimmickList.clear();
     for (auto root : {&rootSpotP, &rootPathP, &rootRoadP, &rootGimmickP}) destroyChildObjects(*root);
     DestroyMapEff();
+    boardGame->DestroyEventBoardGameObj();
 }
 void ScrTerminalMap::ReleaseMap(bool isWithAssets) {
     allMaskObj->isActive(false);
@@ -244,6 +247,7 @@ void ScrTerminalMap::ReleaseMap(bool isWithAssets) {
     assetsAtlases.clear();
     mapEffectPrefabList.clear();
     mapGimmickPrefab = nullptr;
+    boardGame->ReleaseAssets();
     for (auto held : {&mapAssetData, &mapMultiAssetData, &mapImgAssetData, &mapInfoAssetData, &mapInfoEffectAssetData})
         release(*held);
 }

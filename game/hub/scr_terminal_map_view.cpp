@@ -10,6 +10,7 @@
 #include "game/common/signed_in.h"
 #include "game/common/tutorial_flag.h"
 #include "game/event/title_info_control.h"
+#include "game/hub/event_board_game.h"
 #include "game/hub/map_camera.h"
 #include "game/hub/quest_after_action.h"
 #include "game/hub/quest_board_list_view_manager.h"
@@ -124,8 +125,7 @@ void ScrTerminalMap::FrameOutUI(bool isForce) {
     MainMenuBar::FrameOut(isForce);
 }
 void ScrTerminalMap::Fadein_MapDisp_Start() {
-    auto event = eventDetail();
-    if (event && event->IsEventBoardGame()) notBuilt("ScrTerminalMap.EventBoardGameSquareIndex");
+    if (boardGame->IsEventBoardGame() && boardGame->IsOnAutoQuestSquare()) FrameOutUI(true);
 }
 bool ScrTerminalMap::IsEnabledToUseEventItem() const {
     return mWarInfo && CondType::IsUserEventStatus(eventId(), int32_t(EventStatus::Type::USE_EVENT_ITEM));
@@ -295,7 +295,9 @@ void ScrTerminalMap::MapTouchEnableAuto() {
     terminalScene->CallQuestInformationCloseAtAll(false);
     auto object = Store::SpotId >= 0 && !Store::eventRaceBoost ? GetSpotGameObject(Store::SpotId) : nullptr;
     auto spot = object ? object->get<SrcSpotBasePrefab>() : nullptr;
-    if (spot && spot->IsBtnColliderEnable()) { // its quests open again
+    bool staysOnMap = boardGame->IsEventBoardGame() && boardGame->IsEventBoardGameNextMapDisp(Store::QuestId);
+    boardGame->isEventBoardGameQuestListView = false;
+    if (spot && !staysOnMap && spot->IsBtnColliderEnable()) { // its quests open again
         EventActionPlay();
         SetDisp(true);
         return smfSpotBtn_Click(object);
