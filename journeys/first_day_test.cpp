@@ -32,8 +32,10 @@ TEST_F(FirstDay, FromTheLogoToTheHub) {
     tapIn<game::CommonConfirmDialog>("Window/DecideButton");
     runUntil([] { return !world().find<game::UserNameEntryComponent>(); }, "the end of the name entry");
     EXPECT_EQ(game::UserGameMaster::getSelfUserGame()->name, "小燈");
-    show("6-hub");
+    show("6-welcome");
+    readNotices();
+    show("7-hub");
     tap("menuButton");
-    show("7-menu");
+    show("8-menu");
 }
 }

@@ -32,12 +32,6 @@ struct Hub : Journey {
         auto hub = game::TerminalSceneComponent::Instance();
         return hub && hub->IsTerminalListAreaWait();
     }
-    void readNotices() {
-        for (int32_t i = 0; i < 10 && game::CommonUI::Instance()->IsActive_NotifiDialog(); ++i) {
-            game::CommonUI::Instance()->SelectNotificationDialog(true);
-            frames(30);
-        }
-    }
     void tapScreen(const std::string& what) {
         using game::QuestRewardAction;
         runUntil(

@@ -124,6 +124,12 @@ struct Journey : testing::Test {
         waitFor("TerminalScene");
         runUntil([] { return !game::MeridelSceneManager::isBusy(); }, "the end of the change");
     }
+    void readNotices() {
+        for (int32_t i = 0; i < 10 && game::CommonUI::Instance()->IsActive_NotifiDialog(); ++i) {
+            game::CommonUI::Instance()->SelectNotificationDialog(true);
+            frames(30);
+        }
+    }
     void waitFor(const std::string& scene) {
         runUntil([&] { return game::MeridelSceneManager::getNowSceneName() == scene; }, scene);
     }
