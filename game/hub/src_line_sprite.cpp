@@ -12,6 +12,13 @@ using DispType = MapControl::SpotRoadInfo::DispType;
 std::string srcLineSprite::GetGobjName(int32_t id) { return formatText("Spot_Line_{0:D2}", id); }
 float srcLineSprite::GetAim(Vec2 p1, Vec2 p2) { return glm::degrees(std::atan2(p2.y - p1.y, p2.x - p1.x)); }
 
+GameObject& srcLineSprite::build() {
+    auto& picture = gameObject().childOrNew("mcLineSprite");
+    picture.isPlaced = true; // in the middle
+    mcLineSprite = &picture.ensure<Sprite>();
+    return gameObject();
+}
+
 // ---- its place and picture
 void srcLineSprite::mfSetITweenSize(float fSrcW, float fDstW, float fTime) {
     gameObject().localScale({1, fSrcW, 1});

@@ -29,6 +29,7 @@ public:
     void SetQaaScaleAnim(bool is_disp); // grows out of its first place, or shrinks back into it
     void SetQaaColorAnim(bool is_disp);
 
+    GameObject& build() override;
     void wake() override { SetState(STATE::MAP_MAIN, {}); }
     void update() override;
 

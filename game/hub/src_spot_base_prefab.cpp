@@ -147,10 +147,7 @@ void SrcSpotBasePrefab::UpdateDisp(bool isForce) {
     bool isNormal = node.GetDispType() == DispType::Normal;
     SetSpotUI(atlases, mcSpotSprite, spotEnt);
     updateName(spotEnt);
-    if (mState == STATE::MAP_MAIN) {
-        badge().SetNumber(miQuestCount);
-        badge().gameObject().isActive(isNormal);
-    }
+    if (mState == STATE::MAP_MAIN) badge().SetNumber(isNormal ? miQuestCount : 0); // at 0 it hides
     mcSpotNextSp->gameObject().parent()->isActive(node.IsNextDisp());
     auto plate = mSpotNameLabel->gameObject().parent()->get<Widget>();
     if (loopIcon) {
