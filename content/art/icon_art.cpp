@@ -115,5 +115,8 @@ std::map<string, std::vector<Drawing>> iconAtlases(const string& folder) {
         for (auto& letter : names) letter = letter == ',' ? ' ' : letter;
         add(all[atlas], kind, look, names);
     }
+    auto boards = boardDrawings();
+    auto& hub = all["Terminal/Atlas/TerminalAtlas"];
+    hub.insert(hub.end(), boards.begin(), boards.end());
     return all;
 }

@@ -2,33 +2,15 @@
 // that the hub goes on.
 #include "engine/core/log.h"
 #include "game/common/helpers/action_extensions.h"
-#include "game/hub/base_core.h"
-#include "game/hub/quest_board_list_view_manager.h"
 #include "game/hub/quest_information_component.h"
 #include "game/hub/scr_player_status.h"
-#include "game/hub/scr_terminal_list_top.h"
 
 namespace game {
-FIELDS(BaseCore)
-FIELDS(QuestBoardListViewManager)
 FIELDS(QuestInformationComponent)
 FIELDS(ScrPlayerStatus)
 using Act = std::function<void()>;
 
-// ---- the globe
-void BaseCore::SetRotateY_PointInitAngle() {
-    auto angles = gameObject().localEulerAngles();
-    gameObject().localEulerAngles({angles.x, PointInitAngle, angles.z});
-}
-
 // ---- boards and the window beside them
-bool QuestBoardListViewManager::SetMode(InitMode mode, Act end_act, bool) {
-    initMode = mode == InitMode::EXIT || mode == InitMode::FADE_OUT ? InitMode::NONE : mode;
-    gameObject().isActive(initMode != InitMode::NONE);
-    Call(end_act);
-    return true;
-}
-void QuestBoardListViewManager::SetupDisp() { notBuilt("QuestBoardListViewObject.SetupDisp"); }
 bool QuestInformationComponent::Setup(int32_t, DisplayScene) {
     notBuilt("QuestInformationComponent.Setup");
     return false;
@@ -39,14 +21,7 @@ void QuestInformationComponent::Close() { settedQuestId = -1; }
 void QuestInformationComponent::CloseWindow(bool) { Close(); }
 bool QuestInformationComponent::isListBuilding() const { return false; }
 void QuestInformationComponent::SetResetReady(bool) {}
-void ScrTerminalListTop::SelectedQuest() { notBuilt("ScrTerminalListTop.SelectedQuest"); }
-ListViewObject* ScrTerminalListTop::GetFocusQuest() const {
-    auto rows = mQuestBoardListViewManager->ObjectList();
-    return rows.empty() ? nullptr : rows[0];
-}
-void ScrTerminalListTop::ShowingInfoAllOff() { notBuilt("QuestBoardListViewManager.SetShowingInfoAllOff"); }
-void ScrTerminalListTop::InfoSettedUp(int32_t) { notBuilt("ScrTerminalListTop.InfoSettedUp"); }
-void ScrTerminalListTop::ReleaseAsset() { notBuilt("QuestBoardListViewManager.ReleaseAsset"); }
+bool QuestInformationComponent::IsDisplayQuestInformation(int32_t) { return false; }
 
 // ---- the player's strip
 void ScrPlayerStatus::SetCloseGiftAct(std::function<bool(bool)>) { notBuilt("ScrPlayerStatus.SetCloseGiftAct"); }

@@ -16,6 +16,7 @@ public:
     bool isMoving() const { return mIsMovingFrameInOut; }
     bool isListBuilding() const;
     void SetResetReady(bool onOff);
+    static bool IsDisplayQuestInformation(int32_t questId); // the quest has something to tell
     COMPONENT(QuestInformationComponent)
 
 private:

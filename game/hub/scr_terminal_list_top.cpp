@@ -1,26 +1,65 @@
 #include "game/hub/scr_terminal_list_top.h"
 #include "engine/core/log.h"
+#include "engine/device/preferences.h"
 #include "engine/scene/graph.h"
 #include "game/assets/asset_manager.h"
+#include "game/assets/atlas_manager.h"
 #include "game/boot/opening_movie_data.h"
 #include "game/common/helpers/action_extensions.h"
-#include "game/common/kinds/gift.h"
+#include "game/common/tutorial_flag.h"
+#include "game/event/event_info_ui_base.h"
+#include "game/event/title_info_control.h"
+#include "game/hub/base_core.h"
+#include "game/hub/map_camera.h"
 #include "game/hub/quest_after_action_dialog.h"
 #include "game/hub/quest_board_list_view_manager.h"
+#include "game/hub/quest_board_list_view_object.h"
+#include "game/hub/scr_player_status.h"
+#include "game/hub/scr_terminal_map.h"
+#include "game/hub/scroll_confirm_dialog.h"
+#include "game/hub/stand_figure_slide_component.h"
 #include "game/hub/terminal_scene_component.h"
+#include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
-#include "game/masterdata/tables/servant/servant_skill.h"
-#include "game/masterdata/tables/servant/servant_treasure_dvc.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/map/war_add.h"
+#include "game/masterdata/tables/quest/quest_release.h"
 #include "game/masterdata/tables/shop/gacha.h"
 #include "game/movie/cri_movie_player.h"
+#include "game/net/network_manager.h"
+#include "game/net/requests/tutorial_set_request.h"
+#include "game/quest/quest_tree.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/sound/sound_manager.h"
+#include "game/ui/common/common_ui.h"
+#include "game/ui/common/main_menu_bar.h"
+#include "game/ui/common/web_view_manager.h"
+#include "game/ui/parts/ui_common_button.h"
 
 namespace game {
-FIELDS(ScrTerminalListTop, mTerminalScene, mQuestBoardListViewManager, mActionBgColl, questAfterDialog)
-CALLABLE(ScrTerminalListTop, mcbfAreaInit, mcbfAreaWait, PlayOpeningMovie)
+FIELDS(ScrTerminalListTop, mTerminalScene, mTerminalMap, mPlayerStatus, mTerminalServant, mQuestBoardListViewManager,
+       mapCamera, mActionBgColl, helpButton, scrollConfirmDialog, questAfterDialog)
+CALLABLE(ScrTerminalListTop, mcbfCheckSceneStatus, cbfInit_List, mcbfAreaInit, mcbfAreaWait, mcbfVorsaGateInit,
+         mcbfVorsaGateWait, mcbfSpotSelectWait, cbfCapter_Create, mcbfCapterInit, mcbfCapterWait, cbfCapter_Select,
+         cbfEvent_Map, cbfEvent_VorsaGate, PlayOpeningMovie, ResetLists, OnClickHelp, cbfTitleInfoBtnBack_Click)
 using Store = TerminalPramsManager;
+using Disp = Store::eDispState;
+using Status = Store::enSceneStatus;
+using Board = MapControl::AreaBoardInfo;
+using BoardType = Board::enQBoardL1Type;
+using Boards = QuestBoardListViewManager;
+using Draw = QuestBoardListViewItemDraw;
+using ScreenFlag = EventItemDisplayEntity::ScreenFlag;
+using Title = TitleInfoControl::TitleKind;
+using Id = TutorialFlag::Id;
 static const std::string battleSounds = "Battle"; // of the presentations
+static constexpr int32_t GATE = 9999, FRIEND_STORIES = 1003;
+template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
+static Ref<WarEntity> chosenWar() { return table<WarMaster>().getEntityFromId(Store::WarId); }
+
+void ScrTerminalListTop::start() {
+    mTitleInfo->SetBackBtnAct(whileAlive([this] { cbfTitleInfoBtnBack_Click(true); }));
+}
 
 // ---- the graph
 StateMachine* ScrTerminalListTop::mfGetMyFsmP() {
@@ -42,12 +81,39 @@ void ScrTerminalListTop::mfSetFsmValueStr(const std::string& keyName, const std:
 }
 
 // ---- the way to the hub
+void ScrTerminalListTop::mcbfCheckSceneStatus() {
+    auto war = chosenWar();
+    auto status = war ? Store::mfGetSceneStatus() : Status::enNone;
+    bool isResumed = status == Status::enResume || status == Status::enResumeFromScript;
+    if (isResumed && war->IsFolder()) {
+        mIsFadedBuffer = mIsFadedBuffer || status == Status::enResumeFromScript;
+        mfCallFsmEvent("evGO_VORSA");
+    } else {
+        mfCallFsmEvent(status == Status::enResume             ? "EV_SCENE_STATUS_RESUME"
+                       : status == Status::enResumeFromScript ? "EV_SCENE_STATUS_RESUME_FROM_SCRIPT"
+                                                              : "EV_SCENE_STATUS_INIT");
+    }
+}
+void ScrTerminalListTop::cbfInit_List() {
+    InitStoryQuestInfoList();
+    InitVorsaFolderInfoList();
+    InitAreaQuestInfoList();
+    if (auto globe = mTerminalScene->EarthCore())
+        globe->Setup(QuestTree::Instance().GetWarInfoAll_OrderReverse(), !Store::IsDispUIStandFigure);
+    auto atlases = AtlasManager::Instance();
+    if (atlases && !atlases->isLoadedSkinData(AtlasManager::SkinType::DIALOG))
+        AtlasManager::LoadUISkin({}, AtlasManager::SkinType::DIALOG);
+    mQuestBoardListViewManager->LoadAsset(
+        whileAlive([this] { LoadEventAsset(whileAlive([this] { mfCallFsmEvent("EVENT_INIT"); })); }));
+}
 void ScrTerminalListTop::mcbfAreaInit() {
     mActionBgColl->isActive(true);
+    enableHelp(false);
+    mQuestBoardListViewManager->ResetBG();
     notBuilt("MissionNotifyManager.StartPause");
     Store::LoadClearDatas();
     SoundManager::loadAudioAssetStorage(
-        battleSounds, whileAlive([this] { Store::IsScriptDisp ? StartScene() : StartWarClearAction(); }),
+        battleSounds, whileAlive([this] { Store::IsScriptDisp ? StartScene() : StartWindowMessage(); }),
         SoundManager::CueType::ALL);
 }
 void ScrTerminalListTop::PlayOpeningMovie() {
@@ -65,13 +131,21 @@ void ScrTerminalListTop::StartSceneFadeIn() {
     Store::lastPlayBgmName.clear();
     Store::LastPlayBgmNameSave_SaveData();
     if (Store::IsDispOnly) return StartSceneFadeIn_End();
+    ClearCheckForBGChanges = Store::IsPhaseClear;
+    if (mCallBeforeFadein) {
+        ResetTerminalParams();
+        return Call(std::exchange(mCallBeforeFadein, {}));
+    }
+    SetFocusVorsaGateQuest();
     ResetTerminalParams();
-    if (mCallBeforeFadein) return Call(std::exchange(mCallBeforeFadein, {}));
     SoundManager::releaseAudioAssetStorage(battleSounds);
     mActionBgColl->isActive(false);
     if (mTerminalScene->CheckTutorial()) return;
     if (Store::IsAutoResume) return StartSceneFadeIn_End();
-    mTerminalScene->Fadein_WorldDisp(whileAlive([this] { StartSceneFadeIn_End(); }));
+    mTerminalScene->Fadein_WorldDisp(whileAlive([this] {
+        CheckFolderBGChangeEffect();
+        StartSceneFadeIn_End();
+    }));
 }
 void ScrTerminalListTop::StartSceneFadeIn_End() {
     Store::isQuestRewardSetted ? Store::SaveClearDatas() : Store::DeleteClearDatas();
@@ -86,16 +160,230 @@ void ScrTerminalListTop::ResetTerminalParams() { // it was shown
     Store::IsQuestClear = Store::IsPhaseClear = false;
 }
 
-void ScrTerminalListTop::mcbfAreaWait() {
-    if (Store::IsAutoResume) {
-        notBuilt("ScrTerminalListTop.IsResume"); // goes back to the board of the kept place
-        mTerminalScene->Fadein_WorldDisp({});
+// The next list comes to the quest that the last one has opened.
+void ScrTerminalListTop::SetFocusVorsaGateQuest() {
+    mTerminalMap->BeforeClearQuestIdForAction = Store::QuestId;
+    if (!Store::IsQuestClear) return;
+    auto cleared = table<QuestMaster>().getEntityFromId(Store::QuestId);
+    if (!cleared) {
+        Store::QuestId = 0;
+        return;
     }
+    auto war = chosenWar();
+    if (!war || war->IsFolder()) return;
+    for (auto id : table<QuestReleaseMaster>().GetQuestIdList(int32_t(CondType::Kind::QUEST_CLEAR), cleared->id, -1)) {
+        auto quest = QuestTree::Instance().GetQuestInfo(id);
+        if (!quest || quest->GetDispType() != QuestInfo::DispType::Normal || quest->GetWarID() != Store::WarId ||
+            quest->GetQuestType() != cleared->type)
+            continue;
+        Store::QuestId = id;
+        return;
+    }
+}
+
+// ---- the list of areas
+void ScrTerminalListTop::mcbfAreaWait() {
+    mTitleInfo->setBackBtn_Terminal(false);
+    if (Store::IsAutoResume && resumeBoard()) return;
     notBuilt("MissionNotifyManager.EndPause");
-    Store::DispState = Store::eDispState::Top;
+    Store::DispState = Disp::Top;
     Store::IsDoneShortcut = false;
     Store::SpotId = -1;
-    Store::SummonType = DataManager::getMasterData<GachaMaster>().getVaildPayType();
-    mTerminalScene->CheckRewardPopupChain([] { notBuilt("QuestBoardListViewManager.CreateList"); }, false);
+    Store::SummonType = table<GachaMaster>().getVaildPayType();
+    showNews(whileAlive([this] { mcbfAreaWaitNext(); }));
 }
+bool ScrTerminalListTop::resumeBoard() {
+    bool comesFromMap = Store::IsMapReturnFolder, isReturn = false, isFound = false;
+    if (!Store::IsDispOnly) Store::IsMapReturnFolder = false;
+    auto seek = [&](const Quests& list) {
+        for (size_t i = 0; !isFound && i < list.size(); ++i) {
+            if (auto board = list[i]->AreaBoardInfo()) isFound = IsResume(isReturn, board);
+        }
+    };
+    seek(areaQuestInfoList);
+    auto folders = vorsaFolderInfoList;
+    for (size_t i = 0; !isFound && i < folders.size(); ++i) seek(folders[i]->questInfoList);
+    if (!isReturn || comesFromMap) mTerminalScene->Fadein_WorldDisp({});
+    return isReturn;
+}
+// Whether it is the kept place's board. Then it was tapped, and `isReturn` tells whether that leads anywhere.
+bool ScrTerminalListTop::IsResume(bool& isReturn, Ref<Board> board) {
+    isReturn = false;
+    auto type = board->questBoardType;
+    bool isFolder = type == BoardType::enVorsaGate;
+    switch (Store::DispState) {
+    case Disp::Story:
+        if (type != BoardType::enStory) return false;
+        isFolder = true;
+        break;
+    case Disp::Vorsa:
+        if (!isFolder) return false;
+        break;
+    case Disp::Map:
+        if (board->warId != Store::WarId || (type != BoardType::enCapter && !isFolder)) return false;
+        break;
+    default: return false; // the first list itself
+    }
+    if (isFolder) {
+        if (auto inFolder = GetAreaBoardInfoFromFolder(Store::WarId)) {
+            board = inFolder;
+        } else if (auto war = chosenWar()) {
+            if (war->parentWarId == 0) return false;
+            auto gate = war->parentWarId == GATE ? GetAreaBoardInfoFromFolder(GATE) : nullptr;
+            if (gate) board = gate;
+        }
+    }
+    if (board->warId == FRIEND_STORIES && storyQuestInfoList.empty()) {
+        if (auto gate = GetAreaBoardInfoFromFolder(GATE)) board = gate;
+    }
+    isReturn = Click_Area(board, -1, true);
+    if (isReturn) {
+        if (isFolder) notBuilt("MissionNotifyManager.EndPause");
+        return true;
+    }
+    mTitleInfo->SetActiveEventInfo(true, ScreenFlag::TERMINAL, 0, 0);
+    mTitleInfo->setTitleImg(Title::TERMINAL, true);
+    mTitleInfo->setHeaderBgImg(0);
+    mQuestBoardListViewManager->ResetBG();
+    return true;
+}
+
+// The news open by themselves once in a run, when there are new ones.
+void ScrTerminalListTop::showNews(Callback next) {
+    auto& kept = Preferences::plain();
+    bool areRead =
+        !Store::NoticeLastModified.empty() && Store::NoticeLastModified == kept.getText(NOTICE_LAST_MODIFIED_KEY);
+    if (Store::IsDispDone_AutoWebView || BalanceConfig::IsIOS_Examination || areRead) return next();
+    Store::IsDispDone_AutoWebView = true;
+    kept.setText(NOTICE_LAST_MODIFIED_KEY, Store::NoticeLastModified);
+    auto address = NetworkManager::getWebViewAddress(NetworkManager::WebViewAddressType::NEWS);
+    if (!WebViewManager::OpenView(LocalizationManager::Get("WEB_VIEW_TITLE_INFOMATION"), address, next)) next();
+}
+void ScrTerminalListTop::mcbfAreaWaitNext() {
+    auto notices = whileAlive(
+        [this] { mTerminalScene->CheckRewardPopupChain(whileAlive([this] { StartFavoriteTutorial(); }), false); });
+    if (!mQuestBoardListViewManager->IsFadedForFolderBG() || !CommonUI::Instance()) return notices();
+    mQuestBoardListViewManager->ClearFadeIn();
+    CommonUI::Instance()->maskFadein(0.2f, notices);
+}
+void ScrTerminalListTop::StartFavoriteTutorial() {
+    Callback open = whileAlive([this] { StartQuestBoardListIn_Area(); });
+    bool isDue = TutorialFlag::Get(Id::TUTORIAL_LABEL_FAVORITE1) && !TutorialFlag::Get(Id::TUTORIAL_LABEL_FAVORITE2);
+    if (!isDue || !CommonUI::Instance()) return open();
+    CommonUI::Instance()->OpenNotificationDialog(
+        "", LocalizationManager::Get("TUTORIAL_MESSAGE_TERMINAL_FAVORITE"),
+        [open] {
+            NetworkManager::getRequest<TutorialSetRequest>([open](const std::string&) {
+                open();
+            })->beginRequest(int32_t(Id::TUTORIAL_LABEL_FAVORITE2));
+        },
+        -1, 0, 0, false, true);
+}
+
+void ScrTerminalListTop::frameIn() {
+    MainMenuBar::FrameIn(false);
+    mPlayerStatus->FrameIn(false);
+    SlideIn_TerminalServant();
+}
+void ScrTerminalListTop::SlideIn_TerminalServant() {
+    mTerminalServant->SetEnable(true);
+    if (Store::IsDispUIStandFigure && !mTerminalServant->IsMoving()) mTerminalServant->SlideIn();
+}
+void ScrTerminalListTop::createAreaList() {
+    mQuestBoardListViewManager->CreateList(Boards::InfoKind::AREA, areaQuestInfoList, Draw::POS_Y_ITVL_AREA,
+                                           Draw::CLIP_W_AREA);
+}
+void ScrTerminalListTop::StartQuestBoardListIn_Area() {
+    if (Store::IsAutoResume && Store::IsAutoFolder) {
+        Store::IsAutoFolder = false;
+        mQuestBoardListViewManager->SetMode(Boards::InitMode::EXIT);
+        showingFolderWar = GetVorsaFolderInfoByWarID(Store::WarId);
+        return mfCallFsmEvent("evGO_VORSA");
+    }
+    mTitleInfo->FrameIn(false);
+    frameIn();
+    mTitleInfo->setBackBtn_Terminal(false);
+    if (!std::exchange(mIsRecreatedQuestBoard, false)) createAreaList();
+    mQuestBoardListViewManager->SetMode(std::exchange(mIsFadedBuffer, false) ? Boards::InitMode::FADE_IN
+                                                                             : Boards::InitMode::INTO,
+                                        [] { MainMenuBar::SetMenuBtnColliderEnable(true, false); });
+    mTitleInfo->setTitleImg(Title::TERMINAL, true);
+    if (std::exchange(Store::IsTopLastIdxNextBoardRequest, false)) topLastIdx = GetTopLastIndexNextBoard();
+    mQuestBoardListViewManager->SetFocusItem(topLastIdx);
+}
+
+// ---- the present list, anew
+void ScrTerminalListTop::ResetLists() {
+    InitStoryQuestInfoList();
+    auto kind = Boards::InfoKind::MAP;
+    const Quests* list = &mapQuestInfoList;
+    if (Store::DispState == Disp::Map) {
+        if (Store::SpotId < 0) return;
+        InitMapQuestList(Store::WarId, Store::SpotId);
+    } else {
+        auto war = chosenWar();
+        if (!war || !war->IsFolder()) return;
+        if (war->HasFlag(WarEntity::Flag::STORY_SHORTCUT)) {
+            kind = Boards::InfoKind::STORY;
+            list = &storyQuestInfoList;
+        } else if (war->id == GATE && showingFolderWar) {
+            kind = Boards::InfoKind::VORSA;
+            list = &showingFolderWar->questInfoList;
+        } else {
+            return;
+        }
+    }
+    mQuestBoardListViewManager->CreateList(kind, *list, Draw::POS_Y_ITVL_QUEST, Draw::CLIP_W_DEFAULT);
+    mQuestBoardListViewManager->SetMode(Boards::InitMode::INTO);
+}
+
+// ---- asked and told by the hub's other parts
+std::string ScrTerminalListTop::GetShowingFolderBGM() const {
+    auto map = showingFolderWar ? QuestTree::Instance().mfGetMapInfoByMapID(showingFolderWar->mapId) : nullptr;
+    auto row = map ? map->GetMine() : nullptr;
+    return row ? row->GetPrioredBgmName().value_or("") : "";
+}
+ListViewObject* ScrTerminalListTop::GetFocusQuest() const {
+    auto rows = mQuestBoardListViewManager->ObjectList();
+    return rows.empty() ? nullptr : rows[0];
+}
+void ScrTerminalListTop::ShowingInfoAllOff() { mQuestBoardListViewManager->SetShowingInfoAllOff(); }
+void ScrTerminalListTop::InfoSettedUp(int32_t itemIndex) {
+    if (showingFolderWar) return Store::SetFolderLastClickedIdx(showingFolderWar->warId, itemIndex);
+    auto item = dynamic_cast<QuestBoardListViewItem*>(mQuestBoardListViewManager->GetItem(itemIndex).get());
+    if (item && item->quest_info) Store::QuestId = item->quest_info->GetQuestID();
+}
+bool ScrTerminalListTop::IsListSliding() const { return mQuestBoardListViewManager->IsSliding(); }
+void ScrTerminalListTop::ReleaseAsset() { mQuestBoardListViewManager->ReleaseAsset(); }
+int32_t ScrTerminalListTop::GetPrioredParentId() const {
+    auto& war = mTerminalMap->mfGetWarEnt();
+    return war ? war->GetPrioredParentId() : 0;
+}
+int32_t ScrTerminalListTop::GetTopLastIndexNextBoard() const {
+    for (size_t i = 0; i < areaQuestInfoList.size(); ++i) {
+        if (areaQuestInfoList[i]->AreaBoardInfo()->isNext) return int32_t(i);
+    }
+    return 0;
+}
+void ScrTerminalListTop::SetTopLastIndexNextBoard() {
+    if (isInState("CAPTER WAIT")) mQuestBoardListViewManager->SetMode(Boards::InitMode::EXIT);
+    topLastIdx = GetTopLastIndexNextBoard();
+}
+void ScrTerminalListTop::OnEventActionPlay(Callback callback) {
+    Callback seen = whileAlive([callback] {
+        Store::eventConquestInfos = {};
+        Store::TerminalEventConquestInfosSave_SaveData();
+        Call(callback);
+    });
+    if (!mTitleInfo->CheckActiveEventConquestMap()) return seen();
+    mTitleInfo->EventProductivityGrowthDialogOpen(mActionPanel, whileAlive([this, seen] {
+                                                      StartEventUiAnimation(
+                                                          int32_t(EventInfoUIBase::PlayType::OnEventActionPlay), seen);
+                                                  }));
+}
+void ScrTerminalListTop::StartEventUiAnimation(int32_t type, Callback callback) {
+    mTitleInfo->StartEventUIAnimation(EventInfoUIBase::PlayType(type), std::move(callback));
+}
+bool ScrTerminalListTop::IsDispEventUIForSpot(int32_t spotId) { return TitleInfoControl::IsDispEventUIForSpot(spotId); }
+void ScrTerminalListTop::DeleteContinueData() { Preferences::plain().remove(TERMINAL_DIALOG_MESSAGES_KEY); }
 }

@@ -69,7 +69,7 @@ clsQuestCheck::Refusal clsQuestCheck::whyNotPlayable(const QuestNode& questInfo,
 static void endRetry() {
     if (auto assets = ServantAssetLoadManager::Instance()) assets->EndRetryTransition();
 }
-static void openFull(clsQuestCheck::Refusal refusal) {
+void clsQuestCheck::openFull(Refusal refusal) {
     enum class Clicked : int32_t { POWERUP, WAREHOUSE, SELL, CANCEL };
     enum class Type : int32_t { SERVANT, EQUIP, COMMAND_CODE };
     auto type = refusal == clsQuestCheck::Refusal::SERVANTS_FULL ? Type::SERVANT
@@ -125,7 +125,7 @@ static void tell(clsQuestCheck::Refusal refusal, const clsQuestCheck::QuestNode&
     case Refusal::AP_MAX_OVER: notice(text("SHORT_DLG_TITLE"), text("QUEST_AP_MAX_OVER"), nullptr, true); break;
     case Refusal::SERVANTS_FULL:
     case Refusal::EQUIPS_FULL:
-    case Refusal::COMMAND_CODES_FULL: openFull(refusal); break;
+    case Refusal::COMMAND_CODES_FULL: clsQuestCheck::openFull(refusal); break;
     case Refusal::AP_SHORT:
         ui->OpenApRecoverItemListDialog(costOf(*node), recovered,
                                         Consume::AP_AND_ITEM == node->GetMine()->GetConsumeType());

@@ -1,11 +1,11 @@
-#include "game/event/title_info_control.h"
-#include "game/hub/terminal_scene_component.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "engine/core/log.h"
 #include "engine/device/preferences.h"
 #include "engine/view/window.h"
 #include "game/battle/data/battle_setup_info.h"
 #include "game/boot/meridel_scene_manager.h"
+#include "game/event/title_info_control.h"
+#include "game/hub/scr_terminal_list_top.h"
 #include "game/hub/scr_terminal_map.h"
 #include "game/hub/terminal_scene_component.h"
 #include "game/masterdata/data_manager.h"
@@ -62,8 +62,10 @@ void Store::SetAutoResumeByQuestId(int32_t questId) {
     EndTime = quest->GetEndTime();
     auto war = QuestTree::Instance().mfGetWarEntityByWarID(WarId);
     DispState = !war ? eDispState::Top : war->IsFolder() ? eDispState::Vorsa : eDispState::Map;
-    notBuilt("ScrTerminalListTop.RequestChangeTerminalListBG"); // of WarId
-    if (auto hub = TerminalSceneComponent::Instance()) hub->TitleInfo()->CloseEventBannerWindow();
+    if (auto hub = TerminalSceneComponent::Instance()) {
+        hub->TerminalList()->RequestChangeTerminalListBG(WarId);
+        hub->TitleInfo()->CloseEventBannerWindow();
+    }
     IsAutoResume = true;
     Save_SaveData();
 }

@@ -140,6 +140,7 @@ public:
         drawClasses();
         drawCardLevels();
         drawEvents();
+        drawBoards();
         drawStandIns();
         forgetOthers();
     }
@@ -591,6 +592,68 @@ private:
         addIcon(event + "icon_sleep", tile("night-sleep", "7c8cb8", 28));
         for (auto& [type, colour] : {std::pair(1, "3c78d8"), {2, "d8483c"}, {3, "48a858"}})
             addIcon(event + "icon_commandchange_" + std::to_string(type), tile("cycle", colour, 28));
+    }
+
+    // The hub's boards: of chapters, folders and events, and what quests lie on.
+    void drawBoards() {
+        string folder = "bundles/Banner/DownloadBanner.bundle/DownloadBannerAtlas.atlas/";
+        string signs = "bundles/EventUI/DownloadEventUI.bundle/DownloadEventUIAtlas.atlas/";
+        string shop = "bundles/ShopBanners/DownloadShopBanner.bundle/DownloadShopBannerAtlas.atlas/";
+        auto board = [&](const string& name, const char* above, const char* below, const string& glyphName) {
+            return icon(440, 124, 440,
+                        fade("a", above, below) +
+                            box(2, 2, 436, 120, 14, "fill='url(#a)' stroke='#f0cd86' stroke-width='4'") +
+                            glyph(glyphName, 300, -10, 150, "fill='#fff' fill-opacity='.2'") +
+                            letters(name, 200, 76, name.size() > 30 ? 28 : 36, "fill='#fff6df'"));
+        };
+        constexpr int32_t WithMap = 2, Event = 32, Main = 128;
+        for (auto& row : rows("mstWar")) {
+            auto flag = row["flag"], id = row["bannerId"];
+            if (flag & Event) continue;
+            if (flag & Main)
+                add(folder + formatText("questboard_cap{0:D3}", id),
+                    board(row.name, "#4a6ab8", "#1b2350", "polar-star"));
+            else if (!(flag & WithMap))
+                add(folder + formatText("vorsha_category_{0}", id),
+                    board(row.name, "#7a5ab4", "#241a4c", "magic-swirl"));
+        }
+        for (auto& row : rows("mstEvent")) {
+            for (auto column : {"bannerId", "noticeBannerId"}) {
+                if (row[column] > 0)
+                    add(folder + "event_war_" + std::to_string(row[column]),
+                        board(row.name, "#b8783c", "#3c1c34", "night-sky"));
+            }
+        }
+        add(folder + "questboard_cap_closed", board("敬請期待", "#4a5068", "#1c2034", "padlock"));
+        for (auto& row : rows("mstBanner"))
+            add(shop + "terminal_banner_" + std::to_string(row["bannerId"]),
+                board("最新消息", "#2c8c8c", "#15304a", "night-sky"));
+        auto quest = [&](const char* above, const char* below) {
+            return icon(480, 138, 480,
+                        fade("a", above, below) + box(4, 6, 472, 130, 12, "fill='#05081a' fill-opacity='.5'") +
+                            box(2, 2, 474, 130, 12, "fill='url(#a)' stroke='#cfd8f6' stroke-width='3'") +
+                            box(8, 8, 462, 118, 8, "fill='none' stroke='#fff' stroke-opacity='.18'"));
+        };
+        add(folder + "img_questboard_main_0", quest("#3f5fa8", "#17204a"));
+        add(folder + "img_questboard_free_0", quest("#3a7a68", "#122c38"));
+        addIcon(
+            folder + "img_quest_lasttime",
+            icon(60, 22, 120, box(2, 2, 116, 40, 10, "fill='#2c6a8c'") + letters("上次", 60, 33, 28, "fill='#fff'")));
+        auto round = [&](const string& text, const char* colour) {
+            return svg(
+                92, 92,
+                formatText("<circle cx='46' cy='46' r='42' fill='{0}' stroke='#f0cd86' stroke-width='4'/>", colour) +
+                    letters(text, 46, 53, 20, "fill='#fff6df'"));
+        };
+        add(signs + "img_questtxt_free", round("自由", "#2c6a5a"));
+        add(signs + "img_questtxt_event", round("活動", "#8c4a2c"));
+        std::set<int64_t> chapters;
+        for (auto& row : rows("mstQuest")) chapters.insert(row["chapterId"]);
+        for (auto id : chapters) {
+            if (id > 0)
+                add(signs + formatText("questboard_icon_cap{0:D2}", id),
+                    round("第" + std::to_string(id) + "節", "#2c4a8c"));
+        }
     }
 
     // What stands in where nothing else fits.

@@ -7,6 +7,9 @@
 #include "engine/view/panel.h"
 #include "game/boot/meridel_scene_manager.h"
 #include "game/common/scene_jump_info.h"
+#include "game/hub/scr_terminal_list_top.h"
+#include "game/hub/scr_terminal_map.h"
+#include "game/hub/terminal_scene_component.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/quest/quest.h"
 #include "game/quest/terminal_prams_manager.h"
@@ -119,12 +122,16 @@ void MainMenuBarBase::OnClickShop() { select(Kind::SHOP, SceneList::Type::Shop);
 void MainMenuBarBase::OnClickFriend() { select(Kind::FRIEND, SceneList::Type::Friend); }
 void MainMenuBarBase::OnClickMyroom() { select(Kind::MYROOM, SceneList::Type::MyRoom); }
 bool MainMenuBarBase::IsSpotSelectWait() const {
-    notBuilt("ScrTerminalListTop.IsSpotSelectWait");
-    return false;
+    auto hub = TerminalSceneComponent::Instance();
+    return hub && hub->TerminalList()->isInState("SPOT SELECT WAIT") &&
+           !hub->TerminalMap()->GetSpotMaskObj()->isActive();
 }
 void MainMenuBarBase::OnClickTerminal() {
-    notBuilt("ScrTerminalListTop.OnClickBack"); // on the map it leads one step back instead
-    select(Kind::TERMINAL, SceneList::Type::Terminal);
+    if (!IsSpotSelectWait()) return select(Kind::TERMINAL, SceneList::Type::Terminal);
+    auto list = TerminalSceneComponent::Instance()->TerminalList(); // from the map it is only a step
+    setOpen(false);
+    list->SetTopLastIndexNextBoard();
+    list->cbfTitleInfoBtnBack_Click(false);
 }
 
 // ---- the story that was read last

@@ -1,0 +1,74 @@
+// The small pictures on the hub's boards: progress, costs, marks, and the plates of servants' stories.
+#include "drawing.h"
+
+using std::string;
+
+static string board(const char* above, const char* below, const char* rim) {
+    static int number = 0;
+    auto id = "board" + std::to_string(++number);
+    return "<linearGradient id='" + id + "' x2='1' y2='1'><stop stop-color='" + above +
+           "'/><stop offset='1' stop-color='" + below + "'/></linearGradient>" +
+           plate(4, 5, 472, 130, 12, "#05081a", "fill-opacity='.5'") +
+           plate(2, 2, 474, 130, 12, "url(#" + id + ")", string("stroke='") + rim + "' stroke-width='3'") +
+           plate(8, 8, 462, 118, 8, "none", "stroke='#fff' stroke-opacity='.18'");
+}
+static string cost(const char* colour, const char* letters) {
+    return plate(1, 1, 38, 22, 6, colour, "stroke='#fff' stroke-opacity='.5'") + word(letters, 20, 17.5, 15, "#fff");
+}
+static string tag(const char* letters, const char* above, int width) {
+    return plate(1, 1, width - 2, 22, 5, above, "stroke='#fff6df' stroke-width='1.5'") +
+           word(letters, width / 2.0, 17.5, 15, "#fff");
+}
+static string arrow(const char* fill) {
+    return string("<path d='M3 3h9l7 9l-7 9h-9l7-9z' fill='") + fill + "' stroke='#0b1030' stroke-width='1.5'/>";
+}
+static string loop(const char* colour) {
+    return string("<path d='M22 8A9.500 9.500 0 1 0 23.500 16' fill='none' stroke='#0b1030' stroke-width='7'/><path "
+                  "d='M22 "
+                  "8A9.500 9.500 0 1 0 23.500 16' fill='none' stroke='") +
+           colour + "' stroke-width='4'/><path d='M26 2v10h-10z' fill='" + colour + "'/>";
+}
+static string ring(double radius) { // over a face
+    return text("<circle cx='62' cy='62' r='%g' fill='none' stroke='#0b1030' stroke-width='8'/>", radius) +
+           text("<circle cx='62' cy='62' r='%g' fill='none' stroke='#f0cd86' stroke-width='4'/>", radius);
+}
+
+std::vector<Drawing> boardDrawings() {
+    std::vector<Drawing> all;
+    auto add = [&](const char* name, int width, int height, const string& body, int side = 0) {
+        all.push_back({name, width, height, side, side, 0, 0, body});
+    };
+    add("img_questboard_story02 img_questboard_story03", 480, 138, board("#6a3a78", "#2a1c50", "#e0b0ff"));
+    add("img_questboard_hero02 img_questboard_hero03", 480, 138, board("#7a5a28", "#33240f", "#ffd98a"));
+    add("img_questboard_story02mask img_questboard_story03mask img_questboard_story04mask img_questboard_story05mask",
+        124, 124, ring(56));
+    add("questboard_ap_main questboard_ap_free questboard_ap_story", 40, 24, cost("#2f7a4a", "AP"));
+    add("raid_point_frame raid_point_frame_old", 40, 24, cost("#8c3434", "RP"));
+    add("raid_point raid_point_old", 8, 8, "<circle cx='4' cy='4' r='3' fill='#ffd98a'/>");
+    add("questboard_shohi_bg", 64, 28, plate(0, 0, 64, 28, 8, "#080c22", "fill-opacity='.62'"), 12);
+    add("questboard_shohi_bg_01 questboard_shohi_bg_02", 64, 28, plate(0, 0, 64, 28, 8, "#080c22", "fill-opacity='.4'"),
+        12);
+    add("questboard_cost_win", 72, 24, tag("勝利時消耗", "#6a4a1c", 72));
+    add("questboard_challenge", 72, 24, tag("挑戰次數", "#34568c", 72));
+    add("img_questboard_phase", 44, 24, word("進度", 22, 17.5, 15, "#cfd8f6"));
+    add("img_questboard_lv", 60, 24, word("推薦Lv", 30, 17.5, 15, "#ffd98a"));
+    add("img_questboard_class", 44, 24, word("職業", 22, 17.5, 15, "#cfd8f6"));
+    add("img_questboard_nobattle", 72, 24, tag("無戰鬥", "#4a5478", 72));
+    add("img_questboard_new", 110, 25, tag("NEW", "#c8483c", 110));
+    add("img_questboard_clear", 84, 24, tag("CLEAR", "#3c78b8", 84));
+    add("img_questboard_complete", 84, 24, tag("COMPLETE", "#b4862c", 84));
+    add("img_questboard_pickup", 84, 24, tag("推薦", "#b8487c", 84));
+    add("img_questboard_next", 72, 28,
+        plate(1, 1, 70, 20, 6, "#e0a030", "stroke='#fff6df' stroke-width='1.5'") + word("NEXT", 36, 16.5, 14, "#fff") +
+            "<path d='M30 20h12l-6 7z' fill='#fff6df'/>");
+    add("img_questboard_first", 48, 20, tag("首次", "#c87828", 48));
+    add("img_questboard_got", 48, 20, tag("已獲得", "#4a5478", 48));
+    add("img_questboard_prism", 72, 24, tag("已購買", "#6a58b4", 72));
+    add("img_questarrow_on img_questarrow1_on", 22, 24, arrow("#ffd25a"));
+    add("img_questarrow_off img_questarrow1_off", 22, 24, arrow("#3a4468"));
+    add("img_questloop_on", 30, 28, loop("#ffd25a"));
+    add("img_questloop_off img_loop_off", 30, 28, loop("#8fa6e6"));
+    add("img_slider_on", 14, 14, "<circle cx='7' cy='7' r='5.500' fill='#ffd98a' stroke='#0b1030'/>");
+    add("img_slider_off", 14, 14, "<circle cx='7' cy='7' r='5' fill='#3a4468' stroke='#0b1030'/>");
+    return all;
+}

@@ -1,0 +1,72 @@
+// From the hub's first list through a folder to a quest, and back.
+#include "engine/core/test_log.h"
+#include "game/hub/quest_board_list_view_manager.h"
+#include "game/hub/quest_board_list_view_object.h"
+#include "game/hub/scr_terminal_list_top.h"
+#include "game/hub/terminal_scene_component.h"
+#include "game/quest/terminal_prams_manager.h"
+#include "game/ui/common/user_name_entry_component.h"
+#include "game/ui/common/web_view_manager.h"
+#include "game/userdata/user_game.h"
+#include "journeys/journey.h"
+
+namespace journeys {
+using Boards = game::QuestBoardListViewManager;
+struct HubBoards : Journey {
+    static Boards& boards() {
+        return *game::TerminalSceneComponent::Instance()->TerminalList()->GetQuestBoardListViewManager();
+    }
+    static bool isOpen() {
+        auto hub = game::TerminalSceneComponent::Instance();
+        return hub && hub->TerminalList() && boards().GetInitMode() == Boards::InitMode::INPUT;
+    }
+    void enter() {
+        enterHub();
+        waitForWindow<game::UserNameEntryComponent>();
+        game::UserGameMaster::getSelfUserGame()->name = "小燈";
+        game::CommonUI::Instance()->CloseUserNameEntry();
+        game::MeridelSceneManager::transitionSceneRefresh(game::SceneList::Type::Terminal);
+        for (int32_t i = 0; i < 40 && !isOpen(); ++i) {
+            frames(30);
+            if (game::CommonUI::Instance()->IsActive_NotifiDialog())
+                game::CommonUI::Instance()->SelectNotificationDialog(true);
+            if (game::WebViewManager::IsBusy()) game::WebViewManager::Instance()->Close();
+        }
+        ASSERT_TRUE(isOpen());
+    }
+    // Taps the board or quest of which `isMeant` is true.
+    template<class F> void tapRow(F isMeant) {
+        for (auto cell : boards().ObjectList()) {
+            if (!cell->GetItem() || !cell->GetItem()->quest_info || !isMeant(*cell->GetItem()->quest_info)) continue;
+            cell->OnClick();
+            return;
+        }
+        FAIL() << "no such row";
+    }
+    static auto boardOf(int32_t warId) {
+        return [=](auto& quest) { return quest.AreaBoardInfo() && quest.AreaBoardInfo()->warId == warId; };
+    }
+};
+
+TEST_F(HubBoards, LeadToQuestsInFolders) {
+    ASSERT_NO_FATAL_FAILURE(enter());
+    show("boards");
+    ASSERT_NO_FATAL_FAILURE(tapRow(boardOf(9999)));
+    ASSERT_NO_FATAL_FAILURE(runUntil(isOpen, "the gate"));
+    show("boards-gate");
+    ASSERT_NO_FATAL_FAILURE(tapRow(boardOf(1002)));
+    ASSERT_NO_FATAL_FAILURE(runUntil(isOpen, "the trials"));
+    show("boards-quests");
+    auto list = game::TerminalSceneComponent::Instance()->TerminalList();
+    EXPECT_TRUE(list->isInState("VORSAGATE WAIT"));
+    list->cbfTitleInfoBtnBack_Click(true);
+    ASSERT_NO_FATAL_FAILURE(runUntil(isOpen, "the gate again"));
+    ASSERT_NO_FATAL_FAILURE(tapRow(boardOf(1002)));
+    ASSERT_NO_FATAL_FAILURE(runUntil(isOpen, "the trials again"));
+    ASSERT_NO_FATAL_FAILURE(tapRow([](auto& quest) { return quest.GetQuestID() == 1002001; }));
+    EXPECT_EQ(game::TerminalPramsManager::QuestId, 1002001);
+    frames(10);
+    EXPECT_TRUE(list->isInState("QUEST OF FOLDER"));
+    takeLog(); // whatever the next scene says
+}
+}
