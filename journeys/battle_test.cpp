@@ -4,6 +4,8 @@
 #include "game/stage/battle_performance.h"
 #include "game/stage/battle_performance_command_card.h"
 #include "game/stage/battle_result_component.h"
+#include "game/stage/battle_select_servant_window.h"
+#include "game/stage/battle_spell_window.h"
 #include "game/story/talk_script_info.h"
 #include "game/ui/common/user_name_entry_component.h"
 #include "journeys/journey.h"
@@ -13,37 +15,53 @@ struct BattleJourney : Journey {
     game::BattlePerformance& stage() { return *world().find<game::BattlePerformance>(); }
     bool isResult() { return stage().resultwindow->gameObject().isShown(); }
     bool isPlayersTurn() { return stage().attackButton->isShown(); }
-};
-TEST_F(BattleJourney, FoughtToTheEnd) {
-    enterHub();
-    waitForWindow<game::UserNameEntryComponent>();
-    destroy(&world().find<game::UserNameEntryComponent>()->gameObject());
-    auto setup = make<game::BattleSetupInfo>();
-    setup->warId = 1;
-    setup->questId = 1000001;
-    setup->questPhase = 1;
-    setup->deckId = 1;
-    game::MeridelSceneManager::changeScene(game::SceneList::Type::BattleScript,
-                                           game::MeridelSceneManager::FadeType::BLACK,
-                                           make<game::TalkScriptInfo>(setup, game::TalkType::BATTLE_BEFORE, 0,
-                                                                      game::TalkScriptInfo::WinResult::None, true));
-    waitFor("BattleScene");
-    runUntil([&] { return isPlayersTurn(); }, "the player's turn");
-    show("battle-1-tactics");
 
+    void enterBattle(int32_t questId) {
+        enterHub();
+        waitForWindow<game::UserNameEntryComponent>();
+        destroy(&world().find<game::UserNameEntryComponent>()->gameObject());
+        auto setup = make<game::BattleSetupInfo>();
+        setup->warId = 1;
+        setup->questId = questId;
+        setup->questPhase = 1;
+        setup->deckId = 1;
+        using game::TalkScriptInfo;
+        auto talk =
+            make<TalkScriptInfo>(setup, game::TalkType::BATTLE_BEFORE, 0, TalkScriptInfo::WinResult::None, true);
+        game::MeridelSceneManager::changeScene(game::SceneList::Type::BattleScript,
+                                               game::MeridelSceneManager::FadeType::BLACK, talk);
+        waitFor("BattleScene");
+        runUntil([&] { return isPlayersTurn(); }, "the player's turn");
+    }
+    void openCards() {
+        tap("attackButton");
+        runUntil([&] { return stage().commandPerf->isOpen(); }, "the cards");
+    }
+    // Treasure devices first, then the hand from the left.
+    void strike() {
+        auto& cards = *stage().commandPerf;
+        for (size_t card : {5, 6, 7, 0, 1, 2}) {
+            if (cards.isOpen() && cards.selected().size() < 3 && cards.cards[card].getData())
+                cards.cards[card].OnClick();
+        }
+    }
+};
+
+TEST_F(BattleJourney, FoughtToTheEnd) {
+    enterBattle(1000001);
+    show("battle-1-tactics");
     auto fighter = stage().playerParam[0].getData();
     auto skills = fighter->getActiveSkillInfos();
     ASSERT_FALSE(skills.isEmpty());
     stage().data->systemflg_skipskillconf = true;
     stage().clickSkill(skills[0]);
-    stage().clickParam(*fighter); // chooses its target, when it needs one
+    if (stage().selectWindow->isOpen()) stage().selectWindow->choose(fighter->uniqueId);
     runUntil([&] { return isPlayersTurn() && skills[0]->chargeTurn > 0; }, "the skill");
 
     for (int32_t turn = 1; turn < 60 && !isResult(); ++turn) {
-        tap("attackButton");
-        runUntil([&] { return stage().commandPerf->isOpen(); }, "the cards");
+        openCards();
         if (turn == 1) show("battle-2-cards");
-        for (size_t card : {0, 1, 2}) stage().commandPerf->cards[card].OnClick();
+        strike();
         if (turn == 1) {
             runUntil([&] { return stage().currentAction() && stage().currentAction()->isCommandAttack(); }, "a strike");
             for (int32_t i = 0; i < 9; ++i) frame();
@@ -57,5 +75,39 @@ TEST_F(BattleJourney, FoughtToTheEnd) {
     stage().resultwindow->OnClickNext();
     runUntil([] { return game::MeridelSceneManager::getNowSceneName() != "BattleScene"; }, "the way out");
     EXPECT_EQ(world().clock.scale, 1);
+}
+TEST_F(BattleJourney, WavesAndTreasureDevices) {
+    enterBattle(1000002);
+    stage().OnClickSpeed();
+    bool hasSeenDevice = false;
+    for (int32_t turn = 1; turn < 60 && !isResult(); ++turn) {
+        for (auto& fighter : stage().data->getFieldPlayerServantList()) fighter->changeNp(fighter->lineMaxNp, false);
+        openCards();
+        if (turn == 1) show("battle-5-devices");
+        strike();
+        if (!std::exchange(hasSeenDevice, true)) {
+            runUntil([&] { return stage().currentAction() && stage().currentAction()->isTypeTA(); }, "a device");
+            for (int32_t i = 0; i < 12; ++i) frame();
+            show("battle-6-device");
+        }
+        runUntil([&] { return isPlayersTurn() || isResult(); }, "the next turn");
+    }
+    ASSERT_TRUE(isResult());
+    EXPECT_EQ(stage().data->getDispWaveCount(), 2);
+}
+TEST_F(BattleJourney, ACommandSpellThenGivenUp) {
+    enterBattle(1000001);
+    auto fighter = stage().playerParam[1].getData();
+    fighter->hp = 1;
+    tap("spell");
+    show("battle-7-spells");
+    stage().spellWindow->rows[0].OnClick();
+    show("battle-8-target");
+    stage().selectWindow->choose(fighter->uniqueId);
+    runUntil([&] { return isPlayersTurn() && fighter->hp > 1; }, "the spell");
+    EXPECT_EQ(fighter->hp, fighter->getMaxHp());
+    stage().logic->playRetire();
+    waitFor("TerminalScene");
+    EXPECT_LT(game::BattleData::getResumeBattleId(), 1);
 }
 }

@@ -1,5 +1,4 @@
 #include "game/stage/battle_command_component.h"
-#include "engine/scene/tween.h"
 #include "engine/view/label.h"
 #include "engine/view/sprite.h"
 #include "game/battle/battle_servant_data.h"
@@ -44,7 +43,8 @@ void BattleCommandComponent::setData(In<BattleCommandData> card, In<BattleServan
 }
 void BattleCommandComponent::setSelected(int32_t order) {
     orderLabel->text(order < 0 ? "" : std::to_string(order + 1));
-    ScaleTween::begin(gameObject(), 0.1f, order < 0 ? Vec3(1) : Vec3(0.9f, 0.9f, 1));
+    bg->alpha(order < 0 ? 1 : 0.6f);
+    facetex->alpha(order < 0 ? 1 : 0.45f);
 }
 void BattleCommandComponent::OnClick() {
     if (auto cards = gameObject().getAbove<BattlePerformanceCommandCard>()) cards->selectCard(markIndex_);

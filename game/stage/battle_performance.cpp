@@ -4,36 +4,44 @@
 #include "engine/core/world.h"
 #include "engine/scene/tween.h"
 #include "engine/view/label.h"
+#include "game/assets/asset_manager.h"
 #include "game/battle/battle_logic.h"
 #include "game/common/format_text.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/quest/quest_phase.h"
 #include "game/masterdata/tables/system/bgm.h"
+#include "game/movie/cri_movie_player.h"
+#include "game/quest/terminal_prams_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/stage/battle_performance_command_card.h"
 #include "game/stage/battle_result_component.h"
 #include "game/stage/battle_root_component.h"
+#include "game/stage/battle_select_servant_window.h"
+#include "game/stage/battle_spell_window.h"
 #include "game/ui/common/common_ui.h"
 
 namespace game {
 FIELDS(BattlePerformance, playerActor, enemyActor, playerParam, enemyParam, masterSkill, commandPerf, resultwindow,
-       tacticalPanel, attackButton, popupTr, banner, skipArea, bannerLabel, infoLabel, waveLabel, turnLabel, starLabel,
-       dropLabel, speedLabel)
-CALLABLE(BattlePerformance, endSelectAbilityButton, OnClickSpeed, OnClickRetire, skipDead)
+       tacticalPanel, attackButton, selectWindow, spellWindow, popupTr, banner, skipArea, cutinRootTr, cutinFigure,
+       cutinLabel, bannerLabel, infoLabel, waveLabel, turnLabel, starLabel, dropLabel, speedLabel)
+CALLABLE(BattlePerformance, endSelectAbilityButton, OnClickSpeed, OnClickRetire, OnClickSpell, skipDead)
 
 static std::string word(const char* key) { return LocalizationManager::Get(key); }
 
 void BattlePerformance::start() {
     commandPerf->close();
     setTactical(false);
-    for (auto part : {banner.get(), skipArea.get(), &infoLabel->gameObject(), &resultwindow->gameObject()}) {
+    for (auto part :
+         {banner.get(), skipArea.get(), cutinRootTr.get(), &infoLabel->gameObject(), &resultwindow->gameObject()}) {
         if (part) part->isActive(false);
     }
 }
 void BattlePerformance::update() {
     if (!data || !data->battle_ent) return;
     waveLabel->text(formatText("{0}/{1}", data->getDispWaveCount(), data->getLastWave() + 1));
-    turnLabel->text(std::to_string(std::max(data->turnCount, 1)));
+    int32_t turn = std::max(data->turnCount, 1), limit = data->limitTurnCount;
+    turnLabel->text(limit > 0 ? formatText("{0}/{1}", turn, limit) : std::to_string(turn));
     starLabel->text(std::to_string(data->getCriticalPoint() + data->getAddCriticalCount()));
     dropLabel->text(std::to_string(data->droplist.size()));
     speedLabel->text(data->systemflg_acceleration > 1 ? "x2" : "x1");
@@ -119,19 +127,44 @@ void BattlePerformance::play(Effect effect, Event event) {
         run(showBanner(formatText(word("BATTLE_BANNER_WAVE"), data->getDispWaveCount(), data->getLastWave() + 1),
                        "END_PROC", BANNER_TIME));
         return;
-    case Effect::BATTLE_WIN: {
-        auto music =
-            DataManager::getMasterData<BgmMaster>().getEntityFromId(data->getQuestPhaseScript("resultBgmId", 21));
-        if (data->getQuestPhaseScript("endBgmOff", 0) == 1)
-            SoundManager::stopBgm();
-        else if (music)
-            playBgm(music->fileName);
-        run(showBanner(word("BATTLE_BANNER_WIN"), event, BANNER_TIME));
-        return;
-    }
+    case Effect::BATTLE_WIN: run(playWinMotion(event)); return;
+    case Effect::END_SELECTCOMMAND: endSelectCommand(); return answer(event);
     case Effect::BATTLE_LOSE: run(showBanner(word("BATTLE_BANNER_LOSE"), event, BANNER_TIME)); return;
     default: BattleStage::play(effect, event);
     }
+}
+// Some quests end their last battle without celebration: with a movie, a pause, or at once.
+Task BattlePerformance::playWinMotion(Event event) {
+    auto& phase = *data->questphase_ent;
+    auto movie = phase.GetBattleFinishMovie();
+    bool isBroken = phase.isBreakOnBattleWin();
+    float pause = float(phase.getBreakOnBattleWinWaitMSec()) / 1000;
+    if (isBroken || (data->isEndBattle() && pause > 0)) {
+        ++shows_;
+        if (isBroken && phase.isNoResult() && movie)
+            co_await playBattleMovie(*movie);
+        else if (!isBroken)
+            co_await seconds(pause);
+        --shows_;
+        answer(event);
+        co_return;
+    }
+    auto music = DataManager::getMasterData<BgmMaster>().getEntityFromId(phase.getResultBgmId(21));
+    if (music && phase.GetWinBgmOffFlg() == 1) {
+        SoundManager::stopBgm();
+    } else if (music) {
+        TerminalPramsManager::lastPlayBgmName = music->fileName;
+        playBgm(music->fileName);
+    }
+    co_await showBanner(word("BATTLE_BANNER_WIN"), event, BANNER_TIME);
+}
+// A movie that can't be played ends at once.
+Task BattlePerformance::playBattleMovie(std::string name) {
+    auto movie = AssetManager::getAsset(AssetData::Type::ASSET_STORAGE, "Movie/" + name);
+    if (!movie) co_return;
+    auto hasEnded = std::make_shared<bool>(false);
+    if (!CRIMoviePlayer::Play(movie->Path(), {}, [hasEnded] { *hasEnded = true; })) co_return;
+    co_await until([hasEnded] { return *hasEnded; });
 }
 Task BattlePerformance::showBanner(std::string text, Event event, float time) {
     ++shows_;
@@ -185,6 +218,7 @@ Ref<BattleServantData> BattlePerformance::devicePlayer() {
 void BattlePerformance::setResultData(const std::string&, Event event) {
     commandPerf->close();
     setTactical(false);
+    if (data->isNoResult()) return answer(event);
     resultwindow->open(*data, whileAlive([this, event] { answer(event); }));
 }
 void BattlePerformance::startContinue(bool) {

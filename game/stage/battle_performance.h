@@ -14,6 +14,9 @@ class Label;
 namespace game {
 class BattlePerformanceCommandCard;
 class BattleResultComponent;
+class BattleSelectServantWindow;
+class BattleSpellWindow;
+struct CommandSpellEntity;
 
 class BattlePerformance : public BattleStage {
 public:
@@ -26,8 +29,10 @@ public:
     WiredList<BattleServantSkillIConComponent> masterSkill{0};
     Wired<BattlePerformanceCommandCard> commandPerf;
     Wired<BattleResultComponent> resultwindow;
-    Ptr<GameObject> tacticalPanel, attackButton, popupTr, banner, skipArea;
-    Wired<Label> bannerLabel, infoLabel, waveLabel, turnLabel, starLabel, dropLabel, speedLabel;
+    Wired<BattleSelectServantWindow> selectWindow;
+    Wired<BattleSpellWindow> spellWindow;
+    Ptr<GameObject> tacticalPanel, attackButton, popupTr, banner, skipArea, cutinRootTr, cutinFigure;
+    Wired<Label> bannerLabel, infoLabel, waveLabel, turnLabel, starLabel, dropLabel, speedLabel, cutinLabel;
 
     // ---- actors
     BattleActorControl* getServantActor(int32_t uniqueId);
@@ -53,6 +58,8 @@ public:
     void playBgm(const std::string& name) override;
     Ref<BattleServantData> devicePlayer() override;
     void leaveBattle() override;
+    bool isAnyVoiceFinish() const override { return isAnyVoiceFinish_; }
+    void PlayAnySkillVoice(const BattleActionData& record); // the one that its skill or command spell names
     void popLabel(const BattleActorControl& actor, const std::string& text, Colour colour, int32_t size = 26);
     void showMessage(const std::string& text); // at the top, until the next one or a moment has passed
 
@@ -69,13 +76,14 @@ public:
     void openCommandCard(bool isWithStars) override;
     bool canUseSkill(const BattleSkillInfoData& skill);
     void clickSkill(In<BattleSkillInfoData> skill);
-    void clickParam(BattleServantData& combatant); // a panel: the target of a skill, or an enemy to aim at
+    void clickParam(BattleServantData& combatant); // a panel or a figure: an enemy to aim at
     void clickTargetBody(BattleServantData& combatant);
     void beginAttacks(const Ids& places); // of the cards chosen
     void backTacticalMode();              // from the cards to the skills
     void endSelectAbilityButton();
     void OnClickSpeed();
     void OnClickRetire();
+    void OnClickSpell();
     void skipDead(); // a tap while an enemy falls
 
     void start() override;
@@ -97,15 +105,21 @@ private:
     void endSpeed(const BattleActionData& record);
     Task showBanner(std::string text, Event event, float time);
     Task hideMessage();
+    Task playWinMotion(Event event);
+    Task playBattleMovie(std::string name);
+    Task showDeviceCutIn(Ref<BattleServantData> owner);
+    template<class Row> void playVoiceOf(const Ref<Row>& row);
+    void endSelectCommand();
     void confirmSkill(Ref<BattleSkillInfoData> skill);
-    void useSkill(In<BattleSkillInfoData> skill, int32_t targetId);
+    void useSkill(In<BattleSkillInfoData> skill, int32_t targetId, int32_t reserveId = -1);
+    void useSpell(const Ref<CommandSpellEntity>& spell);
+    Servants standing(); // of the party
     void aimAt(const BattleServantData& enemy);
     void setTactical(bool isOn);
     void refreshMasterSkills();
 
     PositionMode positionMode_ = PositionMode::TACTICAL;
-    bool isTargetChange_ = true, isTactical_ = false;
-    int32_t shows_ = 0;                     // that the rules wait for
-    Ref<BattleSkillInfoData> pendingSkill_; // whose target the player is choosing
+    bool isTargetChange_ = true, isTactical_ = false, isAnyVoiceFinish_ = true;
+    int32_t shows_ = 0; // that the rules wait for
 };
 }

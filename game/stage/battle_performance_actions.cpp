@@ -99,6 +99,7 @@ Task BattlePerformance::showRecord(Ref<BattleActionData> record) {
                 : !record->skillMessage.empty() ? record->skillMessage
                 : skill                         ? skill->getName()
                                                 : "");
+    PlayAnySkillVoice(*record);
     co_await showSideEffects(record, When::ATTACK_BEFORE);
     if (!record->getDamageList(-1).isEmpty()) {
         co_await showAttack(record);
@@ -116,10 +117,8 @@ Task BattlePerformance::showAttack(Ref<BattleActionData> record) {
     auto actor = Ptr<BattleActorControl>(getServantActor(record->actorId));
     auto target = getServantActor(damages[0]->targetId);
     if (record->isTypeTA()) {
-        if (auto owner = data->getServantData(record->actorId)) showMessage(owner->getTreasureDvcName());
+        if (actor) co_await showDeviceCutIn(actor->getServantData());
         if (actor) actor->playSpell();
-        SoundManager::playSe("Battle", "ba3");
-        co_await seconds(0.9);
     } else if (actor && target && damages.size() == 1) {
         actor->stepTo(*target);
         co_await seconds(BattleActorControl::STEP_TIME);

@@ -2,19 +2,28 @@
 #include "engine/core/log.h"
 #include "engine/core/world.h"
 #include "game/battle/battle_logic.h"
+#include "game/battle/data/battle_entity.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/battle/command_spell.h"
 #include "game/masterdata/tables/battle/skill.h"
 #include "game/masterdata/tables/battle/skill_lv.h"
+#include "game/net/network_manager.h"
+#include "game/net/requests/battle_turn_request.h"
 #include "game/sound/sound_manager.h"
 #include "game/stage/battle_performance.h"
 #include "game/stage/battle_performance_command_card.h"
+#include "game/stage/battle_select_servant_window.h"
+#include "game/stage/battle_spell_window.h"
 #include "game/ui/common/common_ui.h"
 
 namespace game {
 void BattlePerformance::setTactical(bool isOn) {
     isTactical_ = isOn;
-    if (!isOn) pendingSkill_ = nullptr;
+    if (!isOn) {
+        selectWindow->close();
+        spellWindow->close();
+    }
     if (attackButton) attackButton->isActive(isOn);
 }
 void BattlePerformance::playerTactics() {
@@ -71,9 +80,7 @@ void BattlePerformance::aimAt(const BattleServantData& enemy) {
 }
 void BattlePerformance::clickTargetBody(BattleServantData& combatant) { clickParam(combatant); }
 void BattlePerformance::clickParam(BattleServantData& combatant) {
-    if (combatant.isEnemy) return aimAt(combatant);
-    if (!pendingSkill_ || !combatant.isAlive()) return;
-    useSkill(std::exchange(pendingSkill_, nullptr), combatant.uniqueId);
+    if (combatant.isEnemy) aimAt(combatant);
 }
 
 // ---- skills
@@ -98,19 +105,55 @@ void BattlePerformance::confirmSkill(Ref<BattleSkillInfoData> skill) {
     auto level = DataManager::getMasterData<SkillLvMaster>().getEntityFromId(skill->skillId(), skill->skilllv);
     bool needsOne = false, needsTwo = false;
     if (level) logic->checkSelectTargetFunction(level->funcId, needsOne, needsTwo);
-    if (needsTwo) return notBuilt("BattleSelectMainSubServantWindow.Open");
-    if (needsOne) {
-        pendingSkill_ = skill;
-        return showMessage(LocalizationManager::Get("BATTLE_SELECT_TARGET"));
-    }
     auto owner = data->getPlayerServantData(skill->svtUniqueId);
-    useSkill(skill, owner ? owner->uniqueId : -1);
+    if (!needsOne && !needsTwo) return useSkill(skill, owner ? owner->uniqueId : -1);
+    selectWindow->open(
+        LocalizationManager::Get("BATTLE_SELECT_TARGET"), standing(), whileAlive([=, this](int32_t targetId) {
+            if (!needsTwo) return useSkill(skill, targetId);
+            Servants reserves = Servants::empty();
+            for (auto& member : data->getSubPlayerServantList()) {
+                if (member->isAlive()) reserves.add(member);
+            }
+            selectWindow->open(LocalizationManager::Get("BATTLE_SELECT_RESERVE"), reserves,
+                               whileAlive([=, this](int32_t reserveId) { useSkill(skill, targetId, reserveId); }));
+        }));
 }
-void BattlePerformance::useSkill(In<BattleSkillInfoData> skill, int32_t targetId) {
+Servants BattlePerformance::standing() {
+    Servants party = Servants::empty();
+    for (auto& member : data->getFieldPlayerServantList()) {
+        if (member->isAlive()) party.add(member);
+    }
+    return party;
+}
+void BattlePerformance::useSkill(In<BattleSkillInfoData> skill, int32_t targetId, int32_t reserveId) {
     if (!canUseSkill(*skill)) return;
     auto chosen = Ref<BattleSkillInfoData>(skill);
     setTactical(false);
-    logic->wantUseSkill(chosen, targetId, -1);
+    logic->wantUseSkill(chosen, targetId, reserveId);
+}
+
+// ---- command spells
+void BattlePerformance::OnClickSpell() {
+    if (!isTactical_ || !logic->isTimingUseSkill()) return;
+    spellWindow->open(whileAlive([this](const Ref<CommandSpellEntity>& spell) { useSpell(spell); }));
+}
+void BattlePerformance::useSpell(const Ref<CommandSpellEntity>& spell) {
+    auto use = whileAlive([this, id = spell->id](int32_t targetId) {
+        if (!isTactical_) return;
+        setTactical(false);
+        logic->useCommandSpell(id, targetId);
+    });
+    if (!logic->checkSelectFunctionTarget(spell->funcId, false)) return use(-1);
+    Servants targets = Servants::empty();
+    for (auto& member : standing()) {
+        if (spell->checkUseTreasure(int32_t(member->followerType))) targets.add(member);
+    }
+    selectWindow->open(spell->getName(), targets, use);
+}
+// The cards are chosen. In a raid the server is told of every turn; the battle doesn't wait for its answer.
+void BattlePerformance::endSelectCommand() {
+    if (data->isBattleTurnRequest() && hasServer())
+        NetworkManager::getRequest<BattleTurnRequest>([](const std::string&) {})->beginRequest(data->battle_ent->id);
 }
 
 // ---- buttons

@@ -63,7 +63,7 @@ void BattleServantParamComponent::update() {
         if (npLabel) npLabel->text(all > 0 ? std::to_string(std::max(left, 0)) : "");
         if (npBar) approach(*npBar, all > 0 ? float(all - left) / float(all) : 0);
     } else {
-        if (npLabel) npLabel->text(formatText("{0}%", shown.getNpPer()));
+        if (npLabel) npLabel->text(formatText("{0}%", shown.np * 100 / std::max(shown.lineMaxNp, 1)));
         if (npBar) approach(*npBar, std::min(float(shown.np) / float(std::max(shown.lineMaxNp, 1)), 1.0f));
     }
     showBuffs();
