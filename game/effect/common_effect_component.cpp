@@ -80,14 +80,23 @@ void CommonEffectComponent::request(std::string clip, Status next) {
     requestAnimation = std::move(clip);
     status = next;
 }
+std::string CommonEffectComponent::GetAnimationName(Status stage) const {
+    switch (stage) {
+    case Status::START: return baseName + "_start";
+    case Status::LOOP: return baseName + "_loop";
+    case Status::END: return baseName + "_end";
+    default: return "";
+    }
+}
 void CommonEffectComponent::NextPlayAnimation(Status next) {
+    auto loopClip = GetAnimationName(Status::LOOP), endClip = GetAnimationName(Status::END);
     if (!player()) {
         if (next == Status::START) callOnce(callAfterStart);
         return request("", next == Status::LOOP && !loop ? Status::END : next);
     }
     switch (next) {
     case Status::START:
-        for (auto& clip : {baseName + "_start", baseName}) {
+        for (auto& clip : {GetAnimationName(Status::START), baseName}) {
             if (!hasClip(clip)) continue;
             endtime = 0;
             return request(clip, Status::START);
@@ -95,9 +104,9 @@ void CommonEffectComponent::NextPlayAnimation(Status next) {
         [[fallthrough]];
     case Status::LOOP:
         callOnce(callAfterStart);
-        if (loop && hasClip(baseName + "_loop")) return request(baseName + "_loop", Status::LOOP);
+        if (loop && hasClip(loopClip)) return request(loopClip, Status::LOOP);
         [[fallthrough]];
-    case Status::END: return request(hasClip(baseName + "_end") ? baseName + "_end" : "", Status::END);
+    case Status::END: return request(hasClip(endClip) ? endClip : "", Status::END);
     default: request("", next);
     }
 }
@@ -134,7 +143,8 @@ void CommonEffectComponent::playRequest() {
 
 // ---- other ways through them
 void CommonEffectComponent::setLoopMode(WrapMode mode) {
-    if (hasClip(baseName + "_loop")) player()->state(baseName + "_loop")->wrapMode = mode;
+    auto clip = GetAnimationName(Status::LOOP);
+    if (hasClip(clip)) player()->state(clip)->wrapMode = mode;
 }
 void CommonEffectComponent::beginAnew() {
     setLoopMode(WrapMode::Loop);

@@ -68,7 +68,8 @@ public:
 
 protected:
     virtual void NextPlayAnimation(Status next);
-    ClipPlayer* player() const; // the simple one, if there is one
+    virtual std::string GetAnimationName(Status stage) const; // the clip of START, LOOP or END
+    ClipPlayer* player() const;                               // the simple one, if there is one
     Status status = Status::INIT;
 
 private:

@@ -104,6 +104,7 @@ private:
     std::string diceVoice(int32_t itemId) const; // empty: it is thrown silently
     void enableMapTouch(bool isEnabled);
     static void blockTouches(bool isBlocked);
+    Task EventBoardCameraActionAuto_IE(Callback arrived);
 
     Ptr<GameObject> board, piece, arrivalPanel, stopPanel, buttonEffect;
     Ptr<SrcSpotBasePrefab> boardSpot;

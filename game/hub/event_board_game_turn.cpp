@@ -3,9 +3,11 @@
 #include "engine/core/random.h"
 #include "engine/scene/clip_player.h"
 #include "engine/scene/tween.h"
+#include "engine/view/light.h"
 #include "game/assets/asset_data.h"
 #include "game/common/format_text.h"
 #include "game/common/helpers/action_extensions.h"
+#include "game/effect/common_effect_component.h"
 #include "game/event/title_info_control.h"
 #include "game/hub/event_board_game.h"
 #include "game/hub/map_camera.h"
@@ -35,6 +37,15 @@ using Store = TerminalPramsManager;
 template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 static std::string text(const char* key) { return LocalizationManager::Get(key); }
 static constexpr const char* viewPlace = "EVENT_BOARD_GAME_MAP_POSITION"; // from where the whole board is seen
+
+// An effect's own clip tells when it is over; without one, or without the effect, it is at once.
+static void whenOver(GameObject* effect, std::function<void()> next) {
+    auto action = effect ? effect->getBelow<CommonEffectActionComponent>() : nullptr;
+    if (action)
+        action->SetEndAction(std::move(next));
+    else
+        Call(next);
+}
 
 void EventBoardGame::blockTouches(bool isBlocked) {
     if (auto ui = CommonUI::Instance()) ui->SetFadeMaskCollider(isBlocked);
@@ -126,13 +137,21 @@ void EventBoardGame::PlayBoardGameDiceEffect(int32_t, int32_t diceNum) {
     constexpr int32_t PastTheStart = 22;
     isForceStopPieceEffect = Store::EventBoardGameSquareIndex + diceNum >= PastTheStart &&
                              GetBoardGameSquareClearCountAndMaxCount(1).isOpen();
-    if (diceAssets && diceAssets->GetObject<GameObject>("bit_diceroll_1"))
-        notBuilt("EventBoardGameDiceEffectAction.SetUp"); // with the voice, and a counter of steps; then the piece goes
     auto voice = diceVoice(usedItem ? usedItem->id : 0);
     auto speaker = script::number(diceVoices, "svtId");
     if (!voice.empty() && speaker > 0)
         SoundManager::playVoice("ChrVoice_" + std::to_string(speaker), voice, SoundManager::DEFAULT_VOLUME, {});
-    PlayBoardGamePieceEffect();
+    auto seed = diceAssets ? diceAssets->GetObject<GameObject>("bit_diceroll_1") : nullptr;
+    auto effect = createObject(seed, map->terminalScene->EffectPanel());
+    if (!effect) return PlayBoardGamePieceEffect();
+    notBuilt("EventBoardGameDiceCounter.SetCount"); // the steps that are left
+    if (auto dice = effect->get<CommonEffectComponent>()) dice->SetUseAnimNum(diceNum);
+    auto ambient = SceneLight::ambient(); // dice are seen in full light
+    SceneLight::ambient(Colour(1));
+    whenOver(effect, whileAlive([this, ambient] {
+                 SceneLight::ambient(ambient);
+                 PlayBoardGamePieceEffect();
+             }));
 }
 std::string EventBoardGame::diceVoice(int32_t itemId) const {
     auto cues = script::text(diceVoices, "item" + std::to_string(itemId));
@@ -185,18 +204,24 @@ void EventBoardGame::PlayBoardGamePieceEffectSub() {
 void EventBoardGame::EndBoardGamePieceEffect() {
     constexpr float Pause = 0.3f;
     stopPieceClip();
-    make("MapGimmickEffect_StopPiece", piece);
     Store::EventBoardGameSquareIndex = serverSquare(1);
-    callLater("PlayBoardGameStopPiecePanel", Pause);
+    auto effect = make("MapGimmickEffect_StopPiece", piece);
+    if (effect && effect->getBelow<CommonEffectActionComponent>())
+        whenOver(effect, whileAlive([this] { PlayBoardGameStopPiecePanel(); }));
+    else
+        callLater("PlayBoardGameStopPiecePanel", Pause);
 }
 void EventBoardGame::PlayBoardGameStopPiecePanel() {
     if (TryAutoQuest()) return;
-    if (isForceStopPieceEffect) make("MapGimmickEffect_QuistelStopPiecePanel", piece);
-    PlayBoardGameQuestArrivalEffect(Store::EventBoardGameSquareIndex, whileAlive([this] { map->FrameInUI(); }), false);
+    auto panel = isForceStopPieceEffect ? make("MapGimmickEffect_QuistelStopPiecePanel", piece) : nullptr;
+    whenOver(panel, whileAlive([this] {
+                 PlayBoardGameQuestArrivalEffect(Store::EventBoardGameSquareIndex,
+                                                 whileAlive([this] { map->FrameInUI(); }), false);
+             }));
 }
 
 // ---- where it arrives
-void EventBoardGame::PlayBoardGameQuestArrivalEffect(int32_t squareId, Callback callback, bool) {
+void EventBoardGame::PlayBoardGameQuestArrivalEffect(int32_t squareId, Callback callback, bool isAuto) {
     auto count = GetBoardGameSquareClearCountAndMaxCount(squareId);
     SetBoardGameSquareHaveToken(squareId);
     auto arrived = whileAlive([=, this] {
@@ -207,12 +232,23 @@ void EventBoardGame::PlayBoardGameQuestArrivalEffect(int32_t squareId, Callback 
     Store::QuestId = 0;
     SetEnabledDiceButton(false);
     playArrivalVoice();
-    if (!make("MapGimmickEffect_QuistelQuestArrival", piece)) return arrived();
-    EventBoardCameraAction(whileAlive([this, arrived]() mutable {
-                               if (arrivalPanel) arrivalPanel->isActive(true);
-                               arrived();
-                           }),
-                           true, false);
+    auto effect = make("MapGimmickEffect_QuistelQuestArrival", piece);
+    if (!effect || !effect->getBelow<CommonEffectActionComponent>()) return arrived();
+    auto comeNear = [this, arrived]() mutable {
+        if (arrivalPanel) arrivalPanel->isActive(true);
+        arrived();
+    };
+    whenOver(effect, whileAlive([=, this] {
+                 if (isAuto)
+                     run(EventBoardCameraActionAuto_IE(whileAlive(comeNear)));
+                 else
+                     EventBoardCameraAction(whileAlive(comeNear), true, false);
+             }));
+}
+Task EventBoardGame::EventBoardCameraActionAuto_IE(Callback arrived) {
+    constexpr float Pause = 0.5f;
+    co_await seconds(Pause);
+    EventBoardCameraAction(std::move(arrived), true, false);
 }
 void EventBoardGame::UpdateBoardGameSquare(int32_t squareId, Count count) {
     notBuilt("MissionNotifyManager.EndPause");

@@ -7,6 +7,7 @@
 
 namespace game {
 FIELDS(MapEffectComponent, isCameraFollow, OffestPositionY)
+FIELDS(MapGimmickEffectComponent, startAnimationName, loopAnimationName, endAnimationName)
 FIELDS(MapShakerComponent, MagnitudeXMax, MagnitudeXMin, MagnitudeYMax, MagnitudeYMin, shakeType, toShake)
 
 void MapEffectComponent::Setup(GameObject* parent, MapCamera* camera) {
@@ -19,6 +20,14 @@ void MapEffectComponent::lateUpdate() {
     SetLocalScale(this, size, size);
     auto pos = mapCamera->Scrl().GetScrlPos();
     SetLocalPosition(this, pos.x, pos.y + OffestPositionY);
+}
+
+std::string MapGimmickEffectComponent::GetAnimationName(Status stage) const {
+    auto& own = stage == Status::START  ? startAnimationName
+                : stage == Status::LOOP ? loopAnimationName
+                                        : endAnimationName;
+    bool isThere = !own.empty() && player() && player()->state(own);
+    return isThere ? own : CommonEffectComponent::GetAnimationName(stage);
 }
 
 void MapShakerComponent::start() {

@@ -1,12 +1,12 @@
 #pragma once
-// Effects over the map of a war: one that stands still on the screen while the map moves below it, and one that shakes
-// the map.
-#include "game/common/base_mono_behaviour.h"
+// Effects on the map of a war: one that stands still on the screen while the map moves below it, one that a decoration
+// is made of, and one that shakes the map.
+#include "game/effect/common_effect_component.h"
 
 namespace game {
 class MapCamera;
 
-class MapEffectComponent : public BaseMonoBehaviour {
+class MapEffectComponent : public CommonEffectComponent {
 public:
     bool isCameraFollow = false;
     float OffestPositionY = 0;
@@ -16,6 +16,15 @@ public:
 
 private:
     Ptr<MapCamera> mapCamera;
+};
+
+class MapGimmickEffectComponent : public CommonEffectComponent { // its clips may have names of their own
+public:
+    std::string startAnimationName, loopAnimationName, endAnimationName;
+    COMPONENT(MapGimmickEffectComponent)
+
+protected:
+    std::string GetAnimationName(Status stage) const override;
 };
 
 class MapShakerComponent : public BaseMonoBehaviour { // moves the whole map while it is enabled

@@ -4,9 +4,11 @@
 #include "engine/view/button.h"
 #include "engine/view/collider.h"
 #include "game/assets/asset_data.h"
+#include "game/boot/meridel_scene_manager.h"
 #include "game/common/format_text.h"
 #include "game/common/helpers/action_extensions.h"
 #include "game/common/helpers/game_object_extensions.h"
+#include "game/common/scene_jump_info.h"
 #include "game/common/signed_in.h"
 #include "game/common/ui/easing_object.h"
 #include "game/hub/map_camera.h"
@@ -24,6 +26,8 @@
 namespace game {
 FIELDS(MapGimmickComponent, mSprite, mDepthBase, mScaleBase, mAnimTime, mEasingType, mHideSeName, mDispSeName)
 using DispType = MapControl::MapGimmickInfo::DispType;
+using Flag = EventDetailEntity::Flag;
+template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 
 std::string MapGimmickComponent::GetGobjName(int32_t id) { return formatText("MapGimmick_{0:D2}", id); }
 float MapGimmickComponent::GetAnimTime() const {
@@ -51,36 +55,54 @@ void MapGimmickComponent::Setup(Ref<MapControl::MapGimmickInfo> node, MapCamera*
         colour.a = isShown ? 1 : 0;
         mSprite->colour(colour);
     } else if (assetData) {
-        effect =
-            copyEffect(assetData->GetObject<GameObject>(formatText("MapGimmickEffect_{0}", row->imageId)), mapCamera);
-        if (effect) effect->isActive(isShown);
+        auto seed = assetData->GetObject<GameObject>(formatText("MapGimmickEffect_{0}", row->imageId));
+        commonEffectComponent = GetCommonEffectComponent(seed, mapCamera);
+        if (commonEffectComponent) {
+            auto war = TerminalSceneComponent::Instance()->TerminalMap()->mfGetWarEnt();
+            bool isBoardGame = war && table<EventDetailMaster>().HasFlag(war->eventId, Flag::EVENT_BOARD_GAME);
+            if (isBoardGame) isShown = QuestTree::Instance().CheckMapGimmickCond(*mMapCtrl_MapGimmickInfo);
+            commonEffectComponent->gameObject().isActive(isShown);
+            if (row->GetUseAnimFromScript() > 0) commonEffectComponent->SetUseAnimNum(row->GetUseAnimFromScript());
+            commonEffectComponent->ResetPrewarmParticleList();
+        }
     }
     setupTouch(*row);
-    if (assetData && row->actionEffectId > 0) {
-        auto seed = assetData->GetObject<GameObject>(formatText("MapGimmickActionEffect_{0}", row->actionEffectId));
-        actionEffect = createOnMap(seed, &gameObject());
-        if (actionEffect) actionEffect->isActive(false);
-    }
+    if (!assetData || row->actionEffectId < 1) return;
+    auto seed = assetData->GetObject<GameObject>(formatText("MapGimmickActionEffect_{0}", row->actionEffectId));
+    actionEffect = GetCommonEffectComponent(seed, mapCamera);
+    if (actionEffect) actionEffect->gameObject().isActive(false);
 }
-GameObject* MapGimmickComponent::copyEffect(GameObject* seed, MapCamera* mapCamera) {
-    auto made = seed ? &copy(*seed, &gameObject()) : nullptr; // where its template stands
-    if (made) made->layerOfAll(gameObject().layer());
-    if (auto following = made ? made->get<MapEffectComponent>() : nullptr) {
+CommonEffectComponent* MapGimmickComponent::GetCommonEffectComponent(GameObject* seed, MapCamera* mapCamera) {
+    if (!seed || !seed->get<CommonEffectComponent>()) return nullptr;
+    auto& made = copy(*seed, &gameObject()); // where its template stands
+    made.layerOfAll(gameObject().layer());
+    if (auto following = made.get<MapEffectComponent>()) {
         following->OffestPositionY = MAP_GIMMICK_OFFSET_CENTER_Y;
         following->Setup(&gameObject(), mapCamera);
     }
-    return made;
+    return made.get<CommonEffectComponent>();
 }
-// One that stands for an event's missions opens their list.
+// One that stands for an event's missions opens their list; from there a button leads to the event's rewards.
 void MapGimmickComponent::setupTouch(const MapGimmickEntity& row) {
     auto size = row.GetTouchSize();
     if (size.width <= 0 || size.height <= 0) return;
     gameObject().ensure<Collider>().size({size.width, size.height, 0});
     auto& button = gameObject().ensure<Button>();
-    if (!row.IsEventMissionScript()) return;
-    button.onClick.set([] {
+    auto war = TerminalSceneComponent::Instance()->TerminalMap()->mfGetWarEnt();
+    if (!row.IsEventMissionScript() || !war) return;
+    auto missions = List<Ref<EventMissionEntity>>(
+        table<EventMissionMaster>().getEventMissionList(orEmpty(row.GetEventMissionIdList())));
+    auto goToRewards = [eventId = war->eventId] {
+        notBuilt("EventRewardSaveData.SaveMissionData"); // the first mission is the one that is seen there
+        auto jump = make<SceneJumpInfo>("", eventId, 0);
+        jump->SetReturnNowScene();
+        MeridelSceneManager::transitionScene(SceneList::Type::EventReward, MeridelSceneManager::FadeType::BLACK, jump);
+    };
+    button.onClick.set([=, title = row.GetTitleFromScript(), subTitle = row.GetSubTitleFromScript(),
+                        event = table<EventDetailMaster>().getEntityFromId(war->eventId)] {
         SoundManager::playSystemSe(SeManager::SystemSeKind::DECIDE);
-        notBuilt("CommonUI.OpenEventMissionListDialog");
+        if (auto ui = CommonUI::Instance())
+            ui->OpenEventMissionListDialog(title, subTitle, event, missions, goToRewards);
     });
 }
 
@@ -110,8 +132,8 @@ void MapGimmickComponent::StateDispAnimEnd() {
 }
 void MapGimmickComponent::StateHideAnimEnd() {
     Call(std::exchange(mStateEndAct, {}));
-    if (effect) {
-        effect->isActive(false);
+    if (commonEffectComponent) {
+        commonEffectComponent->gameObject().isActive(false);
         SetTouchEnable(false);
     }
     SetState(STATE::NONE, {});
@@ -121,19 +143,13 @@ void MapGimmickComponent::SetTouchEnable(bool isEnable) {
 }
 void MapGimmickComponent::StartActionEffect() {
     if (!actionEffect) return;
-    actionEffect->isActive(false); // from its beginning
-    actionEffect->isActive(true);
+    actionEffect->gameObject().isActive(true);
+    actionEffect->ForceStart();
 }
 void MapGimmickComponent::SetDispAnim(bool isDisp, float time, bool isPlaySe) {
     StartActionEffect();
     SetTouchEnable(isDisp);
-    if (effect) {
-        notBuilt("CommonEffectComponent.ForceStart"); // with its own clips for coming and going
-        effect->isActive(isDisp);
-        isDisp ? StateDispAnimEnd() : StateHideAnimEnd();
-        if (!isDisp) mMapCtrl_MapGimmickInfo->SetDispType(DispType::None);
-        return;
-    }
+    if (commonEffectComponent) return showEffect(isDisp, time <= 0);
     float to = isDisp ? 1 : 0;
     auto end = [this, to] {
         mSprite->alpha(to);
@@ -147,6 +163,23 @@ void MapGimmickComponent::SetDispAnim(bool isDisp, float time, bool isPlaySe) {
     }
     auto& sound = isDisp ? mDispSeName : mHideSeName;
     if (isPlaySe && !sound.empty()) SoundManager::playSe(sound);
+}
+void MapGimmickComponent::showEffect(bool isDisp, bool isAtOnce) {
+    auto& effect = *commonEffectComponent;
+    bool wasShown = effect.gameObject().isShown();
+    if (isDisp) {
+        effect.gameObject().isActive(true);
+        if (!isAtOnce) return effect.ForceStart(true, whileAlive([this] { StateDispAnimEnd(); }));
+        effect.ForceLoop();
+        return StateDispAnimEnd();
+    }
+    if (isAtOnce || !wasShown) { // a hidden one would never end
+        effect.gameObject().isActive(false);
+        StateHideAnimEnd();
+    } else {
+        effect.Stop(false, whileAlive([this] { StateHideAnimEnd(); }));
+    }
+    mMapCtrl_MapGimmickInfo->SetDispType(DispType::None);
 }
 void MapGimmickComponent::SetMoveAnim(Vec3 posTo, float time, Easing::TYPE easeType, Action callback) {
     auto end = [this, posTo, callback] {

@@ -12,6 +12,7 @@
 
 namespace game {
 class AssetData;
+class CommonEffectComponent;
 class MapCamera;
 
 class MapGimmickComponent : public BaseMonoBehaviour {
@@ -51,13 +52,15 @@ public:
     COMPONENT(MapGimmickComponent)
 
 private:
-    GameObject* copyEffect(GameObject* seed, MapCamera* mapCamera);
+    CommonEffectComponent* GetCommonEffectComponent(GameObject* seed, MapCamera* mapCamera);
+    void showEffect(bool isDisp, bool isAtOnce);
     void setupTouch(const MapGimmickEntity& row);
 
     Ref<MapControl::MapGimmickInfo> mMapCtrl_MapGimmickInfo;
     STATE mState = STATE::NONE;
     Action mStateEndAct;
     int64_t mOldDispTime = 0;
-    Ptr<GameObject> effect, actionEffect; // instead of a picture; at each appearing and leaving
+    Ptr<CommonEffectComponent> commonEffectComponent; // instead of a picture
+    Ptr<CommonEffectComponent> actionEffect;          // at each appearing and leaving
 };
 }

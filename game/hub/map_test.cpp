@@ -4,6 +4,7 @@
 #include "game/common/ui/touch.h"
 #include "game/hub/event_board_game.h"
 #include "game/hub/map_camera.h"
+#include "game/hub/map_gimmick_component.h"
 #include "game/hub/scr_terminal_map.h"
 #include "game/hub/src_line_sprite.h"
 #include "game/hub/src_spot_base_prefab.h"
@@ -144,6 +145,32 @@ TEST_F(MapTest, ARoadLiesBetweenItsPlacesAndGrowsOutOfTheFirst) {
     line.GetMapCtrl_SpotRoadInfo()->SetDispType(MapControl::SpotRoadInfo::DispType::Normal);
     line.SetState(srcLineSprite::STATE::QAA_DISP, say("already there"));
     EXPECT_EQ(took(), Lines{"already there"});
+}
+
+TEST_F(MapTest, DecorationsFadeInAndOutAndThenTellIt) {
+    rows(R"("mstMapGimmick":[{"id":4,"mapId":1,"imageId":9,"scale":500,"actionAnimTime":250}])");
+    auto atlas = Atlas::create({}, "Map");
+    atlas->add({.name = "gimmick_000009", .width = 20, .height = 10});
+    auto node = make<MapControl::MapGimmickInfo>();
+    node->SetMine(4);
+    auto& gimmick = terminal.addChild("Gimmick").add<MapGimmickComponent>();
+    gimmick.Setup(node, &camera, {atlas}, nullptr);
+    EXPECT_EQ(gimmick.mSprite->alpha(), 0);
+    EXPECT_EQ(gimmick.mSprite->gameObject().localScale().x, 0.5f);
+
+    using STATE = MapGimmickComponent::STATE;
+    gimmick.SetState(STATE::DISP_ANIM, say("shown"));
+    frames(0.2);
+    EXPECT_TRUE(took().empty());
+    frames(0.1);
+    EXPECT_EQ(took(), Lines{"shown"});
+    EXPECT_EQ(gimmick.mSprite->alpha(), 1);
+    node->SetDispType(MapControl::MapGimmickInfo::DispType::Normal);
+    gimmick.SetState(STATE::HIDE_ANIM, say("hidden"));
+    frames(0.4);
+    EXPECT_EQ(took(), Lines{"hidden"});
+    EXPECT_EQ(gimmick.mSprite->alpha(), 0);
+    takeLog();
 }
 
 TEST_F(MapTest, TheServantSlidesInAndTurnsRound) {

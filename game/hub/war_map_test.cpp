@@ -42,6 +42,8 @@ struct WarMapTest : StorageTest {
             quest(3, 12, R"(,"flag":549755813888)") + "," + quest(4, 21) +
             R"(],"mstSpotRoad":[{"id":5,"mapId":71,"srcSpotId":11,"dstSpotId":12,"dispCondType":1,"dispCondType2":1,
                                  "activeCondType":1}],
+               "mstMapButton":[{"id":1,"priority":1,"targetMapId":72,"imageId":1}],
+               "mstMapCond":[{"id":1,"mapId":71,"priority":1,"changeType":1,"targetId":1}],
                "mstEvent":[{"id":70,"openType":1,"startedAt":1,"endedAt":1900000000,"finishedAt":1900000000}],
                "mstEventDetail":[{"eventId":70,"flag":137438953472,"eventGaugeType":1}],
                "mstEventBoardGameCell":[{"eventId":70,"cellId":1,"cellType":3},{"eventId":70,"cellId":2,"cellType":2},
@@ -109,7 +111,12 @@ TEST_F(WarMapTest, ShowsItsPlacesAndKeepsWhereThePlayerStands) {
     EXPECT_TRUE(map->GetSpotGameObject(12)->child("Spot_Player"));
 
     EXPECT_FALSE(map->RequestMapChange(71, -1, -1)); // it is there
-    EXPECT_TRUE(map->RequestMapChange(72, 21, -1));
+    map->mapButtonGrid->CreateMapButtons(map->mfGetWarInfo(), map->mfGetMapInfo(), {}, map);
+    map->mapButtonGrid->FrameIn();
+    auto button = map->mapButtonGrid->gameObject().getBelow<MapButtonPrefab>();
+    ASSERT_TRUE(button);
+    runUntil([&] { return button->gameObject().isShown() && button->gameObject().localPosition().x < 1; });
+    button->gameObject().send("OnClick");
     runUntil([&] { return map->mfGetMapEnt()->id == 72 && map->GetSpotGameObject(21); });
     EXPECT_FALSE(map->GetSpotGameObject(12));
     EXPECT_EQ(map->GetMultiMapAssetData()->Name(), "Terminal/QuestMap/Capter0007_0072");
