@@ -1,5 +1,8 @@
 // The player looks at a servant: all tabs, other pictures, a mark, and back.
 #include "engine/view/bars.h"
+#include "game/status/servant_equip_effect_filter_controller.h"
+#include "game/status/servant_filter_select_menu.h"
+#include "game/status/servant_sort_select_menu.h"
 #include "game/status/servant_status_dialog.h"
 #include "game/ui/common/user_name_entry_component.h"
 #include "game/userdata/user_servant.h"
@@ -60,4 +63,51 @@ TEST_F(StatusJourney, LookAtAServant) {
     openServant();
     world().find<ServantStatusDialog>()->OnClickCancel();
     EXPECT_EQ(told.front(), "as before");
+}
+
+// How a list is sorted and filtered: the menus tell whether anything changed, and only deciding changes the list.
+TEST_F(StatusJourney, SortAndFilterAList) {
+    enterHub();
+    waitForWindow<game::UserNameEntryComponent>();
+    auto hub = game::CommonUI::Instance();
+    hub->CloseUserNameEntry();
+    using game::ListViewSort;
+    using Sorts = game::ServantSortSelectMenu;
+    using Filters = game::ServantFilterSelectMenu;
+    auto sort = game::make<ListViewSort>("JourneyList", ListViewSort::SortKind::LEVEL, false);
+    sort->Load();
+    auto answer = [this](bool isChanged) { told.push_back(isChanged ? "changed" : "as before"); };
+
+    hub->OpenServantSortSelectMenu(Sorts::Kind::SERVANT_COMBINE_BASE_SELECT, sort, false, answer);
+    tapIn<Sorts>("Window/DecideButton"); // while it opens
+    EXPECT_TRUE(told.empty());
+    frames(30);
+    show("sort-menu");
+    tap("sortButtonList5");
+    EXPECT_EQ(sort->Kind(), ListViewSort::SortKind::LEVEL); // until he decides
+    tapIn<Sorts>("Window/DecideButton");
+    EXPECT_EQ(sort->Kind(), ListViewSort::SortKind::HP);
+    hub->CloseServantSortSelectMenu([this] { told.push_back("closed"); });
+    runUntil([&] { return told.size() == 2; }, "the end of the sort menu");
+
+    auto openFilters = [&](Filters::Kind kind) {
+        hub->OpenServantFilterSelectMenu(kind, sort, answer);
+        frames(30);
+    };
+    openFilters(Filters::Kind::SERVANT_BASE);
+    show("filter-menu");
+    tapIn<Filters>("Window/initializeButton");
+    tapIn<Filters>("Window/CancelButton");
+    EXPECT_FALSE(sort->GetFilter(ListViewSort::FilterKind::LV_NOTMAX));
+    hub->CloseServantFilterSelectMenu([this] { told.push_back("closed"); });
+    runUntil([&] { return told.size() == 4; }, "the end of the filter menu");
+
+    openFilters(Filters::Kind::SERVANT_EQUIP);
+    tapIn<Filters>("Window/initializeButton");
+    show("filter-menu-equipment");
+    tapIn<Filters>("Window/DecideButton");
+    EXPECT_TRUE(sort->GetFilter(ListViewSort::FilterKind::RARITY_RARE));
+    EXPECT_TRUE(game::ServantEquipEffectFilterController::IsMatchEffectCategory({1}, *sort));
+    EXPECT_FALSE(sort->GetFilter(ListViewSort::FilterKind::CLASS_ETC)); // not offered here
+    EXPECT_EQ(told, (std::vector<std::string>{"changed", "closed", "as before", "closed", "changed"}));
 }

@@ -29,6 +29,8 @@ string round(const char* shape, bool isSet, const string& colour) {
 
 std::vector<Drawing> statusDrawings() {
     std::vector<Drawing> all{
+        {"btn_bg_03", 48, 40, 14, 14, 14, 14, slab("gold", "#8a5a20", "0.3")},
+        {"btn_bg_04", 48, 40, 14, 14, 14, 14, slab("steel", "#2b3a70", "0.12")},
         {"btn_bg_12", 48, 40, 14, 14, 14, 14, slab("steel", "#141c42", "0.06")},
         {"btn_bg_19", 48, 40, 14, 14, 14, 14, slab("gold", "url(#steel)")},
         {"btn_bg_20", 48, 40, 14, 14, 14, 14, slab("silver", "#2b3a70", "0.12")},

@@ -9,6 +9,8 @@
 #include "game/masterdata/tables/servant/servant_profile.h"
 #include "game/publisher/accounting_manager.h"
 #include "game/quest/terminal_prams_manager.h"
+#include "game/status/servant_filter_select_menu.h"
+#include "game/status/servant_sort_select_menu.h"
 #include "game/story/script_manager.h"
 #include "game/userdata/seen_records.h"
 
@@ -81,7 +83,8 @@ void UserSaveData::DeleteContinueData() {
 void UserSaveData::InitContinueData(bool isDeletingFiles) {
     TerminalPramsManager::InitLoad();
     ofLists("InitLoad");
-    ofOwners({"ServantSortSelectMenu", "ServantFilterSelectMenu"}, "InitLoad");
+    ServantSortSelectMenu::InitLoad();
+    ServantFilterSelectMenu::InitLoad();
     if (isDeletingFiles) {
         deleteSeen();
         UserCommandCodeNewManager::DeleteSaveData();

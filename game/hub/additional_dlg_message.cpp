@@ -5,6 +5,7 @@
 #include "game/common/signed_in.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
+#include "game/status/servant_status_dialog.h"
 #include "game/ui/common/common_ui.h"
 #include "game/userdata/user_servant_collection.h"
 
@@ -26,8 +27,12 @@ static void openProfileOffer(Ref<AdditionalDlgMessage> message, Close closed) {
         if (!servant) return ui->CloseConfirmDialog(closed);
         ui->maskFadein(Fade);
         ui->CloseConfirmDialog();
-        notBuilt("ServantStatusDialog.Open"); // of the kind COLLECTION_PROFILE; then back to the dark and this message
-        ui->maskFadeout(MaskFade::Kind::BLACK, Fade, closed);
+        ui->OpenServantStatusDialog(ServantStatusDialog::Kind::COLLECTION_PROFILE, servant, [=](bool) {
+            ui->maskFadeout(MaskFade::Kind::BLACK, Fade, [=] {
+                ui->CloseServantStatusDialog();
+                message->Open(closed);
+            });
+        });
     };
     auto word = [](const char* key) { return LocalizationManager::Get(key); };
     CommonUI::Instance()->OpenConfirmDialogOnFade("", message->Message,

@@ -20,6 +20,7 @@
 #include "game/masterdata/tables/servant/servant.h"
 #include "game/masterdata/tables/servant/servant_comment.h"
 #include "game/masterdata/tables/servant/servant_leader_info.h"
+#include "game/party/party_list_view_item.h"
 #include "game/sound/sound_manager.h"
 #include "game/status/battle_stage_list.h"
 #include "game/status/flavor_text_list.h"
@@ -53,6 +54,11 @@ static std::string word(const char* key) { return LocalizationManager::Get(key);
 bool Dialog::GetEnableTdSpeedFromKind(Kind kind) {
     return kind != Kind::COLLECTION && kind != Kind::CONFIRM_DIALOG_SVT && kind != Kind::COLLECTION_PROFILE &&
            kind != Kind::SHOP;
+}
+void Dialog::Open(Kind kind, const Ref<PartyListViewItem>& partyItem, int32_t member, StatusDialogEnd end) {
+    auto& place = partyItem->GetMember(member);
+    if (!place || !place->UserServant()) return end(false); // nobody, or a support
+    open(kind, make<Item>(partyItem, member, end.takesQuest()), end, nullptr);
 }
 void Dialog::Open(Kind kind, int64_t userSvtId, StatusDialogEnd end, Callback opened) {
     bool isStored = kind == Kind::STORAGE || kind == Kind::STORAGE_SERVANT_EQUIP;

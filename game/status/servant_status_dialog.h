@@ -108,6 +108,7 @@ public:
     Wired<Label> battleMaskInfoLabel;
 
     // ---- opening, by subject. `openCallback`: once it takes touches.
+    void Open(Kind kind, const Ref<PartyListViewItem>& partyItem, int32_t member, StatusDialogEnd end);
     void Open(Kind kind, int64_t userSvtId, StatusDialogEnd end, Callback openCallback = nullptr);
     void Open(Kind kind, const Ref<UserServantEntity>& userSvtEntity, StatusDialogEnd end,
               Callback openCallback = nullptr);

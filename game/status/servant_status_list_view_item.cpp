@@ -12,6 +12,7 @@
 #include "game/masterdata/tables/servant/servant_comment.h"
 #include "game/masterdata/tables/servant/servant_leader_info.h"
 #include "game/masterdata/tables/servant/servant_limit.h"
+#include "game/party/party_list_view_item.h"
 #include "game/userdata/random_limit_count_manager.h"
 #include "game/userdata/user_command_code.h"
 #include "game/userdata/user_deck.h"
@@ -85,6 +86,16 @@ Item::ServantStatusListViewItem(const Ref<UserServantEntity>& userServant, const
     isEnableSupportRandomSetting = userServant->IsEnableSupportRandomLimitCount();
     takeRandomSettings();
     finishOwned();
+}
+Item::ServantStatusListViewItem(const Ref<PartyListViewItem>& party, int32_t member, bool isEnableServantQuest)
+    : ServantStatusListViewItem(party->GetMember(member)->UserServant(), party->GetMember(member)->GetEquipList(),
+                                party->GetMember(member)->QuestRestriction(), isEnableServantQuest, true, true) {
+    partyItem = party;
+    memberItem = party->GetMember(member);
+    memberNum = member;
+    isUse = false;
+    isConvertOverwriteImage = memberItem->IsConvertOverwriteImage();
+    ModifyInfo(); // at the stage that the party shows
 }
 Item::ServantStatusListViewItem(const Ref<UserServantEntity>& userServant, bool isUse) {
     takeOwned(userServant);
@@ -191,6 +202,7 @@ void Item::SetEquipTargetId1(int64_t equipUserSvtId) {
     bool isWorn = equipUserSvtEntity && equipUserSvtEntity->svtId > 0;
     equipTargetId1 = isWorn ? equipUserSvtId : 0;
     if (!equipIdList.isEmpty()) equipIdList[0] = equipTargetId1;
+    if (memberItem) memberItem->SetEquipUserServantId(equipTargetId1);
     if (isWorn) {
         auto& equip = *equipUserSvtEntity;
         equipServantEntity = table<ServantMaster>().getEntityFromId(equip.svtId);

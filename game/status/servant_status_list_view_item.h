@@ -12,6 +12,8 @@
 
 namespace game {
 using namespace engine;
+class PartyListViewItem;
+class PartyOrganizationListViewItem;
 class QuestRestrictionInfo;
 struct CommandCodeCommentEntity;
 struct CommandCodeEntity;
@@ -42,6 +44,8 @@ public:
     ServantStatusListViewItem(const Ref<UserServantEntity>& userServant, const List<int64_t>& equipIdList,
                               const Ref<QuestRestrictionInfo>& questRestrictionInfo, bool isEnableServantQuest,
                               bool enableTdSpeed, bool enableBattleVoice);
+    // An own servant in its place of a party, which also hears of a change of its equipment.
+    ServantStatusListViewItem(const Ref<PartyListViewItem>& partyItem, int32_t member, bool isEnableServantQuest);
     ServantStatusListViewItem(const Ref<UserServantEntity>& userServant, bool isUse);
     ServantStatusListViewItem(const Ref<UserServantCollectionEntity>& userSvtCollectionEntity,
                               bool isEnableServantQuest, bool enableTdSpeed);
@@ -53,6 +57,8 @@ public:
 
     // ---- the subject
     const Ref<UserGameEntity>& UserGame() const { return userGameEntity; } // only while it is the player's own
+    const Ref<PartyListViewItem>& PartyItem() const { return partyItem; }
+    int32_t Member() const { return memberNum; }
     const Ref<UserServantEntity>& UserServant() const { return userSvtEntity; }
     const Ref<UserServantCollectionEntity>& UserServantCollection() const { return userSvtCollectionEntity; }
     const Ref<ServantLeaderInfo>& ServantLeaderData() const { return servantLeaderInfo; }
@@ -222,6 +228,9 @@ private:
     int32_t byHand(const Picture& picture, int32_t LimitCountCache::* kept) const;
     bool isServant() const;
 
+    Ref<PartyListViewItem> partyItem;
+    Ref<PartyOrganizationListViewItem> memberItem;
+    int32_t memberNum = 0;
     Ref<UserGameEntity> userGameEntity;
     Ref<UserServantEntity> userSvtEntity;
     List<int64_t> equipIdList; // slot 1 comes first

@@ -10,6 +10,9 @@
 #include "game/masterdata/tables/shop/gift.h"
 #include "game/publisher/accounting_manager.h"
 #include "game/sound/sound_manager.h"
+#include "game/party/party_list_view_item.h"
+#include "game/status/servant_filter_select_menu.h"
+#include "game/status/servant_sort_select_menu.h"
 #include "game/status/servant_status_dialog.h"
 #include "game/ui/common/campaign_info_dlg.h"
 #include "game/ui/common/class_compatibility_menu.h"
@@ -51,8 +54,9 @@ void CommonUI::CloseUserNameEntry() { remove(userNameEntry); }
 // ---- the status of servants and equipment
 static constexpr auto StatusDialog = "ServantStatusDialog";
 
-void CommonUI::OpenServantStatusDialog(AnyKind, const Ref<PartyListViewItem>&, int32_t, StatusDialogEnd) {
-    notBuilt("PartyListViewItem.GetMember"); // its servant, equipment and restriction, in the same dialog
+void CommonUI::OpenServantStatusDialog(AnyKind kind, const Ref<PartyListViewItem>& partyItem, int32_t member,
+                                       StatusDialogEnd callback) {
+    shown(servantStatusDialog, StatusDialog).Open(kind, partyItem, member, callback);
 }
 void CommonUI::OpenServantStatusDialog(AnyKind kind, int64_t userSvtId, StatusDialogEnd callback,
                                        Callback openCallback) {
@@ -152,28 +156,28 @@ static Ref<ListViewSort> loaded(const Ref<ListViewSort>& sort) {
     return sort;
 }
 Ref<ListViewSort> CommonUI::GetServantSortInfo() {
-    static auto sort = make<ListViewSort>("ServantSortSelect1", ListViewSort::SortKind::LEVEL, false);
-    return loaded(sort);
+    return ServantSortSelectMenu::GetServantSortInfo();
 }
 Ref<ListViewSort> CommonUI::GetServantFilterInfo() {
-    static auto sort = make<ListViewSort>("ServantFilterSelect1", ListViewSort::SortKind::LEVEL, false);
-    return loaded(sort);
+    return ServantFilterSelectMenu::GetServantFilterInfo();
 }
 Ref<ListViewSort> CommonUI::GetServantBonusFilterInfo() {
     static auto sort = make<ListViewSort>("ServantBonusFilterSelect1", ListViewSort::SortKind::LEVEL, false);
     return loaded(sort);
 }
-void CommonUI::OpenServantSortSelectMenu(AnyKind, const Ref<ListViewSort>&, bool, Answer) {
-    notBuilt("ServantSortSelectMenu.Open");
+void CommonUI::OpenServantSortSelectMenu(AnyKind kind, const Ref<ListViewSort>& sort, bool isChoiceReverse,
+                                         Answer callback) {
+    shown(servantSortSelectMenu, "ServantSortSelectMenu").Open(kind, sort, isChoiceReverse, callback);
 }
-void CommonUI::CloseServantSortSelectMenu(Callback callback) { callIfSet(callback); }
+void CommonUI::CloseServantSortSelectMenu(Callback callback) { closeThenCall(servantSortSelectMenu, callback); }
 void CommonUI::OpenServantFilterSelectMenu(AnyKind kind, const Ref<ListViewSort>& sort, Answer callback) {
     OpenServantFilterSelectMenu(kind, sort, nullptr, callback);
 }
-void CommonUI::OpenServantFilterSelectMenu(AnyKind, const Ref<ListViewSort>&, ListViewManager*, Answer) {
-    notBuilt("ServantFilterSelectMenu.Open");
+void CommonUI::OpenServantFilterSelectMenu(AnyKind kind, const Ref<ListViewSort>& sort,
+                                           ListViewManager* listViewManager, Answer callback) {
+    shown(servantFilterSelectMenu, "ServantFilterSelectMenu").Open(kind, sort, listViewManager, callback);
 }
-void CommonUI::CloseServantFilterSelectMenu(Callback callback) { callIfSet(callback); }
+void CommonUI::CloseServantFilterSelectMenu(Callback callback) { closeThenCall(servantFilterSelectMenu, callback); }
 void CommonUI::OpenServantBonusFilterSelectMenu(AnyKind, bool, bool, const Ref<ListViewSort>&, Answer) {
     notBuilt("ServantBonusFilterSelectMenu.Open"); // with the equipment's filter from a template of its own
 }
