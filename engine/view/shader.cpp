@@ -46,6 +46,7 @@ constexpr Entry entries[] = {
     {"Custom/Sprite-ScriptActionRender*", "picture", "FILTER"},
     {"Custom/CutoutDisplayProgress", "picture", "CUTOUT"},
     {"Custom/BackFlashSheder", "picture", "BACK_FLASH", Blend::Add},
+    {"Custom/ScriptActionWipe", "picture", "BACK_FLASH"},
     {"Custom/SoftEdgeUnlitCutZ", "picture", "ACTOR LIT", Blend::Normal, true},
     {"Custom/SoftEdgeUnlit*", "picture", "ACTOR LIT", Blend::Normal, true},
     {"VDR_CH/*", "picture", "ACTOR LIT", Blend::Normal, true},

@@ -1,5 +1,6 @@
 // Commands about effects on the stage, before and behind its figures, and on the figures themselves.
 #include "game/effect/common_effect_manager.h"
+#include "game/story/screen_effects.h"
 #include "game/story/script_chara_data.h"
 #include "game/story/script_commands.h"
 #include "game/story/script_stage.h"
@@ -40,6 +41,26 @@ template<Layer layer> void effectStart(Call& c) {
 template<Layer layer, bool isAtOnce> void effectStop(Call& c) {
     if (!Effects::Stop(c.player.*layer, nameAt(c, 1), isAtOnce || c.player.IsFastPlaySpeed())) c.tryAgainNextFrame();
 }
+
+// ---- the layer of those that code moves
+template<bool isPaused> void specialEffect(Call& c) {
+    if (!c.require(c.hasAtLeast(1))) return;
+    bool isPair = c.isPair(2);
+    auto place = isPair            ? Vec3(c.fraction(2), c.fraction(3), 0)
+                 : c.hasAtLeast(2) ? ScriptPosition::GetPosition(c.whole(2))
+                                   : Vec3(0);
+    size_t next = isPair ? 4 : 3;
+    auto colour = c.hasAtLeast(next + 1) ? M::ConvertColor(c.raw(next + 1)) : Colour(0);
+    auto object =
+        ProgramEffectManager::CreateMainEffect(c.player.specialEffectBase, c.text(1), place, c.fraction(next), colour,
+                                               c.fraction(next + 2), c.player.IsFastPlaySpeed(), isPaused);
+    if (!object) return;
+    c.player.isRequestEffect = true;
+    if (auto cutting = object->get<CuttingEffectComponent>()) cutting->CuttingStart(c.player.captureTexture);
+    if (auto flash = object->get<FlashEffectComponent>()) flash->FlashStart();
+}
+void specialEffectStart(Call& c) { ProgramEffectManager::Resume(c.player.specialEffectBase, c.text(1), false); }
+void specialEffectStop(Call& c) { ProgramEffectManager::Stop(c.player.specialEffectBase, c.text(1)); }
 
 // ---- a figure's own, before and behind it
 using Anchor = Ptr<GameObject> UIScriptChara::*;
@@ -83,6 +104,10 @@ constexpr ScriptCommand commands[] = {
     {"fowardEffectStart", effectStart<Forward>},
     {"fowardEffectStop", effectStop<Forward, false>},
     {"fowardEffectDestroy", effectStop<Forward, true>},
+    {"specialEffect", specialEffect<false>},
+    {"specialEffectPuase", specialEffect<true>},
+    {"specialEffectStart", specialEffectStart},
+    {"specialEffectStop", specialEffectStop},
     {"charaEffect", charaEffect<Before>},
     {"charaEffectPause", charaEffect<Before, true>},
     {"charaEffectStart", charaEffectStart<Before>},
@@ -120,8 +145,9 @@ std::optional<bool> isStageEffectBusy(ScriptManager& m, const std::string& waitT
         if (waitType == kind + std::string("Start")) return !Effects::IsStart(m.*layer, m.waitName);
     }
     if (waitType == "communicationChara") return Effects::IsBusy(m.communicationCharaEffectBase);
-    if (waitType != "specialEffect" && waitType != "specialEffectStart") return {};
-    return false; // there are none of them yet
+    if (waitType == "specialEffect") return ProgramEffectManager::IsBusy(m.specialEffectBase, m.waitName);
+    if (waitType == "specialEffectStart") return !ProgramEffectManager::IsStart(m.specialEffectBase, m.waitName);
+    return {};
 }
 
 bool ScriptCharaData::IsEffect(Text n) const { return chara && Effects::IsBusy(chara->baseEffect, n); }

@@ -46,6 +46,8 @@ void ScriptManager::Initialize() {
     charaList = {};
     flagDataList.clear();
     stretchBaseRange = {float(stretchBase->width() / 2), float(stretchBase->height() / 2)};
+    for (auto wipe : std::initializer_list<ExUIMeshRenderer*>{meshWipeBase, meshExWipeBase})
+        wipe->material(Material::create(Shader::find("Custom/ScriptActionWipe")));
     scriptActionRenderEffectController = make<ScriptActionRenderEffectController>(meshRenderBase->material());
     scriptEncryptSettings = make<ScriptEncryptSettings>();
 

@@ -1,6 +1,5 @@
 // The stage of a story is drawn into a texture, which one mesh shows: so it can be tinted, filtered and kept as a
 // still.
-#include "engine/core/log.h"
 #include "engine/view/camera.h"
 #include "engine/view/label.h"
 #include "engine/view/panel.h"
@@ -8,6 +7,7 @@
 #include "game/assets/asset_manager.h"
 #include "game/common/common_function.h"
 #include "game/effect/common_effect_manager.h"
+#include "game/effect/program_effect_manager.h"
 #include "game/figure/ex_ui_mesh_renderer.h"
 #include "game/figure/ex_ui_sprite_renderer.h"
 #include "game/masterdata/localization_manager.h"
@@ -150,7 +150,7 @@ void ScriptManager::resetPresentation() {
     InitFade();
 }
 void ScriptManager::InitEffect() {
-    notBuilt("ProgramEffectManager.Destory"); // of specialEffectBase
+    ProgramEffectManager::Destory(specialEffectBase);
     for (auto layer :
          {effectBase.get(), backEffectBase.get(), fowardEffectBase.get(), communicationCharaEffectBase.get()})
         CommonEffectManager::Destroy(layer);

@@ -1,4 +1,4 @@
-#include "game/effect/quest_start_effect_component.h"
+#include "game/story/quest_start_effect_component.h"
 #include "engine/view/label.h"
 #include "engine/view/sprite.h"
 #include "game/masterdata/tables/quest/quest.h"
