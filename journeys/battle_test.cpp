@@ -14,7 +14,9 @@ namespace journeys {
 struct BattleJourney : Journey {
     game::BattlePerformance& stage() { return *world().find<game::BattlePerformance>(); }
     bool isResult() { return stage().resultwindow->gameObject().isShown(); }
-    bool isPlayersTurn() { return stage().attackButton->isShown(); }
+    bool isPlayersTurn() {
+        return stage().logic && stage().logic->isTimingUseSkill() && stage().attackButton->isShown();
+    }
 
     void enterBattle(int32_t questId) {
         enterHub();
@@ -109,5 +111,27 @@ TEST_F(BattleJourney, ACommandSpellThenGivenUp) {
     stage().logic->playRetire();
     waitFor("TerminalScene");
     EXPECT_LT(game::BattleData::getResumeBattleId(), 1);
+}
+TEST_F(BattleJourney, GoesOnWhereItWasLeft) {
+    enterBattle(1000002);
+    openCards();
+    strike();
+    runUntil([&] { return isPlayersTurn(); }, "the second turn");
+    auto hp = [&] {
+        std::vector<int32_t> all;
+        for (auto& one : stage().data->getServantList()) all.push_back(one->hp);
+        return all;
+    };
+    auto before = hp();
+    using Scenes = game::MeridelSceneManager;
+    Scenes::transitionScene(game::SceneList::Type::Terminal);
+    waitFor("TerminalScene");
+    runUntil([] { return !Scenes::isBusy(); }, "the end of the change");
+    Scenes::transitionScene(game::SceneList::Type::Battle);
+    waitFor("BattleScene");
+    runUntil([&] { return isPlayersTurn(); }, "the same turn");
+    EXPECT_EQ(stage().data->turnCount, 2);
+    EXPECT_EQ(hp(), before);
+    show("battle-9-resumed");
 }
 }
