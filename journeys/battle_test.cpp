@@ -7,6 +7,7 @@
 #include "game/stage/battle_select_servant_window.h"
 #include "game/stage/battle_spell_window.h"
 #include "game/story/talk_script_info.h"
+#include "game/ui/common/common_confirm_dialog.h"
 #include "game/ui/common/user_name_entry_component.h"
 #include "journeys/journey.h"
 
@@ -133,5 +134,27 @@ TEST_F(BattleJourney, GoesOnWhereItWasLeft) {
     EXPECT_EQ(stage().data->turnCount, 2);
     EXPECT_EQ(hp(), before);
     show("battle-9-resumed");
+}
+TEST_F(BattleJourney, RisesAgainAfterADefeat) {
+    enterBattle(1000002);
+    auto isAsked = [] {
+        auto window = world().find<game::CommonConfirmDialog>();
+        return window && window->gameObject().isShown();
+    };
+    for (int32_t turn = 0; turn < 20 && !isAsked(); ++turn) {
+        for (auto& enemy : stage().data->getFieldEnemyServantList()) enemy->hp = enemy->getMaxHp();
+        for (auto& fighter : stage().data->getFieldPlayerServantList()) fighter->hp = 1;
+        openCards();
+        strike();
+        runUntil([&] { return isPlayersTurn() || isAsked(); }, "the enemies");
+    }
+    ASSERT_TRUE(isAsked());
+    int32_t count = stage().data->GetContinueCount();
+    show("battle-10-defeat");
+    tapIn<game::CommonConfirmDialog>("Window/DecideButton");
+    runUntil([&] { return isPlayersTurn(); }, "the next turn");
+    for (auto& fighter : stage().data->getFieldPlayerServantList()) EXPECT_EQ(fighter->hp, fighter->getMaxHp());
+    EXPECT_EQ(stage().data->GetContinueCount(), count + 1);
+    show("battle-11-risen");
 }
 }

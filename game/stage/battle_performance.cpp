@@ -221,9 +221,6 @@ void BattlePerformance::setResultData(const std::string&, Event event) {
     if (data->isNoResult()) return answer(event);
     resultwindow->open(*data, whileAlive([this, event] { answer(event); }));
 }
-void BattlePerformance::startContinue(bool) {
-    logic->OpenBattleLoseDlg(false, false, whileAlive([this] { answer("NG"); }));
-}
 void BattlePerformance::ask(const std::string& textKey, std::function<void(bool)> answered) {
     auto hub = CommonUI::Instance();
     if (!hub) return answered(false);

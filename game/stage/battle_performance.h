@@ -110,6 +110,8 @@ private:
     Task showDeviceCutIn(Ref<BattleServantData> owner);
     template<class Row> void playVoiceOf(const Ref<Row>& row);
     void endSelectCommand();
+    Task offerContinue(bool isProgress);
+    bool areSpellsAllowed() const;
     void confirmSkill(Ref<BattleSkillInfoData> skill);
     void useSkill(In<BattleSkillInfoData> skill, int32_t targetId, int32_t reserveId = -1);
     void useSpell(const Ref<CommandSpellEntity>& spell);

@@ -134,7 +134,7 @@ void BattlePerformance::useSkill(In<BattleSkillInfoData> skill, int32_t targetId
 
 // ---- command spells
 void BattlePerformance::OnClickSpell() {
-    if (!isTactical_ || !logic->isTimingUseSkill()) return;
+    if (!isTactical_ || !areSpellsAllowed() || !logic->isTimingUseSkill()) return;
     spellWindow->open(whileAlive([this](const Ref<CommandSpellEntity>& spell) { useSpell(spell); }));
 }
 void BattlePerformance::useSpell(const Ref<CommandSpellEntity>& spell) {
