@@ -4,6 +4,9 @@
 #include "game/common/signed_in.h"
 #include "game/common/tutorial_flag.h"
 #include "game/hub/map_camera.h"
+#include "game/hub/quest_board_list_view_manager.h"
+#include "game/hub/quest_board_list_view_object.h"
+#include "game/hub/scr_terminal_list_top.h"
 #include "game/hub/scr_terminal_map.h"
 #include "game/hub/spot_large_component.h"
 #include "game/hub/src_spot_base_prefab.h"
@@ -11,6 +14,7 @@
 #include "game/quest/quest_tree.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/ui/common/user_name_entry_component.h"
+#include "game/ui/common/web_view_manager.h"
 #include "game/userdata/user_game.h"
 #include "journeys/journey.h"
 
@@ -30,21 +34,29 @@ struct WarMap : Journey {
         game::CommonUI::Instance()->CloseUserNameEntry();
         game::MeridelSceneManager::transitionSceneRefresh(game::SceneList::Type::Terminal);
         runUntil([] { return !game::MeridelSceneManager::isBusy(); }, "the end of the change");
-        runUntil(
-            [] {
-                auto hub = game::TerminalSceneComponent::Instance();
-                return hub && hub->IsTerminalListAreaWait();
-            },
-            "the hub");
-        for (int32_t i = 0; i < 10; ++i) {
+        for (int32_t i = 0; i < 40 && !isListOpen(); ++i) {
             frames(30);
             if (game::CommonUI::Instance()->IsActive_NotifiDialog())
                 game::CommonUI::Instance()->SelectNotificationDialog(true);
+            if (game::WebViewManager::IsBusy()) game::WebViewManager::Instance()->Close();
         }
+        ASSERT_TRUE(isListOpen());
+    }
+    static game::ScrTerminalListTop& list() { return *game::TerminalSceneComponent::Instance()->TerminalList(); }
+    static bool isListOpen() {
+        using Boards = game::QuestBoardListViewManager;
+        return game::TerminalSceneComponent::Instance() &&
+               list().GetQuestBoardListViewManager()->GetInitMode() == Boards::InitMode::INPUT;
     }
     void openMap(int32_t warId) {
-        Store::WarId = warId;
-        map().mfCallFsmEvent("evGo_Map");
+        auto rows = list().GetQuestBoardListViewManager()->ObjectList();
+        auto chapter = std::ranges::find_if(rows, [=](auto row) {
+            auto item = row->GetItem();
+            auto board = item && item->quest_info ? item->quest_info->AreaBoardInfo() : nullptr;
+            return board && board->warId == warId;
+        });
+        ASSERT_NE(chapter, rows.end());
+        (*chapter)->OnClick();
         waitForState("Map Touch Enable");
     }
 };
@@ -59,19 +71,22 @@ TEST_F(WarMap, APlaceIsChosenAndLeft) {
 
     place->send("OnClick");
     waitForState("Quest Select");
+    runUntil(isListOpen, "the place's quests");
     show("place");
+    EXPECT_EQ(list().mapQuests().size(), 1u);
     EXPECT_EQ(Store::SpotId, 10001);
     EXPECT_EQ(map().spotLargeComponent->GetState(), game::SpotLargeComponent::STATE::LARGE_MAIN);
 
-    map().mfCallFsmEvent("evGoBack_Earth");
+    list().cbfTitleInfoBtnBack_Click(true);
     waitForState("Map Touch Enable");
     EXPECT_FALSE(map().GetSpotMaskObj()->isActive());
     map().mapCamera->Zoom().StartAutoZoom(9, 0.3f, game::Easing::TYPE::LINER, {});
     frames(30);
     show("whole map");
 
-    map().mfCallFsmEvent("evGoBack_Earth");
+    list().cbfTitleInfoBtnBack_Click(true);
     waitForState("World");
+    runUntil(isListOpen, "the chapters");
     EXPECT_FALSE(map().getDispRoot()->isActive());
     show("world");
 }

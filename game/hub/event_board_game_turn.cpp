@@ -128,7 +128,7 @@ void EventBoardGame::EndRequestDiceUse(const std::string& result) {
         map->mfGetWarEnt()->id, whileAlive([this, result] {
             map->terminalScene->mTitleInfo->UpdateEventItemInfo();
             map->terminalScene->mTitleInfo->UpdateEventMissionClearInfo();
-            notBuilt("ScrTerminalListTop.UpdateList");
+            map->terminalScene->mTerminalList->UpdateList();
             PlayBoardGameDiceEffect(script::number(usedItem->script, "diceType", 1),
                                     script::number(JsonManager::getDictionary(result), "diceValue", 1));
         })));

@@ -195,6 +195,7 @@ private:
     void InitTitleInfo();
     void setHeader(int32_t beforeClearQuestId);
     void selectMap();
+    void leaveBoards();
     void fadeMask(GameObject* mask, float alpha);
 
     struct Marks;

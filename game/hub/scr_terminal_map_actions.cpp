@@ -44,13 +44,14 @@ void ScrTerminalMap::AfterActionPlay() {
     actions ? actions->Play(goOn) : goOn();
 }
 void ScrTerminalMap::EventActionPlay() {
-    notBuilt("ScrTerminalListTop.OnEventActionPlay"); // first; then the following
-    auto event = eventDetail();
-    if (!event || !event->isGroupRanking()) return EventScriptPlay();
-    ShowEventRaceBoostEffect(eventId(), whileAlive([this] {
-                                 ShowActivePlayerIcon();
-                                 EventScriptPlay();
-                             }));
+    terminalScene->mTerminalList->OnEventActionPlay(whileAlive([this] {
+        auto event = eventDetail();
+        if (!event || !event->isGroupRanking()) return EventScriptPlay();
+        ShowEventRaceBoostEffect(eventId(), whileAlive([this] {
+                                     ShowActivePlayerIcon();
+                                     EventScriptPlay();
+                                 }));
+    }));
 }
 void ScrTerminalMap::ShowEventRaceBoostEffect(int32_t, Callback callback) {
     auto boost = std::exchange(Store::eventRaceBoost, nullptr);
@@ -148,7 +149,7 @@ void ScrTerminalMap::OnEveryActionEnd() {
     terminalScene->SetActionBGColl(false);
     BeforeClearQuestIdForAction = 0;
     if (mMapEnt) titleBar().RequestTitleImageChange(mMapEnt->GetPrioredHeaderId(0, 0));
-    notBuilt("ScrTerminalListTop.RequestChangeTerminalListBG");
+    terminalScene->mTerminalList->RequestChangeTerminalListBG(0);
     if (!Store::IsPlayEventBoardGameArrivalEffectAuto) notBuilt("MissionNotifyManager.CancelPause");
     showEventScriptDlgs(whileAlive([this] {
         if (Store::TalkScriptInfo || (Store::IsAuto() && Store::SpotId >= 1)) return;

@@ -2,7 +2,6 @@
 #include "engine/core/log.h"
 #include "engine/device/preferences.h"
 #include "game/assets/asset_manager.h"
-#include "game/boot/meridel_scene_manager.h"
 #include "game/common/format_text.h"
 #include "game/common/helpers/action_extensions.h"
 #include "game/event/title_info_control.h"
@@ -23,7 +22,6 @@
 
 namespace game {
 using Store = TerminalPramsManager;
-using Scene = MeridelSceneManager;
 template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 static void setLoadMode(ConnectMark::Mode mode) {
     if (auto ui = CommonUI::Instance()) ui->SetLoadMode(mode);
@@ -181,8 +179,7 @@ bool ScrTerminalMap::RequestMapChange(int32_t mapId, int32_t focusSpotId, int32_
     if (auto ui = CommonUI::Instance())
         ui->OpenNotificationDialog(
             "", formatText(LocalizationManager::Get("EVENT_REWARD_END_MESSAGE"), event->getEventName()),
-            std::function<void()>(
-                [] { Scene::transitionSceneRefresh(SceneList::Type::Terminal, Scene::FadeType::BLACK); }));
+            Callback(whileAlive([this] { terminalScene->mTerminalList->RefreshTerminalScene(); })));
     return false;
 }
 void ScrTerminalMap::smfSetMapChange() {

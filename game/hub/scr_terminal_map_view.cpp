@@ -184,6 +184,11 @@ void ScrTerminalMap::selectMap() {
     preferences().setInt(GetSaveKey_PlayerMap(), mMapInfo->GetMapID());
 }
 
+void ScrTerminalMap::leaveBoards() { // at once: the screen is white
+    auto boards = terminalScene->mTerminalList->GetQuestBoardListViewManager();
+    boards->SetOutPosition();
+    boards->SetMode(BoardMode::NONE);
+}
 void ScrTerminalMap::mcbfWhiteIn_ToMap() {
     mapButtonGrid->CreateMapButtons(mWarInfo, mMapInfo, assetsAtlases, this);
     eventScriptCallingList = table<EventScriptMaster>().GetAvailable(eventId());
@@ -199,14 +204,20 @@ void ScrTerminalMap::mcbfWhiteIn_ToMap() {
         mfCallFsmEvent("GO_NEXT");
     });
     if (!Store::IsAuto()) {
-        terminalScene->mTerminalList->GetQuestBoardListViewManager()->SetMode(BoardMode::NONE);
+        leaveBoards();
         return terminalScene->Fadein_MapDisp(isSlow ? firstTime : Scene::DEFAULT_FADE_TIME, goOn);
     }
     if (isSlow) terminalScene->FirstFadeTime = firstTime;
     bool isStoryHeld =
         Store::TalkScriptInfo && Store::QuestMessageScriptQuestId > 0 && Store::QuestMessageScriptQuestPhase >= 0;
     if (!isStoryHeld) return goOn();
-    notBuilt("ScrTerminalListTop.ResumeQuestScriptWithMap");
+    constexpr auto Place = "EVENT_BOARD_GAME_MAP_POSITION"; // from where the board is seen
+    auto place = Vec2(table<ConstantStrMaster>().GetValueVector3(Place));
+    mapCamera->Zoom().SetZoomSize(table<ConstantMaster>().GetRateValue(Place, 1.8f), true);
+    mapCamera->Scrl().SetScrlPos(place);
+    mapCamera->Scrl().SetScrlTgtPos(place);
+    auto phase = table<QuestPhaseMaster>().getEntityFromId(Store::QuestMessageScriptQuestId, 1);
+    terminalScene->mTerminalList->ResumeQuestScriptWithMap(Store::QuestMessageScriptQuestPhase, phase);
     run(WaitScriptLoad());
 }
 // A story goes on over the map. Nobody should hear the music of the lines that it leaps over.
@@ -305,7 +316,7 @@ void ScrTerminalMap::MapTouchEnableAuto() {
     Store::SpotId = -1;
     auto actions = QuestAfterAction::Instance();
     auto ready = whileAlive([this, actions] {
-        terminalScene->mTerminalList->GetQuestBoardListViewManager()->SetMode(BoardMode::NONE);
+        leaveBoards();
         if (actions && actions->HasFadeCommand()) { // they fade in when they want to
             SetDisp(true);
             return AfterActionPlay();
