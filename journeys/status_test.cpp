@@ -1,10 +1,14 @@
 // The player looks at a servant: all tabs, other pictures, a mark, and back.
 #include "engine/view/bars.h"
+#include "game/party/party_list_view_item.h"
+#include "game/status/equip_graph_list_menu.h"
 #include "game/status/servant_equip_effect_filter_controller.h"
 #include "game/status/servant_filter_select_menu.h"
 #include "game/status/servant_sort_select_menu.h"
 #include "game/status/servant_status_dialog.h"
+#include "game/ui/common/common_confirm_dialog.h"
 #include "game/ui/common/user_name_entry_component.h"
+#include "game/userdata/user_deck.h"
 #include "game/userdata/user_servant.h"
 #include "journeys/journey.h"
 
@@ -110,4 +114,72 @@ TEST_F(StatusJourney, SortAndFilterAList) {
     EXPECT_TRUE(game::ServantEquipEffectFilterController::IsMatchEffectCategory({1}, *sort));
     EXPECT_FALSE(sort->GetFilter(ListViewSort::FilterKind::CLASS_ETC)); // not offered here
     EXPECT_EQ(told, (std::vector<std::string>{"changed", "closed", "as before", "closed", "changed"}));
+}
+
+// The equipment of a party's member: what another one wears is asked for, and the party's cost follows the choice.
+TEST_F(StatusJourney, EquipAPartyMember) {
+    enterHub();
+    waitForWindow<game::UserNameEntryComponent>();
+    auto hub = game::CommonUI::Instance();
+    hub->CloseUserNameEntry();
+    auto& owned = game::DataManager::getMasterData<game::UserServantMaster>();
+    auto userId = std::to_string(row().userId);
+    std::string cards;
+    for (int32_t n = 1; n <= 12; ++n) {
+        cards += std::string(n > 1 ? "," : "") + R"({"id":)" + std::to_string(9000 + n) + R"(,"userId":)" + userId +
+                 R"(,"svtId":94000)" + std::to_string(n % 4 + 1) + R"(0,"lv":)" + std::to_string(n) +
+                 R"(,"hp":100,"atk":50,"limitCount":0})";
+    }
+    game::DataManager::updateJsonData(engine::json::parse(R"({"updated":{"userSvt":[)" + cards + "]}}"));
+    ASSERT_EQ(owned.getServantEquipList().size(), 13u);
+
+    game::UserDeckEntity deck(row().userId, 30, 1, 5);
+    deck.deckInfo = game::make<game::DeckServant>(6, 5);
+    deck.deckInfo->svts[0]->userSvtId = Servant;
+    deck.deckInfo->svts[1]->userSvtId = 11;
+    deck.deckInfo->svts[1]->userSvtEquipIds = {9003};
+    using Party = game::PartyListViewItem;
+    auto party = Party::ofDeck(Party::MenuKind::QUEST_START, 0, 100, deck, {});
+    using Menu = game::EquipGraphListMenu;
+    int64_t chosen = 0;
+    hub->OpenEquipGraphListMenu(party, 0, nullptr, [&](Menu::ResultKind result, auto& item) {
+        told.push_back(result == Menu::ResultKind::DECIDE ? "decided" : "cancelled");
+        chosen = item ? item->UserServant()->id : 0;
+    });
+    frames(30);
+    auto menu = world().find<Menu>();
+    auto& list = *menu->servantEquipListViewManager;
+    auto cellOf = [&](int64_t id) {
+        for (auto cell : list.ObjectList())
+            if (cell->GetItem<game::EquipGraphListViewItem>()->UserServant()->id == id) return cell;
+        return (game::ListViewObject*)nullptr;
+    };
+    show("equipment-picker");
+    int32_t before = list.TotalCost();
+    ASSERT_TRUE(cellOf(9012));
+    cellOf(9012)->OnClick();
+    EXPECT_GT(list.TotalCost(), before);
+    cellOf(9012)->OnClick(); // takes it back
+    EXPECT_EQ(list.TotalCost(), before);
+    ASSERT_TRUE(cellOf(9003));
+    cellOf(9003)->OnClick();
+    EXPECT_FALSE(list.GetSelectItem()); // somebody wears it
+    frames(30);
+    show("equipment-question");
+    tapIn<game::CommonConfirmDialog>("Window/DecideButton");
+    frames(30);
+    EXPECT_TRUE(list.GetSelectItem());
+    EXPECT_EQ(list.TotalCost(), before); // it only changes hands
+    tapIn<Menu>("Base/scaleChangeTabButton");
+    show("equipment-small");
+    tapIn<Menu>("Base/lockTabButton");
+    cellOf(9012)->OnClick();
+    EXPECT_TRUE(cellOf(9012)->GetItem<game::EquipGraphListViewItem>()->IsDispLock());
+    show("equipment-lock");
+    cellOf(9012)->OnClick();
+    tapIn<Menu>("Base/DecideButton");
+    EXPECT_EQ(told, std::vector<std::string>{"decided"});
+    EXPECT_EQ(chosen, 9003);
+    hub->CloseEquipGraphListMenu([this] { told.push_back("closed"); });
+    runUntil([&] { return told.size() == 2; }, "the end");
 }

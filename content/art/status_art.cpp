@@ -31,6 +31,8 @@ std::vector<Drawing> statusDrawings() {
     std::vector<Drawing> all{
         {"btn_bg_03", 48, 40, 14, 14, 14, 14, slab("gold", "#8a5a20", "0.3")},
         {"btn_bg_04", 48, 40, 14, 14, 14, 14, slab("steel", "#2b3a70", "0.12")},
+        {"img_select", 40, 40, 12, 12, 12, 12,
+         plate(2, 2, 36, 36, 8, "none", "stroke='url(#gold)' stroke-width='3.500'")},
         {"btn_bg_12", 48, 40, 14, 14, 14, 14, slab("steel", "#141c42", "0.06")},
         {"btn_bg_19", 48, 40, 14, 14, 14, 14, slab("gold", "url(#steel)")},
         {"btn_bg_20", 48, 40, 14, 14, 14, 14, slab("silver", "#2b3a70", "0.12")},
@@ -69,6 +71,25 @@ std::vector<Drawing> statusDrawings() {
                        plate(0.5, 0.5, 41, 11, 4, charges[grade], "stroke='#0b1030'") +
                            plate(3, 2, 36, 3, 1.5, "#fff", "fill-opacity='.5'")});
     }
+    const std::pair<const char*, const char*> picks[] = {
+        {"select", "選擇"}, {"alllock", "鎖定"}, {"allchoice", "標記"}};
+    for (auto& [name, letters] : picks) {
+        for (bool isOn : {true, false}) {
+            all.push_back({text("button_%s_%s", name, isOn ? "reg" : "unreg"), 108, 40, 0, 0, 0, 0,
+                           plate(1, 1, 106, 38, 9, "#0b1030") +
+                               plate(2, 2, 104, 36, 8, isOn ? "url(#amber)" : "#2b3a70") +
+                               letter(letters, isOn ? "#fff6df" : "#9fb0dc", 18, 54, 26)});
+        }
+    }
+    for (bool isOn : {true, false}) {
+        all.push_back({isOn ? "btn_filter_on" : "btn_filter", 44, 36, 0, 0, 0, 0,
+                       plate(1, 1, 42, 34, 8, "#0b1030") + plate(2, 2, 40, 32, 7, isOn ? "#8a5a20" : "#2b3a70") +
+                           "<path d='M11 9h22l-8 10v9l-6-3v-6z' fill='url(#" + (isOn ? "amber" : "silver") + ")'/>"});
+    }
+    const std::pair<const char*, const char*> orders[] = {
+        {"up", "升序"}, {"down", "降序"}, {"old", "舊"}, {"new", "新"}};
+    for (auto& [name, letters] : orders)
+        all.push_back({text("btn_txt_%s", name), 44, 22, 0, 0, 0, 0, letter(letters, "#fff6df", 15, 22, 16)});
     const std::pair<const char*, const char*> tabs[] = {{"status", "狀態"},
                                                         {"profile", "檔案"},
                                                         {"detail", "詳情"},

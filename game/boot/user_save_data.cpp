@@ -9,6 +9,7 @@
 #include "game/masterdata/tables/servant/servant_profile.h"
 #include "game/publisher/accounting_manager.h"
 #include "game/quest/terminal_prams_manager.h"
+#include "game/status/equip_graph_list_view_manager.h"
 #include "game/status/servant_filter_select_menu.h"
 #include "game/status/servant_sort_select_menu.h"
 #include "game/story/script_manager.h"
@@ -21,7 +22,6 @@ using engine::Preferences;
 // How lists are sorted and filtered.
 static constexpr const char* lists[] = {"FollowerSelectItemListViewManager",
                                         "FriendOperationItemListViewManager",
-                                        "EquipGraphListViewManager",
                                         "SupportServantListViewManager",
                                         "SupportServantEquipListViewManager",
                                         "ServantOperationListViewManager",
@@ -76,12 +76,14 @@ void UserSaveData::DeleteContinueData() {
     ofOwners(
         {"ScrTerminalListTop", "QuestAfterAction", "EventSuperBossMaster", "ShopRootComponent", "EventRewardSaveData"},
         "DeleteContinueData");
+    EquipGraphListViewManager::DeleteContinueData();
     ofLists("DeleteContinueData");
     InitContinueData(true);
     Preferences::plain().save();
 }
 void UserSaveData::InitContinueData(bool isDeletingFiles) {
     TerminalPramsManager::InitLoad();
+    EquipGraphListViewManager::InitLoad();
     ofLists("InitLoad");
     ServantSortSelectMenu::InitLoad();
     ServantFilterSelectMenu::InitLoad();

@@ -8,9 +8,10 @@
 #include "game/masterdata/tables/servant/servant_leader_info.h"
 #include "game/masterdata/tables/shop/bank_shop.h"
 #include "game/masterdata/tables/shop/gift.h"
+#include "game/party/party_list_view_item.h"
 #include "game/publisher/accounting_manager.h"
 #include "game/sound/sound_manager.h"
-#include "game/party/party_list_view_item.h"
+#include "game/status/equip_graph_list_menu.h"
 #include "game/status/servant_filter_select_menu.h"
 #include "game/status/servant_sort_select_menu.h"
 #include "game/status/servant_status_dialog.h"
@@ -139,11 +140,12 @@ void CommonUI::OpenServantEquipStatusDialog(AnyKind kind, const Ref<CommandCodeE
 void CommonUI::CloseServantEquipStatusDialog(Callback callback) { closeThenCall(servantEquipStatusDialog, callback); }
 
 // ---- choosing, sorting, filtering
-void CommonUI::OpenEquipGraphListMenu(const Ref<PartyListViewItem>&, int32_t, const Ref<EventUpValSetupInfo>&,
-                                      std::function<void(AnyKind, const Ref<EquipGraphListViewItem>&)>) {
-    notBuilt("EquipGraphListMenu.Open");
+void CommonUI::OpenEquipGraphListMenu(const Ref<PartyListViewItem>& partyItem, int32_t member,
+                                      const Ref<EventUpValSetupInfo>& setupInfo,
+                                      std::function<void(AnyKind, const Ref<EquipGraphListViewItem>&)> callback) {
+    shown(equipGraphListMenu, "EquipGraphListMenu").Open(partyItem, member, setupInfo, callback);
 }
-void CommonUI::CloseEquipGraphListMenu(Callback callback) { callIfSet(callback); }
+void CommonUI::CloseEquipGraphListMenu(Callback callback) { closeThenCall(equipGraphListMenu, callback); }
 void CommonUI::OpenSupportServantEquipListMenu(
     const Ref<SupportServantData>&, int32_t, const Ref<EventUpValSetupInfo>&,
     std::function<void(AnyKind, int32_t, const Ref<SupportServantEquipListViewItem>&)>) {
@@ -155,12 +157,8 @@ static Ref<ListViewSort> loaded(const Ref<ListViewSort>& sort) {
     sort->Load();
     return sort;
 }
-Ref<ListViewSort> CommonUI::GetServantSortInfo() {
-    return ServantSortSelectMenu::GetServantSortInfo();
-}
-Ref<ListViewSort> CommonUI::GetServantFilterInfo() {
-    return ServantFilterSelectMenu::GetServantFilterInfo();
-}
+Ref<ListViewSort> CommonUI::GetServantSortInfo() { return ServantSortSelectMenu::GetServantSortInfo(); }
+Ref<ListViewSort> CommonUI::GetServantFilterInfo() { return ServantFilterSelectMenu::GetServantFilterInfo(); }
 Ref<ListViewSort> CommonUI::GetServantBonusFilterInfo() {
     static auto sort = make<ListViewSort>("ServantBonusFilterSelect1", ListViewSort::SortKind::LEVEL, false);
     return loaded(sort);
