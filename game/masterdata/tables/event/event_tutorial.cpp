@@ -203,6 +203,12 @@ void EventTutorialMaster::CheckTutorial(int32_t eventId, OpenType openKind, std:
     showInTurn(std::move(due), 0, std::move(callbackAfter));
 }
 
+void EventTutorialMaster::ShowTutorialWithoutCheck(int32_t eventId, OpenType openKind,
+                                                   std::function<void()> callbackAfter, const Moment& moment) {
+    auto all = tutorialsOf({eventId}, openKind, [&](auto& row) { return row.isEnableCondition(moment); });
+    showInTurn(std::move(all), 0, std::move(callbackAfter));
+}
+
 bool EventTutorialMaster::IsTutorialDataExists(int32_t eventId, OpenType openKind, const Moment& moment,
                                                bool isChkEventId) {
     return !tutorialsOf({eventId}, openKind, [&](auto& row) {

@@ -115,6 +115,8 @@ public:
     // Shows what is due, one after the other, and then calls back. An event below 1 stands for all that are open.
     static void CheckTutorial(int32_t eventId, OpenType openKind, std::function<void()> callbackAfter,
                               const Moment& moment = {});
+    static void ShowTutorialWithoutCheck(int32_t eventId, OpenType openKind, std::function<void()> callbackAfter,
+                                         const Moment& moment = {}); // also what the player has seen
     static List<int32_t> GetOpenEventIds();
     static bool IsTutorialDataExists(int32_t eventId, OpenType openKind, const Moment& moment = {},
                                      bool isChkEventId = false); // seen or not; if asked, only of this very event

@@ -1,0 +1,282 @@
+#include "game/party/party_list_view_indicator.h"
+#include "engine/device/preferences.h"
+#include "engine/view/sprite.h"
+#include "game/assets/atlas_manager.h"
+#include "game/common/signed_in.h"
+#include "game/masterdata/balance_config.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/event/event_detail.h"
+#include "game/masterdata/tables/event/event_equip_skill_release.h"
+#include "game/masterdata/tables/quest/npc_follower.h"
+#include "game/sound/sound_manager.h"
+#include "game/ui/list/list_view_manager.h"
+#include "game/ui/parts/item_icon.h"
+#include "game/ui/parts/ui_common_button.h"
+#include "game/userdata/user_equip.h"
+#include <charconv>
+#include <sstream>
+
+namespace game {
+using Indicator = PartyListViewIndicator;
+using Kind = PartyListViewItem::MenuKind;
+FIELDS(PartyListViewIndicator, soloBaseObject, organizationNumObject, indexBaseObject, indexSprite, costBaseObject,
+       maxCostLabel, splitCostLabel, selectCostLabel, selectNameBaseObject, selectNameLabel, leftObject, rightObject,
+       pageBaseObject, pageSpriteList, partyEventPointIndicator, masterEquipIcon1, masterEquipIcon2,
+       limitMasterFormationButton, limitEquipIcon, limitEquipFixSprite, masterEquipBackSprite, masterEquipFrameSprite,
+       friendPointUpBonusSprite, friendPointUpBonusLabel)
+CALLABLE(PartyListViewIndicator, OnClickLeft, OnClickRight)
+
+static void show(const Ptr<GameObject>& object, bool on) {
+    if (object) object->isActive(on);
+}
+static void write(Label* label, const std::string& text) {
+    if (label) label->text(text);
+}
+static void picture(const Ptr<GameObject>& object, const std::string& name) {
+    auto sprite = object ? object->getBelow<Sprite>() : nullptr;
+    if (!sprite) return;
+    sprite->spriteName(name);
+    sprite->makePixelPerfect();
+}
+
+// ---- pages
+void Indicator::SetIndexMax(int32_t max) {
+    SetPageMax(max);
+    show(leftObject, false);
+    show(rightObject, false);
+}
+void Indicator::SetPageMax(int32_t max) {
+    pageMax = std::min(max, int32_t(pageSpriteList.size()));
+    pageIndex = -1;
+    if (pageMax <= 1) pageMax = 0;
+    if (!pageBaseObject) return;
+    for (int32_t i = 0; i < int32_t(pageSpriteList.size()); ++i)
+        pageSpriteList[size_t(i)].spriteName(i < pageMax ? "img_slider_off" : "");
+    auto at = pageBaseObject->localPosition();
+    pageBaseObject->localPosition({10 - 10 * pageMax, at.y, at.z});
+}
+void Indicator::SetPageIndex(int32_t index) {
+    pageIndex = index;
+    if (index < 0) return;
+    for (int32_t i = 0; pageBaseObject && i < pageMax; ++i)
+        pageSpriteList[size_t(i)].spriteName(i == index ? "img_slider_on" : "img_slider_off");
+    if (!indexSprite) return;
+    indexSprite->spriteName("party_txt_" + std::to_string(index + 1));
+    indexSprite->makePixelPerfect();
+}
+void Indicator::OnModifyCenterItem(ListViewManager& manager, ListViewItem* item, bool, bool, bool isLeft,
+                                   bool isRight) {
+    this->manager = &manager;
+    bool isEndless = manager.IsLoop() && (isLeft || isRight);
+    show(leftObject, isLeft || isEndless);
+    show(rightObject, isRight || isEndless);
+    SetPageIndex(item ? item->Index() : -1);
+    DrawPartyInfo(dynamic_cast<PartyListViewItem*>(item));
+}
+void Indicator::turn(int32_t step) {
+    if (!manager || pageIndex < 0) return;
+    if (step < 0) manager->BackLoopItem();
+    else manager->FowardLoopItem();
+    auto last = std::max(pageMax, manager->ItemSum()) - 1;
+    auto target = pageIndex + step;
+    if (target < 0 || target > last) {
+        if (!manager->IsLoop()) return;
+        target = target < 0 ? last : 0;
+    }
+    SoundManager::playSystemSe(SystemSeKind::WINDOW_SLIDE);
+    manager->MoveCenterItem(target, true);
+}
+
+// ---- the party in the middle
+void Indicator::SetEventId(const Ref<EventUpValSetupInfo>& setupInfo,
+                           const Ref<QuestRestrictionInfo>& questRestrictionInfo) {
+    this->setupInfo = setupInfo;
+    this->questRestrictionInfo = questRestrictionInfo;
+    if (!partyEventPointIndicator) return;
+    partyEventPointIndicator->SetInfomation(questRestrictionInfo);
+    partyEventPointIndicator->SetTotalDropItemList({});
+}
+void Indicator::DispFriendPointUpBonus(int32_t bonusVal) {
+    if (!friendPointUpBonusSprite || !friendPointUpBonusLabel) return;
+    if (bonusVal >= 1) friendPointUpBonusLabel->text(std::to_string(bonusVal / 1000));
+    friendPointUpBonusSprite->gameObject().isActive(bonusVal >= 1);
+}
+
+void Indicator::SetEventDeckPartyName(int32_t servantNum) {
+    show(soloBaseObject, servantNum == 1);
+    show(organizationNumObject, servantNum != 1);
+    if (servantNum == 1) return picture(soloBaseObject, "solo_bg");
+    picture(organizationNumObject, servantNum == 2 ? "pair_bg" : servantNum == 3 ? "startingonly_bg" : "limited_bg");
+}
+void Indicator::showKind(const PartyListViewItem& party) {
+    bool isOrdinary = false;
+    show(soloBaseObject, false);
+    show(organizationNumObject, false);
+    auto& rules = questRestrictionInfo;
+    switch (menuKind) {
+    case Kind::NO_SUPPORT_QUEST_START:
+        show(soloBaseObject, true);
+        picture(soloBaseObject, "specialparty_bg");
+        break;
+    case Kind::SUPPORT_ONLY_QUEST_START:
+    case Kind::SINGLE_MEMBER_QUEST_START:
+        show(soloBaseObject, true);
+        picture(soloBaseObject, "solo_bg");
+        break;
+    case Kind::NUM_RESTRICTION_QUEST_START:
+    case Kind::NUM_AND_POSITION_RESTRICTION_QUEST_START:
+        show(organizationNumObject, true);
+        if (rules) SetEventDeckPartyName(rules->GetServantNumRestriction());
+        break;
+    case Kind::FIX_SUPPORT_ONLY_QUEST_START:
+    case Kind::FIX_SUPPORT_QUEST_START:
+        show(organizationNumObject, true);
+        if (!rules) break;
+        if (rules->IsServantNum()) SetEventDeckPartyName(rules->GetServantNumRestriction());
+        else {
+            auto supports = DataManager::getMasterData<NpcFollowerMaster>().GetQuestFollowerList(rules->questId,
+                                                                                                 rules->questPhase);
+            SetEventDeckPartyName(rules->GetMyServantNumRestriction() + int32_t(supports.size()));
+        }
+        break;
+    default:
+        isOrdinary = !rules || rules->GetUserEventDeckNum() < 1;
+        if (!isOrdinary) SetEventDeckPartyName(BalanceConfig::DeckMemberMax);
+    }
+    show(indexBaseObject, isOrdinary);
+    show(selectNameBaseObject, isOrdinary);
+    write(selectNameLabel, isOrdinary ? LocalizationManager::Format("PARTY_ORGANIZATION_NAME", party.DeckName()) : "");
+}
+void Indicator::showCost(const PartyListViewItem& party) {
+    show(costBaseObject, menuKind != Kind::SUPPORT_ONLY_QUEST_START && menuKind != Kind::SINGLE_MEMBER_QUEST_START);
+    auto text = [](const char* key) { return LocalizationManager::Get(key); };
+    auto limit = party.MaxCost(), ofQuest = questRestrictionInfo ? questRestrictionInfo->GetTotalCostRestriction() : 0;
+    auto colour = text("PARTY_ORGANIZATION_COST_COLOR");
+    if (ofQuest > 0 && ofQuest < limit) {
+        limit = ofQuest;
+        colour = text("PARTY_ORGANIZATION_COST_RESTRICTION_COLOR");
+    }
+    write(maxCostLabel, colour + std::to_string(limit));
+    write(splitCostLabel, colour + text("PARTY_ORGANIZATION_COST_SPLIT"));
+    if (party.Cost() > limit) colour = text("PARTY_ORGANIZATION_COST_OVER_COLOR");
+    write(selectCostLabel, colour + std::to_string(party.Cost()));
+}
+
+static std::vector<Ref<EventMargeItemUpValInfo>> bonusesOf(const PartyListViewItem& party) {
+    int32_t eventId = 0;
+    List<Ref<EventUpValInfo>> members;
+    party.GetEventUpVal(eventId, members);
+    EventPartyMargeUpValInfo sum(eventId, party.GetSvtEntityList(), party.GetSvtNameList(), party.GetIsFollowerList());
+    for (size_t i = 0; i < members.size(); ++i) {
+        if (members[i]) sum.Add(members[i]->GetDropItemList(int32_t(i)));
+    }
+    return sum.GetList();
+}
+void Indicator::DrawPartyInfo(const PartyListViewItem* partyItem) {
+    if (!partyItem) {
+        for (auto& part : {soloBaseObject, organizationNumObject, indexBaseObject, selectNameBaseObject, costBaseObject})
+            show(part, false);
+        for (auto label : {selectNameLabel, maxCostLabel, splitCostLabel, selectCostLabel}) write(label, "");
+        for (auto icon : {masterEquipIcon1, masterEquipIcon2}) {
+            if (icon) icon->Clear();
+        }
+        questRestrictionInfo = nullptr;
+        if (partyEventPointIndicator) partyEventPointIndicator->SetTotalDropItemList({});
+        return;
+    }
+    showKind(*partyItem);
+    showCost(*partyItem);
+    if (auto equip = DataManager::getMasterData<UserEquipMaster>().getEntityFromId(partyItem->UserEquipId())) {
+        int32_t levelAsked = 0, highest = 0, image = 0;
+        std::string name, detail;
+        equip->getEquipInfo(levelAsked, highest, name, detail, image);
+        for (auto icon : {masterEquipIcon1, masterEquipIcon2}) {
+            if (icon) icon->SetEquipItemImage(image);
+        }
+    }
+    DrawEventLimitEquip(*partyItem, false);
+    if (partyEventPointIndicator) partyEventPointIndicator->SetTotalDropItemList(bonusesOf(*partyItem));
+}
+
+// ---- the outfit that an event lends
+bool Indicator::IsEventOnlyEquip() const {
+    auto event = questRestrictionInfo
+                     ? DataManager::getMasterData<EventDetailMaster>().getEntityFromId(questRestrictionInfo->eventId)
+                     : nullptr;
+    return event && event->IsEventOnlyEquip();
+}
+Ref<EventEquipSkillReleaseEntity> Indicator::lentEquip() const {
+    Ref<EventEquipSkillReleaseEntity> lent;
+    if (IsEventOnlyEquip())
+        DataManager::getMasterData<EventEquipSkillReleaseMaster>().tryGetOpenEventEquipSkillReleaseEntity(
+            questRestrictionInfo->eventId, lent);
+    return lent;
+}
+size_t Indicator::choiceOf(const PartyListViewItem& party) const {
+    return size_t(party.IsSpecificMenuKind() ? BalanceConfig::DeckMax : party.DeckNum() - 1);
+}
+void Indicator::readChoices() {
+    useLimitEquip.resize(size_t(BalanceConfig::DeckMax) + 1, LIMIT_EQUIP_USE);
+    std::istringstream stored(Preferences::plain().getText(SAVE_KEY_LIMIT_EQUIP));
+    std::string piece;
+    for (auto& choice : useLimitEquip) {
+        if (!std::getline(stored, piece, ',')) break;
+        std::from_chars(piece.data(), piece.data() + piece.size(), choice); // what is no number changes nothing
+    }
+}
+void Indicator::tintMasterEquip(Colour colour) {
+    for (auto icon : {masterEquipIcon1, masterEquipIcon2}) {
+        if (icon) icon->SetColor(colour);
+    }
+}
+void Indicator::ClearEventLimitEquip() {
+    if (limitMasterFormationButton) limitMasterFormationButton->gameObject().isActive(false);
+    if (limitEquipIcon) limitEquipIcon->Clear();
+    for (auto sprite : {limitEquipFixSprite, masterEquipBackSprite, masterEquipFrameSprite}) {
+        if (sprite) sprite->spriteName("");
+    }
+    tintMasterEquip(ICON_NORMAL_COLOR);
+}
+void Indicator::DrawEventLimitEquip(const PartyListViewItem& partyItem, bool isChng) {
+    auto lent = lentEquip();
+    if (!lent) return ClearEventLimitEquip();
+    auto eventPicture = [](Sprite* sprite, const char* name) {
+        if (sprite) AtlasManager::SetEventUI(sprite, name);
+    };
+    if (limitEquipIcon) limitEquipIcon->SetEquipItemImage(lent->overwriteEquipIconId);
+    eventPicture(masterEquipBackSprite, "event_emblem_dim");
+    eventPicture(masterEquipFrameSprite, "event_emblem_frame");
+    useLimitEquip.resize(size_t(BalanceConfig::DeckMax) + 1, LIMIT_EQUIP_USE);
+    if (!std::exchange(isChkSave, true) && !lent->isForceOverwrite()) readChoices();
+
+    if (limitMasterFormationButton) limitMasterFormationButton->gameObject().isActive(!lent->isForceOverwrite());
+    if (lent->isForceOverwrite()) {
+        tintMasterEquip(ICON_MASK_COLOR);
+        return eventPicture(limitEquipFixSprite, "icon_equip_fixation");
+    }
+    auto& choice = useLimitEquip.at(choiceOf(partyItem));
+    if (isChng) choice = choice == LIMIT_EQUIP_USE ? LIMIT_EQUIP_NOT_USE : LIMIT_EQUIP_USE;
+    bool isLentWorn = choice == LIMIT_EQUIP_USE;
+    auto button = limitMasterFormationButton ? limitMasterFormationButton->get<Sprite>() : nullptr;
+    eventPicture(button, isLentWorn ? "btn_skill_off" : "btn_skill_on");
+    if (limitEquipIcon) limitEquipIcon->SetColor(isLentWorn ? ICON_NORMAL_COLOR : ICON_MASK_COLOR);
+    tintMasterEquip(isLentWorn ? ICON_MASK_COLOR : ICON_NORMAL_COLOR);
+    if (!isLentWorn && masterEquipBackSprite) masterEquipBackSprite->spriteName("");
+}
+void Indicator::SetEventLimitEquipSetting() {
+    if (!IsEventOnlyEquip()) return;
+    useLimitEquip.resize(size_t(BalanceConfig::DeckMax) + 1, LIMIT_EQUIP_USE);
+    std::string all;
+    for (auto choice : useLimitEquip) all += (all.empty() ? "" : ",") + std::to_string(choice);
+    Preferences::plain().setText(SAVE_KEY_LIMIT_EQUIP, all);
+    Preferences::plain().save();
+    isChkSave = false;
+}
+bool Indicator::IsUseEventLimitEquipUserWill(const PartyListViewItem& partyItem) const {
+    auto lent = lentEquip();
+    auto choice = choiceOf(partyItem);
+    return lent && !lent->isForceOverwrite() && choice < useLimitEquip.size() &&
+           useLimitEquip[choice] == LIMIT_EQUIP_USE;
+}
+}
