@@ -43,7 +43,8 @@ static std::string ruleOf(PartyOrganizationConfirmDeckMenu::Kind kind, const Ref
     case Kind::RESTRICTION_COST_OVER:
     case Kind::START_RESTRICTION_COST_OVER: return rules->GetTotalCostRestrictionMessage().value_or("");
     case Kind::START_RESTICTION_UNIQUE_SERVANT: return rules->GetConfirmUniqueServantRestrictionMessage();
-    case Kind::START_RESTICTION_FIXED_SUPPORT_POSITION: return rules->GetConfirmFixedSupportPositionRestrictionMessage();
+    case Kind::START_RESTICTION_FIXED_SUPPORT_POSITION:
+        return rules->GetConfirmFixedSupportPositionRestrictionMessage();
     case Kind::START_RESTICTION_FIXED_MY_SERVANT_POSITION:
         return rules->GetConfirmFixedMyServantPositionRestrictionMessage();
     default: return rules->GetConfirmRestrictionMessage();

@@ -1,5 +1,6 @@
 #pragma once
-// The base of the party's questions and notices. Each answers once, stays until its caller closes it, and then is as new.
+// The base of the party's questions and notices. Each answers once, stays until its caller closes it, and then is as
+// new.
 #include "game/common/kinds/system_se_kind.h"
 #include "game/party/party_organization_confirm_item_draw.h"
 #include "game/ui/common/base_dialog.h"

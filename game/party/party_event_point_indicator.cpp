@@ -11,8 +11,8 @@
 namespace game {
 using Indicator = PartyEventPointIndicator;
 FIELDS(PartyEventPointIndicator, infomationPanel, pointEventBase, pointEventTotalTitleBase, pointEventTotalTitle1Label,
-       pointEventTotalTitle2Label, pointEventTotalDataLabel, trendInfoBase, levelInfoBase, levelInfoLabel, classInfoBase,
-       classIconList, restrictionMessageBase, restrictionMessageLabel)
+       pointEventTotalTitle2Label, pointEventTotalDataLabel, trendInfoBase, levelInfoBase, levelInfoLabel,
+       classInfoBase, classIconList, restrictionMessageBase, restrictionMessageLabel)
 CALLABLE(PartyEventPointIndicator, OnClick)
 
 static void show(const Ptr<GameObject>& object, bool on) {
@@ -41,16 +41,17 @@ void Indicator::SetInfomation(const Ref<QuestRestrictionInfo>& questRestrictionI
     show(trendInfoBase, false);
     show(levelInfoBase, false);
     write(levelInfoLabel, "");
-    auto phase = questRestrictionInfo
-                     ? DataManager::getMasterData<QuestPhaseMaster>().getEntityFromId(questRestrictionInfo->questId,
-                                                                                      questRestrictionInfo->questPhase)
-                     : nullptr;
+    auto phase = questRestrictionInfo ? DataManager::getMasterData<QuestPhaseMaster>().getEntityFromId(
+                                            questRestrictionInfo->questId, questRestrictionInfo->questPhase)
+                                      : nullptr;
     auto classes = phase ? orEmpty(phase->classIds) : List<int32_t>::empty();
     isDispTrend = !classes.isEmpty();
     show(classInfoBase, isDispTrend);
     for (size_t i = 0; i < classIconList.size(); ++i) {
-        if (i < classes.size() && classes[i] > 0) classIconList[i].Set(classes[i]);
-        else classIconList[i].Clear();
+        if (i < classes.size() && classes[i] > 0)
+            classIconList[i].Set(classes[i]);
+        else
+            classIconList[i].Clear();
     }
 }
 void Indicator::SetTotalDropItemList(const std::vector<Ref<EventMargeItemUpValInfo>>& margeItemInfo) {
@@ -105,8 +106,10 @@ Task Indicator::DispTotalDropItemCR() {
         }
         for (size_t i = 0; now == round; i = (i + 1) % all.size()) {
             showView(all[i]);
-            if (std::exchange(isClick, false) && infomationPanel) infomationPanel->alpha(1);
-            else co_await fade(1);
+            if (std::exchange(isClick, false) && infomationPanel)
+                infomationPanel->alpha(1);
+            else
+                co_await fade(1);
             auto until = world().clock.realTime + Hold;
             while (!isClick && now == round && world().clock.realTime < until) co_await nextFrame();
             if (now == round) co_await fade(0);

@@ -13,8 +13,8 @@ namespace game {
 FIELDS(PartyListMenu, partyListViewManager, questStartBase, partySelectBase, partyEditButton, partyStartButton,
        partyChangeButton, partySwapButton, partySwap2Button, partyRemoveButton, partyRemove2Button,
        partyPointEventButton, autoSellButton, partyHelpButton, partyHelpIconButton, partyQuestInfoIconButton,
-       tutorialMaskBase, tutorialPartyChangeButton, tutorialPartyStartButton, tutorialPartyOrganizationChangeEmptyObject,
-       partyStartButtonTxtSp)
+       tutorialMaskBase, tutorialPartyChangeButton, tutorialPartyStartButton,
+       tutorialPartyOrganizationChangeEmptyObject, partyStartButtonTxtSp)
 CALLABLE(PartyListMenu, OnClickDecide, OnClickCancel, OnClickChange, OnClickMasterFormation,
          OnClickLimitMasterFormation, OnClickSwap, OnClickRemove, OnClickDeckName, OnClickDeckCopy, OnClickEdit,
          OnClickStart, OnClickAutoSell, OnClickQuestInfo, OnClickInfomation, OnClickPointEvent,
@@ -139,11 +139,13 @@ void PartyListMenu::takeTaps() {
                                   [this](ListResult kind, int32_t n, int32_t m) { OnSelectItem(kind, n, m); });
 }
 void PartyListMenu::EndOpen() {
-    if (tutorialMode != TutorialMode::NONE) openTutorial();
+    if (tutorialMode != TutorialMode::NONE)
+        openTutorial();
     else if (callbackFunc) {
         state = State::INPUT;
         takeTaps();
-    } else state = State::SELECTED;
+    } else
+        state = State::SELECTED;
     callOnce(openCallbackFunc);
 }
 void PartyListMenu::openTutorial() {
@@ -169,7 +171,8 @@ void PartyListMenu::openTutorial() {
             tutorialPartyOrganizationChangeEmptyObject->SetItem(GetItem(0), 1, nullptr);
         partyListViewManager->SetMode(List_::ORGANIZATION_GUIDE_DECK_EMPTY_SELECT);
         ui->OpenTutorialNotificationDialogArrow(LocalizationManager::Get("TUTORIAL_MESSAGE_PARTY_ORGANIZATION1_2"),
-                                                Vec2(-245, 70), Rect(-320, -205, 150, 380), 0.f, {100, -40}, -1, opened);
+                                                Vec2(-245, 70), Rect(-320, -205, 150, 380), 0.f, {100, -40}, -1,
+                                                opened);
     }
 }
 
@@ -191,8 +194,10 @@ static void showHelp(PartyListViewItem::MenuKind kind, bool isKept) {
     auto flag = isWithoutSupport ? Flag::TUTORIAL_LABEL_DECK2 : Flag::TUTORIAL_LABEL_DECK;
     if (isKept && TutorialFlag::Get(flag)) return;
     if (!isKept) flag = Flag(-1);
-    if (isWithoutSupport) CommonUI::Instance()->OpenTutorialImageDialog(Image::DECK2_1, flag, nullptr);
-    else CommonUI::Instance()->OpenTutorialImageDialog({Image::DECK_1, Image::DECK_2}, flag, nullptr);
+    if (isWithoutSupport)
+        CommonUI::Instance()->OpenTutorialImageDialog(Image::DECK2_1, flag, nullptr);
+    else
+        CommonUI::Instance()->OpenTutorialImageDialog({Image::DECK_1, Image::DECK_2}, flag, nullptr);
 }
 bool PartyListMenu::IsNeedHelp() const {
     if (questRestrictionInfo && questRestrictionInfo->IsServantNum()) return false;
@@ -200,15 +205,15 @@ bool PartyListMenu::IsNeedHelp() const {
 }
 void PartyListMenu::OpenHelp() {
     if (!hasOwnHelp(questRestrictionInfo, false)) return showHelp(menuKind, true);
-    Tutorials::CheckTutorial(questRestrictionInfo->eventId, Tutorials::OpenType::OPEN_QUEST_START, [] {},
-                             momentOf(*questRestrictionInfo));
+    Tutorials::CheckTutorial(
+        questRestrictionInfo->eventId, Tutorials::OpenType::OPEN_QUEST_START, [] {}, momentOf(*questRestrictionInfo));
 }
 void PartyListMenu::OnClickHelp() {
     if (state != State::INPUT) return;
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
     if (!hasOwnHelp(questRestrictionInfo, true)) return showHelp(menuKind, false);
-    Tutorials::ShowTutorialWithoutCheck(questRestrictionInfo->eventId, Tutorials::OpenType::OPEN_QUEST_START, [] {},
-                                        momentOf(*questRestrictionInfo));
+    Tutorials::ShowTutorialWithoutCheck(
+        questRestrictionInfo->eventId, Tutorials::OpenType::OPEN_QUEST_START, [] {}, momentOf(*questRestrictionInfo));
 }
 
 // ---- taps

@@ -76,8 +76,10 @@ void Indicator::OnModifyCenterItem(ListViewManager& manager, ListViewItem* item,
 }
 void Indicator::turn(int32_t step) {
     if (!manager || pageIndex < 0) return;
-    if (step < 0) manager->BackLoopItem();
-    else manager->FowardLoopItem();
+    if (step < 0)
+        manager->BackLoopItem();
+    else
+        manager->FowardLoopItem();
     auto last = std::max(pageMax, manager->ItemSum()) - 1;
     auto target = pageIndex + step;
     if (target < 0 || target > last) {
@@ -133,10 +135,11 @@ void Indicator::showKind(const PartyListViewItem& party) {
     case Kind::FIX_SUPPORT_QUEST_START:
         show(organizationNumObject, true);
         if (!rules) break;
-        if (rules->IsServantNum()) SetEventDeckPartyName(rules->GetServantNumRestriction());
+        if (rules->IsServantNum())
+            SetEventDeckPartyName(rules->GetServantNumRestriction());
         else {
-            auto supports = DataManager::getMasterData<NpcFollowerMaster>().GetQuestFollowerList(rules->questId,
-                                                                                                 rules->questPhase);
+            auto supports =
+                DataManager::getMasterData<NpcFollowerMaster>().GetQuestFollowerList(rules->questId, rules->questPhase);
             SetEventDeckPartyName(rules->GetMyServantNumRestriction() + int32_t(supports.size()));
         }
         break;
@@ -175,7 +178,8 @@ static std::vector<Ref<EventMargeItemUpValInfo>> bonusesOf(const PartyListViewIt
 }
 void Indicator::DrawPartyInfo(const PartyListViewItem* partyItem) {
     if (!partyItem) {
-        for (auto& part : {soloBaseObject, organizationNumObject, indexBaseObject, selectNameBaseObject, costBaseObject})
+        for (auto& part :
+             {soloBaseObject, organizationNumObject, indexBaseObject, selectNameBaseObject, costBaseObject})
             show(part, false);
         for (auto label : {selectNameLabel, maxCostLabel, splitCostLabel, selectCostLabel}) write(label, "");
         for (auto icon : {masterEquipIcon1, masterEquipIcon2}) {

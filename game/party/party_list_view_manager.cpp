@@ -152,9 +152,12 @@ void PartyListViewManager::SetMode(InitMode mode) {
     initMode = mode;
     callbackCount = ObjectSum();
     IsInput(mode == InitMode::INPUT);
-    if (mode == InitMode::VALID) RequestListObject(Cell::VALID);
-    else if (mode == InitMode::INPUT) RequestListObject(Cell::INPUT);
-    else if (mode != InitMode::NONE) RequestListObject(Cell::ORGANIZATION_GUIDE_DECK_EMPTY_SELECT);
+    if (mode == InitMode::VALID)
+        RequestListObject(Cell::VALID);
+    else if (mode == InitMode::INPUT)
+        RequestListObject(Cell::INPUT);
+    else if (mode != InitMode::NONE)
+        RequestListObject(Cell::ORGANIZATION_GUIDE_DECK_EMPTY_SELECT);
 }
 void PartyListViewManager::SetMode(InitMode mode, CallbackFunc callback) {
     callbackFunc = std::move(callback);
@@ -182,7 +185,7 @@ void PartyListViewManager::MoveCenterItem(int32_t index, bool isAnimation) {
     if (callbackCount < 1) ListViewManager::MoveCenterItem(index, isAnimation, false);
 }
 void PartyListViewManager::ForceJumpItem(int32_t targetIndex) {
-    JumpItem(targetIndex);
+    ListViewManager::MoveCenterItem(targetIndex, false, false);
     if (scrollView) scrollView->currentMomentum({});
 }
 

@@ -25,8 +25,10 @@ bool openMemberStatus(const Ref<PartyListViewItem>& party, int32_t member, Statu
     bool isSupport = slot.FollowerData() && !slot.FollowerData()->IsNpc() && leader && leader->svtId > 0;
     if (!slot.UserServant() && !isSupport) return refuse();
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
-    if (slot.UserServant()) CommonUI::Instance()->OpenServantStatusDialog(StatusFor::PARTY, party, member, std::move(end));
-    else CommonUI::Instance()->OpenServantStatusDialog(StatusFor::FOLLOWER, leader, std::move(end));
+    if (slot.UserServant())
+        CommonUI::Instance()->OpenServantStatusDialog(StatusFor::PARTY, party, member, std::move(end));
+    else
+        CommonUI::Instance()->OpenServantStatusDialog(StatusFor::FOLLOWER, leader, std::move(end));
     return true;
 }
 bool openMemberEquipStatus(const PartyOrganizationListViewItem& member, StatusDialogEnd end) {

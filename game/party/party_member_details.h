@@ -1,6 +1,6 @@
 #pragma once
-// What a long press on a member of a party opens: the status of the servant or of its equipment. False, and the sound of
-// a refusal, where there is nothing to show.
+// What a long press on a member of a party opens: the status of the servant or of its equipment. False, and the sound
+// of a refusal, where there is nothing to show.
 #include "game/party/party_list_view_item.h"
 #include "game/ui/common/status_dialog_end.h"
 

@@ -137,7 +137,8 @@ void Menu::EndOpen() {
         state = State::INPUT;
         return SetInput(true);
     }
-    if (mode != Mode::NONE) openTutorial();
+    if (mode != Mode::NONE)
+        openTutorial();
     else {
         state = callbackFunc ? State::INPUT : State::SELECTED;
         if (callbackFunc) SetInput(true);
@@ -161,7 +162,8 @@ void Menu::openTutorial() {
         show(tutorialMaskBase, true);
         show(tutorialPartyOrganizationChangeEmptyObject, true);
         if (tutorialPartyOrganizationChangeEmptyObject)
-            tutorialPartyOrganizationChangeEmptyObject->SetItem(partyItem, 1, [this](Tap, int32_t) { OnClickEmptyItem(); });
+            tutorialPartyOrganizationChangeEmptyObject->SetItem(partyItem, 1,
+                                                                [this](Tap, int32_t) { OnClickEmptyItem(); });
         ui->OpenTutorialArrowMark(Vec2(-245, 70), 0.f, Rect(-320, -205, 150, 380), opened);
     }
 }
@@ -195,8 +197,7 @@ void Menu::OnClickEmptyItem() {
     if (state != State::TUTORIAL || mode != Mode::ORGANIZATION_GUIDE_DECK_EMPTY_SELECT) return;
     state = State::TUTORIAL_CLOSE;
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
-    CommonUI::Instance()->CloseTutorialArrowMark(
-        whileAlive([this] { endTutorial(ResultKind::SELECT_SERVANT, 1); }));
+    CommonUI::Instance()->CloseTutorialArrowMark(whileAlive([this] { endTutorial(ResultKind::SELECT_SERVANT, 1); }));
 }
 void Menu::OnClickCancel() { choose(ResultKind::CANCEL, -1, false); }
 void Menu::OnClickRemove() { choose(ResultKind::REMOVE, -1, false); }

@@ -1,6 +1,6 @@
 #pragma once
-// The panel in which the player changes the members of one party, place by place. It changes nothing itself: each tap is
-// told once, with a place or -1, and who opened the menu changes the party and calls ModifyItem().
+// The panel in which the player changes the members of one party, place by place. It changes nothing itself: each tap
+// is told once, with a place or -1, and who opened the menu changes the party and calls ModifyItem().
 #include "game/party/party_list_view_item.h"
 #include "game/ui/common/base_menu.h"
 
@@ -52,7 +52,7 @@ public:
               const Ref<QuestRestrictionInfo>& questRestrictionInfo, CallbackFunc callback, Callback openCallback,
               int32_t friendBonusVal);
     void Close(Callback callback = nullptr);
-    void ModifyItem(); // after the party changed
+    void ModifyItem();                                         // after the party changed
     const Party& GetBaseItem() const { return basePartyItem; } // as it was
     const Party& GetItem() const { return partyItem; }
     bool IsThroughSelect() const { return openSelectMember >= 0; }

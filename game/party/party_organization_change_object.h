@@ -1,6 +1,6 @@
 #pragma once
-// One member's place that can be tapped to change the servant or its equipment, and held to see them. It goes on telling
-// taps until it is cleared.
+// One member's place that can be tapped to change the servant or its equipment, and held to see them. It goes on
+// telling taps until it is cleared.
 #include "game/common/base_mono_behaviour.h"
 #include "game/party/party_list_view_item.h"
 

@@ -101,7 +101,8 @@ void Draw::SetItem(const Item& item, DispMode mode) {
 bool Draw::showObjection(PartyOrganizationListViewItem& item) {
     auto text = [](const char* key) { return LocalizationManager::Get(key); };
     static const Colour Black(0, 0, 0, 1), Tired = Colour(0x0a, 0x40, 0x8c, 255) / 255.f;
-    if (item.IsLeave()) SetMaskMessage(text("SELECT_NO_SORTIE"), Black, false, "img_frames_mask03");
+    if (item.IsLeave())
+        SetMaskMessage(text("SELECT_NO_SORTIE"), Black, false, "img_frames_mask03");
     else if (item.IsQuestRestriction())
         SetMaskMessage(text("PARTY_ORGANIZATION_QUEST_RESTRICTION_WARNING"), Black, true, "img_frames_mask03");
     else if (item.IsUniqueSvtRestriction())

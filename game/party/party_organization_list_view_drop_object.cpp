@@ -189,8 +189,7 @@ void Place::SetDispEquipOnly(bool flg) {
 }
 void Place::SetEquipDisp(bool flg) {
     if (!itemDraw) return;
-    if (itemDraw->equipSprite)
-        itemDraw->equipSprite->gameObject().isActive(flg && slot() && slot()->EquipSvtId() > 0);
+    if (itemDraw->equipSprite) itemDraw->equipSprite->gameObject().isActive(flg && slot() && slot()->EquipSvtId() > 0);
 }
 void Place::SetDispSwapGuide(bool isDisp) {
     if (itemDraw) itemDraw->SetDispSwapGuide(isDisp);
@@ -208,8 +207,10 @@ PartyOrganizationListViewManager& Handle::list() const {
 void Handle::OnDragDropStart() {
     UIDragDropListViewItem::OnDragDropStart();
     isEquipSwap = origin().IsEquipPress();
-    if (isEquipSwap) origin().SetEquipDisp(false);
-    else origin().SetAlpha(0);
+    if (isEquipSwap)
+        origin().SetEquipDisp(false);
+    else
+        origin().SetAlpha(0);
     list().SetDispSwapGuide(false);
     list().ItemDragStart();
 }
@@ -246,8 +247,10 @@ void Handle::OnDragDropRelease(GameObject* surface) {
 
 constexpr float Pause = 0.1f; // between the steps
 void Handle::DragSwapMoveEnd() {
-    if (isEquipSwap) dropObject->slot()->SwapEquip(*origin().slot());
-    else dropObject->slot()->Swap(*origin().slot());
+    if (isEquipSwap)
+        dropObject->slot()->SwapEquip(*origin().slot());
+    else
+        dropObject->slot()->Swap(*origin().slot());
     list().ModifyItem();
     for (auto place : {&origin(), dropObject.get()}) place->Init(Place::InitMode::DRAG_VALID);
     callLater("DragSwapEnd", Pause);

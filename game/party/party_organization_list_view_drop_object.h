@@ -1,6 +1,6 @@
 #pragma once
-// A member's place in the menu where the party is put in order. Dragged onto another place the two members change places;
-// dragged by its equipment, the equipment does.
+// A member's place in the menu where the party is put in order. Dragged onto another place the two members change
+// places; dragged by its equipment, the equipment does.
 #include "game/party/party_organization_list_view_item.h"
 #include "game/ui/common/base_dialog.h"
 #include "game/ui/list/drag_drop_item.h"

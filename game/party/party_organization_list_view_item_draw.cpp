@@ -27,7 +27,7 @@ FIELDS(PartyOrganizationListViewItemDraw, baseButton, baseSprite, base2Sprite, s
        typeSprite, noneEquipSprite, hideEquipSprite, equipSprite, equipLimitCountSprite, bounusIcon, eventUpValIcon,
        restrictionMaskSprite, restrictionMask2Sprite, restrictionMaskMessageText, fixNpcMessageFrameSprite,
        fixNpcMessageText, restrictionWarningBase, restrictionWarningIcon, restrictionWarningMessageLabel,
-       correctionIconSprite, swapGuide, swapGuideEquip)
+       correctionIconSprite, swapGuide, swapGuideEquip, valueBaseSprite)
 
 static void show(Component* part, bool on) {
     if (part) part->gameObject().isActive(on);
@@ -78,10 +78,14 @@ void Draw::SetItem(const Ref<Item>& item, DispMode mode) {
         bool isClosed = item->IsSupportOnly() || item->IsFixedMyServantSingle() || item->IsServantNumRestriction() ||
                         item->IsFixMultipleNpcRestriction();
         auto frame = item->FrameType();
-        if (item->IsFollower() && item->FollowerData()) showServant(*item, showSupport(*item), bonuses);
-        else if (!item->IsFollower() && !isClosed && item->UserServant()) showServant(*item, showOwn(*item), bonuses);
+        if (item->IsFollower() && item->FollowerData())
+            showServant(*item, showSupport(*item), bonuses);
+        else if (!item->IsFollower() && !isClosed && item->UserServant())
+            showServant(*item, showOwn(*item), bonuses);
         else {
-            frame = int32_t(item->IsFollower() ? AtlasManager::SUPPORT : isClosed ? AtlasManager::SUPPORT_ONLY : AtlasManager::BLANK);
+            frame = int32_t(item->IsFollower() ? AtlasManager::SUPPORT
+                            : isClosed         ? AtlasManager::SUPPORT_ONLY
+                                               : AtlasManager::BLANK);
             showNobody(*item, isClosed);
         }
         hasBonus = item->IsEventUpVal() && frame != int32_t(AtlasManager::BLANK);
@@ -120,8 +124,10 @@ Draw::Facts Draw::showSupport(const Item& item) {
     facts.isNpc = item.FollowerData()->IsNpc();
     if (servantFaceIcon) servantFaceIcon->Set(leader, nullptr, nullptr, false);
     if (servantNarrowTexture) {
-        if (facts.isHidden) servantNarrowTexture->SetHideCharacter(nullptr);
-        else servantNarrowTexture->SetCharacter(item.SvtId(), item.GetCardImageLimitCount(), nullptr);
+        if (facts.isHidden)
+            servantNarrowTexture->SetHideCharacter(nullptr);
+        else
+            servantNarrowTexture->SetCharacter(item.SvtId(), item.GetCardImageLimitCount(), nullptr);
     }
     std::string kind = kindOfSupport(item.FollowerData()->FollowerType());
     show(typeSprite, !kind.empty());
@@ -142,8 +148,7 @@ Draw::Facts Draw::showOwn(const Item& item) {
     Facts facts;
     auto& own = item.UserServant();
     if (servantFaceIcon) servantFaceIcon->Set(own, {}, item.QuestRestriction());
-    if (servantNarrowTexture)
-        servantNarrowTexture->SetCharacter(item.SvtId(), item.GetCardImageLimitCount(), nullptr);
+    if (servantNarrowTexture) servantNarrowTexture->SetCharacter(item.SvtId(), item.GetCardImageLimitCount(), nullptr);
     show(typeSprite, false);
     List<Ref<SkillInfo>> skills;
     own->getSkillInfo(skills, -1, item.GetDispImageLimitCount());
@@ -160,9 +165,12 @@ Draw::Facts Draw::showOwn(const Item& item) {
 // ---- a servant
 void Draw::showValues(const Item& item, const Facts& facts) {
     bool isHidden = facts.isHidden;
+    show(valueBaseSprite, true);
     if (servantClassIcon) {
-        if (isHidden) servantClassIcon->Clear();
-        else servantClassIcon->SetImage(item.ClassId(), item.FrameType());
+        if (isHidden)
+            servantClassIcon->Clear();
+        else
+            servantClassIcon->SetImage(item.ClassId(), item.FrameType());
     }
     write(levelLabel, isHidden ? "??" : std::to_string(item.Level()));
     if (raritySprite) {
@@ -192,7 +200,8 @@ void Draw::showCards(const Item& item, const Facts& facts) {
                             item.GetCommandCodeIdList(), Cards::Status::GET, Cards::Size::S);
 }
 void Draw::hideEquip() {
-    for (auto sprite : std::initializer_list<Sprite*>{noneEquipSprite, hideEquipSprite, equipSprite, equipLimitCountSprite})
+    for (auto sprite :
+         std::initializer_list<Sprite*>{noneEquipSprite, hideEquipSprite, equipSprite, equipLimitCountSprite})
         show(sprite, false);
 }
 void Draw::showEquip(const Item& item, bool isHidden) {
@@ -232,15 +241,19 @@ void Draw::showServant(Item& item, const Facts& facts, Item::BonusLines& bonuses
         auto icon = item.GetCorrectionIconId();
         auto& o = correctionIconSprite->gameObject();
         auto at = o.localPosition();
-        o.localPosition({at.x, item.EventUpValItemList().isEmpty() ? CORRECTION_ICON_SINGLE_Y : CORRECTION_ICON_BONUS_Y, at.z});
+        o.localPosition(
+            {at.x, item.EventUpValItemList().isEmpty() ? CORRECTION_ICON_SINGLE_Y : CORRECTION_ICON_BONUS_Y, at.z});
         picture(correctionIconSprite, icon < 0 ? "" : "correction_icon_" + std::to_string(icon), true);
     }
-    if (item.IsFixMultipleNpc()) SetMessage(item.GetQuestRestrictionMessage(), {0, 18, 0}, true, true);
-    else show(fixNpcMessageFrameSprite, false);
+    if (item.IsFixMultipleNpc())
+        SetMessage(item.GetQuestRestrictionMessage(), {0, 18, 0}, true, true);
+    else
+        show(fixNpcMessageFrameSprite, false);
 }
 void Draw::showNobody(const Item& item, bool isClosed) {
     if (servantFaceIcon) servantFaceIcon->Clear();
     if (servantNarrowTexture) servantNarrowTexture->ReleaseCharacter();
+    show(valueBaseSprite, false);
     show(typeSprite, false);
     if (servantClassIcon) servantClassIcon->Clear();
     for (auto label : {levelLabel.get(), attackLabel.get(), hpLabel.get(), costLabel.get()}) write(label, "");
@@ -256,9 +269,12 @@ void Draw::showNobody(const Item& item, bool isClosed) {
 
 bool Draw::showObjection(Item& item) {
     constexpr Vec3 High{0, 70, 0};
-    if (item.IsLeave()) SetMaskMessage(LocalizationManager::Get("SELECT_NO_SORTIE"), High, false);
-    else if (item.IsQuestRestriction()) SetMaskMessage(item.GetQuestRestrictionMessage(), High, true);
-    else if (item.IsUniqueSvtRestriction()) SetWarningMessage(item.GetUniqueSvtRestrictionMessage(), true);
+    if (item.IsLeave())
+        SetMaskMessage(LocalizationManager::Get("SELECT_NO_SORTIE"), High, false);
+    else if (item.IsQuestRestriction())
+        SetMaskMessage(item.GetQuestRestrictionMessage(), High, true);
+    else if (item.IsUniqueSvtRestriction())
+        SetWarningMessage(item.GetUniqueSvtRestrictionMessage(), true);
     else if (item.IsFixedSupportPositionRestriction())
         SetWarning2Message(item.GetFixedSupportPositionRestrictionMessage(), true);
     else if (item.IsFixedMyServantPositionRestriction())
@@ -275,9 +291,9 @@ bool Draw::showObjection(Item& item) {
 void Draw::showAffinity(const Item& item, bool isClear) {
     if (!servantClassCompatibilityIcon) return;
     auto& rules = item.QuestRestriction();
-    auto phase = rules && !isClear ? DataManager::getMasterData<QuestPhaseMaster>().getEntityFromId(rules->questId,
-                                                                                                     rules->questPhase)
-                                   : nullptr;
+    auto phase = rules && !isClear
+                     ? DataManager::getMasterData<QuestPhaseMaster>().getEntityFromId(rules->questId, rules->questPhase)
+                     : nullptr;
     if (!phase) return servantClassCompatibilityIcon->Clear();
     servantClassCompatibilityIcon->SetIcon(item.ClassId(), phase->classIds,
                                            ServantClassCompatibilityIconComponent::DispMode::EDIT);
@@ -357,11 +373,28 @@ void Draw::AddDepth(int32_t v) {
     for (auto widget : gameObject().allBelow<Widget>()) widget->depth(widget->depth() + v);
 }
 void Draw::SetDispEquipOnly(bool isDisp) {
-    for (auto part : std::initializer_list<Component*>{
-             baseSprite, base2Sprite, servantNarrowTexture, servantClassIcon, servantClassCompatibilityIcon,
-             memberTypeBaseSprite, supportSprite, levelLabel, raritySprite, hpLabel, attackLabel, costLabel,
-             skillListTreasureDevice, svtCommandCardList, typeSprite, bounusIcon, restrictionMaskSprite,
-             restrictionMask2Sprite, restrictionMaskMessageText, fixNpcMessageFrameSprite, correctionIconSprite})
+    for (auto part : std::initializer_list<Component*>{baseSprite,
+                                                       base2Sprite,
+                                                       valueBaseSprite,
+                                                       servantNarrowTexture,
+                                                       servantClassIcon,
+                                                       servantClassCompatibilityIcon,
+                                                       memberTypeBaseSprite,
+                                                       supportSprite,
+                                                       levelLabel,
+                                                       raritySprite,
+                                                       hpLabel,
+                                                       attackLabel,
+                                                       costLabel,
+                                                       skillListTreasureDevice,
+                                                       svtCommandCardList,
+                                                       typeSprite,
+                                                       bounusIcon,
+                                                       restrictionMaskSprite,
+                                                       restrictionMask2Sprite,
+                                                       restrictionMaskMessageText,
+                                                       fixNpcMessageFrameSprite,
+                                                       correctionIconSprite})
         show(part, !isDisp);
     show(restrictionWarningBase, !isDisp);
     if (eventUpValIcon) eventUpValIcon->Clear();

@@ -56,6 +56,7 @@ public:
     Ptr<Label> restrictionWarningMessageLabel;
     Ptr<Sprite> correctionIconSprite;
     Ptr<GameObject> swapGuide, swapGuideEquip;
+    Ptr<Sprite> valueBaseSprite; // behind the values of a servant
 
     void SetItem(const Ref<Item>& item, DispMode mode);
     void ClearItem();

@@ -25,7 +25,8 @@ std::string Manager::swapExplanation(bool& isLong) const {
     if (!names) return text("PARTY_ORGANIZATION_SERVANT_SWAP_EXPLANATION_FIXED_MY_SERVANT_POSITION");
     std::string all;
     for (auto& name : names)
-        all += (all.empty() ? "" : text("PARTY_ORGANIZATION_CONFIRM_FIXED_MY_SERVANT_POSITION_RESTRICTION_SPLIT")) + name;
+        all +=
+            (all.empty() ? "" : text("PARTY_ORGANIZATION_CONFIRM_FIXED_MY_SERVANT_POSITION_RESTRICTION_SPLIT")) + name;
     isLong = true;
     return LocalizationManager::Format("PARTY_ORGANIZATION_SERVANT_SWAP_EXPLANATION_FIXED_MY_SERVANT_POSITION_MAIN",
                                        all);

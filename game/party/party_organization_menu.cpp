@@ -89,7 +89,8 @@ void Menu::SetupButton(bool isMove) {
     show(questInfoButton, menuKind != PartyListViewItem::MenuKind::SELECT_PARTY && hasQuestInformation(rules));
 }
 void Menu::EndOpen() {
-    if (mode == Mode::ORGANIZATION_GUIDE_DECIDE_SELECT) openTutorial();
+    if (mode == Mode::ORGANIZATION_GUIDE_DECIDE_SELECT)
+        openTutorial();
     else {
         state = callbackFunc ? State::INPUT : State::SELECTED;
         if (callbackFunc) SetInput(true);
@@ -146,7 +147,8 @@ void Menu::OnClickItem(ListResult result, int32_t n) {
     }
     if (result == ListResult::SWAP_EQUIP) { // done, and nothing was refused
         if (partyListViewIndicator) partyListViewIndicator->DrawPartyInfo(partyItem.get());
-    } else SoundManager::playSystemSe(SystemSeKind::WARNING);
+    } else
+        SoundManager::playSystemSe(SystemSeKind::WARNING);
     SetInput(true);
 }
 void Menu::SelectItem(ListResult result, int32_t selectMember) {

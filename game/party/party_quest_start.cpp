@@ -1,0 +1,207 @@
+// From the chosen party into the quest: its rules are explained once, the party is checked, and the battle begins.
+#include "engine/core/log.h"
+#include "game/assets/servant_asset_load_manager.h"
+#include "game/battle/data/battle_setup_info.h"
+#include "game/boot/meridel_scene_manager.h"
+#include "game/common/tutorial_flag.h"
+#include "game/hub/quest_after_action.h"
+#include "game/masterdata/balance_config.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/event/event_tutorial.h"
+#include "game/masterdata/tables/quest/quest_side_tables.h"
+#include "game/net/network_manager.h"
+#include "game/net/requests/tutorial_set_request.h"
+#include "game/party/party_organization_root_component.h"
+#include "game/quest/terminal_prams_manager.h"
+#include "game/sound/sound_manager.h"
+#include "game/story/battle_script_root_component.h"
+#include "game/userdata/random_limit_count_manager.h"
+
+namespace game {
+using Root = PartyOrganizationRootComponent;
+using Store = TerminalPramsManager;
+using Flag = TutorialFlag::Id;
+
+// ---- explanations, when the quest's parties are seen for the first time
+void Root::OpenRestrictionHelpDialog() {
+    if (restrictionHelpCount >= restrictionHelpList.size()) return FirstRestrictionWarningDialog();
+    auto rule = restrictionHelpList[restrictionHelpCount++];
+    partyOrganizationRestrictionHelpDialog->Open(
+        partyListMenu->GetItem(selectPartyNum), questRestrictionInfo->GetDialogType(rule),
+        questRestrictionInfo->GetDialogMessage(rule), setupInfo, questRestrictionInfo, whileAlive([this](bool) {
+            partyOrganizationRestrictionHelpDialog->Close(whileAlive([this] { OpenRestrictionHelpDialog(); }));
+        }));
+}
+void Root::FirstRestrictionWarningDialog() {
+    partyItem = size_t(selectPartyNum) < baseDeckItemList.size() ? baseDeckItemList[size_t(selectPartyNum)] : nullptr;
+    for (int32_t num = 0; partyItem && num < BalanceConfig::DeckMemberMax; ++num) {
+        auto& member = partyItem->GetMember(num);
+        if (member->IsModifyFixCostume() && !TutorialFlag::Get(Flag::TUTORIAL_LABEL_FIX_COSTUME))
+            return openCostumeNotice(member);
+    }
+    partyListMenu->SetSelectItemEnable(true);
+}
+void Root::openCostumeNotice(const Ref<PartyOrganizationListViewItem>& member) {
+    partyOrganizationConfirmCostumeMenu->Open(PartyOrganizationConfirmCostumeMenu::Kind::FIX_COSTUME, member,
+                                              whileAlive([this] { endCostumeNotice(); }));
+}
+void Root::endCostumeNotice() {
+    auto end = whileAlive([this](const std::string&) {
+        partyOrganizationConfirmCostumeMenu->Close();
+        partyListMenu->SetSelectItemEnable(true);
+    });
+    if (TutorialFlag::Get(Flag::TUTORIAL_LABEL_FIX_COSTUME)) return end("ok");
+    NetworkManager::getRequest<TutorialSetRequest>(end)->beginRequest(int32_t(Flag::TUTORIAL_LABEL_FIX_COSTUME));
+}
+
+// ---- why it can't start; each warning only closes
+void Root::warnDeck(PartyOrganizationConfirmDeckMenu::Kind kind) {
+    operationConfirmDeckMenu->Open(kind, partyItem, whileAlive([this](bool) {
+                                       operationConfirmDeckMenu->Close();
+                                       RecoverInputShowMenu();
+                                   }));
+}
+void Root::warnRule(int32_t type, const std::string& message, Callback next) {
+    partyOrganizationRestrictionHelpDialog->Open(partyListMenu->GetItem(selectPartyNum), type, message, setupInfo,
+                                                 questRestrictionInfo, whileAlive([this, next](bool) {
+                                                     partyOrganizationRestrictionHelpDialog->Close();
+                                                     if (next)
+                                                         next();
+                                                     else
+                                                         RecoverInputShowMenu();
+                                                 }));
+}
+void Root::warnServants(PartyOrganizationConfirmMyServantMenu::Kind kind, Callback next) {
+    partyOrganizationConfirmMyServantMenu->Open(kind, setupInfo, questRestrictionInfo, whileAlive([this, next](bool) {
+                                                    partyOrganizationConfirmMyServantMenu->Close();
+                                                    if (next)
+                                                        next();
+                                                    else
+                                                        RecoverInputShowMenu();
+                                                }));
+}
+void Root::checkStart() {
+    using Deck = PartyOrganizationConfirmDeckMenu::Kind;
+    using Servants = PartyOrganizationConfirmMyServantMenu::Kind;
+    using Rule = Restriction::Type;
+    auto condition = partyItem->GetStartDeckCondition();
+    if (condition == Condition::OK) return startQuest();
+    if (condition == Condition::SAME_SAERVANT) return refuse();
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    auto& rules = questRestrictionInfo;
+    switch (condition) {
+    case Condition::LEAVE_SERVANT: return warnDeck(Deck::START_LEAVE_SERVANT);
+    case Condition::FATIGURE_SERVANT: return warnDeck(Deck::FATIGURE_SERVANT);
+    case Condition::COST_OVER: return warnDeck(Deck::START_COST_OVER);
+    case Condition::RESTICTION_COST_OVER: return warnDeck(Deck::START_RESTRICTION_COST_OVER);
+    case Condition::RESTICTION_UNIQUE_SERVANT: return warnDeck(Deck::START_RESTICTION_UNIQUE_SERVANT);
+    case Condition::RESTICTION: return warnDeck(Deck::START_RESTRICTION);
+    case Condition::RESTICTION_FIXED_SUPPORT_POSITION:
+        return partyOrganizationConfirmSupportMenu->Open(
+            PartyOrganizationConfirmSupportMenu::Kind::START_RESTICTION_FIXED_SUPPORT_POSITION, partyItem, setupInfo,
+            rules, whileAlive([this](bool) {
+                partyOrganizationConfirmSupportMenu->Close();
+                RecoverInputShowMenu();
+            }));
+    case Condition::RESTICTION_FIXED_MY_SERVANT_POSITION:
+        return warnServants(Servants::START_RESTICTION_FIXED_MY_SERVANT_POSITION, nullptr);
+    case Condition::RESTICTION_FIXED_MY_SERVANT_SINGLE:
+        return warnServants(Servants::START_RESTICTION_FIXED_MY_SERVANT_SINGLE, nullptr);
+    case Condition::RESTRICTION_SERVANT_NUM:
+        return warnRule(int32_t(Rule::SVT_NUM), rules->GetServantNumRestrictionDialogMessage(), nullptr);
+    case Condition::RESTRICTION_MY_SERVANT_FIX_SUPPORT_QUEST:
+        return warnRule(int32_t(Rule::MY_SVT_NUM), rules->GetMyServantNumRestrictionDialogMessage(), nullptr);
+    case Condition::RESTRICTION_SERVANT_NUM_AND_FIXED_MY_SERVANT_POSITION: {
+        auto aboutNumber = [this](Callback next) {
+            warnRule(int32_t(Rule::SVT_NUM), questRestrictionInfo->GetServantNumRestrictionDialogMessage(), next);
+        };
+        auto aboutPlaces = [this](Callback next) {
+            warnServants(Servants::START_RESTICTION_FIXED_MY_SERVANT_POSITION, next);
+        };
+        if (rules->IsFirstServantNum()) return aboutNumber([aboutPlaces] { aboutPlaces(nullptr); });
+        return aboutPlaces([aboutNumber] { aboutNumber(nullptr); });
+    }
+    default: return warnDeck(Deck::START_SHORTAGE_DECK_MEMBER);
+    }
+}
+
+// ---- into the battle
+void Root::startQuest() {
+    using Retry = ServantAssetLoadManager::RetryStatus;
+    if (!battleSetupInfo) return sendMessage("CLICK_START");
+    auto& setup = *battleSetupInfo;
+    if (mainMenuMode == MenuMode::QUEST_START && partyItem->DeckId() > 0) setup.deckId = partyItem->DeckId();
+    partyListMenu->SetEventLimitEquipSetting();
+    if (partyListMenu->IsUseEventLimitEquipUserWill(selectPartyNum)) setup.userEquipId = -1;
+    auto loader = ServantAssetLoadManager::Instance();
+    if (loader && loader->IsRetryTransition()) {
+        if (loader->retryStatus() == Retry::RetryButtonPressed) {
+            loader->retryStatus(Retry::SupporterListSelected);
+            SetRandomLimitCountBattleSutupInfo();
+            BattleScriptRootComponent::GoForBattle(battleSetupInfo);
+            return RandomLimitCountManager::EnableRandomLimitCount(false);
+        }
+        loader->EndRetryTransition();
+    }
+    sendMessage("CLICK_START");
+}
+bool Root::InputBoostItem() {
+    if (battleSetupInfo) {
+        auto& setup = *battleSetupInfo;
+        EventTutorialMaster::CheckTutorial(setup.eventId, EventTutorialMaster::OpenType::QUEST_START, [] {},
+                                           {setup.questId, setup.questPhase});
+        setup.itemId = 0;
+        notBuilt("BoostItemMenu.Open"); // no item is used meanwhile
+    }
+    if (tutorialMode != TutorialMode::FRIEND) SoundManager::playSystemSe(SystemSeKind::DECIDE2);
+    sendMessage("MENU_DECIDE");
+    return true;
+}
+
+// What chance made of the members' looks goes along, so that the battle shows the same.
+void Root::SetRandomLimitCountBattleSutupInfo() {
+    if (!partyItem) return;
+    int32_t ofSupport = 0;
+    Value ofMembers = Value::dictionary();
+    for (int32_t num = 0; num < BalanceConfig::DeckMemberMax; ++num) {
+        auto& member = *partyItem->GetMember(num);
+        if (member.IsFollower()) {
+            auto leader = member.ServantLeader();
+            if (leader && !leader->IsNpc() && leader->IsRandomChoice())
+                ofSupport = RandomLimitCountManager::GetChoiceLimitCount(leader.get());
+        } else if (auto& own = member.UserServant(); own && own->IsRandomChoice() && !member.IsConvertOverwriteImage())
+            ofMembers.set(std::to_string(own->id), RandomLimitCountManager::GetChoiceLimitCount(own.get()));
+    }
+    battleSetupInfo->followrRandomLimitCount = ofSupport;
+    std::string text;
+    json::write(text, ofMembers);
+    battleSetupInfo->choiceRandomLimitCounts = text;
+}
+bool Root::StartScriptAction() {
+    using Scene = MeridelSceneManager;
+    using Display = QuestMessageEntity::QuestMessageDisplayType;
+    SetRandomLimitCountBattleSutupInfo();
+    auto& setup = *battleSetupInfo;
+    if (setup.isScriptBeforePartySelect) {
+        BattleScriptRootComponent::GoForBattle(battleSetupInfo);
+        return true;
+    }
+    if (Store::IsDispOnly)
+        Store::InitMessageWindowData(); // the player has read it
+    else {
+        auto message = DataManager::getMasterData<QuestMessageMaster>().GetValidMessage(setup.questId, setup.questPhase,
+                                                                                        Display::WINDOW_BEFORE);
+        if (message || QuestAfterAction::GetBeforeAction(setup.questId, setup.questPhase)) {
+            Store::BattleSetupKeep = battleSetupInfo;
+            Store::IsDispOnly = Store::IsAutoResume = true;
+            return Scene::transitionScene(SceneList::Type::Terminal, Scene::FadeType::BLACK);
+        }
+    }
+    StartBattledScript();
+    return true;
+}
+void Root::StartBattledScript() {
+    auto story = make<TalkScriptInfo>(battleSetupInfo, TalkType::BATTLE_BEFORE, 0, TalkScriptInfo::WinResult(), false);
+    MeridelSceneManager::transitionScene(SceneList::Type::BattleScript, MeridelSceneManager::FadeType::BLACK, story);
+}
+}

@@ -1,0 +1,122 @@
+// How what the player did to his parties reaches the server. Rows are built anew once it has answered.
+#include "engine/core/log.h"
+#include "game/battle/data/battle_setup_info.h"
+#include "game/common/tutorial_flag.h"
+#include "game/net/network_manager.h"
+#include "game/net/requests/deck_edit_name_request.h"
+#include "game/net/requests/deck_setup_request.h"
+#include "game/net/requests/event_deck_setup_request.h"
+#include "game/net/requests/user_formation_request.h"
+#include "game/party/party_organization_root_component.h"
+#include "game/sound/sound_manager.h"
+#include "game/userdata/user_game.h"
+
+namespace game {
+using Root = PartyOrganizationRootComponent;
+
+static int64_t playersActiveDeck() {
+    auto player = UserGameMaster::getSelfUserGame();
+    return player ? player->activeDeckId : 0;
+}
+bool Root::usesEventParty() const { return PartyListViewItem::IsSpecificMenuKind(menuKind, IsEventDeck()); }
+void Root::forgetRows() {
+    baseDeckItemList.clear();
+    partyListMenu->Init();
+}
+void Root::saveEventParty(const PartyListViewItem& party, std::function<void(const std::string&)> end) {
+    auto& setup = *battleSetupInfo;
+    NetworkManager::getRequest<EventDeckSetupRequest>(whileAlive(std::move(end)))
+        ->beginRequest(party.GetUserEventDeck(), setup.eventId, setup.questId, setup.questPhase);
+}
+void Root::endSave(const std::string& result) {
+    if (result == "ng") {
+        state = State::INIT_TOP;
+        activeDeckId = 0;
+        return sendMessage("REQUEST_NG");
+    }
+    isSaveDeck = false;
+    forgetRows();
+    menuMode = mainMenuMode;
+    if (tutorialMode == TutorialMode::ORGANIZATION_GUIDE) TutorialFlag::SetProgress(TutorialFlag::Progress::_3);
+    sendMessage("REQUEST_OK");
+}
+
+void Root::RequestOrganizationSelect() {
+    SoundManager::playSystemSe(SystemSeKind::DECIDE2);
+    auto end = [this](const std::string& result) { endSave(result); };
+    if (partyItem && usesEventParty()) return saveEventParty(*partyItem, end);
+    auto now = playersActiveDeck();
+    if (!partyItem || partyItem->DeckId() <= 0 || partyItem->DeckId() == now) return sendMessage("REQUEST_OK");
+    activeDeckId = partyItem->DeckId();
+    NetworkManager::getRequest<DeckSetupRequest>(whileAlive(end))->beginRequest(activeDeckId, partyItem->GetUserDeck());
+}
+void Root::saveParty(const Party& party) {
+    auto end = [this](const std::string& result) { endSave(result); };
+    if (!party) {
+        state = State::INIT_TOP;
+        return sendMessage("REQUEST_NG");
+    }
+    if (usesEventParty()) return saveEventParty(*party, end);
+    activeDeckId = party->DeckId();
+    NetworkManager::getRequest<DeckSetupRequest>(whileAlive(end))->beginRequest(party->DeckId(), party->GetUserDeck());
+}
+
+// ---- names
+bool Root::InputDeckName() {
+    return showOverlay(State::INPUT_DECK_NAME, [this] {
+        notBuilt("DeckNameInputMenu.Open");
+        partyOrganizationRemoveSelectMenu->Close();
+        endOverlay();
+    });
+}
+void Root::RequestDeckName() {
+    if (!partyItem || editDeckName.empty()) return sendMessage("REQUEST_OK");
+    auto end = whileAlive([this](const std::string& result) {
+        if (result == "ng") return sendMessage("REQUEST_NG");
+        forgetRows();
+        sendMessage("REQUEST_OK");
+    });
+    NetworkManager::getRequest<DeckEditNameRequest>(end)->beginRequest(partyItem->DeckId(), editDeckName);
+}
+
+// ---- one party onto another
+bool Root::CopyDeck() {
+    return showOverlay(State::INPUT_DECK_COPY, [this] {
+        notBuilt("DeckSelectMenu.Open");
+        endOverlay();
+    });
+}
+void Root::RequestDeckCopy() {
+    auto target = partyListMenu->GetItem(selectCopyPartyNum);
+    if (!target || !partyItem) return sendMessage("REQUEST_OK");
+    activeDeckId = partyItem->DeckId(); // stays chosen
+    auto end = whileAlive([this](const std::string& result) {
+        if (result == "ng") return sendMessage("REQUEST_NG");
+        isSaveDeck = false;
+        forgetRows();
+        sendMessage("REQUEST_OK");
+    });
+    NetworkManager::getRequest<DeckSetupRequest>(end)->beginRequest(playersActiveDeck(),
+                                                                    target->GetUserDeck(partyItem.get()));
+}
+
+// ---- the outfit that was chosen in its own scene
+bool Root::applyMasterEquip() { // whether the scene goes on once the server has answered
+    if (!masterFormationInfo || !partyItem) return false;
+    bool isAlone = masterFormationInfo->Name == "UserEquipId";
+    auto chosen = isAlone ? masterFormationInfo->UserId : masterFormationInfo->UserId2;
+    if (chosen == partyItem->UserEquipId()) return false;
+    if (battleSetupInfo) battleSetupInfo->userEquipId = chosen;
+    if (isAlone) return false;
+    auto end = [this](const std::string&) { restart(); };
+    if (!battleSetupInfo || !usesEventParty()) {
+        NetworkManager::getRequest<UserFormationRequest>(whileAlive(end))->beginRequest(partyItem->DeckNum(), chosen);
+        return true;
+    }
+    partyItem->SetUserEquip(chosen);
+    auto& rules = questRestrictionInfo;
+    if (!rules || (rules->IsNpcOnlyBattle() && !rules->IsNpcEditablePos())) return false;
+    saveEventParty(*partyItem, end);
+    return true;
+}
+}

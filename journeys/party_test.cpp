@@ -1,0 +1,84 @@
+// A party is looked at, put in order and stored; then a quest starts with it.
+#include "game/battle/data/battle_setup_info.h"
+#include "game/common/signed_in.h"
+#include "game/common/tutorial_flag.h"
+#include "game/masterdata/tables/quest/quest.h"
+#include "game/party/party_organization_list_view_drop_object.h"
+#include "game/party/party_organization_root_component.h"
+#include "game/ui/common/user_name_entry_component.h"
+#include "game/userdata/user_game.h"
+#include "journeys/journey.h"
+
+namespace journeys {
+using Root = game::PartyOrganizationRootComponent;
+using Scene = game::MeridelSceneManager;
+
+struct Parties : Journey {
+    void enter(const game::Ref<game::Record>& data) {
+        enterHub();
+        waitForWindow<game::UserNameEntryComponent>();
+        game::CommonUI::Instance()->CloseUserNameEntry();
+        auto player = game::UserGameMaster::getSelfUserGame();
+        player->name = "小燈";
+        game::TutorialFlag::SetProgress(game::TutorialFlag::Progress::_3);
+        Scene::transitionScene(game::SceneList::Type::PartyOrganization, Scene::FadeType::BLACK, data);
+        waitFor("PartyOrganizationScene");
+        runUntil([] { return !Scene::isBusy(); }, "the end of the change");
+        frames(60);
+    }
+    static game::PartyListMenu& list() { return *world().find<game::PartyListMenu>(); }
+    static std::vector<int32_t> members() {
+        std::vector<int32_t> ids;
+        auto deck = game::DataManager::getMasterData<game::UserDeckMaster>().getDeck(game::userId(), 1);
+        for (auto& servant : deck->GetUserServantList()) ids.push_back(servant ? servant->svtId : 0);
+        return ids;
+    }
+};
+
+TEST_F(Parties, AreChangedAndStored) {
+    enter(nullptr);
+    show("party-1-list");
+    list().OnClickSwap();
+    waitForWindow<game::PartyOrganizationMenu>();
+    auto before = members();
+    auto& menu = *world().find<game::PartyOrganizationMenu>();
+    menu.OnClickItem(game::PartyOrganizationMenu::ListResult::SELECT_SERVANT, 0);
+    waitForWindow<game::PartyServantSelectMenu>();
+    show("party-2-servants");
+    auto& picker = *world().find<game::PartyServantListViewManager>();
+    for (auto cell : picker.ObjectList()) { // the second member comes to the first place
+        auto row = cell->GetItem<game::PartyServantListViewItem>();
+        if (row->PartyIndex() == 1) {
+            cell->OnClick();
+            break;
+        }
+    }
+    frames(30);
+    show("party-3-order");
+    menu.OnClickCancel(); // asks first
+    waitForWindow<game::PartyOrganizationConfirmDeck2Menu>();
+    show("party-4-question");
+    world().find<game::PartyOrganizationConfirmDeck2Menu>()->OnClickCancel();
+    frames(60);
+    menu.OnClickDecide();
+    runUntil([&] { return members() != before; }, "the stored party");
+    std::swap(before[0], before[1]);
+    EXPECT_EQ(members(), before);
+    frames(60);
+    EXPECT_TRUE(list().GetItem(0));
+    list().OnClickRemove();
+    waitForWindow<game::PartyOrganizationRemoveSelectMenu>();
+    show("party-5-removal");
+}
+
+TEST_F(Parties, StartAQuest) {
+    auto quest = game::make<game::BattleSetupInfo>();
+    quest->warId = 100;
+    quest->questId = 1000001;
+    quest->questPhase = 1;
+    enter(quest);
+    show("party-6-quest");
+    list().OnClickStart();
+    waitFor("BattleScriptScene");
+}
+}
