@@ -4,12 +4,14 @@
 #include "engine/core/world.h"
 #include "engine/scene/tween.h"
 #include "engine/view/label.h"
+#include "engine/view/sprite.h"
 #include "game/assets/asset_manager.h"
 #include "game/battle/battle_logic.h"
 #include "game/common/format_text.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/quest/quest_phase.h"
+#include "game/masterdata/tables/quest/stage.h"
 #include "game/masterdata/tables/system/bgm.h"
 #include "game/movie/cri_movie_player.h"
 #include "game/quest/terminal_prams_manager.h"
@@ -25,7 +27,7 @@ namespace game {
 FIELDS(BattlePerformance, playerActor, enemyActor, playerParam, enemyParam, masterSkill, commandPerf, resultwindow,
        tacticalPanel, attackButton, selectWindow, spellWindow, popupTr, banner, skipArea, cutinRootTr, cutinFigure,
        cutinLabel, bannerLabel, infoLabel, waveLabel, turnLabel, starLabel, dropLabel, speedLabel)
-CALLABLE(BattlePerformance, endSelectAbilityButton, OnClickSpeed, OnClickRetire, OnClickSpell, skipDead)
+CALLABLE(BattlePerformance, endSelectAbilityButton, OnClickSpeed, OnClickRetire, OnClickSpell, OnClickSkip)
 
 static std::string word(const char* key) { return LocalizationManager::Get(key); }
 
@@ -125,7 +127,7 @@ void BattlePerformance::play(Effect effect, Event event) {
         logic->loadBgmName();
         playBgm(logic->CurrentBgmName());
         run(showBanner(formatText(word("BATTLE_BANNER_WAVE"), data->getDispWaveCount(), data->getLastWave() + 1),
-                       "END_PROC", BANNER_TIME));
+                       "END_PROC", BANNER_TIME, isEnableSkipStartQuest()));
         return;
     case Effect::BATTLE_WIN: run(playWinMotion(event)); return;
     case Effect::END_SELECTCOMMAND: endSelectCommand(); return answer(event);
@@ -166,18 +168,49 @@ Task BattlePerformance::playBattleMovie(std::string name) {
     if (!CRIMoviePlayer::Play(movie->Path(), {}, [hasEnded] { *hasEnded = true; })) co_return;
     co_await until([hasEnded] { return *hasEnded; });
 }
-Task BattlePerformance::showBanner(std::string text, Event event, float time) {
+Task BattlePerformance::showBanner(std::string text, Event event, float time, bool isSkippable) {
     ++shows_;
+    isSkipped_ = false;
     bannerLabel->text(text);
+    if (skipArea) skipArea->isActive(isSkippable);
     if (banner) {
         banner->isActive(true);
         banner->localScale({1.3f, 1.3f, 1});
         ScaleTween::begin(*banner, 0.25f, {1, 1, 1}).ease = Ease::OutQuad;
     }
-    co_await seconds(time);
+    double end = world().clock.time + time;
+    while (world().clock.time < end && !isSkipped_) co_await nextFrame();
     if (banner) banner->isActive(false);
+    if (skipArea) skipArea->isActive(false);
     --shows_;
     answer(event);
+}
+// A tap may cut short how a wave begins: the wave's own script decides, else whether it begins in the usual way.
+bool BattlePerformance::isEnableSkipStartQuest() const {
+    auto stage = data->getStageEntity();
+    if (!stage) return true;
+    if (int32_t told = stage->getScript("startBattleSkip", -1); told == 0 || told == 1) return told == 1;
+    if (data->isTutorial() || data->questphase_ent->getBattleFieldMotionId(-1) >= 0) return false;
+    if (stage->getStartBattleAssetId() >= 1) return false;
+    int32_t effect = stage->startEffectId;
+    return effect == 1 || effect == 8 || ((effect == 2 || effect == 9) && data->IsRetryable());
+}
+void BattlePerformance::OnClickSkip() {
+    isSkipped_ = true;
+    skipDead();
+}
+// A star or a drop flies to its counter.
+void BattlePerformance::popIcon(const BattleActorControl& from, const char* sprite, Colour colour,
+                                const GameObject& counter) {
+    auto object = popupTr ? createObject("Battle/PopIcon", popupTr.get()) : nullptr;
+    auto icon = object ? object->get<Sprite>() : nullptr;
+    if (!icon) return;
+    icon->spriteName(sprite);
+    icon->colour(colour);
+    object->position(from.gameObject().position());
+    auto& flight = PositionTween::begin(*object, 0.55f, popupTr->toLocal(counter.position()));
+    flight.ease = Ease::InQuad;
+    flight.onFinished.set([shown = Ptr<GameObject>(object)] { destroy(shown.get()); });
 }
 void BattlePerformance::showMessage(const std::string& text) {
     if (text.empty()) return;

@@ -61,6 +61,7 @@ public:
     bool isAnyVoiceFinish() const override { return isAnyVoiceFinish_; }
     void PlayAnySkillVoice(const BattleActionData& record); // the one that its skill or command spell names
     void popLabel(const BattleActorControl& actor, const std::string& text, Colour colour, int32_t size = 26);
+    void popIcon(const BattleActorControl& from, const char* sprite, Colour colour, const GameObject& counter);
     void showMessage(const std::string& text); // at the top, until the next one or a moment has passed
 
     // ---- the player's turn
@@ -84,7 +85,8 @@ public:
     void OnClickSpeed();
     void OnClickRetire();
     void OnClickSpell();
-    void skipDead(); // a tap while an enemy falls
+    void OnClickSkip(); // a tap while a wave begins, or while an enemy falls
+    void skipDead();    // a tap while an enemy falls
 
     void start() override;
     void update() override;
@@ -103,7 +105,8 @@ private:
     void showHits(BattleActionData& record, int32_t hit);
     void beginSpeed(const BattleActionData& record);
     void endSpeed(const BattleActionData& record);
-    Task showBanner(std::string text, Event event, float time);
+    Task showBanner(std::string text, Event event, float time, bool isSkippable = false);
+    bool isEnableSkipStartQuest() const;
     Task hideMessage();
     Task playWinMotion(Event event);
     Task playBattleMovie(std::string name);
@@ -121,7 +124,7 @@ private:
     void refreshMasterSkills();
 
     PositionMode positionMode_ = PositionMode::TACTICAL;
-    bool isTargetChange_ = true, isTactical_ = false, isAnyVoiceFinish_ = true;
+    bool isTargetChange_ = true, isTactical_ = false, isAnyVoiceFinish_ = true, isSkipped_ = false;
     int32_t shows_ = 0; // that the rules wait for
 };
 }

@@ -1,6 +1,7 @@
 // How the director plays action records. What an entry does to the battle happens in the moment it is seen.
 #include "engine/core/log.h"
 #include "engine/core/world.h"
+#include "engine/view/label.h"
 #include "game/battle/battle_logic.h"
 #include "game/common/format_text.h"
 #include "game/masterdata/data_manager.h"
@@ -84,6 +85,10 @@ Task BattlePerformance::showRecord(Ref<BattleActionData> record) {
     auto actor = getServantActor(record->actorId);
     if (record->isDeadMotion()) {
         if (actor && !actor->getServantData()->isDeadStand()) actor->playDead();
+        if (actor && actor->getServantData()->droplist && !actor->getServantData()->IsAlreadyDrop) {
+            for (size_t i = 0; i < actor->getServantData()->droplist.size(); ++i)
+                popIcon(*actor, "two-coins", gold, dropLabel->gameObject());
+        }
         co_await seconds(BattleActorControl::DEAD_TIME);
         co_return;
     }
@@ -146,6 +151,8 @@ void BattlePerformance::showHits(BattleActionData& record, int32_t hit) {
                 popLabel(*target, word("BATTLE_POP_AVOIDANCE"), pale);
             } else {
                 target->playDamage();
+                if (data->isPlayerID(record.actorId) && damage->getCriticalPoint(hit))
+                    popIcon(*target, "star", white, starLabel->gameObject());
                 auto colour = damage->critical ? gold : damage->weak ? red : damage->regist ? pale : white;
                 popLabel(*target, formatText("{0:N0}", damage->getDamage(hit)), colour, damage->critical ? 34 : 26);
                 const char* title = damage->critical ? "BATTLE_POP_CRITICAL"

@@ -75,7 +75,7 @@ void BattlePerformance::setOffTarget() {
 }
 void BattlePerformance::aimAt(const BattleServantData& enemy) {
     bool isChoosing = (isTactical_ || (commandPerf->isOpen() && commandPerf->selected().empty())) && isTargetChange_;
-    if (!isChoosing) return;
+    if (!isChoosing || data->isTutorialclickTarget()) return;
     if (logic->setTargetIndex(data->getServantIndex(true, enemy.uniqueId)) == 0) SoundManager::playSe("Battle", "ba18");
 }
 void BattlePerformance::clickTargetBody(BattleServantData& combatant) { clickParam(combatant); }
