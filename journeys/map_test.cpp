@@ -69,7 +69,7 @@ TEST_F(WarMap, APlaceIsChosenAndLeft) {
     ASSERT_TRUE(place && place->isShown());
     EXPECT_EQ(place->child("Spot_Player") != nullptr, true);
 
-    place->send("OnClick");
+    Finger().tap(*place); // as a player does it
     waitForState("Quest Select");
     runUntil(isListOpen, "the place's quests");
     show("place");
