@@ -57,7 +57,14 @@ TEST_F(HubBoards, LeadToQuestsInFolders) {
     ASSERT_NO_FATAL_FAILURE(tapRow(boardOf(1002)));
     ASSERT_NO_FATAL_FAILURE(runUntil(isOpen, "the trials"));
     show("boards-quests");
-    auto list = game::TerminalSceneComponent::Instance()->TerminalList();
+    auto hub = game::TerminalSceneComponent::Instance();
+    auto list = hub->TerminalList();
+    boards().ObjectList()[0]->OnClickInfo();
+    EXPECT_EQ(hub->QuestInfoShowing(), 1002001);
+    show("boards-information");
+    boards().ObjectList()[0]->OnClickInfo();
+    EXPECT_EQ(hub->QuestInfoShowing(), -1);
+    frames(30);
     EXPECT_TRUE(list->isInState("VORSAGATE WAIT"));
     list->cbfTitleInfoBtnBack_Click(true);
     ASSERT_NO_FATAL_FAILURE(runUntil(isOpen, "the gate again"));

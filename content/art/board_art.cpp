@@ -68,6 +68,15 @@ std::vector<Drawing> boardDrawings() {
     add("img_questarrow_off img_questarrow1_off", 22, 24, arrow("#3a4468"));
     add("img_questloop_on", 30, 28, loop("#ffd25a"));
     add("img_questloop_off img_loop_off", 30, 28, loop("#8fa6e6"));
+    for (auto [number, letters] : {std::pair("01", "獎勵"), {"02", "敵人"}}) {
+        auto name = string("questinfo_tab_btn_txt_") + number;
+        add((name + "_on").c_str(), 100, 30, word(letters, 50, 22, 20, "#fff6df"));
+        add((name + "_off").c_str(), 100, 30, word(letters, 50, 22, 20, "#8fa0d0"));
+    }
+    add("questinfo_enemy_brank", 84, 84,
+        plate(1, 1, 82, 82, 8, "#1b2653", "stroke='#5a68a0' stroke-width='2'") + word("？", 42, 58, 46, "#5a68a0"));
+    add("questinfo_drop_brank", 64, 64,
+        plate(1, 1, 62, 62, 8, "#10163a", "stroke='#5a68a0' stroke-width='2' stroke-dasharray='5 4'"));
     add("img_slider_on", 14, 14, "<circle cx='7' cy='7' r='5.500' fill='#ffd98a' stroke='#0b1030'/>");
     add("img_slider_off", 14, 14, "<circle cx='7' cy='7' r='5' fill='#3a4468' stroke='#0b1030'/>");
     return all;
