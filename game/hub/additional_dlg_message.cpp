@@ -3,8 +3,16 @@
 #include "game/boot/meridel_scene_manager.h"
 #include "game/common/helpers/action_extensions.h"
 #include "game/common/signed_in.h"
+#include "game/hub/costume_open_confirm_dialog.h"
+#include "game/hub/scr_terminal_list_top.h"
+#include "game/hub/scroll_confirm_dialog.h"
+#include "game/hub/terminal_scene_component.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/quest/quest.h"
+#include "game/masterdata/tables/servant/servant.h"
+#include "game/masterdata/tables/servant/servant_costume.h"
+#include "game/quest/terminal_prams_manager.h"
 #include "game/status/servant_status_dialog.h"
 #include "game/ui/common/common_ui.h"
 #include "game/userdata/user_servant_collection.h"
@@ -40,16 +48,60 @@ static void openProfileOffer(Ref<AdditionalDlgMessage> message, Close closed) {
                                                   word("QUEST_CLEAR_CHANGE_ACTION_COLLECTION_CLOSE"), answered, 30);
 }
 
+static ScrTerminalListTop* list() {
+    auto hub = TerminalSceneComponent::Instance();
+    return hub ? hub->TerminalList() : nullptr;
+}
+static void openCostume(const AdditionalDlgMessage& message, Close closed) {
+    auto dialog = list() ? list()->costumeOpenConfirmDialog.get() : nullptr;
+    auto owned = DataManager::getMasterData<UserServantCollectionMaster>().getEntityFromId(userId(), message.TargetId);
+    auto costume =
+        DataManager::getMasterData<ServantCostumeMaster>().getEntityFromId(message.TargetId, message.MessageCnt);
+    auto servant = DataManager::getMasterData<ServantMaster>().getEntityFromId(message.TargetId);
+    if (!dialog || !owned || !costume || !servant) return Call(closed);
+    dialog->Setup(owned, costume, servant->getName());
+    dialog->Open(std::move(closed));
+    dialog->SetPanelDepth(AdditionalDlgMessage::DIALOG_DEPTH);
+}
+
+// Leads to the servants' stories, unless the main story goes on.
+static void openStory(const AdditionalDlgMessage& message, Close closed) {
+    constexpr int32_t FriendStories = 1003;
+    using Store = TerminalPramsManager;
+    auto dialog = list() ? list()->questOpenConfirmDialog.get() : nullptr;
+    if (!dialog) return openNotice(message.Message, std::move(closed));
+    auto most = AdditionalDlgMessage::STORY_OPEN_DIALOG_MSG_LABEL_SCROLL_OFFSET_NUM;
+    auto offset = AdditionalDlgMessage::STORY_OPEN_DIALOG_MSG_LABEL_OFFSET[std::clamp(message.MessageCnt, 0, most)];
+    auto word = [](const char* key) { return LocalizationManager::Get(key); };
+    auto foot = word("QUEST_CLEAR_CHANGE_ACTION_STORY"), close = word("QUEST_CLEAR_CHANGE_ACTION_COLLECTION_CLOSE");
+    auto answered = [dialog, closed, questId = message.TargetId](bool isDecide) {
+        dialog->Close([=] {
+            if (isDecide) {
+                Store::IsAutoResume = Store::IsAutoFolder = true;
+                Store::DispState = Store::eDispState::Vorsa;
+                Store::WarId = FriendStories;
+                Store::QuestId = questId;
+            }
+            Call(closed);
+        });
+    };
+    auto played = DataManager::getMasterData<QuestMaster>().getEntityFromId(Store::QuestId);
+    if (played && QuestEntity::enType::MAIN == played->type)
+        dialog->OpenNoticeDlg("", message.Message, foot, close, answered, offset);
+    else
+        dialog->OpenDecideDlg("", message.Message, foot, word("QUEST_CLEAR_CHANGE_ACTION_STORY_OPEN"), close, answered,
+                              SystemSeKind::DECIDE, offset);
+    dialog->SetPanelDepth(AdditionalDlgMessage::DIALOG_DEPTH);
+}
+
 void AdditionalDlgMessage::Open(std::function<void()> closeCallback) {
     if (!CommonUI::Instance()) return Call(closeCallback);
     switch (TYPE(MessageType)) {
     case TYPE::NONE:
     case TYPE::QUEST: return openNotice(Message, std::move(closeCallback));
     case TYPE::SERVANT_MATERIAL: return openProfileOffer(Ref<AdditionalDlgMessage>(this), std::move(closeCallback));
-    case TYPE::SERVANT_COSTUME: notBuilt("CostumeOpenConfirmDialog.Open"); return Call(closeCallback);
-    case TYPE::QUEST_STORY:
-        notBuilt("ScrollConfirmDialog.Open"); // with a way to the quest, unless a quest of the main story was played
-        return openNotice(Message, std::move(closeCallback));
+    case TYPE::SERVANT_COSTUME: return openCostume(*this, std::move(closeCallback));
+    case TYPE::QUEST_STORY: return openStory(*this, std::move(closeCallback));
     }
     Call(closeCallback); // a kind that only a newer version knows
 }

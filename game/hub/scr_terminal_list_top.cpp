@@ -10,6 +10,7 @@
 #include "game/event/event_info_ui_base.h"
 #include "game/event/title_info_control.h"
 #include "game/hub/base_core.h"
+#include "game/hub/costume_open_confirm_dialog.h"
 #include "game/hub/map_camera.h"
 #include "game/hub/quest_after_action_dialog.h"
 #include "game/hub/quest_board_list_view_manager.h"
@@ -38,7 +39,8 @@
 
 namespace game {
 FIELDS(ScrTerminalListTop, mTerminalScene, mTerminalMap, mPlayerStatus, mTerminalServant, mQuestBoardListViewManager,
-       mapCamera, mActionBgColl, helpButton, scrollConfirmDialog, questAfterDialog)
+       mapCamera, mActionBgColl, helpButton, scrollConfirmDialog, questOpenConfirmDialog, costumeOpenConfirmDialog,
+       questAfterDialog)
 CALLABLE(ScrTerminalListTop, mcbfCheckSceneStatus, cbfInit_List, mcbfAreaInit, mcbfAreaWait, mcbfVorsaGateInit,
          mcbfVorsaGateWait, mcbfSpotSelectWait, cbfCapter_Create, mcbfCapterInit, mcbfCapterWait, cbfCapter_Select,
          cbfEvent_Map, cbfEvent_VorsaGate, PlayOpeningMovie, ResetLists, OnClickHelp, cbfTitleInfoBtnBack_Click)

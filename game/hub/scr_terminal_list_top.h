@@ -17,6 +17,7 @@ class Collider;
 class StateMachine;
 }
 namespace game {
+class CostumeOpenConfirmDialog;
 class ListViewObject;
 class MapCamera;
 class MovieFileMerge;
@@ -142,7 +143,8 @@ public:
     Wired<MapCamera> mapCamera;
     Wired<GameObject> mActionBgColl; // swallows touches
     Ptr<UICommonButton> helpButton;
-    Ptr<ScrollConfirmDialog> scrollConfirmDialog;
+    Ptr<ScrollConfirmDialog> scrollConfirmDialog, questOpenConfirmDialog;
+    Ptr<CostumeOpenConfirmDialog> costumeOpenConfirmDialog;
     Ptr<QuestAfterActionDialog> questAfterDialog;
     void start() override;
     COMPONENT(ScrTerminalListTop)

@@ -141,8 +141,7 @@ void QuestClearChain::addCostume() {
     Store::questClearCostumeGet = {};
     if (!table<UserServantCollectionMaster>().getEntityFromId(userId(), got->svtId)) return;
     if (!table<ServantCostumeMaster>().getEntityFromId(got->svtId, got->costumeId)) return;
-    notBuilt("CostumeOpenConfirmDialog.Setup"); // of the servant, the costume and the servant's true name
-    AddMessageToTerminalDialogue(make<Message>(Message::TYPE::SERVANT_COSTUME, 0, ""));
+    AddMessageToTerminalDialogue(make<Message>(Message::TYPE::SERVANT_COSTUME, got->svtId, "", got->costumeId));
 }
 
 void QuestClearChain::StartQuestClearChangeAction() {

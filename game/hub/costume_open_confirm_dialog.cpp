@@ -1,0 +1,44 @@
+#include "game/hub/costume_open_confirm_dialog.h"
+#include "engine/view/label.h"
+#include "engine/view/sprite.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/servant/servant_costume.h"
+#include "game/sound/sound_manager.h"
+#include "game/ui/parts/servant_face_icon.h"
+#include "game/userdata/user_servant_collection.h"
+
+namespace game {
+FIELDS(CostumeOpenConfirmDialog, titleLabel, message, description, closeLabel, svtFaceIcon)
+CALLABLE(CostumeOpenConfirmDialog, OnClickCloseButton)
+using Texts = LocalizationManager;
+
+void CostumeOpenConfirmDialog::Init() {
+    BaseDialog::Init();
+    for (auto label : {&titleLabel, &message, &description}) (*label)->text("");
+    closeLabel->text(Texts::Get("COMMON_CONFIRM_CLOSE"));
+}
+void CostumeOpenConfirmDialog::Setup(const Ref<UserServantCollectionEntity>& servant,
+                                     const Ref<ServantCostumeEntity>& costume, const std::string& svtName) {
+    Init();
+    titleLabel->text(Texts::Get("COSTUME_OPEN_TITLE"));
+    message->text(Texts::Format("COSTUME_OPEN_MSG", svtName, costume->name));
+    if (costume->checkFlag(CostumeListType::Flag::CHANGE_FIGURE_ONLY)) {
+        message->gameObject().localPosition({0, CHANGE_FIGURE_ONLY_Y, 0});
+        svtFaceIcon->gameObject().localPosition({0, CHANGE_FIGURE_ONLY_ICON_Y, 0});
+    } else {
+        description->text(Texts::Format("COSTUME_OPEN_WARNING", costume->name));
+    }
+    svtFaceIcon->Set(servant, costume);
+}
+void CostumeOpenConfirmDialog::Open(Callback action) {
+    closeAction = std::move(action);
+    BaseDialog::Open({}, MaskType::CLEAR);
+}
+void CostumeOpenConfirmDialog::OnClickCloseButton() {
+    SoundManager::playSystemSe(SystemSeKind::CANCEL);
+    Close([this] {
+        callOnce(closeAction);
+        Init();
+    });
+}
+}
