@@ -11,6 +11,7 @@
 #include "game/net/network_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/status/servant_status_dialog.h"
+#include "game/story/script_manager.h"
 #include "game/ui/common/common_ui.h"
 #include "game/userdata/random_limit_count_manager.h"
 
@@ -152,12 +153,23 @@ void Dialog::StopVoice() {
 
 // ---- what is said, as a caption or in the talk window
 void Dialog::showVoiceText(const VoiceLines& lines) {
-    bool isSaid = std::ranges::any_of(lines, [](auto& line) { return !line->text.empty(); });
-    if (!isSaid) return;
+    std::string said;
+    std::vector<float> pauses;
+    for (auto& line : lines) {
+        if (line->text.empty()) continue;
+        said += line->text + "^";
+        pauses.push_back(line->interval);
+    }
+    if (said.empty()) return;
     isVoiceTextShown = true;
-    notBuilt(OptionManager::GetVoiceLabel() ? "ScriptManager.SetVoiceLabel" : "ScriptManager.settalk");
+    if (OptionManager::GetVoiceLabel())
+        ScriptManager::SetVoiceLabel(said);
+    else
+        ScriptManager::settalk(1, said, pauses);
 }
 void Dialog::closeVoiceText() {
-    if (std::exchange(isVoiceTextShown, false)) notBuilt("ScriptManager.closeTalk");
+    if (!std::exchange(isVoiceTextShown, false)) return;
+    ScriptManager::closeTalk();
+    ScriptManager::closeVoiceLabel();
 }
 }

@@ -20,6 +20,7 @@
 #include "game/story/script_log_message.h"
 #include "game/story/script_message_manager.h"
 #include "game/story/script_select_dialog.h"
+#include "game/story/script_voice_text.h"
 #include "game/ui/parts/ui_common_button.h"
 
 namespace game {
@@ -31,7 +32,7 @@ FIELDS(ScriptManager, messageManager, logMessage, backLogDialog, selectDialog, s
        cameraPosition, cameraRoll1, cameraRoll2, figureBase, backEffectBase, effectBase, fowardEffectBase,
        specialEffectBase, communicationCharaEffectBase, backSprite1, backSprite2, pictureFrameSprite, meshRenderBase,
        meshCaptureBase, meshAdvPrefabRenderBase, meshFadeBase, meshFlashBase, charaMeshFlashBase, meshWipeBase,
-       meshExWipeBase, scriptActionAdvPrefabController)
+       meshExWipeBase, scriptActionAdvPrefabController, voiceText)
 CALLABLE(ScriptManager, OnClickSkip, OnClickBackLog, OnClickAutoMessage, OnTouchFullScreen, OnSwipeBlockPanel,
          OnMessageManagerEndUpDownAnime, OnShake, OnFlashRequest, OnFlashDepRequest, OnClickReturnViewMode,
          OnClickFowardView, OnClickBackView, OnClickFaceFowardView, OnClickFaceBackView)

@@ -32,6 +32,7 @@ class ExUISpriteRenderer;
 class ExUIUserMeshRenderer;
 class ScriptActionAdvPrefabController;
 class ScriptActionRenderEffectController;
+class ScriptVoiceText;
 class ScriptBackLog;
 class ScriptCharaData;
 class ScriptLogMessage;
@@ -204,6 +205,13 @@ public:
                             int32_t jumpLine = -1);
     void SetupMapCamera(Camera* view);
     void EndPlayMessagePlayLocal(bool isExit);
+    // ---- what a voice says on other screens: in a balloon (type 0 is the narrow one), or as a caption. Each piece of
+    // the balloon's text ends with "^" and a pause.
+    static void settalk(int32_t type, Text text, std::vector<float> delay);
+    static void closeTalk();
+    static void SetVoiceLabel(Text voiceLabel);
+    static void closeVoiceLabel() { SetVoiceLabel(""); }
+
     // One more notice, after the story's own.
     static void SetAddNotificationDialog(bool openQuest, Text title, Text message);
 
@@ -630,6 +638,7 @@ public:
     Wired<ExUIMeshRenderer> meshFadeBase, meshFlashBase, charaMeshFlashBase, meshWipeBase;
     Wired<ExUIUserMeshRenderer> meshExWipeBase;
     Wired<ScriptActionAdvPrefabController> scriptActionAdvPrefabController;
+    Wired<ScriptVoiceText> voiceText;
     COMPONENT(ScriptManager)
 
 private:

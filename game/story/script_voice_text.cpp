@@ -1,0 +1,71 @@
+#include "game/story/script_voice_text.h"
+#include "engine/view/label.h"
+#include "engine/view/sprite.h"
+#include "game/story/script_manager.h"
+
+namespace game {
+FIELDS(ScriptVoiceText, Talk, TalkSpr, TalkLab, voiceLabelPanel, voiceLabel)
+
+static std::string without(std::string text, std::string_view mark) {
+    for (size_t at = 0; (at = text.find(mark, at)) != text.npos;) text.erase(at, mark.size());
+    return text;
+}
+static size_t letterLength(const std::string& text, size_t at) { // in bytes
+    size_t end = at + 1;
+    while (end < text.size() && (uint8_t(text[end]) & 0xc0) == 0x80) ++end;
+    return end - at;
+}
+
+void ScriptVoiceText::OpenTalk(bool isWide, Text text, std::vector<float> pauses) {
+    if (Talk->isActive() || text.empty() || text.starts_with("[image")) return;
+    TalkSpr->width(isWide ? 1024 : 512);
+    TalkLab->width(isWide ? 850 : 400);
+    TalkLab->text("");
+    Talk->isActive(true);
+    run(type(without(text, "[r]"), std::move(pauses)), "talk");
+}
+Task ScriptVoiceText::type(std::string text, std::vector<float> pauses) {
+    std::string page;
+    size_t piece = 0;
+    for (size_t at = 0; at < text.size();) {
+        auto letter = text.substr(at, letterLength(text, at));
+        at += letter.size();
+        if (letter == "^") {
+            co_await seconds(piece < pauses.size() ? pauses[piece] : 0);
+            ++piece;
+            continue;
+        }
+        TalkLab->text(page + letter);
+        if (TalkLab->printedSize().y >= PageHeight) { // the letter comes first on the next page
+            TalkLab->text(page);
+            co_await seconds(PageTime);
+            page.clear();
+            if (letter == "\n") continue;
+            TalkLab->text(letter);
+        }
+        page += letter;
+        co_await nextFrame();
+    }
+}
+void ScriptVoiceText::CloseTalk() {
+    stop("talk");
+    TalkLab->text("");
+    Talk->isActive(false);
+}
+void ScriptVoiceText::SetVoiceLabel(Text text) {
+    if (text.starts_with("[image")) return;
+    voiceLabelPanel->isActive(!text.empty());
+    voiceLabel->text(without(without(text, "[r]"), "^"));
+}
+
+// ---- for all screens
+void ScriptManager::settalk(int32_t type, Text text, std::vector<float> delay) {
+    if (auto player = Instance()) player->voiceText->OpenTalk(type != 0, text, std::move(delay));
+}
+void ScriptManager::closeTalk() {
+    if (auto player = Instance()) player->voiceText->CloseTalk();
+}
+void ScriptManager::SetVoiceLabel(Text voiceLabel) {
+    if (auto player = Instance()) player->voiceText->SetVoiceLabel(voiceLabel);
+}
+}
