@@ -1,6 +1,7 @@
 // The player looks at a servant: all tabs, other pictures, a mark, and back.
 #include "engine/view/bars.h"
 #include "game/party/party_list_view_item.h"
+#include "game/status/enlarged_chara_graph.h"
 #include "game/status/equip_graph_list_menu.h"
 #include "game/status/servant_equip_effect_filter_controller.h"
 #include "game/status/servant_filter_select_menu.h"
@@ -44,6 +45,16 @@ TEST_F(StatusJourney, LookAtAServant) {
     ASSERT_FALSE(row().IsChoice());
     openServant();
     show("status");
+    auto cards = world().find<ServantStatusDialog>()->charaGraphListViewManager->ObjectList();
+    ASSERT_FALSE(cards.empty());
+    cards.front()->OnClick();
+    show("status-enlarged");
+    auto tapCard = [] { world().findObject("dragBackSprite")->send("OnClick"); };
+    tapCard();
+    show("status-enlarged-bare");
+    tapCard();
+    frames(15);
+    EXPECT_FALSE(world().find<game::EnlargedCharaGraph>()->IsOpen());
     tap("choiceButton");
     tap("lockButton");
     tap("profileButton");

@@ -3,13 +3,15 @@
 #include "game/common/option_manager.h"
 #include "game/figure/chara_graph_texture.h"
 #include "game/sound/sound_manager.h"
+#include "game/status/enlarged_chara_graph.h"
 #include "game/userdata/random_limit_count_manager.h"
 
 namespace game {
 FIELDS(ServantStatusCharaGraphListViewObject, charaGraphBase)
 FIELDS(ServantStatusCharaGraphListViewIndicator, leftObject, rightObject, pageBaseObject, pageSpriteList)
 CALLABLE(ServantStatusCharaGraphListViewIndicator, OnClickLeft, OnClickRight)
-FIELDS(ServantStatusCharaGraphListViewManager)
+FIELDS(ServantStatusCharaGraphListViewManager, enlarged)
+CALLABLE(ServantStatusCharaGraphListViewManager, OnClickListView)
 
 using Pages = ServantStatusCharaGraphListViewManager;
 using Page = ServantStatusCharaGraphListViewItem;
@@ -21,13 +23,13 @@ static bool isRandomApplied(const Info& info) {
 }
 
 // ---- a page
-void ServantStatusCharaGraphListViewObject::show() {
-    auto page = GetItem<Page>();
-    if (!page) return;
-    auto& info = *page->mainInfo;
-    int32_t picture = page->imageLimitCount;
+// Shows the page's card, made below the base when there is none yet.
+static void showCard(Ptr<UICharaGraphTexture>& charaGraph, GameObject& base, const Page& page) {
+    constexpr int32_t DEFAULT_DEPTH = ServantStatusCharaGraphListViewObject::DEFAULT_DEPTH;
+    auto& info = *page.mainInfo;
+    int32_t picture = page.imageLimitCount;
     auto make = [&](auto&&... who) {
-        charaGraph = CharaGraphManager::CreateTexturePrefab(charaGraphBase, who..., DEFAULT_DEPTH, nullptr);
+        charaGraph = CharaGraphManager::CreateTexturePrefab(&base, who..., DEFAULT_DEPTH, nullptr);
     };
     if (info.UserCommandCode())
         charaGraph ? charaGraph->SetCommand(info.UserCommandCode(), nullptr) : make(info.UserCommandCode());
@@ -47,8 +49,11 @@ void ServantStatusCharaGraphListViewObject::show() {
     else if (info.EquipTargetData() && charaGraph)
         charaGraph->SetCharacter(info.EquipTargetData(), picture, info.IsNpcFollowerServantEquip(), nullptr);
     else if (info.EquipTargetData())
-        charaGraph = CharaGraphManager::CreateTexturePrefab(charaGraphBase, info.EquipTargetData(), picture,
-                                                            DEFAULT_DEPTH, info.IsNpcFollowerServantEquip(), nullptr);
+        charaGraph = CharaGraphManager::CreateTexturePrefab(&base, info.EquipTargetData(), picture, DEFAULT_DEPTH,
+                                                            info.IsNpcFollowerServantEquip(), nullptr);
+}
+void ServantStatusCharaGraphListViewObject::show() {
+    if (auto page = GetItem<Page>()) showCard(charaGraph, *charaGraphBase, *page);
 }
 
 // ---- dots and arrows
@@ -126,6 +131,15 @@ void Pages::CreateList(const Ref<Info>& info) {
 void Pages::SetObjectItem(ListViewObject& obj, ListViewItem& item) {
     ListViewManager::SetObjectItem(obj, item);
     static_cast<ServantStatusCharaGraphListViewObject&>(obj).show();
+}
+void Pages::OnClickListView(ListViewObject* obj) {
+    auto page = IsInput() && enlarged ? obj->GetItem<Page>() : nullptr;
+    if (!page) return;
+    enlarged->Open(*static_cast<ServantStatusCharaGraphListViewObject*>(obj)->charaGraphBase, [page](GameObject& base) {
+        Ptr<UICharaGraphTexture> card;
+        showCard(card, base, *page);
+        return card.get();
+    });
 }
 void Pages::SetMode(InitMode mode) {
     IsInput(mode == InitMode::INPUT);

@@ -6,6 +6,7 @@
 #include "game/ui/list/list_view_manager.h"
 
 namespace game {
+class EnlargedCharaGraph;
 class UICharaGraphTexture;
 
 struct ServantStatusCharaGraphListViewItem : ListViewItem {
@@ -57,9 +58,12 @@ public:
     using Item = ServantStatusCharaGraphListViewItem;
     enum class InitMode : int32_t { NONE, VALID, INPUT };
 
+    Ptr<EnlargedCharaGraph> enlarged; // which a tap opens
+
     using ListViewManager::CreateList;
     void CreateList(const Ref<ServantStatusListViewItem>& mainInfo);
     void SetMode(InitMode mode);
+    void OnClickListView(ListViewObject* obj);
     Ref<Item> GetSelectItem() const;                                                // the page in view
     Ref<Item> GetManualSelectItem(const ServantStatusListViewItem& mainInfo) const; // the one that the player chose
     void SetEnableScroll(const ServantStatusListViewItem& mainInfo);
