@@ -1,6 +1,7 @@
 #include "game/status/enlarged_chara_graph.h"
 #include "engine/scene/tween.h"
 #include "engine/view/input.h"
+#include "engine/view/label.h"
 #include "engine/view/pointer.h"
 #include "engine/view/screen.h"
 #include "engine/view/sprite.h"
@@ -45,17 +46,23 @@ void Large::takeTouches() {
         backMask->DragStartMultiTouch(whileAlive([this] { tapped(); }), whileAlive([this] { OnDragUpdate(); }));
     releaseTouches = [this, calls] { backMask->DragEndMultiTouch(calls); };
 }
+void Large::showFrame(bool isShown) { // with the numbers on it
+    if (!card) return;
+    isShown ? card->ExecuteSpriteFadein(MAXIM_IN_SPEED) : card->ExecuteSpriteFadeout(MAXIM_IN_SPEED);
+    for (auto label : {card->attackLabel, card->hpLabel})
+        if (label) AlphaTween::begin(label->gameObject(), MAXIM_IN_SPEED, isShown);
+}
 void Large::tapped() {
     if (step == Step::Bare) return goBack();
     if (step != Step::Framed) return;
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
-    if (card) card->ExecuteSpriteFadeout(MAXIM_IN_SPEED);
+    showFrame(false);
     step = Step::Bare;
 }
 void Large::goBack() {
     SoundManager::playSystemSe(SystemSeKind::CANCEL);
     std::exchange(releaseTouches, nullptr)();
-    if (card) card->ExecuteSpriteFadein(MAXIM_IN_SPEED);
+    showFrame(true);
     auto back = place ? gameObject().toLocal(place->position()) : Vec3();
     moveTo(back, place ? place->localScale().x : 1, 0, 0, [this] {
         if (place) place->isActive(true);

@@ -28,6 +28,7 @@ private:
     enum class Step { Closed, Moving, Framed, Bare };
     void moveTo(Vec3 position, float scale, float degrees, float alpha, std::function<void()> then);
     void takeTouches();
+    void showFrame(bool isShown);
     void tapped();
     void goBack();
     void OnDragUpdate();
