@@ -8,7 +8,7 @@
 #include "game/ui/parts/asset_textures.h"
 
 namespace game {
-FIELDS(BattleCommandComponent, bg, facetex, text, nameLabel, criticalLabel, orderLabel, mask)
+FIELDS(BattleCommandComponent, bg, facetex, text, nameLabel, criticalLabel, orderLabel, affinityLabel, mask)
 CALLABLE(BattleCommandComponent, OnClick)
 
 struct CardLook {
@@ -40,6 +40,11 @@ void BattleCommandComponent::setData(In<BattleCommandData> card, In<BattleServan
     }
     if (mask) mask->isActive(card->isBlank() || (owner && !owner->isCardTypeAction(card)));
     setSelected(-1);
+}
+void BattleCommandComponent::setAffinity(float magnification) {
+    bool isStrong = magnification > 1;
+    affinityLabel->text(magnification == 1 ? "" : isStrong ? "▲" : "▼");
+    affinityLabel->colour(isStrong ? Colour(1, 0.55f, 0.4f, 1) : Colour(0.6f, 0.75f, 1, 1));
 }
 void BattleCommandComponent::setSelected(int32_t order) {
     orderLabel->text(order < 0 ? "" : std::to_string(order + 1));

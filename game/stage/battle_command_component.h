@@ -16,13 +16,14 @@ class BattleCommandComponent : public BaseMonoBehaviour {
 public:
     Wired<Sprite> bg;
     Wired<ExUITexture> facetex;
-    Wired<Label> text, nameLabel, criticalLabel, orderLabel;
+    Wired<Label> text, nameLabel, criticalLabel, orderLabel, affinityLabel;
     Ptr<GameObject> mask; // over a card that can't be chosen
 
     void setData(In<BattleCommandData> card, In<BattleServantData> owner, int32_t markIndex);
     const Ref<BattleCommandData>& getData() const { return data_; }
     int32_t getMarkIndex() const { return data_ ? markIndex_ : -1; }
-    void setSelected(int32_t order); // from 0; -1: not chosen
+    void setAffinity(float magnification); // against the enemy that the player aims at; 1: none
+    void setSelected(int32_t order);       // from 0; -1: not chosen
     void OnClick();
     COMPONENT(BattleCommandComponent)
 

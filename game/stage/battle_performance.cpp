@@ -130,6 +130,7 @@ void BattlePerformance::play(Effect effect, Event event) {
                        "END_PROC", BANNER_TIME, isEnableSkipStartQuest()));
         return;
     case Effect::BATTLE_WIN: run(playWinMotion(event)); return;
+    case Effect::MOVE_ACTION: showChain(); return answer(event);
     case Effect::END_SELECTCOMMAND: endSelectCommand(); return answer(event);
     case Effect::BATTLE_LOSE: run(showBanner(word("BATTLE_BANNER_LOSE"), event, BANNER_TIME)); return;
     default: BattleStage::play(effect, event);

@@ -75,6 +75,9 @@ public:
     void reViewTargetMarks() override;
     void setOffTarget() override;
     void openCommandCard(bool isWithStars) override;
+    void updateCommandCard() override;
+    float getShowClassMagnification(In<BattleCommandData> command, In<BattleServantData> selfSvt,
+                                    In<BattleServantData> targetSvt) const;
     bool canUseSkill(const BattleSkillInfoData& skill);
     void clickSkill(In<BattleSkillInfoData> skill);
     void clickParam(BattleServantData& combatant); // a panel or a figure: an enemy to aim at
@@ -113,6 +116,7 @@ private:
     Task showDeviceCutIn(Ref<BattleServantData> owner);
     template<class Row> void playVoiceOf(const Ref<Row>& row);
     void endSelectCommand();
+    void showChain();
     Task offerContinue(bool isProgress);
     bool areSpellsAllowed() const;
     void confirmSkill(Ref<BattleSkillInfoData> skill);

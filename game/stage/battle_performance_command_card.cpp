@@ -20,6 +20,16 @@ void BattlePerformanceCommandCard::setCommandCard(BattlePerformance& perf, const
         cards[size_t(i)].setData(card, card ? perf.data->getServantData(card->uniqueId) : nullptr, i);
     }
     updateView();
+    updateCardMag();
+}
+void BattlePerformanceCommandCard::updateCardMag() {
+    if (!perf_) return;
+    auto target = perf_->data->getServantData(perf_->data->GetTargetId());
+    for (size_t i = 0; i < size_t(MAX_CARDS); ++i) {
+        auto& card = cards[i].getData();
+        auto owner = card ? perf_->data->getServantData(card->uniqueId) : nullptr;
+        if (card) cards[i].setAffinity(owner && target ? perf_->getShowClassMagnification(card, owner, target) : 1);
+    }
 }
 void BattlePerformanceCommandCard::selectCard(int32_t markIndex) {
     if (!isOpen() || !cards[size_t(markIndex)].getData()) return;

@@ -15,6 +15,7 @@ public:
     Wired<Label> selectInfo;
 
     void setCommandCard(BattlePerformance& perf, const Cards& offered, int32_t maxCount);
+    void updateCardMag(); // the target has changed
     void selectCard(int32_t markIndex);
     void back2Tactical();
     void close() { gameObject().isActive(false); }

@@ -46,6 +46,23 @@ void BattlePerformance::setCommandCard(const Cards& cards, int32_t maxCommand) {
 void BattlePerformance::openCommandCard(bool) {
     if (commandPerf->isOpen()) commandPerf->setCommandCard(*this, offeredCards(), data->p_maxcommand);
 }
+void BattlePerformance::updateCommandCard() {
+    if (commandPerf->isOpen()) commandPerf->updateCardMag();
+}
+float BattlePerformance::getShowClassMagnification(In<BattleCommandData> command, In<BattleServantData> selfSvt,
+                                                   In<BattleServantData> targetSvt) const {
+    return logic->getClassMagnification(command, selfSvt, targetSvt, false);
+}
+// What the three cards make together.
+void BattlePerformance::showChain() {
+    auto& combo = data->getSelectCombo();
+    if (!combo || combo->isChainError()) return;
+    const char* chain = combo->isGrand()         ? "BATTLE_CHAIN_GRAND"
+                        : combo->flash           ? "BATTLE_CHAIN_COLOUR"
+                        : combo->isExtraAttack() ? "BATTLE_CHAIN_SERVANT"
+                                                 : nullptr;
+    if (chain) showMessage(LocalizationManager::Get(chain));
+}
 void BattlePerformance::beginAttacks(const Ids& places) {
     commandPerf->close();
     if (tacticalPanel) tacticalPanel->isActive(true);
