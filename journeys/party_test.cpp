@@ -1,4 +1,5 @@
 // A party is looked at, put in order and stored; then a quest starts with it.
+#include "engine/view/text_input.h"
 #include "game/battle/data/battle_setup_info.h"
 #include "game/common/signed_in.h"
 #include "game/common/tutorial_flag.h"
@@ -69,6 +70,15 @@ TEST_F(Parties, AreChangedAndStored) {
     list().OnClickRemove();
     waitForWindow<game::PartyOrganizationRemoveSelectMenu>();
     show("party-5-removal");
+    world().find<game::PartyOrganizationRemoveSelectMenu>()->OnChangeName();
+    waitForWindow<game::DeckNameInputMenu>();
+    auto& input = *world().find<game::DeckNameInputMenu>();
+    input.nameInput->value("晨星");
+    input.OnChangeInput();
+    show("party-6-name");
+    input.OnClickDecide();
+    auto& decks = game::DataManager::getMasterData<game::UserDeckMaster>();
+    runUntil([&] { return decks.getDeck(game::userId(), 1)->name == "晨星"; }, "the new name");
 }
 
 TEST_F(Parties, StartAQuest) {

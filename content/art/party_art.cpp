@@ -82,9 +82,6 @@ std::vector<Drawing> partyDrawings() {
          word("任務開始", 66, 26, 26, "#fff6df", "stroke='#5c2c08' stroke-width='1' paint-order='stroke'")},
         {"buttontxt_battlestart", 132, 34, 0, 0, 0, 0,
          word("戰鬥開始", 66, 26, 26, "#fff6df", "stroke='#5c2c08' stroke-width='1' paint-order='stroke'")},
-        {"img_slider_on", 16, 16, 0, 0, 0, 0, "<circle cx='8' cy='8' r='6' fill='url(#amber)' stroke='#fff1c2'/>"},
-        {"img_slider_off", 16, 16, 0, 0, 0, 0,
-         "<circle cx='8' cy='8' r='4.5' fill='#0a0f2a' fill-opacity='.7' stroke='#8fa6e6'/>"},
     };
     for (int number = 1; number <= 6; ++number)
         all.push_back(

@@ -37,7 +37,8 @@ FIELDS(PartyOrganizationRootComponent, partyListMenu, partyOrganizationChangeMen
        partyServantSelectMenu, operationConfirmMenu, operationConfirmDeckMenu, operationConfirmDeck2Menu,
        partyOrganizationConfirmSupportMenu, partyOrganizationConfirmMyServantMenu, partyOrganizationConfirmCostumeMenu,
        partyOrganizationConfirmCopyMenu, operationCommandCardMenu, partyOrganizationRemoveSelectMenu,
-       partyOrganizationRestrictionHelpDialog, titleInfo, titleInfo2, backSkinSprite, tutorialMaskBase)
+       partyOrganizationRestrictionHelpDialog, deckNameInputMenu, titleInfo, titleInfo2, backSkinSprite,
+       tutorialMaskBase)
 CALLABLE(PartyOrganizationRootComponent, Init, Quit, CheckTabKind, SelectQuest, BackQuest, SelectSupportOnlyQuest,
          BackSupportOnlyQuest, SelectParty, BackParty, SelectOrganizationChange, BackOrganizationChange,
          SelectOrganizationSwap, BackOrganizationSwap, ConfirmPartyOrganizationChangeCancel,
@@ -194,6 +195,7 @@ void Root::beginFinish() {
              partyOrganizationConfirmCostumeMenu, partyOrganizationConfirmCopyMenu, operationCommandCardMenu,
              partyOrganizationRemoveSelectMenu, partyOrganizationRestrictionHelpDialog})
         dialog->Init();
+    deckNameInputMenu->Init();
     RandomLimitCountManager::EnableRandomLimitCount(false);
     if (backSkinSprite) backSkinSprite->gameObject().isActive(false);
     AtlasManager::Instance()->ReleaseUISkin(AtlasManager::SkinType::COMMON_BG_01);

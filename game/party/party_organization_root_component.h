@@ -8,6 +8,7 @@
 #include "game/common/scene_jump_info.h"
 #include "game/common/scene_root_component.h"
 #include "game/event/title_info_control.h"
+#include "game/party/deck_name_input_menu.h"
 #include "game/party/party_confirm_dialogs.h"
 #include "game/party/party_list_menu.h"
 #include "game/party/party_organization_change_menu.h"
@@ -92,6 +93,7 @@ public:
     Wired<PartyOrganizationCommandCardMenu> operationCommandCardMenu;
     Wired<PartyOrganizationRemoveSelectMenu> partyOrganizationRemoveSelectMenu;
     Wired<PartyOrganizationRestrictionHelpDialog> partyOrganizationRestrictionHelpDialog;
+    Wired<DeckNameInputMenu> deckNameInputMenu;
     Wired<TitleInfoControl> titleInfo;
     Ptr<TitleInfoControl> titleInfo2; // over the choice of a servant
     Ptr<Sprite> backSkinSprite;
@@ -204,6 +206,7 @@ private:
     void saveParty(const Party& party);
     void endSave(const std::string& result);
     void forgetRows();
+    void EndInputDeckNameMenu(bool isDecide, const std::string& changeName);
     bool applyMasterEquip();
 
     // ---- changing members (party_editing.cpp)

@@ -64,10 +64,23 @@ void Root::saveParty(const Party& party) {
 // ---- names
 bool Root::InputDeckName() {
     return showOverlay(State::INPUT_DECK_NAME, [this] {
-        notBuilt("DeckNameInputMenu.Open");
-        partyOrganizationRemoveSelectMenu->Close();
-        endOverlay();
+        deckNameInputMenu->Open(partyItem->DeckName(), partyItem->DefaultDeckName(),
+                                whileAlive([this](bool isDecide, const std::string& changeName) {
+                                    EndInputDeckNameMenu(isDecide, changeName);
+                                }));
     });
+}
+void Root::EndInputDeckNameMenu(bool isDecide, const std::string& changeName) {
+    if (isDecide) {
+        partyOrganizationRemoveSelectMenu->Close();
+        editDeckName = changeName;
+    } else if (partyOrganizationRemoveSelectMenu->isStateSelected())
+        chooseRemoval(partyItem, true);
+    deckNameInputMenu->Close(whileAlive([this, isDecide] {
+        state = showBackupState;
+        RecoverInputShowMenu();
+        sendMessage(isDecide ? "MENU_DECIDE" : "MENU_CANCEL");
+    }));
 }
 void Root::RequestDeckName() {
     if (!partyItem || editDeckName.empty()) return sendMessage("REQUEST_OK");

@@ -1,0 +1,90 @@
+#include "game/party/deck_name_input_menu.h"
+#include "engine/view/label.h"
+#include "engine/view/text_input.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/sound/sound_manager.h"
+#include "game/ui/parts/ui_common_button.h"
+
+namespace game {
+FIELDS(DeckNameInputMenu, titleLabel, explanationLabel, nameInput, decideButton, decideLabel, cancelLabel, clearLabel,
+       initLabel)
+CALLABLE(DeckNameInputMenu, OnChangeInput, OnClickDecide, OnClickCancel, OnClickClear, OnClickInit)
+
+void DeckNameInputMenu::wake() {
+    BaseDialog::wake();
+    nameInput->onChange.add(this, "OnChangeInput");
+}
+void DeckNameInputMenu::Init() {
+    state = State::INIT;
+    gameObject().isActive(false);
+    BaseDialog::Init();
+}
+void DeckNameInputMenu::Open(const std::string& deckName, const std::string& initName, CallbackFunc callback) {
+    auto text = [](const char* key) { return LocalizationManager::Get(key); };
+    gameObject().isActive(true);
+    baseName = deckName;
+    this->initName = initName;
+    callbackFunc = std::move(callback);
+    show(titleLabel, text("PARTY_ORGANIZATION_INPUT_DECK_NAME_TITLE"));
+    show(explanationLabel, text("PARTY_ORGANIZATION_INPUT_DECK_NAME_EXPLANATION"));
+    show(decideLabel, text("COMMON_CONFIRM_DECIDE"));
+    show(cancelLabel, text("COMMON_CONFIRM_CANCEL"));
+    show(clearLabel, text("PARTY_ORGANIZATION_NAME_CLEAR"));
+    show(initLabel, text("PARTY_ORGANIZATION_NAME_INIT"));
+    fill(deckName);
+    state = State::OPEN;
+    BaseDialog::Open([this] {
+        if (state == State::OPEN) state = State::INPUT;
+    });
+}
+void DeckNameInputMenu::Close(Callback callback) {
+    closeCallbackFunc = std::move(callback);
+    state = State::CLOSE;
+    BaseDialog::Close([this] {
+        Init();
+        callOnce(closeCallbackFunc);
+    });
+}
+
+void DeckNameInputMenu::fill(const std::string& name) {
+    nameInput->value(name);
+    ChangeInput(name);
+}
+void DeckNameInputMenu::OnChangeInput() { ChangeInput(nameInput->value()); }
+
+static bool isBlank(const std::string& text) { return text.find_first_not_of(" \t\r\n") == std::string::npos; }
+// Four bytes in UTF-8: what lies beyond the basic characters, such as emoji, which not every player could read.
+static bool hasRareCharacter(const std::string& text) {
+    return std::ranges::any_of(text, [](char c) { return uint8_t(c) >= 0xf0; });
+}
+void DeckNameInputMenu::ChangeInput(const std::string& inputName) {
+    changeName = inputName;
+    bool isValid = !isBlank(inputName) && inputName != baseName && !hasRareCharacter(inputName) &&
+                   !isBlank(LocalizationManager::ReplaceNameTag(inputName, false));
+    if (decideButton) decideButton->SetState(isValid ? Button::State::Normal : Button::State::Disabled, true);
+}
+
+void DeckNameInputMenu::report(bool result, const std::string& name) {
+    if (auto callback = std::exchange(callbackFunc, nullptr)) callback(result, name);
+}
+void DeckNameInputMenu::OnClickDecide() {
+    if (state != State::INPUT || (decideButton && !decideButton->isEnabled())) return;
+    SoundManager::playSystemSe(SystemSeKind::DECIDE2);
+    report(true, LocalizationManager::ReplaceNameTag(changeName, true));
+}
+void DeckNameInputMenu::OnClickCancel() {
+    if (state != State::INPUT) return;
+    SoundManager::playSystemSe(SystemSeKind::CANCEL);
+    report(false, "");
+}
+void DeckNameInputMenu::OnClickClear() {
+    if (state != State::INPUT) return;
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    fill("");
+}
+void DeckNameInputMenu::OnClickInit() {
+    if (state != State::INPUT) return;
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    fill(initName);
+}
+}
