@@ -70,7 +70,7 @@ TEST_F(WarMap, APlaceIsChosenAndLeft) {
     EXPECT_EQ(place->child("Spot_Player") != nullptr, true);
 
     Finger().tap(*place); // as a player does it
-    waitForState("Quest Select");
+    waitForState("Map Touch Disable");
     runUntil(isListOpen, "the place's quests");
     show("place");
     EXPECT_EQ(list().mapQuests().size(), 1u);
@@ -109,5 +109,23 @@ TEST_F(WarMap, AllPlacesOfAChapterThatIsNearlyDone) {
     for (int32_t place : {10001, 10004, 10007})
         EXPECT_TRUE(map().GetSpotGameObject(place)->localScale().x == 1) << place;
     EXPECT_EQ(map().rootRoadP->children().size(), 8u);
+}
+
+TEST_F(WarMap, BackFromAQuestThePlaceIsOpenAgain) {
+    enterWithAName();
+    openMap(100);
+    Finger().tap(*map().GetSpotGameObject(10001));
+    runUntil(isListOpen, "the place's quests");
+    Store::IsAutoResume = true; // as a battle's end leaves it
+    Store::QuestId = 1000001;
+    game::MeridelSceneManager::transitionSceneRefresh(game::SceneList::Type::Terminal,
+                                                      game::MeridelSceneManager::FadeType::BLACK);
+    runUntil([] { return !game::MeridelSceneManager::isBusy(); }, "the end of the change");
+    waitForState("Map Touch Disable");
+    runUntil(isListOpen, "the place's quests");
+    show("back");
+    EXPECT_FALSE(game::CommonUI::Instance()->maskFadeIsDisp());
+    EXPECT_FALSE(Store::IsAuto());
+    EXPECT_EQ(list().mapQuests().size(), 1u);
 }
 }
