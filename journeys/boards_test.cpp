@@ -1,8 +1,10 @@
 // From the hub's first list through a folder to a quest, and back.
 #include "engine/core/test_log.h"
+#include "engine/scene/graph.h"
 #include "game/hub/quest_board_list_view_manager.h"
 #include "game/hub/quest_board_list_view_object.h"
 #include "game/hub/scr_terminal_list_top.h"
+#include "game/hub/scr_terminal_map.h"
 #include "game/hub/terminal_scene_component.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/ui/common/user_name_entry_component.h"
@@ -75,5 +77,30 @@ TEST_F(HubBoards, LeadToQuestsInFolders) {
     frames(10);
     EXPECT_TRUE(list->isInState("QUEST OF FOLDER"));
     takeLog(); // whatever the next scene says
+}
+
+TEST_F(HubBoards, LeadOverTheMapToQuests) {
+    ASSERT_NO_FATAL_FAILURE(enter());
+    auto hub = game::TerminalSceneComponent::Instance();
+    auto list = hub->TerminalList();
+    ASSERT_NO_FATAL_FAILURE(tapRow(boardOf(100)));
+    auto place = [&] { return hub->TerminalMap()->GetSpotGameObject(10001); };
+    auto isMapOpen = [&] { return hub->TerminalMap()->mfGetMyFsmP()->state() == "Map Touch Enable"; };
+    ASSERT_NO_FATAL_FAILURE(runUntil(isMapOpen, "the map"));
+    EXPECT_TRUE(list->isInState("SPOT SELECT WAIT"));
+    frames(60);
+    place()->send("OnClick");
+    ASSERT_NO_FATAL_FAILURE(runUntil(isOpen, "the place's quests"));
+    show("boards-place");
+    EXPECT_TRUE(list->isInState("CAPTER WAIT"));
+
+    list->cbfTitleInfoBtnBack_Click(true);
+    ASSERT_NO_FATAL_FAILURE(runUntil(isMapOpen, "the map again"));
+    frames(30);
+    list->cbfTitleInfoBtnBack_Click(true);
+    ASSERT_NO_FATAL_FAILURE(runUntil(isOpen, "the first list"));
+    frames(30);
+    show("boards-again");
+    EXPECT_FALSE(hub->TerminalMap()->getDispRoot()->isActive());
 }
 }

@@ -652,7 +652,7 @@ private:
         for (auto id : chapters) {
             if (id > 0)
                 add(signs + formatText("questboard_icon_cap{0:D2}", id),
-                    round("第" + std::to_string(id) + "節", "#2c4a8c"));
+                    round("主線", "#2c4a8c"));
         }
     }
 
