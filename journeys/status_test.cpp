@@ -3,6 +3,8 @@
 #include "game/party/party_list_view_item.h"
 #include "game/status/enlarged_chara_graph.h"
 #include "game/status/equip_graph_list_menu.h"
+#include "game/status/servant_bonus_filter_equip.h"
+#include "game/status/servant_bonus_filter_select_menu.h"
 #include "game/status/servant_equip_effect_filter_controller.h"
 #include "game/status/servant_filter_select_menu.h"
 #include "game/status/servant_sort_select_menu.h"
@@ -193,4 +195,39 @@ TEST_F(StatusJourney, EquipAPartyMember) {
     EXPECT_EQ(chosen, 9003);
     hub->CloseEquipGraphListMenu([this] { told.push_back("closed"); });
     runUntil([&] { return told.size() == 2; }, "the end");
+}
+
+// While events give bonuses: which supports are listed. A group that was switched off stays so the next time.
+TEST_F(StatusJourney, FilterSupportsByBonus) {
+    enterHub();
+    waitForWindow<game::UserNameEntryComponent>();
+    auto hub = game::CommonUI::Instance();
+    hub->CloseUserNameEntry();
+    game::DataManager::updateJsonData(engine::json::parse(R"({"updated":{
+        "mstEventBonusFilter":[{"eventId":77,"type":2,"value":5,"priority":1},{"eventId":77,"type":1,"value":9400010}],
+        "mstEventBonusFilterGroupInfo":[{"groupId":5,"name":"星之裝備","iconId":9400020,"rarity":4,
+                                         "skillDetail":"活動道具掉落增加","skillIconId":8}]}})"));
+    using Menu = game::ServantBonusFilterSelectMenu;
+    using Filter = game::ListViewSort::FilterKind;
+    auto sort = game::make<game::ListViewSort>(game::ListViewSort::SortKind::LEVEL, false);
+    auto open = [&] {
+        hub->OpenServantBonusFilterSelectMenu(Menu::Kind::SUPPORT, true, true, sort,
+                                              [this](bool isDecided) { told.push_back(isDecided ? "decided" : "no"); });
+        frames(30);
+        return &*world().find<Menu>()->servantBonusFilterEquipComponent;
+    };
+    auto rows = open();
+    EXPECT_EQ(rows->CreateList({77}), 1); // the single card has no bonus
+    rows->gameObject().getBelow<game::ServantBonusFilterEquipListViewItemDraw>()->OnClickChangeDisplay();
+    tapIn<Menu>("Window/filter1Button");
+    show("bonus-filter");
+    tapIn<Menu>("Window/DecideButton");
+    EXPECT_TRUE(sort->GetFilter(Filter::BONUS_SERVANT));
+    EXPECT_FALSE(sort->GetFilter(Filter::BONUS_INDIVIDUAL));
+    EXPECT_EQ(told, std::vector<std::string>{"decided"});
+    EXPECT_EQ(rows->CreateList({77}), 1);
+    EXPECT_TRUE(rows->IsSetIndividualFilter());
+    rows->CreateList({}); // no event: nothing is remembered
+    rows->CreateList({77});
+    EXPECT_FALSE(rows->IsSetIndividualFilter());
 }

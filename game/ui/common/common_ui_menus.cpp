@@ -12,6 +12,7 @@
 #include "game/publisher/accounting_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/status/equip_graph_list_menu.h"
+#include "game/status/servant_bonus_filter_select_menu.h"
 #include "game/status/servant_filter_select_menu.h"
 #include "game/status/servant_sort_select_menu.h"
 #include "game/status/servant_status_dialog.h"
@@ -153,16 +154,9 @@ void CommonUI::OpenSupportServantEquipListMenu(
 }
 void CommonUI::CloseSupportServantEquipListMenu(Callback callback) { callIfSet(callback); }
 
-static Ref<ListViewSort> loaded(const Ref<ListViewSort>& sort) {
-    sort->Load();
-    return sort;
-}
 Ref<ListViewSort> CommonUI::GetServantSortInfo() { return ServantSortSelectMenu::GetServantSortInfo(); }
 Ref<ListViewSort> CommonUI::GetServantFilterInfo() { return ServantFilterSelectMenu::GetServantFilterInfo(); }
-Ref<ListViewSort> CommonUI::GetServantBonusFilterInfo() {
-    static auto sort = make<ListViewSort>("ServantBonusFilterSelect1", ListViewSort::SortKind::LEVEL, false);
-    return loaded(sort);
-}
+Ref<ListViewSort> CommonUI::GetServantBonusFilterInfo() { return ServantBonusFilterSelectMenu::GetServantFilterInfo(); }
 void CommonUI::OpenServantSortSelectMenu(AnyKind kind, const Ref<ListViewSort>& sort, bool isChoiceReverse,
                                          Answer callback) {
     shown(servantSortSelectMenu, "ServantSortSelectMenu").Open(kind, sort, isChoiceReverse, callback);
@@ -176,10 +170,15 @@ void CommonUI::OpenServantFilterSelectMenu(AnyKind kind, const Ref<ListViewSort>
     shown(servantFilterSelectMenu, "ServantFilterSelectMenu").Open(kind, sort, listViewManager, callback);
 }
 void CommonUI::CloseServantFilterSelectMenu(Callback callback) { closeThenCall(servantFilterSelectMenu, callback); }
-void CommonUI::OpenServantBonusFilterSelectMenu(AnyKind, bool, bool, const Ref<ListViewSort>&, Answer) {
-    notBuilt("ServantBonusFilterSelectMenu.Open"); // with the equipment's filter from a template of its own
+void CommonUI::OpenServantBonusFilterSelectMenu(AnyKind, bool isServantBonusFilterEnable,
+                                                bool isServantEquipBonusFilterEnable, const Ref<ListViewSort>& sort,
+                                                Answer callback) {
+    shown(servantBonusFilterSelectMenu, "ServantBonusFilterSelectMenu")
+        .Open(isServantBonusFilterEnable, isServantEquipBonusFilterEnable, sort, callback);
 }
-void CommonUI::CloseServantBonusFilterSelectMenu(Callback callback) { callIfSet(callback); }
+void CommonUI::CloseServantBonusFilterSelectMenu(Callback callback) {
+    closeThenCall(servantBonusFilterSelectMenu, callback);
+}
 
 // ---- buying and recovering
 void CommonUI::OpenServantFramePurchaseMenu(ResultCall, Callback) { notBuilt("ServantFramePurchaseMenu.Open"); }
