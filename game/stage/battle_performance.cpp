@@ -233,8 +233,10 @@ void BattlePerformance::popLabel(const BattleActorControl& actor, const std::str
     label->text(text);
     label->colour(colour);
     label->fontSize(size);
+    static constexpr std::array places{Vec3(0, 0, 0), Vec3(30, 16, 0), Vec3(-30, 8, 0), Vec3(12, -14, 0)};
     object->position(actor.headUpPosition());
-    auto place = object->localPosition();
+    auto place = object->localPosition() + places[popCount_++ % places.size()];
+    object->localPosition(place);
     object->localScale({1.5f, 1.5f, 1});
     ScaleTween::begin(*object, 0.12f, {1, 1, 1});
     PositionTween::begin(*object, 0.8f, place + Vec3(0, 46, 0)).ease = Ease::OutQuad;

@@ -117,6 +117,8 @@ private:
     template<class Row> void playVoiceOf(const Ref<Row>& row);
     void endSelectCommand();
     void showChain();
+    void startUltimar(const BattleActionData& record); // at which speed a treasure device plays
+    void endUltimar();
     Task offerContinue(bool isProgress);
     bool areSpellsAllowed() const;
     void confirmSkill(Ref<BattleSkillInfoData> skill);
@@ -129,6 +131,9 @@ private:
 
     PositionMode positionMode_ = PositionMode::TACTICAL;
     bool isTargetChange_ = true, isTactical_ = false, isAnyVoiceFinish_ = true, isSkipped_ = false;
-    int32_t shows_ = 0; // that the rules wait for
+    enum class DeviceSpeed { USUAL, FIRST_TIME, FIXED, CONSTANT };
+    DeviceSpeed deviceSpeed_ = DeviceSpeed::USUAL;
+    size_t popCount_ = 0; // numbers that follow each other stand beside each other
+    int32_t shows_ = 0;   // that the rules wait for
 };
 }

@@ -4,9 +4,11 @@
 #include "engine/view/label.h"
 #include "game/battle/battle_logic.h"
 #include "game/common/format_text.h"
+#include "game/common/option_manager.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/battle/skill.h"
+#include "game/masterdata/tables/battle/treasure_dvc.h"
 #include "game/sound/sound_manager.h"
 #include "game/stage/battle_performance.h"
 
@@ -25,11 +27,13 @@ void BattlePerformance::perform(const Ref<BattleActionData>& record) {
 }
 Task BattlePerformance::playRecord(Ref<BattleActionData> record) {
     beginSpeed(*record);
+    if (record->isTypeTA()) startUltimar(*record);
     try {
         if (!record->NoOperation()) co_await showRecord(record);
     } catch (const std::exception& failure) {
         engine::log::error(std::string("an action cannot be shown: ") + failure.what());
     }
+    if (record->isTypeTA()) endUltimar();
     endSpeed(*record);
     endActionData();
 }
@@ -69,6 +73,34 @@ void BattlePerformance::skipDead() {
         return;
     data->systemflg_skipDeadtemp = true;
     logic->setTimeAcceleration(true);
+}
+
+// The first time, a device plays unhurried; later as the player and its owner's setting have it.
+void BattlePerformance::startUltimar(const BattleActionData& record) {
+    deviceSpeed_ = DeviceSpeed::USUAL;
+    // One with several sequences draws anew each time, and keeps to it until the record ends.
+    if (auto device = DataManager::getMasterData<TreasureDvcMaster>().getEntityFromId(record.treasureDvcId))
+        device->resetCacheRandomSeqId();
+    auto owner = data->getServantData(record.actorId);
+    if (!owner) return;
+    if (owner->IsOnlyFirstForcedOneSpeed() || (!OptionManager::GetTDPlaySpeed() && owner->CheckFirstNpPlay(*data))) {
+        deviceSpeed_ = DeviceSpeed::FIRST_TIME;
+        logic->SetTimeAccelerationFirst();
+    } else if (owner->IsNpEffectSpeedFix()) {
+        deviceSpeed_ = DeviceSpeed::FIXED;
+        logic->SetTimeAccelerationFix();
+    } else if (data->systemflg_TdConstantvelocity) {
+        deviceSpeed_ = DeviceSpeed::CONSTANT;
+        logic->resetTimeAcceleration(false);
+    }
+}
+void BattlePerformance::endUltimar() {
+    switch (std::exchange(deviceSpeed_, DeviceSpeed::USUAL)) {
+    case DeviceSpeed::FIRST_TIME: logic->resetTimeFirstAcceleration(); break;
+    case DeviceSpeed::FIXED: logic->resetTimeFixAcceleration(); break;
+    case DeviceSpeed::CONSTANT: logic->setTimeAcceleration(false); break;
+    case DeviceSpeed::USUAL: break;
+    }
 }
 
 // ---- one record
