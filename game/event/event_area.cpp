@@ -5,6 +5,7 @@
 #include "game/boot/meridel_scene_manager.h"
 #include "game/common/signed_in.h"
 #include "game/common/ui/notice_number_component.h"
+#include "game/event/event_banner_window.h"
 #include "game/event/event_help.h"
 #include "game/event/event_info_point_gauge.h"
 #include "game/event/title_info_control.h"
@@ -135,7 +136,11 @@ void TitleInfoControl::SetEventInfo(Callback callback) {
             mNoticeNumber = object->get<NoticeNumberComponent>();
         }
         if (mNoticeNumber) mNoticeNumber->SetNumber(notices);
-        notBuilt("EventBannerWindow.Setup");
+        if (!mEventBannerWindow) {
+            auto object = createObject("Event/BannerWindow", gameObject().parent());
+            mEventBannerWindow = object ? object->get<EventBannerWindow>() : nullptr;
+        }
+        if (mEventBannerWindow) mEventBannerWindow->Setup(mEventEndTimeInfs);
         mDoneSetEventId = 0;
     }
     auto eventId = GetActiveEventId();

@@ -5,6 +5,7 @@
 #include "game/common/conditions/cond_type.h"
 #include "game/common/scene_jump_info.h"
 #include "game/common/signed_in.h"
+#include "game/event/event_banner_window.h"
 #include "game/event/event_help.h"
 #include "game/event/title_info_control.h"
 #include "game/masterdata/localization_manager.h"
@@ -22,8 +23,11 @@ static std::string endMessage(const Ref<EventEntity>& event) {
 
 void TitleInfoControl::OnClickEventBtn() {
     if (mIsMovingFrameInOut) return;
-    if (!IsEventShopOnly())
-        notBuilt("EventBannerWindow.GetNowEventId"); // with several events it lets the player choose
+    bool hasChoice = !IsEventShopOnly() && mWarEventId <= 0 && mEventBannerWindow && !mEventEndTimeInfs.empty();
+    if (hasChoice && mEventBannerWindow->GetNowEventId() == 0) {
+        SoundManager::playSystemSe(SystemSeKind::DECIDE);
+        return mEventBannerWindow->Open();
+    }
     OnClickEventBtn(GetActiveEventId());
 }
 
@@ -73,5 +77,7 @@ void TitleInfoControl::SetEventBtnCollider(bool isEnable) {
     if (auto collider = mEventItemEventBtn ? mEventItemEventBtn->get<Collider>() : nullptr)
         collider->isEnabled(isEnable);
 }
-void TitleInfoControl::CloseEventBannerWindow() { notBuilt("EventBannerWindow.Close"); }
+void TitleInfoControl::CloseEventBannerWindow() {
+    if (mEventBannerWindow && mEventBannerWindow->IsBusy()) mEventBannerWindow->Close({});
+}
 }

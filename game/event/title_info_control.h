@@ -21,6 +21,7 @@ class StateMachine;
 }
 namespace game {
 class AssetData;
+class EventBannerWindow;
 class EventInfoConquestGetComponent;
 class EventInfoPointGaugeControl;
 class EventInfoProductivityGrowthDialog;
@@ -453,6 +454,7 @@ private:
     Ptr<TitleInfoEventBulletinBoardComponent> mBulletinBoard;
     Ref<AssetData> TitleInfoAssetData;
     std::vector<EventEndTimeInfo> mEventEndTimeInfs; // the latest end first
+    Ptr<EventBannerWindow> mEventBannerWindow;       // made when it is first needed
     uint32_t setups_ = 0;                            // so that one that was loading when the next began builds nothing
     int32_t mBuiltEventId = 0;                       // whose panels stand there
     int32_t mDoneSetEventId = 0, mWarId = 0, mWarEventId = 0, mShopEventId = 0, mBossAnimIdx = -1;
