@@ -42,7 +42,9 @@ void EventBannerWindowScrollItem::OnClickItem() {
 // ---- all of them
 void EventBannerWindow::Setup(const std::vector<TitleInfoControl::EventEndTimeInfo>& infos) {
     for (auto& item : mScrollItems) {
-        if (item) destroy(&item->gameObject());
+        if (!item) continue;
+        item->gameObject().isActive(false); // it leaves no gap until it is gone
+        destroy(&item->gameObject());
     }
     mScrollItems.clear();
     mNowEventId = 0;
@@ -56,7 +58,7 @@ void EventBannerWindow::Setup(const std::vector<TitleInfoControl::EventEndTimeIn
         item->Setup(info);
         mScrollItems.push_back(item);
     }
-    grid->repositionNow = true; // what was there before leaves at the end of the frame
+    grid->reposition();
     Init();
     titleLabel->text(LocalizationManager::Get("EVENT_BANNER_WINDOW_TITLE"));
     titleDetailLabel->text(LocalizationManager::Get("EVENT_BANNER_WINDOW_MESSAGE"));
