@@ -1,4 +1,5 @@
 // On the map of a war: it opens, is dragged and zoomed, a place is chosen, and the way leads back to the world.
+#include "engine/device/preferences.h"
 #include "engine/scene/graph.h"
 #include "game/common/format_text.h"
 #include "game/common/signed_in.h"
@@ -127,5 +128,25 @@ TEST_F(WarMap, BackFromAQuestThePlaceIsOpenAgain) {
     EXPECT_FALSE(game::CommonUI::Instance()->maskFadeIsDisp());
     EXPECT_FALSE(Store::IsAuto());
     EXPECT_EQ(list().mapQuests().size(), 1u);
+}
+
+TEST_F(WarMap, BackOnTheMapWhatAQuestChangedIsShown) {
+    enterWithAName();
+    openMap(100);
+    game::DataManager::updateJsonData(json::parse(
+        R"({"replaced":{"mstQuestPhaseDetail":[{"questId":1000002,"phase":1,"afterActionVals":["112","10002","510","10002"]}]}})"));
+    Preferences::plain().setText("afterActionBk", "1000002,0,False,True"); // as a battle's end keeps it
+    Store::IsAutoResume = true;
+    Store::SpotId = -1;
+    game::MeridelSceneManager::transitionSceneRefresh(game::SceneList::Type::Terminal,
+                                                      game::MeridelSceneManager::FadeType::BLACK);
+    runUntil([] { return !game::MeridelSceneManager::isBusy(); }, "the end of the change");
+    waitForState("Map Touch Enable");
+    runUntil([&] { return !Preferences::plain().has("afterActionBk"); }, "the end of the steps");
+    show("after a quest");
+    EXPECT_FALSE(game::CommonUI::Instance()->maskFadeIsDisp());
+    ASSERT_TRUE(map().GetSpotGameObject(10002));
+    EXPECT_EQ(map().GetSpotGameObject(10002)->localScale().x, 1);
+    EXPECT_TRUE(map().GetSpotGameObject(10002)->child("Spot_Player"));
 }
 }
