@@ -81,6 +81,22 @@ TEST_F(Parties, AreChangedAndStored) {
     runUntil([&] { return decks.getDeck(game::userId(), 1)->name == "晨星"; }, "the new name");
 }
 
+TEST_F(Parties, MembersAreDraggedOntoEachOther) {
+    enter(nullptr);
+    list().OnClickSwap();
+    waitForWindow<game::PartyOrganizationMenu>();
+    auto& party = *world().find<game::PartyOrganizationMenu>()->GetItem();
+    auto first = party.GetMember(0)->SvtId(), second = party.GetMember(1)->SvtId();
+    Finger finger;
+    finger.press({-395, 20}); // the middle of the first place
+    finger.move({-245, 20}, 6);
+    finger.lift();
+    frames(60);
+    EXPECT_EQ(party.GetMember(0)->SvtId(), second);
+    EXPECT_EQ(party.GetMember(1)->SvtId(), first);
+    show("party-7-dragged");
+}
+
 TEST_F(Parties, StartAQuest) {
     auto quest = game::make<game::BattleSetupInfo>();
     quest->warId = 100;
