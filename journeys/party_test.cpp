@@ -79,6 +79,22 @@ TEST_F(Parties, AreChangedAndStored) {
     input.OnClickDecide();
     auto& decks = game::DataManager::getMasterData<game::UserDeckMaster>();
     runUntil([&] { return decks.getDeck(game::userId(), 1)->name == "晨星"; }, "the new name");
+
+    frames(60); // the next party is still empty
+    list().OnClickDeckCopy();
+    waitForWindow<game::DeckSelectMenu>();
+    show("party-8-copy");
+    for (auto cell : world().find<game::DeckListViewManager>()->ObjectList()) {
+        if (cell->Index() == 1) {
+            cell->OnClick();
+            break;
+        }
+    }
+    waitForWindow<game::PartyOrganizationConfirmCopyMenu>();
+    show("party-9-copy");
+    world().find<game::PartyOrganizationConfirmCopyMenu>()->OnClickDecide();
+    runUntil([&] { return bool(decks.getDeck(game::userId(), 2)->GetUserServant(0)); }, "the copied party");
+    EXPECT_NE(decks.getDeck(game::userId(), 2)->name, "晨星");
 }
 
 TEST_F(Parties, MembersAreDraggedOntoEachOther) {

@@ -1,7 +1,7 @@
 #include "game/party/party_organization_list_view_drop_object.h"
 #include "engine/scene/tween.h"
 #include "engine/view/collider.h"
-#include "engine/view/panel.h"
+#include "engine/view/widget.h"
 #include "game/party/party_organization_list_view_item_draw.h"
 #include "game/party/party_organization_list_view_manager.h"
 #include "game/party/party_touch.h"
@@ -74,7 +74,7 @@ void Place::SetInput(bool isInput) {
         if (handle) handle->SetEnable(isInput);
     }
 }
-void Place::SetAlpha(float alpha) { gameObject().ensure<Panel>().alpha(alpha); }
+void Place::SetAlpha(float alpha) { gameObject().ensure<Widget>().alpha(alpha); }
 
 // ---- modes
 void Place::SetupDisp() {

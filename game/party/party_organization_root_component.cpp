@@ -37,7 +37,7 @@ FIELDS(PartyOrganizationRootComponent, partyListMenu, partyOrganizationChangeMen
        partyServantSelectMenu, operationConfirmMenu, operationConfirmDeckMenu, operationConfirmDeck2Menu,
        partyOrganizationConfirmSupportMenu, partyOrganizationConfirmMyServantMenu, partyOrganizationConfirmCostumeMenu,
        partyOrganizationConfirmCopyMenu, operationCommandCardMenu, partyOrganizationRemoveSelectMenu,
-       partyOrganizationRestrictionHelpDialog, deckNameInputMenu, titleInfo, titleInfo2, backSkinSprite,
+       partyOrganizationRestrictionHelpDialog, deckNameInputMenu, deckSelectMenu, titleInfo, titleInfo2, backSkinSprite,
        tutorialMaskBase)
 CALLABLE(PartyOrganizationRootComponent, Init, Quit, CheckTabKind, SelectQuest, BackQuest, SelectSupportOnlyQuest,
          BackSupportOnlyQuest, SelectParty, BackParty, SelectOrganizationChange, BackOrganizationChange,
@@ -196,6 +196,7 @@ void Root::beginFinish() {
              partyOrganizationRemoveSelectMenu, partyOrganizationRestrictionHelpDialog})
         dialog->Init();
     deckNameInputMenu->Init();
+    deckSelectMenu->Init();
     RandomLimitCountManager::EnableRandomLimitCount(false);
     if (backSkinSprite) backSkinSprite->gameObject().isActive(false);
     AtlasManager::Instance()->ReleaseUISkin(AtlasManager::SkinType::COMMON_BG_01);

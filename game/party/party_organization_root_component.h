@@ -9,6 +9,7 @@
 #include "game/common/scene_root_component.h"
 #include "game/event/title_info_control.h"
 #include "game/party/deck_name_input_menu.h"
+#include "game/party/deck_select_menu.h"
 #include "game/party/party_confirm_dialogs.h"
 #include "game/party/party_list_menu.h"
 #include "game/party/party_organization_change_menu.h"
@@ -94,6 +95,7 @@ public:
     Wired<PartyOrganizationRemoveSelectMenu> partyOrganizationRemoveSelectMenu;
     Wired<PartyOrganizationRestrictionHelpDialog> partyOrganizationRestrictionHelpDialog;
     Wired<DeckNameInputMenu> deckNameInputMenu;
+    Wired<DeckSelectMenu> deckSelectMenu;
     Wired<TitleInfoControl> titleInfo;
     Ptr<TitleInfoControl> titleInfo2; // over the choice of a servant
     Ptr<Sprite> backSkinSprite;
@@ -206,6 +208,9 @@ private:
     void saveParty(const Party& party);
     void endSave(const std::string& result);
     void forgetRows();
+    void pickCopyTarget();
+    void EndDeckSelectCopy(DeckSelectMenu::ResultKind result, int32_t index);
+    void EndConfirmCopy(bool isDecide);
     void EndInputDeckNameMenu(bool isDecide, const std::string& changeName);
     bool applyMasterEquip();
 

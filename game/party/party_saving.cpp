@@ -1,5 +1,4 @@
 // How what the player did to his parties reaches the server. Rows are built anew once it has answered.
-#include "engine/core/log.h"
 #include "game/battle/data/battle_setup_info.h"
 #include "game/common/tutorial_flag.h"
 #include "game/net/network_manager.h"
@@ -94,10 +93,30 @@ void Root::RequestDeckName() {
 
 // ---- one party onto another
 bool Root::CopyDeck() {
-    return showOverlay(State::INPUT_DECK_COPY, [this] {
-        notBuilt("DeckSelectMenu.Open");
-        endOverlay();
-    });
+    return showOverlay(State::INPUT_DECK_COPY, [this] { pickCopyTarget(); });
+}
+void Root::pickCopyTarget() {
+    deckSelectMenu->Open(
+        DeckSelectMenu::Kind::COPY, baseDeckItemList,
+        [this](DeckSelectMenu::ResultKind result, int32_t index) { EndDeckSelectCopy(result, index); });
+}
+void Root::EndDeckSelectCopy(DeckSelectMenu::ResultKind result, int32_t index) {
+    selectCopyPartyNum = index;
+    if (result == DeckSelectMenu::ResultKind::SELECT)
+        return partyOrganizationConfirmCopyMenu->Open(
+            PartyOrganizationConfirmCopyMenu::Kind::COPY, partyListMenu->GetItem(selectPartyNum),
+            partyListMenu->GetItem(index), whileAlive([this](bool isDecide) { EndConfirmCopy(isDecide); }));
+    deckSelectMenu->Close();
+    endOverlay();
+}
+void Root::EndConfirmCopy(bool isDecide) {
+    partyOrganizationConfirmCopyMenu->Close();
+    if (!isDecide) return pickCopyTarget();
+    deckSelectMenu->Close(whileAlive([this] {
+        state = showBackupState;
+        RecoverInputShowMenu();
+        sendMessage("MENU_DECIDE");
+    }));
 }
 void Root::RequestDeckCopy() {
     auto target = partyListMenu->GetItem(selectCopyPartyNum);
