@@ -13,8 +13,6 @@
 #include "game/stage/battle_performance.h"
 
 namespace game {
-using Record_ = Ref<BattleActionData>;
-using Damage = BattleActionData::DamageData;
 using Buff = BattleActionData::BuffData;
 using Heal = BattleActionData::HealData;
 
@@ -200,7 +198,8 @@ void BattlePerformance::showHits(BattleActionData& record, int32_t hit) {
 
 // Buffs and heals in the order in which they were made: those on different combatants at once, those on the same one
 // after each other.
-Task BattlePerformance::showEntries(Record_ record, Record_ entriesOf, bool isCommandAfter) {
+Task BattlePerformance::showEntries(Ref<BattleActionData> record, Ref<BattleActionData> entriesOf,
+                                    bool isCommandAfter) {
     std::map<int32_t, double> freeAt;
     bool hasPopped = false;
     auto now = [] { return world().clock.time; };
@@ -223,7 +222,7 @@ Task BattlePerformance::showEntries(Record_ record, Record_ entriesOf, bool isCo
     }
     if (hasPopped) co_await seconds(POP_LABEL_INTERVAL);
 }
-Task BattlePerformance::showSideEffects(Record_ record, When when) {
+Task BattlePerformance::showSideEffects(Ref<BattleActionData> record, When when) {
     for (auto& effect : record->getSideEffectList(when)) {
         co_await showEntries(record, effect, false);
         co_await showEntries(record, effect, true);
