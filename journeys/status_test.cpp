@@ -1,8 +1,11 @@
 // The player looks at a servant: all tabs, other pictures, a mark, and back.
 #include "engine/view/bars.h"
+#include "game/masterdata/tables/servant/servant.h"
 #include "game/party/party_list_view_item.h"
+#include "game/quest/quest_tree.h"
 #include "game/status/enlarged_chara_graph.h"
 #include "game/status/equip_graph_list_menu.h"
+#include "game/status/quest_rows.h"
 #include "game/status/servant_bonus_filter_equip.h"
 #include "game/status/servant_bonus_filter_select_menu.h"
 #include "game/status/servant_equip_effect_filter_controller.h"
@@ -230,4 +233,37 @@ TEST_F(StatusJourney, FilterSupportsByBonus) {
     rows->CreateList({}); // no event: nothing is remembered
     rows->CreateList({77});
     EXPECT_FALSE(rows->IsSetIndividualFilter());
+}
+
+// From a servant's status to one of its quests.
+TEST_F(StatusJourney, GoToAServantsQuest) {
+    enterHub();
+    waitForWindow<game::UserNameEntryComponent>();
+    auto hub = game::CommonUI::Instance();
+    hub->CloseUserNameEntry();
+    bool isBuilt = false;
+    hub->run(game::QuestTree::Instance().Init([&] { isBuilt = true; }));
+    runUntil([&] { return isBuilt; }, "the quests");
+    game::List<int32_t> quests;
+    for (auto& quest : game::DataManager::getMasterData<game::QuestMaster>().getEntitys()) {
+        auto node = game::QuestTree::Instance().GetQuestInfo(quest->id);
+        if (node && !game::ServantStatusQuestBoardDraw::IsClose(*node) && !node->IsClear()) quests.add(quest->id);
+    }
+    ASSERT_FALSE(quests.isEmpty());
+    game::DataManager::getMasterData<game::ServantMaster>().getEntityFromId(row().svtId)->relateQuestIds = {quests[0]};
+    int32_t chosen = 0;
+    hub->OpenServantStatusDialog(ServantStatusDialog::Kind::NORMAL, Servant,
+                                 [&](bool, int32_t questId) { chosen = questId; });
+    runUntil([] { return !world().find<ServantStatusDialog>()->IsInit(); }, "the status dialog");
+    auto& list = *world().find<ServantStatusDialog>()->statusTabListViewManager;
+    list.scrollBar->value(list.GetScrillBarValue(game::ServantStatusListViewManager::Kind::SERVANT_QUEST));
+    show("status-quests");
+    for (auto& row : list.ObjectList()) {
+        for (auto board : row->gameObject().allBelow<game::ServantStatusQuestBoardDraw>())
+            if (board->QuestId()) board->gameObject().send("OnClick");
+    }
+    frames(30);
+    tapIn<game::CommonConfirmDialog>("Window/DecideButton");
+    runUntil([&] { return chosen != 0; }, "the quest");
+    EXPECT_EQ(chosen, quests[0]);
 }

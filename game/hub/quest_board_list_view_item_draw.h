@@ -163,6 +163,10 @@ public:
     void wake() override;
     COMPONENT(QuestBoardListViewItemDraw)
 
+    // Also for other boards with quests.
+    static std::string GetAdvanceNoticeText(QuestInfo& node, const QuestEntity& quest);
+    static bool IsValidSupportSelection(const QuestEntity& quest, int32_t phase);
+
 private:
     // What drawing a quest works out and its parts need.
     struct Quest {
@@ -197,7 +201,6 @@ private:
     void drawClasses(const Quest& quest);
     bool SetFaceImage(const QuestEntity& quest, Sprite& mask, int32_t maskWidth, const char* maskName, Colour colour);
     static std::string GetDispQuestName(const QuestEntity& quest);
-    static std::string GetAdvanceNoticeText(QuestInfo& node, const QuestEntity& quest);
 
     // quest_board_costs.cpp
     void drawCosts(Quest& quest);
@@ -219,7 +222,6 @@ private:
     void addQuestTexts(Quest& quest, bool isShortcut);
     void addCampaignTexts(Quest& quest, bool isNeverCleared);
     Ref<QuestBoardInformaionText> campaignText(Quest& quest, const Ref<EventEntity>& event, bool isNeverCleared) const;
-    static bool IsValidSupportSelection(const QuestEntity& quest, int32_t phase);
     void CreateInfoTextList(Item& item, int64_t checkTime);
     void addText(Ref<QuestBoardInformaionText> text) { mInfoTextList.push_back(std::move(text)); }
     void showText();

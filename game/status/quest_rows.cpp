@@ -1,0 +1,203 @@
+#include "game/status/quest_rows.h"
+#include "engine/view/label.h"
+#include "engine/view/sprite.h"
+#include "game/common/kinds/event_kinds.h"
+#include "game/common/signed_in.h"
+#include "game/hub/quest_board_list_view_item_draw.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/event/event_quest.h"
+#include "game/masterdata/tables/map/war.h"
+#include "game/masterdata/tables/quest/quest_group.h"
+#include "game/masterdata/tables/servant/servant.h"
+#include "game/quest/quest_tree.h"
+#include "game/sound/sound_manager.h"
+#include "game/ui/parts/item_icon.h"
+#include "game/ui/parts/ui_common_button.h"
+
+namespace game {
+FIELDS(ServantStatusQuestBoardDraw, mcBaseP, mTitleSp, mOptionInfoFrameSp, mRewardGetSP, mClearObj, mRewardObj, mNoneLb,
+       mTitleNameLb, mTitleShortcutLb, mOptionInfoLb, mRewardIcon)
+FIELDS(ServantStatusListViewItemDrawServantQuest, explanation2Label)
+
+using Board = ServantStatusQuestBoardDraw;
+using Quests = ServantStatusListViewItemDrawServantQuest;
+using Info = MapControl::QuestInfo;
+using Text = QuestBoardInformaionText;
+template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
+static std::string word(const std::string& key) { return LocalizationManager::Get(key); }
+static bool isStory(Info& node) { return node.GetQuestType() == int32_t(QuestEntity::enType::FRIENDSHIP); }
+
+// ---- a board
+bool Board::IsClose(Info& node) {
+    if (node.IsClear()) return false;
+    if (node.GetDispType() != Info::DispType::Normal) return true;
+    auto war = QuestTree::Instance().mfGetWarEntityByWarID(node.GetWarID());
+    if (war && war->HasFlag(WarEntity::Flag::STORY_SHORTCUT)) return false;
+    auto spot = node.SpotInfo();
+    return !spot || spot->GetDispType() != MapControl::SpotInfo::DispType::Normal;
+}
+std::string Board::nameOf(const Node& node, const Node& before) const {
+    if (before && !before->IsClear() && !node->IsClear()) {
+        std::string key = "SERVANT_STATUS_UNKNOWN_NAME_QUEST_";
+        return word(key + (isStory(*node) ? "INTERLUDE" : "RAINFORCEMENT") + (IsClose(*before) ? "2" : ""));
+    }
+    auto quest = node->GetMine();
+    if (!node->IsClear() && node->QuestReleaseClosedID() > 0)
+        return QuestBoardListViewItemDraw::GetAdvanceNoticeText(*node, *quest);
+    if (!node->IsClear() && node->QuestReleaseType() == int32_t(CondType::Kind::SVT_GET))
+        return word("SERVANT_STATUS_QUEST_NOT_RELEASED_BECAUSE_DONT_HAVE_SERVANT");
+    auto servant = table<ServantMaster>().getEntityFromId(quest->getServantId());
+    return formatText(quest->name, servant ? servant->battleName : "");
+}
+void Board::SetItem(const Node& node, const Node& before, int32_t limitCount) {
+    auto quest = node->GetMine();
+    questId = quest->id;
+    auto others = table<QuestGroupMaster>().GetInterludeQuestIdList(questId); // one of them stands for it
+    bool isCleared =
+        node->IsClear() || std::ranges::any_of(others, [](int32_t id) { return CondType::IsQuestClear(id); });
+    bool isClosed = IsClose(*node);
+    isOpen = !isCleared && !isClosed;
+    Colour colour = isOpen ? Colour(1) : Colour{0.5f, 0.5f, 0.5f, 1};
+    mcBaseP->colour(colour);
+    mTitleSp->colour(colour);
+    mTitleSp->gameObject().isActive(!isCleared);
+    mClearObj->isActive(isCleared);
+    mNoneLb->text("");
+    mTitleNameLb->text(nameOf(node, before));
+    mTitleNameLb->colour(colour);
+    auto servant = isStory(*node) ? table<ServantMaster>().getEntityFromId(quest->getServantId()) : nullptr;
+    mTitleShortcutLb->text(servant ? servant->getName(limitCount) : "");
+    mInfoTextList.clear();
+    if (!isCleared) addTexts(*node);
+    setReward(*node, isClosed);
+    mRewardIcon->SetColor(colour);
+    mRewardGetSP->gameObject().isActive(isCleared);
+    showTurn(0);
+}
+void Board::SetDark() {
+    for (auto part : {&mTitleSp->gameObject(), &*mClearObj, &*mRewardObj, mOptionInfoLb->gameObject().parent()})
+        part->isActive(false);
+    mTitleNameLb->text("");
+    mTitleShortcutLb->text("");
+    mNoneLb->text(word("SERVANT_STATUS_EXPLANATION_SERVANT_QUEST_DARK"));
+}
+void Board::addTexts(Info& node) {
+    if (node.GetEndTime() > 0 && !node.GetMine()->HasFlag(QuestEntity::Flag::NO_DISPLAY_REMAIN))
+        mInfoTextList.push_back(make<Text>(word("TIME_REST_QUEST_BOARD_QUEST"), node.GetEndTime(), false));
+    addCampaigns(node);
+}
+// Those on costs also change the quest's.
+void Board::addCampaigns(Info& node) {
+    using Target = CombineAdjustTarget::TYPE;
+    using Consume = QuestEntity::ConsumeType;
+    constexpr int32_t Rate = 2, Fixed = 3;
+    int32_t phase = std::min(node.GetQuestPhase() + 1, node.GetPhaseMax());
+    auto quest = node.GetMine();
+    for (auto& event :
+         orEmpty(table<EventQuestMaster>().GetEnabledEventCampaignForQuest(questId, phase, serverTime()))) {
+        auto campaign = table<EventCampaignMaster>().getData(event->id);
+        auto target = campaign ? Target(campaign->target) : Target::QUEST_AP_FIRST_TIME;
+        if (target == Target::QUEST_AP_FIRST_TIME || !CombineAdjustTarget::isTerminalExposable(target)) continue;
+        if (target == Target::QUEST_AP) {
+            auto consume = Consume(quest->GetConsumeType());
+            bool isOfAp = consume == Consume::AP || consume == Consume::AP_AND_ITEM;
+            if (!isOfAp || (campaign->calcType != Rate && campaign->calcType != Fixed)) continue;
+            node.SetCostCalcVal(campaign->value);
+            node.fixedCostVal(campaign->calcType == Fixed ? campaign->value : -1);
+        }
+        if (target == Target::QUEST_FP && !campaign->targetIds.isEmpty() &&
+            !QuestBoardListViewItemDraw::IsValidSupportSelection(*quest, phase))
+            continue;
+        mInfoTextList.push_back(
+            make<Text>(LocalizationManager::Format("TIME_REST_QUEST_BOARD_CAMPAIGN", event->getEventName(), "{0}"),
+                       event->GetEndTime(false), true, false));
+    }
+}
+void Board::setReward(Info& node, bool isClosed) {
+    auto quest = node.GetMine();
+    mRewardIconInfs = {};
+    constexpr int32_t AboveBoard = 6;
+    mRewardIcon->SetDepth(AboveBoard);
+    if (isClosed && quest->HasFlag(QuestEntity::Flag::CLOSED_HIDE_REWARD))
+        mRewardIcon->SetItemImage(ImageItem::Id::QUESTION_MARK);
+    else if (quest->giftIconId > 0)
+        mRewardIcon->SetItemImage(ImageItem::Id(quest->giftIconId));
+    else if (quest->giftId > 0)
+        mRewardIconInfs = table<GiftMaster>().GetGiftListById(quest->giftId);
+    else
+        mRewardObj->isActive(false);
+}
+void Board::showTurn(size_t turn) {
+    bool hasText = !mInfoTextList.empty();
+    mOptionInfoLb->gameObject().parent()->isActive(hasText);
+    if (hasText) mInfoTextList[turn % mInfoTextList.size()]->SetTime(*mOptionInfoLb, *mOptionInfoFrameSp);
+    if (mRewardIconInfs.isEmpty()) return;
+    auto& gift = *mRewardIconInfs[turn % mRewardIconInfs.size()];
+    int32_t count = gift.num > 1 ? gift.num : -1;
+    if (gift.prioredIconId > 0)
+        mRewardIcon->SetItemImage(ImageItem::Id(gift.prioredIconId), count);
+    else
+        mRewardIcon->SetGift(Gift::Type(gift.type), gift.objectId, count);
+}
+void Board::UpdateItem(float alpha) {
+    if (mInfoTextList.size() > 1) mOptionInfoLb->alpha(alpha);
+    if (!mRewardIconInfs.isEmpty() && mRewardIconInfs.size() > 1) mRewardIcon->SetAlpha(alpha);
+}
+
+// ---- the row
+ServantStatusQuestBoardDraw& Quests::add(float y) {
+    auto made = createObject("CommonUI/ServantStatus/QuestBoard", &gameObject());
+    made->localPosition({0, y, 0});
+    made->layerOfAll(gameObject().layer());
+    auto board = made->get<Board>();
+    questBoardList.push_back(board);
+    onTap(*made->get<UICommonButton>(), [this, board] {
+        if (board->QuestId())
+            list().report(ServantStatusListViewManager::ResultKind::SERVANT_QUEST, board->QuestId());
+        else
+            SoundManager::playSystemSe(SystemSeKind::WARNING);
+    });
+    return *board;
+}
+void Quests::draw(Item& item) {
+    if (!questBoardList.empty() || !item.Servant()) return;
+    std::vector<Board::Node> stories, others;
+    if (item.UserServantCollection()) {
+        for (auto& quest : table<QuestMaster>().GetQuestEntityList(item.Servant()->relateQuestIds)) {
+            if (auto node = QuestTree::Instance().GetQuestInfo(quest->id))
+                (isStory(*node) ? stories : others).push_back(node);
+        }
+    }
+    auto boards = [](auto& nodes) { return int32_t(std::max<size_t>(nodes.size(), 1)); };
+    int32_t whole = layoutHeight() + QuestBoardPitch * (boards(stories) + boards(others));
+    explain("SERVANT_STATUS_EXPLANATION_SERVANT_QUEST_INTERLUDE");
+    explanation2Label->text(word("SERVANT_STATUS_EXPLANATION_SERVANT_QUEST_RAINFORCEMENT"));
+    height(whole);
+    constexpr float Title = 76, Caption = 34; // above the first section, and above the second
+    float y = float(whole) / 2 - Title;
+    auto show = [&](const std::vector<Board::Node>& nodes) {
+        for (size_t i = 0; i < std::max<size_t>(nodes.size(), 1); ++i, y -= QuestBoardPitch) {
+            auto& board = add(y - float(QuestBoardSize) / 2);
+            nodes.empty() ? board.SetDark() : board.SetItem(nodes[i], i ? nodes[i - 1] : nullptr, item.LimitCount());
+        }
+    };
+    show(stories);
+    explanation2Label->gameObject().localPosition(
+        {explanation2Label->gameObject().localPosition().x, y - Caption / 2, 0});
+    y -= Caption;
+    show(others);
+}
+// Texts and rewards take turns, all at once: one fades in, stays, and fades out.
+void Quests::update() {
+    constexpr double Fade = 0.2;
+    since += world().clock.delta;
+    if (since >= AlphaInterval) {
+        since = 0;
+        ++turn;
+        for (auto& board : questBoardList) board->showTurn(turn);
+    }
+    auto alpha = float(std::clamp(std::min(since, AlphaInterval - since) / Fade, 0.0, 1.0));
+    for (auto& board : questBoardList) board->UpdateItem(alpha);
+}
+}
