@@ -1,4 +1,5 @@
 #include "game/status/equip_graph_list_menu.h"
+#include "game/boot/management_manager.h"
 #include "game/common/tutorial_flag.h"
 #include "game/event/title_info_control.h"
 #include "game/masterdata/localization_manager.h"
@@ -39,7 +40,13 @@ void Menu::Open(const Ref<PartyListViewItem>& party, int32_t member, const Ref<E
     titleInfo->setBackBtnSprite(true);
     titleInfo->SetBackBtnAct(whileAlive([this] { OnClickCancel(); }));
     auto& list = *servantEquipListViewManager;
-    list.CreateList(party, member, setup);
+    try {
+        list.CreateList(party, member, setup);
+    } catch (const std::exception&) { // rows that don't fit the master data: only a new start brings them in line
+        CommonUI::Instance()->OpenErrorDialog("", word("GENERIC_ERROR_MESSAGE"),
+                                              [](bool) { ManagementManager::reboot(); });
+        return;
+    }
     list.SetCallback([this](auto kind, auto& row) { OnSelectServantEquip(kind, row); });
     scaleChangeTabButton->get<Sprite>()->spriteName(list.GetScaleButtonSpriteName());
     SetTabKind(ModeKind::STATUS);
