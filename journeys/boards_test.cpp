@@ -77,6 +77,11 @@ TEST_F(HubBoards, LeadToQuestsInFolders) {
     frames(10);
     EXPECT_TRUE(list->isInState("QUEST OF FOLDER"));
     takeLog(); // whatever the next scene says
+
+    hub->beginResume(); // the player thought better of it
+    ASSERT_NO_FATAL_FAILURE(runUntil([&] { return list->isInState("VORSAGATE WAIT"); }, "the trials once more"));
+    EXPECT_TRUE(isOpen());
+    EXPECT_FALSE(boards().ObjectList().empty());
 }
 
 TEST_F(HubBoards, LeadOverTheMapToQuests) {
@@ -93,6 +98,14 @@ TEST_F(HubBoards, LeadOverTheMapToQuests) {
     ASSERT_NO_FATAL_FAILURE(runUntil(isOpen, "the place's quests"));
     show("boards-place");
     EXPECT_TRUE(list->isInState("CAPTER WAIT"));
+    hub->beginResume();
+    frames(5);
+    ASSERT_NO_FATAL_FAILURE(
+        runUntil([&] { return list->isInState("CAPTER WAIT"); },
+                 "the place again instead of " + list->stateName() + hub->TerminalMap()->mfGetMyFsmP()->state()));
+    EXPECT_FALSE(boards().ObjectList().empty());
+    EXPECT_TRUE(hub->TerminalMap()->getDispRoot()->isActive());
+    frames(30);
 
     list->cbfTitleInfoBtnBack_Click(true);
     ASSERT_NO_FATAL_FAILURE(runUntil(isMapOpen, "the map again"));
