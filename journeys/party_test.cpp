@@ -119,6 +119,13 @@ TEST_F(Parties, StartAQuest) {
     quest->questId = 1000001;
     quest->questPhase = 1;
     enter(quest);
+    game::DataManager::updateJsonData(
+        json::parse(R"({"replaced":{"mstViewQuestInfo":[{"questId":1000001,"dropItemNum":2,"dropSvtNum":1}]}})"));
+    list().OnClickQuestInfo();
+    waitForWindow<game::PartyOrganizationQuestInfoMenu>();
+    show("party-q-information");
+    world().find<game::PartyOrganizationQuestInfoMenu>()->questInfoWindow->OnClickClose();
+    frames(60);
     show("party-6-quest");
     list().OnClickStart();
     waitFor("BattleScriptScene");

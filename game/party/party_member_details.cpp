@@ -1,7 +1,6 @@
 #include "game/party/party_member_details.h"
 #include "game/boot/meridel_scene_manager.h"
-#include "game/masterdata/data_manager.h"
-#include "game/masterdata/tables/quest/quest.h"
+#include "game/hub/quest_information_component.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/common_ui.h"
 
@@ -72,8 +71,6 @@ void showMemberEquipStatus(const Ref<PartyListViewItem>& party, int32_t member, 
 }
 
 bool hasQuestInformation(const Ref<QuestRestrictionInfo>& rules) {
-    auto quest = rules ? DataManager::getMasterData<QuestMaster>().getEntityFromId(rules->questId) : nullptr;
-    return quest && !quest->HasFlag(QuestEntity::Flag::NO_BATTLE) &&
-           !(QuestEntity::enAfterClear::CLOSE == quest->afterClear);
+    return rules && QuestInformationComponent::IsDisplayQuestInformation(rules->questId);
 }
 }

@@ -37,8 +37,8 @@ FIELDS(PartyOrganizationRootComponent, partyListMenu, partyOrganizationChangeMen
        partyServantSelectMenu, operationConfirmMenu, operationConfirmDeckMenu, operationConfirmDeck2Menu,
        partyOrganizationConfirmSupportMenu, partyOrganizationConfirmMyServantMenu, partyOrganizationConfirmCostumeMenu,
        partyOrganizationConfirmCopyMenu, operationCommandCardMenu, partyOrganizationRemoveSelectMenu,
-       partyOrganizationRestrictionHelpDialog, deckNameInputMenu, deckSelectMenu, titleInfo, titleInfo2, backSkinSprite,
-       tutorialMaskBase)
+       partyOrganizationRestrictionHelpDialog, deckNameInputMenu, deckSelectMenu, questInfoMenu, titleInfo, titleInfo2,
+       backSkinSprite, tutorialMaskBase)
 CALLABLE(PartyOrganizationRootComponent, Init, Quit, CheckTabKind, SelectQuest, BackQuest, SelectSupportOnlyQuest,
          BackSupportOnlyQuest, SelectParty, BackParty, SelectOrganizationChange, BackOrganizationChange,
          SelectOrganizationSwap, BackOrganizationSwap, ConfirmPartyOrganizationChangeCancel,
@@ -197,6 +197,7 @@ void Root::beginFinish() {
         dialog->Init();
     deckNameInputMenu->Init();
     deckSelectMenu->Init();
+    questInfoMenu->Init();
     RandomLimitCountManager::EnableRandomLimitCount(false);
     if (backSkinSprite) backSkinSprite->gameObject().isActive(false);
     AtlasManager::Instance()->ReleaseUISkin(AtlasManager::SkinType::COMMON_BG_01);
@@ -543,8 +544,8 @@ bool Root::ShowEventPoint() {
 }
 void Root::ShowQuestInformation() {
     showOverlay(State::QUEST_INFORMATION, [this] {
-        notBuilt("QuestInformationComponent.Setup");
-        endOverlay();
+        auto ended = whileAlive([this](bool) { questInfoMenu->Close(whileAlive([this] { endOverlay(); })); });
+        if (!battleSetupInfo || !questInfoMenu->Open(battleSetupInfo->questId, ended)) endOverlay();
     });
 }
 

@@ -14,6 +14,7 @@
 #include "game/party/party_list_menu.h"
 #include "game/party/party_organization_change_menu.h"
 #include "game/party/party_organization_menu.h"
+#include "game/party/party_organization_quest_info_menu.h"
 #include "game/party/party_servant_select_menu.h"
 
 namespace game {
@@ -96,6 +97,7 @@ public:
     Wired<PartyOrganizationRestrictionHelpDialog> partyOrganizationRestrictionHelpDialog;
     Wired<DeckNameInputMenu> deckNameInputMenu;
     Wired<DeckSelectMenu> deckSelectMenu;
+    Wired<PartyOrganizationQuestInfoMenu> questInfoMenu;
     Wired<TitleInfoControl> titleInfo;
     Ptr<TitleInfoControl> titleInfo2; // over the choice of a servant
     Ptr<Sprite> backSkinSprite;
