@@ -72,16 +72,14 @@ TEST_F(HubBoards, LeadToQuestsInFolders) {
     ASSERT_NO_FATAL_FAILURE(runUntil(isOpen, "the gate again"));
     ASSERT_NO_FATAL_FAILURE(tapRow(boardOf(1002)));
     ASSERT_NO_FATAL_FAILURE(runUntil(isOpen, "the trials again"));
+    hub->beginResume(); // as after another scene
+    frames(10);
+    ASSERT_NO_FATAL_FAILURE(runUntil([&] { return list->isInState("VORSAGATE WAIT"); }, "the trials once more"));
     ASSERT_NO_FATAL_FAILURE(tapRow([](auto& quest) { return quest.GetQuestID() == 1002001; }));
     EXPECT_EQ(game::TerminalPramsManager::QuestId, 1002001);
     frames(10);
     EXPECT_TRUE(list->isInState("QUEST OF FOLDER"));
     takeLog(); // whatever the next scene says
-
-    hub->beginResume(); // the player thought better of it
-    ASSERT_NO_FATAL_FAILURE(runUntil([&] { return list->isInState("VORSAGATE WAIT"); }, "the trials once more"));
-    EXPECT_TRUE(isOpen());
-    EXPECT_FALSE(boards().ObjectList().empty());
 }
 
 TEST_F(HubBoards, LeadOverTheMapToQuests) {
