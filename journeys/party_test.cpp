@@ -6,6 +6,7 @@
 #include "game/masterdata/tables/quest/quest.h"
 #include "game/party/party_organization_list_view_drop_object.h"
 #include "game/party/party_organization_root_component.h"
+#include "game/quest/terminal_prams_manager.h"
 #include "game/ui/common/user_name_entry_component.h"
 #include "game/userdata/user_game.h"
 #include "journeys/journey.h"
@@ -128,6 +129,19 @@ TEST_F(Parties, StartAQuest) {
     frames(60);
     show("party-6-quest");
     list().OnClickStart();
+    waitFor("BattleScriptScene");
+}
+
+TEST_F(Parties, AreNotChosenAgainAfterAMessage) {
+    auto quest = game::make<game::BattleSetupInfo>();
+    quest->warId = 100;
+    quest->questId = 1000001;
+    quest->questPhase = 1;
+    enterHub();
+    waitForWindow<game::UserNameEntryComponent>();
+    game::CommonUI::Instance()->CloseUserNameEntry();
+    game::TerminalPramsManager::IsDispOnly = true; // the hub has shown it
+    Scene::transitionScene(game::SceneList::Type::PartyOrganization, Scene::FadeType::BLACK, quest);
     waitFor("BattleScriptScene");
 }
 }
