@@ -6,6 +6,7 @@
 #include "game/hub/scr_terminal_list_top.h"
 #include "game/hub/scr_terminal_map.h"
 #include "game/hub/terminal_scene_component.h"
+#include "game/party/party_list_menu.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/ui/common/user_name_entry_component.h"
 #include "game/ui/common/web_view_manager.h"
@@ -113,5 +114,22 @@ TEST_F(HubBoards, LeadOverTheMapToQuests) {
     frames(30);
     show("boards-again");
     EXPECT_FALSE(hub->TerminalMap()->getDispRoot()->isActive());
+}
+
+TEST_F(HubBoards, LeadIntoABattle) {
+    ASSERT_NO_FATAL_FAILURE(enter());
+    ASSERT_NO_FATAL_FAILURE(tapRow(boardOf(9999)));
+    ASSERT_NO_FATAL_FAILURE(runUntil(isOpen, "the gate"));
+    ASSERT_NO_FATAL_FAILURE(tapRow(boardOf(1002)));
+    ASSERT_NO_FATAL_FAILURE(runUntil(isOpen, "the trials"));
+    ASSERT_NO_FATAL_FAILURE(tapRow([](auto& quest) { return quest.GetQuestID() == 1002001; }));
+    ASSERT_NO_FATAL_FAILURE(waitFor("PartyOrganizationScene"));
+    runUntil([] { return !game::MeridelSceneManager::isBusy(); }, "the end of the change");
+    frames(60);
+    show("party");
+    world().find<game::PartyListMenu>()->OnClickStart();
+    waitFor("BattleScene");
+    frames(120);
+    show("battle");
 }
 }

@@ -26,6 +26,7 @@
 #include "game/net/requests/battle_scenario_request.h"
 #include "game/quest/quest_tree.h"
 #include "game/quest/terminal_prams_manager.h"
+#include "game/quest/way_to_battle.h"
 #include "game/story/script_manager.h"
 #include "game/story/talk_script_info.h"
 #include "game/ui/common/common_ui.h"
@@ -195,7 +196,7 @@ void ScrTerminalListTop::SetBattleSetupInfo(int32_t warId, int32_t questId, int3
 
 // ---- the next scene
 void ScrTerminalListTop::StartFollower() {
-    Scene::pushScene(SceneList::Type::Follower, Scene::FadeType::BLACK, mBattleSetupinfo);
+    Scene::pushScene(sceneBeforeBattle(), Scene::FadeType::BLACK, mBattleSetupinfo);
 }
 void ScrTerminalListTop::StartQuestBeforeFollower() {
     notBuilt("MissionNotifyManager.StartPause");

@@ -12,6 +12,7 @@
 #include "game/net/requests/top_login_request.h"
 #include "game/quest/quest_check.h"
 #include "game/quest/terminal_prams_manager.h"
+#include "game/quest/way_to_battle.h"
 #include "game/ui/common/common_ui.h"
 #include "game/userdata/user_command_code.h"
 #include "game/userdata/user_game.h"
@@ -180,7 +181,7 @@ void clsQuestCheck::RecoverItemListDialogCallback(const QuestNode& qinf, int64_t
             assets->IsRetryTransition(true);
             assets->retryStatus(ServantAssetLoadManager::RetryStatus::RetryButtonPressed);
         }
-        Scene::pushScene(SceneList::Type::Follower, Scene::FadeType::BLACK, setup);
+        Scene::pushScene(sceneBeforeBattle(), Scene::FadeType::BLACK, setup);
     } else if (Result(result) == Result::CANCEL) {
         notBuilt("BattleRootComponent.EndResult");
     }

@@ -25,6 +25,7 @@
 #include "game/quest/quest_check.h"
 #include "game/quest/quest_tree.h"
 #include "game/quest/terminal_prams_manager.h"
+#include "game/quest/way_to_battle.h"
 #include "game/sound/sound_manager.h"
 #include "game/story/script_manager.h"
 #include "game/ui/common/common_ui.h"
@@ -263,7 +264,7 @@ void BattleScriptRootComponent::EndBeforeBattleScript() {
             Scene::transitionSceneRefresh(SceneList::Type::Terminal, Scene::FadeType::BLACK);
         } else if (setup->isScriptBeforePartySelect) {
             setup->selectedBranchIdx = ScriptManager::GetSelectBranchIndex();
-            Scene::transitionSceneRefresh(SceneList::Type::Follower, Scene::FadeType::BLACK, setup);
+            Scene::transitionSceneRefresh(sceneBeforeBattle(), Scene::FadeType::BLACK, setup);
         } else {
             GoForBattle(setup);
         }
