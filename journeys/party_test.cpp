@@ -7,6 +7,8 @@
 #include "game/party/party_organization_list_view_drop_object.h"
 #include "game/party/party_organization_root_component.h"
 #include "game/quest/terminal_prams_manager.h"
+#include "game/status/equip_graph_list_menu.h"
+#include "game/status/equip_graph_list_view_item.h"
 #include "game/ui/common/user_name_entry_component.h"
 #include "game/userdata/user_game.h"
 #include "journeys/journey.h"
@@ -130,6 +132,27 @@ TEST_F(Parties, StartAQuest) {
     show("party-6-quest");
     list().OnClickStart();
     waitFor("BattleScriptScene");
+}
+
+TEST_F(Parties, WearWhatIsPicked) {
+    enter(nullptr);
+    list().OnClickSwap();
+    waitForWindow<game::PartyOrganizationMenu>();
+    auto& menu = *world().find<game::PartyOrganizationMenu>();
+    menu.OnClickItem(game::PartyOrganizationMenu::ListResult::SELECT_EQUIP, 0);
+    waitForWindow<game::EquipGraphListMenu>();
+    show("party-equipment");
+    auto& picker = *world().find<game::EquipGraphListViewManager>();
+    ASSERT_FALSE(picker.ObjectList().empty());
+    auto row = picker.ObjectList()[0]->GetItem<game::EquipGraphListViewItem>();
+    auto picked = row->UserServant() ? row->UserServant()->id : 0;
+    picker.ObjectList()[0]->OnClick();
+    frames(30);
+    world().find<game::EquipGraphListMenu>()->OnClickDecide();
+    frames(60);
+    auto left = world().find<game::EquipGraphListMenu>();
+    EXPECT_FALSE(left && left->gameObject().isShown());
+    EXPECT_EQ(menu.GetItem()->GetMember(0)->EquipUserSvtId(), picked);
 }
 
 TEST_F(Parties, AreNotChosenAgainAfterAMessage) {

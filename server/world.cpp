@@ -1,5 +1,6 @@
 #include "server/world.h"
 #include "engine/core/content.h"
+#include "engine/device/files.h"
 #include "game/net/wire/digest.h"
 #include <fstream>
 #include <iostream>
@@ -198,19 +199,11 @@ void World::save() const {
     auto all = Value::array();
     for (auto& [id, player] : players_) all.add(player.save());
     auto text = toJson(Value::dictionary({{"lastUserId", lastUserId_}, {"players", all}}));
-    auto fresh = options_.save;
-    fresh += ".new";
-    std::ofstream file(fresh, std::ios::binary | std::ios::trunc);
-    file << text;
-    file.close();
-    if (!file) throw std::runtime_error("cannot write " + fresh.string());
-    fs::rename(fresh, options_.save); // whole or not at all
+    if (!engine::files::write(options_.save, text)) throw std::runtime_error("cannot write " + options_.save.string());
 }
 void World::load() {
     if (options_.save.empty() || !fs::exists(options_.save)) return;
-    std::ifstream file(options_.save, std::ios::binary);
-    std::string text{std::istreambuf_iterator<char>(file), {}};
-    Row saved(engine::json::parse(text));
+    Row saved(engine::json::parse(engine::files::read(options_.save).value_or("")));
     if (!saved) throw std::runtime_error(options_.save.string() + " holds no players");
     lastUserId_ = saved["lastUserId"];
     for (auto& player : saved.value("players").items()) {

@@ -50,6 +50,7 @@ void ClipPlayer::removeClip(std::string_view name) {
 }
 void ClipPlayer::copied(const Component& original) {
     for (auto& state : static_cast<const ClipPlayer&>(original).states_) {
+        if (!state->clip) continue; // it was destroyed
         addClip(state->clip, state->name);
         states_.back()->speed = state->speed;
         states_.back()->wrapMode = state->wrapMode;

@@ -149,7 +149,7 @@ Task AssetManager::InitCR() {
                                            : "AssetStorageList download data error");
             co_return;
         }
-        applyServerList(text);
+        applyServerList(list);
     } else if (url.starts_with("http")) { // the app's own files may be without one
         co_await failOver(request.isTimeOut() ? "AssetStorageList download time over" : request.error());
         co_return;
@@ -224,9 +224,7 @@ Task AssetManager::MergeConfig() {
 }
 
 // Entries that the server no longer names are forgotten; their files stay until the cache is cleared.
-void AssetManager::applyServerList(const std::string& text) {
-    AssetDataListInfo list;
-    AssetDataListInfo::read(text, list);
+void AssetManager::applyServerList(const AssetDataListInfo& list) {
     if (list.masterVersion != assetBundleMasterVersion) assetBundleDic.clear(); // all of it is new
     Table next;
     for (auto& line : list.dataList) {

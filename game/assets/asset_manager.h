@@ -12,6 +12,7 @@
 #include "game/common/application.h"
 
 namespace game {
+struct AssetDataListInfo;
 class AssetManager : public SingletonMonoBehaviour<AssetManager> {
 public:
     using LoadEndDataHandler = AssetLoader::LoadEndDataHandler;
@@ -138,7 +139,7 @@ private:
     Task InitCR();
     bool readLocalList(std::string& failure);
     Task MergeConfig();
-    void applyServerList(const std::string& text);
+    void applyServerList(const AssetDataListInfo& list);
     Task failOver(std::string failure);
     Task tellDeveloper(std::string failure);
     void ConfigWrite();

@@ -4,7 +4,10 @@
 #include "game/assets/asset_storage_cache.h"
 #include "game/battle/battle_data.h"
 #include "game/common/tutorial_flag.h"
+#include "game/hub/quest_after_action.h"
+#include "game/hub/scr_terminal_list_top.h"
 #include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/event/event_super_boss.h"
 #include "game/masterdata/tables/servant/servant_comment.h"
 #include "game/masterdata/tables/servant/servant_profile.h"
 #include "game/publisher/accounting_manager.h"
@@ -73,9 +76,10 @@ void UserSaveData::DeleteSaveData(bool clearAsset) {
 void UserSaveData::DeleteContinueData() {
     deleteProgress();
     BattleData::DeleteContinueData();
-    ofOwners(
-        {"ScrTerminalListTop", "QuestAfterAction", "EventSuperBossMaster", "ShopRootComponent", "EventRewardSaveData"},
-        "DeleteContinueData");
+    ScrTerminalListTop::DeleteContinueData();
+    QuestAfterAction::DeleteContinueData();
+    DataManager::getMasterData<EventSuperBossMaster>().DeleteContinueData();
+    ofOwners({"ShopRootComponent", "EventRewardSaveData"}, "DeleteContinueData");
     EquipGraphListViewManager::DeleteContinueData();
     ofLists("DeleteContinueData");
     InitContinueData(true);
@@ -103,7 +107,8 @@ void UserSaveData::ChangeUserDeleteData() {
     ofOwners({"ShopRootComponent", "EventRewardSaveData"}, "DeleteContinueData");
     ofLists("DeleteContinueData");
     ofLists("InitLoad");
-    ofOwners({"ServantSortSelectMenu", "ServantFilterSelectMenu"}, "InitLoad");
+    ServantSortSelectMenu::InitLoad();
+    ServantFilterSelectMenu::InitLoad();
     deleteSeen();
     Preferences::plain().save();
 }

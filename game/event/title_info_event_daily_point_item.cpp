@@ -4,6 +4,7 @@
 #include "game/event/event_help.h"
 #include "game/event/event_info_point_gauge.h"
 #include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/event/event_tutorial.h"
 #include "game/masterdata/tables/quest/quest_group.h"
 #include "game/userdata/user_event.h"
 #include "game/userdata/user_quest.h"
@@ -91,7 +92,6 @@ Task TitleInfoEventDailyPointItemComponent::playEffect(std::string name, Vec3 pl
 }
 
 void TitleInfoEventDailyPointItemComponent::end(const Callback& finished) {
-    notBuilt("EventTutorial.ShowTutorial"); // those of ON_EVENT_POINT_EFFECT_VIEW, and then missions may notify
-    callIf(finished);
+    EventTutorialMaster::CheckTutorial(eventId, EventTutorialMaster::OpenType::ON_EVENT_POINT_EFFECT_VIEW, finished);
 }
 }

@@ -164,11 +164,7 @@ std::string ScrPlayerStatus::mfGetApRecoverTimeStr(const UserGameEntity& player,
            Texts::Format("USER_ACTION_POINT_NEXT_TIME_FORMAT", minutes, seconds);
 }
 void ScrPlayerStatus::updateStones() {
-    int64_t fragments = 0;
-    for (auto& item : table<UserItemMaster>().getList(userId())) {
-        auto row = table<ItemMaster>().getEntityFromId(item->itemId);
-        if (row && ItemType::Type::STONE_FRAGMENTS == row->type) fragments += item->num;
-    }
+    auto fragments = table<UserItemMaster>().getEntityFromIdNull(userId(), table<ItemMaster>().StoneFragments());
     auto show = [](Label& label, int64_t number) {
         auto text = LocalizationManager::GetNumberFormat(number);
         if (label.text() == text) return;
@@ -176,7 +172,7 @@ void ScrPlayerStatus::updateStones() {
         EventInfoCondenseLabel::condense(label, STONE_COUNT_MAX_WIDTH);
     };
     show(*stoneCountNumLb, userGameEntity->stone);
-    show(*stoneFragmentCountNumLb, fragments);
+    show(*stoneFragmentCountNumLb, fragments ? fragments->num : 0);
 }
 
 // ---- coming and going

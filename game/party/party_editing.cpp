@@ -5,6 +5,7 @@
 #include "game/masterdata/localization_manager.h"
 #include "game/party/party_organization_root_component.h"
 #include "game/sound/sound_manager.h"
+#include "game/status/equip_graph_list_menu.h"
 #include "game/ui/common/common_ui.h"
 
 namespace game {
@@ -172,8 +173,15 @@ void Root::leaveUnchanged(Change::Mode openedFor) {
 
 // ---- choosing equipment
 void Root::openEquipSelect(bool isSwap) {
-    notBuilt("EquipGraphListMenu.Open");
-    endEquipSelect(isSwap, partyItem->GetMember(selectPartyMemberNum)->EquipUserSvtId());
+    state = isSwap ? State::INPUT_ORGANIZATION_SWAP_EQUIP_SELECT : State::INPUT_ORGANIZATION_CHANGE_EQUIP_SELECT;
+    auto chosen = [this, isSwap](AnyKind result, const Ref<EquipGraphListViewItem>& row) {
+        auto id = partyItem->GetMember(selectPartyMemberNum)->EquipUserSvtId();
+        if (EquipGraphListMenu::ResultKind(result) == EquipGraphListMenu::ResultKind::DECIDE)
+            id = row ? row->UserServant()->id : 0; // without a row it is taken off
+        CommonUI::Instance()->CloseEquipGraphListMenu();
+        endEquipSelect(isSwap, id);
+    };
+    CommonUI::Instance()->OpenEquipGraphListMenu(partyItem, selectPartyMemberNum, setupInfo2, whileAlive(chosen));
 }
 void Root::endEquipSelect(bool isSwap, int64_t userSvtId) {
     bool isNew = userSvtId != partyItem->GetMember(selectPartyMemberNum)->EquipUserSvtId();

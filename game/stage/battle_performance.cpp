@@ -118,17 +118,24 @@ bool BattlePerformance::isReady() const {
 }
 
 // ---- shows
+void BattlePerformance::startMusic() {
+    logic->loadBgmName();
+    if (data->IsStartBgmOff() && !data->isResumeBattle()) return SoundManager::stopBgm();
+    playBgm(logic->CurrentBgmName());
+}
 void BattlePerformance::play(Effect effect, Event event) {
     auto hub = CommonUI::Instance();
     if (hub && isOneOf(effect, {Effect::QUEST_START, Effect::BATTLE_START}))
         hub->SetLoadMode(ConnectMark::Mode::DEFAULT);
     switch (effect) {
     case Effect::QUEST_START:
-        logic->loadBgmName();
-        playBgm(logic->CurrentBgmName());
+        startMusic();
         run(showBanner(formatText(word("BATTLE_BANNER_WAVE"), data->getDispWaveCount(), data->getLastWave() + 1),
                        "END_PROC", BANNER_TIME, isEnableSkipStartQuest()));
         return;
+    case Effect::BATTLE_START:
+        if (data->isResumeBattle()) startMusic(); // it missed the quest's start
+        return BattleStage::play(effect, event);
     case Effect::BATTLE_WIN: run(playWinMotion(event)); return;
     case Effect::MOVE_ACTION: showChain(); return answer(event);
     case Effect::END_SELECTCOMMAND: endSelectCommand(); return answer(event);

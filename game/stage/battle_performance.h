@@ -99,6 +99,7 @@ protected:
     void perform(const Ref<BattleActionData>& record) override;
 
 private:
+    void startMusic();
     using When = BattleActionData::ACTTYPE;
     Task playRecord(Ref<BattleActionData> record);
     Task showRecord(Ref<BattleActionData> record);

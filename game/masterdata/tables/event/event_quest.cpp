@@ -22,9 +22,13 @@ Ref<EventQuestEntity> EventQuestMaster::getData(int32_t questId, int32_t eventTy
 List<Ref<EventEntity>> EventQuestMaster::GetEnabledEventCampaignForQuest(int32_t questId, int32_t phase,
                                                                          int64_t checkTime) const {
     List<int32_t> events;
-    for (auto& row : rows()) {
-        bool isForAll = row.questId == 0 && row.phase == 0;
-        if (isForAll || (row.questId == questId && (row.phase == 0 || row.phase == phase))) events.add(row.eventId);
+    for (auto row : byQuest_.of(*this, 0)) { // for all quests
+        if (row->phase == 0) events.add(row->eventId);
+    }
+    if (questId) {
+        for (auto row : byQuest_.of(*this, questId)) {
+            if (row->phase == 0 || row->phase == phase) events.add(row->eventId);
+        }
     }
     auto campaign = int32_t(GameEventType::TYPE::QUEST_CAMPAIGN);
     return DataManager::getMasterData<EventMaster>().GetEnabledEntityListFromIds(campaign, events, checkTime);

@@ -40,10 +40,8 @@ int32_t SpotEntity::GetPrioredImgId() const {
 }
 
 std::vector<Ref<SpotImageEntity>> SpotImageMaster::GetImageList(int32_t spotId) const {
-    std::vector<Ref<SpotImageEntity>> images;
-    for (auto& row : rows()) {
-        if (row.spotId == spotId) images.push_back(&row);
-    }
+    auto& known = bySpot_.of(*this, spotId);
+    std::vector<Ref<SpotImageEntity>> images(known.begin(), known.end());
     std::ranges::sort(images, std::greater(), [](auto& row) { return row->priority; });
     return images;
 }

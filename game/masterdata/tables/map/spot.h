@@ -132,6 +132,9 @@ struct SpotImageEntity : DataEntityBase {
 class SpotImageMaster : public MasterTable<SpotImageEntity, DataNameKind::SPOT_IMAGE> {
 public:
     std::vector<Ref<SpotImageEntity>> GetImageList(int32_t spotId) const; // the highest priority first
+
+private:
+    RowIndex<SpotImageEntity> bySpot_{[](auto& row) -> int64_t { return row.spotId; }};
 };
 
 // The way that a race takes from a place on.

@@ -1,9 +1,9 @@
 #include "game/masterdata/tables/system/dialog_message.h"
-#include "engine/core/log.h"
 #include "engine/device/preferences.h"
 #include "game/common/format_text.h"
 #include "game/common/signed_in.h"
 #include "game/masterdata/script.h"
+#include "game/ui/common/common_ui.h"
 
 namespace game {
 REFLECT(DialogMessageEntity, id, priority, dialogOpenType, targetIds, imageIds, title, message, frequencyType, openedAt,
@@ -22,8 +22,14 @@ bool DialogMessageEntity::isOpenCondition(int32_t, int32_t, int32_t, int32_t) co
 List<List<int32_t>> DialogMessageEntity::getTargets() const { return script::numberLists(targetIds); }
 
 void DialogMessageEntity::Open(std::function<void()> callback) const {
-    engine::notBuilt(imageIds.isEmpty() ? "CommonUI.OpenNotificationDialog" : "CommonUI.OpenTutorialImageDialog");
-    if (callback) callback();
+    auto ui = CommonUI::Instance();
+    if (!ui) {
+        if (callback) callback();
+    } else if (imageIds.isEmpty()) {
+        ui->OpenNotificationDialog(title, message, std::move(callback));
+    } else {
+        ui->OpenTutorialImageDialog(imageIds, TutorialFlag::EventId::NULL_, 0, std::move(callback));
+    }
 }
 
 void DialogMessageMaster::ShowAvailables(OpenType openType, std::function<void()> callback, int32_t ex1, int32_t ex2,
