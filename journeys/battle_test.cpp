@@ -1,6 +1,6 @@
 // A battle as a player fights it: a skill, cards, the victory, and the way back.
 #include "game/battle/battle_logic.h"
-#include "game/boot/meridel_scene_manager.h"
+#include "game/scenes/meridel_scene_manager.h"
 #include "game/stage/battle_performance.h"
 #include "game/stage/battle_performance_command_card.h"
 #include "game/stage/battle_result_component.h"

@@ -1,6 +1,6 @@
 #include "game/masterdata/tables/shop/bank_shop.h"
 #include "game/publisher/accounting_manager.h"
-#include "game/publisher/age_verification_menu.h"
+#include "game/shop/age_verification_menu.h"
 #include "game/userdata/user_game.h"
 #include "journeys/journey.h"
 

@@ -1,8 +1,8 @@
 #include "game/assets/assets_info.h"
 #include "engine/view/debug_overlay.h"
 #include "game/assets/asset_manager.h"
-#include "game/boot/meridel_scene_manager.h"
 #include "game/common/format_text.h"
+#include "game/scenes/meridel_scene_manager.h"
 #include <unordered_set>
 
 namespace game {

@@ -12,25 +12,24 @@ static std::string lookName(const char* kind, AnyKind genderType, int32_t equipI
 }
 
 // ---- faces
-using Faces = MasterFaceManager;
-Faces::Names Faces::GetAssetName(AnyKind dispType, AnyKind genderType, int32_t equipId) {
+MasterFaceManager::Names MasterFaceManager::GetAssetName(AnyKind dispType, AnyKind genderType, int32_t equipId) {
     return UIMasterFaceRender::GetAssetNameList(dispType.value(), genderType.value(), equipId);
 }
-void Faces::DownloadAsset(AnyKind dispType, AnyKind genderType, int32_t equipId, Callback callback) {
+void MasterFaceManager::DownloadAsset(AnyKind dispType, AnyKind genderType, int32_t equipId, Callback callback) {
     AssetManager::downloadAssetStorage(GetAssetName(dispType, genderType, equipId), std::move(callback));
 }
-void Faces::LoadAsset(AnyKind dispType, AnyKind genderType, int32_t equipId, Callback callback) {
+void MasterFaceManager::LoadAsset(AnyKind dispType, AnyKind genderType, int32_t equipId, Callback callback) {
     AssetManager::loadAssetStorage(GetAssetName(dispType, genderType, equipId), std::move(callback));
 }
-void Faces::ReleaseAsset(AnyKind dispType, AnyKind genderType, int32_t equipId) {
+void MasterFaceManager::ReleaseAsset(AnyKind dispType, AnyKind genderType, int32_t equipId) {
     AssetManager::releaseAssetStorage(GetAssetName(dispType, genderType, equipId));
 }
-UIMasterFaceTexture* Faces::CreatePrefab(GameObject* parent) {
+UIMasterFaceTexture* MasterFaceManager::CreatePrefab(GameObject* parent) {
     auto manager = Instance();
     return manager ? &makeWidget(manager->masterFacePrefab, *manager, parent, "UIMasterFace") : nullptr;
 }
-UIMasterFaceTexture* Faces::CreatePrefab(GameObject* parent, AnyKind dispType, AnyKind genderType, int32_t equipId,
-                                         int32_t depth, Callback callbackFunc) {
+UIMasterFaceTexture* MasterFaceManager::CreatePrefab(GameObject* parent, AnyKind dispType, AnyKind genderType,
+                                                     int32_t equipId, int32_t depth, Callback callbackFunc) {
     auto face = CreatePrefab(parent);
     if (!face) return nullptr;
     face->gameObject().name(lookName("UIMasterFace", genderType, equipId));
@@ -40,25 +39,24 @@ UIMasterFaceTexture* Faces::CreatePrefab(GameObject* parent, AnyKind dispType, A
 }
 
 // ---- figures
-using Figures = MasterFigureManagerOld;
-Figures::Names Figures::GetAssetName(AnyKind genderType, int32_t equipId) {
+MasterFigureManagerOld::Names MasterFigureManagerOld::GetAssetName(AnyKind genderType, int32_t equipId) {
     return UIMasterFigureRenderOld::GetAssetNameList(genderType.value(), equipId);
 }
-void Figures::DownloadAsset(AnyKind genderType, int32_t equipId, Callback callback) {
+void MasterFigureManagerOld::DownloadAsset(AnyKind genderType, int32_t equipId, Callback callback) {
     AssetManager::downloadAssetStorage(GetAssetName(genderType, equipId), std::move(callback));
 }
-void Figures::LoadAsset(AnyKind genderType, int32_t equipId, Callback callback) {
+void MasterFigureManagerOld::LoadAsset(AnyKind genderType, int32_t equipId, Callback callback) {
     AssetManager::loadAssetStorage(GetAssetName(genderType, equipId), std::move(callback));
 }
-void Figures::ReleaseAsset(AnyKind genderType, int32_t equipId) {
+void MasterFigureManagerOld::ReleaseAsset(AnyKind genderType, int32_t equipId) {
     AssetManager::releaseAssetStorage(GetAssetName(genderType, equipId));
 }
-UIMasterFigureTextureOld* Figures::CreatePrefab(GameObject* parent) {
+UIMasterFigureTextureOld* MasterFigureManagerOld::CreatePrefab(GameObject* parent) {
     auto manager = Instance();
     return manager ? &makeWidget(manager->masterFigurePrefab, *manager, parent, "UIMasterFigureOld") : nullptr;
 }
-UIMasterFigureTextureOld* Figures::CreatePrefab(GameObject* parent, AnyKind dispType, AnyKind genderType,
-                                                int32_t equipId, int32_t depth, Callback callbackFunc) {
+UIMasterFigureTextureOld* MasterFigureManagerOld::CreatePrefab(GameObject* parent, AnyKind dispType, AnyKind genderType,
+                                                               int32_t equipId, int32_t depth, Callback callbackFunc) {
     auto figure = CreatePrefab(parent);
     if (!figure) return nullptr;
     figure->gameObject().name(lookName("UIMasterFigureOld", genderType, equipId));
@@ -66,9 +64,9 @@ UIMasterFigureTextureOld* Figures::CreatePrefab(GameObject* parent, AnyKind disp
     figure->SetDepth(depth);
     return figure;
 }
-UIMasterFigureTextureOld* Figures::CreateEnemyPrefab(GameObject* parent, int32_t enemyFaceId,
-                                                     int32_t enemyMasterBattleId, int32_t depth,
-                                                     Callback callbackFunc) {
+UIMasterFigureTextureOld* MasterFigureManagerOld::CreateEnemyPrefab(GameObject* parent, int32_t enemyFaceId,
+                                                                    int32_t enemyMasterBattleId, int32_t depth,
+                                                                    Callback callbackFunc) {
     auto figure = CreatePrefab(parent);
     if (!figure) return nullptr;
     figure->gameObject().name("UIMasterFigureOld-Enemy(" + std::to_string(enemyFaceId) + ")");
@@ -78,25 +76,25 @@ UIMasterFigureTextureOld* Figures::CreateEnemyPrefab(GameObject* parent, int32_t
 }
 
 // ---- full figures
-using FullFigures = MasterFullFigureManager;
-FullFigures::Names FullFigures::GetAssetName(AnyKind genderType, int32_t equipId) {
+MasterFullFigureManager::Names MasterFullFigureManager::GetAssetName(AnyKind genderType, int32_t equipId) {
     return UIMasterFullFigureRender::GetAssetNameList(genderType.value(), equipId);
 }
-void FullFigures::DownloadAsset(AnyKind genderType, int32_t equipId, Callback callback) {
+void MasterFullFigureManager::DownloadAsset(AnyKind genderType, int32_t equipId, Callback callback) {
     AssetManager::downloadAssetStorage(GetAssetName(genderType, equipId), std::move(callback));
 }
-void FullFigures::LoadAsset(AnyKind genderType, int32_t equipId, Callback callback) {
+void MasterFullFigureManager::LoadAsset(AnyKind genderType, int32_t equipId, Callback callback) {
     AssetManager::loadAssetStorage(GetAssetName(genderType, equipId), std::move(callback));
 }
-void FullFigures::ReleaseAsset(AnyKind genderType, int32_t equipId) {
+void MasterFullFigureManager::ReleaseAsset(AnyKind genderType, int32_t equipId) {
     AssetManager::releaseAssetStorage(GetAssetName(genderType, equipId));
 }
-UIMasterFullFigureTexture* FullFigures::CreatePrefab(GameObject* parent) {
+UIMasterFullFigureTexture* MasterFullFigureManager::CreatePrefab(GameObject* parent) {
     auto manager = Instance();
     return manager ? &makeWidget(manager->masterFigurePrefab, *manager, parent, "UIMasterFullFigure") : nullptr;
 }
-UIMasterFullFigureTexture* FullFigures::CreatePrefab(GameObject* parent, AnyKind dispType, AnyKind genderType,
-                                                     int32_t equipId, int32_t depth, Callback callbackFunc) {
+UIMasterFullFigureTexture* MasterFullFigureManager::CreatePrefab(GameObject* parent, AnyKind dispType,
+                                                                 AnyKind genderType, int32_t equipId, int32_t depth,
+                                                                 Callback callbackFunc) {
     auto figure = CreatePrefab(parent);
     if (!figure) return nullptr;
     figure->gameObject().name(lookName("UIMasterFullFigure", genderType, equipId));

@@ -22,13 +22,11 @@
 namespace game {
 FIELDS(ServantAssetLoadManager)
 
-using Manager = ServantAssetLoadManager;
 using std::to_string;
 constexpr auto Storage = AssetData::Type::ASSET_STORAGE;
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 
 // Takes one out; false when there was none.
-static bool takeOne(Manager::Names& names, const std::string& name) {
+static bool takeOne(ServantAssetLoadManager::Names& names, const std::string& name) {
     auto found = std::ranges::find(names, name);
     if (found == names.end()) return false;
     names.erase(found);
@@ -36,7 +34,7 @@ static bool takeOne(Manager::Names& names, const std::string& name) {
 }
 
 // ---- loading and releasing entries
-void Manager::setLoadList(const std::string& path) {
+void ServantAssetLoadManager::setLoadList(const std::string& path) {
     loadedList.push_back(path);
     loadlist.push_back(path);
     auto end = whileAlive([this, path](auto&) { endloadList(path); });
@@ -44,21 +42,21 @@ void Manager::setLoadList(const std::string& path) {
     takeOne(loadedList, path); // there is none, and nobody waits for it
     takeOne(loadlist, path);
 }
-void Manager::tryLoadList(const std::string& path) {
+void ServantAssetLoadManager::tryLoadList(const std::string& path) {
     if (AssetManager::isExistAssetStorage(path)) setLoadList(path);
 }
-void Manager::endloadList(const std::string& name) {
+void ServantAssetLoadManager::endloadList(const std::string& name) {
     takeOne(loadlist, name);
     takeOne(downloadlist, name);
 }
-void Manager::setDownloadList(const std::string& path) {
+void ServantAssetLoadManager::setDownloadList(const std::string& path) {
     downloadlist.push_back(path);
     auto end = whileAlive([this, path](auto&) { endloadList(path); });
     if (AssetManager::downloadAssetStorage(path, end)) return;
     takeOne(downloadlist, path);
     log::error("not found file " + path);
 }
-void Manager::downloadAndRelease(const std::string& path) {
+void ServantAssetLoadManager::downloadAndRelease(const std::string& path) {
     loadlist.push_back(path);
     auto end = whileAlive([this, path](auto&) {
         endloadList(path);
@@ -68,25 +66,25 @@ void Manager::downloadAndRelease(const std::string& path) {
     takeOne(loadlist, path);
     log::error("downloadAndRelease not found file " + path);
 }
-void Manager::preload(const std::string& path, bool onlyListed) {
+void ServantAssetLoadManager::preload(const std::string& path, bool onlyListed) {
     auto manager = Instance();
     if (!manager) return;
     onlyListed ? manager->tryLoadList(path) : manager->setLoadList(path);
 }
-void Manager::unload(const std::string& path) {
+void ServantAssetLoadManager::unload(const std::string& path) {
     auto manager = Instance();
     // What is still on its way has a user, too.
     bool isOurs = manager && takeOne(manager->loadedList, path);
     if (isOurs || AssetManager::getAssetStorage(path)) AssetManager::releaseAsset(Storage, path);
 }
-bool Manager::checkLoad() {
+bool ServantAssetLoadManager::checkLoad() {
     auto manager = Instance();
     return manager && (!manager->loadlist.empty() || !manager->downloadlist.empty() || manager->soundCount > 0);
 }
-bool Manager::CheckLoadList(const std::string& path) const {
+bool ServantAssetLoadManager::CheckLoadList(const std::string& path) const {
     return std::ranges::find(loadlist, path) != loadlist.end();
 }
-void Manager::clearServantlist() {
+void ServantAssetLoadManager::clearServantlist() {
     auto manager = Instance();
     if (!manager) return;
     manager->loadlist.clear();
@@ -94,15 +92,15 @@ void Manager::clearServantlist() {
     manager->loadedList.clear();
     manager->soundCount = 0;
 }
-void Manager::unloadAssets() {
+void ServantAssetLoadManager::unloadAssets() {
     auto manager = Instance();
     if (!manager) return;
     for (auto& path : std::exchange(manager->loadedList, {})) AssetManager::releaseAsset(Storage, path);
 }
 
 // ---- all of a servant
-void Manager::preloadServant(int32_t svtId, int32_t limitCount, int32_t overwriteSvtVoiceId, int32_t appearanceId,
-                             const List<int32_t>& commandCodeIds) {
+void ServantAssetLoadManager::preloadServant(int32_t svtId, int32_t limitCount, int32_t overwriteSvtVoiceId,
+                                             int32_t appearanceId, const List<int32_t>& commandCodeIds) {
     preloadBattleActor(svtId, limitCount, appearanceId);
     preloadCommandCard(svtId, limitCount);
     preloadStatusFace(svtId, limitCount);
@@ -111,8 +109,8 @@ void Manager::preloadServant(int32_t svtId, int32_t limitCount, int32_t overwrit
         if (id > 0) preload(GetCommandCodeFolderName(id), true);
     }
 }
-void Manager::unloadServant(int32_t svtId, int32_t limitCount, int32_t overwriteSvtVoiceId, int32_t appearanceId,
-                            bool isIgnoreUnload) {
+void ServantAssetLoadManager::unloadServant(int32_t svtId, int32_t limitCount, int32_t overwriteSvtVoiceId,
+                                            int32_t appearanceId, bool isIgnoreUnload) {
     auto manager = Instance();
     if (isIgnoreUnload && manager && manager->IsKeepAssetAvailable()) {
         manager->RegisterDataToIgnoreMap(svtId, limitCount, overwriteSvtVoiceId, appearanceId);
@@ -123,20 +121,20 @@ void Manager::unloadServant(int32_t svtId, int32_t limitCount, int32_t overwrite
     unloadCommandCard(svtId, limitCount);
     unloadServantVoice(svtId, limitCount, overwriteSvtVoiceId);
 }
-bool Manager::IsIgnoreUnloadServant(const BattleServantData& data) {
+bool ServantAssetLoadManager::IsIgnoreUnloadServant(const BattleServantData& data) {
     if (data.isEnemy) return true;
     return data.followerType == Follower::Type::NONE && data.uniqueId <= KeepAssetPlayerServantCount;
 }
 
 // ---- trying a battle again
-bool Manager::IsKeepAssetAvailable() const {
+bool ServantAssetLoadManager::IsKeepAssetAvailable() const {
     if (ConstantMaster::getValue("FLAG_BATTLE_RETRY_UNAVAILABLE") > 0 || OptionManager::isSavedMemoryMode())
         return false;
     notBuilt("BattleRootComponent.IsRetryable"); // of the battle on the screen
     return false;
 }
-void Manager::RegisterDataToIgnoreMap(int32_t svtId, int32_t limitCount, int32_t overwriteSvtVoiceId,
-                                      int32_t appearanceId) {
+void ServantAssetLoadManager::RegisterDataToIgnoreMap(int32_t svtId, int32_t limitCount, int32_t overwriteSvtVoiceId,
+                                                      int32_t appearanceId) {
     Kept servant{svtId, limitCount, overwriteSvtVoiceId, appearanceId};
     for (auto& [kept, count] : unloadIgnoreMap) {
         if (kept != servant) continue;
@@ -145,7 +143,7 @@ void Manager::RegisterDataToIgnoreMap(int32_t svtId, int32_t limitCount, int32_t
     }
     unloadIgnoreMap.push_back({servant, 1});
 }
-void Manager::EndRetryTransition() {
+void ServantAssetLoadManager::EndRetryTransition() {
     isRetryTransition = false;
     retryStatus_ = RetryStatus::Forbid;
     for (auto& [kept, count] : std::exchange(unloadIgnoreMap, {})) {
@@ -155,107 +153,121 @@ void Manager::EndRetryTransition() {
 }
 
 // ---- the actor on the battlefield
-std::string Manager::getActorFolderName(int32_t svtId, int32_t limitCount) {
+std::string ServantAssetLoadManager::getActorFolderName(int32_t svtId, int32_t limitCount) {
     return "Servants/" + getBattleChrId(svtId, limitCount);
 }
-std::string Manager::getActorFolderName(int32_t svtId) { return "Servants/" + to_string(svtId); }
-std::string Manager::getActorFolderNameFromDisp(int32_t svtId, int32_t displimitCount) {
+std::string ServantAssetLoadManager::getActorFolderName(int32_t svtId) { return "Servants/" + to_string(svtId); }
+std::string ServantAssetLoadManager::getActorFolderNameFromDisp(int32_t svtId, int32_t displimitCount) {
     return getActorFolderName(svtId, ImageLimitCount::GetLimitCountByImageLimitCostumeIn(displimitCount));
 }
-std::string Manager::GetPreloadBattleActorFolderName(int32_t svtId, int32_t limitCount, int32_t appearanceId,
-                                                     bool isForce) {
+std::string ServantAssetLoadManager::GetPreloadBattleActorFolderName(int32_t svtId, int32_t limitCount,
+                                                                     int32_t appearanceId, bool isForce) {
     int32_t actor = appearanceId >= 1 ? appearanceId : svtId;
     return isForce ? getActorFolderName(actor) : getActorFolderName(actor, limitCount);
 }
-bool Manager::ExistPreloadBattleActor(int32_t svtId, int32_t limitCount, int32_t appearanceId, bool isForce) {
+bool ServantAssetLoadManager::ExistPreloadBattleActor(int32_t svtId, int32_t limitCount, int32_t appearanceId,
+                                                      bool isForce) {
     return AssetManager::isExistAssetStorage(GetPreloadBattleActorFolderName(svtId, limitCount, appearanceId, isForce));
 }
-void Manager::preloadBattleActor(int32_t svtId, int32_t limitCount, int32_t appearanceId, bool isForce) {
+void ServantAssetLoadManager::preloadBattleActor(int32_t svtId, int32_t limitCount, int32_t appearanceId,
+                                                 bool isForce) {
     preload(GetPreloadBattleActorFolderName(svtId, limitCount, appearanceId, isForce));
 }
-void Manager::unloadBattleActor(int32_t svtId, int32_t limitCount, int32_t appearanceId) {
+void ServantAssetLoadManager::unloadBattleActor(int32_t svtId, int32_t limitCount, int32_t appearanceId) {
     unload(GetPreloadBattleActorFolderName(svtId, limitCount, appearanceId));
 }
-GameObject* Manager::place(GameObject* seed, GameObject* parent, Vec3 position) {
+GameObject* ServantAssetLoadManager::place(GameObject* seed, GameObject* parent, Vec3 position) {
     auto made = createObject(seed, parent);
     if (!made) return nullptr;
     made->localPosition(position);
     made->eulerAngles({0, 1, 0});
     return made;
 }
-GameObject* Manager::loadBattleActor(GameObject* parent, int32_t svtId, int32_t limitCount, bool isForce) {
+GameObject* ServantAssetLoadManager::loadBattleActor(GameObject* parent, int32_t svtId, int32_t limitCount,
+                                                     bool isForce) {
     auto path = GetPreloadBattleActorFolderName(svtId, limitCount, 0, isForce);
     return place(getAssetObject<GameObject>(path, "chr"), parent, InitPoint);
 }
-std::optional<std::string> Manager::loadAnimEvents(int32_t svtId, int32_t limitCount, bool isForce) {
+std::optional<std::string> ServantAssetLoadManager::loadAnimEvents(int32_t svtId, int32_t limitCount, bool isForce) {
     auto entry = AssetManager::getAssetStorage(GetPreloadBattleActorFolderName(svtId, limitCount, 0, isForce));
     return entry ? entry->GetObjectText("fbxevent") : std::nullopt;
 }
 static std::string motionPath(int32_t weapongroup) { return "Servants/Motion/" + to_string(weapongroup); }
-void Manager::preloadActorMotion(int32_t weapongroup) { preload(motionPath(weapongroup)); }
-void Manager::unloadActorMotion(int32_t weapongroup) { unload(motionPath(weapongroup)); }
-GameObject* Manager::loadActorMotion(GameObject* parent, int32_t, int32_t weapongroup) {
+void ServantAssetLoadManager::preloadActorMotion(int32_t weapongroup) { preload(motionPath(weapongroup)); }
+void ServantAssetLoadManager::unloadActorMotion(int32_t weapongroup) { unload(motionPath(weapongroup)); }
+GameObject* ServantAssetLoadManager::loadActorMotion(GameObject* parent, int32_t, int32_t weapongroup) {
     return place(getAssetObject<GameObject>(motionPath(weapongroup), "motion"), parent, {});
 }
-std::string Manager::getCameraActionPath(int32_t cameraId) { return "Servants/Camera/" + to_string(cameraId); }
-void Manager::preloadCameraAction(int32_t cameraId) {
+std::string ServantAssetLoadManager::getCameraActionPath(int32_t cameraId) {
+    return "Servants/Camera/" + to_string(cameraId);
+}
+void ServantAssetLoadManager::preloadCameraAction(int32_t cameraId) {
     if (cameraId != 0) preload(getCameraActionPath(cameraId));
 }
-void Manager::unloadCameraAction(int32_t cameraId) { unload(getCameraActionPath(cameraId)); }
-GameObject* Manager::loadCameraAction(int32_t cameraId, GameObject* parent) {
+void ServantAssetLoadManager::unloadCameraAction(int32_t cameraId) { unload(getCameraActionPath(cameraId)); }
+GameObject* ServantAssetLoadManager::loadCameraAction(int32_t cameraId, GameObject* parent) {
     if (cameraId == 0) return nullptr;
     return place(getAssetObject<GameObject>(getCameraActionPath(cameraId), "cameraAction"), parent, InitPoint);
 }
 
-UIStandFigureR* Manager::loadFigureObject(GameObject* parent, int32_t svtId, int32_t limitCount, int32_t faceType,
-                                          Callback callbackFunc) {
+UIStandFigureR* ServantAssetLoadManager::loadFigureObject(GameObject* parent, int32_t svtId, int32_t limitCount,
+                                                          int32_t faceType, Callback callbackFunc) {
     constexpr int32_t Depth = 50;
     return StandFigureManager::CreateRenderPrefab(parent, svtId, limitCount, 0, ServantScriptEntity::OffsetKind::BATTLE,
                                                   Face::Type(faceType), Depth, std::move(callbackFunc));
 }
 
 // ---- cards and faces
-int32_t Manager::GetLimitImageIndex(int32_t svtId, int32_t limitCount, int32_t limitDiff) {
+int32_t ServantAssetLoadManager::GetLimitImageIndex(int32_t svtId, int32_t limitCount, int32_t limitDiff) {
     return limitCount > 10 ? limitCount : limitDiff + ImageLimitCount::GetImageLimitCount(svtId, limitCount);
 }
-std::string Manager::getCommandCardLoadFolderName(int32_t svtId, int32_t) {
+std::string ServantAssetLoadManager::getCommandCardLoadFolderName(int32_t svtId, int32_t) {
     return "Servants/Commands/" + to_string(svtId);
 }
-std::string Manager::getCommandCardLoadFolderNameDisp(int32_t svtId, int32_t) {
+std::string ServantAssetLoadManager::getCommandCardLoadFolderNameDisp(int32_t svtId, int32_t) {
     return getCommandCardLoadFolderName(svtId);
 }
-std::string Manager::getStatusImageFolderName(int32_t svtId, int32_t) { return "Servants/Status/" + to_string(svtId); }
-std::string Manager::getStatusImageFolderNameDisp(int32_t svtId, int32_t) { return getStatusImageFolderName(svtId); }
-std::string Manager::GetCommandCodeFolderName(int32_t commandCodeId) {
+std::string ServantAssetLoadManager::getStatusImageFolderName(int32_t svtId, int32_t) {
+    return "Servants/Status/" + to_string(svtId);
+}
+std::string ServantAssetLoadManager::getStatusImageFolderNameDisp(int32_t svtId, int32_t) {
+    return getStatusImageFolderName(svtId);
+}
+std::string ServantAssetLoadManager::GetCommandCodeFolderName(int32_t commandCodeId) {
     return "CommandCodes/Texture/" + to_string(commandCodeId);
 }
-void Manager::preloadCommandCard(int32_t svtId, int32_t) { preload(getCommandCardLoadFolderName(svtId), true); }
-void Manager::unloadCommandCard(int32_t svtId, int32_t) { unload(getCommandCardLoadFolderName(svtId)); }
-void Manager::preloadStatusFace(int32_t svtId, int32_t) { preload(getStatusImageFolderName(svtId), true); }
-void Manager::unloadStatusFace(int32_t svtId, int32_t) { unload(getStatusImageFolderName(svtId)); }
+void ServantAssetLoadManager::preloadCommandCard(int32_t svtId, int32_t) {
+    preload(getCommandCardLoadFolderName(svtId), true);
+}
+void ServantAssetLoadManager::unloadCommandCard(int32_t svtId, int32_t) { unload(getCommandCardLoadFolderName(svtId)); }
+void ServantAssetLoadManager::preloadStatusFace(int32_t svtId, int32_t) {
+    preload(getStatusImageFolderName(svtId), true);
+}
+void ServantAssetLoadManager::unloadStatusFace(int32_t svtId, int32_t) { unload(getStatusImageFolderName(svtId)); }
 
-TextureWidget* Manager::show(TextureWidget* tex, const std::string& path, const std::string& file) {
+TextureWidget* ServantAssetLoadManager::show(TextureWidget* tex, const std::string& path, const std::string& file) {
     auto texture = getAssetObject<Texture>(path, file);
     if (!texture) return nullptr;
     if (tex) tex->mainTexture(texture);
     return tex;
 }
-TextureWidget* Manager::loadCommandCard(TextureWidget* tex, int32_t svtId, int32_t, int32_t commandLimit) {
+TextureWidget* ServantAssetLoadManager::loadCommandCard(TextureWidget* tex, int32_t svtId, int32_t,
+                                                        int32_t commandLimit) {
     return show(tex, getCommandCardLoadFolderName(svtId),
                 "card_servant_" + to_string(GetLimitImageIndex(svtId, commandLimit, 1)));
 }
-TextureWidget* Manager::loadStatusFace(TextureWidget* tex, int32_t svtID, int32_t limit) {
+TextureWidget* ServantAssetLoadManager::loadStatusFace(TextureWidget* tex, int32_t svtID, int32_t limit) {
     return show(tex, getStatusImageFolderName(svtID),
                 "status_servant_" + to_string(GetLimitImageIndex(svtID, limit, 1)));
 }
-TextureWidget* Manager::loadCommandCodeTexture(TextureWidget* tex, int32_t commandCodeId) {
+TextureWidget* ServantAssetLoadManager::loadCommandCodeTexture(TextureWidget* tex, int32_t commandCodeId) {
     return show(tex, GetCommandCodeFolderName(commandCodeId), formatText("c_{0:D7}", commandCodeId));
 }
-TextureWidget* Manager::loadCommandCodeTexture(TextureWidget* tex, int64_t userCommandCodeId) {
+TextureWidget* ServantAssetLoadManager::loadCommandCodeTexture(TextureWidget* tex, int64_t userCommandCodeId) {
     auto owned = table<UserCommandCodeMaster>().getEntityFromId(userCommandCodeId);
     return owned ? loadCommandCodeTexture(tex, owned->commandCodeId) : nullptr;
 }
-bool Manager::loadNobleName(TextureWidget* tex, int32_t svtId, int32_t limit, int32_t treasureDvcId) {
+bool ServantAssetLoadManager::loadNobleName(TextureWidget* tex, int32_t svtId, int32_t limit, int32_t treasureDvcId) {
     auto device = ServantTreasureDvcMaster::getEntityFromIDID(svtId, treasureDvcId);
     auto servant = getSvtEntity(svtId);
     auto change = getSvtLimitAddEntity(svtId, limit);
@@ -280,63 +292,67 @@ static std::string weaponPath(int32_t weapongroup, int32_t effectFolder) {
     auto path = "Effect/weapon/" + to_string(weapongroup);
     return effectFolder == 0 ? path : path + "/" + to_string(effectFolder);
 }
-void Manager::preloadWeaponEffect(int32_t weapongroup, int32_t effectFolder) {
+void ServantAssetLoadManager::preloadWeaponEffect(int32_t weapongroup, int32_t effectFolder) {
     preload(weaponPath(weapongroup, effectFolder));
 }
-void Manager::unloadWeaponGroupEffect(int32_t weapongroup, int32_t effectFolder) {
+void ServantAssetLoadManager::unloadWeaponGroupEffect(int32_t weapongroup, int32_t effectFolder) {
     unload(weaponPath(weapongroup, effectFolder));
 }
-GameObject* Manager::loadWeaponGroupEffect(const std::string& name, int32_t weapongroup, int32_t effectFolder) {
+GameObject* ServantAssetLoadManager::loadWeaponGroupEffect(const std::string& name, int32_t weapongroup,
+                                                           int32_t effectFolder) {
     return getAssetObject<GameObject>(weaponPath(weapongroup, effectFolder), name);
 }
-GameObject* Manager::loadActorEffectFromActor(int32_t svtId, int32_t limitCount, int32_t, const std::string& name) {
+GameObject* ServantAssetLoadManager::loadActorEffectFromActor(int32_t svtId, int32_t limitCount, int32_t,
+                                                              const std::string& name) {
     return getAssetObject<GameObject>(getActorFolderName(svtId, limitCount), name);
 }
-GameObject* Manager::loadCommonEffect(const std::string& name) {
+GameObject* ServantAssetLoadManager::loadCommonEffect(const std::string& name) {
     return createObject(Resources::object("effect/" + name), nullptr);
 }
-GameObject* Manager::loadEffect(const std::string& name, int32_t weapongroup, int32_t effectFolder) {
+GameObject* ServantAssetLoadManager::loadEffect(const std::string& name, int32_t weapongroup, int32_t effectFolder) {
     if (auto effect = loadCommonEffect(name)) return effect;
     return createObject(loadWeaponGroupEffect(name, weapongroup, effectFolder), nullptr);
 }
-Manager::Names Manager::preloadBattleCommonEffect(const List<int32_t>& effectIdList) {
+ServantAssetLoadManager::Names ServantAssetLoadManager::preloadBattleCommonEffect(const List<int32_t>& effectIdList) {
     Names paths;
     if (!orEmpty(effectIdList).empty()) notBuilt("BattleEffectUtility.GetBattleCommonEffectPathList");
     for (auto& path : paths) preload(path);
     return paths;
 }
-GameObject* Manager::loadBattleCommonEffect(const std::string& path, const std::string& name) {
+GameObject* ServantAssetLoadManager::loadBattleCommonEffect(const std::string& path, const std::string& name) {
     return getAssetObject<GameObject>(path, name);
 }
-void Manager::unloadTargetPathAssets(const Names& pathList) {
+void ServantAssetLoadManager::unloadTargetPathAssets(const Names& pathList) {
     for (auto& path : pathList) unload(path);
 }
-static int32_t cutInOf(const Manager::Skill& skill) { return skill ? skill->getCutInId() : 0; }
+static int32_t cutInOf(const ServantAssetLoadManager::Skill& skill) { return skill ? skill->getCutInId() : 0; }
 static std::string cutInPath(int32_t id) { return "Effect/CutIn/Skill/" + to_string(id); }
-void Manager::preloadSkillCutIn(const List<Skill>& skillInfoList) {
+void ServantAssetLoadManager::preloadSkillCutIn(const List<Skill>& skillInfoList) {
     auto manager = Instance();
     if (!manager) return;
     for (auto& skill : orEmpty(skillInfoList)) manager->preloadSkillCutInLocal(skill);
 }
-void Manager::preloadSkillCutInLocal(const Skill& skillInfo) {
+void ServantAssetLoadManager::preloadSkillCutInLocal(const Skill& skillInfo) {
     if (auto id = cutInOf(skillInfo); id > 0) downloadAndRelease(cutInPath(id));
 }
-bool Manager::loadSkillCutIn(const Skill& skillInfo, AssetManager::LoadEndDataHandler callback) {
+bool ServantAssetLoadManager::loadSkillCutIn(const Skill& skillInfo, AssetManager::LoadEndDataHandler callback) {
     return AssetManager::loadAssetStorage(cutInPath(cutInOf(skillInfo)), std::move(callback));
 }
-void Manager::unloadSkillCutIn(const Skill& skillInfo) {
+void ServantAssetLoadManager::unloadSkillCutIn(const Skill& skillInfo) {
     if (auto id = cutInOf(skillInfo); id > 0) unload(cutInPath(id));
 }
 
 // ---- rows
-Ref<ServantEntity> Manager::getSvtEntity(int32_t svtId) { return table<ServantMaster>().getEntityFromId(svtId); }
-Ref<ServantLimitEntity> Manager::getSvtLimitEntity(int32_t svtId, int32_t limitCnt) {
+Ref<ServantEntity> ServantAssetLoadManager::getSvtEntity(int32_t svtId) {
+    return table<ServantMaster>().getEntityFromId(svtId);
+}
+Ref<ServantLimitEntity> ServantAssetLoadManager::getSvtLimitEntity(int32_t svtId, int32_t limitCnt) {
     return table<ServantLimitMaster>().getEntityFromId(svtId, limitCnt);
 }
-Ref<ServantLimitAddEntity> Manager::getSvtLimitAddEntity(int32_t svtId, int32_t limitCnt) {
+Ref<ServantLimitAddEntity> ServantAssetLoadManager::getSvtLimitAddEntity(int32_t svtId, int32_t limitCnt) {
     return table<ServantLimitAddMaster>().getEntityFromId(svtId, limitCnt);
 }
-std::string Manager::getBattleChrId(int32_t svtId, int32_t limitCount) {
+std::string ServantAssetLoadManager::getBattleChrId(int32_t svtId, int32_t limitCount) {
     return table<ServantLimitAddMaster>().getBattleChrId(svtId, limitCount);
 }
 }

@@ -8,11 +8,10 @@
 #include "game/masterdata/test_tables.h"
 
 using namespace game;
-using Manager = ServantAssetLoadManager;
 
 struct Combatants : StorageTest {
     TestTables tables;
-    Manager* manager = nullptr;
+    ServantAssetLoadManager* manager = nullptr;
     GameObject* scene = nullptr;
     TextureWidget* picture = nullptr;
 
@@ -26,45 +25,45 @@ struct Combatants : StorageTest {
         publish("Ultimar/1000", bundleOf({{"ef_star.template.txt", "ef_star\n"}}));
         setUp();
         scene = &world().addRoot(new GameObject("battle"));
-        manager = &scene->add<Manager>();
+        manager = &scene->add<ServantAssetLoadManager>();
         picture = &scene->addChild("picture").add<TextureWidget>();
     }
     int32_t users(const std::string& name) {
         return AssetManager::getAsset(AssetData::Type::ASSET_STORAGE, name)->EntryCount();
     }
     void finish() {
-        runUntil([] { return !Manager::checkLoad(); });
+        runUntil([] { return !ServantAssetLoadManager::checkLoad(); });
         world().frame(0.01);
     }
 };
 
 TEST_F(Combatants, BringWhatTheyHaveAndNobodyWaitsForTheRest) {
-    EXPECT_EQ(Manager::loadBattleActor(scene, 100, 0), nullptr);
-    Manager::preloadServant(100, 0, 0, 0, {1234, 99});
-    Manager::preloadServant(777, 0); // there is none
-    EXPECT_TRUE(Manager::checkLoad());
+    EXPECT_EQ(ServantAssetLoadManager::loadBattleActor(scene, 100, 0), nullptr);
+    ServantAssetLoadManager::preloadServant(100, 0, 0, 0, {1234, 99});
+    ServantAssetLoadManager::preloadServant(777, 0); // there is none
+    EXPECT_TRUE(ServantAssetLoadManager::checkLoad());
     finish();
-    auto actor = Manager::loadBattleActor(scene, 100, 0);
+    auto actor = ServantAssetLoadManager::loadBattleActor(scene, 100, 0);
     ASSERT_TRUE(actor);
     EXPECT_EQ(actor->parent(), scene);
-    EXPECT_EQ(Manager::loadAnimEvents(100, 0), "1,wait,");
-    EXPECT_EQ(Manager::loadCommandCard(picture, 100, 1, 1), picture);
-    EXPECT_EQ(Manager::GetLimitImageIndex(100, 12, 1), 12) << "a costume";
-    EXPECT_EQ(Manager::loadStatusFace(picture, 100, 0), nullptr);
-    EXPECT_EQ(Manager::loadCommandCodeTexture(picture, 1234), picture);
+    EXPECT_EQ(ServantAssetLoadManager::loadAnimEvents(100, 0), "1,wait,");
+    EXPECT_EQ(ServantAssetLoadManager::loadCommandCard(picture, 100, 1, 1), picture);
+    EXPECT_EQ(ServantAssetLoadManager::GetLimitImageIndex(100, 12, 1), 12) << "a costume";
+    EXPECT_EQ(ServantAssetLoadManager::loadStatusFace(picture, 100, 0), nullptr);
+    EXPECT_EQ(ServantAssetLoadManager::loadCommandCodeTexture(picture, 1234), picture);
 
-    Manager::preloadBattleActor(100, 0);
+    ServantAssetLoadManager::preloadBattleActor(100, 0);
     EXPECT_EQ(users("Servants/100"), 2);
-    Manager::unloadServant(100, 0);
+    ServantAssetLoadManager::unloadServant(100, 0);
     EXPECT_EQ(users("Servants/100"), 1);
     EXPECT_EQ(users("Servants/Commands/100"), 0);
     EXPECT_EQ(users("CommandCodes/Texture/1234"), 1);
-    Manager::unloadAssets();
+    ServantAssetLoadManager::unloadAssets();
     EXPECT_EQ(users("Servants/100"), 0);
     EXPECT_EQ(users("CommandCodes/Texture/1234"), 0);
 
-    Manager::preloadBattleActor(100, 0); // given back on its way
-    Manager::unloadBattleActor(100, 0);
+    ServantAssetLoadManager::preloadBattleActor(100, 0); // given back on its way
+    ServantAssetLoadManager::unloadBattleActor(100, 0);
     EXPECT_EQ(users("Servants/100"), 0);
     finish();
 }
@@ -72,20 +71,20 @@ TEST_F(Combatants, BringWhatTheyHaveAndNobodyWaitsForTheRest) {
 TEST_F(Combatants, NamesOfTreasureDevicesShareAPicture) {
     tables.fill<ServantTreasureDvcMaster>(R"([{"svtId":100,"num":1,"treasureDeviceId":5,"imageIndex":5},
         {"svtId":100,"num":2,"treasureDeviceId":6,"imageIndex":0},{"svtId":100,"num":3,"treasureDeviceId":7,"imageIndex":8}])");
-    Manager::preloadCommandCard(100, 0);
+    ServantAssetLoadManager::preloadCommandCard(100, 0);
     finish();
-    EXPECT_TRUE(Manager::loadNobleName(picture, 100, 0, 5));
+    EXPECT_TRUE(ServantAssetLoadManager::loadNobleName(picture, 100, 0, 5));
     EXPECT_EQ(picture->mainTexture()->name(), "card_servant_np2");
     EXPECT_EQ(picture->uvRect().bottom, 0);
-    EXPECT_TRUE(Manager::loadNobleName(picture, 100, 0, 6));
+    EXPECT_TRUE(ServantAssetLoadManager::loadNobleName(picture, 100, 0, 6));
     EXPECT_EQ(picture->uvRect().bottom, 0.5f);
-    EXPECT_FALSE(Manager::loadNobleName(picture, 100, 0, 7)); // its picture is missing
-    EXPECT_FALSE(Manager::loadNobleName(picture, 100, 0, 99));
+    EXPECT_FALSE(ServantAssetLoadManager::loadNobleName(picture, 100, 0, 7)); // its picture is missing
+    EXPECT_FALSE(ServantAssetLoadManager::loadNobleName(picture, 100, 0, 99));
 }
 
 TEST_F(Combatants, WhatARetryNeedsGoesWithItsEnd) {
-    Manager::preloadBattleActor(100, 0);
-    Manager::preloadBattleActor(100, 0);
+    ServantAssetLoadManager::preloadBattleActor(100, 0);
+    ServantAssetLoadManager::preloadBattleActor(100, 0);
     finish();
     manager->RegisterDataToIgnoreMap(100, 0, 0, 0);
     manager->RegisterDataToIgnoreMap(100, 0, 0, 0);
@@ -94,23 +93,23 @@ TEST_F(Combatants, WhatARetryNeedsGoesWithItsEnd) {
     manager->EndRetryTransition();
     EXPECT_EQ(users("Servants/100"), 0);
     EXPECT_FALSE(manager->IsRetryTransition());
-    EXPECT_EQ(manager->retryStatus(), Manager::RetryStatus::Forbid);
+    EXPECT_EQ(manager->retryStatus(), ServantAssetLoadManager::RetryStatus::Forbid);
 
     BattleServantData servant;
     servant.uniqueId = 4;
-    EXPECT_FALSE(Manager::IsIgnoreUnloadServant(servant));
+    EXPECT_FALSE(ServantAssetLoadManager::IsIgnoreUnloadServant(servant));
     servant.uniqueId = 3;
-    EXPECT_TRUE(Manager::IsIgnoreUnloadServant(servant));
+    EXPECT_TRUE(ServantAssetLoadManager::IsIgnoreUnloadServant(servant));
     servant.followerType = Follower::Type::FRIEND;
-    EXPECT_FALSE(Manager::IsIgnoreUnloadServant(servant));
+    EXPECT_FALSE(ServantAssetLoadManager::IsIgnoreUnloadServant(servant));
     servant.isEnemy = true;
-    EXPECT_TRUE(Manager::IsIgnoreUnloadServant(servant));
+    EXPECT_TRUE(ServantAssetLoadManager::IsIgnoreUnloadServant(servant));
 }
 
 TEST_F(Combatants, TreasureDevicesAlwaysAnswer) {
     for (auto [device, servant, isShown] : {std::tuple(1003, 100, true), {1003, 7, false}}) {
         std::optional<Ptr<GameObject>> sequence;
-        Manager::LoadUltimar(scene, servant, 0, device, 1, [&](auto made) { sequence = made; });
+        ServantAssetLoadManager::LoadUltimar(scene, servant, 0, device, 1, [&](auto made) { sequence = made; });
         runUntil([&] { return sequence.has_value(); });
         ASSERT_EQ(bool(*sequence), isShown);
         if (!isShown) continue;
@@ -118,9 +117,10 @@ TEST_F(Combatants, TreasureDevicesAlwaysAnswer) {
         EXPECT_EQ(users("Ultimar/Sequence/100"), 1);
     }
     EXPECT_EQ(users("Ultimar/Sequence/100"), 0);
-    EXPECT_EQ(Manager::loadUltimarEffect(1003, 0, "ef_star"), nullptr);
+    EXPECT_EQ(ServantAssetLoadManager::loadUltimarEffect(1003, 0, "ef_star"), nullptr);
     load("Ultimar/1000");
-    EXPECT_TRUE(Manager::loadUltimarEffect(1003, 0, "ef_star")); // the family's, as it has none of its own
+    EXPECT_TRUE(
+        ServantAssetLoadManager::loadUltimarEffect(1003, 0, "ef_star")); // the family's, as it has none of its own
 }
 
 TEST_F(Combatants, TheDefeatedDissolveFromTheirFeet) {
@@ -138,7 +138,7 @@ TEST_F(Combatants, TheDefeatedDissolveFromTheirFeet) {
     };
     auto &body = add("body_level_1"), &hat = add("hat");
     body.material()->colour("_Color", {1, 0, 0, 1});
-    Manager::changeDeadShader(&model);
+    ServantAssetLoadManager::changeDeadShader(&model);
     EXPECT_EQ(hat.material(1)->colour("_Color"), Colour(1, 0, 0, 1));
     EXPECT_EQ(hat.material()->shader(), Shader::find("Custom/SoftEdgeUnlitCutZ (SoftClip)").get());
     EXPECT_EQ(hat.material()->number("_ClipSharpnessY"), -1);

@@ -11,26 +11,25 @@
 #include "game/sound/sound_manager.h"
 
 namespace game {
-using Manager = ServantAssetLoadManager;
 using std::to_string;
 
-int32_t Manager::getVoiceId(int32_t svtId, int32_t limitCount) {
+int32_t ServantAssetLoadManager::getVoiceId(int32_t svtId, int32_t limitCount) {
     auto& changes = DataManager::getMasterData<ServantLimitAddMaster>();
     return changes.getVoiceId(ServantVoiceMaster::getSvtVoiceId(svtId), limitCount);
 }
-int32_t Manager::getVoicePrefix(int32_t svtId, int32_t limitCount) {
+int32_t ServantAssetLoadManager::getVoicePrefix(int32_t svtId, int32_t limitCount) {
     auto& changes = DataManager::getMasterData<ServantLimitAddMaster>();
     return changes.getVoicePrefix(ServantVoiceMaster::getSvtVoiceId(svtId), limitCount);
 }
 static int32_t voiceOf(int32_t svtId, int32_t limitCount, int32_t overwriteSvtVoiceId) {
-    return overwriteSvtVoiceId != 0 ? overwriteSvtVoiceId : Manager::getVoiceId(svtId, limitCount);
+    return overwriteSvtVoiceId != 0 ? overwriteSvtVoiceId : ServantAssetLoadManager::getVoiceId(svtId, limitCount);
 }
 static std::string lineOf(int32_t svtId, int32_t limit, const std::string& voiceType) {
-    return to_string(Manager::getVoicePrefix(svtId, limit)) + "_" + voiceType;
+    return to_string(ServantAssetLoadManager::getVoicePrefix(svtId, limit)) + "_" + voiceType;
 }
 
 // ---- sheets
-void Manager::loadSheet(const std::string& name) {
+void ServantAssetLoadManager::loadSheet(const std::string& name) {
     auto manager = Instance();
     if (!manager || !SoundManager::Instance()) return;
     ++manager->soundCount;
@@ -39,43 +38,45 @@ void Manager::loadSheet(const std::string& name) {
     });
     SoundManager::loadAudioAssetStorage(name, end, SoundManager::CueType::ALL);
 }
-void Manager::preloadServantVoice(int32_t svtId, int32_t limitCount, int32_t overwriteSvtVoiceId) {
+void ServantAssetLoadManager::preloadServantVoice(int32_t svtId, int32_t limitCount, int32_t overwriteSvtVoiceId) {
     if (auto id = voiceOf(svtId, limitCount, overwriteSvtVoiceId)) loadSheet("Servants_" + to_string(id));
 }
-void Manager::unloadServantVoice(int32_t svtId, int32_t limitCount, int32_t overwriteSvtVoiceId) {
+void ServantAssetLoadManager::unloadServantVoice(int32_t svtId, int32_t limitCount, int32_t overwriteSvtVoiceId) {
     if (auto id = voiceOf(svtId, limitCount, overwriteSvtVoiceId))
         SoundManager::releaseAudioAssetStorage("Servants_" + to_string(id));
 }
-static std::string sheetOf(const Manager::Skill& skill) {
+static std::string sheetOf(const ServantAssetLoadManager::Skill& skill) {
     if (!skill || skill->skillId() == 0 || skill->skilllv == 0) return {};
     auto row = DataManager::getMasterData<SkillLvMaster>().getEntityFromId(skill->skillId(), skill->skilllv);
     return row ? row->getVoiceAssetName().value_or("") : "";
 }
-void Manager::preloadSkillAnyVoice(const Skill& skillInfo) {
+void ServantAssetLoadManager::preloadSkillAnyVoice(const Skill& skillInfo) {
     if (auto sheet = sheetOf(skillInfo); !sheet.empty()) loadSheet(sheet);
 }
-void Manager::unloadSkillAnyVoice(const Skill& skillInfo) {
+void ServantAssetLoadManager::unloadSkillAnyVoice(const Skill& skillInfo) {
     if (auto sheet = sheetOf(skillInfo); !sheet.empty()) SoundManager::releaseAudioAssetStorage(sheet);
 }
-static Manager::Names commandSpellSheets() {
-    Manager::Names sheets;
+static ServantAssetLoadManager::Names commandSpellSheets() {
+    ServantAssetLoadManager::Names sheets;
     for (auto& spell : DataManager::getMasterData<CommandSpellMaster>().rows()) {
         auto sheet = spell.isUseBattle() ? spell.getVoiceAssetName().value_or("") : "";
         if (!sheet.empty()) sheets.push_back(sheet);
     }
     return sheets;
 }
-void Manager::preloadCommandSpellAnyVoice() {
+void ServantAssetLoadManager::preloadCommandSpellAnyVoice() {
     for (auto& sheet : commandSpellSheets()) loadSheet(sheet);
 }
-void Manager::unloadCommandSpellAnyVoice() {
+void ServantAssetLoadManager::unloadCommandSpellAnyVoice() {
     for (auto& sheet : commandSpellSheets()) SoundManager::releaseAudioAssetStorage(sheet);
 }
 
 // ---- speaking
-Manager::Player Manager::playBattleVoice(int32_t svtId, int32_t limit, int32_t overwriteSvtVoiceId,
-                                         const std::string& voiceTypeId, float volume, Callback callback,
-                                         int32_t uniqueId, bool isNp) {
+ServantAssetLoadManager::Player ServantAssetLoadManager::playBattleVoice(int32_t svtId, int32_t limit,
+                                                                         int32_t overwriteSvtVoiceId,
+                                                                         const std::string& voiceTypeId, float volume,
+                                                                         Callback callback, int32_t uniqueId,
+                                                                         bool isNp) {
     auto manager = Instance();
     if (!manager || !getSvtEntity(svtId)) {
         if (callback) callback();
@@ -87,31 +88,33 @@ Manager::Player Manager::playBattleVoice(int32_t svtId, int32_t limit, int32_t o
     return manager->ActorVoice[uniqueId] =
                SoundManager::playVoice(sheet, lineOf(svtId, limit, voiceTypeId), volume, std::move(callback));
 }
-Manager::Player Manager::playBattleVoiceSe(int32_t svtId, int32_t limit, int32_t overwriteSvtVoiceId,
-                                           const std::string& fileName, float volume) {
+ServantAssetLoadManager::Player ServantAssetLoadManager::playBattleVoiceSe(int32_t svtId, int32_t limit,
+                                                                           int32_t overwriteSvtVoiceId,
+                                                                           const std::string& fileName, float volume) {
     if (!getSvtEntity(svtId)) return {};
     return SoundManager::playSe("Servants/" + to_string(voiceOf(svtId, limit, overwriteSvtVoiceId)), fileName, volume,
                                 Callback());
 }
-bool Manager::ExistsBattleVoice(int32_t svtId, int32_t limit, int32_t overwriteSvtVoiceId, int32_t type) {
+bool ServantAssetLoadManager::ExistsBattleVoice(int32_t svtId, int32_t limit, int32_t overwriteSvtVoiceId,
+                                                int32_t type) {
     auto sound = SoundManager::Instance();
     auto line = Voice::getFileName(Voice::BATTLE(type));
     return sound && line &&
            sound->IsExistsSound("Servants_" + to_string(voiceOf(svtId, limit, overwriteSvtVoiceId)),
                                 lineOf(svtId, limit, line));
 }
-bool Manager::checkBattleVoice(int32_t svtId, int32_t limit, int32_t overwriteSvtVoiceId,
-                               const std::string& voiceTypeId, bool isNp) {
+bool ServantAssetLoadManager::checkBattleVoice(int32_t svtId, int32_t limit, int32_t overwriteSvtVoiceId,
+                                               const std::string& voiceTypeId, bool isNp) {
     if (!getSvtEntity(svtId)) return false;
     auto sheet = (isNp ? "Ultimar_" : "Servants_") + to_string(voiceOf(svtId, limit, overwriteSvtVoiceId));
     return SoundManager::checkServantVoice(sheet, lineOf(svtId, limit, voiceTypeId), false);
 }
-std::string Manager::GetLastVoiceType(int32_t uniqueId) {
+std::string ServantAssetLoadManager::GetLastVoiceType(int32_t uniqueId) {
     auto manager = Instance();
     auto found = manager ? manager->LastActorVoice.find(uniqueId) : decltype(manager->LastActorVoice.end())();
     return manager && found != manager->LastActorVoice.end() ? found->second : "";
 }
-void Manager::StopVoice(int32_t uniqueId) {
+void ServantAssetLoadManager::StopVoice(int32_t uniqueId) {
     auto manager = Instance();
     if (!manager) return;
     auto voice = manager->ActorVoice.find(uniqueId);

@@ -10,22 +10,21 @@ namespace game {
 FIELDS(StandFigureManager, standFigureMPrefab, standFigureRPrefab, standFigureRender, standFigureCamera)
 FIELDS(StandFigureCamera, manager)
 
-using Manager = StandFigureManager;
 static int32_t imageOf(int32_t svtId, int32_t limitCount) {
     return ImageLimitCount::GetImageLimitCount(svtId, limitCount);
 }
 
 // ---- figures
-UIStandFigureM* Manager::CreateMeshPrefab(GameObject* parent) {
+UIStandFigureM* StandFigureManager::CreateMeshPrefab(GameObject* parent) {
     auto manager = Instance();
     return manager ? &makeWidget(manager->standFigureMPrefab, *manager, parent, "StandFigureM") : nullptr;
 }
-UIStandFigureM* Manager::CreateMeshPrefab(GameObject* parent, int32_t svtId, int32_t limitCount, int32_t,
-                                          Face::Type faceType, float panelDepth, Callback callbackFunc) {
+UIStandFigureM* StandFigureManager::CreateMeshPrefab(GameObject* parent, int32_t svtId, int32_t limitCount, int32_t,
+                                                     Face::Type faceType, float panelDepth, Callback callbackFunc) {
     return CreateMeshPrefab(parent, svtId, imageOf(svtId, limitCount), faceType, panelDepth, std::move(callbackFunc));
 }
-UIStandFigureM* Manager::CreateMeshPrefab(GameObject* parent, int32_t svtId, int32_t imageLimitCount,
-                                          Face::Type faceType, float panelDepth, Callback callbackFunc) {
+UIStandFigureM* StandFigureManager::CreateMeshPrefab(GameObject* parent, int32_t svtId, int32_t imageLimitCount,
+                                                     Face::Type faceType, float panelDepth, Callback callbackFunc) {
     auto figure = CreateMeshPrefab(parent);
     if (!figure) return nullptr;
     figure->gameObject().name(CreateStandFigureMName(svtId, imageLimitCount));
@@ -33,22 +32,23 @@ UIStandFigureM* Manager::CreateMeshPrefab(GameObject* parent, int32_t svtId, int
     figure->SetDepth(panelDepth);
     return figure;
 }
-std::string Manager::CreateStandFigureMName(int32_t svtId, int32_t imageLimitCount) {
+std::string StandFigureManager::CreateStandFigureMName(int32_t svtId, int32_t imageLimitCount) {
     return "StandFigureM(" + std::to_string(svtId) + std::to_string(imageLimitCount) + ")";
 }
-UIStandFigureR* Manager::CreateRenderPrefab(GameObject* parent) {
+UIStandFigureR* StandFigureManager::CreateRenderPrefab(GameObject* parent) {
     auto manager = Instance();
     return manager ? &makeWidget(manager->standFigureRPrefab, *manager, parent, "StandFigureR") : nullptr;
 }
-UIStandFigureR* Manager::CreateRenderPrefab(GameObject* parent, int32_t svtId, int32_t limitCount, int32_t,
-                                            AnyKind offsetKind, Face::Type faceType, int32_t depth,
-                                            Callback callbackFunc) {
+UIStandFigureR* StandFigureManager::CreateRenderPrefab(GameObject* parent, int32_t svtId, int32_t limitCount, int32_t,
+                                                       AnyKind offsetKind, Face::Type faceType, int32_t depth,
+                                                       Callback callbackFunc) {
     return CreateRenderPrefab(parent, svtId, imageOf(svtId, limitCount), offsetKind, faceType, depth,
                               std::move(callbackFunc));
 }
-UIStandFigureR* Manager::CreateRenderPrefab(GameObject* parent, int32_t svtId, int32_t imageLimitCount,
-                                            AnyKind offsetKind, Face::Type faceType, int32_t depth,
-                                            Callback callbackFunc, bool isIgnoreFormChange, int32_t friendship) {
+UIStandFigureR* StandFigureManager::CreateRenderPrefab(GameObject* parent, int32_t svtId, int32_t imageLimitCount,
+                                                       AnyKind offsetKind, Face::Type faceType, int32_t depth,
+                                                       Callback callbackFunc, bool isIgnoreFormChange,
+                                                       int32_t friendship) {
     auto figure = CreateRenderPrefab(parent);
     if (!figure) return nullptr;
     auto image = ServantScriptMaster::getId(svtId, imageLimitCount);
@@ -60,75 +60,75 @@ UIStandFigureR* Manager::CreateRenderPrefab(GameObject* parent, int32_t svtId, i
 }
 
 // ---- entries
-std::string Manager::GetAssetName(int32_t svtId, int32_t limitCount, int32_t) {
+std::string StandFigureManager::GetAssetName(int32_t svtId, int32_t limitCount, int32_t) {
     return GetAssetName(svtId, imageOf(svtId, limitCount));
 }
-std::string Manager::GetAssetName(int32_t svtId, int32_t imageLimitCount) {
+std::string StandFigureManager::GetAssetName(int32_t svtId, int32_t imageLimitCount) {
     return UIStandFigureRender::GetAssetName(svtId, imageLimitCount);
 }
-std::string Manager::GetAssetName(int32_t id) { return UIStandFigureRender::GetAssetName(id); }
-std::string Manager::GetAssetNameByForm(int32_t svtId, int32_t imageLimitCount, int32_t formId) {
+std::string StandFigureManager::GetAssetName(int32_t id) { return UIStandFigureRender::GetAssetName(id); }
+std::string StandFigureManager::GetAssetNameByForm(int32_t svtId, int32_t imageLimitCount, int32_t formId) {
     return UIStandFigureRender::GetAssetName(svtId, imageLimitCount, formId);
 }
-void Manager::DownloadAsset(int32_t svtId, int32_t limitCount, int32_t, LoadEndDataHandler callback) {
+void StandFigureManager::DownloadAsset(int32_t svtId, int32_t limitCount, int32_t, LoadEndDataHandler callback) {
     DownloadAsset(svtId, imageOf(svtId, limitCount), std::move(callback));
 }
-void Manager::DownloadAsset(int32_t svtId, int32_t imageLimitCount, LoadEndDataHandler callback) {
+void StandFigureManager::DownloadAsset(int32_t svtId, int32_t imageLimitCount, LoadEndDataHandler callback) {
     AssetManager::downloadAssetStorage(GetAssetName(svtId, imageLimitCount), std::move(callback));
 }
-void Manager::LoadAsset(int32_t svtId, int32_t limitCount, int32_t, LoadEndDataHandler callback) {
+void StandFigureManager::LoadAsset(int32_t svtId, int32_t limitCount, int32_t, LoadEndDataHandler callback) {
     LoadAsset(svtId, imageOf(svtId, limitCount), std::move(callback));
 }
-void Manager::LoadAsset(int32_t svtId, int32_t imageLimitCount, LoadEndDataHandler callback) {
+void StandFigureManager::LoadAsset(int32_t svtId, int32_t imageLimitCount, LoadEndDataHandler callback) {
     AssetManager::loadAssetStorage(GetAssetName(svtId, imageLimitCount), std::move(callback));
 }
-void Manager::ReleaseAsset(int32_t svtId, int32_t limitCount, int32_t) {
+void StandFigureManager::ReleaseAsset(int32_t svtId, int32_t limitCount, int32_t) {
     ReleaseAsset(svtId, imageOf(svtId, limitCount));
 }
-void Manager::ReleaseAsset(int32_t svtId, int32_t imageLimitCount) {
+void StandFigureManager::ReleaseAsset(int32_t svtId, int32_t imageLimitCount) {
     AssetManager::releaseAssetStorage(GetAssetName(svtId, imageLimitCount));
 }
 
 // ---- pictures
-void Manager::Render(int32_t svtId, int32_t limitCount, int32_t lv, Face::Type faceType, const Textures& textureList,
-                     EndHandler callback) {
+void StandFigureManager::Render(int32_t svtId, int32_t limitCount, int32_t lv, Face::Type faceType,
+                                const Textures& textureList, EndHandler callback) {
     Render(nullptr, svtId, limitCount, lv, faceType, textureList, std::move(callback));
 }
-void Manager::Render(int32_t svtId, int32_t imageLimitCount, Face::Type faceType, const Textures& textureList,
-                     EndHandler callback) {
+void StandFigureManager::Render(int32_t svtId, int32_t imageLimitCount, Face::Type faceType,
+                                const Textures& textureList, EndHandler callback) {
     Render(nullptr, svtId, imageLimitCount, faceType, textureList, std::move(callback));
 }
-void Manager::Render(int32_t id, Face::Type faceType, const Textures& textureList, EndHandler callback) {
+void StandFigureManager::Render(int32_t id, Face::Type faceType, const Textures& textureList, EndHandler callback) {
     Render(nullptr, id, faceType, 0, textureList, std::move(callback));
 }
-void Manager::Render(RenderTexture* renderTex, int32_t svtId, int32_t limitCount, int32_t, Face::Type faceType,
-                     const Textures& textureList, EndHandler callback) {
+void StandFigureManager::Render(RenderTexture* renderTex, int32_t svtId, int32_t limitCount, int32_t,
+                                Face::Type faceType, const Textures& textureList, EndHandler callback) {
     Render(renderTex, svtId, imageOf(svtId, limitCount), faceType, textureList, std::move(callback));
 }
-void Manager::Render(RenderTexture* renderTex, int32_t svtId, int32_t imageLimitCount, Face::Type faceType,
-                     const Textures& textureList, EndHandler callback) {
+void StandFigureManager::Render(RenderTexture* renderTex, int32_t svtId, int32_t imageLimitCount, Face::Type faceType,
+                                const Textures& textureList, EndHandler callback) {
     Render(renderTex, ServantScriptMaster::getId(svtId, imageLimitCount), faceType, 0, textureList,
            std::move(callback));
 }
-void Manager::Render(RenderTexture* renderTex, int32_t id, Face::Type faceType, int32_t formId,
-                     const Textures& textureList, EndHandler callback) {
+void StandFigureManager::Render(RenderTexture* renderTex, int32_t id, Face::Type faceType, int32_t formId,
+                                const Textures& textureList, EndHandler callback) {
     if (auto manager = Instance())
         manager->AddRender({id, formId, faceType, textureList, renderTex, std::move(callback)});
 }
-void Manager::AddRender(Request request) { renderWaitList.push_back(std::move(request)); }
-void Manager::Release(RenderTexture* renderTex) {
+void StandFigureManager::AddRender(Request request) { renderWaitList.push_back(std::move(request)); }
+void StandFigureManager::Release(RenderTexture* renderTex) {
     if (renderTex) RenderTexture::release(renderTex);
 }
-void Manager::ReleaseCharaFigure() {
+void StandFigureManager::ReleaseCharaFigure() {
     auto manager = Instance();
     if (manager && manager->standFigureRender) manager->standFigureRender->ReleaseCharacter();
 }
-void Manager::Reboot() {
+void StandFigureManager::Reboot() {
     renderWaitList.clear();
     renderInfo.reset();
     isRenderWait = false;
 }
-void Manager::lateUpdate() {
+void StandFigureManager::lateUpdate() {
     if (!renderInfo && !renderWaitList.empty()) {
         renderInfo = std::move(renderWaitList.front());
         renderWaitList.pop_front();
@@ -142,14 +142,14 @@ void Manager::lateUpdate() {
     standFigureRender->SetCharacter(renderInfo->imageId, renderInfo->faceType, renderInfo->formId,
                                     renderInfo->textureList);
 }
-bool Manager::isReadyToDraw() const {
+bool StandFigureManager::isReadyToDraw() const {
     if (!renderInfo || !graphics().isOpen()) return true;
     for (auto& texture : renderInfo->textureList) {
         if (texture) texture->handle(); // its pixels are fetched at the first use
     }
     return Texture::areAllLoaded();
 }
-void Manager::OnRenderEnd(RenderTexture* renderTexture) {
+void StandFigureManager::OnRenderEnd(RenderTexture* renderTexture) {
     standFigureRender->gameObject().isActive(false);
     auto done = std::exchange(renderInfo, std::nullopt);
     if (done && done->callbackFunc)
@@ -159,7 +159,7 @@ void Manager::OnRenderEnd(RenderTexture* renderTexture) {
 }
 
 // The figure that is drawn stands in a layer of its own, and is there only while the camera looks.
-GameObject& Manager::build() {
+GameObject& StandFigureManager::build() {
     auto& home = gameObject();
     auto layer = layerOf("StandFigure");
     home.childOrNew("standFigureRender").isActive(false);

@@ -7,12 +7,11 @@
 #include "game/masterdata/tables/battle/treasure_dvc.h"
 
 namespace game {
-using Manager = ServantAssetLoadManager;
 using std::to_string;
 
 // ---- treasure devices
-void Manager::LoadUltimar(GameObject* parent, int32_t svtId, int32_t limitCount, int32_t treasureDvcId,
-                          int32_t treasureDvcLv, std::function<void(GameObject*)> callback) {
+void ServantAssetLoadManager::LoadUltimar(GameObject* parent, int32_t svtId, int32_t limitCount, int32_t treasureDvcId,
+                                          int32_t treasureDvcLv, std::function<void(GameObject*)> callback) {
     auto manager = Instance();
     if (manager)
         manager->run(manager->loadUltimarCoroutine(parent, svtId, limitCount, treasureDvcId, treasureDvcLv,
@@ -21,7 +20,7 @@ void Manager::LoadUltimar(GameObject* parent, int32_t svtId, int32_t limitCount,
         callback(nullptr);
 }
 // The callback runs in any case; false when there is no such entry.
-bool Manager::loadForUltimar(const std::string& name, Callback callback) {
+bool ServantAssetLoadManager::loadForUltimar(const std::string& name, Callback callback) {
     bool isThere = AssetManager::loadAssetStorage(name, [callback](auto&) { callback(); });
     if (isThere)
         ultimarEntries.push_back(name);
@@ -29,11 +28,11 @@ bool Manager::loadForUltimar(const std::string& name, Callback callback) {
         callback();
     return isThere;
 }
-void Manager::releaseUltimar() {
+void ServantAssetLoadManager::releaseUltimar() {
     AssetManager::releaseAssetStorage(std::exchange(ultimarEntries, {}));
     unloadTargetPathAssets(std::exchange(nobleEffectList, {}));
 }
-void Manager::LoadBg(const Names& names, Callback callback) {
+void ServantAssetLoadManager::LoadBg(const Names& names, Callback callback) {
     auto left = std::make_shared<size_t>(names.size() + 1);
     auto count = [left, callback] {
         if (--*left == 0 && callback) callback();
@@ -41,8 +40,9 @@ void Manager::LoadBg(const Names& names, Callback callback) {
     for (auto& name : names) loadForUltimar("Bg/" + name, count);
     count();
 }
-Task Manager::loadUltimarCoroutine(Ptr<GameObject> parent, int32_t svtId, int32_t limitCount, int32_t treasureDvcId,
-                                   int32_t treasureDvcLv, std::function<void(GameObject*)> callback) {
+Task ServantAssetLoadManager::loadUltimarCoroutine(Ptr<GameObject> parent, int32_t svtId, int32_t limitCount,
+                                                   int32_t treasureDvcId, int32_t treasureDvcLv,
+                                                   std::function<void(GameObject*)> callback) {
     releaseUltimar();
     auto device = DataManager::getMasterData<TreasureDvcMaster>().getEntityFromId(treasureDvcId);
     int32_t id = !device                ? treasureDvcId
@@ -69,7 +69,8 @@ Task Manager::loadUltimarCoroutine(Ptr<GameObject> parent, int32_t svtId, int32_
     }
     if (callback) callback(sequence);
 }
-GameObject* Manager::loadUltimarEffect(int32_t treasureDeviceId, int32_t limit, const std::string& name) {
+GameObject* ServantAssetLoadManager::loadUltimarEffect(int32_t treasureDeviceId, int32_t limit,
+                                                       const std::string& name) {
     auto device = DataManager::getMasterData<TreasureDvcMaster>().getEntityFromId(treasureDeviceId);
     int32_t id = !device                ? treasureDeviceId
                  : device->IsRandomTD() ? device->getCacheRandomSeqId()
@@ -81,11 +82,11 @@ GameObject* Manager::loadUltimarEffect(int32_t treasureDeviceId, int32_t limit, 
 
 // ---- shaders
 static Shader* standardShader(Shader*, Shader* standard) { return standard; }
-Manager::ShaderRule Manager::GetReplaceDeadShaderFunc(GameObject*) {
+ServantAssetLoadManager::ShaderRule ServantAssetLoadManager::GetReplaceDeadShaderFunc(GameObject*) {
     notBuilt("BattleServantDeadComponent.getReplaceDeadShader"); // a model may have a rule of its own
     return standardShader;
 }
-Manager::ShaderRule Manager::GetReplaceChocoShaderFunc(GameObject*) {
+ServantAssetLoadManager::ShaderRule ServantAssetLoadManager::GetReplaceChocoShaderFunc(GameObject*) {
     notBuilt("BattleServantDeadComponent.getReplaceChocoShader");
     return standardShader;
 }
@@ -93,7 +94,7 @@ Manager::ShaderRule Manager::GetReplaceChocoShaderFunc(GameObject*) {
 namespace {
 struct Swap {
     const char* shader;
-    Manager::ShaderRule rule;
+    ServantAssetLoadManager::ShaderRule rule;
     bool isChocolate, isDissolving;
 };
 // All materials take the colours of the first one.
@@ -132,22 +133,24 @@ void swapShaders(GameObject* model, const Swap& swap) {
     }
 }
 }
-void Manager::changeDeadShader(GameObject* obj) {
+void ServantAssetLoadManager::changeDeadShader(GameObject* obj) {
     swapShaders(obj, {"Custom/SoftEdgeUnlitCutZ (SoftClip)", GetReplaceDeadShaderFunc(obj), false, true});
 }
-void Manager::changeChocoDeadShader(GameObject* obj) {
+void ServantAssetLoadManager::changeChocoDeadShader(GameObject* obj) {
     swapShaders(obj, {"Custom/SoftEdgeUnlitCutZ_Choco (SoftClip)", GetReplaceDeadShaderFunc(obj), true, true});
 }
-void Manager::changeChocoSahder(GameObject* obj) {
+void ServantAssetLoadManager::changeChocoSahder(GameObject* obj) {
     swapShaders(obj, {"Custom/SoftEdgeUnlitCutZ_Choco", GetReplaceChocoShaderFunc(obj), true, false});
 }
 
 // ---- shadows
-GameObject* Manager::createShadowEffect(int32_t tp) {
+GameObject* ServantAssetLoadManager::createShadowEffect(int32_t tp) {
     auto path = "effect/ef_shadow0" + to_string(tp + 1);
     auto& kept = releaseAssets[path];
     if (!kept) kept = Resources::object(path);
     return createObject(kept, nullptr);
 }
-void Manager::UnloadAllAsset() { releaseAssets.clear(); } // the next release of unused resources takes them
+void ServantAssetLoadManager::UnloadAllAsset() {
+    releaseAssets.clear();
+} // the next release of unused resources takes them
 }

@@ -8,7 +8,6 @@
 #include "game/masterdata/tables/battle/ai_field.h"
 
 namespace game {
-using Info = ConditionsInformation;
 using Looked = std::vector<AiInterface*>;
 using Rows = std::vector<Ref<AiBaseEntity>>;
 
@@ -116,8 +115,8 @@ void AiLogic::getTargetPosServant(Looked& list, bool isOpponent, const AiInfo& i
     if (auto combatant = Bdata->getServantDataFromIndex(position, isEnemy != isOpponent))
         list.push_back(combatant.get());
 }
-Looked AiLogic::whomToLookAt(const AiInfo& info, Info::TARGET target) {
-    using TO = Info::TARGET;
+Looked AiLogic::whomToLookAt(const AiInfo& info, ConditionsInformation::TARGET target) {
+    using TO = ConditionsInformation::TARGET;
     Looked list;
     auto add = [&](const Servants& side) {
         for (auto& combatant : side) list.push_back(combatant.get()); // the battle holds them
@@ -157,8 +156,9 @@ Looked AiLogic::whomToLookAt(const AiInfo& info, Info::TARGET target) {
     return list;
 }
 // Several objects' values, brought down to one answer.
-static bool refine(const Info::CheckInfo& check, const std::vector<List<double>>& values, const List<int64_t>& wanted) {
-    using HOW = Info::REFINE;
+static bool refine(const ConditionsInformation::CheckInfo& check, const std::vector<List<double>>& values,
+                   const List<int64_t>& wanted) {
+    using HOW = ConditionsInformation::REFINE;
     auto holds = [&](const List<double>& own) { return check.func(own, wanted); };
     switch (check.refine) {
     case HOW::ANY: return std::ranges::any_of(values, holds);
@@ -186,7 +186,7 @@ static bool refine(const Info::CheckInfo& check, const std::vector<List<double>>
     return false;
 }
 bool AiLogic::checkThinking(const AiInfo& info, In<AiBaseEntity> row, int32_t turn, int32_t actCount) {
-    auto check = Info::getCheckFunction(int32_t(Ai::getCond(row->cond)));
+    auto check = ConditionsInformation::getCheckFunction(int32_t(Ai::getCond(row->cond)));
     if (!check) return false;
     auto wanted = row->getVals();
     auto more = List<int64_t>::empty(), none = List<int64_t>::empty(); // traits or parameters after the first value

@@ -5,17 +5,16 @@
 #include <gtest/gtest.h>
 
 using namespace game;
-using ActionData = BattleActionData;
 
-static Ref<ActionData::BuffData> buffOn(int32_t target, int32_t functionIndex = 0) {
-    auto buff = make<ActionData::BuffData>();
+static Ref<BattleActionData::BuffData> buffOn(int32_t target, int32_t functionIndex = 0) {
+    auto buff = make<BattleActionData::BuffData>();
     buff->targetId = target;
     buff->functionIndex = functionIndex;
     return buff;
 }
 
 TEST(BattleActions, ShowTheirEntriesAsTheyWereMade) {
-    auto whole = make<ActionData>(), first = make<ActionData>(), second = make<ActionData>();
+    auto whole = make<BattleActionData>(), first = make<BattleActionData>(), second = make<BattleActionData>();
     auto before = buffOn(1), after = buffOn(2);
     first->setBuffData(before);
     auto heal = second->setHealData(1, 500, 0, 0, nullptr, false);
@@ -25,7 +24,7 @@ TEST(BattleActions, ShowTheirEntriesAsTheyWereMade) {
     second->addReflectLogicResultServantId(1);
     whole->addAction(first);
     whole->addAction(second);
-    auto damage = make<ActionData::DamageData>();
+    auto damage = make<BattleActionData::DamageData>();
     damage->functionIndex = 1;
     damage->damagelist = {100, 200, 300};
     damage->starlist = {0, 2};
@@ -46,9 +45,9 @@ TEST(BattleActions, ShowTheirEntriesAsTheyWereMade) {
 }
 
 TEST(BattleActions, HandOutSideEffectsOnce) {
-    auto action = make<ActionData>();
+    auto action = make<BattleActionData>();
     action->actorId = 7;
-    auto damage = make<ActionData::DamageData>();
+    auto damage = make<BattleActionData::DamageData>();
     damage->targetId = 4;
     damage->addAttackSideEffectAction(BuffList::ACTION::FUNCTION_ATTACK);
     damage->addAttackSideEffectAction(BuffList::ACTION::FUNCTION_ATTACK);
@@ -58,7 +57,7 @@ TEST(BattleActions, HandOutSideEffectsOnce) {
     EXPECT_EQ(due[0]->sideEffectActs.size(), 1);
     EXPECT_TRUE(action->getDamageAttackSideEffectList().isEmpty());
 
-    auto effect = action->MakeSideEffectActionData(ActionData::ACTTYPE::DAMAGE);
+    auto effect = action->MakeSideEffectActionData(BattleActionData::ACTTYPE::DAMAGE);
     EXPECT_EQ(effect->actorId, 7);
     effect->setBuffData(buffOn(4));
     effect->setBuffData(buffOn(4));
@@ -69,7 +68,7 @@ TEST(BattleActions, HandOutSideEffectsOnce) {
     EXPECT_EQ(action->GetMaxSideEffectCountByTarget(true, false), 3);
     EXPECT_EQ(action->GetMaxSideEffectCountByTarget(true, true), 4);
     EXPECT_EQ(action->GetMaxSideEffectCountByTarget(false, false), 0);
-    EXPECT_TRUE(action->getSideEffectList(ActionData::ACTTYPE::ATTACK).isEmpty());
+    EXPECT_TRUE(action->getSideEffectList(BattleActionData::ACTTYPE::ATTACK).isEmpty());
 }
 
 TEST(BattleActions, TakeAChangeBackUntilItIsShown) {
@@ -82,7 +81,7 @@ TEST(BattleActions, TakeAChangeBackUntilItIsShown) {
     };
     TestBattle battle;
     std::string told;
-    auto action = make<ActionData>();
+    auto action = make<BattleActionData>();
     for (char name : {'a', 'b', 'c'}) {
         auto buff = buffOn(1);
         buff->SetActionEffectProc(make<Process>(&told, name));
@@ -99,8 +98,8 @@ TEST(BattleActions, TakeAChangeBackUntilItIsShown) {
 TEST(BattleActions, MoveABreakGaugeStepByStep) {
     auto enemy = make<BattleServantData>();
     enemy->shiftDeckList = {1, 2, 3};
-    auto up = make<ActionData::UpShiftGaugeData>();
-    auto down = make<ActionData::DownShiftGaugeData>();
+    auto up = make<BattleActionData::UpShiftGaugeData>();
+    auto down = make<BattleActionData::DownShiftGaugeData>();
     struct {
         int32_t index, up, down;
         bool isUpInvalid, isDownInvalid;

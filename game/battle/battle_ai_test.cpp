@@ -7,7 +7,6 @@
 
 using namespace game;
 using COND = Ai::COND;
-using Info = ConditionsInformation;
 using Members = std::vector<Value::Member>;
 
 static Value list(const std::vector<int64_t>& numbers) {
@@ -55,11 +54,11 @@ TEST_F(BattleAi, KnowsHowThingsStand) {
         bool holds;
     };
     for (auto& c :
-         {Case{COND::HP_HIGHER, {400}, true}, Case{COND::HP_HIGHER, {401}, false},
-          Case{COND::HP_LOWER, {400}, true}, Case{COND::TURN, {6}, true}, Case{COND::TURN_MULTIPLE, {3}, true},
-          Case{COND::TURN_MULTIPLE, {4}, false}, Case{COND::TURN_MULTIPLE, {0}, false}, Case{COND::ACTCOUNT, {2}, true},
-          Case{COND::ACTCOUNT, {}, true}, Case{COND::COUNT_ALIVE_PT, {3}, true},
-          Case{COND::COUNT_ALIVE_OPPONENT, {2}, true}, Case{COND::CHECK_OPPONENT_INDIVIDUALITY, {trait}, true},
+         {Case{COND::HP_HIGHER, {400}, true}, Case{COND::HP_HIGHER, {401}, false}, Case{COND::HP_LOWER, {400}, true},
+          Case{COND::TURN, {6}, true}, Case{COND::TURN_MULTIPLE, {3}, true}, Case{COND::TURN_MULTIPLE, {4}, false},
+          Case{COND::TURN_MULTIPLE, {0}, false}, Case{COND::ACTCOUNT, {2}, true}, Case{COND::ACTCOUNT, {}, true},
+          Case{COND::COUNT_ALIVE_PT, {3}, true}, Case{COND::COUNT_ALIVE_OPPONENT, {2}, true},
+          Case{COND::CHECK_OPPONENT_INDIVIDUALITY, {trait}, true},
           Case{COND::CHECK_OPPONENT_INDIVIDUALITY, {987654}, false},
           Case{COND::CHECK_OPPONENT_HP_HIGHER, {1000, trait}, true},
           Case{COND::CHECK_OPPONENT_HP_HIGHER, {1000, 987654}, false},
@@ -72,7 +71,7 @@ TEST_F(BattleAi, KnowsHowThingsStand) {
     EXPECT_FALSE(holds(COND(61), {}));
     EXPECT_FALSE(holds(COND(61), {}, true)) << "nobody knows it";
     int32_t known = 0;
-    for (int32_t cond = 0; cond < 200; ++cond) known += Info::getCheckFunction(cond) != nullptr;
+    for (int32_t cond = 0; cond < 200; ++cond) known += ConditionsInformation::getCheckFunction(cond) != nullptr;
     EXPECT_EQ(known, 109);
 }
 

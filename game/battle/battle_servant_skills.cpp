@@ -11,7 +11,6 @@
 #include "game/masterdata/tables/servant/servant_skill.h"
 
 namespace game {
-using Slot = BattleSkillInfoData;
 static Ref<SkillLvEntity> levelOf(int32_t skillId, int32_t lv) {
     return DataManager::getMasterData<SkillLvMaster>().getEntityFromId(skillId, lv);
 }
@@ -22,25 +21,27 @@ template<class Fits> static Skills select(const Skills& all, Fits fits) {
     }
     return found;
 }
-static Ref<Slot> find(const Skills& all, Slot::TYPE type, int32_t index) {
+static Ref<BattleSkillInfoData> find(const Skills& all, BattleSkillInfoData::TYPE type, int32_t index) {
     for (auto& skill : all) {
         if (skill->type == type && skill->index == index) return skill;
     }
     return nullptr;
 }
 
-void BattleServantData::addSkillInfo(Slot::TYPE type, int32_t index, int32_t skillId, int32_t skillLv,
+void BattleServantData::addSkillInfo(BattleSkillInfoData::TYPE type, int32_t index, int32_t skillId, int32_t skillLv,
                                      int64_t userCommandCodeId) {
     if (auto old = find(skillInfoList, type, index)) {
         if (old->_skillId == skillId && old->skilllv == skillLv) return;
         std::erase(skillInfoList.own(), old);
     }
-    auto skill = SetSkillInfo(Slot::MakeSkillData(type), type, index, skillId, skillLv, userCommandCodeId);
+    auto skill =
+        SetSkillInfo(BattleSkillInfoData::MakeSkillData(type), type, index, skillId, skillLv, userCommandCodeId);
     skill->PreAddProcess(*this);
     skillInfoList.add(skill);
 }
-Ref<Slot> BattleServantData::SetSkillInfo(In<Slot> slot, Slot::TYPE type, int32_t index, int32_t skillId,
-                                          int32_t skillLv, int64_t userCommandCodeId) {
+Ref<BattleSkillInfoData> BattleServantData::SetSkillInfo(In<BattleSkillInfoData> slot, BattleSkillInfoData::TYPE type,
+                                                         int32_t index, int32_t skillId, int32_t skillLv,
+                                                         int64_t userCommandCodeId) {
     slot->type = type;
     slot->index = index;
     slot->svtUniqueId = uniqueId;
@@ -56,7 +57,7 @@ Ref<Slot> BattleServantData::SetSkillInfo(In<Slot> slot, Slot::TYPE type, int32_
         slot->sealedTurn = slot->chargeTurn = 0;
         slot->checkSkillCharge();
     }
-    if (type == Slot::TYPE::SERVANT_SELF) {
+    if (type == BattleSkillInfoData::TYPE::SERVANT_SELF) {
         auto& versions = DataManager::getMasterData<ServantSkillMaster>();
         if (auto version = versions.getEntityFromSkillId(svtId, index + 1, skillId)) {
             slot->strengthStatus = version->strengthStatus;
@@ -67,22 +68,22 @@ Ref<Slot> BattleServantData::SetSkillInfo(In<Slot> slot, Slot::TYPE type, int32_
 }
 
 Skills BattleServantData::getActiveSkillInfos() const {
-    return select(skillInfoList, [](const Slot& skill) { return !skill.isPassive && skill.isUseSkill; });
+    return select(skillInfoList, [](const BattleSkillInfoData& skill) { return !skill.isPassive && skill.isUseSkill; });
 }
 Skills BattleServantData::getPassiveSkills() const {
-    return select(skillInfoList, [](const Slot& skill) { return skill.isPassive; });
+    return select(skillInfoList, [](const BattleSkillInfoData& skill) { return skill.isPassive; });
 }
-Ref<Slot> BattleServantData::getSelfSkillInfo(int32_t index) const {
-    return find(skillInfoList, Slot::TYPE::SERVANT_SELF, index);
+Ref<BattleSkillInfoData> BattleServantData::getSelfSkillInfo(int32_t index) const {
+    return find(skillInfoList, BattleSkillInfoData::TYPE::SERVANT_SELF, index);
 }
-Ref<Slot> BattleServantData::getTempSkillInfo(int32_t index) const {
-    return find(skillInfoList, Slot::TYPE::TEMP, index);
+Ref<BattleSkillInfoData> BattleServantData::getTempSkillInfo(int32_t index) const {
+    return find(skillInfoList, BattleSkillInfoData::TYPE::TEMP, index);
 }
 bool BattleServantData::isUseSelfSkill(int32_t index) const {
     auto skill = getSelfSkillInfo(index);
     return skill && !skill->isPassive && skill->isUseSkill;
 }
-Ref<Slot> BattleServantData::getSkillInfoDataByAiActType(AiAct::TYPE type) const {
+Ref<BattleSkillInfoData> BattleServantData::getSkillInfoDataByAiActType(AiAct::TYPE type) const {
     switch (type) {
     case AiAct::TYPE::SKILL1: return getSelfSkillInfo(0);
     case AiAct::TYPE::SKILL2: return getSelfSkillInfo(1);
@@ -93,7 +94,7 @@ Ref<Slot> BattleServantData::getSkillInfoDataByAiActType(AiAct::TYPE type) const
     }
 }
 
-void BattleServantData::useSkill(In<Slot> slot) {
+void BattleServantData::useSkill(In<BattleSkillInfoData> slot) {
     auto level = levelOf(slot->skillId(), slot->skilllv);
     slot->chargeTurn = level ? level->chargeTurn : 0;
     slot->checkSkillCharge();

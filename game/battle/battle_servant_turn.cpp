@@ -5,7 +5,6 @@
 
 namespace game {
 using Action = BuffList::ACTION;
-using History = BattleServantActionHistory;
 
 bool BattleServantData::turnProgressing(const Ids& fieldTraits, BattleLogic& logic, bool opponentsAlive,
                                         BattleActionData& action) {
@@ -56,7 +55,7 @@ bool BattleServantData::turnProgressing(const Ids& fieldTraits, BattleLogic& log
         action.setDamageData(entry);
         if (auto released = buffs.UseProgressingDoNotAct(*this, true))
             action.addSideEffectActionData(released, BattleActionData::ACTTYPE::DAMAGE);
-        setActionHistory(-1, History::TYPE::REDUCE_HP, logic.getWave(), false);
+        setActionHistory(-1, BattleServantActionHistory::TYPE::REDUCE_HP, logic.getWave(), false);
         isShown = true;
     }
 
@@ -109,8 +108,9 @@ void BattleServantData::updateConditionsBuff(const Ids& fieldTraits, BattleLogic
 void BattleServantData::resetRetAttackCount(int32_t value) { restAttackCount = value == -1 ? maxActNum : value; }
 
 // ---- who did what to it, the newest last
-void BattleServantData::setActionHistory(int32_t causerUniqueId, History::TYPE type, int32_t wave, bool isOpponent) {
-    actionHistory.add(make<History>(type, causerUniqueId, wave, isOpponent));
+void BattleServantData::setActionHistory(int32_t causerUniqueId, BattleServantActionHistory::TYPE type, int32_t wave,
+                                         bool isOpponent) {
+    actionHistory.add(make<BattleServantActionHistory>(type, causerUniqueId, wave, isOpponent));
 }
 void BattleServantData::initTacticalFaze() {
     overkillTargetId = -1;

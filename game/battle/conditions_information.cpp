@@ -5,12 +5,11 @@
 #include <map>
 
 namespace game {
-using Info = ConditionsInformation;
-using Check = Info::CheckInfo;
+using Check = ConditionsInformation::CheckInfo;
 using COND = Ai::COND;
-using TO = Info::TARGET;
-using ASK = Info::PARAMATER;
-using IS = Info::CHECK;
+using TO = ConditionsInformation::TARGET;
+using ASK = ConditionsInformation::PARAMATER;
+using IS = ConditionsInformation::CHECK;
 
 // ---- comparisons
 static size_t common(const List<double>& a, const List<int64_t>& b) {
@@ -43,15 +42,15 @@ bool ConditionsInformation::isExist(const List<double>& own, const List<int64_t>
 }
 
 // ---- recipes
-static Info::ISCheckFunction functionOf(IS check) {
+static ConditionsInformation::ISCheckFunction functionOf(IS check) {
     switch (check) {
-    case IS::EQUAL: return Info::isEqual;
-    case IS::EQUAL_NOT: return Info::isNotEqual;
-    case IS::HIGHER: return Info::isHigher;
-    case IS::LOWER: return Info::isLower;
-    case IS::MULTIPLE: return Info::isMultiple;
-    case IS::EXIST: return Info::isExist;
-    default: return Info::isNone;
+    case IS::EQUAL: return ConditionsInformation::isEqual;
+    case IS::EQUAL_NOT: return ConditionsInformation::isNotEqual;
+    case IS::HIGHER: return ConditionsInformation::isHigher;
+    case IS::LOWER: return ConditionsInformation::isLower;
+    case IS::MULTIPLE: return ConditionsInformation::isMultiple;
+    case IS::EXIST: return ConditionsInformation::isExist;
+    default: return ConditionsInformation::isNone;
     }
 }
 Check::CheckInfo(TARGET target, PARAMATER paramater, CHECK check)
@@ -73,7 +72,7 @@ struct BuffIndividualitySumCheckInfo : Check { // counts traits, of buffs and of
 };
 struct TotalCountIndividualityCheckInfo : BuffIndividualitySumCheckInfo { // over all of them together
     TotalCountIndividualityCheckInfo(TO target, IS check) : BuffIndividualitySumCheckInfo(target, check) {
-        setRefine(Info::REFINE::TOTAL_COUNT);
+        setRefine(ConditionsInformation::REFINE::TOTAL_COUNT);
     }
 };
 using Table = std::map<COND, Check>;
@@ -148,7 +147,8 @@ Table makeTable() {
 
         // ---- gauges
         {COND::CHECK_SELF_NPTURN, {TO::SELF, ASK::TDTURN, IS::EXIST}},
-        {COND::CHECK_PT_LOWER_TDTURN, Check(TO::PT, ASK::TDTURN, IS::EQUAL).setRefine(Info::REFINE::LOWER)},
+        {COND::CHECK_PT_LOWER_TDTURN,
+         Check(TO::PT, ASK::TDTURN, IS::EQUAL).setRefine(ConditionsInformation::REFINE::LOWER)},
         {COND::CHECK_OPPONENT_HEIGHT_NPGAUGE, {TO::OPPONENT, ASK::NPGAUGE, IS::HIGHER}},
         {COND::STAR_HIGHER, {TO::OPPONENT_ALL, ASK::COUNT_STAR, IS::HIGHER}},
         {COND::STAR_LOWER, {TO::OPPONENT_ALL, ASK::COUNT_STAR, IS::LOWER}},

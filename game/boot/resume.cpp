@@ -1,6 +1,5 @@
 #include "game/boot/resume.h"
 #include "game/battle/battle_data.h"
-#include "game/boot/meridel_scene_manager.h"
 #include "game/common/tutorial_flag.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
@@ -13,13 +12,13 @@
 #include "game/net/requests/battle_use_continue_request.h"
 #include "game/publisher/accounting_manager.h"
 #include "game/quest/terminal_prams_manager.h"
+#include "game/scenes/meridel_scene_manager.h"
 #include "game/story/script_manager.h"
 #include "game/story/talk_script_info.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/common/triple_button_dlg_component.h"
 
 namespace game {
-using Scene = MeridelSceneManager;
 using Text = std::string;
 static constexpr int32_t Retreat = 3; // how a battle ended
 
@@ -34,7 +33,7 @@ template<class Request, class Begin> static Task send(std::shared_ptr<Text> resu
 
 static void enterHub() {
     BattleData::setContinueBattleFlg(0, true);
-    Scene::transitionScene(SceneList::Type::Terminal);
+    MeridelSceneManager::transitionScene(SceneList::Type::Terminal);
 }
 
 // A continue that was being paid for when the game ended: the server carries it out once.
@@ -73,7 +72,7 @@ static Task resumeBattle(int64_t battleId) {
         co_return;
     }
     if (BattleData::getContinueBattleFlg() > 0) co_await repeatContinue(result);
-    Scene::transitionScene(SceneList::Type::Battle);
+    MeridelSceneManager::transitionScene(SceneList::Type::Battle);
 }
 
 static Task giveBattleUp() {
@@ -115,7 +114,8 @@ static Task resumeTalk(Ref<TalkScriptInfo> talk) {
         TerminalPramsManager::TalkScriptInfo = talk;
         enterHub();
     } else {
-        Scene::transitionSceneRefresh(SceneList::Type::BattleScript, Scene::FadeType::WHITE, talk);
+        MeridelSceneManager::transitionSceneRefresh(SceneList::Type::BattleScript, MeridelSceneManager::FadeType::WHITE,
+                                                    talk);
     }
 }
 

@@ -1,8 +1,8 @@
 #include "game/common/scene_jump_info.h"
-#include "game/boot/meridel_scene_manager.h"
 #include "game/masterdata/tables/event/event_up_val_info.h"
 #include "game/masterdata/tables/quest/quest_restriction_info.h"
 #include "game/masterdata/tables/servant/follower_info.h"
+#include "game/scenes/meridel_scene_manager.h"
 #include "game/userdata/friends.h"
 
 namespace game {

@@ -1,8 +1,8 @@
 #include "game/common/scene_root_component.h"
 #include "engine/scene/graph.h"
 #include "engine/view/ui_root.h"
-#include "game/boot/meridel_scene_manager.h"
 #include "game/net/network_manager.h"
+#include "game/scenes/meridel_scene_manager.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/common/main_menu_bar.h"
 

@@ -17,8 +17,6 @@
 namespace game {
 FIELDS(UICharaGraphRender, baseKind)
 
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
-
 // ---- bundles
 static std::string listed(const std::string& folder, int32_t id, int32_t standIn) {
     auto name = folder + std::to_string(id);

@@ -10,23 +10,22 @@
 namespace game {
 FIELDS(CostumeOpenConfirmDialog, titleLabel, message, description, closeLabel, svtFaceIcon)
 CALLABLE(CostumeOpenConfirmDialog, OnClickCloseButton)
-using Texts = LocalizationManager;
 
 void CostumeOpenConfirmDialog::Init() {
     BaseDialog::Init();
     for (auto label : {&titleLabel, &message, &description}) (*label)->text("");
-    closeLabel->text(Texts::Get("COMMON_CONFIRM_CLOSE"));
+    closeLabel->text(LocalizationManager::Get("COMMON_CONFIRM_CLOSE"));
 }
 void CostumeOpenConfirmDialog::Setup(const Ref<UserServantCollectionEntity>& servant,
                                      const Ref<ServantCostumeEntity>& costume, const std::string& svtName) {
     Init();
-    titleLabel->text(Texts::Get("COSTUME_OPEN_TITLE"));
-    message->text(Texts::Format("COSTUME_OPEN_MSG", svtName, costume->name));
+    titleLabel->text(LocalizationManager::Get("COSTUME_OPEN_TITLE"));
+    message->text(LocalizationManager::Format("COSTUME_OPEN_MSG", svtName, costume->name));
     if (costume->checkFlag(CostumeListType::Flag::CHANGE_FIGURE_ONLY)) {
         message->gameObject().localPosition({0, CHANGE_FIGURE_ONLY_Y, 0});
         svtFaceIcon->gameObject().localPosition({0, CHANGE_FIGURE_ONLY_ICON_Y, 0});
     } else {
-        description->text(Texts::Format("COSTUME_OPEN_WARNING", costume->name));
+        description->text(LocalizationManager::Format("COSTUME_OPEN_WARNING", costume->name));
     }
     svtFaceIcon->Set(servant, costume);
 }

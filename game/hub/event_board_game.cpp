@@ -31,8 +31,6 @@ FIELDS(EventBoardGame, map, diceButton, diceButtonArrow)
 CALLABLE(EventBoardGame, OnClickMonoplyBoard, PlayBoardGamePieceEffectSub, PlayBoardGameStopPiecePanel,
          PlayEventBoardGameArrivalEffectAuto, ViewEventBoardGameQuestListAuto, SetEventBoardQuestArrivalPanel,
          ChangeBoardGameDiceButttonActive)
-using Store = TerminalPramsManager;
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 static constexpr Colour White{1, 1, 1, 1}, Gray{0.5f, 0.5f, 0.5f, 1};
 
 // ---- what is asked of it
@@ -56,7 +54,7 @@ int32_t EventBoardGame::GetEventBoardGameSpotId() const {
     return event ? event->GetUseDiceSpotId() : 0;
 }
 bool EventBoardGame::IsOnAutoQuestSquare() const {
-    auto square = Store::EventBoardGameSquareIndex;
+    auto square = TerminalPramsManager::EventBoardGameSquareIndex;
     return square == AUTO_QUEST_SQUARE_INDEX_1 || square == AUTO_QUEST_SQUARE_INDEX_2;
 }
 bool EventBoardGame::IsEventBoardGameNextMapDisp(int32_t questId) const {
@@ -66,7 +64,7 @@ bool EventBoardGame::IsEventBoardGameNextMapDisp(int32_t questId) const {
     if (quest->getQuestType() != int32_t(QuestEntity::enType::MAIN) || isEventBoardGameQuestListView) return false;
     if (QuestMaster::GetSpotId(questId) != GetEventBoardGameSpotId()) return false;
     return !clsQuestCheck::Instance().CheckQuestPlayableNow(BalanceConfig::EventBoardGameNextBoardQuestId) ||
-           Store::IsPlayScriptWithMap || Store::IsPlayEventBoardGameArrivalEffectAuto;
+           TerminalPramsManager::IsPlayScriptWithMap || TerminalPramsManager::IsPlayEventBoardGameArrivalEffectAuto;
 }
 // What stands around the square where moves lead appears together with the piece.
 bool EventBoardGame::IsSkipCreateBoardGameGimmick(const MapControl::MapGimmickInfo& node) const {
@@ -104,7 +102,7 @@ void EventBoardGame::SetupEventBoardGame(SrcSpotBasePrefab* spot) {
     boardSpot = spot;
     if (!IsEventBoardGame() || !IsDispEventBoardGameUI() || !piece) return;
     squareCount = table<EventBoardGameCellMaster>().GetBoardSquareCount(eventId());
-    auto& shown = Store::EventBoardGameSquareIndex;
+    auto& shown = TerminalPramsManager::EventBoardGameSquareIndex;
     auto there = serverSquare(1);
     if (shown < 1) shown = std::max(there, 1);
     if (boardSpot && shown != there && there == AUTO_QUEST_SQUARE_INDEX_3) boardSpot->mfSetQuestCount(0); // it jumps
@@ -113,7 +111,7 @@ void EventBoardGame::SetupEventBoardGame(SrcSpotBasePrefab* spot) {
         table<QuestReleaseMaster>().getListByTargetAndCondType(eventId(), int32_t(CondType::Kind::EVENT_VALUE_EQUAL));
     releases.assign(rows.begin(), rows.end());
     SetDiceButton();
-    if (Store::IsPlayEventBoardGameArrivalEffectAuto) {
+    if (TerminalPramsManager::IsPlayEventBoardGameArrivalEffectAuto) {
         constexpr float Pause = 0.25f;
         EventBoardCameraAction({}, false, true);
         callLater("PlayEventBoardGameArrivalEffectAuto", Pause);
@@ -231,7 +229,7 @@ void EventBoardGame::SetEventBoardQuestArrivalPanel() {
     if (!arrivalPanel) return;
     bool isReady = boardSpot || isArrivalPanelWaiting;
     isArrivalPanelWaiting = !isReady;
-    if (isReady) arrivalPanel->isActive(!map->IsEnabledToUseEventItem() && !Store::IsPlayScriptWithMap);
+    if (isReady) arrivalPanel->isActive(!map->IsEnabledToUseEventItem() && !TerminalPramsManager::IsPlayScriptWithMap);
 }
 
 // ---- the button
@@ -250,16 +248,16 @@ void EventBoardGame::SetupDiceButton() {
 void EventBoardGame::SetEnabledDiceButton(bool isEnabled) {
     diceButton->colour(isEnabled ? White : Gray);
     if (diceButtonArrow) diceButtonArrow->gameObject().isActive(isEnabled);
-    Store::IsEventBoardGameDiceBtnActive = isEnabled;
+    TerminalPramsManager::IsEventBoardGameDiceBtnActive = isEnabled;
 }
 void EventBoardGame::SetDiceButton() {
-    SetEnabledDiceButton(map->IsEnabledToUseEventItem() && !Store::IsPlayScriptWithMap &&
-                         !Store::IsPlayEventBoardGameDiceBtnActiveEffect);
+    SetEnabledDiceButton(map->IsEnabledToUseEventItem() && !TerminalPramsManager::IsPlayScriptWithMap &&
+                         !TerminalPramsManager::IsPlayEventBoardGameDiceBtnActiveEffect);
 }
 void EventBoardGame::ChangeBoardGameDiceButttonActive() {
-    if (Store::IsPlayEventBoardGameDiceBtnActiveEffect && map->GetAssetData()) {
+    if (TerminalPramsManager::IsPlayEventBoardGameDiceBtnActiveEffect && map->GetAssetData()) {
         buttonEffect = make("MapGimmickEffect_QuistelButtonActive", map->rootEventObjP);
-        Store::IsPlayEventBoardGameDiceBtnActiveEffect = false;
+        TerminalPramsManager::IsPlayEventBoardGameDiceBtnActiveEffect = false;
         if (!buttonEffect) return;
     }
     SetEnabledDiceButton(true);

@@ -8,7 +8,7 @@
 #include "game/common/format_text.h"
 #include "game/common/helpers/action_extensions.h"
 #include "game/effect/common_effect_component.h"
-#include "game/event/title_info_control.h"
+#include "game/header/title_info_control.h"
 #include "game/hub/event_board_game.h"
 #include "game/hub/map_camera.h"
 #include "game/hub/map_gimmick_component.h"
@@ -33,9 +33,6 @@
 #include "game/userdata/user_servant.h"
 
 namespace game {
-using Store = TerminalPramsManager;
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
-static std::string text(const char* key) { return LocalizationManager::Get(key); }
 static constexpr const char* viewPlace = "EVENT_BOARD_GAME_MAP_POSITION"; // from where the whole board is seen
 
 // An effect's own clip tells when it is over; without one, or without the effect, it is at once.
@@ -65,7 +62,8 @@ void EventBoardGame::EventBoardCameraAction(Callback callback, bool isZoomUp, bo
 
 // ---- the dice
 void EventBoardGame::OnClickMonoplyBoard() {
-    if (!Store::IsEventBoardGameDiceBtnActive) return SoundManager::playSystemSe(SeManager::SystemSeKind::WARNING);
+    if (!TerminalPramsManager::IsEventBoardGameDiceBtnActive)
+        return SoundManager::playSystemSe(SeManager::SystemSeKind::WARNING);
     SoundManager::playSe("ar102");
     CheckAndWarningEventQuestBoardAllClear(whileAlive([this] {
         blockTouches(true);
@@ -104,7 +102,7 @@ void EventBoardGame::OpenDiceSelectDialog() {
                                   }),
                                   whileAlive([this, ui] {
                                       enableMapTouch(true);
-                                      Store::SpotId = -1;
+                                      TerminalPramsManager::SpotId = -1;
                                       ui->CloseEventItemListDialog();
                                   }));
 }
@@ -135,7 +133,7 @@ void EventBoardGame::EndRequestDiceUse(const std::string& result) {
 }
 void EventBoardGame::PlayBoardGameDiceEffect(int32_t, int32_t diceNum) {
     constexpr int32_t PastTheStart = 22;
-    isForceStopPieceEffect = Store::EventBoardGameSquareIndex + diceNum >= PastTheStart &&
+    isForceStopPieceEffect = TerminalPramsManager::EventBoardGameSquareIndex + diceNum >= PastTheStart &&
                              GetBoardGameSquareClearCountAndMaxCount(1).isOpen();
     auto voice = diceVoice(usedItem ? usedItem->id : 0);
     auto speaker = script::number(diceVoices, "svtId");
@@ -184,7 +182,7 @@ void EventBoardGame::movePiece(Vec3 from, Vec3 to, float time, bool isJump, Call
     tween.onFinished.set(whileAlive([arrived] { Call(arrived); }));
 }
 void EventBoardGame::PlayBoardGamePieceEffect() {
-    currentSquareIndex = Store::EventBoardGameSquareIndex;
+    currentSquareIndex = TerminalPramsManager::EventBoardGameSquareIndex;
     endSquareIndex = std::clamp(serverSquare(1), 1, std::max(squareCount, 1));
     if (stopPanel) stopPanel->isActive(GetBoardGameSquareClearCountAndMaxCount(1).isOpen());
     PlayBoardGamePieceEffectSub();
@@ -204,7 +202,7 @@ void EventBoardGame::PlayBoardGamePieceEffectSub() {
 void EventBoardGame::EndBoardGamePieceEffect() {
     constexpr float Pause = 0.3f;
     stopPieceClip();
-    Store::EventBoardGameSquareIndex = serverSquare(1);
+    TerminalPramsManager::EventBoardGameSquareIndex = serverSquare(1);
     auto effect = make("MapGimmickEffect_StopPiece", piece);
     if (effect && effect->getBelow<CommonEffectActionComponent>())
         whenOver(effect, whileAlive([this] { PlayBoardGameStopPiecePanel(); }));
@@ -215,7 +213,7 @@ void EventBoardGame::PlayBoardGameStopPiecePanel() {
     if (TryAutoQuest()) return;
     auto panel = isForceStopPieceEffect ? make("MapGimmickEffect_QuistelStopPiecePanel", piece) : nullptr;
     whenOver(panel, whileAlive([this] {
-                 PlayBoardGameQuestArrivalEffect(Store::EventBoardGameSquareIndex,
+                 PlayBoardGameQuestArrivalEffect(TerminalPramsManager::EventBoardGameSquareIndex,
                                                  whileAlive([this] { map->FrameInUI(); }), false);
              }));
 }
@@ -229,7 +227,7 @@ void EventBoardGame::PlayBoardGameQuestArrivalEffect(int32_t squareId, Callback 
         UpdateBoardGameSquare(squareId, count);
     });
     if (!count.isOpen()) return arrived();
-    Store::QuestId = 0;
+    TerminalPramsManager::QuestId = 0;
     SetEnabledDiceButton(false);
     playArrivalVoice();
     auto effect = make("MapGimmickEffect_QuistelQuestArrival", piece);
@@ -260,7 +258,7 @@ void EventBoardGame::UpdateBoardGameSquare(int32_t squareId, Count count) {
     else
         SetEnabledDiceButton(false);
     enableMapTouch(true);
-    if (!Store::IsPlayEventBoardGameArrivalEffectAuto) blockTouches(false);
+    if (!TerminalPramsManager::IsPlayEventBoardGameArrivalEffectAuto) blockTouches(false);
 }
 // One of the event's guests speaks too, once it belongs to the player for good.
 void EventBoardGame::playArrivalVoice() const {
@@ -281,16 +279,16 @@ void EventBoardGame::playArrivalVoice() const {
 // ---- back on the map
 void EventBoardGame::UpdateEventBoardGame(Callback callback) {
     constexpr float Pause = 1;
-    if (Store::IsPlayEventBoardGameArrivalEffectAuto) blockTouches(true);
+    if (TerminalPramsManager::IsPlayEventBoardGameArrivalEffectAuto) blockTouches(true);
     JumpEventBoardGamePiece(std::move(callback));
     if (isArrivalPanelWaiting) callLater("SetEventBoardQuestArrivalPanel", Pause);
-    if (diceButton->gameObject().isActive() && Store::IsPlayEventBoardGameDiceBtnActiveEffect &&
-        !Store::IsPlayScriptWithMap)
+    if (diceButton->gameObject().isActive() && TerminalPramsManager::IsPlayEventBoardGameDiceBtnActiveEffect &&
+        !TerminalPramsManager::IsPlayScriptWithMap)
         callLater("ChangeBoardGameDiceButttonActive", Pause);
 }
 void EventBoardGame::JumpEventBoardGamePiece(Callback callback) {
     constexpr float JumpTime = 0.73f;
-    auto from = Store::EventBoardGameSquareIndex, to = serverSquare(1);
+    auto from = TerminalPramsManager::EventBoardGameSquareIndex, to = serverSquare(1);
     auto cell = table<EventBoardGameCellMaster>().GetEntityFromEventIdAndCellId(eventId(), from);
     if (from == to || !cell || cell->GetCellType() != EventBoardGameCellType::MOVE) {
         if (!TryAutoQuest()) Call(callback);
@@ -308,7 +306,7 @@ void EventBoardGame::landAfterJump(int32_t square, const Callback& callback) {
         blockTouches(false);
         map->FrameInUI();
         stopPieceClip();
-        Store::EventBoardGameSquareIndex = square;
+        TerminalPramsManager::EventBoardGameSquareIndex = square;
         UpdateEventBoardGameSpot();
         Call(callback);
     });
@@ -319,10 +317,10 @@ bool EventBoardGame::TryAutoQuest() {
     auto there = serverSquare(0);
     if (there != AUTO_QUEST_SQUARE_INDEX_1 && there != AUTO_QUEST_SQUARE_INDEX_2) return false;
     for (auto& release : releases) {
-        bool isHere = release->value == Store::EventBoardGameSquareIndex;
+        bool isHere = release->value == TerminalPramsManager::EventBoardGameSquareIndex;
         if (!isHere || !clsQuestCheck::Instance().CheckQuestPlayableNow(release->questId)) continue;
-        Store::QuestId = release->questId;
-        Store::PhaseCnt = 0;
+        TerminalPramsManager::QuestId = release->questId;
+        TerminalPramsManager::PhaseCnt = 0;
         map->terminalScene->mTerminalList->SelectedQuest();
         blockTouches(false);
         return true;
@@ -333,13 +331,13 @@ bool EventBoardGame::TryAutoQuest() {
 // ---- after a story over the map
 void EventBoardGame::PlayEventBoardGameArrivalEffectAuto() {
     constexpr float Pause = 1;
-    PlayBoardGameQuestArrivalEffect(Store::EventBoardGameSquareIndex,
+    PlayBoardGameQuestArrivalEffect(TerminalPramsManager::EventBoardGameSquareIndex,
                                     whileAlive([this] { callLater("ViewEventBoardGameQuestListAuto", Pause); }), true);
 }
 void EventBoardGame::ViewEventBoardGameQuestListAuto() {
     if (boardSpot) map->smfSpotBtn_Click(&boardSpot->gameObject());
     blockTouches(false);
-    Store::IsPlayEventBoardGameArrivalEffectAuto = false;
+    TerminalPramsManager::IsPlayEventBoardGameArrivalEffectAuto = false;
     notBuilt("MissionNotifyManager.CancelPause");
 }
 }

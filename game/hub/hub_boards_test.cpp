@@ -8,8 +8,6 @@
 #include "game/userdata/test_player.h"
 
 using namespace game;
-using Boards = QuestBoardListViewManager;
-using Draw = QuestBoardListViewItemDraw;
 using BoardType = MapControl::AreaBoardInfo::enQBoardL1Type;
 
 namespace {
@@ -82,7 +80,7 @@ TEST_F(HubLists, EventsHaveBoardsFromTheirNoticeToTheirEnd) {
 
 TEST_F(HubLists, TheListComesAndGoesOneWayAtATime) {
     auto& boards = *list.GetQuestBoardListViewManager();
-    using Mode = Boards::InitMode;
+    using Mode = QuestBoardListViewManager::InitMode;
     EXPECT_FALSE(boards.SetMode(Mode::EXIT, say("nothing to leave")));
     EXPECT_EQ(took(), Lines{"nothing to leave"});
     EXPECT_TRUE(boards.SetMode(Mode::INTO, say("there")));
@@ -99,5 +97,5 @@ TEST_F(HubLists, TheListComesAndGoesOneWayAtATime) {
 
 TEST(QuestBoard, NumbersInTheFontOfNumerals) {
     for (auto [number, text] : {std::pair(0, "0"), {3, "c"}, {10, "j"}, {11, "ja"}, {20, "bj"}, {35, "cje"}})
-        EXPECT_EQ(Draw::ConvertToChineseAscii(number), text);
+        EXPECT_EQ(QuestBoardListViewItemDraw::ConvertToChineseAscii(number), text);
 }

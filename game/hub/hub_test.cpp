@@ -19,7 +19,6 @@
 #include "game/userdata/test_player.h"
 
 using namespace game;
-using Store = TerminalPramsManager;
 using STATE = TerminalSceneComponent::STATE;
 
 namespace {
@@ -49,7 +48,7 @@ struct HubScene : HubTest, TestPlayer {
     // The steps that quest 100 brings when its first phase is cleared.
     void steps(const std::string& vals) {
         rows(R"("mstQuestPhaseDetail":[{"questId":100,"phase":1,"afterActionVals":[)" + vals + "]}]");
-        Store::IsPhaseClear = false;
+        TerminalPramsManager::IsPhaseClear = false;
         engine::Preferences::plain().setText("afterActionBk", "100,0,True,True");
         actions.Init();
         actions.CreateCommandBuf(false);
@@ -61,8 +60,8 @@ struct HubScene : HubTest, TestPlayer {
 TEST_F(HubScene, StepsOnTheMapRunInTheirOrderAndOnce) {
     using Type = QuestAfterAction::COMMAND_TYPE;
     steps(R"("112","5","900","500","600","7","100","5")"); // the place appears, a pause, words, it goes
-    EXPECT_EQ(Store::QuestId, 100);                        // as kept when the battle ended
-    EXPECT_TRUE(Store::IsPhaseClear && Store::IsAutoResume);
+    EXPECT_EQ(TerminalPramsManager::QuestId, 100);         // as kept when the battle ended
+    EXPECT_TRUE(TerminalPramsManager::IsPhaseClear && TerminalPramsManager::IsAutoResume);
     EXPECT_TRUE(actions.IsExistCommand(Type::SPOT, 5) && actions.IsExistSpotReveal(5));
     EXPECT_EQ(actions.ActionMapTargetId, 5);
 
@@ -141,7 +140,7 @@ TEST_F(HubScene, ANewPlayerIsLedFromStepToStep) {
         EXPECT_EQ(root.GetState(), each.arrow) << played;
         EXPECT_TRUE(root.IsTutorialActive());
     }
-    EXPECT_EQ(Store::DispState, Store::eDispState::Map);
+    EXPECT_EQ(TerminalPramsManager::DispState, TerminalPramsManager::eDispState::Map);
 
     // The menu's button and then the enhancements: each tap leads on once its arrow has closed.
     MainMenuBar::setMainMenuBar(MainMenuBar::Kind::TERMINAL, 32);
@@ -162,16 +161,17 @@ TEST_F(HubScene, AClearFindsWhatItHasStrengthened) {
             "mstSvtTreasureDevice":[{"svtId":1,"num":1,"priority":1,"treasureDeviceId":11,"condQuestId":100},
                                     {"svtId":1,"num":1,"priority":2,"treasureDeviceId":12,"condQuestId":100},
                                     {"svtId":2,"num":1,"priority":1,"treasureDeviceId":21,"condQuestId":100,"flag":8}])");
-    Store::QuestId = 100;
-    Store::PhaseCnt = 0;
+    TerminalPramsManager::QuestId = 100;
+    TerminalPramsManager::PhaseCnt = 0;
     auto found = [&](bool isPhase, bool isQuest) {
-        Store::IsPhaseClear = isPhase;
-        Store::IsQuestClear = isQuest;
+        TerminalPramsManager::IsPhaseClear = isPhase;
+        TerminalPramsManager::IsQuestClear = isQuest;
         root.TerminalList()->StartWarClearAction();
         frames(1);
         std::string ids;
-        for (auto& skill : orEmpty(Store::mQuestClearReward_Skill)) ids += std::to_string(skill->skillId) + " ";
-        for (auto& device : orEmpty(Store::mQuestClearReward_Treasure))
+        for (auto& skill : orEmpty(TerminalPramsManager::mQuestClearReward_Skill))
+            ids += std::to_string(skill->skillId) + " ";
+        for (auto& device : orEmpty(TerminalPramsManager::mQuestClearReward_Treasure))
             ids += "d" + std::to_string(device->treasureDeviceId) + " ";
         return ids;
     };
@@ -215,10 +215,10 @@ TEST_F(HubScene, DailyPointsAreDueOnceAfterEachReset) {
                  {at(1, 5, 1), at(1, 23, 59), false},
                  {at(0, 5, 1), at(1, 4, 0), false}, // yesterday's day goes on
                  {at(0, 5, 1), at(1, 5, 0), true}};
-    Store::EventDailyPointEventId = 7;
+    TerminalPramsManager::EventDailyPointEventId = 7;
     for (auto& each : cases) {
         NetworkManager::setServerTime(each.now);
-        Store::BeforeTimeEventDailyPoint = each.last;
+        TerminalPramsManager::BeforeTimeEventDailyPoint = each.last;
         EXPECT_EQ(TerminalSceneComponent::CheckEventDailyPoint(7), each.isDue) << each.last - Midnight;
     }
     EXPECT_FALSE(TerminalSceneComponent::CheckEventDailyPoint(8));

@@ -4,7 +4,6 @@
 #include "engine/view/button.h"
 #include "engine/view/collider.h"
 #include "game/assets/asset_data.h"
-#include "game/boot/meridel_scene_manager.h"
 #include "game/common/format_text.h"
 #include "game/common/helpers/action_extensions.h"
 #include "game/common/helpers/game_object_extensions.h"
@@ -20,6 +19,7 @@
 #include "game/masterdata/tables/event/event_detail.h"
 #include "game/masterdata/tables/event/event_mission.h"
 #include "game/quest/quest_tree.h"
+#include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/common_ui.h"
 
@@ -27,7 +27,6 @@ namespace game {
 FIELDS(MapGimmickComponent, mSprite, mDepthBase, mScaleBase, mAnimTime, mEasingType, mHideSeName, mDispSeName)
 using DispType = MapControl::MapGimmickInfo::DispType;
 using Flag = EventDetailEntity::Flag;
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 
 std::string MapGimmickComponent::GetGobjName(int32_t id) { return formatText("MapGimmick_{0:D2}", id); }
 float MapGimmickComponent::GetAnimTime() const {

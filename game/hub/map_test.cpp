@@ -17,7 +17,6 @@
 #include "game/userdata/test_player.h"
 
 using namespace game;
-using Store = TerminalPramsManager;
 
 namespace {
 struct MapTest : HubTest, TestPlayer {

@@ -34,9 +34,7 @@ namespace game {
 FIELDS(QuestAfterAction, mSpotRoot, mRoadRoot, mGimmickRoot, mMapCamera)
 CALLABLE(QuestAfterAction, Init, SkipToNextAction)
 
-using Store = TerminalPramsManager;
 using Texts = List<std::string>;
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 static engine::Preferences& preferences() { return engine::Preferences::plain(); }
 static const std::string voicePrefix = "ChrVoice_";
 static int32_t firstNumber(const std::string& param) {
@@ -111,23 +109,26 @@ void QuestAfterAction::releaseVoice() {
 
 // ---- which steps there are
 Texts QuestAfterAction::GetBeforeAction(int32_t questId, int32_t phase) {
-    if (auto vals = table<QuestPhaseDetailAddMaster>().GetBeforeAction(Store::QuestId, Store::PhaseCnt + 1))
+    if (auto vals = table<QuestPhaseDetailAddMaster>().GetBeforeAction(TerminalPramsManager::QuestId,
+                                                                       TerminalPramsManager::PhaseCnt + 1))
         return vals;
     if (auto vals = table<QuestPhaseDetailMaster>().GetBeforeAction(questId, phase)) return vals;
-    auto quest = table<QuestMaster>().getQuestEntity(Store::QuestId);
+    auto quest = table<QuestMaster>().getQuestEntity(TerminalPramsManager::QuestId);
     return quest && !quest->beforeActionVals.isEmpty() ? quest->beforeActionVals : Texts();
 }
 Texts QuestAfterAction::GetAfterAction(int32_t questId, int32_t phase) {
-    if (auto vals = table<QuestPhaseDetailAddMaster>().GetAfterAction(Store::QuestId, Store::PhaseCnt + 1)) return vals;
+    if (auto vals = table<QuestPhaseDetailAddMaster>().GetAfterAction(TerminalPramsManager::QuestId,
+                                                                      TerminalPramsManager::PhaseCnt + 1))
+        return vals;
     if (auto vals = table<QuestPhaseDetailMaster>().GetAfterAction(questId, phase)) return vals;
-    auto quest = table<QuestMaster>().getQuestEntity(Store::QuestId);
+    auto quest = table<QuestMaster>().getQuestEntity(TerminalPramsManager::QuestId);
     return quest && !quest->afterActionVals.isEmpty() ? quest->afterActionVals : Texts();
 }
 
 // A mission had sent the player to the map when the game ended.
 void QuestAfterAction::LoadTerminalTransitionInfo() {
     auto hub = TerminalSceneComponent::Instance();
-    auto saved = hub && !hub->TransitionInfo ? Store::Load_TerminalTransitionInfoData() : nullptr;
+    auto saved = hub && !hub->TransitionInfo ? TerminalPramsManager::Load_TerminalTransitionInfoData() : nullptr;
     if (!saved) return;
     auto action = table<EventMissionActionMaster>().getEntityFromIdProgressTypeAndActionType(
         saved->missionId, int32_t(MissionProgressType::Type::ACHIEVE), int32_t(ActionType::Type::TRANSITION_TERMINAL));
@@ -135,7 +136,7 @@ void QuestAfterAction::LoadTerminalTransitionInfo() {
     if (!mission) return;
     auto event = table<EventMaster>().getEntityFromId(mission->missionTargetId);
     if (!event || !event->IsEventPeriod(0)) return hub->ClearTransitionInfo();
-    Store::mfSetSceneStatus(Store::enSceneStatus::enResume);
+    TerminalPramsManager::mfSetSceneStatus(TerminalPramsManager::enSceneStatus::enResume);
     hub->CreateTransitionInfo(*saved);
     hub->TransitionInfo->afterActionVals = action->vals;
     hub->TransitionInfo->optionId = action->optionId;
@@ -143,18 +144,19 @@ void QuestAfterAction::LoadTerminalTransitionInfo() {
 
 // "quest,phases,True,False", as it was kept when the battle ended.
 void QuestAfterAction::restoreBackup() {
-    if (Store::IsPhaseClear || !preferences().has(AFTER_ACTION_QUEST_KEY)) return;
+    if (TerminalPramsManager::IsPhaseClear || !preferences().has(AFTER_ACTION_QUEST_KEY)) return;
     auto fields = script::split(preferences().getText(AFTER_ACTION_QUEST_KEY), ',');
     if (fields.size() < 4) return;
     auto isTrue = [](const std::string& text) { return text == "True" || text == "true"; };
-    Store::QuestId = script::readNumber(fields[0]).value_or(0);
-    Store::PhaseCnt = script::readNumber(fields[1]).value_or(0);
-    Store::IsQuestClear = isTrue(fields[2]);
-    Store::IsPhaseClear = isTrue(fields[3]);
-    auto war = Store::IsQuestClear ? table<WarMaster>().getByLastQuestId(Store::QuestId) : nullptr;
+    TerminalPramsManager::QuestId = script::readNumber(fields[0]).value_or(0);
+    TerminalPramsManager::PhaseCnt = script::readNumber(fields[1]).value_or(0);
+    TerminalPramsManager::IsQuestClear = isTrue(fields[2]);
+    TerminalPramsManager::IsPhaseClear = isTrue(fields[3]);
+    auto war = TerminalPramsManager::IsQuestClear ? table<WarMaster>().getByLastQuestId(TerminalPramsManager::QuestId)
+                                                  : nullptr;
     if (!war) return;
-    Store::IsWarClear = true;
-    Store::WarId = war->id;
+    TerminalPramsManager::IsWarClear = true;
+    TerminalPramsManager::WarId = war->id;
 }
 
 Texts QuestAfterAction::findAfterAction() {
@@ -163,18 +165,22 @@ Texts QuestAfterAction::findAfterAction() {
     if (hub && hub->TransitionInfo && hub->TransitionInfo->missionId >= 1) {
         auto mission = table<EventMissionMaster>().getEntityFromId(hub->TransitionInfo->missionId);
         if (auto war = mission ? table<WarMaster>().getByEventId(mission->missionTargetId) : nullptr)
-            Store::WarId = war->id;
+            TerminalPramsManager::WarId = war->id;
         if (hub->TransitionInfo->afterActionVals) return hub->TransitionInfo->afterActionVals;
     }
     restoreBackup();
-    if (Store::IsWarClear) return {};
+    if (TerminalPramsManager::IsWarClear) return {};
     Texts script;
-    if (Store::IsPhaseClear) {
-        script = table<QuestPhaseDetailAddMaster>().GetAfterAction(Store::QuestId, Store::PhaseCnt + 1);
-        if (!script) script = table<QuestPhaseDetailMaster>().GetAfterAction(Store::QuestId, Store::PhaseCnt + 1);
+    if (TerminalPramsManager::IsPhaseClear) {
+        script = table<QuestPhaseDetailAddMaster>().GetAfterAction(TerminalPramsManager::QuestId,
+                                                                   TerminalPramsManager::PhaseCnt + 1);
+        if (!script)
+            script = table<QuestPhaseDetailMaster>().GetAfterAction(TerminalPramsManager::QuestId,
+                                                                    TerminalPramsManager::PhaseCnt + 1);
     }
-    if (!script && Store::IsQuestClear && !Store::Debug_IsQuestReleaseAll) {
-        if (auto quest = table<QuestMaster>().getQuestEntity(Store::QuestId)) script = quest->afterActionVals;
+    if (!script && TerminalPramsManager::IsQuestClear && !TerminalPramsManager::Debug_IsQuestReleaseAll) {
+        if (auto quest = table<QuestMaster>().getQuestEntity(TerminalPramsManager::QuestId))
+            script = quest->afterActionVals;
     }
     return script;
 }
@@ -217,12 +223,13 @@ void QuestAfterAction::CreateCommandBuf(bool isBeforeAction) {
     ActionMapTargetId = -1;
     isSkippedNext = false;
     releaseVoice();
-    auto script = isBeforeAction ? GetBeforeAction(Store::QuestId, Store::PhaseCnt + 1) : findAfterAction();
+    auto script = isBeforeAction ? GetBeforeAction(TerminalPramsManager::QuestId, TerminalPramsManager::PhaseCnt + 1)
+                                 : findAfterAction();
     if (!script || script.size() < COMMAND_SIZE || script.size() % COMMAND_SIZE != 0 || !read(script))
         return DeleteContinueData();
-    Store::IsAutoResume = true;
-    Store::DispState = Store::eDispState::Map;
-    Store::SpotId = -1;
+    TerminalPramsManager::IsAutoResume = true;
+    TerminalPramsManager::DispState = TerminalPramsManager::eDispState::Map;
+    TerminalPramsManager::SpotId = -1;
 }
 
 bool QuestAfterAction::read(const Texts& script) {
@@ -394,7 +401,7 @@ void QuestAfterAction::RequestMapChange(COMMAND_TYPE cType, int32_t cTarget) {
     ActionMapTargetId = cTarget;
     IsAnimDoing = false;
     SetState(STATE::NONE);
-    Store::IsAutoResume = true;
+    TerminalPramsManager::IsAutoResume = true;
     constexpr int32_t WithTheTarget = 0;
     TerminalSceneComponent::Instance()->TerminalMap()->RequestMapChange(WithTheTarget, -1, -1);
 }

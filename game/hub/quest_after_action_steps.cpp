@@ -5,7 +5,6 @@
 #include "engine/scene/text_form.h"
 #include "engine/scene/tween.h"
 #include "engine/view/sprite.h"
-#include "game/boot/meridel_scene_manager.h"
 #include "game/common/scene_jump_info.h"
 #include "game/hub/map_camera.h"
 #include "game/hub/map_gimmick_component.h"
@@ -24,17 +23,13 @@
 #include "game/net/requests/battle_scenario_request.h"
 #include "game/quest/quest_tree.h"
 #include "game/quest/terminal_prams_manager.h"
+#include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/story/script_manager.h"
 #include "game/ui/common/common_ui.h"
 
 namespace game {
-using Scene = MeridelSceneManager;
-using Store = TerminalPramsManager;
 using Fields = std::vector<std::string>;
-using Spot = SrcSpotBasePrefab;
-using Road = srcLineSprite;
-using Gimmick = MapGimmickComponent;
 static constexpr float DefaultTime = 0.5f;
 
 static int32_t whole(const Fields& fields, size_t i, int32_t fallback = 0) {
@@ -90,8 +85,9 @@ QuestAfterAction::Next QuestAfterAction::startStep(const Command& command) {
     case COMMAND::CAM_ZOOM: return startCamera(command);
 
     case COMMAND::QUEST_FOCUS: {
-        Store::QuestId = whole(fields, 0);
-        auto spot = GetMapComponent<Spot>(COMMAND_TYPE::SPOT, QuestMaster::GetSpotId(Store::QuestId));
+        TerminalPramsManager::QuestId = whole(fields, 0);
+        auto spot = GetMapComponent<SrcSpotBasePrefab>(COMMAND_TYPE::SPOT,
+                                                       QuestMaster::GetSpotId(TerminalPramsManager::QuestId));
         if (!spot) return missing();
         spot->SelectSpot(false);
         return Next::NextFrame;
@@ -107,12 +103,12 @@ QuestAfterAction::Next QuestAfterAction::startStep(const Command& command) {
     case COMMAND::PLAYER_FOCUS: return movePlayer(fields);
     case COMMAND::AFTER_FADE_IN: {
         auto time = number(fields, 0);
-        hub->Fadein_MapDisp(time > 0 ? time : Scene::DEFAULT_FADE_TIME, ended());
+        hub->Fadein_MapDisp(time > 0 ? time : MeridelSceneManager::DEFAULT_FADE_TIME, ended());
         return Next::Later;
     }
     case COMMAND::QUEST_START: return startQuest(whole(fields, 0));
     case COMMAND::MAP_CHANGE: {
-        Store::IsAutoResume = true;
+        TerminalPramsManager::IsAutoResume = true;
         if (hub->TerminalMap()->RequestMapChange(whole(fields, 0), whole(fields, 1, -1), whole(fields, 2, -1)))
             SetState(STATE::NONE); // the new map plays on with the next step
         return Next::Now;
@@ -131,8 +127,8 @@ QuestAfterAction::Next QuestAfterAction::startStep(const Command& command) {
 
     case COMMAND::EVENT_REWARD: {
         auto tab = fields.size() > 1 ? whole(fields, 1) + 1 : 0;
-        Scene::transitionScene(SceneList::Type::EventReward, Scene::FadeType::BLACK,
-                               make<SceneJumpInfo>("", whole(fields, 0), tab));
+        MeridelSceneManager::transitionScene(SceneList::Type::EventReward, MeridelSceneManager::FadeType::BLACK,
+                                             make<SceneJumpInfo>("", whole(fields, 0), tab));
         return Next::NextFrame;
     }
     case COMMAND::PLAY_VOICE: return playVoice();
@@ -163,14 +159,14 @@ QuestAfterAction::Next QuestAfterAction::startSpot(const Command& command) {
     auto fields = script::split(command.param, ',');
     bool isChange = command.is(COMMAND::SPOT_CHANGE) || command.is(COMMAND::SPOT_CHANGE_QUICK);
     if (isChange && fields.size() < 2) return Next::NextFrame;
-    auto spot = GetMapComponent<Spot>(COMMAND_TYPE::SPOT, whole(fields, 0));
+    auto spot = GetMapComponent<SrcSpotBasePrefab>(COMMAND_TYPE::SPOT, whole(fields, 0));
     if (!spot) return missing();
 
-    auto become = [spot = Ptr<Spot>(spot)](Disp disp, Touch touch) {
+    auto become = [spot = Ptr<SrcSpotBasePrefab>(spot)](Disp disp, Touch touch) {
         spot->GetMapCtrl_SpotInfo()->SetDispType(disp);
         spot->SetTouchType(touch);
     };
-    auto change = [&](Spot::STATE state, Disp disp, Touch touch) {
+    auto change = [&](SrcSpotBasePrefab::STATE state, Disp disp, Touch touch) {
         spot->SetState(state, [=, done = ended()]() mutable {
             become(disp, touch);
             done();
@@ -184,13 +180,15 @@ QuestAfterAction::Next QuestAfterAction::startSpot(const Command& command) {
         return Next::Now;
     };
     switch (COMMAND(command.id)) {
-    case COMMAND::SPOT_HIDE: return change(Spot::STATE::QAA_HIDE, Disp::None, Touch::Disable);
-    case COMMAND::SPOT_GRAY: return change(Spot::STATE::QAA_GRAY, Disp::Gray, Touch::Enable);
-    case COMMAND::SPOT_DISP: lastDispSpot = spot; return change(Spot::STATE::QAA_DISP, Disp::Normal, Touch::Enable);
+    case COMMAND::SPOT_HIDE: return change(SrcSpotBasePrefab::STATE::QAA_HIDE, Disp::None, Touch::Disable);
+    case COMMAND::SPOT_GRAY: return change(SrcSpotBasePrefab::STATE::QAA_GRAY, Disp::Gray, Touch::Enable);
+    case COMMAND::SPOT_DISP:
+        lastDispSpot = spot;
+        return change(SrcSpotBasePrefab::STATE::QAA_DISP, Disp::Normal, Touch::Enable);
     case COMMAND::SPOT_CHANGE:
         lastDispSpot = spot;
         spot->spotChangeImgId = whole(fields, 1);
-        spot->SetState(Spot::STATE::QAA_CHANGE, ended());
+        spot->SetState(SrcSpotBasePrefab::STATE::QAA_CHANGE, ended());
         return Next::Later;
     case COMMAND::SPOT_HIDE_QUICK: return changeAtOnce(Disp::None);
     case COMMAND::SPOT_GRAY_QUICK: return changeAtOnce(Disp::Gray);
@@ -201,11 +199,11 @@ QuestAfterAction::Next QuestAfterAction::startSpot(const Command& command) {
 
 QuestAfterAction::Next QuestAfterAction::startRoad(const Command& command) {
     using Disp = MapControl::SpotRoadInfo::DispType;
-    auto road = GetMapComponent<Road>(COMMAND_TYPE::SPOT_ROAD, whole(script::split(command.param, ','), 0));
+    auto road = GetMapComponent<srcLineSprite>(COMMAND_TYPE::SPOT_ROAD, whole(script::split(command.param, ','), 0));
     if (!road) return missing();
-    auto [state, disp] = command.is(COMMAND::ROAD_HIDE)   ? std::pair(Road::STATE::QAA_HIDE, Disp::None)
-                         : command.is(COMMAND::ROAD_GRAY) ? std::pair(Road::STATE::QAA_GRAY, Disp::Gray)
-                                                          : std::pair(Road::STATE::QAA_DISP, Disp::Normal);
+    auto [state, disp] = command.is(COMMAND::ROAD_HIDE)   ? std::pair(srcLineSprite::STATE::QAA_HIDE, Disp::None)
+                         : command.is(COMMAND::ROAD_GRAY) ? std::pair(srcLineSprite::STATE::QAA_GRAY, Disp::Gray)
+                                                          : std::pair(srcLineSprite::STATE::QAA_DISP, Disp::Normal);
     road->SetState(state, [node = road->GetMapCtrl_SpotRoadInfo(), disp, done = ended()]() mutable {
         node->SetDispType(disp);
         done();
@@ -229,20 +227,20 @@ QuestAfterAction::Next QuestAfterAction::startCamera(const Command& command) {
     };
     switch (COMMAND(command.id)) {
     case COMMAND::CAM_MV_SPOT: {
-        auto spot = GetMapComponent<Spot>(COMMAND_TYPE::SPOT, id);
+        auto spot = GetMapComponent<SrcSpotBasePrefab>(COMMAND_TYPE::SPOT, id);
         if (!spot) return missing();
         return moveCamera(spot->gameObject().localPosition() + Vec3(0, spot->SpriteHeight() / 2, 0), fields);
     }
     case COMMAND::CAM_MV_ROAD: {
-        auto road = GetMapComponent<Road>(COMMAND_TYPE::SPOT_ROAD, id);
+        auto road = GetMapComponent<srcLineSprite>(COMMAND_TYPE::SPOT_ROAD, id);
         return road ? moveCamera(road->gameObject().localPosition(), fields) : missing();
     }
     case COMMAND::CAM_MV_GIMMICK: {
-        auto gimmick = GetMapComponent<Gimmick>(COMMAND_TYPE::MAP_GIMMICK, id);
+        auto gimmick = GetMapComponent<MapGimmickComponent>(COMMAND_TYPE::MAP_GIMMICK, id);
         return gimmick ? moveCamera(gimmick->gameObject().localPosition(), fields) : missing();
     }
     case COMMAND::CAM_MV_COORD: {
-        if (fields.size() < 4 || Store::IsPlayEventBoardGameArrivalEffectAuto) return Next::NextFrame;
+        if (fields.size() < 4 || TerminalPramsManager::IsPlayEventBoardGameArrivalEffectAuto) return Next::NextFrame;
         auto to = TerminalSceneComponent::Instance()->TerminalMap()->LocalPosFromCoord(number(fields, 0),
                                                                                        number(fields, 1), 0, 0);
         mMapCamera->Scrl().StartAutoMove(to, timeOf(2), Easing::TYPE(whole(fields, 3)), ended());
@@ -261,7 +259,7 @@ QuestAfterAction::Next QuestAfterAction::movePlayer(const Fields& fields) {
     auto map = TerminalSceneComponent::Instance()->TerminalMap();
     auto from = fields.size() > 1 ? whole(fields, 0) : 0;
     auto to = whole(fields, fields.size() > 1 ? 1 : 0);
-    auto spot = GetMapComponent<Spot>(COMMAND_TYPE::SPOT, to);
+    auto spot = GetMapComponent<SrcSpotBasePrefab>(COMMAND_TYPE::SPOT, to);
     if (!spot) return missing();
     auto start = from > 0 && mSpotRoot ? mSpotRoot->child(MapObjName(COMMAND_TYPE::SPOT, from)) : nullptr;
     if (start) map->SetPlayerIcon(start);
@@ -277,13 +275,13 @@ QuestAfterAction::Next QuestAfterAction::startGimmick(const Command& command) {
     auto fields = script::split(command.param, ',');
     auto least = leastFields.find(COMMAND(command.id));
     if (least != leastFields.end() && fields.size() < least->second) return Next::NextFrame;
-    auto gimmick = GetMapComponent<Gimmick>(COMMAND_TYPE::MAP_GIMMICK, whole(fields, 0));
+    auto gimmick = GetMapComponent<MapGimmickComponent>(COMMAND_TYPE::MAP_GIMMICK, whole(fields, 0));
     if (!gimmick) return missing();
 
     auto hub = TerminalSceneComponent::Instance();
     auto node = gimmick->GetMapCtrl_MapGimmickInfo();
     auto change = [&](bool isShown, bool isWaiting = true) {
-        gimmick->SetState(isShown ? Gimmick::STATE::DISP_ANIM : Gimmick::STATE::HIDE_ANIM,
+        gimmick->SetState(isShown ? MapGimmickComponent::STATE::DISP_ANIM : MapGimmickComponent::STATE::HIDE_ANIM,
                           [=, done = isWaiting ? ended() : Callback()] {
                               node->SetDispType(isShown ? Disp::Normal : Disp::None);
                               if (done) done();
@@ -311,17 +309,18 @@ QuestAfterAction::Next QuestAfterAction::startGimmick(const Command& command) {
     }
     case COMMAND::GIMMICK_DISP_WITH_FADE:
         change(true);
-        hub->Fadein_MapDisp(Scene::DEFAULT_FADE_TIME, {});
+        hub->Fadein_MapDisp(MeridelSceneManager::DEFAULT_FADE_TIME, {});
         return Next::Later;
     case COMMAND::GIMMICK_TWEEN_COLOR:
-        gimmick->SetState(Gimmick::STATE::DISP_ANIM, [=, time = number(fields, 2), done = ended()]() mutable {
-            if (!sprite) return done();
-            auto& tween = ColourTween::begin(sprite->gameObject(), time, colour);
-            tween.onFinished.set([done, tween = Ptr<ColourTween>(&tween)]() mutable {
-                destroy(tween);
-                done();
-            });
-        });
+        gimmick->SetState(MapGimmickComponent::STATE::DISP_ANIM,
+                          [=, time = number(fields, 2), done = ended()]() mutable {
+                              if (!sprite) return done();
+                              auto& tween = ColourTween::begin(sprite->gameObject(), time, colour);
+                              tween.onFinished.set([done, tween = Ptr<ColourTween>(&tween)]() mutable {
+                                  destroy(tween);
+                                  done();
+                              });
+                          });
         return Next::Later;
     case COMMAND::GIMMICK_SET_COLOR:
         if (sprite) sprite->colour(colour);
@@ -369,13 +368,15 @@ QuestAfterAction::Next QuestAfterAction::startQuest(int32_t questId) {
         ForceEndAnim(true);
         return Next::NextFrame;
     }
-    Store::QuestId = questId;
-    Store::PhaseCnt = node->questPhase;
+    TerminalPramsManager::QuestId = questId;
+    TerminalPramsManager::PhaseCnt = node->questPhase;
     clsQuestCheck::Instance().PlayQuestStartAction(whileAlive([this] {
-        ScriptManager::PlayBattleStart(Store::WarId, Store::QuestId, Store::PhaseCnt + 1, whileAlive([this](bool) {
+        ScriptManager::PlayBattleStart(TerminalPramsManager::WarId, TerminalPramsManager::QuestId,
+                                       TerminalPramsManager::PhaseCnt + 1, whileAlive([this](bool) {
                                            auto request = NetworkManager::getRequest<BattleScenarioRequest>(
                                                whileAlive([this](const std::string& result) { endQuest(result); }));
-                                           request->beginRequest(Store::QuestId, Store::PhaseCnt + 1,
+                                           request->beginRequest(TerminalPramsManager::QuestId,
+                                                                 TerminalPramsManager::PhaseCnt + 1,
                                                                  orEmpty(ScriptManager::GetSelectRouteArray()));
                                        }));
     }));
@@ -386,8 +387,8 @@ void QuestAfterAction::endQuest(const std::string& result) {
     auto records = JsonManager::DeserializeArray<QuestEndResult>("[" + result + "]");
     DeleteContinueData();
     ScriptManager::ClearSelectRouteArray();
-    Store::ReceiveQuestEndResultInfo(records, true);
-    Store::IsAutoResume = true;
-    Scene::transitionSceneRefresh(SceneList::Type::Terminal, Scene::FadeType::BLACK);
+    TerminalPramsManager::ReceiveQuestEndResultInfo(records, true);
+    TerminalPramsManager::IsAutoResume = true;
+    MeridelSceneManager::transitionSceneRefresh(SceneList::Type::Terminal, MeridelSceneManager::FadeType::BLACK);
 }
 }

@@ -23,14 +23,12 @@
 #include <algorithm>
 
 namespace game {
-using Draw = QuestBoardListViewItemDraw;
 using Flag = WarEntity::Flag;
-using Type = Draw::enQBoardL1Type;
-using Status = Draw::enStatus;
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
+using Type = QuestBoardListViewItemDraw::enQBoardL1Type;
+using Status = QuestBoardListViewItemDraw::enStatus;
 static QuestTree& tree() { return QuestTree::Instance(); }
 
-struct Draw::Area {
+struct QuestBoardListViewItemDraw::Area {
     Ref<AreaBoardInfo> board;
     Ref<WarEntity> war; // nothing for banners and the chapter that is still to come
     bool isInTree = false, isClosed = false, isInterlude = false;
@@ -55,10 +53,10 @@ static std::string GetEventAddBannerSpriteName(const EventEntity& event, bool is
     auto changed =
         table<EventAddMaster>().getOverwriteEventAddEntity(event.id, isActiveEventWar ? Banner : NoticeBanner);
     auto id = changed ? changed->overwriteId : isActiveEventWar ? event.bannerId : event.noticeBannerId;
-    return Draw::EVENT_WAR_SPNAME_PREFIX + std::to_string(id);
+    return QuestBoardListViewItemDraw::EVENT_WAR_SPNAME_PREFIX + std::to_string(id);
 }
 
-Draw::Area Draw::areaOf(Item& item) const {
+QuestBoardListViewItemDraw::Area QuestBoardListViewItemDraw::areaOf(Item& item) const {
     Area area;
     area.board = item.quest_info->AreaBoardInfo();
     auto warId = area.board->warId;
@@ -74,14 +72,14 @@ Draw::Area Draw::areaOf(Item& item) const {
         area.board->eventEnt && tree().IsActiveEventWar(warId) && (!area.isInterlude || area.isPurchased);
     return area;
 }
-void Draw::hideQuestParts() {
+void QuestBoardListViewItemDraw::hideQuestParts() {
     for (auto object : {&mLabelObj, &mTitleObj, &mRewardObj, &mPhaseObj, &mChallengeObj}) (*object)->isActive(false);
     mOptionObj->isActive(true);
     mOptionInfoLb->gameObject().isActive(false);
     mOptionRestrinctionLb->gameObject().parent()->isActive(false);
     mCostObj->gameObject().isActive(false);
 }
-void Draw::drawAreaMarks(const Area& area) {
+void QuestBoardListViewItemDraw::drawAreaMarks(const Area& area) {
     auto status = area.board->status;
     bool isQuietEvent = area.board->eventEnt && !area.isEventActive;
     if (status != Status::enNone && !(status == Status::enNew && isQuietEvent)) mark(status).isActive(true);
@@ -100,7 +98,7 @@ void Draw::drawAreaMarks(const Area& area) {
     next.localPosition({x, next.localPosition().y, 0});
     if (auto tween = next.get<PositionTween>()) tween->from.x = tween->to.x = x;
 }
-void Draw::SetBadge(int32_t number) {
+void QuestBoardListViewItemDraw::SetBadge(int32_t number) {
     mNoticeNumberRoot->isActive(true);
     if (!mNoticeNumber) {
         if (auto made = createObject(&noticeNumberPrefab.seed(*this), mNoticeNumberRoot))
@@ -109,7 +107,7 @@ void Draw::SetBadge(int32_t number) {
     if (mNoticeNumber) mNoticeNumber->SetNumber(number);
 }
 
-void Draw::SetItemOfFolder(Item& item) {
+void QuestBoardListViewItemDraw::SetItemOfFolder(Item& item) {
     auto area = areaOf(item);
     auto& board = *area.board;
     if (board.questBoardType == Type::enVorsaGate || board.questBoardType == Type::enStory) {
@@ -154,7 +152,7 @@ void Draw::SetItemOfFolder(Item& item) {
     showText();
 }
 
-void Draw::SetItemOfArea(Item& item) {
+void QuestBoardListViewItemDraw::SetItemOfArea(Item& item) {
     auto area = areaOf(item);
     auto& board = *area.board;
     hideQuestParts();
@@ -185,7 +183,7 @@ void Draw::SetItemOfArea(Item& item) {
     if (area.isInterlude) ResetInfoTextList();
     showText();
 }
-void Draw::drawBlackMark(Item& item, const WarEntity& war) {
+void QuestBoardListViewItemDraw::drawBlackMark(Item& item, const WarEntity& war) {
     bool hasMark = war.IsBlackMarkWithClear() && item.blackMarkPrefab && CondType::IsQuestClear(war.lastQuestId);
     blackMarkSpace->isActive(hasMark);
     if (!hasMark || blackMarkEffect) return;
@@ -194,11 +192,11 @@ void Draw::drawBlackMark(Item& item, const WarEntity& war) {
 }
 
 // ---- banners
-bool Draw::IsBanners(const Item& item) const {
+bool QuestBoardListViewItemDraw::IsBanners(const Item& item) const {
     auto board = item.quest_info ? item.quest_info->AreaBoardInfo() : nullptr;
     return board && board->questBoardType == Type::enBanner && mBannerCount > 1;
 }
-void Draw::SetupBanner(Item& item) {
+void QuestBoardListViewItemDraw::SetupBanner(Item& item) {
     constexpr int32_t EventBanner = 1;
     auto& board = *item.quest_info->AreaBoardInfo();
     auto& banners = board.bannerEntList;
@@ -225,21 +223,21 @@ void Draw::SetupBanner(Item& item) {
     mBannerPointGrid->reposition();
     UpdateDispBannerPoint(0);
 }
-void Draw::SetDispBannerArrows(bool isDisp, bool isForce) {
+void QuestBoardListViewItemDraw::SetDispBannerArrows(bool isDisp, bool isForce) {
     for (size_t i = 0; i < mBannerArrows.size(); ++i) mBannerArrows[i].SetDisp(isDisp, isForce);
 }
-void Draw::ResetBannerAutoMoveTime() {
+void QuestBoardListViewItemDraw::ResetBannerAutoMoveTime() {
     mBannerAutoMoveTimeOld = world().clock.realTime;
     mBannerAutoMoveTimeInterval = TerminalBannerComponent::BANNER_AUTO_MOVE_TIME_START;
 }
-void Draw::UpdateDispBannerPoint(int32_t index) {
+void QuestBoardListViewItemDraw::UpdateDispBannerPoint(int32_t index) {
     for (int32_t i = 0; i < int32_t(mBannerPointSps.size()); ++i)
         mBannerPointSps[size_t(i)].spriteName(i == index ? BANNER_POINT_SPNAME_ON : BANNER_POINT_SPNAME_OFF);
 }
-void Draw::LateUpdateItem(Item* item, DispMode dispMode, Manager*) {
+void QuestBoardListViewItemDraw::LateUpdateItem(Item* item, DispMode dispMode, Manager*) {
     if (item && dispMode != DispMode::INVISIBLE && item->quest_info) MoveBanner(*item);
 }
-void Draw::MoveBanner(Item& item) {
+void QuestBoardListViewItemDraw::MoveBanner(Item& item) {
     if (!IsBanners(item)) return;
     auto ui = CommonUI::Instance();
     bool isHeld = mIsPressed || WebViewManager::IsBusy() ||
@@ -264,7 +262,7 @@ void Draw::MoveBanner(Item& item) {
 }
 
 // ---- the finger
-void Draw::OnPressItem(Item* item, DispMode dispMode, Manager* manager) {
+void QuestBoardListViewItemDraw::OnPressItem(Item* item, DispMode dispMode, Manager* manager) {
     if (!item || dispMode == DispMode::INVISIBLE || !item->quest_info) return;
     mIsPressed = true;
     auto view = manager ? manager->GetScrollView() : nullptr;
@@ -278,19 +276,19 @@ void Draw::OnPressItem(Item* item, DispMode dispMode, Manager* manager) {
     for (int32_t i = 0; i < mBannerCount; ++i) mTerminalBanners[size_t(i)].OnPress();
     SetDispBannerArrows(true, false);
 }
-void Draw::OnDragStartItem(Item* item, DispMode, Manager* manager) {
+void QuestBoardListViewItemDraw::OnDragStartItem(Item* item, DispMode, Manager* manager) {
     if (!item || !item->quest_info || !mIsPressedForDragX || !IsBanners(*item)) return;
     auto way = glm::abs(mPressPos - CTouch::getScreenPosition());
     mIsEnableDragX = way.x > way.y;
     if (manager && manager->GetScrollView()) manager->GetScrollView()->isEnabled(!mIsEnableDragX);
     SetDispBannerArrows(mIsEnableDragX, false);
 }
-void Draw::UpdateTouch() {
+void QuestBoardListViewItemDraw::UpdateTouch() {
     if (!mIsPressedForDragX) return;
     mTouchPosOld = std::exchange(mTouchPosNow, CTouch::getScreenPosition());
     if (mIsEnableDragX) mTouchPosDif = mTouchPosNow.x - mTouchPosOld.x;
 }
-void Draw::OnPullItem(Item* item, DispMode dispMode, Manager* manager) {
+void QuestBoardListViewItemDraw::OnPullItem(Item* item, DispMode dispMode, Manager* manager) {
     if (!item || dispMode == DispMode::INVISIBLE || !item->quest_info) return;
     if (IsBanners(*item)) {
         for (int32_t i = 0; i < mBannerCount; ++i) mTerminalBanners[size_t(i)].OnPull(*this);

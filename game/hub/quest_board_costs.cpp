@@ -1,7 +1,7 @@
 // What a quest on the hub's boards costs and brings, how far the player is in it, and his records.
 #include "game/assets/atlas_manager.h"
 #include "game/common/signed_in.h"
-#include "game/event/event_info_counters.h"
+#include "game/header/event_info_counters.h"
 #include "game/hub/quest_board_list_view_item_draw.h"
 #include "game/hub/quest_board_list_view_manager.h"
 #include "game/masterdata/balance_config.h"
@@ -19,11 +19,9 @@
 #include "game/userdata/user_quest.h"
 
 namespace game {
-using Draw = QuestBoardListViewItemDraw;
 using Flag = QuestEntity::Flag;
 using Consume = QuestEntity::ConsumeType;
 using AfterClear = QuestEntity::enAfterClear;
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 
 static void show(const Wired<Sprite>& sprite, bool isShown) { sprite->gameObject().isActive(isShown); }
 static void show(const Wired<Label>& label, bool isShown) { label->gameObject().isActive(isShown); }
@@ -36,11 +34,11 @@ template<class Part> static void stretch(const Wired<Part>& part, float x) { par
 static bool isMoney(int32_t itemId) { return itemId == BalanceConfig::ItemIdQp; }
 
 // ---- costs
-std::string Draw::GetApSpriteFileName(int32_t bannerId) {
+std::string QuestBoardListViewItemDraw::GetApSpriteFileName(int32_t bannerId) {
     return QUEST_BOARD_AP_SPNAME_PREFIX + std::to_string(bannerId);
 }
-void Draw::SetCostLabel(Label& label, const std::string& content, const Quest& quest, bool isCampaign,
-                        bool isOverCost) {
+void QuestBoardListViewItemDraw::SetCostLabel(Label& label, const std::string& content, const Quest& quest,
+                                              bool isCampaign, bool isOverCost) {
     label.gameObject().isActive(true);
     label.text(content);
     if (!isCampaign && !isOverCost)
@@ -48,7 +46,7 @@ void Draw::SetCostLabel(Label& label, const std::string& content, const Quest& q
     else
         label.colour((isOverCost ? OVER_COST_COLOR : CAMPAIGN_COST_COLOR) * (quest.isClosed ? 0.5f : 1));
 }
-void Draw::SetCostLabelItem(Label& label, int32_t itemId, int32_t consumeNo, const Quest& quest) {
+void QuestBoardListViewItemDraw::SetCostLabelItem(Label& label, int32_t itemId, int32_t consumeNo, const Quest& quest) {
     auto item = table<ItemMaster>().getEntityFromId(itemId);
     if (item && ItemType::Type::QP == item->type) {
         bool isShort = UserGameMaster::getSelfUserGame()->qp < consumeNo;
@@ -60,7 +58,7 @@ void Draw::SetCostLabelItem(Label& label, int32_t itemId, int32_t consumeNo, con
     SetCostLabel(label, std::to_string(consumeNo), quest, false, held < consumeNo);
 }
 
-void Draw::drawCosts(Quest& quest) {
+void QuestBoardListViewItemDraw::drawCosts(Quest& quest) {
     bool isShown = !quest.row->HasFlag(Flag::NO_DISPLAY_CONSUME);
     show(mCostObj, isShown);
     if (!isShown) return;
@@ -93,7 +91,8 @@ void Draw::drawCosts(Quest& quest) {
 }
 
 // `items` is left empty when their amounts can't be shown.
-void Draw::drawCostNumbers(Quest& quest, Ref<QuestConsumeItemEntity>& items, int32_t& digits1, int32_t& digits2) {
+void QuestBoardListViewItemDraw::drawCostNumbers(Quest& quest, Ref<QuestConsumeItemEntity>& items, int32_t& digits1,
+                                                 int32_t& digits2) {
     auto player = UserGameMaster::getSelfUserGame();
     auto kind = Consume(quest.row->GetConsumeType());
     auto cost = quest.fixedVal >= 0 ? quest.fixedVal : quest.row->getActConsume(quest.costCalcVal);
@@ -129,7 +128,7 @@ void Draw::drawCostNumbers(Quest& quest, Ref<QuestConsumeItemEntity>& items, int
     quest.isDoubleCost = true;
 }
 
-void Draw::drawApPicture(const Quest& quest) {
+void QuestBoardListViewItemDraw::drawApPicture(const Quest& quest) {
     show(mCostRpSp, false);
     show(mCostItemIcon1, false);
     show(mCostItemIcon2, false);
@@ -145,7 +144,7 @@ void Draw::drawApPicture(const Quest& quest) {
     mCostApSp->makePixelPerfect();
     mCostApSp->colour(quest.colour);
 }
-void Draw::drawSecondItem(Quest& quest, int32_t itemId, bool hasFirstItem) {
+void QuestBoardListViewItemDraw::drawSecondItem(Quest& quest, int32_t itemId, bool hasFirstItem) {
     quest.isDoubleCostQp = isMoney(itemId);
     if (quest.isDoubleCostQp) {
         mCostObj->width(COST_BG_WIDTH_DOUBLE_QP);
@@ -160,7 +159,7 @@ void Draw::drawSecondItem(Quest& quest, int32_t itemId, bool hasFirstItem) {
     mCostItemIcon2->SetItem(itemId, -1);
     mCostItemIcon2->SetColor(quest.colour);
 }
-void Draw::drawCostPictures(Quest& quest, const Ref<QuestConsumeItemEntity>& items) {
+void QuestBoardListViewItemDraw::drawCostPictures(Quest& quest, const Ref<QuestConsumeItemEntity>& items) {
     switch (Consume(quest.row->GetConsumeType())) {
     case Consume::AP: drawApPicture(quest); break;
     case Consume::AP_AND_ITEM:
@@ -196,7 +195,7 @@ void Draw::drawCostPictures(Quest& quest, const Ref<QuestConsumeItemEntity>& ite
 }
 
 // The player's points have changed: a cost that was too high may be no longer.
-void Draw::ResetQuest(Item& item) {
+void QuestBoardListViewItemDraw::ResetQuest(Item& item) {
     bool isTooHigh =
         mCostObj->gameObject().isActive() && mCostLb1->gameObject().isActive() && mCostLb1->colour() == OVER_COST_COLOR;
     if (!isTooHigh) return;
@@ -207,14 +206,14 @@ void Draw::ResetQuest(Item& item) {
 }
 
 // ---- rewards
-void Draw::showGift(const GiftEntity& gift) {
+void QuestBoardListViewItemDraw::showGift(const GiftEntity& gift) {
     auto count = gift.num >= 2 ? gift.num : -1;
     if (gift.prioredIconId < 1)
         mRewardIcon->SetGift(Gift::Type(gift.type), gift.objectId, count);
     else
         mRewardIcon->SetItemImage(ImageItem::Id(gift.prioredIconId), count);
 }
-void Draw::drawRewards(const Quest& quest) {
+void QuestBoardListViewItemDraw::drawRewards(const Quest& quest) {
     auto& row = *quest.row;
     mRewardIconInfs = {};
     show(mRewardIcon, true);
@@ -242,7 +241,7 @@ void Draw::drawRewards(const Quest& quest) {
 }
 
 // ---- progress
-void Draw::drawChallenges(const Quest& quest) {
+void QuestBoardListViewItemDraw::drawChallenges(const Quest& quest) {
     auto& row = *quest.row;
     bool isShown = !quest.isNoBattle && !row.HasFlag(Flag::SUPER_BOSS) && row.HasFlag(Flag::RAID) &&
                    AfterClear::CLOSE != row.afterClear;
@@ -263,19 +262,19 @@ void Draw::drawChallenges(const Quest& quest) {
     challengeStrSpr->makePixelPerfect();
 }
 
-std::string Draw::GetPhaseArrowSpriteName(PhaseShowType type, bool isOn, bool isLastIndex, bool isRepeatFirst,
-                                          bool isRepeatLast) {
+std::string QuestBoardListViewItemDraw::GetPhaseArrowSpriteName(PhaseShowType type, bool isOn, bool isLastIndex,
+                                                                bool isRepeatFirst, bool isRepeatLast) {
     if (isLastIndex && isRepeatFirst) return "img_loop_off";
     if (isRepeatLast) return isOn ? "img_questloop_on" : "img_questloop_off";
     if (type == PhaseShowType::EXTRA) return isOn ? "img_questarrow1_on" : "img_questarrow1_off";
     return isOn ? "img_questarrow_on" : "img_questarrow_off";
 }
-int32_t Draw::GetPhaseArrowIntervalSize(PhaseShowType type, bool isRepeatLast) {
+int32_t QuestBoardListViewItemDraw::GetPhaseArrowIntervalSize(PhaseShowType type, bool isRepeatLast) {
     if (type == PhaseShowType::EXTRA)
         return isRepeatLast ? QUEST_BOARD_PHASE_EX_LOOF_INTERVAL : QUEST_BOARD_PHASE_EX_INTERVAL;
     return isRepeatLast ? QUEST_BOARD_PHASE_LOOF_INTERVAL : QUEST_BOARD_PHASE_INTERVAL;
 }
-void Draw::drawPhases(const Quest& quest) {
+void QuestBoardListViewItemDraw::drawPhases(const Quest& quest) {
     auto& row = *quest.row;
     bool isHidden = mChallengeObj->isActive() || (quest.isClosed && row.HasFlag(Flag::CLOSED_HIDE_PROGRESS));
     for (auto flag :
@@ -309,7 +308,7 @@ void Draw::drawPhases(const Quest& quest) {
 }
 
 // ---- records
-void Draw::drawRecords(const Quest& quest) {
+void QuestBoardListViewItemDraw::drawRecords(const Quest& quest) {
     auto& records = table<UserQuestRecordMaster>();
     bool hasDamage = quest.row->HasFlag(Flag::QUEST_MAX_DAMAGE_RECORD);
     show(mDamageRecordSp, hasDamage);

@@ -30,18 +30,18 @@ FIELDS(QuestBoardListViewItemDraw, mTerminalAtlas, mcBaseP, mStatusSp, mStatusOb
        mRarePrismSp, mClassIcons, mBannerRoot, mBannerArrowObj, mTerminalBanners, mBannerArrows, mBannerPointGrid,
        mBannerPointSps, mDamageRecordSp, mKnockdownRecordSp, mDamageRecordLb, mKnockdownRecordCountLb,
        mKnockdownRecordDamageLb, mKnockdownRecordPlusLb, mKnockdownRecordDamageNameLb)
-using Draw = QuestBoardListViewItemDraw;
 using Kind = QuestBoardListViewItem::InfoKind;
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 
-void Draw::wake() { restrictionDefaultWidth = mOptionRestrinctionLb->width(); }
-QuestBoardListViewManager* Draw::board() const { return mListViewObject ? mListViewObject->board() : nullptr; }
-int32_t Draw::turn(size_t length) const {
+void QuestBoardListViewItemDraw::wake() { restrictionDefaultWidth = mOptionRestrinctionLb->width(); }
+QuestBoardListViewManager* QuestBoardListViewItemDraw::board() const {
+    return mListViewObject ? mListViewObject->board() : nullptr;
+}
+int32_t QuestBoardListViewItemDraw::turn(size_t length) const {
     return board() && length > 0 ? board()->GetAlphaAnimCnt(int32_t(length)) : 0;
 }
-void Draw::setInfoShowing(bool onOff) { mQuestInfoShowing->isActive(onOff); }
+void QuestBoardListViewItemDraw::setInfoShowing(bool onOff) { mQuestInfoShowing->isActive(onOff); }
 
-void Draw::SetItem(Item* item, DispMode dispMode) {
+void QuestBoardListViewItemDraw::SetItem(Item* item, DispMode dispMode) {
     if (!item) return;
     auto node = item->quest_info;
     auto quest = node && node->GetQuestID() > 0 ? node->GetMine() : nullptr;
@@ -72,7 +72,7 @@ void Draw::SetItem(Item* item, DispMode dispMode) {
     default: break;
     }
 }
-void Draw::reset(const Ref<QuestEntity>& quest) {
+void QuestBoardListViewItemDraw::reset(const Ref<QuestEntity>& quest) {
     gameObject().localScale(Vec3(1));
     mCostConsumeBattleWinSp->gameObject().isActive(quest && quest->HasFlag(QuestEntity::Flag::ACT_CONSUME_BATTLE_WIN));
     mcBaseP->gameObject().isActive(true);
@@ -86,7 +86,7 @@ void Draw::reset(const Ref<QuestEntity>& quest) {
     for (auto sprite : {&mNextSp, &mPrevSp, &mRarePrismSp, &mDamageRecordSp, &mKnockdownRecordSp})
         (*sprite)->gameObject().isActive(false);
 }
-Draw::Quest Draw::questOf(Item& item, bool isPhaseDetailed) const {
+QuestBoardListViewItemDraw::Quest QuestBoardListViewItemDraw::questOf(Item& item, bool isPhaseDetailed) const {
     Quest quest;
     quest.node = item.quest_info;
     quest.row = quest.node->GetMine();
@@ -104,7 +104,7 @@ Draw::Quest Draw::questOf(Item& item, bool isPhaseDetailed) const {
 static void stopTurns(GameObject& mark) {
     if (auto turns = mark.get<TimeSyncAlphaSwitcher>()) turns->Clear();
 }
-void Draw::SetNewIcon(Vec3 position, int32_t width, int32_t height) {
+void QuestBoardListViewItemDraw::SetNewIcon(Vec3 position, int32_t width, int32_t height) {
     auto& icon = mNewIcon->gameObject();
     bool isShown = mark(enStatus::enNew).isActive();
     mNewIcon->Set(isShown);
@@ -114,13 +114,13 @@ void Draw::SetNewIcon(Vec3 position, int32_t width, int32_t height) {
     }
     stopTurns(icon);
 }
-void Draw::SetPickupIcon() { stopTurns(mark(enStatus::enPickup)); }
-void Draw::SetStatusToggle() {
+void QuestBoardListViewItemDraw::SetPickupIcon() { stopTurns(mark(enStatus::enPickup)); }
+void QuestBoardListViewItemDraw::SetStatusToggle() {
     float since = board() ? board()->SyncReferenceTime : 0;
     mark(enStatus::enPickup).ensure<TimeSyncAlphaSwitcher>().SetAlphaBlink(2, 0, since);
     mNewIcon->gameObject().ensure<TimeSyncAlphaSwitcher>().SetAlphaBlink(2, 1, since);
 }
-void Draw::SetPrevSprite(const QuestEntity& quest, Vec3 position) {
+void QuestBoardListViewItemDraw::SetPrevSprite(const QuestEntity& quest, Vec3 position) {
     using Type = QuestGroupMaster::Type;
     auto& groups = table<QuestGroupMaster>();
     auto group = groups.GetGroupId(quest.id, Type::SHARE_QUEST_INFO);

@@ -7,8 +7,8 @@
 #include "engine/view/label.h"
 #include "engine/view/sprite.h"
 #include "game/common/base_mono_behaviour.h"
-#include "game/hub/quest_board_informaion_text.h"
 #include "game/hub/quest_board_list_view_item.h"
+#include "game/ui/parts/quest_board_informaion_text.h"
 
 namespace engine {
 class Atlas;

@@ -3,7 +3,6 @@
 #include "engine/scene/tween.h"
 #include "engine/view/collider.h"
 #include "game/assets/asset_manager.h"
-#include "game/boot/meridel_scene_manager.h"
 #include "game/common/format_text.h"
 #include "game/common/helpers/action_extensions.h"
 #include "game/common/signed_in.h"
@@ -16,6 +15,7 @@
 #include "game/masterdata/localization_manager.h"
 #include "game/quest/quest_tree.h"
 #include "game/quest/terminal_prams_manager.h"
+#include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/parts/asset_textures.h"
@@ -23,10 +23,6 @@
 namespace game {
 FIELDS(QuestBoardListViewManager, mTerminalScene, mTerminalList, mNoneLabel, mFolderBg)
 CALLABLE(QuestBoardListViewManager, OnClickListView, RemoveTempBG)
-using Row = QuestBoardListViewItem;
-using Cell = QuestBoardListViewObject;
-using Draw = QuestBoardListViewItemDraw;
-using Store = TerminalPramsManager;
 static constexpr float FADE_TIME = MeridelSceneManager::DEFAULT_FADE_TIME;
 
 void QuestBoardListViewManager::wake() {
@@ -46,7 +42,7 @@ void QuestBoardListViewManager::CreateList(InfoKind info_kind,
                                            const MapControl::Nodes<MapControl::QuestInfo>& qinf_list, float pos_itvl_y,
                                            float clip_w) {
     ListViewManager::CreateList(0);
-    float height = float(Draw::SCRL_OBJ_DUMMY_NUM + 1) * pos_itvl_y;
+    float height = float(QuestBoardListViewItemDraw::SCRL_OBJ_DUMMY_NUM + 1) * pos_itvl_y;
     gameObject().size.y = height;
     if (mBoxCollider) mBoxCollider->size({gameObject().size.x, height, 0});
     if (scrollView && scrollView->panel()) { // the upper edge stays where the layout has it
@@ -54,7 +50,7 @@ void QuestBoardListViewManager::CreateList(InfoKind info_kind,
         auto region = panel.baseClipRegion();
         panel.baseClipRegion({region.x, (mBaseClipRange - height) / 2, clip_w, height});
         clipOffset = {region.x, (mBaseClipRange - height) / 2};
-        clipRange = {clip_w * 2, height + float(Draw::CLIP_RANGE_MARGIN)};
+        clipRange = {clip_w * 2, height + float(QuestBoardListViewItemDraw::CLIP_RANGE_MARGIN)};
     }
     if (seed) {
         seed->arrangementPich = {seed->arrangementPich.x, -pos_itvl_y};
@@ -76,19 +72,21 @@ void QuestBoardListViewManager::CreateList(InfoKind info_kind,
     for (auto& quest : qinf_list) {
         auto war = info_kind == InfoKind::STORY && quest->WarInfo() ? quest->WarInfo()->GetMine() : nullptr;
         bool isInFolder = war && war->HasFlag(WarEntity::Flag::STORY_SHORTCUT); // it has no place to jump to
-        itemList.add(make<Row>(ItemSum(), isInFolder ? InfoKind::VORSA : info_kind, quest,
-                               isInFolder ? Ptr<GameObject>() : blackMark));
+        itemList.add(make<QuestBoardListViewItem>(ItemSum(), isInFolder ? InfoKind::VORSA : info_kind, quest,
+                                                  isInFolder ? Ptr<GameObject>() : blackMark));
     }
-    for (int32_t i = 0; i < Draw::SCRL_OBJ_DUMMY_NUM; ++i)
-        itemList.add(make<Row>(ItemSum(), info_kind, nullptr, blackMark));
+    for (int32_t i = 0; i < QuestBoardListViewItemDraw::SCRL_OBJ_DUMMY_NUM; ++i)
+        itemList.add(make<QuestBoardListViewItem>(ItemSum(), info_kind, nullptr, blackMark));
     SortItem(-1, false, -1);
 }
 void QuestBoardListViewManager::SetObjectItem(ListViewObject& obj, ListViewItem&) {
-    static_cast<Cell&>(obj).Init(initMode == InitMode::INPUT ? Cell::InitMode::INPUT : Cell::InitMode::VALID);
+    static_cast<QuestBoardListViewObject&>(obj).Init(initMode == InitMode::INPUT
+                                                         ? QuestBoardListViewObject::InitMode::INPUT
+                                                         : QuestBoardListViewObject::InitMode::VALID);
 }
 std::vector<QuestBoardListViewObject*> QuestBoardListViewManager::ObjectList() const {
-    std::vector<Cell*> cells;
-    for (auto each : ListViewManager::ObjectList()) cells.push_back(static_cast<Cell*>(each));
+    std::vector<QuestBoardListViewObject*> cells;
+    for (auto each : ListViewManager::ObjectList()) cells.push_back(static_cast<QuestBoardListViewObject*>(each));
     return cells;
 }
 void QuestBoardListViewManager::SetupDisp() {
@@ -96,7 +94,8 @@ void QuestBoardListViewManager::SetupDisp() {
 }
 void QuestBoardListViewManager::SetShowingInfo(int32_t idx, bool onOff) {
     auto item = GetItem(idx);
-    if (auto cell = item ? dynamic_cast<Cell*>(item->ViewObject()) : nullptr) cell->SetInfoShowing(onOff);
+    if (auto cell = item ? dynamic_cast<QuestBoardListViewObject*>(item->ViewObject()) : nullptr)
+        cell->SetInfoShowing(onOff);
 }
 void QuestBoardListViewManager::SetShowingInfoAllOff() {
     for (auto cell : ObjectList()) cell->SetInfoShowing(false);
@@ -118,15 +117,15 @@ bool QuestBoardListViewManager::SetMode(InitMode mode, Callback end_act, bool is
     return true;
 }
 void QuestBoardListViewManager::RequestListObject(Callback end_act, bool isWhiteFade) {
-    auto look = initMode == InitMode::NONE    ? Cell::InitMode::INVISIBLE
-                : initMode == InitMode::INPUT ? Cell::InitMode::INPUT
-                                              : Cell::InitMode::VALID;
+    auto look = initMode == InitMode::NONE    ? QuestBoardListViewObject::InitMode::INVISIBLE
+                : initMode == InitMode::INPUT ? QuestBoardListViewObject::InitMode::INPUT
+                                              : QuestBoardListViewObject::InitMode::VALID;
     for (auto cell : ObjectList()) cell->Init(look);
 
     Callback input = whileAlive([this, end_act] { SetMode(InitMode::INPUT, end_act); });
     switch (initMode) {
     case InitMode::INTO: slideIn(std::move(end_act)); break;
-    case InitMode::EXIT: slideOut(std::move(end_act), isWhiteFade && !Store::IsAuto()); break;
+    case InitMode::EXIT: slideOut(std::move(end_act), isWhiteFade && !TerminalPramsManager::IsAuto()); break;
     case InitMode::FADE_IN:
         changeBG(whileAlive([this, input] {
             bgAlphaFade(0);
@@ -137,7 +136,7 @@ void QuestBoardListViewManager::RequestListObject(Callback end_act, bool isWhite
         break;
     case InitMode::FADE_OUT:
         showNoneLabel(false);
-        if (isWhiteFade && !Store::IsAuto() && CommonUI::Instance()) {
+        if (isWhiteFade && !TerminalPramsManager::IsAuto() && CommonUI::Instance()) {
             mFaded = true;
             CommonUI::Instance()->maskFadeout(MaskFade::Kind::WHITE, FADE_TIME, input);
         } else {
@@ -303,7 +302,7 @@ void QuestBoardListViewManager::ReleaseAsset() {
 
 // ---- taps
 void QuestBoardListViewManager::OnClickListView(ListViewObject* obj) {
-    auto item = obj ? obj->GetItem<Row>() : nullptr;
+    auto item = obj ? obj->GetItem<QuestBoardListViewItem>() : nullptr;
     auto quest = item ? item->quest_info : nullptr;
     if (!quest) return;
     auto board = quest->AreaBoardInfo();
@@ -321,7 +320,7 @@ void QuestBoardListViewManager::OnClickListView(ListViewObject* obj) {
     case InfoKind::STORY:
     case InfoKind::HERO:
         decide();
-        Store::SpotId = quest->GetSpotID();
+        TerminalPramsManager::SpotId = quest->GetSpotID();
         mTerminalList->Click_Shortcut(quest->GetWarID(), quest->GetQuestID());
         break;
     case InfoKind::MAP:
@@ -333,7 +332,8 @@ void QuestBoardListViewManager::OnClickListView(ListViewObject* obj) {
         auto row = quest->GetQuestID() > 0 ? quest->GetMine() : nullptr;
         bool isOther = row && shown > 0 && shown != row->id;
         if (isOther && QuestEntity::enAfterClear::CLOSE != row->getAfterClear())
-            return static_cast<Cell*>(obj)->OnClickInfoBtn(true); // the open window tells about this one first
+            return static_cast<QuestBoardListViewObject*>(obj)->OnClickInfoBtn(
+                true); // the open window tells about this one first
         mTerminalScene->CallQuestInformationClose();
         SetShowingInfoAllOff();
         mTerminalList->Click_Quest(quest, index);

@@ -3,11 +3,10 @@
 #include "engine/view/collider.h"
 #include "game/assets/atlas_manager.h"
 #include "game/common/format_text.h"
-#include "game/event/event_info_counters.h"
+#include "game/header/event_info_counters.h"
 #include "game/hub/moment_text.h"
 #include "game/hub/quest_board_list_view_item_draw.h"
 #include "game/hub/quest_board_list_view_multi_limited_formation.h"
-#include "game/hub/quest_information_component.h"
 #include "game/hub/terminal_scene_component.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
@@ -18,14 +17,13 @@
 #include "game/masterdata/tables/system/closed_message.h"
 #include "game/net/network_manager.h"
 #include "game/quest/quest_tree.h"
+#include "game/ui/parts/quest_information_component.h"
 #include "game/ui/parts/small_icons.h"
 #include "game/userdata/user_quest.h"
 
 namespace game {
-using Draw = QuestBoardListViewItemDraw;
 using Type = QuestEntity::enType;
 using Flag = QuestEntity::Flag;
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 
 static void show(const Wired<Sprite>& sprite, bool isShown) { sprite->gameObject().isActive(isShown); }
 static void show(const Wired<Label>& label, bool isShown) { label->gameObject().isActive(isShown); }
@@ -40,7 +38,7 @@ static bool showEventPicture(Sprite& sprite, const std::string& name) {
     return isThere;
 }
 
-void Draw::SetItemOfQuest(Item& item) {
+void QuestBoardListViewItemDraw::SetItemOfQuest(Item& item) {
     auto quest = questOf(item, true);
     for (auto object : {&mLabelObj, &mTitleObj, &mOptionObj, &mRewardObj}) (*object)->isActive(true);
     show(mLabelFaceMaskQuestSp, true);
@@ -75,7 +73,7 @@ void Draw::SetItemOfQuest(Item& item) {
     drawClasses(quest);
 }
 
-void Draw::drawBoard(const Quest& quest) {
+void QuestBoardListViewItemDraw::drawBoard(const Quest& quest) {
     auto& row = *quest.row;
     auto type = size_t(row.type) < std::size(msQBoardL3Names) ? size_t(row.type) : 0;
     if (row.bannerId >= 1) {
@@ -90,7 +88,7 @@ void Draw::drawBoard(const Quest& quest) {
     mcBaseP->colour(quest.colour);
 }
 
-void Draw::drawMarks(const Quest& quest) {
+void QuestBoardListViewItemDraw::drawMarks(const Quest& quest) {
     auto& node = *quest.node;
     bool isNext = Type::MAIN == quest.row->type && node.IsDisaplayable() &&
                   !quest.row->HasFlag(Flag::NO_DISPLAY_NEXT_ICON) && !CondType::IsQuestClear(quest.row->id, -1, true);
@@ -108,7 +106,7 @@ void Draw::drawMarks(const Quest& quest) {
     mark(enStatus::enClear).localPosition(CLEAR_POS_QUEST);
 }
 
-void Draw::drawLevel(const Quest& quest) {
+void QuestBoardListViewItemDraw::drawLevel(const Quest& quest) {
     bool isHidden = quest.isNoBattle || quest.row->recommendLv.empty() ||
                     (quest.isClosed && quest.row->HasFlag(Flag::CLOSED_HIDE_RECOMMEND_LV));
     mTitleLevelRoot->isActive(!isHidden);
@@ -124,10 +122,10 @@ void Draw::drawLevel(const Quest& quest) {
 // ---- who asks, and what it is called
 static const char* faceMaskOf(int32_t questType) {
     switch (Type(questType)) {
-    case Type::MAIN: return Draw::QUEST_MAIN_FACE_MASK_SPNAME;
+    case Type::MAIN: return QuestBoardListViewItemDraw::QUEST_MAIN_FACE_MASK_SPNAME;
     case Type::FREE:
-    case Type::EVENT: return Draw::QUEST_EVENT_FACE_MASK_SPNAME;
-    case Type::FRIENDSHIP: return Draw::QUEST_STORY_FACE_MASK_SPNAME;
+    case Type::EVENT: return QuestBoardListViewItemDraw::QUEST_EVENT_FACE_MASK_SPNAME;
+    case Type::FRIENDSHIP: return QuestBoardListViewItemDraw::QUEST_STORY_FACE_MASK_SPNAME;
     default: return "";
     }
 }
@@ -136,12 +134,13 @@ static std::string withServantName(const QuestEntity& quest) {
     auto servant = table<ServantMaster>().getEntityFromId(quest.getServantId());
     return formatText(quest.name, servant ? servant->getBattleName(0, -1) : "");
 }
-std::string Draw::GetDispQuestName(const QuestEntity& quest) {
+std::string QuestBoardListViewItemDraw::GetDispQuestName(const QuestEntity& quest) {
     bool canNameServant = isOneOf(Type(quest.type), {Type::FREE, Type::FRIENDSHIP, Type::EVENT});
     return canNameServant ? withServantName(quest) : quest.name;
 }
 static std::string questIconOf(const QuestEntity& quest) {
-    if (quest.iconId > 0) return Draw::QUEST_BOARD_ICON_SPNAME_PREFIX + std::to_string(quest.iconId);
+    if (quest.iconId > 0)
+        return QuestBoardListViewItemDraw::QUEST_BOARD_ICON_SPNAME_PREFIX + std::to_string(quest.iconId);
     return Type::EVENT == quest.type ? "img_questtxt_event" : Type::FREE == quest.type ? "img_questtxt_free" : "";
 }
 static bool isMainWar(int32_t warId) {
@@ -149,7 +148,7 @@ static bool isMainWar(int32_t warId) {
     return warId == BalanceConfig::FesWarId || (war && war->eventId == 0);
 }
 
-void Draw::drawFaceAndName(const Quest& quest) {
+void QuestBoardListViewItemDraw::drawFaceAndName(const Quest& quest) {
     auto& row = *quest.row;
     bool hasFace = SetFaceImage(row, *mLabelFaceMaskQuestSp, QUEST_FACE_MASK_SP_W, faceMaskOf(row.type), quest.colour);
     mTitleNameLb->text(hasFace ? GetDispQuestName(row) : row.name);
@@ -166,7 +165,7 @@ void Draw::drawFaceAndName(const Quest& quest) {
     if (quest.isClosed && quest.node->QuestReleaseClosedID() > 0)
         mTitleNameLb->text(GetAdvanceNoticeText(*quest.node, row));
 }
-void Draw::drawChapter(const Quest& quest) {
+void QuestBoardListViewItemDraw::drawChapter(const Quest& quest) {
     auto& row = *quest.row;
     bool hasNumber = row.iconId < 1 && row.chapterSubStr.empty();
     show(mLabelSubSectionNumLb, hasNumber);
@@ -180,8 +179,8 @@ void Draw::drawChapter(const Quest& quest) {
                                                       : formatText(CHAPTER_SP_BASE_NAME, row.chapterId));
     mLabelChapterSp->makePixelPerfect();
 }
-bool Draw::SetFaceImage(const QuestEntity& quest, Sprite& mask, int32_t maskWidth, const char* maskName,
-                        Colour colour) {
+bool QuestBoardListViewItemDraw::SetFaceImage(const QuestEntity& quest, Sprite& mask, int32_t maskWidth,
+                                              const char* maskName, Colour colour) {
     mLabelFaceObj->isActive(quest.charaIconId > 0);
     if (quest.charaIconId < 1) return false;
     AtlasManager::SetFaceImage(mLabelFaceIcon, quest.getServantId(), quest.getLimitCount());
@@ -197,7 +196,7 @@ bool Draw::SetFaceImage(const QuestEntity& quest, Sprite& mask, int32_t maskWidt
     if (mask.isEnabled()) mask.width(maskWidth - 1);
     return true;
 }
-std::string Draw::ConvertToChineseAscii(int32_t number) {
+std::string QuestBoardListViewItemDraw::ConvertToChineseAscii(int32_t number) {
     if (number < 1) return "0";
     auto letter = [](int32_t digit) { return std::string(1, char(0x60 + digit)); };
     auto tens = number / 10 % 10, ones = number % 10;
@@ -206,7 +205,7 @@ std::string Draw::ConvertToChineseAscii(int32_t number) {
 }
 
 // What a closed quest waits for stands in place of its name.
-std::string Draw::GetAdvanceNoticeText(QuestInfo& node, const QuestEntity& quest) {
+std::string QuestBoardListViewItemDraw::GetAdvanceNoticeText(QuestInfo& node, const QuestEntity& quest) {
     auto closed = table<ClosedMessageMaster>().getEntityFromId(node.QuestReleaseClosedID());
     std::string format = closed ? closed->message : "";
     using Cond = CondType::Kind;
@@ -225,7 +224,7 @@ std::string Draw::GetAdvanceNoticeText(QuestInfo& node, const QuestEntity& quest
 }
 
 // ---- who may take part, and who is fought
-void Draw::drawRestriction(const Quest& quest) {
+void QuestBoardListViewItemDraw::drawRestriction(const Quest& quest) {
     auto& label = *mOptionRestrinctionLb;
     label.fontSize(RESTRICTION_DEFAULT_FONT_SIZE);
     label.overflow(Overflow::Free);
@@ -254,7 +253,7 @@ void Draw::drawRestriction(const Quest& quest) {
     if (label.width() > restrictionDefaultWidth) label.spacingX(RESTRICTION_FONT_SPACING_MIN);
     EventInfoCondenseLabel::condense(label, restrictionDefaultWidth);
 }
-void Draw::drawClasses(const Quest& quest) {
+void QuestBoardListViewItemDraw::drawClasses(const Quest& quest) {
     auto phase = table<QuestPhaseMaster>().getEntityFromId(quest.row->id, quest.nextPhase());
     bool isHidden = quest.isNoBattle || !phase || !phase->classIds || phase->classIds.isEmpty() ||
                     (quest.isClosed && quest.row->HasFlag(Flag::CLOSED_HIDE_TREND_CLASS));
@@ -270,7 +269,7 @@ void Draw::drawClasses(const Quest& quest) {
 }
 
 // ---- a servant's story, which leads to its place
-void Draw::SetItemOfShortcut(Item& item) {
+void QuestBoardListViewItemDraw::SetItemOfShortcut(Item& item) {
     auto quest = questOf(item, false);
     for (auto object : {&mLabelObj, &mTitleObj, &mOptionObj, &mRewardObj}) (*object)->isActive(true);
     show(mLabelFaceMaskShortcutSp, true);

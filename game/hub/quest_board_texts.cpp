@@ -17,35 +17,33 @@
 #include <algorithm>
 
 namespace game {
-using Draw = QuestBoardListViewItemDraw;
-using Text = QuestBoardInformaionText;
 using Flag = QuestEntity::Flag;
 using Target = CombineAdjustTarget::TYPE;
 using Reference = BoardMessageEntity::ReferenceType;
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 
 static std::string campaignFormat(const std::string& name) { // the time is filled in while it shows
     return LocalizationManager::Format("TIME_REST_QUEST_BOARD_CAMPAIGN", name, "{0}");
 }
 
 // ---- quests
-void Draw::addQuestTexts(Quest& quest, bool isShortcut) {
+void QuestBoardListViewItemDraw::addQuestTexts(Quest& quest, bool isShortcut) {
     ResetInfoTextList();
     addCampaignTexts(quest, !isShortcut && !quest.isCleared);
     auto endTime = quest.node->GetEndTime();
     if (!isShortcut && quest.isPurchased) endTime = quest.played->IsExpireNoLimit() ? 0 : quest.played->getExpireAt();
     if (endTime > 0 && !quest.row->HasFlag(Flag::NO_DISPLAY_REMAIN))
-        addText(make<Text>(LocalizationManager::Get("TIME_REST_QUEST_BOARD_QUEST"), endTime, false));
+        addText(
+            make<QuestBoardInformaionText>(LocalizationManager::Get("TIME_REST_QUEST_BOARD_QUEST"), endTime, false));
     if (!mInfoTextList.empty()) { // also when the quest starts its cost is this
         quest.node->SetCostCalcVal(quest.costCalcVal);
         quest.node->fixedCostVal(quest.fixedVal);
     }
     showText();
 }
-void Draw::addCampaignTexts(Quest& quest, bool isNeverCleared) {
+void QuestBoardListViewItemDraw::addCampaignTexts(Quest& quest, bool isNeverCleared) {
     auto created = board() ? board()->ListCreatedTime() : serverTime();
     auto events = table<EventQuestMaster>().GetEnabledEventCampaignForQuest(quest.row->id, quest.nextPhase(), created);
-    std::vector<Ref<Text>> behind; // what drops more today comes first
+    std::vector<Ref<QuestBoardInformaionText>> behind; // what drops more today comes first
     for (size_t i = 0; events && i < events.size(); ++i) {
         auto text = campaignText(quest, events[i], isNeverCleared);
         if (!text) continue;
@@ -54,7 +52,8 @@ void Draw::addCampaignTexts(Quest& quest, bool isNeverCleared) {
     mInfoTextList.insert(mInfoTextList.end(), behind.begin(), behind.end());
 }
 // Nothing for a campaign that doesn't count here. One on costs also changes the quest's.
-Ref<Text> Draw::campaignText(Quest& quest, const Ref<EventEntity>& event, bool isNeverCleared) const {
+Ref<QuestBoardInformaionText> QuestBoardListViewItemDraw::campaignText(Quest& quest, const Ref<EventEntity>& event,
+                                                                       bool isNeverCleared) const {
     using Consume = QuestEntity::ConsumeType;
     auto campaign = table<EventCampaignMaster>().getData(event->id);
     if (!campaign || !CombineAdjustTarget::isTerminalExposable(Target(campaign->target))) return nullptr;
@@ -62,11 +61,11 @@ Ref<Text> Draw::campaignText(Quest& quest, const Ref<EventEntity>& event, bool i
     if (target == Target::QUEST_AP_FIRST_TIME && !isNeverCleared) return nullptr;
     auto endTime = event->GetEndTime(false);
     if (!table<EventCampaignReleaseMaster>().isRelease(event->id, campaign->target))
-        return make<Text>(campaignFormat(campaign->entryCondMessage), endTime, false, false);
+        return make<QuestBoardInformaionText>(campaignFormat(campaign->entryCondMessage), endTime, false, false);
 
     if (target == Target::DAILY_DROP_UP) {
         auto created = board() ? board()->ListCreatedTime() : serverTime();
-        return make<Text>(event, event->getEventDetail(), endTime, created, campaign);
+        return make<QuestBoardInformaionText>(event, event->getEventDetail(), endTime, created, campaign);
     }
     if (target == Target::QUEST_AP || target == Target::QUEST_AP_FIRST_TIME) {
         constexpr int32_t Rate = 2, Fixed = 3;
@@ -81,9 +80,9 @@ Ref<Text> Draw::campaignText(Quest& quest, const Ref<EventEntity>& event, bool i
         if (!IsValidSupportSelection(*quest.row, quest.nextPhase()) || (isForSome && phase && phase->isNpcOnly))
             return nullptr;
     }
-    return make<Text>(campaignFormat(event->getEventName()), endTime, true, false);
+    return make<QuestBoardInformaionText>(campaignFormat(event->getEventName()), endTime, true, false);
 }
-bool Draw::IsValidSupportSelection(const QuestEntity& quest, int32_t phase) {
+bool QuestBoardListViewItemDraw::IsValidSupportSelection(const QuestEntity& quest, int32_t phase) {
     for (auto& restriction : table<QuestRestrictionMaster>().getRestrictionList(quest.id, phase)) {
         if (Restriction::Type::FIXED_MY_SVT_INDIVIDUALITY_SINGLE == restriction->type) return false;
     }
@@ -94,7 +93,7 @@ bool Draw::IsValidSupportSelection(const QuestEntity& quest, int32_t phase) {
 }
 
 // ---- chapters, events and folders
-static Ref<Text> messageText(const Ref<BoardMessageEntity>& message, int64_t checkTime) {
+static Ref<QuestBoardInformaionText> messageText(const Ref<BoardMessageEntity>& message, int64_t checkTime) {
     int64_t time = message->closedAt;
     Ref<EventCampaignEntity> campaign;
     auto reference = Reference(message->referenceType);
@@ -114,9 +113,10 @@ static Ref<Text> messageText(const Ref<BoardMessageEntity>& message, int64_t che
     }
     default: return nullptr;
     }
-    return time < checkTime ? nullptr : make<Text>(message, message->message, time, checkTime, campaign);
+    return time < checkTime ? nullptr
+                            : make<QuestBoardInformaionText>(message, message->message, time, checkTime, campaign);
 }
-void Draw::CreateInfoTextList(Item& item, int64_t checkTime) {
+void QuestBoardListViewItemDraw::CreateInfoTextList(Item& item, int64_t checkTime) {
     ResetInfoTextList();
     auto area = item.quest_info->AreaBoardInfo();
     auto messages = table<BoardMessageMaster>().GetDataCondCheck(area->warId, checkTime);
@@ -134,8 +134,8 @@ void Draw::CreateInfoTextList(Item& item, int64_t checkTime) {
     bool isRunning = event && event->startedAt <= now && now < event->endedAt;
     if (isRunning && !mRarePrismSp->gameObject().isActive() && !announcesEnd(event->id)) {
         auto first = messages && !messages.isEmpty() ? messages[0] : Ref<BoardMessageEntity>();
-        addText(make<Text>(first, LocalizationManager::Get("TIME_REST_QUEST_BOARD_EVENT"),
-                           item.quest_info->GetEndTime(), checkTime));
+        addText(make<QuestBoardInformaionText>(first, LocalizationManager::Get("TIME_REST_QUEST_BOARD_EVENT"),
+                                               item.quest_info->GetEndTime(), checkTime));
     }
     auto campaigns = table<EventMaster>().GetEnableEntityList(int32_t(GameEventType::TYPE::QUEST_CAMPAIGN), true);
     for (size_t i = 0; campaigns && i < campaigns.size(); ++i) {
@@ -143,12 +143,13 @@ void Draw::CreateInfoTextList(Item& item, int64_t checkTime) {
         if (!campaign || !campaign->isDispWarId(area->warId) || announcesEnd(campaigns[i]->id) ||
             !CombineAdjustTarget::isTerminalExposable(Target(campaign->target)))
             continue;
-        addText(make<Text>(campaignFormat(campaigns[i]->getEventName()), campaigns[i]->GetEndTime(false), true));
+        addText(make<QuestBoardInformaionText>(campaignFormat(campaigns[i]->getEventName()),
+                                               campaigns[i]->GetEndTime(false), true));
     }
 }
 
 // ---- taking turns
-void Draw::showText() {
+void QuestBoardListViewItemDraw::showText() {
     bool hasText = !mInfoTextList.empty();
     if (hasText) {
         mInfoTextList[size_t(turn(mInfoTextList.size()))]->SetTime(*mOptionInfoLb, *mOptionInfoFrameSp);
@@ -157,7 +158,7 @@ void Draw::showText() {
     mOptionInfoLb->gameObject().isActive(hasText);
     mOptionInfoLb->gameObject().parent()->isActive(hasText);
 }
-void Draw::UpdateItem(Item* item, DispMode dispMode, Manager* manager) {
+void QuestBoardListViewItemDraw::UpdateItem(Item* item, DispMode dispMode, Manager* manager) {
     if (!item || dispMode == DispMode::INVISIBLE || !item->quest_info || !manager) return;
     if (mInfoTextList.size() > 1 || mOptionInfoLb->alpha() < 1) mOptionInfoLb->alpha(manager->AlphaAnimNow());
     if (mRewardIconInfs && mRewardIconInfs.size() > 1) mRewardIcon->SetAlpha(manager->AlphaAnimNow());
@@ -165,12 +166,12 @@ void Draw::UpdateItem(Item* item, DispMode dispMode, Manager* manager) {
     if (manager->IsConsumeColorReset() && isQuest) ResetQuest(*item);
     UpdateTouch();
 }
-void Draw::OnChangeAlphaAnim(Item* item, DispMode, Manager*) {
+void QuestBoardListViewItemDraw::OnChangeAlphaAnim(Item* item, DispMode, Manager*) {
     if (!item) return;
     ChangeNextInfoText();
     if (mRewardIconInfs && mRewardIconInfs.size() > 1) showGift(*mRewardIconInfs[size_t(turn(mRewardIconInfs.size()))]);
 }
-void Draw::ChangeNextInfoText() {
+void QuestBoardListViewItemDraw::ChangeNextInfoText() {
     while (mInfoTextList.size() > 1 && mInfoTextList[size_t(turn(mInfoTextList.size()))]->IsQuestOpened())
         mInfoTextList.erase(mInfoTextList.begin() + turn(mInfoTextList.size()));
     if (mInfoTextList.empty()) return;

@@ -4,11 +4,10 @@
 #include "game/assets/asset_manager.h"
 #include "game/assets/movie_file_merge.h"
 #include "game/boot/management_manager.h"
-#include "game/boot/meridel_scene_manager.h"
 #include "game/boot/opening_movie_data.h"
 #include "game/common/format_text.h"
 #include "game/common/helpers/action_extensions.h"
-#include "game/event/title_info_control.h"
+#include "game/header/title_info_control.h"
 #include "game/hub/quest_reward_actions.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
@@ -17,6 +16,7 @@
 #include "game/masterdata/tables/quest/quest_side_tables.h"
 #include "game/masterdata/tables/system/constant.h"
 #include "game/quest/terminal_prams_manager.h"
+#include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/story/script_manager.h"
 #include "game/ui/common/common_ui.h"
@@ -25,32 +25,31 @@ namespace game {
 FIELDS(QuestClearChain, mActionPanel, mTitleInfo)
 CALLABLE(QuestClearChain, StartWarClearAction, OpenigMovieAfter)
 
-using Store = TerminalPramsManager;
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
-static bool isAnythingClear() { return Store::IsPhaseClear || Store::IsQuestClear; }
+static bool isAnythingClear() { return TerminalPramsManager::IsPhaseClear || TerminalPramsManager::IsQuestClear; }
 
 // ---- a cleared war
 void QuestClearChain::StartWarClearAction() {
-    if (Store::mQuestRewardInfos || Store::resultEventBoardGameTokenRewardInfo) CheckLastPlayBgm();
+    if (TerminalPramsManager::mQuestRewardInfos || TerminalPramsManager::resultEventBoardGameTokenRewardInfo)
+        CheckLastPlayBgm();
     mCallBeforeFadein = {};
-    if (!std::exchange(Store::IsWarClear, false)) return StartHeroineLimitAction();
-    Store::AutoOff();
+    if (!std::exchange(TerminalPramsManager::IsWarClear, false)) return StartHeroineLimitAction();
+    TerminalPramsManager::AutoOff();
     StartWarClearEffect();
 }
 void QuestClearChain::CheckLastPlayBgm() {
-    if (Store::lastPlayBgmName.empty()) return SoundManager::stopBgm();
-    if (!SoundManager::getBgmName().empty()) return SoundManager::playBgm(Store::lastPlayBgmName);
-    Store::lastPlayBgmName.clear();
-    Store::LastPlayBgmNameSave_SaveData();
+    if (TerminalPramsManager::lastPlayBgmName.empty()) return SoundManager::stopBgm();
+    if (!SoundManager::getBgmName().empty()) return SoundManager::playBgm(TerminalPramsManager::lastPlayBgmName);
+    TerminalPramsManager::lastPlayBgmName.clear();
+    TerminalPramsManager::LastPlayBgmNameSave_SaveData();
 }
 void QuestClearChain::StartWarClearEffect() {
-    ScriptManager::PlayChapterClear(Store::WarId, whileAlive([this](bool) { StartEpilogueScript(); }));
+    ScriptManager::PlayChapterClear(TerminalPramsManager::WarId, whileAlive([this](bool) { StartEpilogueScript(); }));
 }
 void QuestClearChain::StartEpilogueScript() {
-    ScriptManager::PlayChapterEpilogue(Store::WarId, whileAlive([this](bool) { StartOrderEffect(); }));
+    ScriptManager::PlayChapterEpilogue(TerminalPramsManager::WarId, whileAlive([this](bool) { StartOrderEffect(); }));
 }
 void QuestClearChain::StartOrderEffect() {
-    if (Store::WarId != ConstantMaster::getValue("FES_WAR_ID")) return EndWarClearChain();
+    if (TerminalPramsManager::WarId != ConstantMaster::getValue("FES_WAR_ID")) return EndWarClearChain();
     bool isLoading = loadEffect("Effect/Talk/bit_order_grade_get", [this](const Ref<AssetData>& asset) {
         auto object = makeEffect(asset, "bit_order_grade_get");
         auto action = object ? object->get<QuestRewardOrderGradeAction>() : nullptr;
@@ -64,7 +63,7 @@ void QuestClearChain::StartOrderEffect() {
     if (!isLoading) EndWarClearChain();
 }
 void QuestClearChain::EndWarClearChain() {
-    if (!CheckPrologueMovie(Store::WarId)) OpenigMovieAfter();
+    if (!CheckPrologueMovie(TerminalPramsManager::WarId)) OpenigMovieAfter();
 }
 
 // After the last war of a chapter the next one's movie plays. The hub's graph plays it and then calls back.
@@ -81,11 +80,11 @@ bool QuestClearChain::CheckPrologueMovie(int32_t warId) {
     return false;
 }
 void QuestClearChain::OpenigMovieAfter() {
-    auto war = table<WarMaster>().getEntityFromId(Store::WarId);
+    auto war = table<WarMaster>().getEntityFromId(TerminalPramsManager::WarId);
     if (war && war->ClearedReturnToTilte()) {
         mCallBeforeFadein = [] {
-            Store::DeleteClearDatas();
-            Store::IsDispDone_AutoWebView = true;
+            TerminalPramsManager::DeleteClearDatas();
+            TerminalPramsManager::IsDispDone_AutoWebView = true;
             ManagementManager::reboot(false);
         };
     }
@@ -101,12 +100,12 @@ void QuestClearChain::StartEventReward() {
         else
             end();
     }
-    if (Store::eventTowerReward) {
+    if (TerminalPramsManager::eventTowerReward) {
         return mTitleInfo->EventTowerRewardOpen(mActionPanel, whileAlive([this] { StartQuestClearCostumeOpen(); }));
     }
-    if (Store::resultBoostItemRewardInfo)
+    if (TerminalPramsManager::resultBoostItemRewardInfo)
         return StartFriendPointBoostItemReward([this] { EndFriendPointBoostItemReward(); });
-    if (Store::resultEventBoardGameTokenRewardInfo)
+    if (TerminalPramsManager::resultEventBoardGameTokenRewardInfo)
         return StartBoardGameTokenReward([this] { EndBoardGameTokenReward(); });
     StartQuestClearCostumeOpen();
 }
@@ -119,15 +118,17 @@ void QuestClearChain::StartSecretTreasureDeviceAction() {
         AddMessageToTerminalDialogue(make<AdditionalDlgMessage>(AdditionalDlgMessage::TYPE::NONE, 0, message));
         SaveTerminalDialogueMessages();
     };
-    ui->OpenSecretTreasureDeviceForQuestClear(Store::QuestId, Store::PhaseCnt + 1, whileAlive(keep),
+    ui->OpenSecretTreasureDeviceForQuestClear(TerminalPramsManager::QuestId, TerminalPramsManager::PhaseCnt + 1,
+                                              whileAlive(keep),
                                               whileAlive([this](bool) { StartQuestClearSkillAction(); }));
 }
 
 void QuestClearChain::StartEventConquestReward() {
-    if (!Store::eventConquestInfoDisp || !Store::eventConquestInfos) return StartMovieQuestDeleteDialog();
+    if (!TerminalPramsManager::eventConquestInfoDisp || !TerminalPramsManager::eventConquestInfos)
+        return StartMovieQuestDeleteDialog();
     mTitleInfo->EventConquestRewardOpen(mActionPanel, whileAlive([this] {
-                                            Store::eventConquestInfoDisp = false;
-                                            Store::TerminalEventConquestInfoDispSave_SaveData();
+                                            TerminalPramsManager::eventConquestInfoDisp = false;
+                                            TerminalPramsManager::TerminalEventConquestInfoDispSave_SaveData();
                                             StartMovieQuestDeleteDialog();
                                         }));
 }
@@ -135,10 +136,11 @@ void QuestClearChain::StartEventConquestReward() {
 // ---- a movie that was seen takes much room
 void QuestClearChain::StartMovieQuestDeleteDialog() {
     auto ui = CommonUI::Instance();
-    auto phase = std::max(Store::PhaseCnt, 1);
-    auto folder = table<QuestPhaseMaster>().GetMovieFolder(Store::QuestId, phase).value_or("");
+    auto phase = std::max(TerminalPramsManager::PhaseCnt, 1);
+    auto folder = table<QuestPhaseMaster>().GetMovieFolder(TerminalPramsManager::QuestId, phase).value_or("");
     auto text = table<QuestMessageMaster>()
-                    .GetValidMessage(Store::QuestId, phase, Store::MessageType::MOVIE_DELETE_DIALOG)
+                    .GetValidMessage(TerminalPramsManager::QuestId, phase,
+                                     TerminalPramsManager::MessageType::MOVIE_DELETE_DIALOG)
                     .value_or("");
     auto movies = ui ? ui->MovieFileMerge() : nullptr;
     if (!isAnythingClear() || folder.empty() || text.empty() || !movies || !movies->ExistCRCCheckedMovieFile(folder))
@@ -157,7 +159,8 @@ void QuestClearChain::StartMovieQuestDeleteDialog() {
 
 void QuestClearChain::StartQuestPhaseClearRewardAction() {
     auto ui = CommonUI::Instance();
-    if (Store::mQuestPhaseRewardInfos && ui) ui->OpenQuestPhaseReward([] {}); // stays while the next steps show
+    if (TerminalPramsManager::mQuestPhaseRewardInfos && ui)
+        ui->OpenQuestPhaseReward([] {}); // stays while the next steps show
     StartQuestClearChangeAction();
 }
 }

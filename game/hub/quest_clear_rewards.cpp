@@ -23,8 +23,6 @@
 #include "game/userdata/user_servant.h"
 
 namespace game {
-using Store = TerminalPramsManager;
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 static const std::string effectFolder = "Effect/Talk/";
 
 // ---- effects that are downloaded
@@ -57,9 +55,9 @@ void QuestClearChain::IsQuestRewardHasServantOrCommandCodeOrItem(const Rewards& 
 }
 
 void QuestClearChain::StartQuestClearItemAction() {
-    auto rewards = Store::mQuestRewardInfos;
+    auto rewards = TerminalPramsManager::mQuestRewardInfos;
     if (!rewards) return StartEventReward();
-    auto quest = table<QuestMaster>().getQuestEntity(Store::QuestId);
+    auto quest = table<QuestMaster>().getQuestEntity(TerminalPramsManager::QuestId);
     auto boxIcon = quest ? quest->giftIconId : 0;
     bool fromBox = ImageItem::IsTreasure(boxIcon);
     useTreasureGetEffectName = TREASURE_GET_NORMAL;
@@ -180,7 +178,7 @@ void QuestClearChain::StartFriendPointBoostItemReward(Callback callback) {
     if (!isLoading) Call(callback);
 }
 void QuestClearChain::StartFriendPointBoostItemReward_sub(size_t index, Callback callback) {
-    auto& rewards = Store::resultBoostItemRewardInfo;
+    auto& rewards = TerminalPramsManager::resultBoostItemRewardInfo;
     if (!rewards || index >= rewards.size()) return Call(callback);
     auto id = BalanceConfig::FriendPointBoostItemEfffectId;
     auto object = makeEffect(itemGetAssetDatas[id], formatText(ITEM_GET_EFFECT_NAME, id));
@@ -194,7 +192,7 @@ void QuestClearChain::StartFriendPointBoostItemReward_sub(size_t index, Callback
                  }));
 }
 void QuestClearChain::EndFriendPointBoostItemReward() {
-    Store::resultBoostItemRewardInfo = {};
+    TerminalPramsManager::resultBoostItemRewardInfo = {};
     releaseItemEffects();
     StartQuestClearCostumeOpen();
 }
@@ -202,7 +200,7 @@ void QuestClearChain::EndFriendPointBoostItemReward() {
 // ---- tokens of a board game: one effect for all of them, made for so many
 void QuestClearChain::StartBoardGameTokenReward(Callback callback) {
     itemGetAssetDatas.clear();
-    auto count = Store::resultEventBoardGameTokenRewardInfo.size();
+    auto count = TerminalPramsManager::resultEventBoardGameTokenRewardInfo.size();
     boardGameTokenEffectId = count == 1 ? 1 : count == 2 ? 2 : count == 8 ? 5 : 6;
     bool isLoading =
         loadEffect(formatText(TOKEN_GET_ASSET_NAME, boardGameTokenEffectId), [=, this](const Ref<AssetData>& asset) {
@@ -212,7 +210,7 @@ void QuestClearChain::StartBoardGameTokenReward(Callback callback) {
     if (!isLoading) Call(callback);
 }
 void QuestClearChain::StartBoardGameTokenReward_sub(Callback callback) {
-    auto rewards = Store::resultEventBoardGameTokenRewardInfo;
+    auto rewards = TerminalPramsManager::resultEventBoardGameTokenRewardInfo;
     if (rewards.isEmpty()) return Call(callback);
     auto object = makeEffect(itemGetAssetDatas[0], formatText(TOKEN_GET_EFFECT_NAME, boardGameTokenEffectId));
     if (object) itemGetEffectInstances.push_back(object);
@@ -228,7 +226,7 @@ void QuestClearChain::StartBoardGameTokenReward_sub(Callback callback) {
     }));
 }
 void QuestClearChain::EndBoardGameTokenReward() {
-    Store::resultEventBoardGameTokenRewardInfo = {};
+    TerminalPramsManager::resultEventBoardGameTokenRewardInfo = {};
     if (boardGameTokenAction) boardGameTokenAction->DestroyData();
     boardGameTokenAction = nullptr;
     releaseItemEffects();
@@ -238,7 +236,7 @@ void QuestClearChain::EndBoardGameTokenReward() {
 // ---- costumes and true names
 void QuestClearChain::StartQuestClearCostumeOpen() {
     std::vector<std::pair<int32_t, int32_t>> releases;
-    for (auto& release : orEmpty(Store::questClearCostumeRelease))
+    for (auto& release : orEmpty(TerminalPramsManager::questClearCostumeRelease))
         releases.emplace_back(release->svtId, release->costumeId);
     auto ui = CommonUI::Instance();
     if (releases.empty() || !ui) return StartQuestClearNameReveal();
@@ -251,16 +249,17 @@ void QuestClearChain::showCostume(std::vector<std::string> names, size_t index) 
         return ui->OpenCostumeReleaseEffect(false, names[index],
                                             whileAlive([=, this] { showCostume(names, index + 1); }),
                                             int32_t(ImageItem::Id::SVT_COSTUME_RELEASE));
-    Store::questClearCostumeRelease = {};
+    TerminalPramsManager::questClearCostumeRelease = {};
     ui->ReleaseCostumeReleaseEffect();
     StartQuestClearNameReveal();
 }
 
 void QuestClearChain::StartQuestClearNameReveal() {
     auto ui = CommonUI::Instance();
-    if (!ui || !(Store::IsPhaseClear || Store::IsQuestClear)) return StartSecretTreasureDeviceAction();
-    auto names = table<ServantChangeMaster>().GetNameChangeByQuestClear(Store::QuestId, Store::PhaseCnt + 1,
-                                                                        Store::IsQuestClear);
+    if (!ui || !(TerminalPramsManager::IsPhaseClear || TerminalPramsManager::IsQuestClear))
+        return StartSecretTreasureDeviceAction();
+    auto names = table<ServantChangeMaster>().GetNameChangeByQuestClear(
+        TerminalPramsManager::QuestId, TerminalPramsManager::PhaseCnt + 1, TerminalPramsManager::IsQuestClear);
     showName(std::move(names), 0);
 }
 void QuestClearChain::showName(NameChanges names, size_t index) {
@@ -274,15 +273,15 @@ void QuestClearChain::showName(NameChanges names, size_t index) {
 
 // ---- rewards of a cleared war, told once the hub is there
 void QuestClearChain::StartShowWarClearReward(Callback endAct) {
-    if (!Store::warClearReward || !CommonUI::Instance()) return Call(endAct);
+    if (!TerminalPramsManager::warClearReward || !CommonUI::Instance()) return Call(endAct);
     StartShowWarClearRewardChain(0, std::move(endAct));
 }
 void QuestClearChain::StartShowWarClearRewardChain(size_t index, Callback endAct) {
-    if (!Store::warClearReward || index >= Store::warClearReward.size()) {
-        Store::warClearReward = {};
+    if (!TerminalPramsManager::warClearReward || index >= TerminalPramsManager::warClearReward.size()) {
+        TerminalPramsManager::warClearReward = {};
         return Call(endAct);
     }
-    auto reward = Store::warClearReward[index];
+    auto reward = TerminalPramsManager::warClearReward[index];
     std::string lines;
     for (auto& gift : orEmpty(table<GiftMaster>().GetGiftListById(reward->giftId))) {
         std::string name, count;

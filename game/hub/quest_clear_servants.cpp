@@ -16,8 +16,6 @@
 #include <algorithm>
 
 namespace game {
-using Store = TerminalPramsManager;
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 
 // How the shared result effect shows a change.
 enum class ResultKind : int32_t {
@@ -31,16 +29,18 @@ enum class ResultKind : int32_t {
 };
 static constexpr int32_t HeroineId = 800100, HeroineShownSkillId = 744450;
 
-static bool isAnythingClear() { return Store::IsPhaseClear || Store::IsQuestClear; }
+static bool isAnythingClear() { return TerminalPramsManager::IsPhaseClear || TerminalPramsManager::IsQuestClear; }
 // Whether a version that opens with a quest has opened with this clear.
 static bool isOpenedNow(int32_t condQuestId, int32_t condQuestPhase) {
-    if (condQuestId <= 0 || condQuestId != Store::QuestId) return false;
-    return condQuestPhase == 0 ? Store::IsQuestClear : condQuestPhase == Store::PhaseCnt + 1;
+    if (condQuestId <= 0 || condQuestId != TerminalPramsManager::QuestId) return false;
+    return condQuestPhase == 0 ? TerminalPramsManager::IsQuestClear
+                               : condQuestPhase == TerminalPramsManager::PhaseCnt + 1;
 }
 // Every tenth id is the first version of a device.
 static bool isFirstVersion(int32_t deviceId) { return deviceId % 10 == 0; }
 static Ref<CostumeReleaseAnnounce> gotCostume() {
-    return Store::questClearCostumeGet.isEmpty() ? nullptr : Store::questClearCostumeGet[0];
+    return TerminalPramsManager::questClearCostumeGet.isEmpty() ? nullptr
+                                                                : TerminalPramsManager::questClearCostumeGet[0];
 }
 static CommonUI::Answer closeThen(std::function<void()> next) {
     return [next = std::move(next)](bool) mutable {
@@ -52,7 +52,7 @@ static CommonUI::Answer closeThen(std::function<void()> next) {
 // ---- the heroine
 void QuestClearChain::StartHeroineLimitAction() {
     oldFriendShipRank = -1;
-    auto info = Store::mQuestClearHeroineInfo;
+    auto info = TerminalPramsManager::mQuestClearHeroineInfo;
     auto ui = CommonUI::Instance();
     if (!info) return StartHeroineCostumeAction();
     oldFriendShipRank = info->oldFriendShipRank; // shown later, on its own
@@ -63,7 +63,7 @@ void QuestClearChain::StartHeroineLimitAction() {
                                  closeThen(whileAlive([this] { StartHeroineCostumeAction(); })));
 }
 void QuestClearChain::StartHeroineCostumeAction() {
-    auto info = Store::mQuestClearHeroineInfo;
+    auto info = TerminalPramsManager::mQuestClearHeroineInfo;
     auto got = gotCostume();
     auto ui = CommonUI::Instance();
     if (!info || !info->oldUsrSvtData || !got || !ui) return StartHeroineTreasureAction();
@@ -72,13 +72,13 @@ void QuestClearChain::StartHeroineCostumeAction() {
                                  closeThen(whileAlive([this] { StartHeroineTreasureAction(); })));
 }
 void QuestClearChain::StartHeroineTreasureAction() {
-    auto info = Store::mQuestClearHeroineInfo;
+    auto info = TerminalPramsManager::mQuestClearHeroineInfo;
     auto old = info ? info->oldUsrSvtData : nullptr;
     auto now = old ? table<UserServantMaster>().getEntityFromId(old->id) : nullptr;
     auto ui = CommonUI::Instance();
     if (gotCostume() || !now || !ui) return StartHeroineFriendshipAction();
     Ref<TreasureDvcInfo> before, after;
-    bool isUseOld = old->getTreasureDeviceInfo(before, Store::QuestId) && before && before->isUse;
+    bool isUseOld = old->getTreasureDeviceInfo(before, TerminalPramsManager::QuestId) && before && before->isUse;
     bool isUseNow = now->getTreasureDeviceInfo(after) && after && after->isUse;
     auto oldId = before ? before->id : 0, oldLv = before ? before->lv : 0;
     if (!isUseNow || (isUseOld && oldId == after->id && oldLv == after->lv)) return StartHeroineFriendshipAction();
@@ -97,7 +97,7 @@ void QuestClearChain::StartHeroineTreasureAction() {
                                closeThen(whileAlive([this] { StartHeroineFriendshipAction(); })), oldId, oldLv);
 }
 void QuestClearChain::StartHeroineFriendshipAction() {
-    auto info = Store::mQuestClearHeroineInfo;
+    auto info = TerminalPramsManager::mQuestClearHeroineInfo;
     auto ui = CommonUI::Instance();
     if (!info) return StartQuestClearItemAction();
     info->isChangeLimitcnt = info->isChangeTreasureDvc = false;
@@ -116,8 +116,9 @@ static List<Ref<ServantSkillEntity>> strengthenedSkills() {
     }
     auto addReleased = [&](CondType::Kind kind) {
         for (auto& release : table<ServantSkillReleaseMaster>().GetEntryListFromCondType(int32_t(kind))) {
-            if (release->condTargetId != Store::QuestId) continue;
-            if (kind == CondType::Kind::QUEST_CLEAR_PHASE && release->condNum != Store::PhaseCnt + 1) continue;
+            if (release->condTargetId != TerminalPramsManager::QuestId) continue;
+            if (kind == CondType::Kind::QUEST_CLEAR_PHASE && release->condNum != TerminalPramsManager::PhaseCnt + 1)
+                continue;
             if (auto skill = skills.getEntityFromId(release->svtId, release->num, release->priority)) rows.add(skill);
         }
     };
@@ -126,9 +127,10 @@ static List<Ref<ServantSkillEntity>> strengthenedSkills() {
     return rows;
 }
 void QuestClearChain::StartQuestClearSkillAction() {
-    Store::mQuestClearReward_Skill = isAnythingClear() ? strengthenedSkills() : List<Ref<ServantSkillEntity>>();
+    TerminalPramsManager::mQuestClearReward_Skill =
+        isAnythingClear() ? strengthenedSkills() : List<Ref<ServantSkillEntity>>();
     std::vector<int32_t> servants;
-    for (auto& skill : orEmpty(Store::mQuestClearReward_Skill)) {
+    for (auto& skill : orEmpty(TerminalPramsManager::mQuestClearReward_Skill)) {
         if (std::ranges::find(servants, skill->svtId) == servants.end()) servants.push_back(skill->svtId);
     }
     StartQuestClearSkillAction_usd(std::move(servants), 0);
@@ -147,7 +149,7 @@ static void versionsOf(int32_t svtId, List<Ref<SkillInfo>>& before, List<Ref<Ski
     for (int32_t num = 1; num <= BalanceConfig::SvtSkillListMax; ++num) {
         before.add(make<SkillInfo>());
         now.add(make<SkillInfo>());
-        for (auto& skill : Store::mQuestClearReward_Skill) {
+        for (auto& skill : TerminalPramsManager::mQuestClearReward_Skill) {
             if (skill->svtId != svtId || skill->num != num) continue;
             if (auto earlier = table<ServantSkillMaster>().getEntityFromId(svtId, num, skill->priority - 1)) {
                 before[size_t(num - 1)]->id = earlier->skillId;
@@ -175,7 +177,7 @@ void QuestClearChain::StartQuestClearSkillAction_usd(std::vector<int32_t> servan
             look = heroine->getDispLimitCount();
             for (auto costume : orEmpty(known->getCostumeList())) look = std::max(look, costume);
         }
-        known->getSkillInfo(walk->before, Store::QuestId, look);
+        known->getSkillInfo(walk->before, TerminalPramsManager::QuestId, look);
         known->getSkillInfo(walk->now, -1, look);
         walk->shown = heroine ? heroine : make<UserServantEntity>(*known);
     } else {
@@ -212,7 +214,7 @@ bool QuestClearChain::IsExistsNextSkill(int32_t svtId, SkillInfo& slot) {
     for (auto& skill : skills.getServantSkillList(svtId)) {
         if (skill->skillId != slot.id) continue;
         auto next = skills.getEntityFromId(svtId, skill->num, skill->priority + 1);
-        auto& rows = Store::mQuestClearReward_Skill;
+        auto& rows = TerminalPramsManager::mQuestClearReward_Skill;
         if (!next || !rows || std::ranges::find(rows, next) == rows.end()) return false;
         slot.id = next->skillId;
         slot.lv = 1;
@@ -223,7 +225,8 @@ bool QuestClearChain::IsExistsNextSkill(int32_t svtId, SkillInfo& slot) {
 
 // ---- treasure devices
 bool QuestClearChain::IsUseTreasureDevice(const ServantTreasureDvcEntity& row) {
-    return table<ServantTreasureDeviceReleaseMaster>().isUse(row.svtId, row.num, row.priority, 0, Store::QuestId, true);
+    return table<ServantTreasureDeviceReleaseMaster>().isUse(row.svtId, row.num, row.priority, 0,
+                                                             TerminalPramsManager::QuestId, true);
 }
 void QuestClearChain::StartQuestClearTreasureAction() {
     using Flag = ServantTreasureDvcEntity::Flag;
@@ -242,10 +245,12 @@ void QuestClearChain::StartQuestClearTreasureAction() {
             if (!isKnown) rows.add(device);
         }
     }
-    Store::mQuestClearReward_Treasure = rows;
+    TerminalPramsManager::mQuestClearReward_Treasure = rows;
 
     std::vector<Ref<UserServantCollectionEntity>> servants;
-    auto heroine = Store::mQuestClearHeroineInfo ? Store::mQuestClearHeroineInfo->oldUsrSvtData : nullptr;
+    auto heroine = TerminalPramsManager::mQuestClearHeroineInfo
+                       ? TerminalPramsManager::mQuestClearHeroineInfo->oldUsrSvtData
+                       : nullptr;
     for (auto& device : orEmpty(rows)) {
         if (heroine && device->svtId == heroine->svtId) continue; // hers was shown
         auto known = table<UserServantCollectionMaster>().getEntityFromId(userId(), device->svtId);
@@ -257,7 +262,8 @@ void QuestClearChain::StartQuestClearTreasureAction_usd(std::vector<Ref<UserServ
                                                         size_t index) {
     for (; index < servants.size() && CommonUI::Instance(); ++index) {
         Ref<TreasureDvcInfo> before, now;
-        bool isUseOld = servants[index]->getTreasureDeviceInfo(before, Store::QuestId) && before && before->isUse;
+        bool isUseOld =
+            servants[index]->getTreasureDeviceInfo(before, TerminalPramsManager::QuestId) && before && before->isUse;
         bool isUseNow = servants[index]->getTreasureDeviceInfo(now) && now && now->isUse;
         auto oldId = before ? before->id : 0, oldLv = before ? before->lv : 0;
         if (!isUseNow || (isUseOld && oldId == now->id)) continue;

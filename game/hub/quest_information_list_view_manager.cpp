@@ -20,12 +20,9 @@ FIELDS(QuestInformationListViewItemDraw, blankImg, enemySp, itemIcon, holdNumTit
 FIELDS(QuestInformationListViewObject)
 FIELDS(QuestInformationListViewManager)
 CALLABLE(QuestInformationListViewManager, OnClickListView)
-using Item = QuestInformationListViewItem;
-using Reward = Item::rewardType;
-using Draw = QuestInformationListViewItemDraw;
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
+using Reward = QuestInformationListViewItem::rewardType;
 
-Item::QuestInformationListViewItem(int32_t index, Ref<ViewEnemyEntity> seen, int32_t questId)
+QuestInformationListViewItem::QuestInformationListViewItem(int32_t index, Ref<ViewEnemyEntity> seen, int32_t questId)
     : ListViewItem(index),
       infoType(InfoType::ENEMY),
       enemy(std::move(seen)) {
@@ -40,24 +37,24 @@ Item::QuestInformationListViewItem(int32_t index, Ref<ViewEnemyEntity> seen, int
 // ---- cells
 GameObject& QuestInformationListViewObject::build() {
     auto& parts = ListViewObject::build();
-    parts.ensure<Draw>();
+    parts.ensure<QuestInformationListViewItemDraw>();
     return parts;
 }
 template<class Part> static void show(const Wired<Part>& part, bool isShown) { part->gameObject().isActive(isShown); }
 
-void Draw::SetItem(const Item& item) {
-    bool isReward = item.infoType == Item::InfoType::REWARD;
+void QuestInformationListViewItemDraw::SetItem(const QuestInformationListViewItem& item) {
+    bool isReward = item.infoType == QuestInformationListViewItem::InfoType::REWARD;
     show(itemIcon, isReward && item.mRewardType != Reward::UNDROP);
     show(blankImg, isReward && item.mRewardType == Reward::UNDROP);
     for (auto label : {&holdNumTitleLb, &holdNumCntLb}) show(*label, false);
     for (auto mark : {&mmTarget, &lmTarget, &emTarget}) show(*mark, false);
-    show(enemySp, !isReward && item.mEnemyType != Item::EnemyType::SERVANT);
-    show(SvtImg, !isReward && item.mEnemyType == Item::EnemyType::SERVANT);
+    show(enemySp, !isReward && item.mEnemyType != QuestInformationListViewItem::EnemyType::SERVANT);
+    show(SvtImg, !isReward && item.mEnemyType == QuestInformationListViewItem::EnemyType::SERVANT);
     show(textLb, !isReward);
     show(classComp, !isReward);
     isReward ? showReward(item) : showEnemy(item);
 }
-void Draw::showReward(const Item& item) {
+void QuestInformationListViewItemDraw::showReward(const QuestInformationListViewItem& item) {
     if (item.mRewardType == Reward::UNDROP) return;
     bool isItem = item.mRewardType == Reward::ITEM;
     itemIcon->SetGift(isItem ? Gift::Type::ITEM : Gift::Type::SERVANT, item.targetId, -1);
@@ -76,7 +73,7 @@ void Draw::showReward(const Item& item) {
     show(holdNumTitleLb, true);
     show(holdNumCntLb, true);
 }
-void Draw::showEnemy(const Item& item) {
+void QuestInformationListViewItemDraw::showEnemy(const QuestInformationListViewItem& item) {
     enemySp->colour(Colour(1));
     if (!item.enemy) {
         enemySp->spriteName(ENEMY_UNKNOWN_SP);
@@ -89,7 +86,7 @@ void Draw::showEnemy(const Item& item) {
     auto tint = enemy.displayType == Shadow      ? SHADOW_COLOR
                 : enemy.displayType == Chocolate ? Colour(0.62f, 0.4f, 0.26f, 1)
                                                  : Colour(1);
-    if (item.mEnemyType == Item::EnemyType::SERVANT) {
+    if (item.mEnemyType == QuestInformationListViewItem::EnemyType::SERVANT) {
         ServantAssetLoadManager::loadCommandCard(SvtImg, enemy.svtId, enemy.limitCount, enemy.limitCount);
         SvtImg->colour(tint);
     } else {
@@ -112,7 +109,8 @@ void Draw::showEnemy(const Item& item) {
 void QuestInformationListViewManager::SetObjectItem(ListViewObject& obj, ListViewItem& item) {
     obj.SetVisible(true);
     obj.SetInput(true);
-    if (auto draw = obj.dispObject->get<Draw>()) draw->SetItem(static_cast<Item&>(item));
+    if (auto draw = obj.dispObject->get<QuestInformationListViewItemDraw>())
+        draw->SetItem(static_cast<QuestInformationListViewItem&>(item));
 }
 void QuestInformationListViewManager::begin() {
     ++building_;
@@ -124,7 +122,7 @@ void QuestInformationListViewManager::DestroyList() {
     ListViewManager::DestroyList();
 }
 void QuestInformationListViewManager::addReward(Reward type, int32_t target) {
-    itemList.add(make<Item>(ItemSum(), type, target));
+    itemList.add(make<QuestInformationListViewItem>(ItemSum(), type, target));
 }
 void QuestInformationListViewManager::CreateRewardList(const Ids& items, const Ids& svts) {
     begin();
@@ -152,7 +150,7 @@ void QuestInformationListViewManager::CreateEmptyRewardList(int32_t itemCnt, int
 }
 void QuestInformationListViewManager::CreateEmptyEnemyList(int32_t enemyCnt) {
     begin();
-    for (int32_t i = 0; i < enemyCnt; ++i) itemList.add(make<Item>(i, nullptr, 0));
+    for (int32_t i = 0; i < enemyCnt; ++i) itemList.add(make<QuestInformationListViewItem>(i, nullptr, 0));
     SortItem(-1, false, -1);
 }
 void QuestInformationListViewManager::CreateEnemyList(int32_t questId, const Ids& enemies) {
@@ -163,7 +161,7 @@ void QuestInformationListViewManager::CreateEnemyList(int32_t questId, const Ids
         mIsBuildingList = false;
         for (auto id : orEmpty(enemies)) {
             auto row = id > 0 ? table<ViewEnemyMaster>().getEntityFromId(questId, id) : nullptr;
-            if (id <= 0 || row) itemList.add(make<Item>(ItemSum(), row, questId));
+            if (id <= 0 || row) itemList.add(make<QuestInformationListViewItem>(ItemSum(), row, questId));
         }
         SortItem(-1, false, -1);
     });
@@ -171,7 +169,7 @@ void QuestInformationListViewManager::CreateEnemyList(int32_t questId, const Ids
 }
 
 void QuestInformationListViewManager::OnClickListView(ListViewObject* obj) {
-    auto item = obj ? obj->GetItem<Item>() : nullptr;
+    auto item = obj ? obj->GetItem<QuestInformationListViewItem>() : nullptr;
     auto ui = CommonUI::Instance();
     if (mIsResetReady || !ui || !item || item->mRewardType == Reward::UNDROP) return;
     SoundManager::playSystemSe(SystemSeKind::DECIDE);

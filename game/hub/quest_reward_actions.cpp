@@ -5,7 +5,6 @@
 #include "engine/view/label.h"
 #include "engine/view/sprite.h"
 #include "game/assets/asset_manager.h"
-#include "game/boot/meridel_scene_manager.h"
 #include "game/common/helpers/action_extensions.h"
 #include "game/common/manager_config.h"
 #include "game/common/ui/android_back_key_manager.h"
@@ -17,6 +16,7 @@
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/battle/equip.h"
 #include "game/masterdata/tables/shop/item.h"
+#include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/parts/item_icon.h"
@@ -31,7 +31,6 @@ FIELDS(QuestRewardOrderGradeAction, mItemLabel, mAppearEffObj)
 FIELDS(QuestRewardTokenAction, tokenSprite, tokenName)
 FIELDS(QuestRewardBoxAction, normalAtlas, silverAtlas, goldAtlas, baseSprite, lockSprite, openSprite)
 
-using Se = SystemSeKind;
 static void show(const Ptr<GameObject>& object, bool isShown) {
     if (object) object->isActive(isShown);
 }
@@ -92,13 +91,13 @@ void QuestRewardAction::update() {
     if (state_ == STATE::TOUCH_WAIT && CTouch::isTouchPush()) {
         touched();
         if (mScreenTouchInfo) mScreenTouchInfo->gameObject().isActive(false);
-        SoundManager::playSystemSe(Se::DECIDE);
+        SoundManager::playSystemSe(SystemSeKind::DECIDE);
         finish(false, MeridelSceneManager::DEFAULT_FADE_TIME);
     }
 }
 
 void QuestRewardAction::slideLabel() {
-    if (hasLabelSound()) SoundManager::playSystemSe(Se::GET_ITEM);
+    if (hasLabelSound()) SoundManager::playSystemSe(SystemSeKind::GET_ITEM);
     if (!label()) return setState(STATE::TOUCH_WAIT);
     auto& object = label()->gameObject();
     object.isActive(true);
@@ -147,7 +146,7 @@ void QuestRewardItemAction::startClip() {
 }
 void QuestRewardItemAction::clipEnded() {
     if (mLabelAnimate) return setState(STATE::ITEM_LABEL);
-    if (mGetSEonProgram) SoundManager::playSystemSe(Se::GET_ITEM);
+    if (mGetSEonProgram) SoundManager::playSystemSe(SystemSeKind::GET_ITEM);
     setState(STATE::TOUCH_WAIT);
 }
 void QuestRewardItemAction::touched() { AndroidBackKeyManager::ToastEnabled = false; }

@@ -6,7 +6,6 @@
 
 namespace game {
 FIELDS(ScrPlayerBP, rpGrid, rpFrameL, rpFrameR, mcRpStrP, mcRpTimeP, raidPointPrefab)
-using Point = PlayerStatusRaidPointComponent;
 
 void ScrPlayerBP::wake() { initPosRpFrameR = rpFrameR->gameObject().localPosition().x; }
 
@@ -18,7 +17,7 @@ void ScrPlayerBP::SetupDispRaidPoint(const Ref<UserGameEntity>& entity) {
     rpGrid->cellWidth = cell;
     for (int32_t i = 1; i <= entity->getRpMax(); ++i) {
         auto made = createObject(&raidPointPrefab.seed(*this), &rpGrid->gameObject());
-        auto point = made ? made->get<Point>() : nullptr;
+        auto point = made ? made->get<PlayerStatusRaidPointComponent>() : nullptr;
         if (!point) continue;
         point->Setup(i, int32_t(style));
         raidPointComponents.push_back(point);
@@ -41,9 +40,9 @@ void ScrPlayerBP::UpdateRpStatus() {
     mcRpStrP->text((points > max ? RP_OVER_TXT_COLOR_STR + count + "[-]" : count) + "/" + std::to_string(max));
     auto over = points - int32_t(raidPointComponents.size());
     for (int32_t i = 0; i < int32_t(raidPointComponents.size()); ++i) {
-        raidPointComponents[size_t(i)]->SetDispType(i < over     ? Point::DispType::OVER
-                                                    : i < points ? Point::DispType::NORMAL
-                                                                 : Point::DispType::EMPTY);
+        raidPointComponents[size_t(i)]->SetDispType(i < over     ? PlayerStatusRaidPointComponent::DispType::OVER
+                                                    : i < points ? PlayerStatusRaidPointComponent::DispType::NORMAL
+                                                                 : PlayerStatusRaidPointComponent::DispType::EMPTY);
     }
     UpdateRpTimeStr();
 }

@@ -9,9 +9,9 @@
 #include "game/common/helpers/action_extensions.h"
 #include "game/common/signed_in.h"
 #include "game/common/ui/notice_number_component.h"
-#include "game/event/event_info_counters.h"
-#include "game/event/title_info_control.h"
 #include "game/figure/flat_figure.h"
+#include "game/header/event_info_counters.h"
+#include "game/header/title_info_control.h"
 #include "game/hub/quest_board_list_view_manager.h"
 #include "game/hub/scr_player_bp.h"
 #include "game/hub/scr_terminal_list_top.h"
@@ -41,9 +41,7 @@ FIELDS(ScrPlayerStatus, mcFaceObjP, masterIconBG, mApRecoverBtnSp, mRpRecoverBtn
 CALLABLE(ScrPlayerStatus, cbfStatus_Init, cbfSlide_In, cbfSlide_Out, cbfGift_Push, OnClickApRecoverBtn,
          OnClickRpRecoverBtn, OnClickMasterFaceBtn, OnClickOpenNextExp, OnClickCloseNextExp, OnClickMasterMissionBtn,
          FrameInOutEnd)
-using Store = TerminalPramsManager;
 static constexpr float FADE_TIME = 0.2f;
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 static TerminalSceneComponent* hub() { return TerminalSceneComponent::Instance(); }
 static void costsChanged() { // the boards beside it show them
     auto boards = hub() ? hub()->TerminalList()->GetQuestBoardListViewManager() : nullptr;
@@ -192,7 +190,8 @@ void ScrPlayerStatus::FrameInOut(bool isIn, bool force) {
         return FrameInOutEnd();
     }
     o.localPosition({isIn ? FRAME_OUT_POS_X : mFrameInPosX, place.y, place.z});
-    auto& tween = PositionTween::begin(o, Store::GetIntpTime_AutoResume(MV_SPD_TIME), Vec3(target, place.y, place.z));
+    auto& tween = PositionTween::begin(o, TerminalPramsManager::GetIntpTime_AutoResume(MV_SPD_TIME),
+                                       Vec3(target, place.y, place.z));
     tween.ease = Ease::OutQuad;
     tween.receiver = &o;
     tween.message = "FrameInOutEnd";
@@ -216,7 +215,7 @@ void ScrPlayerStatus::hideEventAction() {
 void ScrPlayerStatus::cbfGift_Push() {
     auto ui = CommonUI::Instance();
     if (!IsTouchable() || !ui) return;
-    Store::PlaySE_Decide();
+    TerminalPramsManager::PlaySE_Decide();
     hideEventAction();
     ui->OpenUsrPresentList(true, whileAlive([this](bool hasGetServant) {
                                if (mCloseGiftAct) mCloseGiftAct(hasGetServant);
@@ -230,19 +229,19 @@ void ScrPlayerStatus::recovered(int32_t result) {
 }
 void ScrPlayerStatus::OnClickApRecoverBtn() {
     if (!IsTouchable() || !CommonUI::Instance()) return;
-    Store::PlaySE_Decide();
+    TerminalPramsManager::PlaySE_Decide();
     CommonUI::Instance()->OpenApRecoverItemListDialog(
         0, whileAlive([this](AnyKind result) { recovered(result.value()); }), true);
 }
 void ScrPlayerStatus::OnClickRpRecoverBtn() {
     if (!IsTouchable() || !CommonUI::Instance()) return;
-    Store::PlaySE_Decide();
+    TerminalPramsManager::PlaySE_Decide();
     CommonUI::Instance()->OpenRpRecoverItemListDialog(
         0, whileAlive([this](AnyKind result) { recovered(result.value()); }), true);
 }
 void ScrPlayerStatus::OnClickOpenNextExp() {
     if (!nextExpDialog || !userGameEntity) return;
-    Store::PlaySE_Decide();
+    TerminalPramsManager::PlaySE_Decide();
     int64_t exp = 0, lateExp = 0;
     float part = 0;
     userGameEntity->getExpInfo(exp, lateExp, part);
@@ -252,7 +251,7 @@ void ScrPlayerStatus::OnClickOpenNextExp() {
 }
 void ScrPlayerStatus::OnClickCloseNextExp() {
     if (!nextExpDialog || std::exchange(isDisableCloseNextExpBtn, true)) return;
-    Store::PlaySE_Decide();
+    TerminalPramsManager::PlaySE_Decide();
     nextExpDialog->Close({});
 }
 
@@ -269,7 +268,7 @@ void ScrPlayerStatus::behindTheDark(Callback open) {
 }
 void ScrPlayerStatus::OnClickMasterFaceBtn() {
     if (!IsTouchable()) return;
-    Store::PlaySE_Decide();
+    TerminalPramsManager::PlaySE_Decide();
     hideEventAction();
     behindTheDark([this] {
         CommonUI::Instance()->OpenMasterProfile(whileAlive([this](bool) {
@@ -285,7 +284,7 @@ void ScrPlayerStatus::OnClickMasterFaceBtn() {
 }
 void ScrPlayerStatus::OnClickMasterMissionBtn() {
     if (!IsTouchable() || !CommonUI::Instance()) return;
-    Store::PlaySE_Decide();
+    TerminalPramsManager::PlaySE_Decide();
     hideEventAction();
     CommonUI::Instance()->maskFadeout(MaskFade::Kind::BLACK, FADE_TIME, whileAlive([this] { OpenMasterMission(); }));
 }

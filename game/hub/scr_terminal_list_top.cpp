@@ -7,8 +7,8 @@
 #include "game/boot/opening_movie_data.h"
 #include "game/common/helpers/action_extensions.h"
 #include "game/common/tutorial_flag.h"
-#include "game/event/event_info_ui_base.h"
-#include "game/event/title_info_control.h"
+#include "game/header/event_info_ui_base.h"
+#include "game/header/title_info_control.h"
 #include "game/hub/base_core.h"
 #include "game/hub/costume_open_confirm_dialog.h"
 #include "game/hub/map_camera.h"
@@ -44,20 +44,16 @@ FIELDS(ScrTerminalListTop, mTerminalScene, mTerminalMap, mPlayerStatus, mTermina
 CALLABLE(ScrTerminalListTop, mcbfCheckSceneStatus, cbfInit_List, mcbfAreaInit, mcbfAreaWait, mcbfVorsaGateInit,
          mcbfVorsaGateWait, mcbfSpotSelectWait, cbfCapter_Create, mcbfCapterInit, mcbfCapterWait, cbfCapter_Select,
          cbfEvent_Map, cbfEvent_VorsaGate, PlayOpeningMovie, ResetLists, OnClickHelp, cbfTitleInfoBtnBack_Click)
-using Store = TerminalPramsManager;
-using Disp = Store::eDispState;
-using Status = Store::enSceneStatus;
+using Disp = TerminalPramsManager::eDispState;
+using Status = TerminalPramsManager::enSceneStatus;
 using Board = MapControl::AreaBoardInfo;
 using BoardType = Board::enQBoardL1Type;
-using Boards = QuestBoardListViewManager;
-using Draw = QuestBoardListViewItemDraw;
 using ScreenFlag = EventItemDisplayEntity::ScreenFlag;
 using Title = TitleInfoControl::TitleKind;
 using Id = TutorialFlag::Id;
 static const std::string battleSounds = "Battle"; // of the presentations
 static constexpr int32_t GATE = 9999, FRIEND_STORIES = 1003;
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
-static Ref<WarEntity> chosenWar() { return table<WarMaster>().getEntityFromId(Store::WarId); }
+static Ref<WarEntity> chosenWar() { return table<WarMaster>().getEntityFromId(TerminalPramsManager::WarId); }
 
 void ScrTerminalListTop::start() {
     mTitleInfo->SetBackBtnAct(whileAlive([this] { cbfTitleInfoBtnBack_Click(true); }));
@@ -85,7 +81,7 @@ void ScrTerminalListTop::mfSetFsmValueStr(const std::string& keyName, const std:
 // ---- the way to the hub
 void ScrTerminalListTop::mcbfCheckSceneStatus() {
     auto war = chosenWar();
-    auto status = war ? Store::mfGetSceneStatus() : Status::enNone;
+    auto status = war ? TerminalPramsManager::mfGetSceneStatus() : Status::enNone;
     bool isResumed = status == Status::enResume || status == Status::enResumeFromScript;
     if (isResumed && war->IsFolder()) {
         mIsFadedBuffer = mIsFadedBuffer || status == Status::enResumeFromScript;
@@ -101,7 +97,7 @@ void ScrTerminalListTop::cbfInit_List() {
     InitVorsaFolderInfoList();
     InitAreaQuestInfoList();
     if (auto globe = mTerminalScene->EarthCore())
-        globe->Setup(QuestTree::Instance().GetWarInfoAll_OrderReverse(), !Store::IsDispUIStandFigure);
+        globe->Setup(QuestTree::Instance().GetWarInfoAll_OrderReverse(), !TerminalPramsManager::IsDispUIStandFigure);
     auto atlases = AtlasManager::Instance();
     if (atlases && !atlases->isLoadedSkinData(AtlasManager::SkinType::DIALOG))
         AtlasManager::LoadUISkin({}, AtlasManager::SkinType::DIALOG);
@@ -113,27 +109,28 @@ void ScrTerminalListTop::mcbfAreaInit() {
     enableHelp(false);
     mQuestBoardListViewManager->ResetBG();
     notBuilt("MissionNotifyManager.StartPause");
-    Store::LoadClearDatas();
+    TerminalPramsManager::LoadClearDatas();
     SoundManager::loadAudioAssetStorage(
-        battleSounds, whileAlive([this] { Store::IsScriptDisp ? StartScene() : StartWindowMessage(); }),
+        battleSounds, whileAlive([this] { TerminalPramsManager::IsScriptDisp ? StartScene() : StartWindowMessage(); }),
         SoundManager::CueType::ALL);
 }
 void ScrTerminalListTop::PlayOpeningMovie() {
     auto goOn = whileAlive([this] { OpenigMovieAfter(); });
     auto file = mfGetMyFsmP() ? mTargetFsm->get<std::string>(FSM_VAR_MOVIE_FILE_NAME) : "";
     if (!AssetManager::isExistAssetStorage("Movie/" + file)) return goOn();
-    OpeningMovieData(Store::WarId, true).OnStart(whileAlive([goOn](const std::string& path, bool isCanSkip) {
-        CRIMoviePlayer::Play(path, {.isCanSkip = isCanSkip}, goOn);
-    }));
+    OpeningMovieData(TerminalPramsManager::WarId, true)
+        .OnStart(whileAlive([goOn](const std::string& path, bool isCanSkip) {
+            CRIMoviePlayer::Play(path, {.isCanSkip = isCanSkip}, goOn);
+        }));
 }
 void ScrTerminalListTop::StartScene() {
     mTerminalScene->CallAfterTopHome(whileAlive([this] { StartSceneFadeIn(); }));
 }
 void ScrTerminalListTop::StartSceneFadeIn() {
-    Store::lastPlayBgmName.clear();
-    Store::LastPlayBgmNameSave_SaveData();
-    if (Store::IsDispOnly) return StartSceneFadeIn_End();
-    ClearCheckForBGChanges = Store::IsPhaseClear;
+    TerminalPramsManager::lastPlayBgmName.clear();
+    TerminalPramsManager::LastPlayBgmNameSave_SaveData();
+    if (TerminalPramsManager::IsDispOnly) return StartSceneFadeIn_End();
+    ClearCheckForBGChanges = TerminalPramsManager::IsPhaseClear;
     if (mCallBeforeFadein) {
         ResetTerminalParams();
         return Call(std::exchange(mCallBeforeFadein, {}));
@@ -143,42 +140,43 @@ void ScrTerminalListTop::StartSceneFadeIn() {
     SoundManager::releaseAudioAssetStorage(battleSounds);
     mActionBgColl->isActive(false);
     if (mTerminalScene->CheckTutorial()) return;
-    if (Store::IsAutoResume) return StartSceneFadeIn_End();
+    if (TerminalPramsManager::IsAutoResume) return StartSceneFadeIn_End();
     mTerminalScene->Fadein_WorldDisp(whileAlive([this] {
         CheckFolderBGChangeEffect();
         StartSceneFadeIn_End();
     }));
 }
 void ScrTerminalListTop::StartSceneFadeIn_End() {
-    Store::isQuestRewardSetted ? Store::SaveClearDatas() : Store::DeleteClearDatas();
+    TerminalPramsManager::isQuestRewardSetted ? TerminalPramsManager::SaveClearDatas()
+                                              : TerminalPramsManager::DeleteClearDatas();
     mfCallFsmEvent("evGO_EVENT");
 }
 void ScrTerminalListTop::ResetTerminalParams() { // it was shown
-    if (Store::IsPlayScriptWithMap) return;
-    Store::mQuestClearHeroineInfo = nullptr;
-    Store::mQuestClearReward_Skill = {};
-    Store::mQuestClearReward_Treasure = {};
-    Store::mQuestRewardInfos = Store::mQuestPhaseRewardInfos = {};
-    Store::IsQuestClear = Store::IsPhaseClear = false;
+    if (TerminalPramsManager::IsPlayScriptWithMap) return;
+    TerminalPramsManager::mQuestClearHeroineInfo = nullptr;
+    TerminalPramsManager::mQuestClearReward_Skill = {};
+    TerminalPramsManager::mQuestClearReward_Treasure = {};
+    TerminalPramsManager::mQuestRewardInfos = TerminalPramsManager::mQuestPhaseRewardInfos = {};
+    TerminalPramsManager::IsQuestClear = TerminalPramsManager::IsPhaseClear = false;
 }
 
 // The next list comes to the quest that the last one has opened.
 void ScrTerminalListTop::SetFocusVorsaGateQuest() {
-    mTerminalMap->BeforeClearQuestIdForAction = Store::QuestId;
-    if (!Store::IsQuestClear) return;
-    auto cleared = table<QuestMaster>().getEntityFromId(Store::QuestId);
+    mTerminalMap->BeforeClearQuestIdForAction = TerminalPramsManager::QuestId;
+    if (!TerminalPramsManager::IsQuestClear) return;
+    auto cleared = table<QuestMaster>().getEntityFromId(TerminalPramsManager::QuestId);
     if (!cleared) {
-        Store::QuestId = 0;
+        TerminalPramsManager::QuestId = 0;
         return;
     }
     auto war = chosenWar();
     if (!war || war->IsFolder()) return;
     for (auto id : table<QuestReleaseMaster>().GetQuestIdList(int32_t(CondType::Kind::QUEST_CLEAR), cleared->id, -1)) {
         auto quest = QuestTree::Instance().GetQuestInfo(id);
-        if (!quest || quest->GetDispType() != QuestInfo::DispType::Normal || quest->GetWarID() != Store::WarId ||
-            quest->GetQuestType() != cleared->type)
+        if (!quest || quest->GetDispType() != QuestInfo::DispType::Normal ||
+            quest->GetWarID() != TerminalPramsManager::WarId || quest->GetQuestType() != cleared->type)
             continue;
-        Store::QuestId = id;
+        TerminalPramsManager::QuestId = id;
         return;
     }
 }
@@ -186,17 +184,17 @@ void ScrTerminalListTop::SetFocusVorsaGateQuest() {
 // ---- the list of areas
 void ScrTerminalListTop::mcbfAreaWait() {
     mTitleInfo->setBackBtn_Terminal(false);
-    if (Store::IsAutoResume && resumeBoard()) return;
+    if (TerminalPramsManager::IsAutoResume && resumeBoard()) return;
     notBuilt("MissionNotifyManager.EndPause");
-    Store::DispState = Disp::Top;
-    Store::IsDoneShortcut = false;
-    Store::SpotId = -1;
-    Store::SummonType = table<GachaMaster>().getVaildPayType();
+    TerminalPramsManager::DispState = Disp::Top;
+    TerminalPramsManager::IsDoneShortcut = false;
+    TerminalPramsManager::SpotId = -1;
+    TerminalPramsManager::SummonType = table<GachaMaster>().getVaildPayType();
     showNews(whileAlive([this] { mcbfAreaWaitNext(); }));
 }
 bool ScrTerminalListTop::resumeBoard() {
-    bool comesFromMap = Store::IsMapReturnFolder, isReturn = false, isFound = false;
-    if (!Store::IsDispOnly) Store::IsMapReturnFolder = false;
+    bool comesFromMap = TerminalPramsManager::IsMapReturnFolder, isReturn = false, isFound = false;
+    if (!TerminalPramsManager::IsDispOnly) TerminalPramsManager::IsMapReturnFolder = false;
     auto seek = [&](const Quests& list) {
         for (size_t i = 0; !isFound && i < list.size(); ++i) {
             if (auto board = list[i]->AreaBoardInfo()) isFound = IsResume(isReturn, board);
@@ -213,7 +211,7 @@ bool ScrTerminalListTop::IsResume(bool& isReturn, Ref<Board> board) {
     isReturn = false;
     auto type = board->questBoardType;
     bool isFolder = type == BoardType::enVorsaGate;
-    switch (Store::DispState) {
+    switch (TerminalPramsManager::DispState) {
     case Disp::Story:
         if (type != BoardType::enStory) return false;
         isFolder = true;
@@ -222,12 +220,12 @@ bool ScrTerminalListTop::IsResume(bool& isReturn, Ref<Board> board) {
         if (!isFolder) return false;
         break;
     case Disp::Map:
-        if (board->warId != Store::WarId || (type != BoardType::enCapter && !isFolder)) return false;
+        if (board->warId != TerminalPramsManager::WarId || (type != BoardType::enCapter && !isFolder)) return false;
         break;
     default: return false; // the first list itself
     }
     if (isFolder) {
-        if (auto inFolder = GetAreaBoardInfoFromFolder(Store::WarId)) {
+        if (auto inFolder = GetAreaBoardInfoFromFolder(TerminalPramsManager::WarId)) {
             board = inFolder;
         } else if (auto war = chosenWar()) {
             if (war->parentWarId == 0) return false;
@@ -253,11 +251,11 @@ bool ScrTerminalListTop::IsResume(bool& isReturn, Ref<Board> board) {
 // The news open by themselves once in a run, when there are new ones.
 void ScrTerminalListTop::showNews(Callback next) {
     auto& kept = Preferences::plain();
-    bool areRead =
-        !Store::NoticeLastModified.empty() && Store::NoticeLastModified == kept.getText(NOTICE_LAST_MODIFIED_KEY);
-    if (Store::IsDispDone_AutoWebView || BalanceConfig::IsIOS_Examination || areRead) return next();
-    Store::IsDispDone_AutoWebView = true;
-    kept.setText(NOTICE_LAST_MODIFIED_KEY, Store::NoticeLastModified);
+    bool areRead = !TerminalPramsManager::NoticeLastModified.empty() &&
+                   TerminalPramsManager::NoticeLastModified == kept.getText(NOTICE_LAST_MODIFIED_KEY);
+    if (TerminalPramsManager::IsDispDone_AutoWebView || BalanceConfig::IsIOS_Examination || areRead) return next();
+    TerminalPramsManager::IsDispDone_AutoWebView = true;
+    kept.setText(NOTICE_LAST_MODIFIED_KEY, TerminalPramsManager::NoticeLastModified);
     auto address = NetworkManager::getWebViewAddress(NetworkManager::WebViewAddressType::NEWS);
     if (!WebViewManager::OpenView(LocalizationManager::Get("WEB_VIEW_TITLE_INFOMATION"), address, next)) next();
 }
@@ -289,54 +287,58 @@ void ScrTerminalListTop::frameIn() {
 }
 void ScrTerminalListTop::SlideIn_TerminalServant() {
     mTerminalServant->SetEnable(true);
-    if (Store::IsDispUIStandFigure && !mTerminalServant->IsMoving()) mTerminalServant->SlideIn();
+    if (TerminalPramsManager::IsDispUIStandFigure && !mTerminalServant->IsMoving()) mTerminalServant->SlideIn();
 }
 void ScrTerminalListTop::createAreaList() {
-    mQuestBoardListViewManager->CreateList(Boards::InfoKind::AREA, areaQuestInfoList, Draw::POS_Y_ITVL_AREA,
-                                           Draw::CLIP_W_AREA);
+    mQuestBoardListViewManager->CreateList(QuestBoardListViewManager::InfoKind::AREA, areaQuestInfoList,
+                                           QuestBoardListViewItemDraw::POS_Y_ITVL_AREA,
+                                           QuestBoardListViewItemDraw::CLIP_W_AREA);
 }
 void ScrTerminalListTop::StartQuestBoardListIn_Area() {
-    if (Store::IsAutoResume && Store::IsAutoFolder) {
-        Store::IsAutoFolder = false;
-        mQuestBoardListViewManager->SetMode(Boards::InitMode::EXIT);
-        showingFolderWar = GetVorsaFolderInfoByWarID(Store::WarId);
+    if (TerminalPramsManager::IsAutoResume && TerminalPramsManager::IsAutoFolder) {
+        TerminalPramsManager::IsAutoFolder = false;
+        mQuestBoardListViewManager->SetMode(QuestBoardListViewManager::InitMode::EXIT);
+        showingFolderWar = GetVorsaFolderInfoByWarID(TerminalPramsManager::WarId);
         return mfCallFsmEvent("evGO_VORSA");
     }
     mTitleInfo->FrameIn(false);
     frameIn();
     mTitleInfo->setBackBtn_Terminal(false);
     if (!std::exchange(mIsRecreatedQuestBoard, false)) createAreaList();
-    mQuestBoardListViewManager->SetMode(std::exchange(mIsFadedBuffer, false) ? Boards::InitMode::FADE_IN
-                                                                             : Boards::InitMode::INTO,
+    mQuestBoardListViewManager->SetMode(std::exchange(mIsFadedBuffer, false)
+                                            ? QuestBoardListViewManager::InitMode::FADE_IN
+                                            : QuestBoardListViewManager::InitMode::INTO,
                                         [] { MainMenuBar::SetMenuBtnColliderEnable(true, false); });
     mTitleInfo->setTitleImg(Title::TERMINAL, true);
-    if (std::exchange(Store::IsTopLastIdxNextBoardRequest, false)) topLastIdx = GetTopLastIndexNextBoard();
+    if (std::exchange(TerminalPramsManager::IsTopLastIdxNextBoardRequest, false))
+        topLastIdx = GetTopLastIndexNextBoard();
     mQuestBoardListViewManager->SetFocusItem(topLastIdx);
 }
 
 // ---- the present list, anew
 void ScrTerminalListTop::ResetLists() {
     InitStoryQuestInfoList();
-    auto kind = Boards::InfoKind::MAP;
+    auto kind = QuestBoardListViewManager::InfoKind::MAP;
     const Quests* list = &mapQuestInfoList;
-    if (Store::DispState == Disp::Map) {
-        if (Store::SpotId < 0) return;
-        InitMapQuestList(Store::WarId, Store::SpotId);
+    if (TerminalPramsManager::DispState == Disp::Map) {
+        if (TerminalPramsManager::SpotId < 0) return;
+        InitMapQuestList(TerminalPramsManager::WarId, TerminalPramsManager::SpotId);
     } else {
         auto war = chosenWar();
         if (!war || !war->IsFolder()) return;
         if (war->HasFlag(WarEntity::Flag::STORY_SHORTCUT)) {
-            kind = Boards::InfoKind::STORY;
+            kind = QuestBoardListViewManager::InfoKind::STORY;
             list = &storyQuestInfoList;
         } else if (war->id == GATE && showingFolderWar) {
-            kind = Boards::InfoKind::VORSA;
+            kind = QuestBoardListViewManager::InfoKind::VORSA;
             list = &showingFolderWar->questInfoList;
         } else {
             return;
         }
     }
-    mQuestBoardListViewManager->CreateList(kind, *list, Draw::POS_Y_ITVL_QUEST, Draw::CLIP_W_DEFAULT);
-    mQuestBoardListViewManager->SetMode(Boards::InitMode::INTO);
+    mQuestBoardListViewManager->CreateList(kind, *list, QuestBoardListViewItemDraw::POS_Y_ITVL_QUEST,
+                                           QuestBoardListViewItemDraw::CLIP_W_DEFAULT);
+    mQuestBoardListViewManager->SetMode(QuestBoardListViewManager::InitMode::INTO);
 }
 
 // ---- asked and told by the hub's other parts
@@ -351,9 +353,9 @@ ListViewObject* ScrTerminalListTop::GetFocusQuest() const {
 }
 void ScrTerminalListTop::ShowingInfoAllOff() { mQuestBoardListViewManager->SetShowingInfoAllOff(); }
 void ScrTerminalListTop::InfoSettedUp(int32_t itemIndex) {
-    if (showingFolderWar) return Store::SetFolderLastClickedIdx(showingFolderWar->warId, itemIndex);
+    if (showingFolderWar) return TerminalPramsManager::SetFolderLastClickedIdx(showingFolderWar->warId, itemIndex);
     auto item = dynamic_cast<QuestBoardListViewItem*>(mQuestBoardListViewManager->GetItem(itemIndex).get());
-    if (item && item->quest_info) Store::QuestId = item->quest_info->GetQuestID();
+    if (item && item->quest_info) TerminalPramsManager::QuestId = item->quest_info->GetQuestID();
 }
 bool ScrTerminalListTop::IsListSliding() const { return mQuestBoardListViewManager->IsSliding(); }
 void ScrTerminalListTop::ReleaseAsset() { mQuestBoardListViewManager->ReleaseAsset(); }
@@ -368,13 +370,13 @@ int32_t ScrTerminalListTop::GetTopLastIndexNextBoard() const {
     return 0;
 }
 void ScrTerminalListTop::SetTopLastIndexNextBoard() {
-    if (isInState("CAPTER WAIT")) mQuestBoardListViewManager->SetMode(Boards::InitMode::EXIT);
+    if (isInState("CAPTER WAIT")) mQuestBoardListViewManager->SetMode(QuestBoardListViewManager::InitMode::EXIT);
     topLastIdx = GetTopLastIndexNextBoard();
 }
 void ScrTerminalListTop::OnEventActionPlay(Callback callback) {
     Callback seen = whileAlive([callback] {
-        Store::eventConquestInfos = {};
-        Store::TerminalEventConquestInfosSave_SaveData();
+        TerminalPramsManager::eventConquestInfos = {};
+        TerminalPramsManager::TerminalEventConquestInfosSave_SaveData();
         Call(callback);
     });
     if (!mTitleInfo->CheckActiveEventConquestMap()) return seen();

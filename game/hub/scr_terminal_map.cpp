@@ -5,8 +5,8 @@
 #include "game/common/format_text.h"
 #include "game/common/helpers/action_extensions.h"
 #include "game/common/ui/easing_object.h"
-#include "game/event/title_info_control.h"
 #include "game/figure/custom_2d_spline_mesh.h"
+#include "game/header/title_info_control.h"
 #include "game/hub/event_board_game.h"
 #include "game/hub/map_camera.h"
 #include "game/hub/map_gimmick_component.h"
@@ -30,10 +30,8 @@ CALLABLE(ScrTerminalMap, mcbfCheckSceneStatus, mcbfWhiteOut_ToMap, mcbfWhiteIn_T
          mcbfSpotMaskStart, mcbfSpotMaskEnd, mcbfMapTouchEnable, MapTouchEnableAuto, mcbfMapTouchDisable,
          smfMap2d_SpotMarkCreate, smfMap2d_LoadStart, smfSetMapChange, smfSpotBtn_Click, smfSpot_SetPos)
 
-using Store = TerminalPramsManager;
 using SpotDisp = MapControl::SpotInfo::DispType;
 using RoadDisp = MapControl::SpotRoadInfo::DispType;
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 static engine::Preferences& preferences() { return engine::Preferences::plain(); }
 
 // ---- where the player stands
@@ -108,21 +106,23 @@ void ScrTerminalMap::chooseIconAndFocus(const Marks& marks) {
     if (iconSpot) {
         SetPlayerIcon(&iconSpot->gameObject());
         if (!hasNoChoice) savePlayerSpot(iconSpot->mfGetSpotID());
-        if (Store::eventRaceBoost) playerIcon->isActive(false); // it comes after the race's effect
+        if (TerminalPramsManager::eventRaceBoost) playerIcon->isActive(false); // it comes after the race's effect
     }
 
     auto actions = QuestAfterAction::Instance();
     if (actions && actions->IsActiveCommand()) {
         mFocusSpot = marks.requested ? marks.requested : iconSpot;
         if (marks.requested) hasNoChoice = false;
-    } else if (Store::eventRaceBoost) {
+    } else if (TerminalPramsManager::eventRaceBoost) {
         mFocusSpot = iconSpot;
     } else {
         mFocusSpot = marks.next;
         if (marks.next) hasNoChoice = false;
     }
 
-    auto returnTo = Store::IsAuto() && Store::SpotId >= 0 ? GetSpotGameObject(Store::SpotId) : nullptr;
+    auto returnTo = TerminalPramsManager::IsAuto() && TerminalPramsManager::SpotId >= 0
+                        ? GetSpotGameObject(TerminalPramsManager::SpotId)
+                        : nullptr;
     float x = 0, y = 0;
     if (returnTo)
         mFocusSpot = returnTo->get<SrcSpotBasePrefab>();
@@ -268,7 +268,7 @@ void ScrTerminalMap::smfSpotBtn_Click(GameObject* spotObject) {
 
 void ScrTerminalMap::StandOn(SrcSpotBasePrefab& spot) {
     spotTouchObj = &spot.gameObject();
-    Store::SpotId = spot.mfGetSpotID();
+    TerminalPramsManager::SpotId = spot.mfGetSpotID();
     SetPlayerIcon(spotTouchObj);
     savePlayerSpot(spot.mfGetSpotID());
 }
@@ -320,7 +320,7 @@ void ScrTerminalMap::ShowActivePlayerIcon() {
 
 // ---- the camera
 void ScrTerminalMap::SetMapCamera(float x, float y, float z, float time, Callback endAction) {
-    mapCamera->Zoom().SetZoomSize(Store::ZoomSize(), true);
+    mapCamera->Zoom().SetZoomSize(TerminalPramsManager::ZoomSize(), true);
     mapCamera->Scrl().StartAutoMove({x, y, z}, time, Easing::TYPE::SINUSOIDAL_IN_OUT, std::move(endAction));
 }
 void ScrTerminalMap::SetMapCamera_FocusSpot(SrcSpotBasePrefab* spot, float time, Callback endAction) {

@@ -2,11 +2,10 @@
 // the results of races, and the hub's notices.
 #include "engine/core/log.h"
 #include "game/assets/asset_data.h"
-#include "game/boot/meridel_scene_manager.h"
 #include "game/common/format_text.h"
 #include "game/common/helpers/action_extensions.h"
 #include "game/common/kinds/item_type.h"
-#include "game/event/title_info_control.h"
+#include "game/header/title_info_control.h"
 #include "game/hub/event_board_game.h"
 #include "game/hub/quest_after_action.h"
 #include "game/hub/scr_terminal_list_top.h"
@@ -25,17 +24,14 @@
 #include "game/net/network_manager.h"
 #include "game/net/requests/event_script_flag_request.h"
 #include "game/quest/terminal_prams_manager.h"
+#include "game/scenes/meridel_scene_manager.h"
 #include "game/story/script_manager.h"
 #include "game/story/talk_script_info.h"
 #include "game/ui/common/common_ui.h"
 #include "game/userdata/user_event.h"
 
 namespace game {
-using Scene = MeridelSceneManager;
-using Store = TerminalPramsManager;
 using PlayType = EventScriptEntity::PlayType;
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
-static std::string text(const char* key) { return LocalizationManager::Get(key); }
 static int32_t termOf(const EventScriptEntity& script) { return script.targetId % 100; }
 
 void ScrTerminalMap::AfterActionPlay() {
@@ -54,7 +50,7 @@ void ScrTerminalMap::EventActionPlay() {
     }));
 }
 void ScrTerminalMap::ShowEventRaceBoostEffect(int32_t, Callback callback) {
-    auto boost = std::exchange(Store::eventRaceBoost, nullptr);
+    auto boost = std::exchange(TerminalPramsManager::eventRaceBoost, nullptr);
     if (boost && boost->termId > 0 && table<QuestRacePointMaster>().getEntityFromId(boost->questId, boost->itemId))
         notBuilt("EventRaceBoostEffect.SetUpAndPlay"); // at the quest's place; then the callback
     Call(callback);
@@ -71,7 +67,7 @@ void ScrTerminalMap::EventScriptPlay() {
     eventScriptCallingIdx = 0;
     auto begin = whileAlive([this] { EventScriptCaller(0); });
     if (auto ui = CommonUI::Instance())
-        ui->maskFadeout(MaskFade::Kind::WHITE, Scene::DEFAULT_FADE_TIME, begin);
+        ui->maskFadeout(MaskFade::Kind::WHITE, MeridelSceneManager::DEFAULT_FADE_TIME, begin);
     else
         begin();
 }
@@ -126,10 +122,10 @@ void ScrTerminalMap::queueRaceRewards(int32_t raceEventId, int32_t termId) {
     }
     auto bonus = lines(race->bonusGiftId, table<UserEventRaceMaster>().GetTotalRacePointInTerm(raceEventId, termId));
     auto event = table<EventMaster>().getEntityFromId(raceEventId);
-    Store::eventScriptMessages.push_back(text("EVENT_RACE_RESULT_REWARD_DLG_TITLE"));
-    Store::eventScriptMessages.push_back(formatText(text("EVENT_RACE_RESULT_REWARD_DLG_MESSAGE"),
-                                                    event ? event->getEventName() : "", race->name, rankRewards,
-                                                    bonus));
+    TerminalPramsManager::eventScriptMessages.push_back(text("EVENT_RACE_RESULT_REWARD_DLG_TITLE"));
+    TerminalPramsManager::eventScriptMessages.push_back(formatText(text("EVENT_RACE_RESULT_REWARD_DLG_MESSAGE"),
+                                                                   event ? event->getEventName() : "", race->name,
+                                                                   rankRewards, bonus));
 }
 void ScrTerminalMap::OnEndEventScripts(const Ref<EventScriptEntity>& script) {
     terminalScene->SetActionBGColl(false);
@@ -137,9 +133,9 @@ void ScrTerminalMap::OnEndEventScripts(const Ref<EventScriptEntity>& script) {
         if (size_t(++eventScriptCallingIdx) < eventScriptCallingList.size())
             return EventScriptCaller(eventScriptCallingIdx);
         eventScriptCallingList.clear();
-        Store::IsAutoResume = true;
-        Store::SpotId = Store::QuestId = -1;
-        Scene::transitionSceneRefresh(SceneList::Type::Terminal, Scene::FadeType::BLACK);
+        TerminalPramsManager::IsAutoResume = true;
+        TerminalPramsManager::SpotId = TerminalPramsManager::QuestId = -1;
+        MeridelSceneManager::transitionSceneRefresh(SceneList::Type::Terminal, MeridelSceneManager::FadeType::BLACK);
     }));
     request->beginRequest(script->eventId, script->flagId);
 }
@@ -150,9 +146,11 @@ void ScrTerminalMap::OnEveryActionEnd() {
     BeforeClearQuestIdForAction = 0;
     if (mMapEnt) titleBar().RequestTitleImageChange(mMapEnt->GetPrioredHeaderId(0, 0));
     terminalScene->mTerminalList->RequestChangeTerminalListBG(0);
-    if (!Store::IsPlayEventBoardGameArrivalEffectAuto) notBuilt("MissionNotifyManager.CancelPause");
+    if (!TerminalPramsManager::IsPlayEventBoardGameArrivalEffectAuto) notBuilt("MissionNotifyManager.CancelPause");
     showEventScriptDlgs(whileAlive([this] {
-        if (Store::TalkScriptInfo || (Store::IsAuto() && Store::SpotId >= 1)) return;
+        if (TerminalPramsManager::TalkScriptInfo ||
+            (TerminalPramsManager::IsAuto() && TerminalPramsManager::SpotId >= 1))
+            return;
         terminalScene->CheckRewardPopupChain(whileAlive([this] {
                                                  terminalScene->PlayTutorial();
                                                  terminalScene->PlayRaidTutorial();
@@ -162,7 +160,7 @@ void ScrTerminalMap::OnEveryActionEnd() {
     }));
 }
 void ScrTerminalMap::showEventScriptDlgs(Callback callback) {
-    auto& messages = Store::eventScriptMessages; // titles and texts by turns
+    auto& messages = TerminalPramsManager::eventScriptMessages; // titles and texts by turns
     auto ui = CommonUI::Instance();
     if (messages.size() < 2 || !ui) {
         messages.clear();

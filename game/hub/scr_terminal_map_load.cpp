@@ -4,7 +4,7 @@
 #include "game/assets/asset_manager.h"
 #include "game/common/format_text.h"
 #include "game/common/helpers/action_extensions.h"
-#include "game/event/title_info_control.h"
+#include "game/header/title_info_control.h"
 #include "game/hub/event_board_game.h"
 #include "game/hub/map_camera.h"
 #include "game/hub/map_effect_component.h"
@@ -21,8 +21,6 @@
 #include "game/ui/common/common_ui.h"
 
 namespace game {
-using Store = TerminalPramsManager;
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 static void setLoadMode(ConnectMark::Mode mode) {
     if (auto ui = CommonUI::Instance()) ui->SetLoadMode(mode);
 }
@@ -84,7 +82,8 @@ void ScrTerminalMap::LoadMap() {
     };
     if (!isLoaded(mapAssetData, packName())) {
         ReleaseMap(true);
-        setLoadMode(Store::IsInvisibleConnectAndLoad() ? ConnectMark::Mode::DEFAULT : ConnectMark::Mode::LOAD);
+        setLoadMode(TerminalPramsManager::IsInvisibleConnectAndLoad() ? ConnectMark::Mode::DEFAULT
+                                                                      : ConnectMark::Mode::LOAD);
         load(&ScrTerminalMap::mapAssetData, packName(), [this, build] { loadMultiPack(build); });
     } else if (IsMapChangeable() && !isLoaded(mapMultiAssetData, multiPackName())) {
         loadMultiPack(build);
@@ -99,7 +98,7 @@ void ScrTerminalMap::buildFromPacks() {
     LoadMapImgTex(whileAlive([this] { LoadFinishMapPack(); }));
 }
 void ScrTerminalMap::LoadFinishMapPack() {
-    Store::IsInvisibleConnectAndLoad(false);
+    TerminalPramsManager::IsInvisibleConnectAndLoad(false);
     mfCallFsmEvent("evTexLoad_Finish");
 }
 
@@ -169,7 +168,7 @@ bool ScrTerminalMap::RequestMapChange(int32_t mapId, int32_t focusSpotId, int32_
     auto event = table<EventMaster>().getEntityFromId(eventId());
     if (!event) return false;
     if (event->IsOpen(false)) {
-        Store::PlaySE_Decide();
+        TerminalPramsManager::PlaySE_Decide();
         requestedMapId = mapId;
         requestFocusSpotId = focusSpotId;
         requestPlayerSpotId = playerSpotId;

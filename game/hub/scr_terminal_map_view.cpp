@@ -4,12 +4,11 @@
 #include "engine/device/preferences.h"
 #include "engine/scene/graph.h"
 #include "engine/scene/tween.h"
-#include "game/boot/meridel_scene_manager.h"
 #include "game/common/helpers/action_extensions.h"
 #include "game/common/kinds/event_kinds.h"
 #include "game/common/signed_in.h"
 #include "game/common/tutorial_flag.h"
-#include "game/event/title_info_control.h"
+#include "game/header/title_info_control.h"
 #include "game/hub/event_board_game.h"
 #include "game/hub/map_camera.h"
 #include "game/hub/quest_after_action.h"
@@ -29,6 +28,7 @@
 #include "game/net/requests/top_home_request.h"
 #include "game/quest/quest_tree.h"
 #include "game/quest/terminal_prams_manager.h"
+#include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/bgm_manager.h"
 #include "game/story/script_manager.h"
 #include "game/story/talk_script_info.h"
@@ -37,10 +37,7 @@
 #include "game/userdata/user_event.h"
 
 namespace game {
-using Scene = MeridelSceneManager;
-using Store = TerminalPramsManager;
 using BoardMode = QuestBoardListViewManager::InitMode;
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 static engine::Preferences& preferences() { return engine::Preferences::plain(); }
 static bool isTutorialOver() { return TutorialFlag::Get(TutorialFlag::Id::TUTORIAL_LABEL_END); }
 static void fadeOut(float time, std::function<void()> covered) {
@@ -95,10 +92,10 @@ void ScrTerminalMap::SetCore(GameObject* core) {
     if (auto graph = mfGetMyFsmP()) graph->set("SelectCore", core);
 }
 void ScrTerminalMap::mcbfCheckSceneStatus() {
-    auto war = table<WarMaster>().getEntityFromId(Store::WarId);
-    auto status = Store::mfGetSceneStatus();
-    bool isFromScript = status == Store::enSceneStatus::enResumeFromScript;
-    if (!war || war->IsFolder() || (!isFromScript && status != Store::enSceneStatus::enResume))
+    auto war = table<WarMaster>().getEntityFromId(TerminalPramsManager::WarId);
+    auto status = TerminalPramsManager::mfGetSceneStatus();
+    bool isFromScript = status == TerminalPramsManager::enSceneStatus::enResumeFromScript;
+    if (!war || war->IsFolder() || (!isFromScript && status != TerminalPramsManager::enSceneStatus::enResume))
         return mfCallFsmEvent("EV_SCENE_STATUS_INIT");
     mfCallFsmEvent(isFromScript ? "EV_SCENE_STATUS_RESUME_FROM_SCRIPT" : "EV_SCENE_STATUS_RESUME");
     titleBar().setHeaderBgImg(currentWarId);
@@ -139,13 +136,14 @@ void ScrTerminalMap::InitTitleInfo() {
 }
 void ScrTerminalMap::setHeader(int32_t beforeClearQuestId) {
     titleBar().setHeaderBgImg(currentWarId);
-    titleBar().setTitleImgFromBanner(mMapEnt->GetPrioredHeaderId(beforeClearQuestId, Store::PhaseCnt + 1), true, true);
+    titleBar().setTitleImgFromBanner(
+        mMapEnt->GetPrioredHeaderId(beforeClearQuestId, TerminalPramsManager::PhaseCnt + 1), true, true);
 }
 
 // ---- into a war
 void ScrTerminalMap::mcbfWhiteOut_ToMap() {
     isFirstFade = isFirstMap = false;
-    currentWarId = Store::WarId;
+    currentWarId = TerminalPramsManager::WarId;
     mWarInfo = QuestTree::Instance().mfGetWarInfoByWarID(currentWarId);
     mWarEnt = mWarInfo ? mWarInfo->GetMine() : nullptr;
     mMapInfo = nullptr;
@@ -160,9 +158,9 @@ void ScrTerminalMap::mcbfWhiteOut_ToMap() {
     requestedMapId = -1;
     auto actions = QuestAfterAction::Instance();
     setHeader(actions && actions->IsActiveCommand() ? BeforeClearQuestIdForAction : 0);
-    fadeOut(Scene::DEFAULT_FADE_TIME, whileAlive([this] {
+    fadeOut(MeridelSceneManager::DEFAULT_FADE_TIME, whileAlive([this] {
                 terminalScene->PlayChapterStart(whileAlive([this](bool) {
-                    Store::mfSetSceneStatus(Store::enSceneStatus::enNone);
+                    TerminalPramsManager::mfSetSceneStatus(TerminalPramsManager::enSceneStatus::enNone);
                     mfCallFsmEvent("GO_NEXT");
                 }));
             }));
@@ -172,7 +170,7 @@ void ScrTerminalMap::selectMap() {
     mMapInfo = mWarInfo->GetMapList()[0];
     if (!IsMapChangeable()) return;
     auto base = mWarInfo->GetMap(mWarEnt->GetBaseMap());
-    if (Store::IsAuto() && preferences().getInt(GetSaveKey_BaseMap(), -1) == base->GetMapID())
+    if (TerminalPramsManager::IsAuto() && preferences().getInt(GetSaveKey_BaseMap(), -1) == base->GetMapID())
         base = nullptr;
     else
         preferences().setInt(GetSaveKey_BaseMap(), base->GetMapID());
@@ -192,7 +190,7 @@ void ScrTerminalMap::leaveBoards() { // at once: the screen is white
 void ScrTerminalMap::mcbfWhiteIn_ToMap() {
     mapButtonGrid->CreateMapButtons(mWarInfo, mMapInfo, assetsAtlases, this);
     eventScriptCallingList = table<EventScriptMaster>().GetAvailable(eventId());
-    if (!eventScriptCallingList.empty()) Store::SpotId = -1; // they play first
+    if (!eventScriptCallingList.empty()) TerminalPramsManager::SpotId = -1; // they play first
 
     std::string fadeType;
     int32_t milliseconds = 0;
@@ -203,21 +201,21 @@ void ScrTerminalMap::mcbfWhiteIn_ToMap() {
         mapButtonGrid->FrameIn();
         mfCallFsmEvent("GO_NEXT");
     });
-    if (!Store::IsAuto()) {
+    if (!TerminalPramsManager::IsAuto()) {
         leaveBoards();
-        return terminalScene->Fadein_MapDisp(isSlow ? firstTime : Scene::DEFAULT_FADE_TIME, goOn);
+        return terminalScene->Fadein_MapDisp(isSlow ? firstTime : MeridelSceneManager::DEFAULT_FADE_TIME, goOn);
     }
     if (isSlow) terminalScene->FirstFadeTime = firstTime;
-    bool isStoryHeld =
-        Store::TalkScriptInfo && Store::QuestMessageScriptQuestId > 0 && Store::QuestMessageScriptQuestPhase >= 0;
+    bool isStoryHeld = TerminalPramsManager::TalkScriptInfo && TerminalPramsManager::QuestMessageScriptQuestId > 0 &&
+                       TerminalPramsManager::QuestMessageScriptQuestPhase >= 0;
     if (!isStoryHeld) return goOn();
     constexpr auto Place = "EVENT_BOARD_GAME_MAP_POSITION"; // from where the board is seen
     auto place = Vec2(table<ConstantStrMaster>().GetValueVector3(Place));
     mapCamera->Zoom().SetZoomSize(table<ConstantMaster>().GetRateValue(Place, 1.8f), true);
     mapCamera->Scrl().SetScrlPos(place);
     mapCamera->Scrl().SetScrlTgtPos(place);
-    auto phase = table<QuestPhaseMaster>().getEntityFromId(Store::QuestMessageScriptQuestId, 1);
-    terminalScene->mTerminalList->ResumeQuestScriptWithMap(Store::QuestMessageScriptQuestPhase, phase);
+    auto phase = table<QuestPhaseMaster>().getEntityFromId(TerminalPramsManager::QuestMessageScriptQuestId, 1);
+    terminalScene->mTerminalList->ResumeQuestScriptWithMap(TerminalPramsManager::QuestMessageScriptQuestPhase, phase);
     run(WaitScriptLoad());
 }
 // A story goes on over the map. Nobody should hear the music of the lines that it leaps over.
@@ -234,7 +232,7 @@ Task ScrTerminalMap::WaitScriptLoad() {
 // ---- back to the world
 void ScrTerminalMap::mcbfWhiteOut() {
     mapButtonGrid->FrameOut();
-    fadeOut(Scene::DEFAULT_FADE_TIME, whileAlive([this] {
+    fadeOut(MeridelSceneManager::DEFAULT_FADE_TIME, whileAlive([this] {
                 DestroyMapObjs();
                 InitTitleInfo();
                 mfCallFsmEvent("GO_NEXT");
@@ -242,7 +240,7 @@ void ScrTerminalMap::mcbfWhiteOut() {
 }
 
 void ScrTerminalMap::mcbfWhiteIn_ToWorld() {
-    if (Store::IsAutoResume) return; // the list goes back to a folder and shows that
+    if (TerminalPramsManager::IsAutoResume) return; // the list goes back to a folder and shows that
     terminalScene->Fadein_WorldDisp(whileAlive([this] { FrameInUI(); }));
 }
 
@@ -289,31 +287,35 @@ void ScrTerminalMap::AllMaskEnd() {
 // ---- the player's turn
 void ScrTerminalMap::mcbfMapTouchEnable() {
     if (isTutorialOver()) MainMenuBar::SetMenuBtnColliderEnable(true, false);
-    if (!Store::IsAuto()) {
-        Store::SpotId = -1;
+    if (!TerminalPramsManager::IsAuto()) {
+        TerminalPramsManager::SpotId = -1;
         return EventActionPlay();
     }
     auto event = eventId();
     auto progress = event ? table<UserEventMaster>().getEntityFromIdNull(userId(), event) : nullptr;
-    if (!progress || event != Store::TimeStatusEventId || Store::TimeStatusLoopCount >= progress->value)
+    if (!progress || event != TerminalPramsManager::TimeStatusEventId ||
+        TerminalPramsManager::TimeStatusLoopCount >= progress->value)
         return MapTouchEnableAuto();
     constexpr float FadeTime = 0.5f, Pause = 1;
     fadeOut(FadeTime, whileAlive([this] { callLater("MapTouchEnableAuto", Pause); }));
-    Store::TimeStatusLoopCount = progress->value;
-    Store::EventStatusSave_SaveData();
+    TerminalPramsManager::TimeStatusLoopCount = progress->value;
+    TerminalPramsManager::EventStatusSave_SaveData();
 }
 void ScrTerminalMap::MapTouchEnableAuto() {
     terminalScene->CallQuestInformationCloseAtAll(false);
-    auto object = Store::SpotId >= 0 && !Store::eventRaceBoost ? GetSpotGameObject(Store::SpotId) : nullptr;
+    auto object = TerminalPramsManager::SpotId >= 0 && !TerminalPramsManager::eventRaceBoost
+                      ? GetSpotGameObject(TerminalPramsManager::SpotId)
+                      : nullptr;
     auto spot = object ? object->get<SrcSpotBasePrefab>() : nullptr;
-    bool staysOnMap = boardGame->IsEventBoardGame() && boardGame->IsEventBoardGameNextMapDisp(Store::QuestId);
+    bool staysOnMap =
+        boardGame->IsEventBoardGame() && boardGame->IsEventBoardGameNextMapDisp(TerminalPramsManager::QuestId);
     boardGame->isEventBoardGameQuestListView = false;
     if (spot && !staysOnMap && spot->IsBtnColliderEnable()) { // its quests open again
         EventActionPlay();
         SetDisp(true);
         return smfSpotBtn_Click(object);
     }
-    Store::SpotId = -1;
+    TerminalPramsManager::SpotId = -1;
     auto actions = QuestAfterAction::Instance();
     auto ready = whileAlive([this, actions] {
         leaveBoards();
@@ -321,13 +323,14 @@ void ScrTerminalMap::MapTouchEnableAuto() {
             SetDisp(true);
             return AfterActionPlay();
         }
-        terminalScene->Fadein_MapDisp(Scene::DEFAULT_FADE_TIME, whileAlive([this] { AfterActionPlay(); }));
+        terminalScene->Fadein_MapDisp(MeridelSceneManager::DEFAULT_FADE_TIME,
+                                      whileAlive([this] { AfterActionPlay(); }));
     });
     actions ? actions->LoadVoice(ready) : ready();
 }
 void ScrTerminalMap::mcbfMapTouchDisable() {
-    if (Store::IsAuto())
-        terminalScene->Fadein_MapDisp(Scene::DEFAULT_FADE_TIME,
+    if (TerminalPramsManager::IsAuto())
+        terminalScene->Fadein_MapDisp(MeridelSceneManager::DEFAULT_FADE_TIME,
                                       whileAlive([this] { terminalScene->CheckRewardPopupChain({}, true); }));
     terminalScene->PlayRaidTutorial();
 }
@@ -345,8 +348,8 @@ void ScrTerminalMap::CheckUpdateRequest(bool isFromTerminal, Callback callback) 
             if (!TopHomeRequest::IsExpirationDateUpdateEventMap()) return TerminalSceneRefresh(isFromTerminal);
         } else if (isFromTerminal || !RaidAutoUpdateRequest::IsExpirationDateUpdateEventMap()) {
             return BeginRaidUpdateRequest(std::move(callback));
-        } else if (std::exchange(Store::IsjumbleRaidHomeTopRequest, false)) {
-            Store::IsEventMapLoading = true;
+        } else if (std::exchange(TerminalPramsManager::IsjumbleRaidHomeTopRequest, false)) {
+            TerminalPramsManager::IsEventMapLoading = true;
             return TerminalSceneRefresh(false);
         }
     }
@@ -358,9 +361,9 @@ void ScrTerminalMap::InitCheckUpdateRequest(Callback callback) {
     if (!event || !event->IsTimeProgressEvent()) return Call(callback);
     mIsCheckExpiration = true;
     isRaidMap = event->IsRaid();
-    if (Store::IsCheckHomeExpirationDateEventMap()) return CheckUpdateRequest(true, std::move(callback));
-    Store::IsCheckHomeExpirationDateEventMap(true); // the hub has just asked
-    Store::IsEventMapLoading = false;
+    if (TerminalPramsManager::IsCheckHomeExpirationDateEventMap()) return CheckUpdateRequest(true, std::move(callback));
+    TerminalPramsManager::IsCheckHomeExpirationDateEventMap(true); // the hub has just asked
+    TerminalPramsManager::IsEventMapLoading = false;
     Call(callback);
 }
 void ScrTerminalMap::BeginRaidUpdateRequest(Callback callback) {
@@ -381,11 +384,12 @@ void ScrTerminalMap::StartRaidAnimation() {
 }
 void ScrTerminalMap::TerminalSceneRefresh(bool isFromTerminal) {
     mIsCheckExpiration = false;
-    Store::IsAutoResume = true;
-    Store::WarId = mWarInfo->GetWarID();
-    Store::IsCheckHomeExpirationDateEventMap(false);
+    TerminalPramsManager::IsAutoResume = true;
+    TerminalPramsManager::WarId = mWarInfo->GetWarID();
+    TerminalPramsManager::IsCheckHomeExpirationDateEventMap(false);
     TopHomeRequest::clearExpirationDate();
-    Scene::transitionSceneRefresh(SceneList::Type::Terminal,
-                                  isFromTerminal ? Scene::FadeType::WHITE : Scene::FadeType::BLACK);
+    MeridelSceneManager::transitionSceneRefresh(SceneList::Type::Terminal, isFromTerminal
+                                                                               ? MeridelSceneManager::FadeType::WHITE
+                                                                               : MeridelSceneManager::FadeType::BLACK);
 }
 }

@@ -4,7 +4,7 @@
 #include "engine/view/sprite.h"
 #include "game/assets/atlas_manager.h"
 #include "game/common/helpers/action_extensions.h"
-#include "game/event/event_info_counters.h"
+#include "game/header/event_info_counters.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/sound/sound_manager.h"
 

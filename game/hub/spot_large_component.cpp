@@ -1,7 +1,7 @@
 #include "game/hub/spot_large_component.h"
 #include "engine/scene/tween.h"
 #include "game/common/helpers/action_extensions.h"
-#include "game/event/title_info_control.h"
+#include "game/header/title_info_control.h"
 #include "game/hub/map_camera.h"
 #include "game/hub/src_spot_base_prefab.h"
 

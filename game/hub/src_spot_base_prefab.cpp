@@ -20,7 +20,6 @@ namespace game {
 FIELDS(SrcSpotBasePrefab, mcSpotSprite, mcSpotNextSp, mSpotNameLabel, mNoticeNumberPrefab, loopIcon, mQaaDispEffObj,
        loopLastTime)
 CALLABLE(SrcSpotBasePrefab, cbfBtn_Click)
-using Store = TerminalPramsManager;
 using DispType = MapControl::SpotInfo::DispType;
 using Flag = SpotEntity::Flag;
 
@@ -156,7 +155,7 @@ void SrcSpotBasePrefab::UpdateDisp(bool isForce) {
         loopIcon->localPosition({half + SPOT_LOOP_ICON_X_OFFSET, SPOT_LOOP_ICON_Y_OFFSET, 0});
     }
     if (loopLastTime) {
-        loopLastTime->gameObject().isActive(node.GetSpotID() == Store::LastPlayedFreeQuestSpotId);
+        loopLastTime->gameObject().isActive(node.GetSpotID() == TerminalPramsManager::LastPlayedFreeQuestSpotId);
         loopLastTime->text(LocalizationManager::Get("SPOT_FREE_QUEST_LAST_TIME"));
     }
     mtIsUpdate = false;
@@ -179,15 +178,15 @@ void SrcSpotBasePrefab::SelectSpot(bool isPlaySe) {
     clickTime = now;
     auto type = mMapCtrl_SpotInfo->GetDispType();
     if (type == DispType::Normal) {
-        Store::SpotId = mfGetSpotID();
-        if (isPlaySe) Store::PlaySE_Decide();
+        TerminalPramsManager::SpotId = mfGetSpotID();
+        if (isPlaySe) TerminalPramsManager::PlaySE_Decide();
         mcRootGobjP->send("smfSpotBtn_Click", {Arg(&gameObject())});
     } else if (type == DispType::Gray) {
         auto spotEnt = row();
         auto ui = CommonUI::Instance();
         if (!ui || !spotEnt || spotEnt->closedMessage.empty()) return;
         ui->OpenNotificationDialog("", spotEnt->closedMessage, std::function<void()>());
-        if (isPlaySe) Store::PlaySE_Decide();
+        if (isPlaySe) TerminalPramsManager::PlaySE_Decide();
     }
 }
 

@@ -19,7 +19,6 @@ using Type = Board::enQBoardL1Type;
 using Status = Board::enStatus;
 using Flag = WarEntity::Flag;
 static constexpr int32_t VORSA_GATE_WAR_ID = 9999;
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 static QuestTree& tree() { return QuestTree::Instance(); }
 
 // ---- boards of single wars

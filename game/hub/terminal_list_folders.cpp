@@ -2,7 +2,7 @@
 #include "engine/core/log.h"
 #include "game/common/helpers/action_extensions.h"
 #include "game/common/signed_in.h"
-#include "game/event/title_info_control.h"
+#include "game/header/title_info_control.h"
 #include "game/hub/moment_text.h"
 #include "game/hub/quest_after_action.h"
 #include "game/hub/quest_board_list_view_manager.h"
@@ -27,14 +27,8 @@
 #include "game/ui/parts/ui_common_button.h"
 
 namespace game {
-using Store = TerminalPramsManager;
-using Boards = QuestBoardListViewManager;
-using Draw = QuestBoardListViewItemDraw;
 using OpenType = EventTutorialMaster::OpenType;
 using Title = TitleInfoControl::TitleKind;
-using Detail = EventDetailEntity;
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
-static std::string text(std::string_view key) { return LocalizationManager::Get(key); }
 
 // ---- tutorials of the folders that are always there
 const std::map<int32_t, VorsaFolderTutorial::TutorialData> VorsaFolderTutorial::FolderTutorials = {
@@ -86,8 +80,8 @@ void ScrTerminalListTop::OnClickHelp() {
 
 // ---- into a folder
 void ScrTerminalListTop::mcbfVorsaGateInit() {
-    if (!showingFolderWar) showingFolderWar = GetVorsaFolderInfoByWarID(Store::WarId);
-    if (Store::DispState == Store::eDispState::Map) return VorsaGateInitAfter();
+    if (!showingFolderWar) showingFolderWar = GetVorsaFolderInfoByWarID(TerminalPramsManager::WarId);
+    if (TerminalPramsManager::DispState == TerminalPramsManager::eDispState::Map) return VorsaGateInitAfter();
     mTerminalScene->PlayChapterStart(whileAlive([this](bool isPlayed) {
         if (isPlayed) mTerminalScene->playBgm(GetShowingFolderBGM());
         VorsaGateInitAfter();
@@ -104,14 +98,16 @@ void ScrTerminalListTop::VorsaGateInitAfter() {
 
     bool isStories = war->HasFlag(WarEntity::Flag::STORY_SHORTCUT);
     auto& list = isStories ? storyQuestInfoList : folder->questInfoList;
-    mQuestBoardListViewManager->CreateList(isStories ? Boards::InfoKind::STORY : Boards::InfoKind::VORSA, list,
-                                           isStories ? Draw::POS_Y_ITVL_SHORTCUT : Draw::POS_Y_ITVL_QUEST,
-                                           Draw::CLIP_W_DEFAULT);
+    mQuestBoardListViewManager->CreateList(
+        isStories ? QuestBoardListViewManager::InfoKind::STORY : QuestBoardListViewManager::InfoKind::VORSA, list,
+        isStories ? QuestBoardListViewItemDraw::POS_Y_ITVL_SHORTCUT : QuestBoardListViewItemDraw::POS_Y_ITVL_QUEST,
+        QuestBoardListViewItemDraw::CLIP_W_DEFAULT);
     RequestChangeTerminalListBG(folder->warId);
-    mQuestBoardListViewManager->SetMode(std::exchange(mIsFadedBuffer, false) ? Boards::InitMode::FADE_IN
-                                                                             : Boards::InitMode::INTO,
+    mQuestBoardListViewManager->SetMode(std::exchange(mIsFadedBuffer, false)
+                                            ? QuestBoardListViewManager::InitMode::FADE_IN
+                                            : QuestBoardListViewManager::InitMode::INTO,
                                         whileAlive([this, eventId = war->eventId] {
-                                            if (!Store::IsAutoResume)
+                                            if (!TerminalPramsManager::IsAutoResume)
                                                 mTerminalScene->TriggerEventEffectsNext(eventId, {});
                                             MainMenuBar::SetMenuBtnColliderEnable(true, false);
                                             mfCallFsmEvent("evGO_EVENT");
@@ -124,12 +120,13 @@ void ScrTerminalListTop::VorsaGateInitAfter() {
     else if (map)
         mTitleInfo->setTitleImgFromBanner(map->GetMine()->GetPrioredHeaderId(-1, -1), false, true);
 
-    auto chosen = std::ranges::find(list, Store::QuestId, [](auto& quest) { return quest->GetQuestID(); });
-    if (Store::QuestId > 0 && chosen != list.end()) {
+    auto chosen =
+        std::ranges::find(list, TerminalPramsManager::QuestId, [](auto& quest) { return quest->GetQuestID(); });
+    if (TerminalPramsManager::QuestId > 0 && chosen != list.end()) {
         mQuestBoardListViewManager->SetFocusItem(int32_t(chosen - list.begin()));
         return openInfoByItself(list, size_t(chosen - list.begin()));
     }
-    auto index = std::max(Store::GetFolderLastClickedIdx(folder->warId), 0);
+    auto index = std::max(TerminalPramsManager::GetFolderLastClickedIdx(folder->warId), 0);
     mQuestBoardListViewManager->SetFocusItem(std::max(std::min(int32_t(list.size()) - 1, index), 0));
     if (!isStories) openInfoByItself(list, size_t(index));
 }
@@ -140,9 +137,11 @@ void ScrTerminalListTop::openInfoByItself(const Quests& list, size_t index) {
 }
 void ScrTerminalListTop::mcbfVorsaGateWait() {
     if (!showingFolderWar) return;
-    if (Store::IsAutoResume) {
-        auto story = std::ranges::find(storyQuestInfoList, Store::QuestId, [](auto& q) { return q->GetQuestID(); });
-        bool isOnItsWay = Store::DispState == Store::eDispState::Story && Store::IsDoneShortcut;
+    if (TerminalPramsManager::IsAutoResume) {
+        auto story = std::ranges::find(storyQuestInfoList, TerminalPramsManager::QuestId,
+                                       [](auto& q) { return q->GetQuestID(); });
+        bool isOnItsWay = TerminalPramsManager::DispState == TerminalPramsManager::eDispState::Story &&
+                          TerminalPramsManager::IsDoneShortcut;
         if (isOnItsWay && story != storyQuestInfoList.end())
             return Click_Shortcut((*story)->GetWarID(), (*story)->GetQuestID());
         mTerminalScene->Fadein_WorldDisp(whileAlive([this] {
@@ -151,7 +150,7 @@ void ScrTerminalListTop::mcbfVorsaGateWait() {
         }));
     } else {
         CheckVorsaFolderTutorials(showingFolderWar->warId);
-        Store::IsDoneShortcut = false;
+        TerminalPramsManager::IsDoneShortcut = false;
     }
 }
 
@@ -165,25 +164,25 @@ bool ScrTerminalListTop::IsPlayEventWar(int32_t warId, const Ref<EventEntity>& e
     auto now = serverTime();
     auto detail = table<EventDetailMaster>().getEntityFromId(eventEnt->id);
     if (eventEnt->getEventEndedAt() < now) {
-        if (Store::IsAutoResume)
+        if (TerminalPramsManager::IsAutoResume)
             QuestAfterAction::DeleteContinueData();
         else
             tellEventEnded(eventEnt, detail);
         return false;
     }
     if (now >= eventEnt->getEventStartedAt() && QuestTree::Instance().IsWarOpen(warId)) return true;
-    if (auto ui = CommonUI::Instance(); ui && detail && !Store::IsAutoResume)
+    if (auto ui = CommonUI::Instance(); ui && detail && !TerminalPramsManager::IsAutoResume)
         ui->OpenNotificationDialog("", detail->entryCondMessage, nullptr, -1, 0, 0, false, true);
     return false;
 }
-void ScrTerminalListTop::tellEventEnded(const Ref<EventEntity>& event, const Ref<Detail>& detail) {
+void ScrTerminalListTop::tellEventEnded(const Ref<EventEntity>& event, const Ref<EventDetailEntity>& detail) {
     auto ui = CommonUI::Instance();
     if (!ui) return;
     auto message = LocalizationManager::Format("QUEST_EVENT_WAR_END", event->getEventName(),
                                                GetEventWarTimeStr(event->getEventEndedAt()));
     auto goods = table<ShopMaster>().GetEnableEventEntitiyList(event->id);
     bool hasShop = goods && !goods.isEmpty() && detail && TitleInfoControl::IsEnableEventShopButton(detail) &&
-                   !detail->HasFlag(Detail::Flag::IS_MAIN_INTERLUDE);
+                   !detail->HasFlag(EventDetailEntity::Flag::IS_MAIN_INTERLUDE);
     if (!hasShop) return ui->OpenNotificationDialog("", message);
     message += LocalizationManager::Format("QUEST_EVENT_WAR_SHOP", GetEventWarTimeStr(goods[0]->closedAt));
     ui->OpenConfirmDialog(
@@ -198,11 +197,11 @@ void ScrTerminalListTop::tellEventEnded(const Ref<EventEntity>& event, const Ref
 }
 
 // ---- what the title bar needs for a running event
-Ref<Detail> ScrTerminalListTop::checkAssetLoad() const {
+Ref<EventDetailEntity> ScrTerminalListTop::checkAssetLoad() const {
     for (auto& folder : vorsaFolderInfoList) {
         if (!QuestTree::Instance().IsActiveEventWar(folder->warId)) continue;
         auto detail = table<EventDetailMaster>().getEntityFromId(WarMaster::getEventID(folder->warId));
-        bool needsAssets = detail && (Detail::EventGaugeType::EVENT_GROUP_POINT == detail->eventGaugeType ||
+        bool needsAssets = detail && (EventDetailEntity::EventGaugeType::EVENT_GROUP_POINT == detail->eventGaugeType ||
                                       detail->IsEventActivityPoint() || detail->isTower());
         if (needsAssets) return detail;
     }
@@ -212,7 +211,7 @@ void ScrTerminalListTop::LoadEventAsset(Callback onCompleteLoadAsset) {
     auto detail = checkAssetLoad();
     if (!detail) {
         Call(onCompleteLoadAsset);
-    } else if (Detail::EventGaugeType::EVENT_GROUP_POINT == detail->eventGaugeType) {
+    } else if (EventDetailEntity::EventGaugeType::EVENT_GROUP_POINT == detail->eventGaugeType) {
         mTitleInfo->loadVSInfoAssetData([onCompleteLoadAsset](int32_t) { Call(onCompleteLoadAsset); }, 0);
     } else if (detail->IsEventActivityPoint()) {
         auto eventId = detail->eventId;

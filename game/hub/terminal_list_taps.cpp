@@ -4,7 +4,7 @@
 #include "game/common/helpers/action_extensions.h"
 #include "game/common/manager_config.h"
 #include "game/common/signed_in.h"
-#include "game/event/title_info_control.h"
+#include "game/header/title_info_control.h"
 #include "game/hub/base_core.h"
 #include "game/hub/quest_board_list_view_manager.h"
 #include "game/hub/quest_board_list_view_object.h"
@@ -29,19 +29,14 @@
 #include <algorithm>
 
 namespace game {
-using Store = TerminalPramsManager;
-using Disp = Store::eDispState;
+using Disp = TerminalPramsManager::eDispState;
 using Board = MapControl::AreaBoardInfo;
 using Type = Board::enQBoardL1Type;
-using Boards = QuestBoardListViewManager;
-using Mode = Boards::InitMode;
-using Draw = QuestBoardListViewItemDraw;
+using Mode = QuestBoardListViewManager::InitMode;
 using Web = NetworkManager::WebViewAddressType;
 using ScreenFlag = EventItemDisplayEntity::ScreenFlag;
 using Title = TitleInfoControl::TitleKind;
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 static QuestTree& tree() { return QuestTree::Instance(); }
-static std::string text(std::string_view key) { return LocalizationManager::Get(key); }
 
 // ---- what stands in the way
 void ScrTerminalListTop::OpenNotificationDialog_QuestNone(const std::string& messageKey, Callback endAction) {
@@ -77,9 +72,9 @@ void ScrTerminalListTop::clickBanner(const Board& board) {
     }
 }
 void ScrTerminalListTop::goToFolder(int32_t warId, std::string& eventName) {
-    if (!Store::IsAutoResume && Store::DispState == Disp::Vorsa) eventName = "evGO_VORSA";
-    Store::WarId = warId;
-    Store::DispState = Disp::Vorsa;
+    if (!TerminalPramsManager::IsAutoResume && TerminalPramsManager::DispState == Disp::Vorsa) eventName = "evGO_VORSA";
+    TerminalPramsManager::WarId = warId;
+    TerminalPramsManager::DispState = Disp::Vorsa;
 }
 bool ScrTerminalListTop::openStories(const Board& board, bool isResume, std::string& eventName) {
     if (storyQuestInfoList.empty()) {
@@ -140,10 +135,10 @@ bool ScrTerminalListTop::openChapter(const Ref<Board>& board, bool isResume, std
     if (war && war->IsMainInterlude() && !tree().IsWarOpen(warId)) return closed("MAIN_INTERLUDE_CLOSED_MESSAGE");
 
     mTerminalScene->IsWarStartAnim = board->status == Board::enStatus::enNew;
-    Store::DispState = Disp::Map;
-    Store::WarId = warId;
-    Store::ZoomSize(1);
-    Store::SummonType = table<GachaMaster>().getVaildPayType();
+    TerminalPramsManager::DispState = Disp::Map;
+    TerminalPramsManager::WarId = warId;
+    TerminalPramsManager::ZoomSize(1);
+    TerminalPramsManager::SummonType = table<GachaMaster>().getVaildPayType();
     frameOutForMap();
     eventName = "GO_MAP";
     return true;
@@ -167,7 +162,7 @@ bool ScrTerminalListTop::Click_Area(const Ref<Board>& board, int32_t listIndex, 
     mfSetFsmValueInt("eQBoardL1Type", int32_t(type));
     if (listIndex >= 0) {
         if (showingFolderWar)
-            Store::SetFolderLastClickedIdx(showingFolderWar->warId, listIndex);
+            TerminalPramsManager::SetFolderLastClickedIdx(showingFolderWar->warId, listIndex);
         else
             topLastIdx = listIndex;
     }
@@ -180,13 +175,13 @@ bool ScrTerminalListTop::Click_Area(const Ref<Board>& board, int32_t listIndex, 
 
     // The next list's picture and music.
     mTitleInfo->SetBackBtn(true);
-    bool isFade = Store::DispState != Disp::Map && mTerminalScene->IsPlayChapterStart();
+    bool isFade = TerminalPramsManager::DispState != Disp::Map && mTerminalScene->IsPlayChapterStart();
     Callback exitAction;
     auto war = table<WarMaster>().getEntityFromId(board->warId);
     if (type != Type::enCapter && war && showingFolderWar) {
-        bool showsChange = Store::IsAutoResume && ClearCheckForBGChanges;
+        bool showsChange = TerminalPramsManager::IsAutoResume && ClearCheckForBGChanges;
         auto id = table<WarAddMaster>().GetBGImageID(mFolderBgchanges, showingFolderWar->warId,
-                                                     showsChange ? Store::BeforeClearQuest() : 0);
+                                                     showsChange ? TerminalPramsManager::BeforeClearQuest() : 0);
         ClearCheckForBGChanges = false;
         mQuestBoardListViewManager->RequestChangeBG(id);
         if (tree().mfGetMapInfoByMapID(showingFolderWar->mapId)) {
@@ -195,7 +190,7 @@ bool ScrTerminalListTop::Click_Area(const Ref<Board>& board, int32_t listIndex, 
         }
     }
     auto mode = Mode::EXIT;
-    if (opened == Opened::EVENT ? isFade : !hasEarthPoint(Store::WarId)) {
+    if (opened == Opened::EVENT ? isFade : !hasEarthPoint(TerminalPramsManager::WarId)) {
         bool fades = isFade || type == Type::enCapter || (type == Type::enVorsaGate && mIsFadedBuffer);
         if (fades) mode = Mode::FADE_OUT;
         mIsFadedBuffer = mIsFadedBuffer || fades;
@@ -212,10 +207,10 @@ bool ScrTerminalListTop::Click_Area(const Ref<Board>& board, int32_t listIndex, 
 }
 
 void ScrTerminalListTop::Click_Shortcut(int32_t warId, int32_t questId) {
-    Store::QuestId = questId;
-    Store::WarId = warId;
-    Store::SummonType = table<GachaMaster>().getVaildPayType();
-    Store::IsDoneShortcut = true;
+    TerminalPramsManager::QuestId = questId;
+    TerminalPramsManager::WarId = warId;
+    TerminalPramsManager::SummonType = table<GachaMaster>().getVaildPayType();
+    TerminalPramsManager::IsDoneShortcut = true;
     auto war = table<WarMaster>().getEntityFromId(warId);
     bool isFolder = !war || war->IsFolder(), hasPoint = hasEarthPoint(warId);
     mQuestBoardListViewManager->RequestChangeBG(0);
@@ -232,13 +227,13 @@ void ScrTerminalListTop::Click_Shortcut(int32_t warId, int32_t questId) {
 
 // ---- the quests of a place
 void ScrTerminalListTop::CheckOnSpotTutorial(int32_t spotId) {
-    auto eventId = WarMaster::getEventID(Store::WarId);
+    auto eventId = WarMaster::getEventID(TerminalPramsManager::WarId);
     if (eventId > 0) EventTutorialMaster::CheckTutorial(eventId, EventTutorialMaster::OpenType::ON_SPOT, {}, {spotId});
 }
 void ScrTerminalListTop::cbfCapter_Create() {
-    auto spotId = Store::SpotId;
-    InitMapQuestList(Store::WarId, spotId);
-    auto detail = table<EventDetailMaster>().getEntityFromId(WarMaster::getEventID(Store::WarId));
+    auto spotId = TerminalPramsManager::SpotId;
+    InitMapQuestList(TerminalPramsManager::WarId, spotId);
+    auto detail = table<EventDetailMaster>().getEntityFromId(WarMaster::getEventID(TerminalPramsManager::WarId));
     Callback explain = whileAlive([this, spotId] { CheckOnSpotTutorial(spotId); });
     if (detail && detail->isRaidDefeatCount())
         mTitleInfo->SetAdditionalCallbackForEventRaidBossAnim(explain);
@@ -249,22 +244,24 @@ void ScrTerminalListTop::cbfCapter_Create() {
 }
 void ScrTerminalListTop::mcbfCapterInit() {
     auto& boards = *mQuestBoardListViewManager;
-    boards.CreateList(Boards::InfoKind::MAP, mapQuestInfoList, Draw::POS_Y_ITVL_QUEST, Draw::CLIP_W_DEFAULT);
+    boards.CreateList(QuestBoardListViewManager::InfoKind::MAP, mapQuestInfoList,
+                      QuestBoardListViewItemDraw::POS_Y_ITVL_QUEST, QuestBoardListViewItemDraw::CLIP_W_DEFAULT);
     if (showingFolderWar)
         RequestChangeTerminalListBG(showingFolderWar->warId);
     else
         boards.RequestChangeBG(0);
     boards.SetMode(std::exchange(mIsFadedBuffer, false) ? Mode::FADE_IN : Mode::INTO,
                    whileAlive([this] { mfCallFsmEvent("evGO_EVENT"); }));
-    auto chosen = std::ranges::find(mapQuestInfoList, Store::QuestId, [](auto& quest) { return quest->GetQuestID(); });
-    bool isThere = Store::QuestId > 0 && chosen != mapQuestInfoList.end();
+    auto chosen = std::ranges::find(mapQuestInfoList, TerminalPramsManager::QuestId,
+                                    [](auto& quest) { return quest->GetQuestID(); });
+    bool isThere = TerminalPramsManager::QuestId > 0 && chosen != mapQuestInfoList.end();
     auto index = isThere ? size_t(chosen - mapQuestInfoList.begin()) : 0;
-    if (Store::QuestId > 0) boards.SetFocusItem(int32_t(index));
+    if (TerminalPramsManager::QuestId > 0) boards.SetFocusItem(int32_t(index));
     openInfoByItself(mapQuestInfoList, index);
 }
 void ScrTerminalListTop::cbfCapter_Select(int32_t iPrevList) {
-    if (iPrevList == int32_t(enPrevList::STORY)) Store::IsAutoShortcut = true;
-    if (auto globe = mTerminalScene->EarthCore()) globe->SetFocusEarthPoint(Store::WarId);
+    if (iPrevList == int32_t(enPrevList::STORY)) TerminalPramsManager::IsAutoShortcut = true;
+    if (auto globe = mTerminalScene->EarthCore()) globe->SetFocusEarthPoint(TerminalPramsManager::WarId);
     mfCallFsmEvent("evCAPTER_SELECT_FINISH");
 }
 
@@ -275,7 +272,7 @@ void ScrTerminalListTop::cbfTitleInfoBtnBack_Click(bool menuFrameOut) {
     bool takesInput = mQuestBoardListViewManager->IsInput();
     if (isInState("AREA WAIT")) { // there the button is the one for news
         if (!takesInput) return;
-        Store::PlaySE_Decide();
+        TerminalPramsManager::PlaySE_Decide();
         WebViewManager::OpenView(text("WEB_VIEW_TITLE_INFOMATION"), NetworkManager::getWebViewAddress(Web::NEWS), {});
         mTitleInfo->setBackBtn_Terminal(false);
     } else if (isInState("VORSAGATE WAIT") || isInState("STORY WAIT")) {
@@ -287,15 +284,15 @@ void ScrTerminalListTop::cbfTitleInfoBtnBack_Click(bool menuFrameOut) {
     }
 }
 void ScrTerminalListTop::leaveFolder() {
-    Store::PlaySE_Cancel();
+    TerminalPramsManager::PlaySE_Cancel();
     auto parentId = showingFolderWar ? showingFolderWar->parentId : 0;
-    Store::QuestId = Store::PhaseCnt = 0;
+    TerminalPramsManager::QuestId = TerminalPramsManager::PhaseCnt = 0;
     bool wasBackground = mQuestBoardListViewManager->isBgActive();
     mTerminalScene->CallQuestInformationClose();
     parentId == 0 ? leaveFolderToTop(wasBackground) : leaveFolderToParent(wasBackground, parentId);
 }
 void ScrTerminalListTop::leaveFolderToTop(bool wasBackground) {
-    auto endedWar = std::exchange(Store::WarId, 0);
+    auto endedWar = std::exchange(TerminalPramsManager::WarId, 0);
     showingFolderWar = nullptr;
     enableHelp(false);
     if (!wasBackground) mTitleInfo->FrameOut(false);
@@ -305,7 +302,7 @@ void ScrTerminalListTop::leaveFolderToTop(bool wasBackground) {
     Callback isGone = whileAlive([this, wasBackground, endedWar] {
         ResetTopListIfWarEventEnds(endedWar);
         mTerminalScene->playDefaultBgm();
-        Store::DispState = Disp::Top;
+        TerminalPramsManager::DispState = Disp::Top;
         mTitleInfo->SetActiveEventInfo(true, ScreenFlag::TERMINAL, 0, 0);
         mTitleInfo->setTitleImg(Title::TERMINAL, true);
         if (wasBackground) {
@@ -319,7 +316,7 @@ void ScrTerminalListTop::leaveFolderToTop(bool wasBackground) {
 }
 void ScrTerminalListTop::leaveFolderToParent(bool wasBackground, int32_t parentId) {
     showingFolderWar = GetVorsaFolderInfoByWarID(parentId);
-    auto endedWar = std::exchange(Store::WarId, parentId);
+    auto endedWar = std::exchange(TerminalPramsManager::WarId, parentId);
     auto parent = table<WarMaster>().getEntityFromId(parentId);
     if (mTitleInfo->isEventSetted() || (parent && parent->UseEvent())) mTitleInfo->FrameOut(false);
     auto background = table<WarAddMaster>().GetPrioredID(WarAddMaster::Type::BG_IMAGE, parentId, 0);
@@ -332,21 +329,21 @@ void ScrTerminalListTop::leaveFolderToParent(bool wasBackground, int32_t parentI
                                         wasBackground || (background > 0 && parent && parent->IsEvent()));
 }
 void ScrTerminalListTop::leaveMap(bool menuFrameOut) {
-    Store::PlaySE_Cancel();
+    TerminalPramsManager::PlaySE_Cancel();
     auto parentId = GetPrioredParentId();
     mIsFadedBuffer = true;
     if (parentId < 1) {
-        Store::DispState = Disp::Top;
-        Store::WarId = 0;
+        TerminalPramsManager::DispState = Disp::Top;
+        TerminalPramsManager::WarId = 0;
         mTitleInfo->FrameOut(false);
     } else { // the list goes back to the map's folder by itself
-        Store::DispState = Disp::Vorsa;
-        Store::IsAutoResume = Store::IsMapReturnFolder = true;
-        if (hasEarthPoint(Store::WarId)) {
+        TerminalPramsManager::DispState = Disp::Vorsa;
+        TerminalPramsManager::IsAutoResume = TerminalPramsManager::IsMapReturnFolder = true;
+        if (hasEarthPoint(TerminalPramsManager::WarId)) {
             mTitleInfo->FrameOut(false);
             mIsFadedBuffer = false;
         }
-        Store::WarId = parentId;
+        TerminalPramsManager::WarId = parentId;
     }
     if (menuFrameOut) MainMenuBar::FrameOut(false);
     mPlayerStatus->FrameOut(false);
@@ -355,9 +352,9 @@ void ScrTerminalListTop::leaveMap(bool menuFrameOut) {
     mfCallFsmEvent("gevINFOBAR_BACK");
 }
 void ScrTerminalListTop::leaveSpot() {
-    Store::IsDoneShortcut = false;
-    Store::DispState = Disp::Map;
-    Store::PlaySE_Cancel();
+    TerminalPramsManager::IsDoneShortcut = false;
+    TerminalPramsManager::DispState = Disp::Map;
+    TerminalPramsManager::PlaySE_Cancel();
     mQuestBoardListViewManager->RequestChangeBG(0);
     mQuestBoardListViewManager->SetMode(Mode::EXIT);
     if (auto map = mTerminalMap->mfGetMyFsmP()) map->send("evGoBack_Earth");

@@ -23,20 +23,18 @@
 #include <algorithm>
 
 namespace game {
-using Store = TerminalPramsManager;
-using Message = AdditionalDlgMessage;
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 static engine::Preferences& preferences() { return engine::Preferences::sealed(); }
 
 // ---- keeping them
-static List<Ref<Message>> storedMessages() {
-    if (!preferences().has(QuestClearChain::TERMINAL_DIALOG_MESSAGES_KEY)) return List<Ref<Message>>::empty();
+static List<Ref<AdditionalDlgMessage>> storedMessages() {
+    if (!preferences().has(QuestClearChain::TERMINAL_DIALOG_MESSAGES_KEY))
+        return List<Ref<AdditionalDlgMessage>>::empty();
     try {
         auto text = preferences().getText(QuestClearChain::TERMINAL_DIALOG_MESSAGES_KEY);
-        return orEmpty(JsonManager::DeserializeArray<Message>(text));
+        return orEmpty(JsonManager::DeserializeArray<AdditionalDlgMessage>(text));
     } catch (const std::exception& damaged) {
         engine::log::warn(std::string("messages of the hub are lost: ") + damaged.what());
-        return List<Ref<Message>>::empty();
+        return List<Ref<AdditionalDlgMessage>>::empty();
     }
 }
 void QuestClearChain::LoadTerminalDialogueMessages() {
@@ -50,7 +48,8 @@ void QuestClearChain::writeMessages() {
     if (qcChangeMessages.empty())
         preferences().remove(TERMINAL_DIALOG_MESSAGES_KEY);
     else
-        preferences().setText(TERMINAL_DIALOG_MESSAGES_KEY, JsonManager::toJson(List<Ref<Message>>(qcChangeMessages)));
+        preferences().setText(TERMINAL_DIALOG_MESSAGES_KEY,
+                              JsonManager::toJson(List<Ref<AdditionalDlgMessage>>(qcChangeMessages)));
     preferences().save();
     qcChangeMessages.clear();
 }
@@ -59,7 +58,8 @@ bool QuestClearChain::IsDuplicateTerminalDialogueMessages(const std::string& tex
            std::ranges::any_of(storedMessages(), [&](auto& stored) { return stored->Message == text; });
 }
 void QuestClearChain::SetMaterialAddSvts(int32_t svtId, const std::string& message) {
-    AddMessageToTerminalDialogue(make<Message>(Message::TYPE::SERVANT_MATERIAL, svtId, message));
+    AddMessageToTerminalDialogue(
+        make<AdditionalDlgMessage>(AdditionalDlgMessage::TYPE::SERVANT_MATERIAL, svtId, message));
     SaveTerminalDialogueMessages();
 }
 
@@ -87,11 +87,11 @@ static void dropLastLetter(std::string& text) {
     while (!text.empty() && (text.back() & 0xC0) == 0x80) text.pop_back(); // its further bytes
     if (!text.empty()) text.pop_back();
 }
-void QuestClearChain::addOpenedQuests(Ref<Message>& story) {
+void QuestClearChain::addOpenedQuests(Ref<AdditionalDlgMessage>& story) {
     std::vector<Ref<QuestEntity>> powerUps, stories;
     auto& check = clsQuestCheck::Instance();
-    for (auto& release :
-         table<QuestReleaseMaster>().getListByTargetAndCondType(Store::QuestId, int32_t(CondType::Kind::QUEST_CLEAR))) {
+    for (auto& release : table<QuestReleaseMaster>().getListByTargetAndCondType(TerminalPramsManager::QuestId,
+                                                                                int32_t(CondType::Kind::QUEST_CLEAR))) {
         auto quest = table<QuestMaster>().getQuestEntity(release->questId);
         if (!quest || !check.IsQuestRelease(quest->id, -1, CondType::Kind::NONE)) continue;
         if (QuestEntity::TypeFlag::EVENT == quest->GetTypeFlag() && isPowerUpQuest(*quest)) powerUps.push_back(quest);
@@ -109,46 +109,48 @@ void QuestClearChain::addOpenedQuests(Ref<Message>& story) {
         }
         constexpr size_t WithoutScrolling = 2; // then no line break ends the text
         if (stories.size() <= WithoutScrolling) dropLastLetter(text);
-        story = make<Message>(Message::TYPE::QUEST_STORY, target ? target->id : 0, text, int32_t(powerUps.size()));
+        story = make<AdditionalDlgMessage>(AdditionalDlgMessage::TYPE::QUEST_STORY, target ? target->id : 0, text,
+                                           int32_t(powerUps.size()));
     }
     if (!powerUps.empty()) {
         std::string text;
         for (auto& quest : powerUps)
             text += LocalizationManager::Format("QUEST_CLEAR_CHANGE_ACTION_POWERUP_FORMAT", quest->name);
         text += "\n" + LocalizationManager::Get("QUEST_CLEAR_CHANGE_ACTION_STORY");
-        AddMessageToTerminalDialogue(make<Message>(Message::TYPE::QUEST, 0, text));
+        AddMessageToTerminalDialogue(make<AdditionalDlgMessage>(AdditionalDlgMessage::TYPE::QUEST, 0, text));
     }
 }
 
 void QuestClearChain::addOpenedProfiles() {
-    auto phase = Store::IsQuestClear ? 0 : Store::PhaseCnt + 1;
-    for (auto id : table<ServantCommentMaster>().GetServantListWithQuestClear(Store::QuestId, phase)) {
+    auto phase = TerminalPramsManager::IsQuestClear ? 0 : TerminalPramsManager::PhaseCnt + 1;
+    for (auto id : table<ServantCommentMaster>().GetServantListWithQuestClear(TerminalPramsManager::QuestId, phase)) {
         auto servant = table<ServantMaster>().getEntityFromId(id);
         if (!servant) continue;
         auto known = table<UserServantCollectionMaster>().getEntityFromId(userId(), id);
         auto& copies = table<UserServantMaster>().getCopies(id);
         bool isGuest = std::ranges::any_of(copies, [](auto& owned) { return owned->IsEventJoin(); });
         if (servant->IsOrganization() && !(known && known->IsGet()) && !isGuest) continue;
-        AddMessageToTerminalDialogue(
-            make<Message>(Message::TYPE::SERVANT_MATERIAL, id,
-                          LocalizationManager::Format("QUEST_CLEAR_CHANGE_ACTION_COLLECTION", servant->getName())));
+        AddMessageToTerminalDialogue(make<AdditionalDlgMessage>(
+            AdditionalDlgMessage::TYPE::SERVANT_MATERIAL, id,
+            LocalizationManager::Format("QUEST_CLEAR_CHANGE_ACTION_COLLECTION", servant->getName())));
     }
 }
 
 void QuestClearChain::addCostume() {
-    if (Store::questClearCostumeGet.isEmpty()) return;
-    auto got = Store::questClearCostumeGet[0];
-    Store::questClearCostumeGet = {};
+    if (TerminalPramsManager::questClearCostumeGet.isEmpty()) return;
+    auto got = TerminalPramsManager::questClearCostumeGet[0];
+    TerminalPramsManager::questClearCostumeGet = {};
     if (!table<UserServantCollectionMaster>().getEntityFromId(userId(), got->svtId)) return;
     if (!table<ServantCostumeMaster>().getEntityFromId(got->svtId, got->costumeId)) return;
-    AddMessageToTerminalDialogue(make<Message>(Message::TYPE::SERVANT_COSTUME, got->svtId, "", got->costumeId));
+    AddMessageToTerminalDialogue(
+        make<AdditionalDlgMessage>(AdditionalDlgMessage::TYPE::SERVANT_COSTUME, got->svtId, "", got->costumeId));
 }
 
 void QuestClearChain::StartQuestClearChangeAction() {
-    Ref<Message> story;
-    auto played = table<UserQuestMaster>().getEntityFromId(userId(), Store::QuestId);
-    if (Store::IsPhaseClear && played) {
-        bool isFirstClear = Store::IsQuestClear && played->clearNum == 1;
+    Ref<AdditionalDlgMessage> story;
+    auto played = table<UserQuestMaster>().getEntityFromId(userId(), TerminalPramsManager::QuestId);
+    if (TerminalPramsManager::IsPhaseClear && played) {
+        bool isFirstClear = TerminalPramsManager::IsQuestClear && played->clearNum == 1;
         if (isFirstClear) addOpenedQuests(story);
         if (isFirstClear || played->clearNum == 0) addOpenedProfiles();
     }

@@ -1,5 +1,4 @@
 // From the tap on a quest to its start: what the player lacks, what the quest says beforehand, and what he confirms.
-#include "game/boot/meridel_scene_manager.h"
 #include "game/common/helpers/action_extensions.h"
 #include "game/common/signed_in.h"
 #include "game/hub/quest_board_list_view_manager.h"
@@ -17,6 +16,7 @@
 #include "game/net/requests/top_login_request.h"
 #include "game/quest/quest_tree.h"
 #include "game/quest/terminal_prams_manager.h"
+#include "game/scenes/meridel_scene_manager.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/common/movie_confirm_dialog.h"
 #include "game/userdata/user_command_code.h"
@@ -27,13 +27,8 @@
 #include <charconv>
 
 namespace game {
-using Scene = MeridelSceneManager;
-using Store = TerminalPramsManager;
 using Flag = QuestEntity::Flag;
 using Consume = QuestEntity::ConsumeType;
-using Tutorials = EventTutorialMaster;
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
-static std::string text(std::string_view key) { return LocalizationManager::Get(key); }
 static void notice(const std::string& title, const std::string& message, std::function<void()> closed = {}) {
     if (auto ui = CommonUI::Instance())
         ui->OpenNotificationDialog(title, message, std::move(closed), -1, 0, 0, false, true);
@@ -44,7 +39,7 @@ void ScrTerminalListTop::Click_Quest(const Ref<QuestInfo>& questInfo, int32_t li
         Click_Area(board, listIndex, false);
         return;
     }
-    if (showingFolderWar) Store::SetFolderLastClickedIdx(showingFolderWar->warId, listIndex);
+    if (showingFolderWar) TerminalPramsManager::SetFolderLastClickedIdx(showingFolderWar->warId, listIndex);
     CheckQuestPlayable(questInfo);
 }
 
@@ -60,7 +55,7 @@ void ScrTerminalListTop::OpenQuestTimeOverNoticeDialog(Callback callback) {
 }
 void ScrTerminalListTop::RefreshTerminalScene() {
     TopLoginRequest::ResetAccesTime();
-    Scene::transitionSceneRefresh(SceneList::Type::Terminal, Scene::FadeType::BLACK);
+    MeridelSceneManager::transitionSceneRefresh(SceneList::Type::Terminal, MeridelSceneManager::FadeType::BLACK);
 }
 
 bool ScrTerminalListTop::isStorageFull() {
@@ -110,19 +105,20 @@ void ScrTerminalListTop::CheckQuestPlayable(Ref<QuestInfo> questInfo) {
     bool usesAp = kind == Consume::AP || kind == Consume::AP_AND_ITEM;
     if (usesAp && cost > UserGameMaster::getSelfUserGame()->getActMax())
         return notice(text("SHORT_DLG_TITLE"), text("QUEST_AP_MAX_OVER"));
-    Store::QuestId = quest->id;
-    Store::EndTime = questInfo->GetEndTime();
-    Store::lastPlayQuestConsumeAp = cost;
-    Store::LastPlayQuestConsumeApSave_SaveData();
+    TerminalPramsManager::QuestId = quest->id;
+    TerminalPramsManager::EndTime = questInfo->GetEndTime();
+    TerminalPramsManager::lastPlayQuestConsumeAp = cost;
+    TerminalPramsManager::LastPlayQuestConsumeApSave_SaveData();
     if (isStorageFull() || isCostMissing(questInfo, cost)) return;
 
     auto war = table<WarMaster>().getEntityFromId(questInfo->GetWarID());
-    Store::DispState = war && war->IsFolder() ? Store::eDispState::Vorsa : Store::eDispState::Map;
-    Store::IsDoneShortcut = false;
-    Store::PhaseCnt = questInfo->GetQuestPhase();
-    Store::SpotId = questInfo->GetSpotID();
-    Store::WarId = questInfo->GetWarID();
-    Store::SummonType = table<GachaMaster>().getVaildPayType();
+    TerminalPramsManager::DispState =
+        war && war->IsFolder() ? TerminalPramsManager::eDispState::Vorsa : TerminalPramsManager::eDispState::Map;
+    TerminalPramsManager::IsDoneShortcut = false;
+    TerminalPramsManager::PhaseCnt = questInfo->GetQuestPhase();
+    TerminalPramsManager::SpotId = questInfo->GetSpotID();
+    TerminalPramsManager::WarId = questInfo->GetWarID();
+    TerminalPramsManager::SummonType = table<GachaMaster>().getVaildPayType();
 
     auto phase = std::min(questInfo->GetQuestPhase() + 1, questInfo->GetPhaseMax());
     auto messages = table<QuestMessageMaster>().GetValidMessageList(quest->id, phase, MessageType::DIALOG);
@@ -171,7 +167,7 @@ void ScrTerminalListTop::CheckQuestStartDialog(Ref<QuestInfo> questInfo) {
     auto phase = questInfo->GetQuestPhase() + 1;
     bool isMovie = table<QuestPhaseMaster>().IsMoviePhase(quest->id, std::min(phase, questInfo->GetPhaseMax()));
     auto eventId = table<QuestGroupMaster>().GetEventId(quest->id);
-    if (eventId == 0) eventId = WarMaster::getEventID(Store::WarId);
+    if (eventId == 0) eventId = WarMaster::getEventID(TerminalPramsManager::WarId);
 
     Callback start = whileAlive([this, questInfo, quest, isMovie] {
         Call(std::exchange(mQuestClickAct, {}));
@@ -183,14 +179,15 @@ void ScrTerminalListTop::CheckQuestStartDialog(Ref<QuestInfo> questInfo) {
             confirmWithoutBattle(questInfo);
     });
     auto tellCosts = [=] {
-        constexpr auto Kind = Tutorials::OpenType::NO_COST_AT_DEFEAT;
-        bool isDue = quest->HasFlag(Flag::ACT_CONSUME_BATTLE_WIN) && Tutorials::IsTutorialAvailable(eventId, Kind);
-        isDue ? Tutorials::CheckTutorial(eventId, Kind, start) : start();
+        constexpr auto Kind = EventTutorialMaster::OpenType::NO_COST_AT_DEFEAT;
+        bool isDue =
+            quest->HasFlag(Flag::ACT_CONSUME_BATTLE_WIN) && EventTutorialMaster::IsTutorialAvailable(eventId, Kind);
+        isDue ? EventTutorialMaster::CheckTutorial(eventId, Kind, start) : start();
     };
-    constexpr auto Kind = Tutorials::OpenType::ON_QUEST_SELECT;
+    constexpr auto Kind = EventTutorialMaster::OpenType::ON_QUEST_SELECT;
     EventTutorialMoment moment{quest->id, phase};
-    if (eventId > 0 && Tutorials::IsTutorialAvailable(eventId, Kind, moment))
-        Tutorials::CheckTutorial(eventId, Kind, tellCosts, moment);
+    if (eventId > 0 && EventTutorialMaster::IsTutorialAvailable(eventId, Kind, moment))
+        EventTutorialMaster::CheckTutorial(eventId, Kind, tellCosts, moment);
     else
         tellCosts();
 }

@@ -5,10 +5,9 @@
 #include "engine/view/camera.h"
 #include "game/assets/movie_file_merge.h"
 #include "game/battle/data/battle_setup_info.h"
-#include "game/boot/meridel_scene_manager.h"
 #include "game/common/helpers/action_extensions.h"
 #include "game/common/signed_in.h"
-#include "game/event/title_info_control.h"
+#include "game/header/title_info_control.h"
 #include "game/hub/map_camera.h"
 #include "game/hub/quest_after_action.h"
 #include "game/hub/quest_board_list_view_manager.h"
@@ -27,6 +26,7 @@
 #include "game/quest/quest_tree.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/quest/way_to_battle.h"
+#include "game/scenes/meridel_scene_manager.h"
 #include "game/story/script_manager.h"
 #include "game/story/talk_script_info.h"
 #include "game/ui/common/common_ui.h"
@@ -34,12 +34,9 @@
 #include "game/userdata/user_event.h"
 
 namespace game {
-using Scene = MeridelSceneManager;
-using Store = TerminalPramsManager;
 using Flag = QuestEntity::Flag;
 using Mode = QuestBoardListViewManager::InitMode;
 using Talk = game::TalkScriptInfo;
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 static Ref<QuestEntity> questOf(int32_t id) { return table<QuestMaster>().getEntityFromId(id); }
 
 void ScrTerminalListTop::IsAllTouchEnable(bool isEnable) { mTitleInfo->SetTouchEnable(isEnable); }
@@ -47,10 +44,10 @@ void ScrTerminalListTop::IsAllTouchEnable(bool isEnable) { mTitleInfo->SetTouchE
 // ---- which quest and phase
 void ScrTerminalListTop::SelectedQuest() {
     auto& phases = table<QuestPhaseMaster>();
-    auto phaseCnt = Store::PhaseCnt;
-    auto phase = phases.getEntityFromId(Store::QuestId, phaseCnt + 1);
+    auto phaseCnt = TerminalPramsManager::PhaseCnt;
+    auto phase = phases.getEntityFromId(TerminalPramsManager::QuestId, phaseCnt + 1);
     if (phase) ++phaseCnt;
-    auto movie = phases.GetMovieFolder(Store::QuestId, phaseCnt);
+    auto movie = phases.GetMovieFolder(TerminalPramsManager::QuestId, phaseCnt);
     if (!movie) return StartQuest(phaseCnt, phase);
     run(downloadMovieQuest(*movie, whileAlive([this, phaseCnt, phase] { StartQuest(phaseCnt, phase); })));
 }
@@ -105,24 +102,25 @@ int32_t ScrTerminalListTop::prepareQuest(int32_t questId, int32_t phaseCnt, cons
             break;
         }
     }
-    Store::TimeStatusEventId = Store::TimeStatusLoopCount = 0;
-    auto war = QuestTree::Instance().mfGetWarEntityByWarID(Store::WarId);
+    TerminalPramsManager::TimeStatusEventId = TerminalPramsManager::TimeStatusLoopCount = 0;
+    auto war = QuestTree::Instance().mfGetWarEntityByWarID(TerminalPramsManager::WarId);
     auto detail = war && war->IsEvent() ? table<EventDetailMaster>().getEntityFromId(war->eventId) : nullptr;
     if (detail && detail->HasFlag(EventDetailEntity::Flag::TIME_STATUS_RECORD)) {
-        Store::TimeStatusEventId = war->eventId;
-        Store::TimeStatusLoopCount = table<UserEventMaster>().getEntityFromId(userId(), war->eventId)->value;
+        TerminalPramsManager::TimeStatusEventId = war->eventId;
+        TerminalPramsManager::TimeStatusLoopCount =
+            table<UserEventMaster>().getEntityFromId(userId(), war->eventId)->value;
     }
-    Store::mfSetSceneStatus(Store::enSceneStatus::enResume);
-    Store::InitMessageWindowData();
+    TerminalPramsManager::mfSetSceneStatus(TerminalPramsManager::enSceneStatus::enResume);
+    TerminalPramsManager::InitMessageWindowData();
     auto condition = phase ? phase->getScriptIntParam("condBattleStart", 0) : 0;
     if (condition <= 0 || releases.IsOpen(condition)) return questId;
-    StartNotMeetsCondition(Store::WarId, questId, phaseCnt);
+    StartNotMeetsCondition(TerminalPramsManager::WarId, questId, phaseCnt);
     return 0;
 }
 
 // ---- the ways to start
 void ScrTerminalListTop::StartQuest(int32_t phaseCnt, const Ref<QuestPhaseEntity>& phase) {
-    auto warId = Store::WarId, questId = prepareQuest(Store::QuestId, phaseCnt, phase);
+    auto warId = TerminalPramsManager::WarId, questId = prepareQuest(TerminalPramsManager::QuestId, phaseCnt, phase);
     auto quest = questId > 0 ? questOf(questId) : nullptr;
     if (!quest) return;
     if (quest->HasFlag(Flag::NO_BATTLE)) {
@@ -152,7 +150,8 @@ void ScrTerminalListTop::tellBeforeSupport(int32_t warId, int32_t questId, int32
                        false);
 }
 void ScrTerminalListTop::ResumeQuestScriptWithMap(int32_t phaseCnt, const Ref<QuestPhaseEntity>& phase) {
-    auto warId = Store::WarId, chosen = Store::QuestMessageScriptQuestId; // before it is reset
+    auto warId = TerminalPramsManager::WarId,
+         chosen = TerminalPramsManager::QuestMessageScriptQuestId; // before it is reset
     auto questId = prepareQuest(chosen, phaseCnt, phase);
     auto quest = questId > 0 ? questOf(questId) : nullptr;
     if (!quest) return;
@@ -196,25 +195,27 @@ void ScrTerminalListTop::SetBattleSetupInfo(int32_t warId, int32_t questId, int3
 
 // ---- the next scene
 void ScrTerminalListTop::StartFollower() {
-    Scene::pushScene(sceneBeforeBattle(), Scene::FadeType::BLACK, mBattleSetupinfo);
+    MeridelSceneManager::pushScene(sceneBeforeBattle(), MeridelSceneManager::FadeType::BLACK, mBattleSetupinfo);
 }
 void ScrTerminalListTop::StartQuestBeforeFollower() {
     notBuilt("MissionNotifyManager.StartPause");
     auto talk = make<Talk>(mBattleSetupinfo, TalkType::BATTLE_BEFORE, 0, BattleData::WinResult::None,
                            std::exchange(isPlayedScript, false));
-    Scene::transitionSceneRefresh(SceneList::Type::BattleScript, Scene::FadeType::BLACK, talk);
+    MeridelSceneManager::transitionSceneRefresh(SceneList::Type::BattleScript, MeridelSceneManager::FadeType::BLACK,
+                                                talk);
 }
 static void keepAsPlayed(int32_t questId) {
-    Store::LastPlayedQuestId = questId;
+    TerminalPramsManager::LastPlayedQuestId = questId;
     auto quest = questOf(questId);
-    if (quest && quest->HasFlag(Flag::DISPLAY_LOOPMARK)) Store::LastPlayedFreeQuestSpotId = quest->getSpotId();
-    Store::PlayQuestSave_SaveData();
+    if (quest && quest->HasFlag(Flag::DISPLAY_LOOPMARK))
+        TerminalPramsManager::LastPlayedFreeQuestSpotId = quest->getSpotId();
+    TerminalPramsManager::PlayQuestSave_SaveData();
 }
 static void tellQuest(int32_t warId, int32_t questId, int32_t phase, TalkType type, bool isPlayedScript) {
     keepAsPlayed(questId);
     notBuilt("MissionNotifyManager.StartPause");
     auto talk = make<Talk>(warId, questId, phase, type, 0, BattleData::WinResult::None, isPlayedScript);
-    Scene::changeScene(SceneList::Type::BattleScript, Scene::FadeType::BLACK, talk);
+    MeridelSceneManager::changeScene(SceneList::Type::BattleScript, MeridelSceneManager::FadeType::BLACK, talk);
 }
 void ScrTerminalListTop::StartNoneBattleQuest(int32_t warId, int32_t questId, int32_t phase) {
     tellQuest(warId, questId, phase, TalkType::NOBATTLE_QUEST, std::exchange(isPlayedScript, false));
@@ -231,7 +232,7 @@ void ScrTerminalListTop::StartWindowMessage(int32_t questId, int32_t questPhase,
         mTerminalMap->AllMaskStart(false, false);
         mQuestBoardListViewManager->SetMode(Mode::EXIT, whileAlive([=] {
                                                 ScriptManager::PlayMessage(*message, [endAction] {
-                                                    Store::InitMessageWindowData();
+                                                    TerminalPramsManager::InitMessageWindowData();
                                                     Call(endAction);
                                                 });
                                             }));
@@ -246,21 +247,21 @@ void ScrTerminalListTop::StartWindowMessage(int32_t questId, int32_t questPhase,
     MainMenuBar::SetMenuBtnColliderEnable(false, false);
     mQuestBoardListViewManager->SetMode(
         Mode::EXIT, whileAlive([=, this] {
-            if (!Store::TalkScriptInfo) {
-                Store::TalkScriptInfo =
-                    make<Talk>(Store::WarId, questId, questPhase,
+            if (!TerminalPramsManager::TalkScriptInfo) {
+                TerminalPramsManager::TalkScriptInfo =
+                    make<Talk>(TerminalPramsManager::WarId, questId, questPhase,
                                isNoBattle ? TalkType::NOBATTLE_QUEST_WITH_MAP : TalkType::BATTLE_BEFORE_WITH_MAP,
                                QuestTalkPhase::BEFORE_BATTLE_BEFORE_DEMO, 0, BattleData::WinResult::None);
-                ScriptManager::SaveTalkResumeInfo(*Store::TalkScriptInfo);
-                Store::Save_SaveData();
+                ScriptManager::SaveTalkResumeInfo(*TerminalPramsManager::TalkScriptInfo);
+                TerminalPramsManager::Save_SaveData();
             }
             Callback tell = whileAlive([=, this] { StartWindowMessageScript(*script, endAction); });
             auto& quests = clsQuestCheck::Instance();
-            bool isBegun = Store::TalkScriptInfo->GetJumpLine() >= 0;
+            bool isBegun = TerminalPramsManager::TalkScriptInfo->GetJumpLine() >= 0;
             if (isBegun || !quests.isPlayQuestStartAction()) return tell();
             quests.PlayQuestStartAction([tell] {
                 if (auto ui = CommonUI::Instance())
-                    ui->maskFadein(Scene::DEFAULT_FADE_TIME, tell);
+                    ui->maskFadein(MeridelSceneManager::DEFAULT_FADE_TIME, tell);
                 else
                     tell();
             });
@@ -268,29 +269,30 @@ void ScrTerminalListTop::StartWindowMessage(int32_t questId, int32_t questPhase,
 }
 void ScrTerminalListTop::StartWindowMessageScript(const std::string& questMessage, Callback endAction) {
     Callback ended = whileAlive([this, endAction] {
-        Store::InitMessageWindowData();
+        TerminalPramsManager::InitMessageWindowData();
         ScriptManager::DeleteTalkResumeInfo();
-        Store::ResetResumeScriptWithMap();
+        TerminalPramsManager::ResetResumeScriptWithMap();
         isPlayedScript = true;
         Call(endAction);
     });
-    auto line = Store::TalkScriptInfo ? Store::TalkScriptInfo->GetJumpLine() : -1;
+    auto line = TerminalPramsManager::TalkScriptInfo ? TerminalPramsManager::TalkScriptInfo->GetJumpLine() : -1;
     ScriptManager::PlayMessage(questMessage, ended, true, mapCamera->gameObject().getBelow<Camera>(), line);
 }
 
 // When the hub only came to show a message of the quest, that comes instead of what the last one earned.
 void ScrTerminalListTop::StartWindowMessage() {
-    if (!Store::IsDispOnly) return StartWarClearAction();
-    auto quest = QuestTree::Instance().GetQuestInfo(Store::QuestId);
-    auto phase = quest ? std::min(Store::PhaseCnt + 1, quest->GetPhaseMax()) : Store::PhaseCnt + 1;
-    auto type = Store::IsPhaseClear ? MessageType::WINDOW_AFTER : MessageType::WINDOW_BEFORE;
-    auto message = table<QuestMessageMaster>().GetValidMessage(Store::QuestId, phase, type);
-    if (message || QuestAfterAction::GetBeforeAction(Store::QuestId, phase)) {
-        Store::MessageDispType = type;
-        Store::QuestWindowMessage = message.value_or("");
+    if (!TerminalPramsManager::IsDispOnly) return StartWarClearAction();
+    auto quest = QuestTree::Instance().GetQuestInfo(TerminalPramsManager::QuestId);
+    auto phase =
+        quest ? std::min(TerminalPramsManager::PhaseCnt + 1, quest->GetPhaseMax()) : TerminalPramsManager::PhaseCnt + 1;
+    auto type = TerminalPramsManager::IsPhaseClear ? MessageType::WINDOW_AFTER : MessageType::WINDOW_BEFORE;
+    auto message = table<QuestMessageMaster>().GetValidMessage(TerminalPramsManager::QuestId, phase, type);
+    if (message || QuestAfterAction::GetBeforeAction(TerminalPramsManager::QuestId, phase)) {
+        TerminalPramsManager::MessageDispType = type;
+        TerminalPramsManager::QuestWindowMessage = message.value_or("");
         return StartSceneFadeIn();
     }
-    Store::InitMessageWindowData();
+    TerminalPramsManager::InitMessageWindowData();
     StartWarClearAction();
 }
 
@@ -306,7 +308,7 @@ void ScrTerminalListTop::endWindowOnly(int32_t questId, int32_t phaseCnt) {
         AlphaTween::begin(*mTerminalMap->GetSpotMaskObj(), 0, 1);
     }
     keepAsPlayed(questId);
-    Store::Save_SaveData();
+    TerminalPramsManager::Save_SaveData();
     RequestBattleSecnario(questId, phaseCnt);
 }
 void ScrTerminalListTop::RequestBattleSecnario(int32_t questId, int32_t phaseCnt) {
@@ -322,19 +324,19 @@ void ScrTerminalListTop::EndRequestBattleScenario(const std::string& jsonstr) {
         return mfCallFsmEvent("evEVENT_FINISH");
     }
     auto eventId = results[0]->eventId;
-    Store::ReceiveQuestEndResultInfo(results, true);
-    auto quest = QuestTree::Instance().GetQuestInfo(Store::QuestId);
+    TerminalPramsManager::ReceiveQuestEndResultInfo(results, true);
+    auto quest = QuestTree::Instance().GetQuestInfo(TerminalPramsManager::QuestId);
     if (!quest || !IsQuestValid(*quest))
         return OpenQuestTimeOverNoticeDialog(whileAlive([this] { RefreshTerminalScene(); }));
     mPlayerStatus->mfInitUserData();
     mTitleInfo->UpdateEventItemInfo();
     mTitleInfo->UpdateEventMissionClearInfo();
-    if (!Store::IsPhaseClear) { // nothing has changed: the player goes on
+    if (!TerminalPramsManager::IsPhaseClear) { // nothing has changed: the player goes on
         IsAllTouchEnable(true);
         return mfCallFsmEvent("evEVENT_FINISH");
     }
     run(QuestTree::Instance().mfBaseTreeUpdateWithOpenCheck(
-        Store::WarId, whileAlive([this, eventId] { showScenarioResult(eventId); })));
+        TerminalPramsManager::WarId, whileAlive([this, eventId] { showScenarioResult(eventId); })));
 }
 void ScrTerminalListTop::showScenarioResult(int32_t eventId) {
     UpdateList();
@@ -344,16 +346,16 @@ void ScrTerminalListTop::showScenarioResult(int32_t eventId) {
         actions->CreateCommandBuf(false);
     }
     if (!actions || !actions->IsActiveCommand()) {
-        Store::DeleteClearDatas();
+        TerminalPramsManager::DeleteClearDatas();
         IsAllTouchEnable(true);
         return mfCallFsmEvent("evEVENT_FINISH");
     }
     AlphaTween::begin(*mTerminalMap->GetSpotMaskObj(), 0, 0);
     mTitleInfo->setBackBtnSprite(false);
     questClearItemEndAction = whileAlive([this, actions, eventId] {
-        Store::DeleteClearDatas();
+        TerminalPramsManager::DeleteClearDatas();
         actions->Play(whileAlive([this, eventId] {
-            Store::IsAutoResume = false;
+            TerminalPramsManager::IsAutoResume = false;
             IsAllTouchEnable(true);
             mTerminalMap->UpdateAllSpotGameObject();
             mTerminalScene->FadeInAndTriggerEventEffectsNext(eventId, {});

@@ -13,18 +13,16 @@
 #include "game/assets/movie_file_merge.h"
 #include "game/assets/stand_figure_manager.h"
 #include "game/boot/management_manager.h"
-#include "game/boot/meridel_scene_manager.h"
 #include "game/common/format_text.h"
 #include "game/common/helpers/action_extensions.h"
 #include "game/common/option_manager.h"
 #include "game/common/tutorial_flag.h"
 #include "game/common/ui/touch.h"
-#include "game/event/title_info_control.h"
+#include "game/header/title_info_control.h"
 #include "game/hub/base_core.h"
 #include "game/hub/event_daily_point.h"
 #include "game/hub/quest_after_action.h"
 #include "game/hub/quest_board_list_view_manager.h"
-#include "game/hub/quest_information_component.h"
 #include "game/hub/scr_player_status.h"
 #include "game/hub/scr_terminal_list_top.h"
 #include "game/hub/scr_terminal_map.h"
@@ -43,9 +41,11 @@
 #include "game/net/requests/top_home_request.h"
 #include "game/quest/quest_tree.h"
 #include "game/quest/terminal_prams_manager.h"
+#include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/common/main_menu_bar.h"
+#include "game/ui/parts/quest_information_component.h"
 #include "game/userdata/user_deck.h"
 #include "game/userdata/user_game.h"
 #include "game/userdata/user_servant.h"
@@ -59,11 +59,8 @@ REFLECT(EventPointBehavior, id, point, bgId, effectId, bgmId, svtId, limitCount,
 REFLECT(EventDailyPoint, eventDailyPoint, eventPointBehavior)
 REFLECT(TopHomeInfo, nextRefreshTime)
 
-using Scene = MeridelSceneManager;
-using Store = TerminalPramsManager;
-using Status = Store::enSceneStatus;
+using Status = TerminalPramsManager::enSceneStatus;
 using Skin = AtlasManager::SkinType;
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 
 // ---- life
 void TerminalSceneComponent::wake() { mInstance = this; }
@@ -81,9 +78,9 @@ void TerminalSceneComponent::update() {
 }
 
 void TerminalSceneComponent::beginInitialize() {
-    Store::Load_SaveData();
-    if (!Store::IsAutoResume) Store::DispState = Store::eDispState::None;
-    Store::mfSetSceneStatus(Status::enInitialize);
+    TerminalPramsManager::Load_SaveData();
+    if (!TerminalPramsManager::IsAutoResume) TerminalPramsManager::DispState = TerminalPramsManager::eDispState::None;
+    TerminalPramsManager::mfSetSceneStatus(Status::enInitialize);
     SceneRootComponent::beginInitialize();
     IsReq_InitEarthRotateY = true;
     FirstFadeTime = 0;
@@ -108,7 +105,7 @@ void TerminalSceneComponent::beginInitialize() {
     }));
     mTerminalMap->GetSpotMaskObj()->isActive(false);
     SetEarthView(whileAlive([this] {
-        Scene::endInitialize(this);
+        MeridelSceneManager::endInitialize(this);
         if (mEarthCoreObj) mTerminalMap->SetCore(mEarthCoreObj);
     }));
 }
@@ -116,8 +113,8 @@ void TerminalSceneComponent::beginInitialize() {
 // After the presents: a new servant may change much, so the hub begins anew.
 bool TerminalSceneComponent::closeGifts(bool hasGetServant) {
     if (hasGetServant) {
-        Store::IsAutoResume = true;
-        Scene::transitionScene(SceneList::Type::Terminal, Scene::FadeType::BLACK);
+        TerminalPramsManager::IsAutoResume = true;
+        MeridelSceneManager::transitionScene(SceneList::Type::Terminal, MeridelSceneManager::FadeType::BLACK);
         return false;
     }
     mTitleInfo->InitEventAlphaAnim();
@@ -134,7 +131,8 @@ void TerminalSceneComponent::beginStartUp(const Ref<Record>& data) {
     setMainMenuBar(int32_t(MainMenuBar::Kind::TERMINAL), BarDepth);
     MainMenuBar::setMenuActive(true, mUICamera);
     SetDispStandServant(true);
-    if (!Store::IsDispDone_UIStandFigure) Store::IsDispDone_UIStandFigure = Store::IsDispUIStandFigure = true;
+    if (!TerminalPramsManager::IsDispDone_UIStandFigure)
+        TerminalPramsManager::IsDispDone_UIStandFigure = TerminalPramsManager::IsDispUIStandFigure = true;
     auto servant = chooseStandServant();
     auto ready = whileAlive([this] { askForName([this] { SendMessageStartUpAndResume(); }); });
     if (OptionManager::isSavedMemoryMode())
@@ -161,16 +159,16 @@ void TerminalSceneComponent::beginResume() {
     notBuilt("MissionNotifyManager.EndPause");
     IsReq_InitEarthRotateY = false;
     mTerminalList->GetQuestBoardListViewManager()->DestroyList();
-    if (Store::mfGetSceneStatus() != Status::enResumeFromScript) {
+    if (TerminalPramsManager::mfGetSceneStatus() != Status::enResumeFromScript) {
         auto event = table<EventMaster>().getEntityFromId(shownEventId());
         if (event && !event->IsEventPeriod(0)) { // it ended while another scene was shown
-            Store::mfSetSceneStatus(Status::enInitialize);
+            TerminalPramsManager::mfSetSceneStatus(Status::enInitialize);
             CallQuestInformationCloseAtAll(false);
             mTerminalMap->GetSpotMaskObj()->isActive(false);
             SetQuestBoardInfoOff();
         } else {
-            Store::mfSetSceneStatus(Status::enResume);
-            if (auto ui = CommonUI::Instance()) ui->maskFadein(Scene::DEFAULT_FADE_TIME);
+            TerminalPramsManager::mfSetSceneStatus(Status::enResume);
+            if (auto ui = CommonUI::Instance()) ui->maskFadein(MeridelSceneManager::DEFAULT_FADE_TIME);
         }
     }
     quitType = QUIT_TYPE::RESUME;
@@ -195,7 +193,7 @@ void TerminalSceneComponent::quit() {
         mTitleInfo->releaseAssetData();
         mTerminalList->ReleaseAsset();
     }
-    Store::Save_SaveData();
+    TerminalPramsManager::Save_SaveData();
     quitType = QUIT_TYPE::NONE;
 }
 
@@ -307,16 +305,17 @@ void TerminalSceneComponent::tapStandServant() {
     bool isNear = mEarthCore ? mEarthCore->IsFocusIn() : !figure.IsFrameIn();
     if (figure.IsFrameIn() == isNear) return;
     if (isNear) {
-        Store::IsDispUIStandFigure = true;
+        TerminalPramsManager::IsDispUIStandFigure = true;
         if (mEarthCore) mEarthCore->FocusOut(false);
         figure.SlideIn();
     } else {
         auto next = GetNextStandServant();
-        Store::IsDispUIStandFigure = mStandSvtIdx != 0;
-        if (mEarthCore) mEarthCore->FocusInOut(!Store::IsDispUIStandFigure, false);
-        figure.SlideOut(whileAlive([=, this] { SetupStandServant(next, Store::IsDispUIStandFigure, {}); }));
+        TerminalPramsManager::IsDispUIStandFigure = mStandSvtIdx != 0;
+        if (mEarthCore) mEarthCore->FocusInOut(!TerminalPramsManager::IsDispUIStandFigure, false);
+        figure.SlideOut(
+            whileAlive([=, this] { SetupStandServant(next, TerminalPramsManager::IsDispUIStandFigure, {}); }));
     }
-    Store::PlaySE_Decide();
+    TerminalPramsManager::PlaySE_Decide();
 }
 void TerminalSceneComponent::SetDispStandServant(bool isDisp) {
     if (auto panel = mTerminalServant->gameObject().getAbove<Panel>()) panel->alpha(isDisp ? 1 : 0);
@@ -324,7 +323,7 @@ void TerminalSceneComponent::SetDispStandServant(bool isDisp) {
 
 // ---- what the graph asks
 void TerminalSceneComponent::mcbfCheckSceneStatus() {
-    auto status = Store::mfGetSceneStatus();
+    auto status = TerminalPramsManager::mfGetSceneStatus();
     bool isResumed = status == Status::enResume || status == Status::enResumeFromScript;
     mfCallFsmEvent(isResumed ? "EV_SCENE_STATUS_RESUME" : "EV_SCENE_STATUS_INIT");
 }
@@ -347,12 +346,13 @@ void TerminalSceneComponent::mfsmfInitTable() {
 
 void TerminalSceneComponent::requestTopHome() {
     isTopLoginBusy = true;
-    if (!TutorialFlag::Get(TutorialFlag::Id::TUTORIAL_LABEL_END) || Store::IsPlayScriptWithMap) return endTopHome(true);
+    if (!TutorialFlag::Get(TutorialFlag::Id::TUTORIAL_LABEL_END) || TerminalPramsManager::IsPlayScriptWithMap)
+        return endTopHome(true);
     auto request = NetworkManager::getRequest<TopHomeRequest>(
         whileAlive([this](const std::string& result) { callbackTopHome(result); }));
-    request->setBackgroundRequest(Store::IsInvisibleConnectAndLoad());
-    bool isDue = !request->checkExpirationDate() ||
-                 (Store::IsAutoForTimeProgressEvents() && !TopHomeRequest::IsExpirationDateUpdateEventMap());
+    request->setBackgroundRequest(TerminalPramsManager::IsInvisibleConnectAndLoad());
+    bool isDue = !request->checkExpirationDate() || (TerminalPramsManager::IsAutoForTimeProgressEvents() &&
+                                                     !TopHomeRequest::IsExpirationDateUpdateEventMap());
     if (!isDue) return endTopHome(true);
     request->beginRequest();
 }
@@ -392,7 +392,7 @@ void TerminalSceneComponent::CreateTransitionInfo(const TerminalTransitionInfo& 
     TransitionInfo->SetParameters(info);
 }
 void TerminalSceneComponent::ClearTransitionInfo() {
-    Store::TerminalTransitionInfoSave_SaveData(make<TerminalTransitionInfo>());
+    TerminalPramsManager::TerminalTransitionInfoSave_SaveData(make<TerminalTransitionInfo>());
     TransitionInfo = nullptr;
 }
 }

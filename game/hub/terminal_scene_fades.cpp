@@ -3,11 +3,10 @@
 #include "engine/core/world.h"
 #include "game/assets/asset_manager.h"
 #include "game/battle/data/battle_setup_info.h"
-#include "game/boot/meridel_scene_manager.h"
 #include "game/common/helpers/action_extensions.h"
 #include "game/common/scene_jump_info.h"
 #include "game/common/tutorial_flag.h"
-#include "game/event/title_info_control.h"
+#include "game/header/title_info_control.h"
 #include "game/hub/base_core.h"
 #include "game/hub/quest_after_action.h"
 #include "game/hub/quest_board_list_view_manager.h"
@@ -21,16 +20,14 @@
 #include "game/masterdata/tables/map/map.h"
 #include "game/masterdata/tables/map/war.h"
 #include "game/quest/terminal_prams_manager.h"
+#include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/story/script_manager.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/common/main_menu_bar.h"
 
 namespace game {
-using Scene = MeridelSceneManager;
-using Store = TerminalPramsManager;
 using ScreenFlag = EventItemDisplayEntity::ScreenFlag;
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 
 static void fadeIn(float time, std::function<void()> shown) {
     if (auto ui = CommonUI::Instance())
@@ -39,7 +36,8 @@ static void fadeIn(float time, std::function<void()> shown) {
         Call(shown);
 }
 static void goToParty() {
-    Scene::transitionScene(SceneList::Type::PartyOrganization, Scene::FadeType::BLACK, Store::BattleSetupKeep);
+    MeridelSceneManager::transitionScene(SceneList::Type::PartyOrganization, MeridelSceneManager::FadeType::BLACK,
+                                         TerminalPramsManager::BattleSetupKeep);
 }
 int32_t TerminalSceneComponent::shownEventId() const {
     auto& war = mTerminalMap->mfGetWarEnt();
@@ -50,8 +48,8 @@ void TerminalSceneComponent::SetActionBGColl(bool isEnable, Callback callback) {
     Call(callback);
 }
 void TerminalSceneComponent::EndAuto() {
-    if (Store::IsAutoOpenMasterMission()) mPlayerStatus->OpenMasterMission();
-    Store::AutoOff();
+    if (TerminalPramsManager::IsAutoOpenMasterMission()) mPlayerStatus->OpenMasterMission();
+    TerminalPramsManager::AutoOff();
 }
 
 // ---- music
@@ -64,22 +62,22 @@ void TerminalSceneComponent::playDefaultBgm() { playBgm(""); }
 
 // ---- the world
 void TerminalSceneComponent::Fadein_WorldDisp(Callback end_act) {
-    Fadein_WorldDisp(Scene::DEFAULT_FADE_TIME, std::move(end_act));
+    Fadein_WorldDisp(MeridelSceneManager::DEFAULT_FADE_TIME, std::move(end_act));
 }
 void TerminalSceneComponent::Fadein_WorldDisp(float fade_time, Callback end_act) {
     run(coFadein_WorldDisp(fade_time, std::move(end_act)));
 }
 Task TerminalSceneComponent::coFadein_WorldDisp(float fade_time, Callback end_act) {
-    bool wasAuto = !Store::IsMapReturnFolder && Store::IsAuto();
-    if (!Store::IsMapReturnFolder) {
+    bool wasAuto = !TerminalPramsManager::IsMapReturnFolder && TerminalPramsManager::IsAuto();
+    if (!TerminalPramsManager::IsMapReturnFolder) {
         EndAuto();
         SoundManager::stopSe(0);
     }
-    if (Store::IsDispOnly) mTerminalMap->GetAllMaskObj()->isActive(true);
+    if (TerminalPramsManager::IsDispOnly) mTerminalMap->GetAllMaskObj()->isActive(true);
     mTerminalMap->SetDisp(false);
     if (std::exchange(IsReq_InitEarthRotateY, false) && mEarthCore) mEarthCore->SetRotateY_PointInitAngle();
     if (!mTerminalList->isShowingFolder()) {
-        Store::DispState = Store::eDispState::Top;
+        TerminalPramsManager::DispState = TerminalPramsManager::eDispState::Top;
         mTitleInfo->SetActiveEventInfo(true, ScreenFlag::TERMINAL, 0, 0);
     }
     mTerminalMap->ReleaseMap(true);
@@ -89,10 +87,12 @@ Task TerminalSceneComponent::coFadein_WorldDisp(float fade_time, Callback end_ac
         while (!*isUnloaded) co_await nextFrame();
     }
 
-    auto war = wasAuto && mTerminalList->isShowingFolder() ? table<WarMaster>().getEntityFromId(Store::WarId) : nullptr;
+    auto war = wasAuto && mTerminalList->isShowingFolder()
+                   ? table<WarMaster>().getEntityFromId(TerminalPramsManager::WarId)
+                   : nullptr;
     if (war) {
         playBgm(mTerminalList->GetShowingFolderBGM());
-        if (!Store::IsDispOnly) {
+        if (!TerminalPramsManager::IsDispOnly) {
             FadeInAndTriggerEventEffects(fade_time, war->eventId, end_act);
             co_return;
         }
@@ -100,7 +100,7 @@ Task TerminalSceneComponent::coFadein_WorldDisp(float fade_time, Callback end_ac
     } else {
         playDefaultBgm();
     }
-    fadeIn(Scene::DEFAULT_FADE_TIME, whileAlive([this, end_act] { StartWindowMessage(end_act); }));
+    fadeIn(MeridelSceneManager::DEFAULT_FADE_TIME, whileAlive([this, end_act] { StartWindowMessage(end_act); }));
 }
 
 // ---- the map of a war
@@ -108,18 +108,19 @@ void TerminalSceneComponent::Fadein_MapDisp(float fade_time, Callback end_act) {
     if (FirstFadeTime <= 0) return Fadein_MapDisp_Load(fade_time, std::move(end_act));
     auto load = whileAlive([=, this] { Fadein_MapDisp_Load(std::exchange(FirstFadeTime, 0.f), end_act); });
     if (auto ui = CommonUI::Instance())
-        ui->maskFadeChangeColor(MaskFade::Kind::WHITE, Scene::DEFAULT_FADE_TIME, load);
+        ui->maskFadeChangeColor(MaskFade::Kind::WHITE, MeridelSceneManager::DEFAULT_FADE_TIME, load);
     else
         load();
 }
 void TerminalSceneComponent::Fadein_MapDisp_Load(float fade_time, Callback end_act) {
-    if (Store::IsDispOnly)
+    if (TerminalPramsManager::IsDispOnly)
         mTerminalMap->GetAllMaskObj()->isActive(true);
     else
         EndAuto();
     mTerminalMap->SetDisp(true);
     if (auto ui = CommonUI::Instance())
-        ui->SetLoadMode(Store::IsInvisibleConnectAndLoad() ? ConnectMark::Mode::DEFAULT : ConnectMark::Mode::LOAD);
+        ui->SetLoadMode(TerminalPramsManager::IsInvisibleConnectAndLoad() ? ConnectMark::Mode::DEFAULT
+                                                                          : ConnectMark::Mode::LOAD);
     auto start = whileAlive([=, this] { Fadein_MapDisp_Start(fade_time, end_act); });
     if (auto& war = mTerminalMap->mfGetWarEnt())
         mTitleInfo->SetActiveEventInfo(war->UseEvent(), ScreenFlag::EVENT_MAP, war->id, war->eventId, start);
@@ -155,23 +156,23 @@ void TerminalSceneComponent::Fadein_MapDisp_Start(float fade_time, Callback end_
     auto actions = QuestAfterAction::Instance();
     if (actions && actions->IsRequestedStopBgm()) {
         SoundManager::stopBgm();
-    } else if (!Store::IsPlayScriptWithMap) {
+    } else if (!TerminalPramsManager::IsPlayScriptWithMap) {
         auto& map = mTerminalMap->mfGetMapEnt();
         playBgm(map ? map->GetPrioredBgmName().value_or("") : "");
     }
-    if (Store::IsPlayScriptWithMap) {
+    if (TerminalPramsManager::IsPlayScriptWithMap) {
         mTerminalMap->AllMaskStart(false, true);
         frameBars(false);
     }
-    if (Store::IsDispOnly && Store::IsScriptDisp) {
+    if (TerminalPramsManager::IsDispOnly && TerminalPramsManager::IsScriptDisp) {
         mTerminalMap->GetSpotMaskObj()->isActive(false);
         frameBars(false);
         mTerminalList->GetQuestBoardListViewManager()->SetMode(QuestBoardListViewManager::InitMode::EXIT);
     }
-    if (!Store::IsScriptDisp) {
+    if (!TerminalPramsManager::IsScriptDisp) {
         auto eventId = shownEventId();
         bool isTutorialOver = TutorialFlag::Get(TutorialFlag::Id::TUTORIAL_LABEL_END) && !isTutorialAfter;
-        if (Store::IsDispOnly)
+        if (TerminalPramsManager::IsDispOnly)
             playActionBeforeParty();
         else if (mIsStart_LoginBonusWhiteBg && isTutorialOver)
             showLateLoginBonus(eventId, end_act);
@@ -189,7 +190,7 @@ void TerminalSceneComponent::playActionBeforeParty() {
     bool wasMasked = mask->isActive();
     auto goOn = whileAlive([=, this] {
         mTerminalMap->GetAllMaskObj()->isActive(wasMasked);
-        if (Store::QuestWindowMessage.empty())
+        if (TerminalPramsManager::QuestWindowMessage.empty())
             goToParty();
         else
             StartWindowMessage();
@@ -201,8 +202,8 @@ void TerminalSceneComponent::playActionBeforeParty() {
     }
     if (mask->isActive()) mTerminalMap->AllMaskStart(false, false);
     leaveBoards([=] {
-        if (!actions) return fadeIn(Scene::DEFAULT_FADE_TIME, goOn);
-        actions->LoadVoice([=] { fadeIn(Scene::DEFAULT_FADE_TIME, [=] { actions->Play(goOn); }); });
+        if (!actions) return fadeIn(MeridelSceneManager::DEFAULT_FADE_TIME, goOn);
+        actions->LoadVoice([=] { fadeIn(MeridelSceneManager::DEFAULT_FADE_TIME, [=] { actions->Play(goOn); }); });
     });
 }
 
@@ -211,7 +212,8 @@ void TerminalSceneComponent::showLateLoginBonus(int32_t eventId, Callback end_ac
     mIsStart_LoginBonusWhiteBg = false;
     auto ui = CommonUI::Instance();
     auto end = whileAlive([=, this] {
-        fadeIn(Scene::DEFAULT_FADE_TIME, whileAlive([=, this] { StartEventDailyPoint(eventId, end_act); }));
+        fadeIn(MeridelSceneManager::DEFAULT_FADE_TIME,
+               whileAlive([=, this] { StartEventDailyPoint(eventId, end_act); }));
         if (ui) ui->ClearLoginResultData();
     });
     if (!ui) return end();
@@ -229,15 +231,15 @@ bool TerminalSceneComponent::IsEnabledMapOnEvent(int32_t eventId) {
 }
 void TerminalSceneComponent::FadeInAndTriggerEventEffects(float fadeTime, int32_t eventId, Callback callback) {
     auto next = whileAlive([=, this] { FadeInAndTriggerEventEffectsNext(eventId, callback); });
-    auto go = Store::SpecifiedChangeSceneInfo;
+    auto go = TerminalPramsManager::SpecifiedChangeSceneInfo;
     if (eventId > 0 && go && go->eventId == eventId &&
-        Store::eSpecifiedScene(go->nextSceneId) != Store::eSpecifiedScene::None) {
+        TerminalPramsManager::eSpecifiedScene(go->nextSceneId) != TerminalPramsManager::eSpecifiedScene::None) {
         auto& parameters = go->nextSceneParam;
         bool hasTab = !parameters.isEmpty() && !parameters[0].empty();
         auto tab = hasTab ? script::readNumber(parameters[0]).value_or(-1) + 1 : 0;
-        Scene::transitionScene(SceneList::Type::EventReward, Scene::FadeType::BLACK,
-                               make<SceneJumpInfo>("", eventId, tab));
-        Store::SpecifiedChangeSceneInfo = nullptr;
+        MeridelSceneManager::transitionScene(SceneList::Type::EventReward, MeridelSceneManager::FadeType::BLACK,
+                                             make<SceneJumpInfo>("", eventId, tab));
+        TerminalPramsManager::SpecifiedChangeSceneInfo = nullptr;
         return next();
     }
     auto actions = QuestAfterAction::Instance();
@@ -257,7 +259,7 @@ void TerminalSceneComponent::FadeInAndTriggerEventEffectsNext(int32_t eventId, C
         return mTitleInfo->CheckSuperBossHpAnim(callback);
     } else if (event->IsGroupPoint()) {
         mTitleInfo->CheckEventPointGroupReward(eventId, callback);
-        if (Store::joinGroupId >= 1) mTitleInfo->vsGaugeEvent(eventId);
+        if (TerminalPramsManager::joinGroupId >= 1) mTitleInfo->vsGaugeEvent(eventId);
         return;
     } else if (event->IsEventDailyPoint()) {
         auto end = whileAlive([this, callback] { SetActionBGColl(false, callback); });
@@ -280,18 +282,20 @@ void TerminalSceneComponent::TriggerEventEffectsNext(int32_t eventId, Callback c
 
 // ---- a quest's message over the map
 void TerminalSceneComponent::StartWindowMessage(Callback callbackFunc) {
-    if (!Store::IsDispOnly || Store::QuestWindowMessage.empty()) {
+    if (!TerminalPramsManager::IsDispOnly || TerminalPramsManager::QuestWindowMessage.empty()) {
         mTerminalMap->GetAllMaskObj()->isActive(false);
-        Store::InitMessageWindowData();
+        TerminalPramsManager::InitMessageWindowData();
         return Call(callbackFunc);
     }
     auto ended = [] {
-        if (Store::MessageDispType == Store::MessageType::WINDOW_BEFORE) return goToParty();
-        Store::InitMessageWindowData();
-        Scene::transitionSceneRefresh(SceneList::Type::Terminal, Scene::FadeType::BLACK);
+        if (TerminalPramsManager::MessageDispType == TerminalPramsManager::MessageType::WINDOW_BEFORE)
+            return goToParty();
+        TerminalPramsManager::InitMessageWindowData();
+        MeridelSceneManager::transitionSceneRefresh(SceneList::Type::Terminal, MeridelSceneManager::FadeType::BLACK);
     };
     leaveBoards([=] {
-        fadeIn(Scene::DEFAULT_FADE_TIME, [=] { ScriptManager::PlayMessage(Store::QuestWindowMessage, ended); });
+        fadeIn(MeridelSceneManager::DEFAULT_FADE_TIME,
+               [=] { ScriptManager::PlayMessage(TerminalPramsManager::QuestWindowMessage, ended); });
     });
 }
 }

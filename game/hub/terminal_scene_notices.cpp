@@ -2,14 +2,12 @@
 #include "engine/core/log.h"
 #include "engine/device/preferences.h"
 #include "engine/scene/graph.h"
-#include "game/boot/meridel_scene_manager.h"
 #include "game/boot/opening_movie_data.h"
 #include "game/common/helpers/action_extensions.h"
-#include "game/event/title_info_control.h"
+#include "game/header/title_info_control.h"
 #include "game/hub/event_daily_point.h"
 #include "game/hub/quest_after_action.h"
 #include "game/hub/quest_board_list_view_manager.h"
-#include "game/hub/quest_information_component.h"
 #include "game/hub/scr_player_status.h"
 #include "game/hub/scr_terminal_list_top.h"
 #include "game/hub/scr_terminal_map.h"
@@ -28,18 +26,16 @@
 #include "game/net/requests/event_daily_point_request.h"
 #include "game/quest/quest_tree.h"
 #include "game/quest/terminal_prams_manager.h"
+#include "game/scenes/meridel_scene_manager.h"
 #include "game/story/talk_script_info.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/common/main_menu_bar.h"
+#include "game/ui/parts/quest_information_component.h"
 #include <charconv>
 
 namespace game {
-using Scene = MeridelSceneManager;
-using Store = TerminalPramsManager;
 using Flag = TutorialFlag::Id;
-using Tutorials = EventTutorialMaster;
 using DisplayScene = QuestInformationComponent::DisplayScene;
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 static bool isTutorialEnded() { return TutorialFlag::Get(Flag::TUTORIAL_LABEL_END); }
 
 // ---- the opening tutorial: what comes next
@@ -53,11 +49,11 @@ bool TerminalSceneComponent::CheckTutorial() {
         TutorialFlag::CompleteProgress();
         return false;
     }
-    mIsStart_LoginBonusWhiteBg = !Store::IsAutoResume;
-    Store::IsAutoResume = true;
-    Store::DispState = Store::eDispState::Map;
-    Store::WarId = OpeningMovieData::GetFirstWarId();
-    Store::SpotId = -1;
+    mIsStart_LoginBonusWhiteBg = !TerminalPramsManager::IsAutoResume;
+    TerminalPramsManager::IsAutoResume = true;
+    TerminalPramsManager::DispState = TerminalPramsManager::eDispState::Map;
+    TerminalPramsManager::WarId = OpeningMovieData::GetFirstWarId();
+    TerminalPramsManager::SpotId = -1;
     mTitleInfo->setBackBtnColliderEnable(false);
     MainMenuBar::SetMenuBtnColliderEnable(false, false);
     mPlayerStatus->DisableAllBtn();
@@ -71,7 +67,7 @@ bool TerminalSceneComponent::CheckTutorial() {
     };
     mTutorialKind = TUTORIAL_KIND::_5;
     if (!isCleared("TUTORIAL_QUEST_ID1")) {
-        Store::QuestId = quest("TUTORIAL_QUEST_ID1");
+        TerminalPramsManager::QuestId = quest("TUTORIAL_QUEST_ID1");
         mTerminalList->SelectedQuest();
         return true;
     }
@@ -79,12 +75,12 @@ bool TerminalSceneComponent::CheckTutorial() {
     if (!isCleared("TUTORIAL_QUEST_ID3")) return pointAt(TUTORIAL_KIND::_2);
     if (!TutorialFlag::IsProgressDone(Progress::_1)) return pointAt(TUTORIAL_KIND::_3);
     if (!TutorialFlag::Get(Flag::TUTORIAL_LABEL_STONE_GACHA) || !TutorialFlag::IsProgressDone(Progress::_2)) {
-        Store::SummonType = 1;
-        Scene::transitionScene(SceneList::Type::Summon, Scene::FadeType::BLACK);
+        TerminalPramsManager::SummonType = 1;
+        MeridelSceneManager::transitionScene(SceneList::Type::Summon, MeridelSceneManager::FadeType::BLACK);
         return true;
     }
     if (!TutorialFlag::IsProgressDone(Progress::_3)) {
-        Scene::transitionScene(SceneList::Type::PartyOrganization, Scene::FadeType::BLACK);
+        MeridelSceneManager::transitionScene(SceneList::Type::PartyOrganization, MeridelSceneManager::FadeType::BLACK);
         return true;
     }
     bool isBegun = check.mfGetQuestPhaseByQuestID(quest("TUTORIAL_QUEST_ID4")) >= 1;
@@ -103,24 +99,24 @@ void TerminalSceneComponent::PlayTutorial() {
 
 // ---- tutorials of events
 void TerminalSceneComponent::PlayEventTutorial() {
-    auto eventId = WarMaster::getEventID(Store::WarId);
+    auto eventId = WarMaster::getEventID(TerminalPramsManager::WarId);
     if (eventId <= 0) return;
     EventTutorialMoment moment;
     if (auto& map = mTerminalMap->mfGetMapEnt()) moment.qId = map->id;
     SetActionBGColl(true);
-    Tutorials::CheckTutorial(eventId, Tutorials::OpenType::ON_MAP, whileAlive([this] { SetActionBGColl(false); }),
-                             moment);
+    EventTutorialMaster::CheckTutorial(eventId, EventTutorialMaster::OpenType::ON_MAP,
+                                       whileAlive([this] { SetActionBGColl(false); }), moment);
 }
 void TerminalSceneComponent::CheckTutorialOnTerminal(Callback callback) {
     if (mTerminalMap->getDispRoot()->isActive()) return Call(callback);
-    Tutorials::CheckTutorial(0, Tutorials::OpenType::ON_TERMINAL, std::move(callback));
+    EventTutorialMaster::CheckTutorial(0, EventTutorialMaster::OpenType::ON_TERMINAL, std::move(callback));
 }
 void TerminalSceneComponent::CheckSpecialAscensionTutorial(Callback callback) {
-    constexpr auto Kind = Tutorials::OpenType::ON_TERMINAL_WITH_SVT_COMBINE_LIMIT_SPECIAL;
+    constexpr auto Kind = EventTutorialMaster::OpenType::ON_TERMINAL_WITH_SVT_COMBINE_LIMIT_SPECIAL;
     if (!isTutorialAfter && mTerminalMap->getDispRoot()->isActive()) return Call(callback);
-    if (!Tutorials::IsTutorialAvailable(0, Kind)) return Call(callback);
+    if (!EventTutorialMaster::IsTutorialAvailable(0, Kind)) return Call(callback);
     isTutorialAfter = false;
-    Tutorials::CheckTutorial(0, Kind, std::move(callback));
+    EventTutorialMaster::CheckTutorial(0, Kind, std::move(callback));
 }
 
 // ---- notices, one after the other
@@ -128,7 +124,7 @@ void TerminalSceneComponent::CheckRewardPopupChain(Callback afterChain, bool che
     auto ui = CommonUI::Instance();
     if (!ui || (checkTutorialEnded && !isTutorialEnded())) {
         Call(afterChain);
-        return Store::DeleteClearDatas();
+        return TerminalPramsManager::DeleteClearDatas();
     }
     // Read from below: each step is what the one before it leads to.
     Callback next = whileAlive([=, this] { CheckMasterMissionReset(afterChain); });
@@ -152,7 +148,7 @@ void TerminalSceneComponent::CheckRewardPopupChain(Callback afterChain, bool che
         table<DialogMessageMaster>().ShowAvailables(DialogMessageMaster::OpenType::LOGIN, then, 0, 0, 0, 0);
     });
     mTerminalList->StartShowWarClearReward(next);
-    Store::DeleteClearDatas();
+    TerminalPramsManager::DeleteClearDatas();
 }
 
 void TerminalSceneComponent::CheckMasterMissionReset(Callback callback) {
@@ -173,7 +169,7 @@ void TerminalSceneComponent::CheckMasterMissionReset(Callback callback) {
         keep();
         ui->CloseConfirmDialog([=] {
             if (!isDecide) return Call(callback);
-            ui->maskFadeout(MaskFade::Kind::BLACK, Scene::DEFAULT_FADE_TIME, open);
+            ui->maskFadeout(MaskFade::Kind::BLACK, MeridelSceneManager::DEFAULT_FADE_TIME, open);
         });
     };
     auto word = [](const char* key) { return LocalizationManager::Get(key); };
@@ -185,12 +181,13 @@ void TerminalSceneComponent::CheckMasterMissionReset(Callback callback) {
 bool TerminalSceneComponent::CheckEventDailyPoint(int32_t eventId) {
     auto event = table<EventDetailMaster>().getEntityFromId(eventId);
     if (!event || !event->IsEventDailyPoint()) return false;
-    if (Store::BeforeTimeEventDailyPoint <= 0 || Store::EventDailyPointEventId != eventId) return true;
+    if (TerminalPramsManager::BeforeTimeEventDailyPoint <= 0 || TerminalPramsManager::EventDailyPointEventId != eventId)
+        return true;
     using std::chrono::days, std::chrono::hours;
     auto now = NetworkManager::getServerDateTime();
     auto reset = std::chrono::floor<days>(now) + hours(BalanceConfig::EventDailyPointResetAt);
     if (now < reset) reset -= days(1);
-    return NetworkManager::getServerDateTime(Store::BeforeTimeEventDailyPoint) <= reset;
+    return NetworkManager::getServerDateTime(TerminalPramsManager::BeforeTimeEventDailyPoint) <= reset;
 }
 void TerminalSceneComponent::StartEventDailyPoint(int32_t eventId, Callback callback) {
     if (!CheckEventDailyPoint(eventId)) return Call(callback);
@@ -204,11 +201,11 @@ void TerminalSceneComponent::callbackEventDailyPoint(const std::string& result) 
     if (result == "ng") return mfCallFsmEvent("REQUEST_NG");
     auto event = table<EventDetailMaster>().getEntityFromId(shownEventId());
     if (result != "{}" && event) {
-        Store::eventDailyPoint = JsonManager::Deserialize<EventDailyPoint>(result);
-        Store::EventDailyPointItem = event->pointImageId;
-        Store::BeforeTimeEventDailyPoint = serverTime();
-        Store::EventDailyPointEventId = event->eventId;
-        Store::EventDailyPointSave_SaveData();
+        TerminalPramsManager::eventDailyPoint = JsonManager::Deserialize<EventDailyPoint>(result);
+        TerminalPramsManager::EventDailyPointItem = event->pointImageId;
+        TerminalPramsManager::BeforeTimeEventDailyPoint = serverTime();
+        TerminalPramsManager::EventDailyPointEventId = event->eventId;
+        TerminalPramsManager::EventDailyPointSave_SaveData();
         mTitleInfo->UpdateEventInfo();
         mTitleInfo->SetTouchEnable(false);
         return mTitleInfo->EventDailyPointOpen(mTerminalList->mActionPanel, whileAlive([this] {
@@ -225,14 +222,14 @@ void TerminalSceneComponent::endEventDailyPoint() {
 
 // ---- a war's opening
 bool TerminalSceneComponent::IsPlayChapterStart() const {
-    auto war = QuestTree::Instance().mfGetWarEntityByWarID(Store::WarId);
+    auto war = QuestTree::Instance().mfGetWarEntityByWarID(TerminalPramsManager::WarId);
     if (!war) return false;
     auto isTargetClear = [&] { return clsQuestCheck::Instance().IsQuestClear(int32_t(war->targetId), false); };
     bool isAsked = IsWarStartAnim || mTutorialKind == TUTORIAL_KIND::_1;
     bool isBought = war->IsMainInterlude() && war->IsPurchasedByRarePrism() && war->IsStartTypeQuest();
     if (!isAsked && !(isBought && !isTargetClear())) return false;
     switch (WarEntity::StartType(war->startType)) {
-    case WarEntity::StartType::SCRIPT: return !Store::IsWarStartedId(war->id);
+    case WarEntity::StartType::SCRIPT: return !TerminalPramsManager::IsWarStartedId(war->id);
     case WarEntity::StartType::QUEST: return !isTargetClear();
     default: return false;
     }
@@ -240,18 +237,19 @@ bool TerminalSceneComponent::IsPlayChapterStart() const {
 void TerminalSceneComponent::PlayChapterStart(PlayChapterStartCallback end_act) {
     if (!IsPlayChapterStart()) return Call(end_act, false);
     OnResumeFromChapterStart = std::move(end_act);
-    auto war = QuestTree::Instance().mfGetWarEntityByWarID(Store::WarId);
+    auto war = QuestTree::Instance().mfGetWarEntityByWarID(TerminalPramsManager::WarId);
     auto quest = war->IsStartTypeQuest() ? int32_t(war->targetId) : 0;
     auto story =
         make<TalkScriptInfo>(war->id, quest, 0, TalkType::WAR_PROLOGUE, 0, TalkScriptInfo::WinResult::None, false);
     if (war->HasFlag(WarEntity::Flag::DISP_FIRST_QUEST)) { // the first quest follows at once
-        Store::QuestId = Store::LastPlayedQuestId = int32_t(war->targetId);
-        Store::PlayQuestSave_SaveData();
+        TerminalPramsManager::QuestId = TerminalPramsManager::LastPlayedQuestId = int32_t(war->targetId);
+        TerminalPramsManager::PlayQuestSave_SaveData();
         notBuilt("MissionNotifyManager.StartPause");
-        Scene::transitionScene(SceneList::Type::BattleScript, Scene::FadeType::WHITE, story);
+        MeridelSceneManager::transitionScene(SceneList::Type::BattleScript, MeridelSceneManager::FadeType::WHITE,
+                                             story);
     } else {
-        Store::mfSetSceneStatus(Store::enSceneStatus::enResumeFromScript);
-        Scene::pushScene(SceneList::Type::BattleScript, Scene::FadeType::WHITE, story);
+        TerminalPramsManager::mfSetSceneStatus(TerminalPramsManager::enSceneStatus::enResumeFromScript);
+        MeridelSceneManager::pushScene(SceneList::Type::BattleScript, MeridelSceneManager::FadeType::WHITE, story);
     }
 }
 

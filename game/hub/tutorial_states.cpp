@@ -3,7 +3,7 @@
 #include "engine/view/collider.h"
 #include "engine/view/scroll_view.h"
 #include "game/common/tutorial_flag.h"
-#include "game/event/title_info_control.h"
+#include "game/header/title_info_control.h"
 #include "game/hub/quest_board_list_view_manager.h"
 #include "game/hub/scr_player_status.h"
 #include "game/hub/scr_terminal_list_top.h"
@@ -15,8 +15,7 @@
 #include "game/ui/common/main_menu_bar.h"
 
 namespace game {
-using Hub = TerminalSceneComponent;
-using STATE = Hub::STATE;
+using STATE = TerminalSceneComponent::STATE;
 using Callback = std::function<void()>;
 using BarButton = MainMenuBarButton::Kind;
 
@@ -42,10 +41,10 @@ struct Arrow {
 };
 
 // A place on the map.
-class StateSpotArrow : public IState<Hub> {
+class StateSpotArrow : public IState<TerminalSceneComponent> {
 public:
     StateSpotArrow(const char* message, STATE next) : message_(message), next_(next) {}
-    void begin(Hub& hub) override {
+    void begin(TerminalSceneComponent& hub) override {
         mIsGoNext = false;
         Ptr<SrcSpotBasePrefab> spot = hub.TerminalMap()->GetFocusSpot();
         Arrow arrow{hub.TUTORIAL_SPOT_ARROW_POS, hub.TUTORIAL_SPOT_ARROW_WAY, hub.TUTORIAL_SPOT_ARROW_RECT, message_,
@@ -57,7 +56,7 @@ public:
         hub.TerminalMap()->SetSpotClickAct(
             [arrow, self = Ref<StateSpotArrow>(this)] { arrow.close([self] { self->mIsGoNext = true; }); });
     }
-    void update(Hub& hub) override {
+    void update(TerminalSceneComponent& hub) override {
         using Mode = QuestBoardListViewManager::InitMode;
         if (mIsGoNext && hub.TerminalList()->GetQuestBoardListViewManager()->GetInitMode() == Mode::VALID)
             hub.SetState(next_);
@@ -79,10 +78,10 @@ struct StateTutorial4_SpotArrow : StateSpotArrow {
 };
 
 // The place's first quest.
-class StateQuestArrow : public IState<Hub> {
+class StateQuestArrow : public IState<TerminalSceneComponent> {
 public:
     explicit StateQuestArrow(const char* message) : message_(message) {}
-    void begin(Hub& hub) override {
+    void begin(TerminalSceneComponent& hub) override {
         Ptr<ScrTerminalListTop> list = hub.TerminalList();
         Arrow arrow{hub.TUTORIAL_QUEST_ARROW_POS, hub.TUTORIAL_QUEST_ARROW_WAY, hub.TUTORIAL_QUEST_ARROW_RECT, message_,
                     hub.TUTORIAL_QUEST_MESSAGE_POS};
@@ -97,7 +96,8 @@ public:
             quest->SetInput(true);
             if (auto drag = quest->gameObject().getBelow<DragScrollView>()) drag->isEnabled(false);
         });
-        list->SetQuestClickAct([arrow, hub = Ptr<Hub>(&hub)] { arrow.close([hub] { hub->SetState(STATE::NORMAL); }); });
+        list->SetQuestClickAct(
+            [arrow, hub = Ptr<TerminalSceneComponent>(&hub)] { arrow.close([hub] { hub->SetState(STATE::NORMAL); }); });
     }
 
 private:
@@ -118,16 +118,16 @@ static void allowMenuButton(bool isEnable) {
     MainMenuBar::SetMenuBtnColliderEnable(isEnable, false);
     MainMenuBar::SetDispBtnColliderEnable(false, BarButton::SIZEOF);
 }
-static void pointAtMenu(Hub& hub, Arrow arrow, STATE next) {
+static void pointAtMenu(TerminalSceneComponent& hub, Arrow arrow, STATE next) {
     arrow.open([] { allowMenuButton(true); });
-    MainMenuBar::SetMenuBtnAct([=, hub = Ptr<Hub>(&hub)] {
+    MainMenuBar::SetMenuBtnAct([=, hub = Ptr<TerminalSceneComponent>(&hub)] {
         allowMenuButton(false);
         arrow.close([=] { hub->SetState(next); });
     });
 }
-static void pointAtEntry(Hub& hub, Arrow arrow, BarButton entry, Callback tapped, Callback closed) {
+static void pointAtEntry(TerminalSceneComponent& hub, Arrow arrow, BarButton entry, Callback tapped, Callback closed) {
     arrow.open([=] { MainMenuBar::SetDispBtnColliderEnable(true, entry); });
-    MainMenuBar::SetDispBtnAct(entry, [=, hub = Ptr<Hub>(&hub)] {
+    MainMenuBar::SetDispBtnAct(entry, [=, hub = Ptr<TerminalSceneComponent>(&hub)] {
         MainMenuBar::SetDispBtnColliderEnable(false, BarButton::SIZEOF);
         if (tapped) tapped();
         arrow.close([=] {
@@ -137,24 +137,24 @@ static void pointAtEntry(Hub& hub, Arrow arrow, BarButton entry, Callback tapped
         });
     });
 }
-struct StateTutorial3_MenuArrow : IState<Hub> {
-    void begin(Hub& hub) override {
+struct StateTutorial3_MenuArrow : IState<TerminalSceneComponent> {
+    void begin(TerminalSceneComponent& hub) override {
         pointAtMenu(hub,
                     {hub.TUTORIAL_MENU_ARROW_POS, hub.TUTORIAL_MENU_ARROW_WAY, hub.TUTORIAL_MENU_ARROW_RECT,
                      "TUTORIAL_MESSAGE_TERMINAL_MENU", hub.TUTORIAL_MENU_MESSAGE_POS},
                     STATE::TUTORIAL3_GACHA_ARROW);
     }
 };
-struct StateTutorial3_GachaArrow : IState<Hub> {
-    void begin(Hub& hub) override {
+struct StateTutorial3_GachaArrow : IState<TerminalSceneComponent> {
+    void begin(TerminalSceneComponent& hub) override {
         pointAtEntry(hub,
                      {hub.TUTORIAL_GACHA_ARROW_POS, hub.TUTORIAL_GACHA_ARROW_WAY, hub.TUTORIAL_GACHA_ARROW_RECT,
                       "TUTORIAL_MESSAGE_TERMINAL_GACHA", hub.TUTORIAL_MENU_MESSAGE_POS},
                      BarButton::SUMMON, [] { TutorialFlag::SetProgress(TutorialFlag::Progress::_1); }, {});
     }
 };
-struct StateTutorial5_MenuArrow : IState<Hub> {
-    void begin(Hub& hub) override {
+struct StateTutorial5_MenuArrow : IState<TerminalSceneComponent> {
+    void begin(TerminalSceneComponent& hub) override {
         pointAtMenu(hub,
                     {hub.TUTORIAL_MENU_ARROW_POS2,
                      hub.TUTORIAL_MENU_ARROW_WAY,
@@ -164,21 +164,21 @@ struct StateTutorial5_MenuArrow : IState<Hub> {
                     STATE::TUTORIAL5_COMBINE_ARROW);
     }
 };
-struct StateTutorial5_CombineArrow : IState<Hub> {
-    void begin(Hub& hub) override {
+struct StateTutorial5_CombineArrow : IState<TerminalSceneComponent> {
+    void begin(TerminalSceneComponent& hub) override {
         pointAtEntry(
             hub,
             {hub.TUTORIAL_COMBINE_ARROW_POS, hub.TUTORIAL_MENU_ARROW_WAY, hub.TUTORIAL_COMBINE_ARROW_RECT, nullptr},
-            BarButton::COMBINE, {}, [hub = Ptr<Hub>(&hub)] {
+            BarButton::COMBINE, {}, [hub = Ptr<TerminalSceneComponent>(&hub)] {
                 hub->TitleInfo()->setBackBtnColliderEnable(true);
                 hub->PlayerStatus()->EnableAllBtn();
             });
     }
 };
-using StateNormal = IState<Hub>;
+using StateNormal = IState<TerminalSceneComponent>;
 
-std::unique_ptr<CStateManager<Hub>> makeTutorialStates(Hub& hub) {
-    auto states = std::make_unique<CStateManager<Hub>>(hub, int32_t(STATE::SIZEOF));
+std::unique_ptr<CStateManager<TerminalSceneComponent>> makeTutorialStates(TerminalSceneComponent& hub) {
+    auto states = std::make_unique<CStateManager<TerminalSceneComponent>>(hub, int32_t(STATE::SIZEOF));
     states->add(STATE::NORMAL, make<StateNormal>());
     states->add(STATE::TUTORIAL1_SPOT_ARROW, make<StateTutorial1_SpotArrow>());
     states->add(STATE::TUTORIAL1_QUEST_ARROW, make<StateTutorial1_QuestArrow>());

@@ -15,7 +15,6 @@
 #include "game/userdata/test_player.h"
 
 using namespace game;
-using Store = TerminalPramsManager;
 
 namespace {
 // War 7 has two maps and plays a board game of three squares on the first. Places 11 and 12 lie there, 21 on the other.
@@ -56,8 +55,8 @@ struct WarMapTest : StorageTest {
                "userQuest":[{"userId":100,"questId":2,"clearNum":1,"challengeNum":1,"questPhase":1}],
                "userEvent":[{"userId":100,"eventId":70,"value":3}])");
         BalanceConfig::EventBoardGameMapIdList = List<int32_t>({71});
-        Store::WarId = 7;
-        Store::EventBoardGameSquareIndex = 2;
+        TerminalPramsManager::WarId = 7;
+        TerminalPramsManager::EventBoardGameSquareIndex = 2;
         QuestTree::Delete();
         std::string board = "Board\n";
         for (int32_t square = 1; square <= 3; ++square) {
@@ -141,12 +140,12 @@ TEST_F(WarMapTest, ThePieceWalksRoundTheBoardToWhereTheServerPutIt) {
     auto piece = map->rootEventObjP->children()[1];
     EXPECT_EQ(piece->position(), game.GetEventBoardSquarePos(2));
     game.PlayBoardGamePieceEffect();
-    runUntil([&] { return Store::EventBoardGameSquareIndex == 3; });
+    runUntil([&] { return TerminalPramsManager::EventBoardGameSquareIndex == 3; });
     EXPECT_EQ(piece->position(), game.GetEventBoardSquarePos(3));
 
     TestPlayer::rows(R"("userEvent":[{"userId":100,"eventId":70,"value":1}])"); // past the last square
     game.PlayBoardGamePieceEffect();
-    runUntil([&] { return Store::EventBoardGameSquareIndex == 1; });
+    runUntil([&] { return TerminalPramsManager::EventBoardGameSquareIndex == 1; });
     EXPECT_EQ(piece->position(), game.GetEventBoardSquarePos(1));
 
     struct {

@@ -110,4 +110,7 @@ private:
 template<class Row, DataNameKind::Kind K> Ref<Row> TypedTable<Row, K>::getUserIdEntity() const {
     return getEntityFromId(userId());
 }
+
+// The table itself: table<QuestMaster>().getEntityFromId(id).
+template<class Table> Table& table() { return DataManager::getMasterData<Table>(); }
 }

@@ -82,4 +82,6 @@ struct LocalizationManager {
     static std::string BChineseNumber(int32_t n); // up to 10
     static std::string ConvertNumberToRomaNumber(int32_t n) { return Get(formatText("ROMAN_NUMBER_{0}", n)); }
 };
+
+inline std::string text(std::string_view key) { return LocalizationManager::Get(key); }
 }

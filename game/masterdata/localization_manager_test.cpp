@@ -6,12 +6,13 @@
 #include <gtest/gtest.h>
 
 using namespace game;
-using L = LocalizationManager;
 
 TEST(Localization, SetsOverwriteAndCommentsEnd) {
-    L::SetTextData({"{ \"A\": \"1\", // one\r\n \"B\": \"b\" }", "// all\n{\"A\":2}"});
-    EXPECT_EQ(L::Get("A") + L::Get("B") + L::Get("NO_SUCH") + L::Get("NO_SUCH", ""), "2bNO_SUCH");
-    EXPECT_EQ(L::GetUnknownName(), "？？？"); // the built-in texts lie below
+    LocalizationManager::SetTextData({"{ \"A\": \"1\", // one\r\n \"B\": \"b\" }", "// all\n{\"A\":2}"});
+    EXPECT_EQ(LocalizationManager::Get("A") + LocalizationManager::Get("B") + LocalizationManager::Get("NO_SUCH") +
+                  LocalizationManager::Get("NO_SUCH", ""),
+              "2bNO_SUCH");
+    EXPECT_EQ(LocalizationManager::GetUnknownName(), "？？？"); // the built-in texts lie below
 }
 
 TEST(Localization, RestOfATimeInOneUnit) {
@@ -20,21 +21,22 @@ TEST(Localization, RestOfATimeInOneUnit) {
         std::string text;
     } cases[] = {{-1, "已結束"},    {59, "0分鐘"},  {60, "1分鐘"},       {3599, "59分鐘"},      {3600, "1小時"},
                  {86399, "23小時"}, {86400, "1天"}, {31535999, "364天"}, {31536000, "一年以上"}};
-    for (auto& [seconds, text] : cases) EXPECT_EQ(L::GetRestTime2(1000 + seconds, 1000), text) << seconds;
-    EXPECT_EQ(L::GetRestTime4(1000 + 3661, 1000), "01:01:01");
-    EXPECT_EQ(L::GetRestTime4(361000, 1000), "99:99:99");
-    EXPECT_EQ(L::GetRestTime4(0, 1000), std::nullopt);
+    for (auto& [seconds, text] : cases)
+        EXPECT_EQ(LocalizationManager::GetRestTime2(1000 + seconds, 1000), text) << seconds;
+    EXPECT_EQ(LocalizationManager::GetRestTime4(1000 + 3661, 1000), "01:01:01");
+    EXPECT_EQ(LocalizationManager::GetRestTime4(361000, 1000), "99:99:99");
+    EXPECT_EQ(LocalizationManager::GetRestTime4(0, 1000), std::nullopt);
 }
 
 TEST(Localization, Numbers) {
-    EXPECT_EQ(L::GetNumberFormat(-1234), "-1,234");
+    EXPECT_EQ(LocalizationManager::GetNumberFormat(-1234), "-1,234");
     for (auto& [text, grouped] :
          {std::pair("-12345", "-12,345"), {"abc", "abc"}, {"1234.5678", "1234.5,678"}, {"123", "123"}})
-        EXPECT_EQ(L::GetNumberFormat(std::string(text)), grouped);
+        EXPECT_EQ(LocalizationManager::GetNumberFormat(std::string(text)), grouped);
     for (auto& [n, text] :
          {std::pair(7, "七"), {10, "十"}, {40, "四十"}, {105, "百〇五"}, {110, "百一十"}, {345, "三百四十五"}})
-        EXPECT_EQ(L::ChineseNumber(n), text);
-    EXPECT_EQ(L::GetLevelList({10, 0, 4}), "10/-/4");
+        EXPECT_EQ(LocalizationManager::ChineseNumber(n), text);
+    EXPECT_EQ(LocalizationManager::GetLevelList({10, 0, 4}), "10/-/4");
 }
 
 TEST(Localization, NamesThatPlayersType) {
@@ -50,21 +52,21 @@ TEST(Localization, NamesThatPlayersType) {
                  {"[hello]", "[hello]", "[hello]"},
                  {"x[", "x[", "x["}};
     for (auto& [typed, kept, shown] : cases) {
-        EXPECT_EQ(L::ReplaceNameTag(typed), kept) << typed;
-        EXPECT_EQ(L::ReplaceNameTag(typed, false), shown) << typed;
+        EXPECT_EQ(LocalizationManager::ReplaceNameTag(typed), kept) << typed;
+        EXPECT_EQ(LocalizationManager::ReplaceNameTag(typed, false), shown) << typed;
     }
 }
 
 TEST(Localization, ServantsNamesAndStrengthenedSkills) {
     TestTables tables;
     tables.fill<ServantMaster>(R"([{"id":5,"name":"Ann"}])");
-    EXPECT_EQ(L::ReplaceCommonTag("[servantName 5] and [servantName 6]"), "Ann and ？？？");
-    EXPECT_EQ(L::ReplaceCommonTag("[servantName x:a:b][b]"), "？？？[b]");
+    EXPECT_EQ(LocalizationManager::ReplaceCommonTag("[servantName 5] and [servantName 6]"), "Ann and ？？？");
+    EXPECT_EQ(LocalizationManager::ReplaceCommonTag("[servantName x:a:b][b]"), "？？？[b]");
 
     auto skill = make<SkillInfo>();
     skill->lv = 7;
     skill->skillRecord = 3;
-    EXPECT_EQ(L::GetLevelList(List<Ref<SkillInfo>>{skill}), "[ff730f]7[-]");
+    EXPECT_EQ(LocalizationManager::GetLevelList(List<Ref<SkillInfo>>{skill}), "[ff730f]7[-]");
     skill->strengthStatus = 1; // one step is still to come
-    EXPECT_EQ(L::GetLevelList(List<Ref<SkillInfo>>{skill}), "[FCF050]7[-]");
+    EXPECT_EQ(LocalizationManager::GetLevelList(List<Ref<SkillInfo>>{skill}), "[FCF050]7[-]");
 }

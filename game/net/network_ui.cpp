@@ -1,10 +1,10 @@
 #include "game/net/network_ui.h"
 #include "engine/core/log.h"
 #include "game/boot/management_manager.h"
-#include "game/boot/meridel_scene_manager.h"
 #include "game/common/application.h"
 #include "game/common/settings.h"
 #include "game/publisher/plugin_scripts.h"
+#include "game/scenes/meridel_scene_manager.h"
 #include "game/ui/common/common_ui.h"
 
 namespace game {

@@ -27,9 +27,7 @@ FIELDS(PartyOrganizationRestrictionHelpDialog, messageDeckLabel, supportMemberBa
 FIELDS(PartyOrganizationCommandCardMenu, memberObjectList, classChartSprite)
 CALLABLE(PartyOrganizationCommandCardMenu, OnClickCancel)
 
-using Icon = PartyOrganizationConfirmItemDraw;
 using Slots = std::vector<Ref<PartyOrganizationListViewItem>>;
-static std::string text(const std::string& key) { return LocalizationManager::Get(key); }
 
 // ---- one party
 struct Words { // how a kind begins the names of its texts, and which buttons it has
@@ -152,7 +150,7 @@ void PartyOrganizationConfirmCopyMenu::Open(Kind, const Party& basePartyItem, co
 void PartyOrganizationConfirmCostumeMenu::Open(Kind, const Ref<PartyOrganizationListViewItem>& item,
                                                std::function<void()> callback) {
     if (!begin([callback = std::move(callback)](bool) { callback(); })) return;
-    Icon::SetPartyIcon({item}, memberObjectList, supportMemberBase);
+    PartyOrganizationConfirmItemDraw::SetPartyIcon({item}, memberObjectList, supportMemberBase);
     setButtons(Buttons::CloseOnly, false);
     write("PARTY_ORGANIZATION_CONFIRM_FIXED_COSTUME", Buttons::CloseOnly);
     show(messageLabel, LocalizationManager::Format("PARTY_ORGANIZATION_CONFIRM_FIXED_COSTUME_MESSAGE",
@@ -188,7 +186,7 @@ void PartyOrganizationConfirmMyServantMenu::Open(Kind kind, const Ref<EventUpVal
         if (!names.empty()) names += text(key + "SPLIT") + "\n";
         names += text(key + "START") + servant->SvtNameText() + text(key + "END");
     }
-    Icon::SetPartyIcon(servants, memberObjectList, supportMemberBase);
+    PartyOrganizationConfirmItemDraw::SetPartyIcon(servants, memberObjectList, supportMemberBase);
     setButtons(Buttons::CloseOnly, false);
     std::string words = std::string("PARTY_ORGANIZATION_CONFIRM_START_FIXED_MY_SERVANT_") +
                         (isSingle ? "SINGLE" : "POSITION") + "_RESTRICTION";
@@ -215,8 +213,9 @@ void PartyOrganizationConfirmSupportMenu::Open(Kind, const Party& partyItem, con
                                                const Ref<QuestRestrictionInfo>& questRestrictionInfo,
                                                CallbackFunc callback) {
     if (!begin(std::move(callback))) return;
-    Icon::SetPartyIcon(supportsOf(*partyItem, supportMemberObjectList.size(), setupInfo, questRestrictionInfo),
-                       supportMemberObjectList, supportMemberBase);
+    PartyOrganizationConfirmItemDraw::SetPartyIcon(
+        supportsOf(*partyItem, supportMemberObjectList.size(), setupInfo, questRestrictionInfo),
+        supportMemberObjectList, supportMemberBase);
     setButtons(Buttons::CloseOnly, false);
     const std::string words = "PARTY_ORGANIZATION_CONFIRM_START_FIXED_SUPPORT_POSITION_RESTRICTION";
     write(words, Buttons::CloseOnly);
@@ -319,12 +318,13 @@ void PartyOrganizationRestrictionHelpDialog::Open(const Party& partyItem, int32_
     if (supportMemberBase) supportMemberBase->isActive(namesSupports || namesServants);
     auto most = supportMemberObjectList.size();
     if (namesSupports)
-        Icon::SetPartyIcon(supportsOf(*partyItem, most, setupInfo, questRestrictionInfo), supportMemberObjectList,
-                           supportMemberBase);
+        PartyOrganizationConfirmItemDraw::SetPartyIcon(supportsOf(*partyItem, most, setupInfo, questRestrictionInfo),
+                                                       supportMemberObjectList, supportMemberBase);
     else if (namesServants)
-        Icon::SetPartyIcon(servantsNamed(questRestrictionInfo->GetFixedMyServantPositionSvtIdList(), most, setupInfo,
-                                         questRestrictionInfo),
-                           supportMemberObjectList, supportMemberBase);
+        PartyOrganizationConfirmItemDraw::SetPartyIcon(
+            servantsNamed(questRestrictionInfo->GetFixedMyServantPositionSvtIdList(), most, setupInfo,
+                          questRestrictionInfo),
+            supportMemberObjectList, supportMemberBase);
     openWindow();
 }
 

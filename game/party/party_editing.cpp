@@ -1,20 +1,19 @@
 // Changing one party: members and equipment, in one of two menus, until the player decides or gives up.
 #include "engine/core/log.h"
 #include "game/battle/data/battle_setup_info.h"
+#include "game/cards/equip_graph_list_menu.h"
 #include "game/common/tutorial_flag.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/party/party_organization_root_component.h"
 #include "game/sound/sound_manager.h"
-#include "game/status/equip_graph_list_menu.h"
 #include "game/ui/common/common_ui.h"
 
 namespace game {
-using Root = PartyOrganizationRootComponent;
 using Back = TitleInfoControl::BackKind;
 using Title = TitleInfoControl::TitleKind;
 
 // ---- the menus
-void Root::SendPlayMarkerEventForChange() {
+void PartyOrganizationRootComponent::SendPlayMarkerEventForChange() {
     bool isOnePlace = menuKind == Kind::FIX_SUPPORT_QUEST_START && !questRestrictionInfo->IsNpcEditablePos() &&
                       questRestrictionInfo->GetMyServantNumRestriction() == 1;
     bool isChange = menuKind == Kind::SINGLE_MEMBER_QUEST_START || isOnePlace;
@@ -25,19 +24,19 @@ void Root::SendPlayMarkerEventForChange() {
     menuMode = isChange ? MenuMode::ORGANIZATION_CHANGE : MenuMode::ORGANIZATION_SWAP;
     sendMessage(isChange ? "CLICK_CHANGE" : "CLICK_SWAP");
 }
-void Root::listenToChange(Change::Mode mode, int32_t member) {
+void PartyOrganizationRootComponent::listenToChange(Change::Mode mode, int32_t member) {
     partyOrganizationChangeMenu->Open(
         menuKind, mode, basePartyItem, partyItem, member, setupInfo, questRestrictionInfo,
         [this](Change::ResultKind result, int32_t m) { OnSelectedOrganizationChange(result, m); }, nullptr,
         friendPointCampaignVal);
 }
-void Root::listenToSwap() {
+void PartyOrganizationRootComponent::listenToSwap() {
     partyOrganizationMenu->Open(
         menuKind, basePartyItem, partyItem, setupInfo, questRestrictionInfo,
         [this](Swap::ResultKind result, int32_t m) { OnSelectedOrganizationSwap(result, m); }, nullptr,
         Swap::Mode::NONE, friendPointCampaignVal);
 }
-void Root::SelectOrganizationChange() {
+void PartyOrganizationRootComponent::SelectOrganizationChange() {
     if (state != State::INIT_TOP) return;
     setHeader(Back::CLOSE, Title::PARTY_ORGANIZATION_CHANGE);
     state = State::INIT_ORGANIZATION_CHANGE;
@@ -50,7 +49,7 @@ void Root::SelectOrganizationChange() {
     partyOrganizationChangeMenu->Open(menuKind, Change::Mode::NONE, basePartyItem, partyItem, -1, setupInfo,
                                       questRestrictionInfo, nullptr, opened, friendPointCampaignVal);
 }
-void Root::SelectOrganizationSwap() {
+void PartyOrganizationRootComponent::SelectOrganizationSwap() {
     if (state != State::INIT_TOP) return;
     bool isForServant = changePartyMode == Change::Mode::SELECT_SERVANT;
     setHeader(Back::CLOSE, isForServant ? Title::PARTY_ORGANIZATION_CHANGE : Title::PARTY_ORGANIZATION_SWAP);
@@ -68,13 +67,13 @@ void Root::SelectOrganizationSwap() {
     partyOrganizationMenu->Open(menuKind, basePartyItem, partyItem, setupInfo, questRestrictionInfo, nullptr, opened,
                                 Swap::Mode::NONE, friendPointCampaignVal);
 }
-void Root::BackOrganizationChange() {
+void PartyOrganizationRootComponent::BackOrganizationChange() {
     if (state != State::INPUT_ORGANIZATION_CHANGE) return;
     state = State::QUIT_ORGANIZATION_CHANGE;
     if (auto& party = partyOrganizationChangeMenu->GetItem()) SetCacheAssetNameList(party->GetAssetNameList());
     partyOrganizationChangeMenu->Close(whileAlive([this] { OnMoveEnd(); }));
 }
-void Root::BackOrganizationSwap() {
+void PartyOrganizationRootComponent::BackOrganizationSwap() {
     if (state != State::INPUT_ORGANIZATION_SWAP) return;
     state = State::QUIT_ORGANIZATION_SWAP;
     if (auto& party = partyOrganizationMenu->GetItem()) SetCacheAssetNameList(party->GetAssetNameList());
@@ -82,7 +81,7 @@ void Root::BackOrganizationSwap() {
 }
 
 // ---- what the player wants of them
-void Root::OnSelectedOrganizationChange(Change::ResultKind result, int32_t m) {
+void PartyOrganizationRootComponent::OnSelectedOrganizationChange(Change::ResultKind result, int32_t m) {
     changePartyMode = Change::Mode::NONE;
     selectPartyMemberNum = m;
     switch (result) {
@@ -102,7 +101,7 @@ void Root::OnSelectedOrganizationChange(Change::ResultKind result, int32_t m) {
         return openEquipSelect(false);
     }
 }
-void Root::OnSelectedOrganizationSwap(Swap::ResultKind result, int32_t m) {
+void PartyOrganizationRootComponent::OnSelectedOrganizationSwap(Swap::ResultKind result, int32_t m) {
     selectPartyMemberNum = m;
     switch (result) {
     case Swap::ResultKind::CANCEL: return sendMessage("CLICK_BACK");
@@ -121,7 +120,7 @@ void Root::OnSelectedOrganizationSwap(Swap::ResultKind result, int32_t m) {
 }
 
 // ---- choosing a servant
-void Root::openServantSelect(bool isSwap, PartyServantSelectMenu::TutorialMode mode) {
+void PartyOrganizationRootComponent::openServantSelect(bool isSwap, PartyServantSelectMenu::TutorialMode mode) {
     using Guide = PartyServantSelectMenu::TutorialMode;
     state = isSwap ? State::INPUT_ORGANIZATION_SWAP_SERVANT_SELECT : State::INPUT_ORGANIZATION_CHANGE_SERVANT_SELECT;
     if (tutorialState == TutorialState::SELECT_PARTY) mode = Guide::ORGANIZATION_GUIDE_FIRST_DIALOG;
@@ -133,12 +132,12 @@ void Root::openServantSelect(bool isSwap, PartyServantSelectMenu::TutorialMode m
         },
         whileAlive([this] { EndOpenOrganizationChangeServant(); }));
 }
-void Root::backToMenu(bool isSwap) {
+void PartyOrganizationRootComponent::backToMenu(bool isSwap) {
     state = isSwap ? State::INPUT_ORGANIZATION_SWAP : State::INPUT_ORGANIZATION_CHANGE;
     RecoverInputShowMenu();
 }
-void Root::showHeaderAgain() { setHeader(Back::CLOSE, Title::PARTY_ORGANIZATION_CHANGE); }
-void Root::endServantSelect(bool isSwap, const PartyServantListViewItem* picked) {
+void PartyOrganizationRootComponent::showHeaderAgain() { setHeader(Back::CLOSE, Title::PARTY_ORGANIZATION_CHANGE); }
+void PartyOrganizationRootComponent::endServantSelect(bool isSwap, const PartyServantListViewItem* picked) {
     auto place = selectPartyMemberNum;
     if (picked) {
         if (picked->IsBase())
@@ -165,14 +164,14 @@ void Root::endServantSelect(bool isSwap, const PartyServantListViewItem* picked)
     sendMessage("NO_MODIFY");
 }
 // A menu that was opened for one choice goes when that changed nothing.
-void Root::leaveUnchanged(Change::Mode openedFor) {
+void PartyOrganizationRootComponent::leaveUnchanged(Change::Mode openedFor) {
     if (changePartyMode != openedFor) return;
     isAutoClose = true;
     partyOrganizationMenu->OnClickCancel();
 }
 
 // ---- choosing equipment
-void Root::openEquipSelect(bool isSwap) {
+void PartyOrganizationRootComponent::openEquipSelect(bool isSwap) {
     state = isSwap ? State::INPUT_ORGANIZATION_SWAP_EQUIP_SELECT : State::INPUT_ORGANIZATION_CHANGE_EQUIP_SELECT;
     auto chosen = [this, isSwap](AnyKind result, const Ref<EquipGraphListViewItem>& row) {
         auto id = partyItem->GetMember(selectPartyMemberNum)->EquipUserSvtId();
@@ -183,7 +182,7 @@ void Root::openEquipSelect(bool isSwap) {
     };
     CommonUI::Instance()->OpenEquipGraphListMenu(partyItem, selectPartyMemberNum, setupInfo2, whileAlive(chosen));
 }
-void Root::endEquipSelect(bool isSwap, int64_t userSvtId) {
+void PartyOrganizationRootComponent::endEquipSelect(bool isSwap, int64_t userSvtId) {
     bool isNew = userSvtId != partyItem->GetMember(selectPartyMemberNum)->EquipUserSvtId();
     if (isNew) partyItem->SetEquip(selectPartyMemberNum, userSvtId);
     backToMenu(isSwap);
@@ -195,11 +194,11 @@ void Root::endEquipSelect(bool isSwap, int64_t userSvtId) {
 }
 
 // ---- at the end
-void Root::backToEditing() {
+void PartyOrganizationRootComponent::backToEditing() {
     state = State::INIT_TOP;
     sendMessage("MENU_CANCEL");
 }
-Root::Party Root::editedParty(bool isSwap) {
+PartyOrganizationRootComponent::Party PartyOrganizationRootComponent::editedParty(bool isSwap) {
     auto party = isSwap ? partyOrganizationMenu->GetItem() : partyOrganizationChangeMenu->GetItem();
     if (!party) {
         SoundManager::playSystemSe(SystemSeKind::WARNING);
@@ -207,7 +206,7 @@ Root::Party Root::editedParty(bool isSwap) {
     }
     return party;
 }
-bool Root::confirmCancel(bool isSwap) {
+bool PartyOrganizationRootComponent::confirmCancel(bool isSwap) {
     auto party = editedParty(isSwap);
     if (!party) return false;
     if (!std::exchange(isAutoClose, false) || !isSwap) SoundManager::playSystemSe(SystemSeKind::CANCEL);
@@ -230,7 +229,7 @@ bool Root::confirmCancel(bool isSwap) {
                                     }));
     return true;
 }
-bool Root::confirmDecide(bool isSwap) {
+bool PartyOrganizationRootComponent::confirmDecide(bool isSwap) {
     using Deck = PartyOrganizationConfirmDeckMenu::Kind;
     auto party = editedParty(isSwap);
     if (!party) return false;
@@ -266,14 +265,14 @@ bool Root::confirmDecide(bool isSwap) {
 }
 
 // ---- removing
-bool Root::confirmRemove(bool isSwap) {
+bool PartyOrganizationRootComponent::confirmRemove(bool isSwap) {
     auto party = editedParty(isSwap);
     if (!party) return false;
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
     chooseRemoval(party, false);
     return true;
 }
-void Root::chooseRemoval(const Party& party, bool isFromList) {
+void PartyOrganizationRootComponent::chooseRemoval(const Party& party, bool isFromList) {
     using Choice = PartyOrganizationRemoveSelectMenu::ResultKind;
     partyOrganizationRemoveSelectMenu->Open(party, isFromList, whileAlive([this, party, isFromList](Choice choice) {
                                                 switch (choice) {
@@ -293,7 +292,8 @@ void Root::chooseRemoval(const Party& party, bool isFromList) {
                                                 }
                                             }));
 }
-void Root::confirmRemoval(const Party& party, bool isFromList, PartyOrganizationRemoveSelectMenu::ResultKind kind) {
+void PartyOrganizationRootComponent::confirmRemoval(const Party& party, bool isFromList,
+                                                    PartyOrganizationRemoveSelectMenu::ResultKind kind) {
     using Choice = PartyOrganizationRemoveSelectMenu::ResultKind;
     using Deck = PartyOrganizationConfirmDeckMenu::Kind;
     auto question = kind == Choice::REMOVE_ALL ? Deck::REMOVE_ALL

@@ -9,7 +9,6 @@
 #include <sstream>
 
 namespace game {
-using Indicator = PartyEventPointIndicator;
 FIELDS(PartyEventPointIndicator, infomationPanel, pointEventBase, pointEventTotalTitleBase, pointEventTotalTitle1Label,
        pointEventTotalTitle2Label, pointEventTotalDataLabel, trendInfoBase, levelInfoBase, levelInfoLabel,
        classInfoBase, classIconList, restrictionMessageBase, restrictionMessageLabel)
@@ -26,7 +25,7 @@ static void squeeze(const Ptr<GameObject>& box, float width, float printed) {
     if (box) box->localScale({width > 0 ? width / std::max(width, printed) : 1, 1, 1});
 }
 
-void Indicator::wake() {
+void PartyEventPointIndicator::wake() {
     constexpr int32_t RoomToMeasure = 1000;
     if (pointEventTotalTitle1Label) titleWidth = pointEventTotalTitle1Label->width();
     if (restrictionMessageLabel) baseMessageWidth = restrictionMessageLabel->width();
@@ -34,9 +33,9 @@ void Indicator::wake() {
         if (label) label->width(RoomToMeasure);
     }
 }
-void Indicator::enable() { run(DispTotalDropItemCR()); }
+void PartyEventPointIndicator::enable() { run(DispTotalDropItemCR()); }
 
-void Indicator::SetInfomation(const Ref<QuestRestrictionInfo>& questRestrictionInfo) {
+void PartyEventPointIndicator::SetInfomation(const Ref<QuestRestrictionInfo>& questRestrictionInfo) {
     this->questRestrictionInfo = questRestrictionInfo;
     show(trendInfoBase, false);
     show(levelInfoBase, false);
@@ -54,21 +53,21 @@ void Indicator::SetInfomation(const Ref<QuestRestrictionInfo>& questRestrictionI
             classIconList[i].Clear();
     }
 }
-void Indicator::SetTotalDropItemList(const std::vector<Ref<EventMargeItemUpValInfo>>& margeItemInfo) {
+void PartyEventPointIndicator::SetTotalDropItemList(const std::vector<Ref<EventMargeItemUpValInfo>>& margeItemInfo) {
     eventMargeItemUpValInfo = margeItemInfo;
     isClick = true;
     if (infomationPanel) infomationPanel->alpha(1);
     showView({isDispTrend ? DispKind::TREND : DispKind::NONE});
     ++round; // begins anew
 }
-void Indicator::OnClick() {
+void PartyEventPointIndicator::OnClick() {
     if (isClick) return;
     isClick = true;
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
 }
 
 // ---- one after the other
-std::vector<Indicator::View> Indicator::views() const {
+std::vector<PartyEventPointIndicator::View> PartyEventPointIndicator::views() const {
     std::vector<View> all;
     if (isDispTrend) all.push_back({DispKind::TREND});
     for (size_t i = 0; questRestrictionInfo && i < questRestrictionInfo->GetList().size(); ++i)
@@ -76,7 +75,7 @@ std::vector<Indicator::View> Indicator::views() const {
     for (size_t i = 0; i < eventMargeItemUpValInfo.size(); ++i) all.push_back({DispKind::MARGE_UP_VAL, i});
     return all;
 }
-void Indicator::showView(const View& view) {
+void PartyEventPointIndicator::showView(const View& view) {
     show(trendInfoBase, view.kind == DispKind::TREND);
     show(restrictionMessageBase, view.kind == DispKind::RESTRICTION);
     show(pointEventBase, view.kind == DispKind::MARGE_UP_VAL);
@@ -84,7 +83,7 @@ void Indicator::showView(const View& view) {
                                                           : nullptr);
     SetTotalDropItem(view.kind == DispKind::MARGE_UP_VAL ? eventMargeItemUpValInfo[view.number].get() : nullptr);
 }
-Task Indicator::fade(float to) {
+Task PartyEventPointIndicator::fade(float to) {
     constexpr float Duration = 0.5f;
     float from = infomationPanel ? infomationPanel->alpha() : to;
     for (float passed = 0; passed < Duration && !isClick; passed += float(world().clock.delta)) {
@@ -94,7 +93,7 @@ Task Indicator::fade(float to) {
     }
     if (infomationPanel) infomationPanel->alpha(to);
 }
-Task Indicator::DispTotalDropItemCR() {
+Task PartyEventPointIndicator::DispTotalDropItemCR() {
     constexpr double Hold = 3;
     while (true) {
         auto now = round;
@@ -117,7 +116,7 @@ Task Indicator::DispTotalDropItemCR() {
     }
 }
 
-void Indicator::SetTotalDropItem(const EventMargeItemUpValInfo* dropItemInfo) {
+void PartyEventPointIndicator::SetTotalDropItem(const EventMargeItemUpValInfo* dropItemInfo) {
     std::vector<std::string> lines;
     if (dropItemInfo) {
         std::istringstream text(formatText(dropItemInfo->GetNameTotalString(), dropItemInfo->GetItemName(),
@@ -140,7 +139,7 @@ void Indicator::SetTotalDropItem(const EventMargeItemUpValInfo* dropItemInfo) {
     write(pointEventTotalDataLabel,
           value.empty() ? "" : LocalizationManager::Format("PARTY_ORGANIZATION_EVENT_TOTAL_DATA", value));
 }
-void Indicator::SetRestrictionDisp(const RestrictionEntity* restriction) {
+void PartyEventPointIndicator::SetRestrictionDisp(const RestrictionEntity* restriction) {
     write(restrictionMessageLabel, restriction ? restriction->getTitle() : "");
     squeeze(restrictionMessageBase, float(baseMessageWidth),
             restrictionMessageLabel ? restrictionMessageLabel->printedSize().x : 0);

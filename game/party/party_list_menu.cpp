@@ -22,7 +22,6 @@ CALLABLE(PartyListMenu, OnClickDecide, OnClickCancel, OnClickChange, OnClickMast
          OnClickTabParty5, OnClickTabParty6, OnClickTabParty7, OnClickTabParty8, OnClickTabParty9, OnClickTabParty10)
 
 using List_ = PartyListViewManager::InitMode;
-using Tutorials = EventTutorialMaster;
 static void show(Component* part, bool on) {
     if (part) part->gameObject().isActive(on);
 }
@@ -179,8 +178,9 @@ void PartyListMenu::openTutorial() {
 // ---- help: a quest's own, or that of the kind of menu
 static EventTutorialMoment momentOf(const QuestRestrictionInfo& rules) { return {rules.questId, rules.questPhase}; }
 static bool hasOwnHelp(const Ref<QuestRestrictionInfo>& rules, bool isOnlyOfEvent) {
-    return rules && Tutorials::IsTutorialDataExists(rules->eventId, Tutorials::OpenType::OPEN_QUEST_START,
-                                                    momentOf(*rules), isOnlyOfEvent);
+    return rules &&
+           EventTutorialMaster::IsTutorialDataExists(rules->eventId, EventTutorialMaster::OpenType::OPEN_QUEST_START,
+                                                     momentOf(*rules), isOnlyOfEvent);
 }
 static bool hasHelp(PartyListViewItem::MenuKind kind) {
     using Menu = PartyListViewItem::MenuKind;
@@ -205,15 +205,17 @@ bool PartyListMenu::IsNeedHelp() const {
 }
 void PartyListMenu::OpenHelp() {
     if (!hasOwnHelp(questRestrictionInfo, false)) return showHelp(menuKind, true);
-    Tutorials::CheckTutorial(
-        questRestrictionInfo->eventId, Tutorials::OpenType::OPEN_QUEST_START, [] {}, momentOf(*questRestrictionInfo));
+    EventTutorialMaster::CheckTutorial(
+        questRestrictionInfo->eventId, EventTutorialMaster::OpenType::OPEN_QUEST_START, [] {},
+        momentOf(*questRestrictionInfo));
 }
 void PartyListMenu::OnClickHelp() {
     if (state != State::INPUT) return;
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
     if (!hasOwnHelp(questRestrictionInfo, true)) return showHelp(menuKind, false);
-    Tutorials::ShowTutorialWithoutCheck(
-        questRestrictionInfo->eventId, Tutorials::OpenType::OPEN_QUEST_START, [] {}, momentOf(*questRestrictionInfo));
+    EventTutorialMaster::ShowTutorialWithoutCheck(
+        questRestrictionInfo->eventId, EventTutorialMaster::OpenType::OPEN_QUEST_START, [] {},
+        momentOf(*questRestrictionInfo));
 }
 
 // ---- taps

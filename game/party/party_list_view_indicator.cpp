@@ -18,7 +18,6 @@
 #include <sstream>
 
 namespace game {
-using Indicator = PartyListViewIndicator;
 using Kind = PartyListViewItem::MenuKind;
 FIELDS(PartyListViewIndicator, soloBaseObject, organizationNumObject, indexBaseObject, indexSprite, costBaseObject,
        maxCostLabel, splitCostLabel, selectCostLabel, selectNameBaseObject, selectNameLabel, leftObject, rightObject,
@@ -41,12 +40,12 @@ static void picture(const Ptr<GameObject>& object, const std::string& name) {
 }
 
 // ---- pages
-void Indicator::SetIndexMax(int32_t max) {
+void PartyListViewIndicator::SetIndexMax(int32_t max) {
     SetPageMax(max);
     show(leftObject, false);
     show(rightObject, false);
 }
-void Indicator::SetPageMax(int32_t max) {
+void PartyListViewIndicator::SetPageMax(int32_t max) {
     pageMax = std::min(max, int32_t(pageSpriteList.size()));
     pageIndex = -1;
     if (pageMax <= 1) pageMax = 0;
@@ -56,7 +55,7 @@ void Indicator::SetPageMax(int32_t max) {
     auto at = pageBaseObject->localPosition();
     pageBaseObject->localPosition({10 - 10 * pageMax, at.y, at.z});
 }
-void Indicator::SetPageIndex(int32_t index) {
+void PartyListViewIndicator::SetPageIndex(int32_t index) {
     pageIndex = index;
     if (index < 0) return;
     for (int32_t i = 0; pageBaseObject && i < pageMax; ++i)
@@ -65,8 +64,8 @@ void Indicator::SetPageIndex(int32_t index) {
     indexSprite->spriteName("party_txt_" + std::to_string(index + 1));
     indexSprite->makePixelPerfect();
 }
-void Indicator::OnModifyCenterItem(ListViewManager& manager, ListViewItem* item, bool, bool, bool isLeft,
-                                   bool isRight) {
+void PartyListViewIndicator::OnModifyCenterItem(ListViewManager& manager, ListViewItem* item, bool, bool, bool isLeft,
+                                                bool isRight) {
     this->manager = &manager;
     bool isEndless = manager.IsLoop() && (isLeft || isRight);
     show(leftObject, isLeft || isEndless);
@@ -74,7 +73,7 @@ void Indicator::OnModifyCenterItem(ListViewManager& manager, ListViewItem* item,
     SetPageIndex(item ? item->Index() : -1);
     DrawPartyInfo(dynamic_cast<PartyListViewItem*>(item));
 }
-void Indicator::turn(int32_t step) {
+void PartyListViewIndicator::turn(int32_t step) {
     if (!manager || pageIndex < 0) return;
     if (step < 0)
         manager->BackLoopItem();
@@ -91,27 +90,27 @@ void Indicator::turn(int32_t step) {
 }
 
 // ---- the party in the middle
-void Indicator::SetEventId(const Ref<EventUpValSetupInfo>& setupInfo,
-                           const Ref<QuestRestrictionInfo>& questRestrictionInfo) {
+void PartyListViewIndicator::SetEventId(const Ref<EventUpValSetupInfo>& setupInfo,
+                                        const Ref<QuestRestrictionInfo>& questRestrictionInfo) {
     this->setupInfo = setupInfo;
     this->questRestrictionInfo = questRestrictionInfo;
     if (!partyEventPointIndicator) return;
     partyEventPointIndicator->SetInfomation(questRestrictionInfo);
     partyEventPointIndicator->SetTotalDropItemList({});
 }
-void Indicator::DispFriendPointUpBonus(int32_t bonusVal) {
+void PartyListViewIndicator::DispFriendPointUpBonus(int32_t bonusVal) {
     if (!friendPointUpBonusSprite || !friendPointUpBonusLabel) return;
     if (bonusVal >= 1) friendPointUpBonusLabel->text(std::to_string(bonusVal / 1000));
     friendPointUpBonusSprite->gameObject().isActive(bonusVal >= 1);
 }
 
-void Indicator::SetEventDeckPartyName(int32_t servantNum) {
+void PartyListViewIndicator::SetEventDeckPartyName(int32_t servantNum) {
     show(soloBaseObject, servantNum == 1);
     show(organizationNumObject, servantNum != 1);
     if (servantNum == 1) return picture(soloBaseObject, "solo_bg");
     picture(organizationNumObject, servantNum == 2 ? "pair_bg" : servantNum == 3 ? "startingonly_bg" : "limited_bg");
 }
-void Indicator::showKind(const PartyListViewItem& party) {
+void PartyListViewIndicator::showKind(const PartyListViewItem& party) {
     bool isOrdinary = false;
     show(soloBaseObject, false);
     show(organizationNumObject, false);
@@ -151,7 +150,7 @@ void Indicator::showKind(const PartyListViewItem& party) {
     show(selectNameBaseObject, isOrdinary);
     write(selectNameLabel, isOrdinary ? LocalizationManager::Format("PARTY_ORGANIZATION_NAME", party.DeckName()) : "");
 }
-void Indicator::showCost(const PartyListViewItem& party) {
+void PartyListViewIndicator::showCost(const PartyListViewItem& party) {
     show(costBaseObject, menuKind != Kind::SUPPORT_ONLY_QUEST_START && menuKind != Kind::SINGLE_MEMBER_QUEST_START);
     auto text = [](const char* key) { return LocalizationManager::Get(key); };
     auto limit = party.MaxCost(), ofQuest = questRestrictionInfo ? questRestrictionInfo->GetTotalCostRestriction() : 0;
@@ -176,7 +175,7 @@ static std::vector<Ref<EventMargeItemUpValInfo>> bonusesOf(const PartyListViewIt
     }
     return sum.GetList();
 }
-void Indicator::DrawPartyInfo(const PartyListViewItem* partyItem) {
+void PartyListViewIndicator::DrawPartyInfo(const PartyListViewItem* partyItem) {
     if (!partyItem) {
         for (auto& part :
              {soloBaseObject, organizationNumObject, indexBaseObject, selectNameBaseObject, costBaseObject})
@@ -204,23 +203,23 @@ void Indicator::DrawPartyInfo(const PartyListViewItem* partyItem) {
 }
 
 // ---- the outfit that an event lends
-bool Indicator::IsEventOnlyEquip() const {
+bool PartyListViewIndicator::IsEventOnlyEquip() const {
     auto event = questRestrictionInfo
                      ? DataManager::getMasterData<EventDetailMaster>().getEntityFromId(questRestrictionInfo->eventId)
                      : nullptr;
     return event && event->IsEventOnlyEquip();
 }
-Ref<EventEquipSkillReleaseEntity> Indicator::lentEquip() const {
+Ref<EventEquipSkillReleaseEntity> PartyListViewIndicator::lentEquip() const {
     Ref<EventEquipSkillReleaseEntity> lent;
     if (IsEventOnlyEquip())
         DataManager::getMasterData<EventEquipSkillReleaseMaster>().tryGetOpenEventEquipSkillReleaseEntity(
             questRestrictionInfo->eventId, lent);
     return lent;
 }
-size_t Indicator::choiceOf(const PartyListViewItem& party) const {
+size_t PartyListViewIndicator::choiceOf(const PartyListViewItem& party) const {
     return size_t(party.IsSpecificMenuKind() ? BalanceConfig::DeckMax : party.DeckNum() - 1);
 }
-void Indicator::readChoices() {
+void PartyListViewIndicator::readChoices() {
     useLimitEquip.resize(size_t(BalanceConfig::DeckMax) + 1, LIMIT_EQUIP_USE);
     std::istringstream stored(Preferences::plain().getText(SAVE_KEY_LIMIT_EQUIP));
     std::string piece;
@@ -229,12 +228,12 @@ void Indicator::readChoices() {
         std::from_chars(piece.data(), piece.data() + piece.size(), choice); // what is no number changes nothing
     }
 }
-void Indicator::tintMasterEquip(Colour colour) {
+void PartyListViewIndicator::tintMasterEquip(Colour colour) {
     for (auto icon : {masterEquipIcon1, masterEquipIcon2}) {
         if (icon) icon->SetColor(colour);
     }
 }
-void Indicator::ClearEventLimitEquip() {
+void PartyListViewIndicator::ClearEventLimitEquip() {
     if (limitMasterFormationButton) limitMasterFormationButton->gameObject().isActive(false);
     if (limitEquipIcon) limitEquipIcon->Clear();
     for (auto sprite : {limitEquipFixSprite, masterEquipBackSprite, masterEquipFrameSprite}) {
@@ -242,7 +241,7 @@ void Indicator::ClearEventLimitEquip() {
     }
     tintMasterEquip(ICON_NORMAL_COLOR);
 }
-void Indicator::DrawEventLimitEquip(const PartyListViewItem& partyItem, bool isChng) {
+void PartyListViewIndicator::DrawEventLimitEquip(const PartyListViewItem& partyItem, bool isChng) {
     auto lent = lentEquip();
     if (!lent) return ClearEventLimitEquip();
     auto eventPicture = [](Sprite* sprite, const char* name) {
@@ -268,7 +267,7 @@ void Indicator::DrawEventLimitEquip(const PartyListViewItem& partyItem, bool isC
     tintMasterEquip(isLentWorn ? ICON_MASK_COLOR : ICON_NORMAL_COLOR);
     if (!isLentWorn && masterEquipBackSprite) masterEquipBackSprite->spriteName("");
 }
-void Indicator::SetEventLimitEquipSetting() {
+void PartyListViewIndicator::SetEventLimitEquipSetting() {
     if (!IsEventOnlyEquip()) return;
     useLimitEquip.resize(size_t(BalanceConfig::DeckMax) + 1, LIMIT_EQUIP_USE);
     std::string all;
@@ -277,7 +276,7 @@ void Indicator::SetEventLimitEquipSetting() {
     Preferences::plain().save();
     isChkSave = false;
 }
-bool Indicator::IsUseEventLimitEquipUserWill(const PartyListViewItem& partyItem) const {
+bool PartyListViewIndicator::IsUseEventLimitEquipUserWill(const PartyListViewItem& partyItem) const {
     auto lent = lentEquip();
     auto choice = choiceOf(partyItem);
     return lent && !lent->isForceOverwrite() && choice < useLimitEquip.size() &&

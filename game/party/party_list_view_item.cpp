@@ -7,47 +7,47 @@
 #include <algorithm>
 
 namespace game {
-using Party = PartyListViewItem;
-using Kind = Party::MenuKind;
-using Condition = Party::DeckCondition;
+using Kind = PartyListViewItem::MenuKind;
+using Condition = PartyListViewItem::DeckCondition;
 using Npcs = std::vector<Ref<FollowerInfo>>;
 static int32_t places() { return BalanceConfig::DeckMemberMax; }
 static int32_t frontLine() { return BalanceConfig::DeckMainMemberMax; }
 
-Party::PartyListViewItem(int32_t index) : ListViewItem(index) {
+PartyListViewItem::PartyListViewItem(int32_t index) : ListViewItem(index) {
     for (int32_t num = 0; num < places(); ++num) memberList.push_back(make<Slot>(num));
 }
 
 // ---- rows of stored parties
-Party::Stored Party::stored(const PartyEntity& deck) {
+PartyListViewItem::Stored PartyListViewItem::stored(const PartyEntity& deck) {
     Stored members{deck.GetUserServantList(), {}};
     members.servants.resize(size_t(places()));
     for (int32_t num = 0; num < places(); ++num) members.equips.push_back(deck.GetEquipList(num));
     return members;
 }
-Party::Row Party::start(MenuKind kind, int32_t index, int32_t maxCost, const Quest& quest) {
-    auto row = make<Party>(index);
+PartyListViewItem::Row PartyListViewItem::start(MenuKind kind, int32_t index, int32_t maxCost, const Quest& quest) {
+    auto row = make<PartyListViewItem>(index);
     row->menuKind = kind;
     row->maxCost = maxCost;
     row->setupInfo = quest.setupInfo;
     row->questRestrictionInfo = quest.restriction;
     return row;
 }
-Ref<Party::Slot> Party::ownPlace(int32_t num, const Stored& stored, int32_t myServantNum) const {
+Ref<PartyListViewItem::Slot> PartyListViewItem::ownPlace(int32_t num, const Stored& stored,
+                                                         int32_t myServantNum) const {
     auto& servant = stored.servants[size_t(num)];
     if (!servant) return make<Slot>(num, false, setupInfo, questRestrictionInfo, myServantNum);
     return make<Slot>(num, servant, stored.equips[size_t(num)], setupInfo, questRestrictionInfo, Slot::Campaigns());
 }
-Ref<Party::Slot> Party::supportsPlace(int32_t num, const Quest& quest) const {
+Ref<PartyListViewItem::Slot> PartyListViewItem::supportsPlace(int32_t num, const Quest& quest) const {
     if (!quest.support) return make<Slot>(num, true, setupInfo, questRestrictionInfo, -1);
     return make<Slot>(num, quest.support, quest.supportClassId, setupInfo, questRestrictionInfo,
                       quest.friendPointCampaigns);
 }
-void Party::fill(const Stored& stored, int32_t supportNumber, const Quest& quest) {
+void PartyListViewItem::fill(const Stored& stored, int32_t supportNumber, const Quest& quest) {
     for (int32_t num = 0; num < places(); ++num)
         memberList[size_t(num)] = num + 1 == supportNumber ? supportsPlace(num, quest) : ownPlace(num, stored);
 }
-void Party::finish() {
+void PartyListViewItem::finish() {
     cost = 0;
     for (auto& member : memberList) cost += member->MargeCost();
     CheckRestriction();
@@ -57,8 +57,8 @@ static int32_t supportNumber(const PartyEntity& deck) {
     auto number = deck.GetFollowerIndex();
     return number < 1 ? frontLine() : number;
 }
-Party::Row Party::ofDeck(MenuKind kind, int32_t index, int32_t maxCost, const UserDeckEntity& deck,
-                         const Quest& quest) {
+PartyListViewItem::Row PartyListViewItem::ofDeck(MenuKind kind, int32_t index, int32_t maxCost,
+                                                 const UserDeckEntity& deck, const Quest& quest) {
     auto row = start(kind, index, maxCost, quest);
     row->id = deck.id;
     row->SetDeckName(deck.name);
@@ -67,8 +67,8 @@ Party::Row Party::ofDeck(MenuKind kind, int32_t index, int32_t maxCost, const Us
     row->finish();
     return row;
 }
-Party::Row Party::ofEventDeck(MenuKind kind, int32_t index, int32_t maxCost, const UserEventDeckEntity& deck,
-                              const Quest& quest) {
+PartyListViewItem::Row PartyListViewItem::ofEventDeck(MenuKind kind, int32_t index, int32_t maxCost,
+                                                      const UserEventDeckEntity& deck, const Quest& quest) {
     auto row = start(kind, index, maxCost, quest);
     row->id = deck.eventId;
     row->ClearDeckName();
@@ -78,8 +78,9 @@ Party::Row Party::ofEventDeck(MenuKind kind, int32_t index, int32_t maxCost, con
     return row;
 }
 
-Party::Row Party::ofOwnServants(bool& isModified, MenuKind kind, int32_t index, int32_t maxCost,
-                                const UserEventDeckEntity& deck, const Quest& quest, bool isFirstEnforceChange) {
+PartyListViewItem::Row PartyListViewItem::ofOwnServants(bool& isModified, MenuKind kind, int32_t index, int32_t maxCost,
+                                                        const UserEventDeckEntity& deck, const Quest& quest,
+                                                        bool isFirstEnforceChange) {
     auto row = start(kind, index, maxCost, quest);
     row->id = deck.eventId;
     row->ClearDeckName();
@@ -104,7 +105,8 @@ Party::Row Party::ofOwnServants(bool& isModified, MenuKind kind, int32_t index, 
     return row;
 }
 
-Party::Row Party::ofSupportOnly(int32_t index, int32_t maxCost, int64_t userEquipId, const Quest& quest) {
+PartyListViewItem::Row PartyListViewItem::ofSupportOnly(int32_t index, int32_t maxCost, int64_t userEquipId,
+                                                        const Quest& quest) {
     auto row = start(Kind::SUPPORT_ONLY_QUEST_START, index, maxCost, quest);
     row->userEquipId = userEquipId;
     row->fill(Stored{std::vector<Ref<UserServantEntity>>(size_t(places())), {}}, 1, quest);
@@ -112,8 +114,9 @@ Party::Row Party::ofSupportOnly(int32_t index, int32_t maxCost, int64_t userEqui
     return row;
 }
 
-Party::Row Party::ofLimitedNumber(bool& isModified, MenuKind kind, int32_t index, int32_t maxCost,
-                                  const UserEventDeckEntity& deck, const Quest& quest) {
+PartyListViewItem::Row PartyListViewItem::ofLimitedNumber(bool& isModified, MenuKind kind, int32_t index,
+                                                          int32_t maxCost, const UserEventDeckEntity& deck,
+                                                          const Quest& quest) {
     auto row = start(kind, index, maxCost, quest);
     row->id = deck.eventId;
     row->userEquipId = deck.deckInfo ? deck.deckInfo->userEquipId : 0;
@@ -157,12 +160,12 @@ static bool isFitting(const std::vector<int64_t>& stored, const Npcs& npcs) {
     return isAnyKnown && size_t(count) == npcs.size();
 }
 
-Ref<Party::Slot> Party::npcsPlace(int32_t num, const Ref<FollowerInfo>& npc) const {
+Ref<PartyListViewItem::Slot> PartyListViewItem::npcsPlace(int32_t num, const Ref<FollowerInfo>& npc) const {
     auto leaders = orEmpty(npc->userSvtLeaderHash);
     auto classId = leaders.isEmpty() ? 0 : leaders[0]->classId;
     return make<Slot>(num, npc, classId, setupInfo, questRestrictionInfo, Slot::Campaigns());
 }
-void Party::fillByStartingPlaces(const Stored& stored, const Npcs& npcs) {
+void PartyListViewItem::fillByStartingPlaces(const Stored& stored, const Npcs& npcs) {
     int32_t own = 0;
     const Stored nobody{std::vector<Ref<UserServantEntity>>(size_t(places())), {}};
     for (int32_t num = 0; num < places(); ++num) {
@@ -177,8 +180,8 @@ void Party::fillByStartingPlaces(const Stored& stored, const Npcs& npcs) {
     }
 }
 
-Party::Row Party::ofNpcs(bool& isModified, MenuKind kind, int32_t index, int32_t maxCost,
-                         const UserEventDeckEntity& deck, const Quest& quest, bool isNew) {
+PartyListViewItem::Row PartyListViewItem::ofNpcs(bool& isModified, MenuKind kind, int32_t index, int32_t maxCost,
+                                                 const UserEventDeckEntity& deck, const Quest& quest, bool isNew) {
     auto row = start(kind, index, maxCost, quest);
     row->id = deck.eventId;
     row->userEquipId = deck.deckInfo ? deck.deckInfo->userEquipId : 0;
@@ -221,7 +224,7 @@ Party::Row Party::ofNpcs(bool& isModified, MenuKind kind, int32_t index, int32_t
     return row;
 }
 
-void Party::Set(const Party& row) {
+void PartyListViewItem::Set(const PartyListViewItem& row) {
     ListViewItem::Set(row);
     menuKind = row.menuKind;
     maxCost = row.maxCost;
@@ -234,94 +237,94 @@ void Party::Set(const Party& row) {
     questRestrictionInfo = row.questRestrictionInfo;
     for (size_t num = 0; num < memberList.size(); ++num) memberList[num] = row.memberList[num]->Clone();
 }
-Party::Row Party::Clone() const {
-    auto copy = make<Party>(index);
+PartyListViewItem::Row PartyListViewItem::Clone() const {
+    auto copy = make<PartyListViewItem>(index);
     copy->Set(*this);
     return copy;
 }
 
 // ---- what it is
-bool Party::IsSpecificMenuKind(MenuKind menuKind, bool isEventDeck) {
+bool PartyListViewItem::IsSpecificMenuKind(MenuKind menuKind, bool isEventDeck) {
     return isEventDeck || (menuKind != Kind::QUEST_START && menuKind != Kind::SELECT_PARTY);
 }
-bool Party::IsSpecificMenuKind() const {
+bool PartyListViewItem::IsSpecificMenuKind() const {
     return IsSpecificMenuKind(menuKind, questRestrictionInfo && questRestrictionInfo->GetUserEventDeckNum() > 0);
 }
-std::string Party::DefaultDeckName() const {
+std::string PartyListViewItem::DefaultDeckName() const {
     return LocalizationManager::Get("PARTY_ORGANIZATION_NAME_BASE") +
            LocalizationManager::ConvertNumberToRomaNumber(DeckNum());
 }
-void Party::SetDeckName(const std::string& name) {
+void PartyListViewItem::SetDeckName(const std::string& name) {
     if (name.empty() || name == DefaultDeckName()) return ClearDeckName();
     deckName = name;
     isDeckNameDefault = false;
 }
-void Party::ClearDeckName() {
+void PartyListViewItem::ClearDeckName() {
     deckName = DefaultDeckName();
     isDeckNameDefault = true;
 }
 
 // ---- members
-const Ref<Party::Slot>& Party::GetMember(int32_t num) const {
+const Ref<PartyListViewItem::Slot>& PartyListViewItem::GetMember(int32_t num) const {
     if (size_t(num) >= memberList.size()) throwMissing("place of a party");
     return memberList[size_t(num)];
 }
-void Party::changeCost(int32_t num, const std::function<void(Slot&)>& change) {
+void PartyListViewItem::changeCost(int32_t num, const std::function<void(Slot&)>& change) {
     auto& member = *GetMember(num);
     cost -= member.MargeCost();
     change(member);
     cost += member.MargeCost();
 }
-void Party::SetMember(int32_t num, const PartyServantListViewItem& row) {
+void PartyListViewItem::SetMember(int32_t num, const PartyServantListViewItem& row) {
     changeCost(num, [&](Slot& member) { member.Modify(row); });
     CheckRestriction();
 }
-void Party::SwapMember(int32_t num1, int32_t num2) { GetMember(num1)->Swap(*GetMember(num2)); }
-void Party::ClearMember(int32_t num) {
+void PartyListViewItem::SwapMember(int32_t num1, int32_t num2) { GetMember(num1)->Swap(*GetMember(num2)); }
+void PartyListViewItem::ClearMember(int32_t num) {
     changeCost(num, [](Slot& member) { member.Empty(); });
     CheckRestriction();
 }
-void Party::ClearMember() {
+void PartyListViewItem::ClearMember() {
     for (auto& member : memberList) {
         if (!member->IsFollower()) member->Empty();
     }
     cost = 0;
     CheckRestriction();
 }
-void Party::ClearEquip() {
+void PartyListViewItem::ClearEquip() {
     for (auto& member : memberList) {
         if (!member->IsFollower()) cost -= member->ClearEquip();
     }
     CheckRestriction();
 }
-void Party::ClearFollower() {
+void PartyListViewItem::ClearFollower() {
     for (auto& member : memberList) member->ClearFollower();
     CheckRestriction();
 }
-void Party::LeaderOnly() {
+void PartyListViewItem::LeaderOnly() {
     for (size_t num = 1; num < memberList.size(); ++num) {
         if (!memberList[num]->IsFollower()) memberList[num]->Empty();
     }
     cost = memberList[0]->MargeCost();
     CheckRestriction();
 }
-void Party::SetEquip(int32_t num, int64_t userSvtId) {
+void PartyListViewItem::SetEquip(int32_t num, int64_t userSvtId) {
     for (int32_t other = 0; other < places(); ++other) {
         if (other != num && userSvtId > 0) cost -= GetMember(other)->RemoveEquipUserServantId(userSvtId);
     }
     changeCost(num, [&](Slot& member) { member.SetEquipUserServantId(userSvtId); });
     CheckRestriction();
 }
-void Party::Modify() {
+void PartyListViewItem::Modify() {
     for (auto& member : memberList) member->Modify();
     CheckRestriction();
 }
-void Party::CheckRestriction() {
+void PartyListViewItem::CheckRestriction() {
     for (int32_t num = 0; num < places(); ++num) memberList[size_t(num)]->CheckRestriction(this, num);
 }
 
 // ---- may it start?
-Condition Party::numberCondition(int32_t count, int32_t supports) const {
+Condition PartyListViewItem::numberCondition(int32_t count, int32_t supports) const {
     auto& rules = *questRestrictionInfo;
     bool isEnough = count + supports >= std::min(rules.GetServantNumRestriction(), frontLine());
     if (isEnough) return Condition::OK;
@@ -332,7 +335,7 @@ Condition Party::numberCondition(int32_t count, int32_t supports) const {
                : Condition::RESTRICTION_SERVANT_NUM;
 }
 
-Condition Party::GetDeckCondition() const {
+Condition PartyListViewItem::GetDeckCondition() const {
     if (cost > maxCost) return Condition::COST_OVER;
     int32_t inFront = 0, own = 0, supports = 0;
     for (int32_t num = 0; num < places(); ++num) {
@@ -380,7 +383,7 @@ Condition Party::GetDeckCondition() const {
     return Condition::OK;
 }
 
-Condition Party::GetStartDeckCondition() const {
+Condition PartyListViewItem::GetStartDeckCondition() const {
     if (menuKind == Kind::SUPPORT_ONLY_QUEST_START) return Condition::OK;
     if (menuKind == Kind::SINGLE_MEMBER_QUEST_START) {
         auto fixed = orEmpty(questRestrictionInfo->GetFixedMyServantSingleSvtIdList());
@@ -404,15 +407,17 @@ Condition Party::GetStartDeckCondition() const {
 }
 
 // ---- other questions
-bool Party::CompMember(const Party& row) const {
+bool PartyListViewItem::CompMember(const PartyListViewItem& row) const {
     return deckName == row.deckName &&
            std::ranges::equal(memberList, row.memberList, [](auto& a, auto& b) { return a->CompMember(*b); });
 }
-bool Party::IsDeckEmpty() const {
+bool PartyListViewItem::IsDeckEmpty() const {
     return std::ranges::none_of(memberList, [](auto& member) { return bool(member->UserServant()); });
 }
-bool Party::IsDeckInit() const { return IsDeckEmpty() && (isDeckNameDefault || deckName == DefaultDeckName()); }
-List<int64_t> Party::GetEquipList() const {
+bool PartyListViewItem::IsDeckInit() const {
+    return IsDeckEmpty() && (isDeckNameDefault || deckName == DefaultDeckName());
+}
+List<int64_t> PartyListViewItem::GetEquipList() const {
     List<int64_t> worn;
     worn.own();
     for (auto& member : memberList) {
@@ -422,32 +427,32 @@ List<int64_t> Party::GetEquipList() const {
     }
     return worn;
 }
-int32_t Party::GetWeareMember(int64_t userSvtId) const {
+int32_t PartyListViewItem::GetWeareMember(int64_t userSvtId) const {
     if (userSvtId <= 0) return -1;
     auto found = std::ranges::find_if(memberList, [&](auto& member) { return member->EquipUserSvtId() == userSvtId; });
     return found == memberList.end() ? -1 : int32_t(found - memberList.begin());
 }
 template<class T, class Question>
-static List<T> answers(const std::vector<Ref<Party::Slot>>& members, Question question) {
+static List<T> answers(const std::vector<Ref<PartyListViewItem::Slot>>& members, Question question) {
     List<T> list;
     for (auto& member : members) list.add(question(*member));
     return list;
 }
-List<Ref<ServantEntity>> Party::GetSvtEntityList() const {
+List<Ref<ServantEntity>> PartyListViewItem::GetSvtEntityList() const {
     return answers<Ref<ServantEntity>>(memberList, [](Slot& member) { return member.Servant(); });
 }
-List<std::string> Party::GetSvtNameList() const {
+List<std::string> PartyListViewItem::GetSvtNameList() const {
     return answers<std::string>(memberList, [](Slot& member) { return member.SvtNameText(); });
 }
-List<bool> Party::GetIsFollowerList() const {
+List<bool> PartyListViewItem::GetIsFollowerList() const {
     return answers<bool>(memberList, [](Slot& member) { return member.IsFollower(); });
 }
-int32_t Party::GetFriendPointUpVal() const {
+int32_t PartyListViewItem::GetFriendPointUpVal() const {
     int32_t largest = 0;
     for (auto& member : memberList) largest = std::max(largest, member->GetFriendPointUpVal());
     return largest;
 }
-bool Party::GetEventUpVal(int32_t& eventId, List<Ref<EventUpValInfo>>& list) const {
+bool PartyListViewItem::GetEventUpVal(int32_t& eventId, List<Ref<EventUpValInfo>>& list) const {
     eventId = setupInfo ? setupInfo->EventId() : 0;
     list = answers<Ref<EventUpValInfo>>(memberList, [](Slot& member) {
         Ref<EventUpValInfo> info;
@@ -456,7 +461,7 @@ bool Party::GetEventUpVal(int32_t& eventId, List<Ref<EventUpValInfo>>& list) con
     });
     return true;
 }
-List<int32_t> Party::GetCommandCardList(int32_t typeMax) const {
+List<int32_t> PartyListViewItem::GetCommandCardList(int32_t typeMax) const {
     auto sum = List<int32_t>::sized(size_t(typeMax));
     for (int32_t num = 0; num < frontLine(); ++num) {
         auto cards = orEmpty(memberList[size_t(num)]->GetCommandCardList());
@@ -464,7 +469,7 @@ List<int32_t> Party::GetCommandCardList(int32_t typeMax) const {
     }
     return sum;
 }
-List<std::string> Party::GetAssetNameList() const {
+List<std::string> PartyListViewItem::GetAssetNameList() const {
     List<std::string> names;
     for (auto& member : memberList) {
         if (auto name = member->GetAssetName(); !name.empty()) names.add(name);
@@ -473,7 +478,7 @@ List<std::string> Party::GetAssetNameList() const {
 }
 
 // ---- to be stored
-Ref<DeckServantData> Party::storedPlace(int32_t num) const {
+Ref<DeckServantData> PartyListViewItem::storedPlace(int32_t num) const {
     auto& member = *memberList[size_t(num)];
     auto place = make<DeckServantData>(num + 1);
     place->userSvtId = !member.IsFollower() && member.UserServant() ? member.UserServant()->id : 0;
@@ -481,7 +486,7 @@ Ref<DeckServantData> Party::storedPlace(int32_t num) const {
     place->userSvtEquipIds = member.GetEquipList();
     return place;
 }
-Ref<UserDeckEntity> Party::GetUserDeck(const Party* baseItem) const {
+Ref<UserDeckEntity> PartyListViewItem::GetUserDeck(const PartyListViewItem* baseItem) const {
     auto& source = baseItem ? *baseItem : *this;
     auto deck = make<UserDeckEntity>();
     deck->id = id;
@@ -491,7 +496,7 @@ Ref<UserDeckEntity> Party::GetUserDeck(const Party* baseItem) const {
     for (int32_t num = 0; num < places(); ++num) deck->deckInfo->svts[size_t(num)] = source.storedPlace(num);
     return deck;
 }
-Ref<UserEventDeckEntity> Party::GetUserEventDeck() const {
+Ref<UserEventDeckEntity> PartyListViewItem::GetUserEventDeck() const {
     auto deck = make<UserEventDeckEntity>();
     deck->userId = game::userId();
     deck->eventId = int32_t(id);

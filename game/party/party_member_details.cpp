@@ -1,8 +1,8 @@
 #include "game/party/party_member_details.h"
-#include "game/boot/meridel_scene_manager.h"
-#include "game/hub/quest_information_component.h"
+#include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/common_ui.h"
+#include "game/ui/parts/quest_information_component.h"
 
 namespace game {
 // What the status dialog is opened for.

@@ -9,7 +9,6 @@
 #include "game/ui/parts/ui_common_button.h"
 
 namespace game {
-using Menu = PartyOrganizationChangeMenu;
 using Tap = PartyOrganizationChangeObject::ResultKind;
 FIELDS(PartyOrganizationChangeMenu, partyOrganizationChangeObjectList, partyListViewIndicator, mainDeckBase,
        partyRemoveButton, partyDecideButton, partyPointEventButton, questInfoButton, explanationBase, explanationLabel,
@@ -26,16 +25,17 @@ static void show(const Ptr<GameObject>& object, bool on) {
 }
 
 // ---- life
-void Menu::Init() {
+void PartyOrganizationChangeMenu::Init() {
     ClearItem();
     state = State::INIT;
     basePartyItem = partyItem = nullptr;
     BaseMenu::Init();
 }
-void Menu::Open(PartyListViewItem::MenuKind kind, Mode tutorialMode, const Party& basePartyItem, const Party& partyItem,
-                int32_t selectMember, const Ref<EventUpValSetupInfo>& setupInfo,
-                const Ref<QuestRestrictionInfo>& questRestrictionInfo, CallbackFunc callback, Callback openCallback,
-                int32_t friendBonusVal) {
+void PartyOrganizationChangeMenu::Open(PartyListViewItem::MenuKind kind, Mode tutorialMode, const Party& basePartyItem,
+                                       const Party& partyItem, int32_t selectMember,
+                                       const Ref<EventUpValSetupInfo>& setupInfo,
+                                       const Ref<QuestRestrictionInfo>& questRestrictionInfo, CallbackFunc callback,
+                                       Callback openCallback, int32_t friendBonusVal) {
     bool isOpenAlready = isOneOf(state, {State::INPUT, State::SELECTED, State::TUTORIAL});
     if (!isOpenAlready && state != State::INIT) return;
     mode = tutorialMode;
@@ -58,7 +58,7 @@ void Menu::Open(PartyListViewItem::MenuKind kind, Mode tutorialMode, const Party
     state = State::OPEN;
     BaseMenu::Open([this] { EndOpen(); });
 }
-void Menu::Close(Callback callback) {
+void PartyOrganizationChangeMenu::Close(Callback callback) {
     closeCallbackFunc = std::move(callback);
     state = State::CLOSE;
     BaseMenu::Close([this] {
@@ -68,7 +68,7 @@ void Menu::Close(Callback callback) {
 }
 
 // ---- what it shows
-void Menu::showExplanations() {
+void PartyOrganizationChangeMenu::showExplanations() {
     auto text = [](const char* key) { return LocalizationManager::Get(key); };
     show(explanationBase, true);
     if (explanationLabel) explanationLabel->text(text("PARTY_ORGANIZATION_SERVANT_CHANGE_EXPLANATION"));
@@ -78,7 +78,7 @@ void Menu::showExplanations() {
     if (hasNotice && titleExplanationLabel)
         titleExplanationLabel->Set(text("PARTY_ORGANIZATION_QUEST_RESTRICTION_EXPLANATION_COLOR") + notice);
 }
-void Menu::showParty(int32_t friendBonusVal) {
+void PartyOrganizationChangeMenu::showParty(int32_t friendBonusVal) {
     if (partyListViewIndicator) {
         partyListViewIndicator->DrawPartyInfo(partyItem.get());
         partyListViewIndicator->DispFriendPointUpBonus(friendBonusVal);
@@ -89,7 +89,7 @@ void Menu::showParty(int32_t friendBonusVal) {
         });
     }
 }
-void Menu::setButtons(bool isAtOnce) {
+void PartyOrganizationChangeMenu::setButtons(bool isAtOnce) {
     auto& rules = questRestrictionInfo;
     if (partyRemoveButton && rules && (rules->IsServantNum() || rules->IsFixedMyServantSingleRestriction()))
         partyRemoveButton->SetState(Button::State::Disabled, isAtOnce);
@@ -97,24 +97,25 @@ void Menu::setButtons(bool isAtOnce) {
     if (partyPointEventButton) partyPointEventButton->SetState(Button::State::Normal, isAtOnce);
     show(questInfoButton, menuKind != PartyListViewItem::MenuKind::SELECT_PARTY && hasQuestInformation(rules));
 }
-void Menu::ModifyItem() {
+void PartyOrganizationChangeMenu::ModifyItem() {
     if (basePartyItem) basePartyItem->Modify();
     if (partyItem) partyItem->Modify();
     for (size_t m = 0; m < partyOrganizationChangeObjectList.size(); ++m)
         partyOrganizationChangeObjectList[m].ModifyItem();
 }
-void Menu::SetInput(bool isInput) {
+void PartyOrganizationChangeMenu::SetInput(bool isInput) {
     for (size_t m = 0; m < partyOrganizationChangeObjectList.size(); ++m)
         partyOrganizationChangeObjectList[m].SetInput(isInput);
 }
-void Menu::ClearItem() {
+void PartyOrganizationChangeMenu::ClearItem() {
     for (size_t m = 0; m < partyOrganizationChangeObjectList.size(); ++m)
         partyOrganizationChangeObjectList[m].ClearItem();
     show(mainDeckBase, false);
 }
 
 // ---- open
-bool Menu::openSelected() { // whether the place that the menu was opened for is being changed already
+bool PartyOrganizationChangeMenu::openSelected() { // whether the place that the menu was opened for is being changed
+                                                   // already
     if (!callbackFunc) return true;
     if (!partyItem->GetMember(openSelectMember)->IsFollower()) {
         if (mode == Mode::SELECT_SERVANT) return report(ResultKind::SELECT_SERVANT, openSelectMember), true;
@@ -129,7 +130,7 @@ bool Menu::openSelected() { // whether the place that the menu was opened for is
     openSelectMember = -1;
     return false;
 }
-void Menu::EndOpen() {
+void PartyOrganizationChangeMenu::EndOpen() {
     if (openSelectMember >= 0) {
         state = State::SELECTED;
         callOnce(openCallbackFunc);
@@ -145,7 +146,7 @@ void Menu::EndOpen() {
     }
     callOnce(openCallbackFunc);
 }
-void Menu::openTutorial() {
+void PartyOrganizationChangeMenu::openTutorial() {
     state = State::TUTORIAL_OPEN;
     auto ui = CommonUI::Instance();
     auto opened = whileAlive([this] {
@@ -167,7 +168,7 @@ void Menu::openTutorial() {
         ui->OpenTutorialArrowMark(Vec2(-245, 70), 0.f, Rect(-320, -205, 150, 380), opened);
     }
 }
-void Menu::endTutorial(ResultKind result, int32_t member) {
+void PartyOrganizationChangeMenu::endTutorial(ResultKind result, int32_t member) {
     show(tutorialMaskBase, false);
     show(tutorialPartyDecideButton, false);
     show(tutorialPartyOrganizationChangeEmptyObject, false);
@@ -176,16 +177,16 @@ void Menu::endTutorial(ResultKind result, int32_t member) {
 }
 
 // ---- taps
-void Menu::report(ResultKind result, int32_t member) {
+void PartyOrganizationChangeMenu::report(ResultKind result, int32_t member) {
     if (auto callback = std::exchange(callbackFunc, nullptr)) callback(result, member);
 }
-void Menu::choose(ResultKind result, int32_t member, bool isHeard) {
+void PartyOrganizationChangeMenu::choose(ResultKind result, int32_t member, bool isHeard) {
     if (state != State::INPUT) return;
     if (isHeard) SoundManager::playSystemSe(SystemSeKind::DECIDE);
     state = State::SELECTED;
     report(result, member);
 }
-void Menu::OnClickDecide() {
+void PartyOrganizationChangeMenu::OnClickDecide() {
     if (state != State::TUTORIAL) return choose(ResultKind::DECIDE, -1, false);
     if (mode != Mode::ORGANIZATION_GUIDE_DECIDE_SELECT) return;
     state = State::TUTORIAL_CLOSE;
@@ -193,15 +194,15 @@ void Menu::OnClickDecide() {
     CommonUI::Instance()->CloseTutorialNotificationDialogArrow(
         whileAlive([this] { endTutorial(ResultKind::DECIDE, -1); }));
 }
-void Menu::OnClickEmptyItem() {
+void PartyOrganizationChangeMenu::OnClickEmptyItem() {
     if (state != State::TUTORIAL || mode != Mode::ORGANIZATION_GUIDE_DECK_EMPTY_SELECT) return;
     state = State::TUTORIAL_CLOSE;
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
     CommonUI::Instance()->CloseTutorialArrowMark(whileAlive([this] { endTutorial(ResultKind::SELECT_SERVANT, 1); }));
 }
-void Menu::OnClickCancel() { choose(ResultKind::CANCEL, -1, false); }
-void Menu::OnClickRemove() { choose(ResultKind::REMOVE, -1, false); }
-void Menu::OnClickInfomation() { choose(ResultKind::INFOMATION, -1, true); }
-void Menu::OnClickPointEvent() { choose(ResultKind::EVENT_POINT, -1, true); }
-void Menu::OnClickQuestInfomation() { choose(ResultKind::QUEST_INFORMATION, -1, true); }
+void PartyOrganizationChangeMenu::OnClickCancel() { choose(ResultKind::CANCEL, -1, false); }
+void PartyOrganizationChangeMenu::OnClickRemove() { choose(ResultKind::REMOVE, -1, false); }
+void PartyOrganizationChangeMenu::OnClickInfomation() { choose(ResultKind::INFOMATION, -1, true); }
+void PartyOrganizationChangeMenu::OnClickPointEvent() { choose(ResultKind::EVENT_POINT, -1, true); }
+void PartyOrganizationChangeMenu::OnClickQuestInfomation() { choose(ResultKind::QUEST_INFORMATION, -1, true); }
 }

@@ -1,7 +1,6 @@
 #include "game/party/party_organization_confirm_item_draw.h"
 #include "game/assets/atlas_manager.h"
 #include "game/battle/data/battle_setup_info.h"
-#include "game/boot/meridel_scene_manager.h"
 #include "game/common/kinds/follower.h"
 #include "game/common/signed_in.h"
 #include "game/masterdata/balance_config.h"
@@ -10,22 +9,22 @@
 #include "game/masterdata/tables/quest/quest_phase.h"
 #include "game/party/party_organization_root_component.h"
 #include "game/party/squeezed_text.h"
+#include "game/scenes/meridel_scene_manager.h"
 #include "game/ui/list/flashing_icon.h"
 #include "game/ui/parts/own_look.h"
 #include "game/ui/parts/servant_face_icon.h"
 #include "game/ui/parts/small_icons.h"
 
 namespace game {
-using Draw = PartyOrganizationConfirmItemDraw;
 FIELDS(PartyOrganizationConfirmItemDraw, baseSprite, servantFaceIcon, memberTypeBaseSprite, memberTypeSprite,
        supportSprite, typeSprite, commandLabelList, restrictionMaskSprite, restrictionMaskMessageText,
        restrictionWarningBase, restrictionWarningIcon, restrictionWarningMessageLabel, servantClassCompatibilityIcon)
 
-GameObject& Draw::build() {
+GameObject& PartyOrganizationConfirmItemDraw::build() {
     if (!gameObject().find("servantFaceIcon")) takeLook(gameObject(), "Party/MemberIcon");
     return gameObject();
 }
-void Draw::wake() {
+void PartyOrganizationConfirmItemDraw::wake() {
     if (restrictionMaskSprite && restrictionMaskMessageText)
         restrictionMaskMessageWidth = restrictionMaskMessageText->width();
     if (restrictionWarningBase && restrictionWarningMessageLabel)
@@ -48,7 +47,7 @@ static std::string kindOfSupport(const FollowerInfo& support) {
     return Follower::Type::FOLLOW == support.FollowerType() ? "icon_follow" : "";
 }
 
-void Draw::showWho(const PartyOrganizationListViewItem& item) {
+void PartyOrganizationConfirmItemDraw::showWho(const PartyOrganizationListViewItem& item) {
     std::string kind, mark, ground;
     bool hasCards = false;
     if (item.IsFollower() && item.FollowerData()) {
@@ -85,7 +84,7 @@ void Draw::showWho(const PartyOrganizationListViewItem& item) {
         commandLabelList[i].text(i < cards.size() ? std::to_string(cards[i]) : "");
 }
 
-void Draw::SetItem(const Item& item, DispMode mode) {
+void PartyOrganizationConfirmItemDraw::SetItem(const Item& item, DispMode mode) {
     if (!item || mode == DispMode::INVISIBLE) return;
     showWho(*item);
     if (memberTypeBaseSprite && memberTypeSprite) {
@@ -98,7 +97,7 @@ void Draw::SetItem(const Item& item, DispMode mode) {
 }
 
 // ---- what keeps it from taking part
-bool Draw::showObjection(PartyOrganizationListViewItem& item) {
+bool PartyOrganizationConfirmItemDraw::showObjection(PartyOrganizationListViewItem& item) {
     auto text = [](const char* key) { return LocalizationManager::Get(key); };
     static const Colour Black(0, 0, 0, 1), Tired = Colour(0x0a, 0x40, 0x8c, 255) / 255.f;
     if (item.IsLeave())
@@ -120,7 +119,8 @@ bool Draw::showObjection(PartyOrganizationListViewItem& item) {
     }
     return true;
 }
-void Draw::SetMaskMessage(const std::string& message, Colour maskColor, bool isScale, const std::string& maskName) {
+void PartyOrganizationConfirmItemDraw::SetMaskMessage(const std::string& message, Colour maskColor, bool isScale,
+                                                      const std::string& maskName) {
     ClearMessage();
     if (!restrictionMaskSprite) return;
     restrictionMaskSprite->gameObject().isActive(true);
@@ -129,7 +129,7 @@ void Draw::SetMaskMessage(const std::string& message, Colour maskColor, bool isS
     if (restrictionMaskMessageText)
         writeSqueezed(*restrictionMaskMessageText, message, isScale ? restrictionMaskMessageWidth : 0);
 }
-void Draw::SetWarningMessage(const std::string& message, bool isScale) {
+void PartyOrganizationConfirmItemDraw::SetWarningMessage(const std::string& message, bool isScale) {
     ClearMessage();
     if (!restrictionWarningBase) return;
     restrictionWarningBase->isActive(true);
@@ -137,7 +137,7 @@ void Draw::SetWarningMessage(const std::string& message, bool isScale) {
     if (restrictionWarningMessageLabel)
         writeSqueezed(*restrictionWarningMessageLabel, message, isScale ? restrictionWarningMessageWidth : 0);
 }
-void Draw::ClearMessage() {
+void PartyOrganizationConfirmItemDraw::ClearMessage() {
     if (restrictionMaskSprite) restrictionMaskSprite->gameObject().isActive(false);
     if (restrictionMaskMessageText) restrictionMaskMessageText->text("");
     if (restrictionWarningIcon) restrictionWarningIcon->Clear();
@@ -154,7 +154,7 @@ List<int32_t> enemyClassesOfParty() {
     auto phase = DataManager::getMasterData<QuestPhaseMaster>().getEntityFromId(setup->questId, setup->questPhase);
     return phase ? phase->classIds : List<int32_t>();
 }
-void Draw::showAffinity(const PartyOrganizationListViewItem& item, bool isMarked) {
+void PartyOrganizationConfirmItemDraw::showAffinity(const PartyOrganizationListViewItem& item, bool isMarked) {
     if (!servantClassCompatibilityIcon) return;
     auto leader = item.ServantLeader();
     bool isHidden = item.IsFollower() && (!leader || leader->IsHideSupport());
@@ -164,9 +164,9 @@ void Draw::showAffinity(const PartyOrganizationListViewItem& item, bool isMarked
                                            ServantClassCompatibilityIconComponent::DispMode::LIST);
 }
 
-void Draw::SetPartyIcon(const std::vector<Item>& itemList,
-                        const WiredList<PartyOrganizationConfirmItemDraw>& supportMemberObjectList,
-                        GameObject* supportMemberBase) {
+void PartyOrganizationConfirmItemDraw::SetPartyIcon(
+    const std::vector<Item>& itemList, const WiredList<PartyOrganizationConfirmItemDraw>& supportMemberObjectList,
+    GameObject* supportMemberBase) {
     for (size_t i = 0; i < supportMemberObjectList.size(); ++i) {
         auto& icon = supportMemberObjectList[i];
         icon.gameObject().isActive(i < itemList.size());

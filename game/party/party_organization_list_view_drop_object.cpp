@@ -8,9 +8,6 @@
 #include "game/ui/parts/mesh_sprites.h"
 
 namespace game {
-using Place = PartyOrganizationListViewDropObject;
-using Handle = PartyOrganizationUIDragDropListViewDrop;
-using Draw = PartyOrganizationListViewItemDraw;
 FIELDS(PartyOrganizationListViewDropObject, servantUIDragDrop, equipUIDragDrop)
 CALLABLE(PartyOrganizationListViewDropObject, OnClickItem, OnLongPressItem, OnClickItemEquip, OnLongPressItemEquip,
          OnPressItem, OnPressItemEquip, IntoMove, IntoMove2, MoveEnd)
@@ -20,78 +17,79 @@ CALLABLE(PartyOrganizationUIDragDropListViewDrop, DragSwapMoveEnd, DragSwapEnd, 
          DragEnd)
 
 // ---- a place
-GameObject& Place::build() {
+GameObject& PartyOrganizationListViewDropObject::build() {
     auto& o = ListViewDropObject::build();
-    o.ensure<Draw>();
+    o.ensure<PartyOrganizationListViewItemDraw>();
     return o;
 }
-void Place::wake() {
+void PartyOrganizationListViewDropObject::wake() {
     ListViewDropObject::wake();
-    itemDraw = dispObject->getBelow<Draw>();
+    itemDraw = dispObject->getBelow<PartyOrganizationListViewItemDraw>();
     bindTouches(*dispObject, *this);
-    auto take = [this](const char* area, const char* press) -> Handle* {
+    auto take = [this](const char* area, const char* press) -> PartyOrganizationUIDragDropListViewDrop* {
         auto object = dispObject->find(area);
         if (!object) return nullptr;
         if (auto touch = object->get<UITouchPress>()) touch->onPress.add(this, press);
-        auto& handle = object->ensure<Handle>();
+        auto& handle = object->ensure<PartyOrganizationUIDragDropListViewDrop>();
         handle.listViewObject = this;
         return &handle;
     };
     if (!servantUIDragDrop) servantUIDragDrop = take("touchServant", "OnPressItem");
     if (!equipUIDragDrop) equipUIDragDrop = take("touchEquip", "OnPressItemEquip");
 }
-void Place::destroyed() { dropCopy(); }
-PartyOrganizationListViewManager* Place::list() const {
+void PartyOrganizationListViewDropObject::destroyed() { dropCopy(); }
+PartyOrganizationListViewManager* PartyOrganizationListViewDropObject::list() const {
     return dynamic_cast<PartyOrganizationListViewManager*>(manager.get());
 }
-void Place::dropCopy() {
+void PartyOrganizationListViewDropObject::dropCopy() {
     if (dragObject) destroy(dragObject);
     dragObject = nullptr;
 }
 
-void Place::ReleaseItem() {
+void PartyOrganizationListViewDropObject::ReleaseItem() {
     if (!linkItem) return;
     callbackFunc = nullptr;
     state = State::INIT;
     ListViewDropObject::ReleaseItem();
     if (itemDraw) itemDraw->ClearItem();
 }
-bool Place::ClearItem() {
+bool PartyOrganizationListViewDropObject::ClearItem() {
     if (!ListViewDropObject::ClearItem()) return false;
     callbackFunc = nullptr;
     state = State::INIT;
     if (itemDraw) itemDraw->ClearItem();
     return true;
 }
-void Place::SetItem(ListViewItem* item, ListViewItemSeed* seed) {
+void PartyOrganizationListViewDropObject::SetItem(ListViewItem* item, ListViewItemSeed* seed) {
     state = State::INIT;
     ListViewDropObject::SetItem(item, seed);
 }
-void Place::SetVisible(bool isVisible) { ListViewDropObject::SetVisible(isVisible); }
-void Place::SetInput(bool isInput) {
+void PartyOrganizationListViewDropObject::SetVisible(bool isVisible) { ListViewDropObject::SetVisible(isVisible); }
+void PartyOrganizationListViewDropObject::SetInput(bool isInput) {
     ListViewDropObject::SetInput(false); // its two areas take the touches
     for (auto handle : {servantUIDragDrop, equipUIDragDrop}) {
         if (handle) handle->SetEnable(isInput);
     }
 }
-void Place::SetAlpha(float alpha) { gameObject().ensure<Widget>().alpha(alpha); }
+void PartyOrganizationListViewDropObject::SetAlpha(float alpha) { gameObject().ensure<Widget>().alpha(alpha); }
 
 // ---- modes
-void Place::SetupDisp() {
-    auto mode = Draw::DispMode(dispMode);
-    SetVisible(linkItem && mode != Draw::DispMode::INVISIBLE && mode != Draw::DispMode::DRAG_INVISIBLE);
+void PartyOrganizationListViewDropObject::SetupDisp() {
+    auto mode = PartyOrganizationListViewItemDraw::DispMode(dispMode);
+    SetVisible(linkItem && mode != PartyOrganizationListViewItemDraw::DispMode::INVISIBLE &&
+               mode != PartyOrganizationListViewItemDraw::DispMode::DRAG_INVISIBLE);
     if (itemDraw) itemDraw->SetItem(slot(), mode);
 }
-void Place::finish() { callOnce(callbackFunc); }
+void PartyOrganizationListViewDropObject::finish() { callOnce(callbackFunc); }
 
-void Place::Init(InitMode initMode, Callback callbackFunc, float delay) {
+void PartyOrganizationListViewDropObject::Init(InitMode initMode, Callback callbackFunc, float delay) {
     if (initMode == InitMode::MODIFY) return SetupDisp();
     if (initMode == InitMode::DRAG_DELETE) return dropCopy();
     auto mode = slot() ? initMode : InitMode::INVISIBLE;
     bool isInput = mode == InitMode::INPUT || mode == InitMode::DRAG_INPUT;
     bool isFresh = state == State::INIT;
     auto shown = dispMode;
-    auto show = [this](Draw::DispMode disp) { dispMode = int32_t(disp); };
+    auto show = [this](PartyOrganizationListViewItemDraw::DispMode disp) { dispMode = int32_t(disp); };
     SetVisible(mode != InitMode::INVISIBLE && mode != InitMode::DRAG_INVISIBLE);
     SetInput(isInput);
     gameObject().localPosition(basePosition);
@@ -99,19 +97,19 @@ void Place::Init(InitMode initMode, Callback callbackFunc, float delay) {
     this->callbackFunc = std::move(callbackFunc);
     state = isInput ? State::INPUT : State::IDLE;
     switch (mode) {
-    case InitMode::INVISIBLE: show(Draw::DispMode::INVISIBLE); break;
-    case InitMode::INVALID: show(Draw::DispMode::INVALID); break;
+    case InitMode::INVISIBLE: show(PartyOrganizationListViewItemDraw::DispMode::INVISIBLE); break;
+    case InitMode::INVALID: show(PartyOrganizationListViewItemDraw::DispMode::INVALID); break;
     case InitMode::DRAG_INVISIBLE:
         state = State::MOVE;
-        show(Draw::DispMode::DRAG_INVISIBLE);
+        show(PartyOrganizationListViewItemDraw::DispMode::DRAG_INVISIBLE);
         break;
     case InitMode::INTO:
         state = State::MOVE;
         isBusy = true;
-        show(Draw::DispMode::INVISIBLE);
+        show(PartyOrganizationListViewItemDraw::DispMode::INVISIBLE);
         SetupDisp();
         return callLater("IntoMove", delay);
-    default: show(Draw::DispMode::VALID);
+    default: show(PartyOrganizationListViewItemDraw::DispMode::VALID);
     }
     bool isDrag = isOneOf(mode, {InitMode::DRAG_INVISIBLE, InitMode::DRAG_INPUT, InitMode::DRAG_VALID});
     if (isFresh || isDrag || shown != dispMode) SetupDisp();
@@ -119,7 +117,7 @@ void Place::Init(InitMode initMode, Callback callbackFunc, float delay) {
 }
 
 // It comes in from the left.
-void Place::IntoMove() {
+void PartyOrganizationListViewDropObject::IntoMove() {
     constexpr float FarAway = 3000;
     dragObject = CreateDragObject();
     if (!dragObject) return IntoMove2();
@@ -129,13 +127,13 @@ void Place::IntoMove() {
     move.ease = Ease::InOutSine;
     move.onFinished.set(this, "IntoMove2");
 }
-void Place::IntoMove2() {
-    dispMode = int32_t(Draw::DispMode::VALID);
+void PartyOrganizationListViewDropObject::IntoMove2() {
+    dispMode = int32_t(PartyOrganizationListViewItemDraw::DispMode::VALID);
     SetupDisp();
     dropCopy();
     MoveEnd();
 }
-void Place::MoveTo(Vec3 position, bool isEquipSwap, Callback callbackFunc) {
+void PartyOrganizationListViewDropObject::MoveTo(Vec3 position, bool isEquipSwap, Callback callbackFunc) {
     isBusy = true;
     state = State::MOVE;
     this->callbackFunc = std::move(callbackFunc);
@@ -151,23 +149,23 @@ void Place::MoveTo(Vec3 position, bool isEquipSwap, Callback callbackFunc) {
     move.ease = Ease::InOutSine;
     move.onFinished.set(this, "MoveEnd");
 }
-void Place::MoveEnd() {
+void PartyOrganizationListViewDropObject::MoveEnd() {
     isBusy = false;
     state = State::IDLE;
     finish();
 }
 
 // ---- touches
-void Place::tell(const char* operation) {
+void PartyOrganizationListViewDropObject::tell(const char* operation) {
     if (state == State::INPUT && linkItem && manager)
         manager->gameObject().send(operation, {Arg(static_cast<Object*>(this))});
 }
-void Place::OnPressItem() { isEquipPress = false; }
-void Place::OnPressItemEquip() {
+void PartyOrganizationListViewDropObject::OnPressItem() { isEquipPress = false; }
+void PartyOrganizationListViewDropObject::OnPressItemEquip() {
     auto item = slot();
     isEquipPress = item && !item->IsServantNumRestriction() && !item->IsFixMultipleNpc() && !item->IsFollower();
 }
-bool Place::IsCanDrag() {
+bool PartyOrganizationListViewDropObject::IsCanDrag() {
     auto item = slot();
     if (!item || !list() || !list()->IsCanDrag()) return false;
     if (item->IsServantNumRestriction() || item->IsFixMultipleNpcRestriction()) return false;
@@ -176,35 +174,35 @@ bool Place::IsCanDrag() {
 }
 
 // ---- copies
-GameObject* Place::CreateDragObject() {
+GameObject* PartyOrganizationListViewDropObject::CreateDragObject() {
     auto copy = ListViewDropObject::CreateDragObject();
-    auto place = copy ? copy->get<Place>() : nullptr;
+    auto place = copy ? copy->get<PartyOrganizationListViewDropObject>() : nullptr;
     if (!place) return copy;
     place->Init(InitMode::VALID);
     if (isEquipPress) place->SetDispEquipOnly(true);
     return copy;
 }
-void Place::SetDispEquipOnly(bool flg) {
+void PartyOrganizationListViewDropObject::SetDispEquipOnly(bool flg) {
     if (itemDraw) itemDraw->SetDispEquipOnly(flg);
 }
-void Place::SetEquipDisp(bool flg) {
+void PartyOrganizationListViewDropObject::SetEquipDisp(bool flg) {
     if (!itemDraw) return;
     if (itemDraw->equipSprite) itemDraw->equipSprite->gameObject().isActive(flg && slot() && slot()->EquipSvtId() > 0);
 }
-void Place::SetDispSwapGuide(bool isDisp) {
+void PartyOrganizationListViewDropObject::SetDispSwapGuide(bool isDisp) {
     if (itemDraw) itemDraw->SetDispSwapGuide(isDisp);
 }
 
 // ---- dragging
-void Handle::SetBaseTransform() {
+void PartyOrganizationUIDragDropListViewDrop::SetBaseTransform() {
     UIDragDropListViewItem::SetBaseTransform();
     if (listViewObject) mListViewObject = listViewObject;
 }
-Place& Handle::origin() const { return *listViewObject; }
-PartyOrganizationListViewManager& Handle::list() const {
+PartyOrganizationListViewDropObject& PartyOrganizationUIDragDropListViewDrop::origin() const { return *listViewObject; }
+PartyOrganizationListViewManager& PartyOrganizationUIDragDropListViewDrop::list() const {
     return static_cast<PartyOrganizationListViewManager&>(*listViewObject->Manager());
 }
-void Handle::OnDragDropStart() {
+void PartyOrganizationUIDragDropListViewDrop::OnDragDropStart() {
     UIDragDropListViewItem::OnDragDropStart();
     isEquipSwap = origin().IsEquipPress();
     if (isEquipSwap)
@@ -214,20 +212,21 @@ void Handle::OnDragDropStart() {
     list().SetDispSwapGuide(false);
     list().ItemDragStart();
 }
-bool Handle::takes(const PartyOrganizationListViewItem& dragged, const PartyOrganizationListViewItem* target) const {
+bool PartyOrganizationUIDragDropListViewDrop::takes(const PartyOrganizationListViewItem& dragged,
+                                                    const PartyOrganizationListViewItem* target) const {
     if (!target || target == &dragged || target->IsServantNumRestriction() || target->IsFixMultipleNpcRestriction())
         return false;
     if (target->IsFixMultipleNpc() && !target->IsNpcEditablePos()) return false;
     return !isEquipSwap || (!target->IsFollower() && target->UserServant());
 }
-void Handle::moveCopyTo(Vec3 position, const char* ended) {
+void PartyOrganizationUIDragDropListViewDrop::moveCopyTo(Vec3 position, const char* ended) {
     if (!dragObject) return callLater(ended, 0);
     auto parent = dragObject->parent();
     auto& move = PositionTween::begin(*dragObject, ACTION_TIME, parent ? parent->toLocal(position) : position);
     move.ease = Ease::InOutSine;
     move.onFinished.set(this, ended);
 }
-void Handle::OnDragDropRelease(GameObject* surface) {
+void PartyOrganizationUIDragDropListViewDrop::OnDragDropRelease(GameObject* surface) {
     if (!isLive()) return UIDragDropListViewItem::OnDragDropRelease(surface); // the menu goes while it is in the air
     auto target = surface ? surface->get<PartyOrganizationUIDragDropListViewSurface>() : nullptr;
     dropObject = target ? target->DropObject() : nullptr;
@@ -246,40 +245,41 @@ void Handle::OnDragDropRelease(GameObject* surface) {
 }
 
 constexpr float Pause = 0.1f; // between the steps
-void Handle::DragSwapMoveEnd() {
+void PartyOrganizationUIDragDropListViewDrop::DragSwapMoveEnd() {
     if (isEquipSwap)
         dropObject->slot()->SwapEquip(*origin().slot());
     else
         dropObject->slot()->Swap(*origin().slot());
     list().ModifyItem();
-    for (auto place : {&origin(), dropObject.get()}) place->Init(Place::InitMode::DRAG_VALID);
+    for (auto place : {&origin(), dropObject.get()})
+        place->Init(PartyOrganizationListViewDropObject::InitMode::DRAG_VALID);
     callLater("DragSwapEnd", Pause);
 }
-void Handle::DragSwapEnd() {
+void PartyOrganizationUIDragDropListViewDrop::DragSwapEnd() {
     UIDragDropListViewItem::OnDragDropRelease(nullptr);
-    dropObject->Init(Place::InitMode::DRAG_DELETE);
+    dropObject->Init(PartyOrganizationListViewDropObject::InitMode::DRAG_DELETE);
     for (auto place : {&origin(), dropObject.get()}) {
         place->SetAlpha(1);
-        place->Init(Place::InitMode::DRAG_INPUT);
+        place->Init(PartyOrganizationListViewDropObject::InitMode::DRAG_INPUT);
     }
     dropObject = nullptr;
     list().SetDispSwapGuide(true);
     callLater("DragEnd", Pause);
 }
-void Handle::DragReturnMoveEnd() {
+void PartyOrganizationUIDragDropListViewDrop::DragReturnMoveEnd() {
     if (dragObject) dragObject->isActive(false);
     origin().SetAlpha(1);
-    origin().Init(Place::InitMode::DRAG_VALID);
+    origin().Init(PartyOrganizationListViewDropObject::InitMode::DRAG_VALID);
     callLater("DragReturnEnd", Pause);
 }
-void Handle::DragReturnEnd() {
+void PartyOrganizationUIDragDropListViewDrop::DragReturnEnd() {
     list().SetDispSwapGuide(true);
     UIDragDropListViewItem::OnDragDropRelease(nullptr);
-    origin().Init(Place::InitMode::DRAG_INPUT);
+    origin().Init(PartyOrganizationListViewDropObject::InitMode::DRAG_INPUT);
     isEquipSwap = false;
     callLater("DragEnd", Pause);
 }
-void Handle::DragEnd() {
+void PartyOrganizationUIDragDropListViewDrop::DragEnd() {
     list().ItemDragEnd();
     if (isEquipSwap) list().EndSwapEquip();
 }

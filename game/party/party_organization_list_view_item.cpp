@@ -15,12 +15,10 @@
 #include <algorithm>
 
 namespace game {
-using Slot = PartyOrganizationListViewItem;
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 static size_t equipPlaces() { return size_t(BalanceConfig::SvtEquipMax); }
 
 // ---- making
-void Slot::takeServant(int32_t svtId, int32_t limitCount) {
+void PartyOrganizationListViewItem::takeServant(int32_t svtId, int32_t limitCount) {
     servantEntity = table<ServantMaster>().getEntityFromId(svtId);
     classId = servantEntity ? servantEntity->classId : 0;
     auto stage = table<ServantLimitMaster>().getEntityFromId(svtId, limitCount);
@@ -28,9 +26,10 @@ void Slot::takeServant(int32_t svtId, int32_t limitCount) {
     svtLimitCount = limitCount;
 }
 
-Slot::PartyOrganizationListViewItem(int32_t index, const Ref<UserServantEntity>& servant, const List<int64_t>& equipIds,
-                                    const Setup& setupInfo, const Rules& questRestrictionInfo,
-                                    const Campaigns& friendPointCampaigns)
+PartyOrganizationListViewItem::PartyOrganizationListViewItem(int32_t index, const Ref<UserServantEntity>& servant,
+                                                             const List<int64_t>& equipIds, const Setup& setupInfo,
+                                                             const Rules& questRestrictionInfo,
+                                                             const Campaigns& friendPointCampaigns)
     : ListViewItem(index),
       setupInfo(setupInfo),
       questRestrictionInfo(questRestrictionInfo) {
@@ -52,9 +51,10 @@ Slot::PartyOrganizationListViewItem(int32_t index, const Ref<UserServantEntity>&
     SetEquipStatus(equipIds);
 }
 
-Slot::PartyOrganizationListViewItem(int32_t index, const Ref<FollowerInfo>& support, int32_t classId,
-                                    const Setup& setupInfo, const Rules& questRestrictionInfo,
-                                    const Campaigns& friendPointCampaigns)
+PartyOrganizationListViewItem::PartyOrganizationListViewItem(int32_t index, const Ref<FollowerInfo>& support,
+                                                             int32_t classId, const Setup& setupInfo,
+                                                             const Rules& questRestrictionInfo,
+                                                             const Campaigns& friendPointCampaigns)
     : ListViewItem(index),
       setupInfo(setupInfo),
       questRestrictionInfo(questRestrictionInfo) {
@@ -85,8 +85,8 @@ static bool isClosedByNumber(const QuestRestrictionInfo& rules, int32_t index, i
            rules.GetMyServantNumRestriction() < index - std::max(myServantNum, 0);
 }
 
-Slot::PartyOrganizationListViewItem(int32_t index, bool isFollower, const Setup& setupInfo,
-                                    const Rules& questRestrictionInfo, int32_t myServantNum)
+PartyOrganizationListViewItem::PartyOrganizationListViewItem(int32_t index, bool isFollower, const Setup& setupInfo,
+                                                             const Rules& questRestrictionInfo, int32_t myServantNum)
     : ListViewItem(index),
       setupInfo(setupInfo),
       questRestrictionInfo(questRestrictionInfo) {
@@ -101,8 +101,8 @@ Slot::PartyOrganizationListViewItem(int32_t index, bool isFollower, const Setup&
     SetEquipStatus({});
 }
 
-Slot::PartyOrganizationListViewItem(int32_t index, int32_t svtId, int32_t limitCount, const Setup& setupInfo,
-                                    const Rules& questRestrictionInfo)
+PartyOrganizationListViewItem::PartyOrganizationListViewItem(int32_t index, int32_t svtId, int32_t limitCount,
+                                                             const Setup& setupInfo, const Rules& questRestrictionInfo)
     : ListViewItem(index),
       setupInfo(setupInfo),
       questRestrictionInfo(questRestrictionInfo) {
@@ -112,20 +112,20 @@ Slot::PartyOrganizationListViewItem(int32_t index, int32_t svtId, int32_t limitC
 }
 
 // ---- who stands here
-FollowerInfo::Which Slot::DisplayServantType() const {
+FollowerInfo::Which PartyOrganizationListViewItem::DisplayServantType() const {
     return questRestrictionInfo ? FollowerInfo::GetReturnTypeByQuestId(questRestrictionInfo->questId)
                                 : FollowerInfo::Which::MainQuest;
 }
-Ref<ServantLeaderInfo> Slot::ServantLeader() const {
+Ref<ServantLeaderInfo> PartyOrganizationListViewItem::ServantLeader() const {
     return followerInfo ? followerInfo->getServantLeaderInfo(followerIndex, DisplayServantType()) : nullptr;
 }
-std::string Slot::ServantName() const {
+std::string PartyOrganizationListViewItem::ServantName() const {
     if (!servantEntity) return "";
     if (userServantEntity) return servantEntity->getName(userServantEntity->limitCount);
     auto leader = ServantLeader();
     return servantEntity->getName(leader ? leader->limitCount : -1);
 }
-std::string Slot::SvtNameText() const {
+std::string PartyOrganizationListViewItem::SvtNameText() const {
     if (followerInfo && followerInfo->IsNpc()) return followerInfo->userName;
     if (!servantEntity) return "error";
     auto limitCount = userServantEntity ? userServantEntity->limitCount : nameLimitCount;
@@ -134,7 +134,7 @@ std::string Slot::SvtNameText() const {
 }
 
 // ---- values
-template<class Own, class Support> auto Slot::ofMember(Own own, Support support) const {
+template<class Own, class Support> auto PartyOrganizationListViewItem::ofMember(Own own, Support support) const {
     using Value = decltype(own(*userServantEntity));
     if (userServantEntity) return own(*userServantEntity);
     return followerInfo ? Value(support(*followerInfo, followerIndex, DisplayServantType())) : Value();
@@ -142,29 +142,37 @@ template<class Own, class Support> auto Slot::ofMember(Own own, Support support)
 #define OWN(answer) [&](const UserServantEntity& own) { return answer; }
 #define SUPPORT(answer) [&](const FollowerInfo& support, int32_t place, FollowerInfo::Which which) { return answer; }
 
-int32_t Slot::Level() const { return ofMember(OWN(own.lv), SUPPORT(support.getLv(place, which))); }
-int32_t Slot::MaxLevel() const { return ofMember(OWN(own.getLevelMax()), SUPPORT(support.getMaxLv(place, which))); }
-int32_t Slot::ExceedCount() const {
+int32_t PartyOrganizationListViewItem::Level() const {
+    return ofMember(OWN(own.lv), SUPPORT(support.getLv(place, which)));
+}
+int32_t PartyOrganizationListViewItem::MaxLevel() const {
+    return ofMember(OWN(own.getLevelMax()), SUPPORT(support.getMaxLv(place, which)));
+}
+int32_t PartyOrganizationListViewItem::ExceedCount() const {
     return ofMember(OWN(own.exceedCount), SUPPORT(support.getExceedCount(place, which)));
 }
-int32_t Slot::AdjustAtk() const { return ofMember(OWN(own.adjustAtk), SUPPORT(support.getAdjustAtk(place, which))); }
-int32_t Slot::AdjustHp() const { return ofMember(OWN(own.adjustHp), SUPPORT(support.getAdjustHp(place, which))); }
-int32_t Slot::MargeAtk() const {
+int32_t PartyOrganizationListViewItem::AdjustAtk() const {
+    return ofMember(OWN(own.adjustAtk), SUPPORT(support.getAdjustAtk(place, which)));
+}
+int32_t PartyOrganizationListViewItem::AdjustHp() const {
+    return ofMember(OWN(own.adjustHp), SUPPORT(support.getAdjustHp(place, which)));
+}
+int32_t PartyOrganizationListViewItem::MargeAtk() const {
     return ofMember(
         OWN(own.atk + (equipUserServantEntity ? equipUserServantEntity->atk : 0)),
         SUPPORT(support.getAtk(place, which) + (equipServantEntity ? support.getEquipAtk(place, which) : 0)));
 }
-int32_t Slot::MargeHp() const {
+int32_t PartyOrganizationListViewItem::MargeHp() const {
     return ofMember(OWN(own.hp + (equipUserServantEntity ? equipUserServantEntity->hp : 0)),
                     SUPPORT(support.getHp(place, which) + (equipServantEntity ? support.getEquipHp(place, which) : 0)));
 }
-int32_t Slot::EquipCost() const {
+int32_t PartyOrganizationListViewItem::EquipCost() const {
     return !isFollower && servantEntity && equipServantEntity ? equipServantEntity->cost : -1;
 }
-int32_t Slot::GetFriendPointUpVal() const {
+int32_t PartyOrganizationListViewItem::GetFriendPointUpVal() const {
     return ofMember(OWN(own.getFriendPointUpVal(GetEquipList())), SUPPORT(support.getFriendPointUpVal(place, which)));
 }
-List<int32_t> Slot::GetCommandCardList() const {
+List<int32_t> PartyOrganizationListViewItem::GetCommandCardList() const {
     if (!servantEntity || !servantEntity->cardIds) return {};
     auto counts = List<int32_t>::sized(3);
     for (auto card : servantEntity->cardIds) {
@@ -174,28 +182,29 @@ List<int32_t> Slot::GetCommandCardList() const {
 }
 
 // ---- equipment
-Ref<EquipTargetInfo> Slot::EquipTarget1() const {
+Ref<EquipTargetInfo> PartyOrganizationListViewItem::EquipTarget1() const {
     return followerInfo ? followerInfo->getEquipTarget1(followerIndex, DisplayServantType()) : nullptr;
 }
-int32_t Slot::EquipLimitCount() const {
+int32_t PartyOrganizationListViewItem::EquipLimitCount() const {
     if (equipUserServantEntity) return equipUserServantEntity->limitCount;
     return followerInfo ? followerInfo->getEquipLimitCount(followerIndex, DisplayServantType()) : 0;
 }
-List<int64_t> Slot::GetEquipList() const {
+List<int64_t> PartyOrganizationListViewItem::GetEquipList() const {
     return equipIdList ? equipIdList.copy() : List<int64_t>::sized(equipPlaces());
 }
 
-Slot::BonusLines Slot::bonusLines(int32_t eventId) const {
+PartyOrganizationListViewItem::BonusLines PartyOrganizationListViewItem::bonusLines(int32_t eventId) const {
     if (!eventUpValInfo) return {};
     EventPersonalMargeUpValInfo sum(eventId, servantEntity);
     sum.Add(eventUpValInfo->GetDropItemList(0));
     return sum.IsEmpty() ? BonusLines() : BonusLines(sum.GetList());
 }
-static void append(Slot::BonusLines& lines, const Slot::BonusLines& more) {
+static void append(PartyOrganizationListViewItem::BonusLines& lines,
+                   const PartyOrganizationListViewItem::BonusLines& more) {
     for (auto& line : orEmpty(more)) lines.add(line);
 }
 
-void Slot::SetEquipStatus(const List<int64_t>& equipIds) {
+void PartyOrganizationListViewItem::SetEquipStatus(const List<int64_t>& equipIds) {
     auto worn = equipIds.copy(); // also when they are its own
     equipUserServantEntity = nullptr;
     equipServantEntity = nullptr;
@@ -225,7 +234,7 @@ void Slot::SetEquipStatus(const List<int64_t>& equipIds) {
     collectOwnBonuses();
 }
 
-void Slot::collectOwnBonuses() {
+void PartyOrganizationListViewItem::collectOwnBonuses() {
     if (setupInfo && !setupInfo->EventIdList().isEmpty()) {
         isEventUpVal = userServantEntity->getEventUpVal(eventUpValInfo, setupInfo, equipIdList);
         if (questRestrictionInfo)
@@ -254,24 +263,24 @@ void Slot::collectOwnBonuses() {
     append(eventUpValItemList, bonusLines(0));
 }
 
-void Slot::SetEquipUserServantId(int64_t userSvtId) {
+void PartyOrganizationListViewItem::SetEquipUserServantId(int64_t userSvtId) {
     if (equipIdList.isEmpty()) return;
     equipIdList[0] = userSvtId;
     SetEquipStatus(equipIdList);
 }
-int32_t Slot::RemoveEquipUserServantId(int64_t userSvtId) {
+int32_t PartyOrganizationListViewItem::RemoveEquipUserServantId(int64_t userSvtId) {
     if (equipIdList.isEmpty() || equipIdList[0] != userSvtId) return 0;
     auto cost = equipServantEntity ? equipServantEntity->cost : 0;
     SetEquipUserServantId(0);
     return cost;
 }
-int32_t Slot::ClearEquip() {
+int32_t PartyOrganizationListViewItem::ClearEquip() {
     return equipIdList.isEmpty() || equipIdList[0] == 0 ? 0 : RemoveEquipUserServantId(equipIdList[0]);
 }
 
 // ---- what the quest says
-bool Slot::IsEmptyConfigurable() const { return frameType == int32_t(AtlasManager::BLANK); }
-std::string Slot::GetQuestRestrictionMessage() const {
+bool PartyOrganizationListViewItem::IsEmptyConfigurable() const { return frameType == int32_t(AtlasManager::BLANK); }
+std::string PartyOrganizationListViewItem::GetQuestRestrictionMessage() const {
     if (!questRestrictionInfo) return "";
     auto& rules = *questRestrictionInfo;
     if (IsSupportOnly()) return rules.GetSupportOnlyRestrictionMessage();
@@ -284,19 +293,19 @@ std::string Slot::GetQuestRestrictionMessage() const {
                rules.GetConfirmRestrictionMessage();
     return rules.GetRestrictionMessage();
 }
-std::string Slot::GetUniqueSvtRestrictionMessage() const {
+std::string PartyOrganizationListViewItem::GetUniqueSvtRestrictionMessage() const {
     return questRestrictionInfo ? questRestrictionInfo->GetUniqueServantRestrictionMessage() : "";
 }
-std::string Slot::GetFixedSupportPositionRestrictionMessage() const {
+std::string PartyOrganizationListViewItem::GetFixedSupportPositionRestrictionMessage() const {
     return questRestrictionInfo ? questRestrictionInfo->GetFixedSupportPositionRestrictionMessage() : "";
 }
-std::string Slot::GetFixedMyServantPositionRestrictionMessage() const {
+std::string PartyOrganizationListViewItem::GetFixedMyServantPositionRestrictionMessage() const {
     return questRestrictionInfo ? questRestrictionInfo->GetFixedMyServantPositionRestrictionMessage() : "";
 }
-int32_t Slot::GetCorrectionIconId() const {
+int32_t PartyOrganizationListViewItem::GetCorrectionIconId() const {
     return questRestrictionInfo ? questRestrictionInfo->GetCorrectionIconId(SvtId(), isFollower) : -1;
 }
-void Slot::CheckRestriction(const Ref<PartyListViewItem>& party, int32_t num) {
+void PartyOrganizationListViewItem::CheckRestriction(const Ref<PartyListViewItem>& party, int32_t num) {
     isUniqueSvtRestriction = isFixedSupportPositionRestriction = false;
     isFixedMyServantPositionRestriction = isFixedMyServantPositionAgreement = false;
     auto& rules = questRestrictionInfo;
@@ -313,13 +322,13 @@ void Slot::CheckRestriction(const Ref<PartyListViewItem>& party, int32_t num) {
 }
 
 // ---- pictures
-int32_t Slot::prescribedPicture() const {
+int32_t PartyOrganizationListViewItem::prescribedPicture() const {
     return userServantEntity && questRestrictionInfo
                ? questRestrictionInfo->ConvertOverwriteImageLimitCount(*userServantEntity)
                : -1;
 }
 #define PICTURE(Name, ownAnswer, supportAnswer)                                                                        \
-    int32_t Slot::Name() const {                                                                                       \
+    int32_t PartyOrganizationListViewItem::Name() const {                                                              \
         auto prescribed = prescribedPicture();                                                                         \
         return prescribed >= 0 ? prescribed : ofMember(OWN(ownAnswer), SUPPORT(supportAnswer));                        \
     }
@@ -327,21 +336,21 @@ PICTURE(GetCardImageLimitCount, own.getCardImageLimitCount(), support.getCardIma
 PICTURE(GetDispImageLimitCount, own.getDispLimitCount(), support.getDispLimitCount(place, which))
 PICTURE(GetCommandCardLimitCount, own.getCommandCardLimitCount(), support.getCommandCardLimitCount(place, which))
 PICTURE(GetIconLimitCount, own.getIconLimitCount(), support.getIconImageLimitCount(place, which))
-int32_t Slot::GetPortraitLimitCount() const {
+int32_t PartyOrganizationListViewItem::GetPortraitLimitCount() const {
     auto prescribed = prescribedPicture();
     if (prescribed >= 0) return prescribed;
     return userServantEntity ? userServantEntity->getPortraitLimitCount() : 0;
 }
-bool Slot::IsModifyFixCostume() const {
+bool PartyOrganizationListViewItem::IsModifyFixCostume() const {
     return IsFixCostume() && prescribedPicture() != userServantEntity->getDispLimitCount();
 }
-std::string Slot::CostumeName() const {
+std::string PartyOrganizationListViewItem::CostumeName() const {
     constexpr int32_t LastStage = 10;
     auto shown = GetDispImageLimitCount();
     auto costume = shown > LastStage ? table<ServantCostumeMaster>().getEntityFromId(SvtId(), shown) : nullptr;
     return costume ? costume->getShortName() : LocalizationManager::GetUnknownName();
 }
-std::string Slot::GetAssetName() const {
+std::string PartyOrganizationListViewItem::GetAssetName() const {
     if (!userServantEntity && !followerInfo) return "";
     auto svtId = ofMember(OWN(own.svtId), SUPPORT(support.getSvtId(place, which)));
     auto picture = ofMember(OWN(own.getCardImageLimitCount()), SUPPORT(support.getCardImageLimitCount(place, which)));
@@ -349,22 +358,22 @@ std::string Slot::GetAssetName() const {
 }
 
 // ---- changes
-void Slot::Set(const Slot& other) {
+void PartyOrganizationListViewItem::Set(const PartyOrganizationListViewItem& other) {
     ListViewItem::Set(other);
     static_cast<PartyMemberState&>(*this) = other;
     setupInfo = other.setupInfo;
     questRestrictionInfo = other.questRestrictionInfo;
     SetEquipStatus(other.equipIdList);
 }
-Ref<Slot> Slot::Clone() const {
-    auto copy = make<Slot>(index);
+Ref<PartyOrganizationListViewItem> PartyOrganizationListViewItem::Clone() const {
+    auto copy = make<PartyOrganizationListViewItem>(index);
     copy->Set(*this);
     return copy;
 }
-void Slot::Modify() {
+void PartyOrganizationListViewItem::Modify() {
     if (userServantEntity) userServantEntity = table<UserServantMaster>().getEntityFromId(userServantEntity->id);
 }
-void Slot::takeRow(const PartyServantListViewItem& row) {
+void PartyOrganizationListViewItem::takeRow(const PartyServantListViewItem& row) {
     userServantEntity = row.UserServant();
     servantEntity = table<ServantMaster>().getEntityFromId(userServantEntity->svtId);
     classId = row.ClassId();
@@ -377,13 +386,13 @@ void Slot::takeRow(const PartyServantListViewItem& row) {
     fatigureTime = row.FatigureTime();
     isFatigureRecover = row.IsFatigureRecover();
 }
-void Slot::Modify(const PartyServantListViewItem& row) {
+void PartyOrganizationListViewItem::Modify(const PartyServantListViewItem& row) {
     takeRow(row);
     isConvertOverwriteImage =
         questRestrictionInfo && questRestrictionInfo->IsConvertOverwriteImage(userServantEntity->svtId);
     SetEquipStatus(equipIdList);
 }
-void Slot::Set(const PartyServantListViewItem& row) {
+void PartyOrganizationListViewItem::Set(const PartyServantListViewItem& row) {
     ListViewItem::Set(row);
     auto isSupportsPlace = isFollower;
     auto campaigns = friendPointCampaignEntityList;
@@ -393,16 +402,16 @@ void Slot::Set(const PartyServantListViewItem& row) {
     takeRow(row);
     SetEquipStatus(equipIdList);
 }
-void Slot::Swap(Slot& other) {
+void PartyOrganizationListViewItem::Swap(PartyOrganizationListViewItem& other) {
     std::swap(static_cast<PartyMemberState&>(*this), static_cast<PartyMemberState&>(other));
     SwapEquip(other);
 }
-void Slot::SwapEquip(Slot& other) {
+void PartyOrganizationListViewItem::SwapEquip(PartyOrganizationListViewItem& other) {
     auto own = equipIdList;
     SetEquipStatus(other.equipIdList);
     other.SetEquipStatus(own);
 }
-void Slot::Empty() {
+void PartyOrganizationListViewItem::Empty() {
     PartyMemberState nobody;
     nobody.isFollower = isFollower;
     nobody.friendPointCampaignEntityList = friendPointCampaignEntityList;
@@ -417,7 +426,7 @@ void Slot::Empty() {
     static_cast<PartyMemberState&>(*this) = nobody;
     SetEquipStatus({});
 }
-bool Slot::CompMember(const Slot& other) const {
+bool PartyOrganizationListViewItem::CompMember(const PartyOrganizationListViewItem& other) const {
     if (npcFollowerSvtId != other.npcFollowerSvtId || isFollower != other.isFollower) return false;
     if (isFollower) return true;
     if (userServantEntity != other.userServantEntity) return false;

@@ -20,7 +20,6 @@
 #include "game/ui/parts/ui_common_button.h"
 
 namespace game {
-using Draw = PartyOrganizationListViewItemDraw;
 FIELDS(PartyOrganizationListViewItemDraw, baseButton, baseSprite, base2Sprite, servantFaceIcon, servantNarrowTexture,
        servantClassIcon, servantClassCompatibilityIcon, memberTypeBaseSprite, memberTypeSprite, supportSprite,
        levelLabel, raritySprite, hpLabel, attackLabel, costLabel, skillListTreasureDevice, svtCommandCardList,
@@ -44,11 +43,11 @@ static void picture(Sprite* sprite, const std::string& name, bool isPixelPerfect
     if (isPixelPerfect && !name.empty()) sprite->makePixelPerfect();
 }
 
-GameObject& Draw::build() {
+GameObject& PartyOrganizationListViewItemDraw::build() {
     if (!gameObject().find("servantNarrowTexture")) takeLook(gameObject(), "Party/Place");
     return gameObject();
 }
-void Draw::wake() {
+void PartyOrganizationListViewItemDraw::wake() {
     if (raritySprite) baseRarityPosition = raritySprite->gameObject().localPosition();
     if (restrictionWarningMessageLabel) restrictionWarningMessageWidth = restrictionWarningMessageLabel->width();
     if (restrictionWarningBase) restrictionWarningCenter = restrictionWarningBase->localPosition();
@@ -56,14 +55,14 @@ void Draw::wake() {
     restrictionMaskMessageWidth = restrictionMaskMessageText->width();
     restrictionWarningCenter = restrictionMaskMessageText->gameObject().localPosition() - Vec3(0, 55, 0);
 }
-void Draw::update() {
+void PartyOrganizationListViewItemDraw::update() {
     if (updateTime < 0 || !linkItem || updateTime == serverTime()) return;
     updateTime = serverTime();
     UpdateDisp(*linkItem);
 }
 
 // ---- the whole
-void Draw::SetItem(const Ref<Item>& item, DispMode mode) {
+void PartyOrganizationListViewItemDraw::SetItem(const Ref<Item>& item, DispMode mode) {
     updateTime = item ? serverTime() : -1;
     linkItem = item;
     if (!item) return;
@@ -97,7 +96,7 @@ void Draw::SetItem(const Ref<Item>& item, DispMode mode) {
     if (baseButton) baseButton->SetState(Button::State::Normal, true);
     SetDispSwapGuide(true);
 }
-void Draw::ClearItem() {
+void PartyOrganizationListViewItemDraw::ClearItem() {
     updateTime = -1;
     linkItem = nullptr;
     gameObject().isActive(false);
@@ -116,7 +115,7 @@ static const char* kindOfSupport(int32_t type) {
     default: return "";
     }
 }
-Draw::Facts Draw::showSupport(const Item& item) {
+PartyOrganizationListViewItemDraw::Facts PartyOrganizationListViewItemDraw::showSupport(const Item& item) {
     Facts facts;
     auto leader = item.ServantLeader();
     facts.isHidden = leader && leader->IsHideSupport();
@@ -144,7 +143,7 @@ Draw::Facts Draw::showSupport(const Item& item) {
     }
     return facts;
 }
-Draw::Facts Draw::showOwn(const Item& item) {
+PartyOrganizationListViewItemDraw::Facts PartyOrganizationListViewItemDraw::showOwn(const Item& item) {
     Facts facts;
     auto& own = item.UserServant();
     if (servantFaceIcon) servantFaceIcon->Set(own, {}, item.QuestRestriction());
@@ -163,7 +162,7 @@ Draw::Facts Draw::showOwn(const Item& item) {
 }
 
 // ---- a servant
-void Draw::showValues(const Item& item, const Facts& facts) {
+void PartyOrganizationListViewItemDraw::showValues(const Item& item, const Facts& facts) {
     bool isHidden = facts.isHidden;
     show(valueBaseSprite, true);
     if (servantClassIcon) {
@@ -189,7 +188,7 @@ void Draw::showValues(const Item& item, const Facts& facts) {
     write(costLabel, cost);
     if (skillListTreasureDevice) skillListTreasureDevice->Set(facts.skills, facts.deviceLevel, facts.deviceStrength);
 }
-void Draw::showCards(const Item& item, const Facts& facts) {
+void PartyOrganizationListViewItemDraw::showCards(const Item& item, const Facts& facts) {
     if (!svtCommandCardList) return;
     using Cards = ServantCommandCardListComponent;
     if (facts.isHidden) return svtCommandCardList->SetHide();
@@ -199,12 +198,12 @@ void Draw::showCards(const Item& item, const Facts& facts) {
     svtCommandCardList->Set(item.SvtId(), leader ? leader->commandCardParam : List<int32_t>(),
                             item.GetCommandCodeIdList(), Cards::Status::GET, Cards::Size::S);
 }
-void Draw::hideEquip() {
+void PartyOrganizationListViewItemDraw::hideEquip() {
     for (auto sprite :
          std::initializer_list<Sprite*>{noneEquipSprite, hideEquipSprite, equipSprite, equipLimitCountSprite})
         show(sprite, false);
 }
-void Draw::showEquip(const Item& item, bool isHidden) {
+void PartyOrganizationListViewItemDraw::showEquip(const Item& item, bool isHidden) {
     if (!noneEquipSprite || !hideEquipSprite) return;
     hideEquip();
     if (isHidden) return show(hideEquipSprite, true);
@@ -215,7 +214,8 @@ void Draw::showEquip(const Item& item, bool isHidden) {
 }
 
 // The campaign that gives most for this support; its entry joins the event's bonuses.
-static void addCampaign(const Draw::Item& item, Draw::Item::BonusLines& bonuses) {
+static void addCampaign(const PartyOrganizationListViewItemDraw::Item& item,
+                        PartyOrganizationListViewItemDraw::Item::BonusLines& bonuses) {
     Ref<EventCampaignEntity> best;
     for (auto& campaign : orEmpty(item.GetFriendPointCampaignEntityList())) {
         auto targets = orEmpty(campaign->targetIds);
@@ -225,7 +225,7 @@ static void addCampaign(const Draw::Item& item, Draw::Item::BonusLines& bonuses)
     if (best) bonuses.add(make<EventMargeItemUpValInfo>(best->eventId, best->value));
 }
 
-void Draw::showServant(Item& item, const Facts& facts, Item::BonusLines& bonuses) {
+void PartyOrganizationListViewItemDraw::showServant(Item& item, const Facts& facts, Item::BonusLines& bonuses) {
     showValues(item, facts);
     showCards(item, facts);
     bool isInFront = item.Index() < BalanceConfig::DeckMainMemberMax;
@@ -250,7 +250,7 @@ void Draw::showServant(Item& item, const Facts& facts, Item::BonusLines& bonuses
     else
         show(fixNpcMessageFrameSprite, false);
 }
-void Draw::showNobody(const Item& item, bool isClosed) {
+void PartyOrganizationListViewItemDraw::showNobody(const Item& item, bool isClosed) {
     if (servantFaceIcon) servantFaceIcon->Clear();
     if (servantNarrowTexture) servantNarrowTexture->ReleaseCharacter();
     show(valueBaseSprite, false);
@@ -267,7 +267,7 @@ void Draw::showNobody(const Item& item, bool isClosed) {
     showAffinity(item, true);
 }
 
-bool Draw::showObjection(Item& item) {
+bool PartyOrganizationListViewItemDraw::showObjection(Item& item) {
     constexpr Vec3 High{0, 70, 0};
     if (item.IsLeave())
         SetMaskMessage(LocalizationManager::Get("SELECT_NO_SORTIE"), High, false);
@@ -288,7 +288,7 @@ bool Draw::showObjection(Item& item) {
     }
     return true;
 }
-void Draw::showAffinity(const Item& item, bool isClear) {
+void PartyOrganizationListViewItemDraw::showAffinity(const Item& item, bool isClear) {
     if (!servantClassCompatibilityIcon) return;
     auto& rules = item.QuestRestriction();
     auto phase = rules && !isClear
@@ -300,7 +300,7 @@ void Draw::showAffinity(const Item& item, bool isClear) {
 }
 
 // ---- texts over the place
-void Draw::setMask(bool isShown, bool isSecondShown, bool isWarningShown) {
+void PartyOrganizationListViewItemDraw::setMask(bool isShown, bool isSecondShown, bool isWarningShown) {
     show(restrictionMaskSprite, isShown);
     show(restrictionMask2Sprite, isSecondShown);
     show(restrictionWarningBase, isWarningShown);
@@ -308,42 +308,44 @@ void Draw::setMask(bool isShown, bool isSecondShown, bool isWarningShown) {
     write(restrictionMaskMessageText, "");
     write(restrictionWarningMessageLabel, "");
 }
-void Draw::writeMessage(Label* label, const std::string& message, bool isScale, int32_t width, bool isFitted) {
+void PartyOrganizationListViewItemDraw::writeMessage(Label* label, const std::string& message, bool isScale,
+                                                     int32_t width, bool isFitted) {
     if (!label) return;
     label->width(width);
     writeSqueezed(*label, message, isScale ? width : 0);
     if (isScale && isFitted) label->width(int32_t(std::ceil(label->printedSize().x)));
 }
-void Draw::ClearMessage() {
+void PartyOrganizationListViewItemDraw::ClearMessage() {
     setMask(false, false, false);
     show(fixNpcMessageFrameSprite, false);
     write(fixNpcMessageText, "");
 }
-void Draw::SetMaskMessage(const std::string& message, Vec3 messagePos, bool isScale) {
+void PartyOrganizationListViewItemDraw::SetMaskMessage(const std::string& message, Vec3 messagePos, bool isScale) {
     setMask(true, false, false);
     writeMessage(restrictionMaskMessageText, message, isScale, restrictionMaskMessageWidth, false);
     if (restrictionMaskMessageText) restrictionMaskMessageText->gameObject().localPosition(messagePos);
 }
-void Draw::SetMask2Message(const std::string& message, Vec3 messagePos, bool isScale, const std::string& maskeName,
-                           bool isFatigue) {
+void PartyOrganizationListViewItemDraw::SetMask2Message(const std::string& message, Vec3 messagePos, bool isScale,
+                                                        const std::string& maskeName, bool isFatigue) {
     SetMaskMessage(message, messagePos, isScale);
     picture(restrictionMaskSprite, maskeName);
     if (restrictionMaskSprite && isFatigue) restrictionMaskSprite->colour(Colour(0x0a, 0x40, 0x8c, 255) / 255.f);
 }
-void Draw::SetWarningMessage(const std::string& message, bool isScale) {
+void PartyOrganizationListViewItemDraw::SetWarningMessage(const std::string& message, bool isScale) {
     setMask(true, false, true);
     if (!restrictionWarningBase || !restrictionWarningMessageLabel) return;
     writeMessage(restrictionWarningMessageLabel, message, isScale, restrictionWarningMessageWidth, true);
     restrictionWarningBase->localPosition(restrictionWarningCenter +
                                           Vec3(0, restrictionWarningMessageLabel->printedSize().y / 2, 0));
 }
-void Draw::SetWarning2Message(const std::string& message, bool isScale) {
+void PartyOrganizationListViewItemDraw::SetWarning2Message(const std::string& message, bool isScale) {
     SetWarningMessage(message, isScale);
     show(restrictionMaskSprite, false);
     show(restrictionMask2Sprite, true);
     picture(restrictionMask2Sprite, "img_frames_mask08");
 }
-void Draw::SetMessage(const std::string& message, Vec3 messagePos, bool isScale, bool isFixNpc) {
+void PartyOrganizationListViewItemDraw::SetMessage(const std::string& message, Vec3 messagePos, bool isScale,
+                                                   bool isFixNpc) {
     setMask(false, false, false);
     show(fixNpcMessageFrameSprite, isFixNpc);
     write(fixNpcMessageText, "");
@@ -351,7 +353,7 @@ void Draw::SetMessage(const std::string& message, Vec3 messagePos, bool isScale,
     writeMessage(label, message, isScale, restrictionMaskMessageWidth, true);
     if (label) label->gameObject().localPosition(messagePos);
 }
-void Draw::SetFatigueMask(Item& item) {
+void PartyOrganizationListViewItemDraw::SetFatigueMask(Item& item) {
     auto left = LocalizationManager::GetRestTime4(item.FatigureTime());
     if (!left) {
         item.ClearFatigure();
@@ -362,17 +364,17 @@ void Draw::SetFatigueMask(Item& item) {
                                         : "SELECT_NO_SORTIE_FATIGURE_NARROW_FIGURE";
     SetMask2Message(LocalizationManager::Format(key, *left), {0, 65, 0}, false, "img_frames_mask02", true);
 }
-void Draw::UpdateDisp(Item& item) {
+void PartyOrganizationListViewItemDraw::UpdateDisp(Item& item) {
     bool isToldOtherwise = item.IsLeave() || item.IsQuestRestriction() || item.IsUniqueSvtRestriction() ||
                            item.IsFixedSupportPositionRestriction() || item.IsFixedMyServantPositionRestriction();
     if (!isToldOtherwise && item.FatigureTime() >= 0) SetFatigueMask(item);
 }
 
 // ---- dragging
-void Draw::AddDepth(int32_t v) {
+void PartyOrganizationListViewItemDraw::AddDepth(int32_t v) {
     for (auto widget : gameObject().allBelow<Widget>()) widget->depth(widget->depth() + v);
 }
-void Draw::SetDispEquipOnly(bool isDisp) {
+void PartyOrganizationListViewItemDraw::SetDispEquipOnly(bool isDisp) {
     for (auto part : std::initializer_list<Component*>{baseSprite,
                                                        base2Sprite,
                                                        valueBaseSprite,
@@ -400,7 +402,7 @@ void Draw::SetDispEquipOnly(bool isDisp) {
     if (eventUpValIcon) eventUpValIcon->Clear();
     if (bounusIcon) bounusIcon->Clear();
 }
-void Draw::SetDispSwapGuide(bool isDisp) {
+void PartyOrganizationListViewItemDraw::SetDispSwapGuide(bool isDisp) {
     if (!linkItem) return;
     auto& item = *linkItem;
     bool isFixed = (item.IsFixMultipleNpc() && !item.IsNpcEditablePos()) || item.IsFixMultipleNpcRestriction() ||

@@ -6,17 +6,16 @@
 #include "game/ui/parts/range_labels.h"
 
 namespace game {
-using Manager = PartyOrganizationListViewManager;
-using Place = PartyOrganizationListViewDropObject;
 FIELDS(PartyOrganizationListViewManager, explanationBase, explanationLabel, titleExplanationBase, titleExplanationLabel)
 CALLABLE(PartyOrganizationListViewManager, OnClickListDropServant, OnClickListDropEquip, OnClickListDropServantDetail,
          OnClickListDropEquipDetail)
 
-static std::string text(const char* key) { return LocalizationManager::Get(key); }
-Place& Manager::place(size_t i) const { return static_cast<Place&>(dropObjectList[i]); }
+PartyOrganizationListViewDropObject& PartyOrganizationListViewManager::place(size_t i) const {
+    return static_cast<PartyOrganizationListViewDropObject&>(dropObjectList[i]);
+}
 
 // ---- the party
-std::string Manager::swapExplanation(bool& isLong) const {
+std::string PartyOrganizationListViewManager::swapExplanation(bool& isLong) const {
     auto& rules = partyItem->GetQuestRestriction();
     if (rules && rules->IsFixedSupportPosition())
         return text("PARTY_ORGANIZATION_SERVANT_SWAP_EXPLANATION_FIXED_SUPPORT_POSITION");
@@ -31,7 +30,8 @@ std::string Manager::swapExplanation(bool& isLong) const {
     return LocalizationManager::Format("PARTY_ORGANIZATION_SERVANT_SWAP_EXPLANATION_FIXED_MY_SERVANT_POSITION_MAIN",
                                        all);
 }
-void Manager::CreateList(PartyListViewItem::MenuKind menuKind, const Party& partyItem, const Party& basePartyItem) {
+void PartyOrganizationListViewManager::CreateList(PartyListViewItem::MenuKind menuKind, const Party& partyItem,
+                                                  const Party& basePartyItem) {
     this->menuKind = menuKind;
     this->partyItem = partyItem;
     this->basePartyItem = basePartyItem;
@@ -55,63 +55,65 @@ void Manager::CreateList(PartyListViewItem::MenuKind menuKind, const Party& part
         titleExplanationLabel->Set(text("PARTY_ORGANIZATION_QUEST_RESTRICTION_EXPLANATION_COLOR") + notice);
     SortItem();
 }
-void Manager::DestroyList() {
+void PartyOrganizationListViewManager::DestroyList() {
     for (size_t i = 0; i < dropObjectList.size(); ++i) place(i).ReleaseItem();
     basePartyItem = partyItem = nullptr;
     ListViewManager::DestroyList();
 }
-void Manager::ModifyItem() {
+void PartyOrganizationListViewManager::ModifyItem() {
     if (basePartyItem) basePartyItem->Modify();
     if (partyItem) partyItem->Modify();
-    for (size_t i = 0; i < dropObjectList.size(); ++i) place(i).Init(Place::InitMode::MODIFY);
+    for (size_t i = 0; i < dropObjectList.size(); ++i)
+        place(i).Init(PartyOrganizationListViewDropObject::InitMode::MODIFY);
 }
 
 // ---- modes
-void Manager::SetMode(InitMode mode) {
+void PartyOrganizationListViewManager::SetMode(InitMode mode) {
     if (mode == InitMode::MODIFY) return ModifyItem();
     initMode = mode;
     IsInput(mode == InitMode::INPUT);
     if (!isOneOf(mode, {InitMode::VALID, InitMode::INPUT, InitMode::INTO, InitMode::ENTER, InitMode::EXIT})) return;
     for (size_t i = 0; i < dropObjectList.size(); ++i)
-        place(i).Init(mode == InitMode::INPUT ? Place::InitMode::INPUT : Place::InitMode::VALID);
+        place(i).Init(mode == InitMode::INPUT ? PartyOrganizationListViewDropObject::InitMode::INPUT
+                                              : PartyOrganizationListViewDropObject::InitMode::VALID);
 }
-void Manager::SetMode(InitMode mode, CallbackFunc callback) {
+void PartyOrganizationListViewManager::SetMode(InitMode mode, CallbackFunc callback) {
     callbackFunc = std::move(callback);
     SetMode(mode);
 }
-void Manager::report(ResultKind result, int32_t member) {
+void PartyOrganizationListViewManager::report(ResultKind result, int32_t member) {
     if (auto callback = std::exchange(callbackFunc, nullptr)) callback(result, member);
 }
 
 // ---- dragging
-void Manager::ItemDragStart() {
+void PartyOrganizationListViewManager::ItemDragStart() {
     if (initMode != InitMode::INPUT) return;
     initMode = InitMode::DRAG;
     ListViewManager::ItemDragStart();
 }
-void Manager::ItemDragEnd() {
+void PartyOrganizationListViewManager::ItemDragEnd() {
     if (initMode != InitMode::DRAG) return;
     initMode = InitMode::INPUT;
     ListViewManager::ItemDragEnd();
 }
-void Manager::SetDispSwapGuide(bool isDisp) {
+void PartyOrganizationListViewManager::SetDispSwapGuide(bool isDisp) {
     for (size_t i = 0; i < dropObjectList.size(); ++i) place(i).SetDispSwapGuide(isDisp);
 }
 
 // ---- touches
-void Manager::OnClickListDropServant(Place* place) {
+void PartyOrganizationListViewManager::OnClickListDropServant(PartyOrganizationListViewDropObject* place) {
     if (initMode == InitMode::INPUT) report(ResultKind::SELECT_SERVANT, place->Index());
 }
-void Manager::OnClickListDropEquip(Place* place) {
+void PartyOrganizationListViewManager::OnClickListDropEquip(PartyOrganizationListViewDropObject* place) {
     if (initMode == InitMode::INPUT) report(ResultKind::SELECT_EQUIP, place->Index());
 }
-void Manager::OnClickListDropServantDetail(Place* place) {
+void PartyOrganizationListViewManager::OnClickListDropServantDetail(PartyOrganizationListViewDropObject* place) {
     if (initMode != InitMode::INPUT || !place->slot()) return;
     showMemberStatus(partyItem, place->Index(), whileAlive([this](bool isDecide) {
                          if (isDecide) ModifyItem();
                      }));
 }
-void Manager::OnClickListDropEquipDetail(Place* place) {
+void PartyOrganizationListViewManager::OnClickListDropEquipDetail(PartyOrganizationListViewDropObject* place) {
     if (initMode != InitMode::INPUT || !place->slot()) return;
     showMemberEquipStatus(partyItem, place->Index(), whileAlive([this](bool isDecide) {
                               if (isDecide) ModifyItem();

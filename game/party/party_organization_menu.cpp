@@ -8,7 +8,6 @@
 #include "game/ui/parts/ui_common_button.h"
 
 namespace game {
-using Menu = PartyOrganizationMenu;
 using List_ = PartyOrganizationListViewManager::InitMode;
 FIELDS(PartyOrganizationMenu, partyOrganizationListViewManager, partyListViewIndicator, mainDeckBase, partyCancelButton,
        partyRemoveButton, partyPointEventButton, partyDecideButton, questInfoButton, tutorialMaskBase,
@@ -24,15 +23,16 @@ static void show(const Ptr<GameObject>& object, bool on) {
 }
 
 // ---- life
-void Menu::Init() {
+void PartyOrganizationMenu::Init() {
     ClearItem();
     state = State::INIT;
     basePartyItem = partyItem = nullptr;
     BaseMenu::Init();
 }
-void Menu::Open(PartyListViewItem::MenuKind menuKind, const Party& basePartyItem, const Party& partyItem,
-                const Ref<EventUpValSetupInfo>& setupInfo, const Ref<QuestRestrictionInfo>& questRestrictionInfo,
-                CallbackFunc callback, Callback openCallback, Mode tutorialMode, int32_t friendBonusVal) {
+void PartyOrganizationMenu::Open(PartyListViewItem::MenuKind menuKind, const Party& basePartyItem,
+                                 const Party& partyItem, const Ref<EventUpValSetupInfo>& setupInfo,
+                                 const Ref<QuestRestrictionInfo>& questRestrictionInfo, CallbackFunc callback,
+                                 Callback openCallback, Mode tutorialMode, int32_t friendBonusVal) {
     mode = tutorialMode;
     bool isOpenAlready = state == State::SELECTED;
     if (!isOpenAlready && state != State::INIT) return;
@@ -53,7 +53,7 @@ void Menu::Open(PartyListViewItem::MenuKind menuKind, const Party& basePartyItem
     state = State::OPEN;
     BaseMenu::Open([this] { EndOpen(); });
 }
-void Menu::Close(Callback callback) {
+void PartyOrganizationMenu::Close(Callback callback) {
     closeCallbackFunc = std::move(callback);
     state = State::CLOSE;
     BaseMenu::Close([this] {
@@ -63,7 +63,7 @@ void Menu::Close(Callback callback) {
 }
 
 // ---- what it shows
-void Menu::SetItem(int32_t friendBonusVal) {
+void PartyOrganizationMenu::SetItem(int32_t friendBonusVal) {
     if (partyListViewIndicator) {
         partyListViewIndicator->DrawPartyInfo(partyItem.get());
         partyListViewIndicator->DispFriendPointUpBonus(friendBonusVal);
@@ -71,16 +71,16 @@ void Menu::SetItem(int32_t friendBonusVal) {
     show(mainDeckBase, true);
     partyOrganizationListViewManager->CreateList(PartyListViewItem::MenuKind::SELECT_PARTY, partyItem, basePartyItem);
 }
-void Menu::ClearItem() {
+void PartyOrganizationMenu::ClearItem() {
     show(mainDeckBase, false);
     partyOrganizationListViewManager->DestroyList();
 }
-void Menu::SetInput(bool isInput) {
+void PartyOrganizationMenu::SetInput(bool isInput) {
     if (!isInput) return partyOrganizationListViewManager->SetMode(List_::VALID);
     partyOrganizationListViewManager->SetMode(List_::INPUT,
                                               [this](ListResult result, int32_t n) { OnClickItem(result, n); });
 }
-void Menu::SetupButton(bool isMove) {
+void PartyOrganizationMenu::SetupButton(bool isMove) {
     auto& rules = questRestrictionInfo;
     if (partyRemoveButton && rules && (rules->IsServantNum() || rules->IsNpcMulitipleOrOnly()))
         partyRemoveButton->SetState(Button::State::Disabled, isMove);
@@ -88,7 +88,7 @@ void Menu::SetupButton(bool isMove) {
     if (partyPointEventButton) partyPointEventButton->SetState(Button::State::Normal, isMove);
     show(questInfoButton, menuKind != PartyListViewItem::MenuKind::SELECT_PARTY && hasQuestInformation(rules));
 }
-void Menu::EndOpen() {
+void PartyOrganizationMenu::EndOpen() {
     if (mode == Mode::ORGANIZATION_GUIDE_DECIDE_SELECT)
         openTutorial();
     else {
@@ -97,7 +97,7 @@ void Menu::EndOpen() {
     }
     callOnce(openCallbackFunc);
 }
-void Menu::openTutorial() {
+void PartyOrganizationMenu::openTutorial() {
     show(tutorialMaskBase, true);
     show(tutorialPartyDecideButton, true);
     if (tutorialPartyDecideButton) tutorialPartyDecideButton->SetState(Button::State::Normal, false);
@@ -110,17 +110,17 @@ void Menu::openTutorial() {
 }
 
 // ---- taps
-void Menu::report(ResultKind result, int32_t member) {
+void PartyOrganizationMenu::report(ResultKind result, int32_t member) {
     if (auto callback = std::exchange(callbackFunc, nullptr)) callback(result, member);
 }
-void Menu::choose(ResultKind result, int32_t member, bool isHeard) {
+void PartyOrganizationMenu::choose(ResultKind result, int32_t member, bool isHeard) {
     if (state != State::INPUT) return;
     if (isHeard) SoundManager::playSystemSe(SystemSeKind::DECIDE);
     state = State::SELECTED;
     SetInput(false);
     report(result, member);
 }
-void Menu::OnClickDecide() {
+void PartyOrganizationMenu::OnClickDecide() {
     if (state != State::TUTORIAL) return choose(ResultKind::DECIDE, -1, false);
     if (mode != Mode::ORGANIZATION_GUIDE_DECIDE_SELECT) return;
     state = State::TUTORIAL_CLOSE;
@@ -131,13 +131,13 @@ void Menu::OnClickDecide() {
         report(ResultKind::DECIDE, -1);
     }));
 }
-void Menu::OnClickCancel() { choose(ResultKind::CANCEL, -1, false); }
-void Menu::OnClickRemove() { choose(ResultKind::REMOVE, -1, false); }
-void Menu::OnClickInfomation() { choose(ResultKind::INFOMATION, -1, true); }
-void Menu::OnClickPointEvent() { choose(ResultKind::EVENT_POINT, -1, true); }
-void Menu::OnClickQuestInfo() { choose(ResultKind::QUEST_INFORMATION, -1, true); }
+void PartyOrganizationMenu::OnClickCancel() { choose(ResultKind::CANCEL, -1, false); }
+void PartyOrganizationMenu::OnClickRemove() { choose(ResultKind::REMOVE, -1, false); }
+void PartyOrganizationMenu::OnClickInfomation() { choose(ResultKind::INFOMATION, -1, true); }
+void PartyOrganizationMenu::OnClickPointEvent() { choose(ResultKind::EVENT_POINT, -1, true); }
+void PartyOrganizationMenu::OnClickQuestInfo() { choose(ResultKind::QUEST_INFORMATION, -1, true); }
 
-void Menu::OnClickItem(ListResult result, int32_t n) {
+void PartyOrganizationMenu::OnClickItem(ListResult result, int32_t n) {
     if (state != State::INPUT) return;
     if (isOneOf(result, {ListResult::SELECT_SERVANT, ListResult::SELECT_EQUIP})) {
         auto& member = *partyItem->GetMember(n);
@@ -151,7 +151,7 @@ void Menu::OnClickItem(ListResult result, int32_t n) {
         SoundManager::playSystemSe(SystemSeKind::WARNING);
     SetInput(true);
 }
-void Menu::SelectItem(ListResult result, int32_t selectMember) {
+void PartyOrganizationMenu::SelectItem(ListResult result, int32_t selectMember) {
     if (selectMember >= 0) OnClickItem(result, selectMember);
 }
 }

@@ -1,7 +1,7 @@
 #pragma once
 // What is known about the quest, over the screen in which its party is chosen.
-#include "game/hub/quest_information_component.h"
 #include "game/ui/common/base_dialog.h"
+#include "game/ui/parts/quest_information_component.h"
 
 namespace game {
 class PartyOrganizationQuestInfoMenu : public BaseDialog {

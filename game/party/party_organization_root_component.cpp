@@ -5,7 +5,6 @@
 #include "game/assets/atlas_manager.h"
 #include "game/assets/servant_asset_load_manager.h"
 #include "game/battle/data/battle_setup_info.h"
-#include "game/boot/meridel_scene_manager.h"
 #include "game/common/kinds/follower.h"
 #include "game/common/signed_in.h"
 #include "game/common/tutorial_flag.h"
@@ -18,6 +17,7 @@
 #include "game/masterdata/tables/quest/npc_follower.h"
 #include "game/masterdata/tables/quest/quest_phase.h"
 #include "game/quest/terminal_prams_manager.h"
+#include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/bgm_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/common_ui.h"
@@ -27,9 +27,6 @@
 #include "game/userdata/user_game.h"
 
 namespace game {
-using Root = PartyOrganizationRootComponent;
-using Scene = MeridelSceneManager;
-using Store = TerminalPramsManager;
 using Back = TitleInfoControl::BackKind;
 using Title = TitleInfoControl::TitleKind;
 using Message = QuestMessageEntity::QuestMessageDisplayType;
@@ -47,10 +44,9 @@ CALLABLE(PartyOrganizationRootComponent, Init, Quit, CheckTabKind, SelectQuest, 
          RequestOrganizationChange, RequestOrganizationSwap, InputDeckName, RequestDeckName, CopyDeck, RequestDeckCopy,
          InputBoostItem, StartScriptAction, ShowInfomation, ShowEventPoint, BackScene, FollowerScene,
          MasterFormationScene, OnClickBack)
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 
 // ---- life
-void Root::beginInitialize() {
+void PartyOrganizationRootComponent::beginInitialize() {
     SceneRootComponent::beginInitialize();
     isFirstChange = isSaveDeck = true;
     isAutoClose = false;
@@ -60,9 +56,9 @@ void Root::beginInitialize() {
     titleInfo->gameObject().isActive(true);
     if (auto button = titleInfo->gameObject().find("backBtnBgSprite"))
         button->ensure<UICommonButton>().onClick.add(this, "OnClickBack");
-    Scene::endInitialize(this);
+    MeridelSceneManager::endInitialize(this);
 }
-void Root::beginStartUp(const Ref<Record>& data) {
+void PartyOrganizationRootComponent::beginStartUp(const Ref<Record>& data) {
     battleSetupInfo = data.as<BattleSetupInfo>();
     masterFormationInfo = nullptr;
     setupInfo = setupInfo2 = nullptr;
@@ -87,10 +83,10 @@ void Root::beginStartUp(const Ref<Record>& data) {
                              }),
                              AtlasManager::SkinType::COMMON_BG_01);
 }
-void Root::setHeader(Back back, Title title) { titleInfo->setTitleInfo(myFSM, back, title); }
+void PartyOrganizationRootComponent::setHeader(Back back, Title title) { titleInfo->setTitleInfo(myFSM, back, title); }
 
 // ---- before a quest
-void Root::chooseMode() {
+void PartyOrganizationRootComponent::chooseMode() {
     auto& rules = questRestrictionInfo;
     mainMenuMode = MenuMode::QUEST_START;
     if (!rules) return;
@@ -108,7 +104,7 @@ void Root::chooseMode() {
         mainMenuMode = rules->IsFixedMyServantPosition() ? MenuMode::NUM_AND_POSITION_RESTRICTION_QUEST_START
                                                          : MenuMode::NUM_RESTRICTION_QUEST_START;
 }
-bool Root::startForQuest() { // false: no party is to be chosen
+bool PartyOrganizationRootComponent::startForQuest() { // false: no party is to be chosen
     auto& setup = *battleSetupInfo;
     setupInfo = setupInfo2 = setup.eventUpValSetupInfo;
     questRestrictionInfo = setup.questRestrictionInfo;
@@ -118,7 +114,7 @@ bool Root::startForQuest() { // false: no party is to be chosen
     if (mainMenuMode == MenuMode::QUEST_START && setup.deckId > 0) activeDeckId = setup.deckId;
     bool isForced = questRestrictionInfo && questRestrictionInfo->IsSupportOnly() &&
                     questRestrictionInfo->IsSupportOnlyForceBattle();
-    if (Store::IsDispOnly || isForced) return false;
+    if (TerminalPramsManager::IsDispOnly || isForced) return false;
     if (!TutorialFlag::Get(TutorialFlag::Id::TUTORIAL_LABEL_END)) {
         if (!TutorialFlag::IsProgressDone(TutorialFlag::Progress::_3)) return false;
         tutorialMode = TutorialMode::FRIEND;
@@ -132,7 +128,7 @@ bool Root::startForQuest() { // false: no party is to be chosen
     partyListMenu->SetStartButton(setup.isScriptBeforePartySelect);
     return true;
 }
-void Root::findSupport() {
+void PartyOrganizationRootComponent::findSupport() {
     auto& setup = *battleSetupInfo;
     if (setup.followerId <= 0) return;
     followerClassId = setup.followerClassId;
@@ -144,7 +140,7 @@ void Root::findSupport() {
     if (auto picked = followerInfo ? nullptr : table<PickupUserFollowerMaster>().getEntityFromId(userId()))
         followerInfo = picked->getFollowerInfo(setup.followerId, type);
 }
-bool Root::IsGetFriendPoint() const {
+bool PartyOrganizationRootComponent::IsGetFriendPoint() const {
     auto& rules = questRestrictionInfo;
     if (battleSetupInfo && rules && rules->IsNpcOnlyBattle() &&
         table<NpcFollowerMaster>()
@@ -156,7 +152,7 @@ bool Root::IsGetFriendPoint() const {
                             (rules->IsSupportOnly() && rules->IsSupportOnlyForceBattle());
     return !isWithoutPlayers && !rules->IsNpcMulitipleOrOnly();
 }
-void Root::findFriendPointCampaigns() {
+void PartyOrganizationRootComponent::findFriendPointCampaigns() {
     if (!IsGetFriendPoint()) return;
     auto running = table<EventQuestMaster>().GetEnabledEventCampaignForQuest(battleSetupInfo->TargetQuestId(),
                                                                              battleSetupInfo->questPhase, 0);
@@ -168,7 +164,7 @@ void Root::findFriendPointCampaigns() {
 }
 
 // ---- from the formation hub
-void Root::startForEditing(const Ref<Record>& data) {
+void PartyOrganizationRootComponent::startForEditing(const Ref<Record>& data) {
     mainMenuMode = menuMode = MenuMode::SELECT_PARTY;
     menuKind = Kind::SELECT_PARTY;
     auto player = UserGameMaster::getSelfUserGame();
@@ -184,7 +180,7 @@ void Root::startForEditing(const Ref<Record>& data) {
     setHeader(Back::CLOSE, Title::PARTY_ORGANIZATION);
 }
 
-void Root::beginFinish() {
+void PartyOrganizationRootComponent::beginFinish() {
     partyListMenu->Init();
     partyOrganizationChangeMenu->Init();
     partyOrganizationMenu->Init();
@@ -207,17 +203,17 @@ void Root::beginFinish() {
     basePartyItem = partyItem = nullptr;
     SetCacheAssetNameList({});
 }
-void Root::beginResume() {
+void PartyOrganizationRootComponent::beginResume() {
     if (state != State::MASTER_FORMATION_SCENE || !applyMasterEquip()) restart();
 }
-void Root::restart() {
+void PartyOrganizationRootComponent::restart() {
     Ref<Record> data = battleSetupInfo;
     if (!data) data = masterFormationInfo;
     beginFinish();
     beginStartUp(data);
     resumeMainMenuBar();
 }
-void Root::SetCacheAssetNameList(const List<std::string>& list) {
+void PartyOrganizationRootComponent::SetCacheAssetNameList(const List<std::string>& list) {
     auto names = [](const List<std::string>& all) {
         return AssetManager::Names(orEmpty(all).begin(), orEmpty(all).end());
     };
@@ -227,10 +223,10 @@ void Root::SetCacheAssetNameList(const List<std::string>& list) {
 }
 
 // ---- tabs
-void Root::Init() {
+void PartyOrganizationRootComponent::Init() {
     if (state == State::INIT) state = State::INIT_TOP;
 }
-bool Root::CheckTabKind() {
+bool PartyOrganizationRootComponent::CheckTabKind() {
     switch (menuMode) {
     case MenuMode::SUPPORT_ONLY_QUEST_START: sendMessage("MENU_SUPPORT_ONLY_QUEST_START"); break;
     case MenuMode::SELECT_PARTY: sendMessage("MENU_PARTY_SELECT"); break;
@@ -240,7 +236,7 @@ bool Root::CheckTabKind() {
     }
     return true;
 }
-PartyListViewItem::Quest Root::questOfRows() const {
+PartyListViewItem::Quest PartyOrganizationRootComponent::questOfRows() const {
     return {followerInfo, followerClassId, menuMode == MenuMode::SELECT_PARTY ? setupInfo2 : setupInfo,
             questRestrictionInfo, friendPointCampaignEntityList};
 }
@@ -248,7 +244,7 @@ static int32_t costMax() {
     auto player = UserGameMaster::getSelfUserGame();
     return player ? player->costMax : 0;
 }
-void Root::buildSavedParties() {
+void PartyOrganizationRootComponent::buildSavedParties() {
     selectPartyNum = std::max(selectPartyNum, 0);
     auto quest = questOfRows();
     for (auto& deck : table<UserDeckMaster>().getDeckList(userId())) {
@@ -260,7 +256,7 @@ void Root::buildSavedParties() {
     if (selectPartyNum >= int32_t(baseDeckItemList.size())) selectPartyNum = 0;
     activeDeckId = 0;
 }
-bool Root::buildEventParty() {
+bool PartyOrganizationRootComponent::buildEventParty() {
     auto& setup = *battleSetupInfo;
     auto stored = table<UserEventDeckMaster>().getDeckList(userId(), setup.eventId, setup.questId, setup.questPhase);
     auto deck = stored.empty() ? nullptr : stored[0];
@@ -292,7 +288,7 @@ bool Root::buildEventParty() {
     return isModified;
 }
 
-void Root::openList(State next) {
+void PartyOrganizationRootComponent::openList(State next) {
     state = next;
     auto covered = CommonUI::Instance()->maskFadeIsDisp();
     partyListMenu->Open(menuKind, PartyListMenu::TutorialMode::NONE, baseDeckItemList, selectPartyNum,
@@ -303,18 +299,18 @@ void Root::openList(State next) {
                         }),
                         friendPointCampaignVal);
 }
-void Root::listenToList(PartyListMenu::TutorialMode mode) {
+void PartyOrganizationRootComponent::listenToList(PartyListMenu::TutorialMode mode) {
     partyListMenu->Open(
         menuKind, mode, baseDeckItemList, selectPartyNum, setupInfo, questRestrictionInfo,
         [this](ListResult result, int32_t n, int32_t m) { OnSelectPartyList(result, n, m); }, nullptr,
         friendPointCampaignVal);
 }
-void Root::closeList(State from, State next) {
+void PartyOrganizationRootComponent::closeList(State from, State next) {
     if (state != from) return;
     state = next;
     partyListMenu->Close(whileAlive([this] { OnMoveEnd(); }));
 }
-void Root::SelectQuest() {
+void PartyOrganizationRootComponent::SelectQuest() {
     if (state != State::INIT_TOP) return;
     setHeader(Back::BACK, Title::BATTLE_SETUP_CONFIRM);
     bool isModified = false;
@@ -331,7 +327,7 @@ void Root::SelectQuest() {
     isSaveDeck = true;
     openList(State::INIT_QUEST_START);
 }
-void Root::SelectSupportOnlyQuest() {
+void PartyOrganizationRootComponent::SelectSupportOnlyQuest() {
     if (state != State::INIT_TOP) return;
     setHeader(Back::BACK, Title::BATTLE_SETUP_CONFIRM);
     baseDeckItemList = {PartyListViewItem::ofSupportOnly(0, costMax(), battleSetupInfo->userEquipId, questOfRows())};
@@ -339,13 +335,13 @@ void Root::SelectSupportOnlyQuest() {
     selectPartyNum = 0;
     openList(State::INIT_SUPPORT_ONLY_QUEST_START);
 }
-void Root::SelectParty() {
+void PartyOrganizationRootComponent::SelectParty() {
     if (state != State::INIT_TOP) return;
     setHeader(Back::CLOSE, Title::PARTY_ORGANIZATION);
     if (baseDeckItemList.empty()) buildSavedParties();
     openList(State::INIT_SELECT_PARTY);
 }
-void Root::BackParty() {
+void PartyOrganizationRootComponent::BackParty() {
     if (state != State::INPUT_SELECT_PARTY) return;
     if (menuMode >= MenuMode::SELECT_PARTY) return closeList(State::INPUT_SELECT_PARTY, State::QUIT_SELECT_PARTY);
     CommonUI::Instance()->maskFadeout(MaskFade::Kind::BLACK, EDIT_SCENE_FADE_TIME, whileAlive([this] {
@@ -353,7 +349,7 @@ void Root::BackParty() {
                                       }));
 }
 
-void Root::OnMoveEnd() {
+void PartyOrganizationRootComponent::OnMoveEnd() {
     using Loader = ServantAssetLoadManager;
     switch (state) {
     case State::INIT_QUEST_START: {
@@ -397,12 +393,12 @@ void Root::OnMoveEnd() {
 }
 
 // ---- what the player wants of the list
-void Root::refuse() {
+void PartyOrganizationRootComponent::refuse() {
     SoundManager::playSystemSe(SystemSeKind::WARNING);
     RecoverInputShowMenu();
 }
-void Root::center() { partyListMenu->SetCenterItem(selectPartyNum, false); }
-void Root::RecoverInputShowMenu() {
+void PartyOrganizationRootComponent::center() { partyListMenu->SetCenterItem(selectPartyNum, false); }
+void PartyOrganizationRootComponent::RecoverInputShowMenu() {
     selectPartyNum = std::max(selectPartyNum, 0);
     if (isOneOf(state, {State::INPUT_QUEST_START, State::INPUT_SUPPORT_ONLY_QUEST_START, State::INPUT_SELECT_PARTY}))
         listenToList(PartyListMenu::TutorialMode::NONE);
@@ -411,7 +407,7 @@ void Root::RecoverInputShowMenu() {
     else if (state == State::INPUT_ORGANIZATION_SWAP)
         listenToSwap();
 }
-void Root::OnSelectPartyList(ListResult result, int32_t n, int32_t m) {
+void PartyOrganizationRootComponent::OnSelectPartyList(ListResult result, int32_t n, int32_t m) {
     if (!isOneOf(state, {State::INPUT_QUEST_START, State::INPUT_SUPPORT_ONLY_QUEST_START, State::INPUT_SELECT_PARTY}))
         return;
     selectPartyNum = n;
@@ -489,7 +485,7 @@ void Root::OnSelectPartyList(ListResult result, int32_t n, int32_t m) {
 }
 
 // ---- a tap on a member
-bool Root::isRefused(ListResult result, const PartyOrganizationListViewItem& member) const {
+bool PartyOrganizationRootComponent::isRefused(ListResult result, const PartyOrganizationListViewItem& member) const {
     bool isEquip = result == ListResult::CHANGE_EQUIP;
     switch (menuKind) {
     case Kind::SUPPORT_ONLY_QUEST_START: return isEquip || !member.IsFollower();
@@ -503,7 +499,7 @@ bool Root::isRefused(ListResult result, const PartyOrganizationListViewItem& mem
     default: return false;
     }
 }
-void Root::tapMember(ListResult result, int32_t m) {
+void PartyOrganizationRootComponent::tapMember(ListResult result, int32_t m) {
     auto& member = *partyItem->GetMember(m);
     if (isRefused(result, member)) return refuse();
     center();
@@ -514,7 +510,7 @@ void Root::tapMember(ListResult result, int32_t m) {
 }
 
 // ---- windows over the menu
-bool Root::showOverlay(State overlay, const std::function<void()>& open) {
+bool PartyOrganizationRootComponent::showOverlay(State overlay, const std::function<void()>& open) {
     if (!partyItem) {
         RecoverInputShowMenu();
         sendMessage("MENU_CANCEL");
@@ -525,24 +521,24 @@ bool Root::showOverlay(State overlay, const std::function<void()>& open) {
     open();
     return true;
 }
-void Root::endOverlay() {
+void PartyOrganizationRootComponent::endOverlay() {
     state = showBackupState;
     RecoverInputShowMenu();
     sendMessage("MENU_CANCEL");
 }
-bool Root::ShowInfomation() {
+bool PartyOrganizationRootComponent::ShowInfomation() {
     return showOverlay(State::INPUT_INFOMATION, [this] {
         CommonUI::Instance()->OpenClassCompatibilityMenu(whileAlive(
             [this] { CommonUI::Instance()->CloseClassCompatibilityMenu(whileAlive([this] { endOverlay(); })); }));
     });
 }
-bool Root::ShowEventPoint() {
+bool PartyOrganizationRootComponent::ShowEventPoint() {
     return showOverlay(State::INPUT_EVENT_POINT, [this] {
         notBuilt("PartyOrganizationEventPointMenu.Open");
         endOverlay();
     });
 }
-void Root::ShowQuestInformation() {
+void PartyOrganizationRootComponent::ShowQuestInformation() {
     showOverlay(State::QUEST_INFORMATION, [this] {
         auto ended = whileAlive([this](bool) { questInfoMenu->Close(whileAlive([this] { endOverlay(); })); });
         if (!battleSetupInfo || !questInfoMenu->Open(battleSetupInfo->questId, ended)) endOverlay();
@@ -550,12 +546,12 @@ void Root::ShowQuestInformation() {
 }
 
 // ---- leaving
-bool Root::IsNotSelectSupportAfterScript() const {
+bool PartyOrganizationRootComponent::IsNotSelectSupportAfterScript() const {
     auto rules = battleSetupInfo ? battleSetupInfo->questRestrictionInfo : nullptr;
     return rules && battleSetupInfo->isScriptBeforePartySelect &&
            (rules->IsNpcMulitipleOrOnly() || rules->IsFixedMyServantSingleRestriction());
 }
-void Root::OnClickBack() {
+void PartyOrganizationRootComponent::OnClickBack() {
     auto back = [this](const char* event) {
         SoundManager::playSystemSe(SystemSeKind::CANCEL);
         sendMessage(event);
@@ -565,8 +561,9 @@ void Root::OnClickBack() {
     case State::INPUT_SUPPORT_ONLY_QUEST_START: {
         if (!IsNotSelectSupportAfterScript()) return back("CLICK_BACK");
         auto text = [](const char* key) { return LocalizationManager::Get(key); };
-        auto message = Store::lastPlayQuestConsumeAp < 1 ? "FOLLOWER_SELECT_BACK_TO_QUEST_NO_AP_CONSUME_AP0"
-                                                         : "FOLLOWER_SELECT_BACK_TO_QUEST_NO_AP_CONSUME";
+        auto message = TerminalPramsManager::lastPlayQuestConsumeAp < 1
+                           ? "FOLLOWER_SELECT_BACK_TO_QUEST_NO_AP_CONSUME_AP0"
+                           : "FOLLOWER_SELECT_BACK_TO_QUEST_NO_AP_CONSUME";
         constexpr int32_t FontSize = 27;
         return CommonUI::Instance()->OpenConfirmDialog(text("FOLLOWER_SELECT_BACK_TITLE"), text(message),
                                                        text("COMMON_CONFIRM_YES"), text("COMMON_CONFIRM_NO"),
@@ -599,21 +596,21 @@ void Root::OnClickBack() {
     default: return;
     }
 }
-bool Root::SceneBack(bool isSetChildFollower) {
+bool PartyOrganizationRootComponent::SceneBack(bool isSetChildFollower) {
     state = State::QUIT_SCENE;
-    if (IsNotSelectSupportAfterScript()) Store::IsAutoResume = true;
+    if (IsNotSelectSupportAfterScript()) TerminalPramsManager::IsAutoResume = true;
     auto setup = std::exchange(battleSetupInfo, nullptr);
-    if (!Scene::IsStackScene())
-        return Scene::transitionScene(SceneList::Type::Formation, Scene::FadeType::BLACK) ||
-               Scene::transitionScene(SceneList::Type::Terminal, Scene::FadeType::BLACK);
+    if (!MeridelSceneManager::IsStackScene())
+        return MeridelSceneManager::transitionScene(SceneList::Type::Formation, MeridelSceneManager::FadeType::BLACK) ||
+               MeridelSceneManager::transitionScene(SceneList::Type::Terminal, MeridelSceneManager::FadeType::BLACK);
     if (setup) {
         auto row = partyListMenu->GetCenterItem();
         if (mainMenuMode == MenuMode::QUEST_START && row && row->DeckId() > 0) setup->deckId = row->DeckId();
         setup->isChildFollower = isSetChildFollower;
     }
-    return Scene::popScene(Scene::FadeType::BLACK, setup);
+    return MeridelSceneManager::popScene(MeridelSceneManager::FadeType::BLACK, setup);
 }
-bool Root::MasterFormationScene() {
+bool PartyOrganizationRootComponent::MasterFormationScene() {
     showBackupState = std::exchange(state, State::MASTER_FORMATION_SCENE);
     if (partyItem) {
         if (mainMenuMode == MenuMode::QUEST_START && battleSetupInfo) battleSetupInfo->deckId = partyItem->DeckId();
@@ -623,7 +620,9 @@ bool Root::MasterFormationScene() {
             masterFormationInfo = make<SceneJumpInfo>(usesEventParty() ? "EventDeckId" : "DeckId", partyItem->DeckId(),
                                                       partyItem->DeckNum(), partyItem->UserEquipId());
     }
-    if (Scene::pushScene(SceneList::Type::MasterFormation, Scene::FadeType::BLACK, masterFormationInfo)) return true;
+    if (MeridelSceneManager::pushScene(SceneList::Type::MasterFormation, MeridelSceneManager::FadeType::BLACK,
+                                       masterFormationInfo))
+        return true;
     endOverlay();
     return false;
 }

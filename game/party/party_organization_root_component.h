@@ -7,7 +7,7 @@
 // it: then all rows are built anew from the player's tables.
 #include "game/common/scene_jump_info.h"
 #include "game/common/scene_root_component.h"
-#include "game/event/title_info_control.h"
+#include "game/header/title_info_control.h"
 #include "game/party/deck_name_input_menu.h"
 #include "game/party/deck_select_menu.h"
 #include "game/party/party_confirm_dialogs.h"

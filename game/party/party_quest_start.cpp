@@ -2,7 +2,6 @@
 #include "engine/core/log.h"
 #include "game/assets/servant_asset_load_manager.h"
 #include "game/battle/data/battle_setup_info.h"
-#include "game/boot/meridel_scene_manager.h"
 #include "game/common/tutorial_flag.h"
 #include "game/hub/quest_after_action.h"
 #include "game/masterdata/balance_config.h"
@@ -13,17 +12,16 @@
 #include "game/net/requests/tutorial_set_request.h"
 #include "game/party/party_organization_root_component.h"
 #include "game/quest/terminal_prams_manager.h"
+#include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/story/battle_script_root_component.h"
 #include "game/userdata/random_limit_count_manager.h"
 
 namespace game {
-using Root = PartyOrganizationRootComponent;
-using Store = TerminalPramsManager;
 using Flag = TutorialFlag::Id;
 
 // ---- explanations, when the quest's parties are seen for the first time
-void Root::OpenRestrictionHelpDialog() {
+void PartyOrganizationRootComponent::OpenRestrictionHelpDialog() {
     if (restrictionHelpCount >= restrictionHelpList.size()) return FirstRestrictionWarningDialog();
     auto rule = restrictionHelpList[restrictionHelpCount++];
     partyOrganizationRestrictionHelpDialog->Open(
@@ -32,7 +30,7 @@ void Root::OpenRestrictionHelpDialog() {
             partyOrganizationRestrictionHelpDialog->Close(whileAlive([this] { OpenRestrictionHelpDialog(); }));
         }));
 }
-void Root::FirstRestrictionWarningDialog() {
+void PartyOrganizationRootComponent::FirstRestrictionWarningDialog() {
     partyItem = size_t(selectPartyNum) < baseDeckItemList.size() ? baseDeckItemList[size_t(selectPartyNum)] : nullptr;
     for (int32_t num = 0; partyItem && num < BalanceConfig::DeckMemberMax; ++num) {
         auto& member = partyItem->GetMember(num);
@@ -41,11 +39,11 @@ void Root::FirstRestrictionWarningDialog() {
     }
     partyListMenu->SetSelectItemEnable(true);
 }
-void Root::openCostumeNotice(const Ref<PartyOrganizationListViewItem>& member) {
+void PartyOrganizationRootComponent::openCostumeNotice(const Ref<PartyOrganizationListViewItem>& member) {
     partyOrganizationConfirmCostumeMenu->Open(PartyOrganizationConfirmCostumeMenu::Kind::FIX_COSTUME, member,
                                               whileAlive([this] { endCostumeNotice(); }));
 }
-void Root::endCostumeNotice() {
+void PartyOrganizationRootComponent::endCostumeNotice() {
     auto end = whileAlive([this](const std::string&) {
         partyOrganizationConfirmCostumeMenu->Close();
         partyListMenu->SetSelectItemEnable(true);
@@ -55,13 +53,13 @@ void Root::endCostumeNotice() {
 }
 
 // ---- why it can't start; each warning only closes
-void Root::warnDeck(PartyOrganizationConfirmDeckMenu::Kind kind) {
+void PartyOrganizationRootComponent::warnDeck(PartyOrganizationConfirmDeckMenu::Kind kind) {
     operationConfirmDeckMenu->Open(kind, partyItem, whileAlive([this](bool) {
                                        operationConfirmDeckMenu->Close();
                                        RecoverInputShowMenu();
                                    }));
 }
-void Root::warnRule(int32_t type, const std::string& message, Callback next) {
+void PartyOrganizationRootComponent::warnRule(int32_t type, const std::string& message, Callback next) {
     partyOrganizationRestrictionHelpDialog->Open(partyListMenu->GetItem(selectPartyNum), type, message, setupInfo,
                                                  questRestrictionInfo, whileAlive([this, next](bool) {
                                                      partyOrganizationRestrictionHelpDialog->Close();
@@ -71,7 +69,7 @@ void Root::warnRule(int32_t type, const std::string& message, Callback next) {
                                                          RecoverInputShowMenu();
                                                  }));
 }
-void Root::warnServants(PartyOrganizationConfirmMyServantMenu::Kind kind, Callback next) {
+void PartyOrganizationRootComponent::warnServants(PartyOrganizationConfirmMyServantMenu::Kind kind, Callback next) {
     partyOrganizationConfirmMyServantMenu->Open(kind, setupInfo, questRestrictionInfo, whileAlive([this, next](bool) {
                                                     partyOrganizationConfirmMyServantMenu->Close();
                                                     if (next)
@@ -80,7 +78,7 @@ void Root::warnServants(PartyOrganizationConfirmMyServantMenu::Kind kind, Callba
                                                         RecoverInputShowMenu();
                                                 }));
 }
-void Root::checkStart() {
+void PartyOrganizationRootComponent::checkStart() {
     using Deck = PartyOrganizationConfirmDeckMenu::Kind;
     using Servants = PartyOrganizationConfirmMyServantMenu::Kind;
     using Rule = Restriction::Type;
@@ -126,7 +124,7 @@ void Root::checkStart() {
 }
 
 // ---- into the battle
-void Root::startQuest() {
+void PartyOrganizationRootComponent::startQuest() {
     using Retry = ServantAssetLoadManager::RetryStatus;
     if (!battleSetupInfo) return sendMessage("CLICK_START");
     auto& setup = *battleSetupInfo;
@@ -145,7 +143,7 @@ void Root::startQuest() {
     }
     sendMessage("CLICK_START");
 }
-bool Root::InputBoostItem() {
+bool PartyOrganizationRootComponent::InputBoostItem() {
     if (battleSetupInfo) {
         auto& setup = *battleSetupInfo;
         EventTutorialMaster::CheckTutorial(setup.eventId, EventTutorialMaster::OpenType::QUEST_START, [] {},
@@ -159,7 +157,7 @@ bool Root::InputBoostItem() {
 }
 
 // What chance made of the members' looks goes along, so that the battle shows the same.
-void Root::SetRandomLimitCountBattleSutupInfo() {
+void PartyOrganizationRootComponent::SetRandomLimitCountBattleSutupInfo() {
     if (!partyItem) return;
     int32_t ofSupport = 0;
     Value ofMembers = Value::dictionary();
@@ -177,7 +175,7 @@ void Root::SetRandomLimitCountBattleSutupInfo() {
     json::write(text, ofMembers);
     battleSetupInfo->choiceRandomLimitCounts = text;
 }
-bool Root::StartScriptAction() {
+bool PartyOrganizationRootComponent::StartScriptAction() {
     using Scene = MeridelSceneManager;
     using Display = QuestMessageEntity::QuestMessageDisplayType;
     SetRandomLimitCountBattleSutupInfo();
@@ -186,21 +184,21 @@ bool Root::StartScriptAction() {
         BattleScriptRootComponent::GoForBattle(battleSetupInfo);
         return true;
     }
-    if (Store::IsDispOnly)
-        Store::InitMessageWindowData(); // the player has read it
+    if (TerminalPramsManager::IsDispOnly)
+        TerminalPramsManager::InitMessageWindowData(); // the player has read it
     else {
         auto message = DataManager::getMasterData<QuestMessageMaster>().GetValidMessage(setup.questId, setup.questPhase,
                                                                                         Display::WINDOW_BEFORE);
         if (message || QuestAfterAction::GetBeforeAction(setup.questId, setup.questPhase)) {
-            Store::BattleSetupKeep = battleSetupInfo;
-            Store::IsDispOnly = Store::IsAutoResume = true;
+            TerminalPramsManager::BattleSetupKeep = battleSetupInfo;
+            TerminalPramsManager::IsDispOnly = TerminalPramsManager::IsAutoResume = true;
             return Scene::transitionScene(SceneList::Type::Terminal, Scene::FadeType::BLACK);
         }
     }
     StartBattledScript();
     return true;
 }
-void Root::StartBattledScript() {
+void PartyOrganizationRootComponent::StartBattledScript() {
     auto story = make<TalkScriptInfo>(battleSetupInfo, TalkType::BATTLE_BEFORE, 0, TalkScriptInfo::WinResult(), false);
     MeridelSceneManager::transitionScene(SceneList::Type::BattleScript, MeridelSceneManager::FadeType::BLACK, story);
 }

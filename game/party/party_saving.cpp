@@ -11,23 +11,25 @@
 #include "game/userdata/user_game.h"
 
 namespace game {
-using Root = PartyOrganizationRootComponent;
 
 static int64_t playersActiveDeck() {
     auto player = UserGameMaster::getSelfUserGame();
     return player ? player->activeDeckId : 0;
 }
-bool Root::usesEventParty() const { return PartyListViewItem::IsSpecificMenuKind(menuKind, IsEventDeck()); }
-void Root::forgetRows() {
+bool PartyOrganizationRootComponent::usesEventParty() const {
+    return PartyListViewItem::IsSpecificMenuKind(menuKind, IsEventDeck());
+}
+void PartyOrganizationRootComponent::forgetRows() {
     baseDeckItemList.clear();
     partyListMenu->Init();
 }
-void Root::saveEventParty(const PartyListViewItem& party, std::function<void(const std::string&)> end) {
+void PartyOrganizationRootComponent::saveEventParty(const PartyListViewItem& party,
+                                                    std::function<void(const std::string&)> end) {
     auto& setup = *battleSetupInfo;
     NetworkManager::getRequest<EventDeckSetupRequest>(whileAlive(std::move(end)))
         ->beginRequest(party.GetUserEventDeck(), setup.eventId, setup.questId, setup.questPhase);
 }
-void Root::endSave(const std::string& result) {
+void PartyOrganizationRootComponent::endSave(const std::string& result) {
     if (result == "ng") {
         state = State::INIT_TOP;
         activeDeckId = 0;
@@ -40,7 +42,7 @@ void Root::endSave(const std::string& result) {
     sendMessage("REQUEST_OK");
 }
 
-void Root::RequestOrganizationSelect() {
+void PartyOrganizationRootComponent::RequestOrganizationSelect() {
     SoundManager::playSystemSe(SystemSeKind::DECIDE2);
     auto end = [this](const std::string& result) { endSave(result); };
     if (partyItem && usesEventParty()) return saveEventParty(*partyItem, end);
@@ -49,7 +51,7 @@ void Root::RequestOrganizationSelect() {
     activeDeckId = partyItem->DeckId();
     NetworkManager::getRequest<DeckSetupRequest>(whileAlive(end))->beginRequest(activeDeckId, partyItem->GetUserDeck());
 }
-void Root::saveParty(const Party& party) {
+void PartyOrganizationRootComponent::saveParty(const Party& party) {
     auto end = [this](const std::string& result) { endSave(result); };
     if (!party) {
         state = State::INIT_TOP;
@@ -61,7 +63,7 @@ void Root::saveParty(const Party& party) {
 }
 
 // ---- names
-bool Root::InputDeckName() {
+bool PartyOrganizationRootComponent::InputDeckName() {
     return showOverlay(State::INPUT_DECK_NAME, [this] {
         deckNameInputMenu->Open(partyItem->DeckName(), partyItem->DefaultDeckName(),
                                 whileAlive([this](bool isDecide, const std::string& changeName) {
@@ -69,7 +71,7 @@ bool Root::InputDeckName() {
                                 }));
     });
 }
-void Root::EndInputDeckNameMenu(bool isDecide, const std::string& changeName) {
+void PartyOrganizationRootComponent::EndInputDeckNameMenu(bool isDecide, const std::string& changeName) {
     if (isDecide) {
         partyOrganizationRemoveSelectMenu->Close();
         editDeckName = changeName;
@@ -81,7 +83,7 @@ void Root::EndInputDeckNameMenu(bool isDecide, const std::string& changeName) {
         sendMessage(isDecide ? "MENU_DECIDE" : "MENU_CANCEL");
     }));
 }
-void Root::RequestDeckName() {
+void PartyOrganizationRootComponent::RequestDeckName() {
     if (!partyItem || editDeckName.empty()) return sendMessage("REQUEST_OK");
     auto end = whileAlive([this](const std::string& result) {
         if (result == "ng") return sendMessage("REQUEST_NG");
@@ -92,15 +94,15 @@ void Root::RequestDeckName() {
 }
 
 // ---- one party onto another
-bool Root::CopyDeck() {
+bool PartyOrganizationRootComponent::CopyDeck() {
     return showOverlay(State::INPUT_DECK_COPY, [this] { pickCopyTarget(); });
 }
-void Root::pickCopyTarget() {
+void PartyOrganizationRootComponent::pickCopyTarget() {
     deckSelectMenu->Open(
         DeckSelectMenu::Kind::COPY, baseDeckItemList,
         [this](DeckSelectMenu::ResultKind result, int32_t index) { EndDeckSelectCopy(result, index); });
 }
-void Root::EndDeckSelectCopy(DeckSelectMenu::ResultKind result, int32_t index) {
+void PartyOrganizationRootComponent::EndDeckSelectCopy(DeckSelectMenu::ResultKind result, int32_t index) {
     selectCopyPartyNum = index;
     if (result == DeckSelectMenu::ResultKind::SELECT)
         return partyOrganizationConfirmCopyMenu->Open(
@@ -109,7 +111,7 @@ void Root::EndDeckSelectCopy(DeckSelectMenu::ResultKind result, int32_t index) {
     deckSelectMenu->Close();
     endOverlay();
 }
-void Root::EndConfirmCopy(bool isDecide) {
+void PartyOrganizationRootComponent::EndConfirmCopy(bool isDecide) {
     partyOrganizationConfirmCopyMenu->Close();
     if (!isDecide) return pickCopyTarget();
     deckSelectMenu->Close(whileAlive([this] {
@@ -118,7 +120,7 @@ void Root::EndConfirmCopy(bool isDecide) {
         sendMessage("MENU_DECIDE");
     }));
 }
-void Root::RequestDeckCopy() {
+void PartyOrganizationRootComponent::RequestDeckCopy() {
     auto target = partyListMenu->GetItem(selectCopyPartyNum);
     if (!target || !partyItem) return sendMessage("REQUEST_OK");
     activeDeckId = partyItem->DeckId(); // stays chosen
@@ -133,7 +135,7 @@ void Root::RequestDeckCopy() {
 }
 
 // ---- the outfit that was chosen in its own scene
-bool Root::applyMasterEquip() { // whether the scene goes on once the server has answered
+bool PartyOrganizationRootComponent::applyMasterEquip() { // whether the scene goes on once the server has answered
     if (!masterFormationInfo || !partyItem) return false;
     bool isAlone = masterFormationInfo->Name == "UserEquipId";
     auto chosen = isAlone ? masterFormationInfo->UserId : masterFormationInfo->UserId2;

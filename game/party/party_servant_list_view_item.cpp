@@ -12,12 +12,11 @@
 #include "game/userdata/user_servant_collection.h"
 
 namespace game {
-using Row = PartyServantListViewItem;
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 
-Row::PartyServantListViewItem(int32_t index, const Ref<UserServantEntity>& servant, const PartyListViewItem& party,
-                              int32_t num, bool isTutorial, const Ref<EventUpValSetupInfo>& setupInfo,
-                              const Ref<QuestRestrictionInfo>& questRestrictionInfo)
+PartyServantListViewItem::PartyServantListViewItem(int32_t index, const Ref<UserServantEntity>& servant,
+                                                   const PartyListViewItem& party, int32_t num, bool isTutorial,
+                                                   const Ref<EventUpValSetupInfo>& setupInfo,
+                                                   const Ref<QuestRestrictionInfo>& questRestrictionInfo)
     : ListViewItem(index),
       userServantEntity(servant),
       servantEntity(table<ServantMaster>().getEntityFromId(servant->svtId)),
@@ -38,7 +37,7 @@ Row::PartyServantListViewItem(int32_t index, const Ref<UserServantEntity>& serva
     setSecondaryKeys();
 }
 
-void Row::findInParty(const PartyListViewItem& party, int32_t num) {
+void PartyServantListViewItem::findInParty(const PartyListViewItem& party, int32_t num) {
     for (int32_t place = 0; place < BalanceConfig::DeckMemberMax; ++place) {
         auto& member = *party.GetMember(place);
         if (!member.UserServant()) continue;
@@ -57,14 +56,14 @@ void Row::findInParty(const PartyListViewItem& party, int32_t num) {
                                                                                      servantEntity->baseSvtId);
     }
 }
-void Row::takeEquip(const List<int64_t>& equipIds) {
+void PartyServantListViewItem::takeEquip(const List<int64_t>& equipIds) {
     equipIdList = equipIds;
     if (equipIds.isEmpty() || equipIds[0] < 1) return;
     equipUserServantEntity = table<UserServantMaster>().getEntityFromId(equipIds[0]);
     if (equipUserServantEntity && equipUserServantEntity->svtId > 0)
         equipServantEntity = table<ServantMaster>().getEntityFromId(equipUserServantEntity->svtId);
 }
-void Row::checkQuest(const PartyListViewItem& party, int32_t num) {
+void PartyServantListViewItem::checkQuest(const PartyListViewItem& party, int32_t num) {
     if (!questRestrictionInfo) return;
     auto& rules = *questRestrictionInfo;
     auto svtId = userServantEntity->svtId;
@@ -79,28 +78,28 @@ void Row::checkQuest(const PartyListViewItem& party, int32_t num) {
         serverTime() < recoverAt)
         fatigureTime = recoverAt;
 }
-std::optional<std::string> Row::GetRestrictionMessage() const {
+std::optional<std::string> PartyServantListViewItem::GetRestrictionMessage() const {
     return IsRestricted() ? CommonRestrictionMaster::GetRestrictionMessageFromId(commonRestrictionId) : std::nullopt;
 }
 
-void Row::ModifyItem(const Ref<UserServantEntity>& servant) {
+void PartyServantListViewItem::ModifyItem(const Ref<UserServantEntity>& servant) {
     userServantEntity = servant;
     isLeave = servant->IsLeave();
     bonusKind = ListViewSort::BonusFilterKind::ALL;
     bonusKindId = 0;
     isEventUpVal = false;
 }
-void Row::ModifyLockItem() {
+void PartyServantListViewItem::ModifyLockItem() {
     isLock = userServantEntity->IsLock();
     isSwapLock = false;
 }
-void Row::ModifyChoiceItem() {
+void PartyServantListViewItem::ModifyChoiceItem() {
     isChoice = userServantEntity->IsChoice();
     isSwapChoice = false;
 }
 
 // ---- sorting
-bool Row::hasWantedBonus(const ListViewSort& sort) {
+bool PartyServantListViewItem::hasWantedBonus(const ListViewSort& sort) {
     using Bonus = ListViewSort::BonusFilterKind;
     bool isQuestStart = setupInfo && setupInfo->IsQuestStart();
     auto kind = isQuestStart ? sort.BonusKind() : sort.BonusKind2();
@@ -119,7 +118,7 @@ bool Row::hasWantedBonus(const ListViewSort& sort) {
     return isEventUpVal;
 }
 
-void Row::setGroupKeys(const ListViewSort& sort) {
+void PartyServantListViewItem::setGroupKeys(const ListViewSort& sort) {
     sortValue0 = sortValue0B = PRIORITY_NORMAL;
     bool isMarkedFirst = IsDispChoice() && sort.IsChoiceSort();
     if (questRestrictionInfo && questRestrictionInfo->IsFatigure() && sort.IsSmartSort()) {
@@ -139,26 +138,26 @@ void Row::setGroupKeys(const ListViewSort& sort) {
     else if (isQuestRestriction)
         sortValue0 = -1;
 }
-int64_t Row::collectionKey() const {
+int64_t PartyServantListViewItem::collectionKey() const {
     return int64_t(servantEntity->collectionNo) << 16 | int64_t(rarityId) << 48 | userServantEntity->lv;
 }
-void Row::setSecondaryKeys() {
+void PartyServantListViewItem::setSecondaryKeys() {
     sortValue1B = isTutorial ? 0 : priority;
     sortValue2 = isTutorial ? userServantEntity->id : collectionKey();
     sortValue2B = isTutorial ? 0 : userServantEntity->id;
 }
-int64_t Row::amount(const ListViewSort& sort) {
+int64_t PartyServantListViewItem::amount(const ListViewSort& sort) {
     if (amountSortValue >= 0 || !sort.GetManager()) return std::max<int64_t>(amountSortValue, 0);
     amountSortValue = 0;
     for (int32_t i = 0; i < sort.GetManager()->ItemSum(); ++i) {
         auto row = sort.GetManager()->GetItem(i);
-        auto other = dynamic_cast<Row*>(row.get());
+        auto other = dynamic_cast<PartyServantListViewItem*>(row.get());
         amountSortValue += other && other->SvtId() == SvtId();
     }
     return amountSortValue;
 }
 
-void Row::setKeyOfKind(const ListViewSort& sort) {
+void PartyServantListViewItem::setKeyOfKind(const ListViewSort& sort) {
     using Kind = ListViewSort::SortKind;
     auto& own = *userServantEntity;
     auto main = [this](int64_t value, IconLabelInfo label) {
@@ -216,7 +215,7 @@ void Row::setKeyOfKind(const ListViewSort& sort) {
     }
 }
 
-bool Row::SetSortValue(ListViewSort& sort) {
+bool PartyServantListViewItem::SetSortValue(ListViewSort& sort) {
     isTermination = isTerminationSpace = false;
     sortValue1 = -1;
     if (sort.IsBonusKind() && !isBase && !hasWantedBonus(sort)) return false;
@@ -232,7 +231,7 @@ bool Row::SetSortValue(ListViewSort& sort) {
     setKeyOfKind(sort);
     return true;
 }
-bool Row::IsMatchFilter(ListViewSort& sort) {
+bool PartyServantListViewItem::IsMatchFilter(ListViewSort& sort) {
     using Filter = ListViewSort::FilterKind;
     static const List<Filter> classes{Filter::CLASS_1_13, Filter::CLASS_2_14, Filter::CLASS_3_15, Filter::CLASS_4_16,
                                       Filter::CLASS_5_17, Filter::CLASS_6_18, Filter::CLASS_7_19, Filter::CLASS_ETC};

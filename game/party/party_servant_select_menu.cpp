@@ -16,21 +16,19 @@ FIELDS(PartyServantListViewManager, selectCostLabel)
 CALLABLE(PartyServantListViewManager, OnClickListView, OnClickSortKind, OnClickSortAscendingOrder)
 FIELDS(PartyServantSelectMenu, partyServantListViewManager, explanationLabel)
 
-using Row = PartyServantListViewItem;
-
 // ---- a servant
 void PartyServantListViewObject::wake() {
     ListViewObject::wake();
     if (auto press = get<UITouchPress>()) press->onLongPress.add(this, "OnLongPress");
 }
-static std::string objection(const Row& row) {
+static std::string objection(const PartyServantListViewItem& row) {
     if (row.IsLeave()) return LocalizationManager::Get("SELECT_NO_SORTIE");
     if (row.IsQuestRestriction()) return LocalizationManager::Get("PARTY_ORGANIZATION_QUEST_RESTRICTION_WARNING");
     if (row.IsSame()) return LocalizationManager::Get("PARTY_ORGANIZATION_SAME_SERVANT_WARNING");
     if (row.IsRestricted()) return row.GetRestrictionMessage().value_or("");
     return row.FatigureTime() > 0 ? LocalizationManager::Get("SELECT_NO_SORTIE_REASON_FATIGUE") : "";
 }
-void PartyServantListViewObject::show(Row& row) {
+void PartyServantListViewObject::show(PartyServantListViewItem& row) {
     if (servantFaceIcon)
         servantFaceIcon->Set(row.UserServant(), {}, row.QuestRestriction(), make<IconLabelInfo>(row.IconInfo1()),
                              make<IconLabelInfo>(row.IconInfo2()));
@@ -48,7 +46,7 @@ void PartyServantListViewObject::show(Row& row) {
                                            ServantClassCompatibilityIconComponent::DispMode::LIST);
 }
 void PartyServantListViewObject::OnLongPress() {
-    auto row = GetItem<Row>();
+    auto row = GetItem<PartyServantListViewItem>();
     if (row && manager) static_cast<PartyServantListViewManager&>(*manager).hold(*row);
 }
 
@@ -63,7 +61,8 @@ void PartyServantListViewManager::CreateList(const Ref<PartyListViewItem>& party
     ListViewManager::CreateList(int32_t(servants.size()));
     if (questRestrictionInfo) questRestrictionInfo->SetDeckInfo(*partyItem, num);
     for (auto& servant : servants)
-        itemList.add(make<Row>(ItemSum(), servant, *partyItem, num, isTutorial, setupInfo, questRestrictionInfo));
+        itemList.add(make<PartyServantListViewItem>(ItemSum(), servant, *partyItem, num, isTutorial, setupInfo,
+                                                    questRestrictionInfo));
     if (selectCostLabel)
         selectCostLabel->text(std::to_string(partyItem->Cost()) + "/" + std::to_string(partyItem->MaxCost()));
     if (emptyMessageLabel) emptyMessageLabel->text(LocalizationManager::Get("SERVANT_SORT_FILTER_RESULT_EMPTY"));
@@ -76,20 +75,20 @@ void PartyServantListViewManager::DestroyList() {
 }
 void PartyServantListViewManager::SetObjectItem(ListViewObject& obj, ListViewItem& item) {
     ListViewManager::SetObjectItem(obj, item);
-    static_cast<PartyServantListViewObject&>(obj).show(static_cast<Row&>(item));
+    static_cast<PartyServantListViewObject&>(obj).show(static_cast<PartyServantListViewItem&>(item));
 }
 bool PartyServantListViewManager::isBaseItem(const ListViewItem& item) const {
-    return static_cast<const Row&>(item).IsBase();
+    return static_cast<const PartyServantListViewItem&>(item).IsBase();
 }
 void PartyServantListViewManager::listen(Chosen tapped, Chosen held) {
     this->tapped = std::move(tapped);
     this->held = std::move(held);
 }
 void PartyServantListViewManager::OnClickListView(ListViewObject* cell) {
-    auto row = cell->GetItem<Row>();
+    auto row = cell->GetItem<PartyServantListViewItem>();
     if (auto choose = row ? std::exchange(tapped, nullptr) : nullptr) choose(*row);
 }
-void PartyServantListViewManager::hold(const Row& row) {
+void PartyServantListViewManager::hold(const PartyServantListViewItem& row) {
     if (auto show = std::exchange(held, nullptr)) {
         tapped = nullptr;
         show(row);
@@ -98,7 +97,7 @@ void PartyServantListViewManager::hold(const Row& row) {
 void PartyServantListViewManager::refresh(int64_t userSvtId) {
     auto servant = DataManager::getMasterData<UserServantMaster>().getEntityFromId(userSvtId);
     for (auto cell : ObjectList()) {
-        auto row = cell->GetItem<Row>();
+        auto row = cell->GetItem<PartyServantListViewItem>();
         if (!row || !servant || row->UserServant()->id != userSvtId) continue;
         row->ModifyItem(servant);
         static_cast<PartyServantListViewObject*>(cell)->show(*row);
@@ -156,10 +155,10 @@ void PartyServantSelectMenu::Close(Callback callback) {
     });
 }
 void PartyServantSelectMenu::takeTaps() {
-    partyServantListViewManager->listen([this](const Row& row) { choose(row); },
-                                        [this](const Row& row) { showStatus(row); });
+    partyServantListViewManager->listen([this](const PartyServantListViewItem& row) { choose(row); },
+                                        [this](const PartyServantListViewItem& row) { showStatus(row); });
 }
-void PartyServantSelectMenu::choose(const Row& row) {
+void PartyServantSelectMenu::choose(const PartyServantListViewItem& row) {
     bool isRefused = !row.IsBase() && (row.IsLeave() || row.IsSame() || row.IsRestricted() || row.IsQuestRestriction());
     if (state != State::INPUT || isRefused) {
         SoundManager::playSystemSe(SystemSeKind::WARNING);
@@ -169,7 +168,7 @@ void PartyServantSelectMenu::choose(const Row& row) {
     state = State::SELECTED;
     if (auto callback = std::exchange(callbackFunc, nullptr)) callback(ResultKind::DECIDE, &row);
 }
-void PartyServantSelectMenu::showStatus(const Row& row) {
+void PartyServantSelectMenu::showStatus(const PartyServantListViewItem& row) {
     enum class StatusFor : int32_t { NORMAL };
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
     auto userSvtId = row.UserServant()->id;

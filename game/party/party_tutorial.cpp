@@ -10,9 +10,8 @@
 #include "game/userdata/user_game.h"
 
 namespace game {
-using Root = PartyOrganizationRootComponent;
 
-void Root::startOrganizationGuide() {
+void PartyOrganizationRootComponent::startOrganizationGuide() {
     tutorialMode = TutorialMode::ORGANIZATION_GUIDE;
     tutorialState = TutorialState::INIT;
     auto deck = DataManager::getMasterData<UserDeckMaster>().getDeck(userId(), 1);
@@ -23,7 +22,7 @@ void Root::startOrganizationGuide() {
     tutorialState = TutorialState::SELECT_CHANGE_DECIDE; // it is done already
     TutorialFlag::SetProgress(TutorialFlag::Progress::_3);
 }
-bool Root::openTabOfGuide() {
+bool PartyOrganizationRootComponent::openTabOfGuide() {
     if (tutorialState == TutorialState::SELECT_CHANGE_DECIDE) {
         tutorialState = TutorialState::SELECT_RETURN;
         listenToList(PartyListMenu::TutorialMode::NONE);
@@ -43,16 +42,16 @@ bool Root::openTabOfGuide() {
         whileAlive([this] { EndTutorialFollowerGuideNotification1(); }));
     return true;
 }
-void Root::EndTutorialFollowerGuideNotification1() {
+void PartyOrganizationRootComponent::EndTutorialFollowerGuideNotification1() {
     tutorialState = TutorialState::SELECT_START;
     listenToList(PartyListMenu::TutorialMode::FOLLOWER_GUIDE_START_SELECT);
 }
-void Root::pointAtBackButton() {
+void PartyOrganizationRootComponent::pointAtBackButton() {
     if (tutorialMaskBase) tutorialMaskBase->isActive(true);
     auto place = ConstantMaster::isFlag20200805() ? CommonUI::GetTutorialBackArrowPos() : Vec2(-430, 250);
     CommonUI::Instance()->OpenTutorialArrowMark(place, 180.f, Rect(-510, 225, 160, 60));
 }
-void Root::EndOpenOrganizationChangeServant() {
+void PartyOrganizationRootComponent::EndOpenOrganizationChangeServant() {
     using Guide = PartyServantSelectMenu::TutorialMode;
     if (tutorialState != TutorialState::SELECT_PARTY) return;
     tutorialState = TutorialState::SELECT_SERVANT;

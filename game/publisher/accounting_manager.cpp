@@ -10,16 +10,14 @@
 #include "game/net/requests/pay_kova_order_request.h"
 #include "game/net/wire/did_avi_zerev_evoz.h"
 #include "game/publisher/ad_manager.h"
-#include "game/publisher/age_verification_menu.h"
 #include "game/publisher/charge_service_plugin_script.h"
+#include "game/shop/age_verification_menu.h"
 #include "game/ui/common/common_ui.h"
 #include "game/userdata/user_game.h"
 #include <charconv>
 
 namespace game {
 FIELDS(AccountingManager)
-
-using Store = ChargeServicePluginScript;
 
 // ---- the store's own start
 bool AccountingManager::Initialize() {
@@ -40,28 +38,28 @@ bool AccountingManager::IsBusyInitialize() {
             initializeResult = InitializeTimedOut;
             return false;
         }
-        if (Store::IsBusyInitializeProduct()) return true;
+        if (ChargeServicePluginScript::IsBusyInitializeProduct()) return true;
     }
-    initializeResult = Store::GetInitializeResult();
+    initializeResult = ChargeServicePluginScript::GetInitializeResult();
     return false;
 }
 void AccountingManager::SetEnableStore(bool isEnable) {
     isEnableStore = isEnable;
     if (!ManagerConfig::UseAppServer) return;
     if (initializeResult != 0) {
-        if (initializeResult != InitializeTimedOut || Store::IsBusyInitializeProduct()) return;
-        initializeResult = Store::GetInitializeResult();
+        if (initializeResult != InitializeTimedOut || ChargeServicePluginScript::IsBusyInitializeProduct()) return;
+        initializeResult = ChargeServicePluginScript::GetInitializeResult();
         if (initializeResult != 0) return;
     }
     if (isMoveStore != isEnable) {
         isMoveStore = isEnable;
-        isEnable ? Store::Resume() : Store::Pause();
+        isEnable ? ChargeServicePluginScript::Resume() : ChargeServicePluginScript::Pause();
     }
     if (isEnable) notBuilt("AccountingManager.RecoverPaymentStore");
 }
 std::optional<std::vector<std::string>> AccountingManager::GetProductList() const {
     if (!ManagerConfig::UseAppServer) return {};
-    return Store::GetProductList();
+    return ChargeServicePluginScript::GetProductList();
 }
 
 // ---- a purchase

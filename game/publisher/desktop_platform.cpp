@@ -10,13 +10,12 @@
 #include "game/publisher/zq_game_sdk.h"
 
 namespace game {
-using Listener = ZqCallbackListerner;
 
 // The account is the data folder's, so another folder is another player.
 class DesktopKit : public NativeClass {
     Value call(std::string_view method, const Arguments& arguments) override {
         if (method == "login") logIn();
-        if (method == "logout") answer(Listener::CALLBACKTYPE_Logout, "");
+        if (method == "logout") answer(ZqCallbackListerner::CALLBACKTYPE_Logout, "");
         if (method == "pay") pay(arguments.at(6).asText());
         return {}; // the rest only counts and reports
     }
@@ -24,10 +23,10 @@ class DesktopKit : public NativeClass {
         auto id = Device::get().identifier();
         auto name = Preferences::plain().getText("nickname", "player");
         auto account = Value::dictionary({{"username", id}, {"uid", id}, {"nickname", name}, {"access_token", id}});
-        answer(Listener::CALLBACKTYPE_Login, textOf(account));
+        answer(ZqCallbackListerner::CALLBACKTYPE_Login, textOf(account));
     }
     void pay(const std::string& order) {
-        answer(Listener::CALLBACKTYPE_Pay,
+        answer(ZqCallbackListerner::CALLBACKTYPE_Pay,
                textOf(Value::dictionary({{"out_trade_no", order}, {"zq_trade_no", "desktop-" + order}})));
     }
     static std::string textOf(const Value& value) {
@@ -37,10 +36,10 @@ class DesktopKit : public NativeClass {
     }
     // Answers come later, as a phone's do.
     static void answer(const char* type, const std::string& data) {
-        auto message =
-            textOf(Value::dictionary({{"callbackType", type}, {"code", Listener::StatusCode_Success}, {"data", data}}));
+        auto message = textOf(Value::dictionary(
+            {{"callbackType", type}, {"code", ZqCallbackListerner::StatusCode_Success}, {"data", data}}));
         world().post([message] {
-            if (auto listener = world().find<Listener>()) listener->OnZqGameSdkCallback(message);
+            if (auto listener = world().find<ZqCallbackListerner>()) listener->OnZqGameSdkCallback(message);
         });
     }
 };

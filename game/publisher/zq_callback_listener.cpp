@@ -2,7 +2,6 @@
 #include "engine/core/log.h"
 #include "engine/device/device.h"
 #include "game/boot/management_manager.h"
-#include "game/boot/meridel_scene_manager.h"
 #include "game/boot/title_root_component.h"
 #include "game/common/application.h"
 #include "game/common/manager_config.h"
@@ -13,6 +12,7 @@
 #include "game/net/requests/login_to_member_center_request.h"
 #include "game/net/requests/pay_kova_success_request.h"
 #include "game/publisher/accounting_manager.h"
+#include "game/scenes/meridel_scene_manager.h"
 
 namespace game {
 FIELDS(ZqCallbackListerner)

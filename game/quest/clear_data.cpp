@@ -8,7 +8,6 @@
 #include "game/userdata/user_servant.h"
 
 namespace game {
-using Store = TerminalPramsManager;
 REFLECT(OldHeroineLawData, id, userId, svtId, limitCount, imageLimitCount, dispLimitCount, commandCardLimitCount,
         iconLimitCount, lv, exp, atk, hp, adjustAtk, adjustHp, skillLv1, skillLv2, skillLv3, treasureDeviceLv1,
         exceedCount, status, createdAt)
@@ -49,7 +48,7 @@ Ref<QuestClearHeroineInfo> QuestClearHeroineInfoForSave::GetLoad() const {
     return info;
 }
 
-void Store::SaveClearDatas() {
+void TerminalPramsManager::SaveClearDatas() {
     ClearData data;
     data.qClearHeroineInfo = mQuestClearHeroineInfo ? make<QuestClearHeroineInfoForSave>(*mQuestClearHeroineInfo)
                                                     : make<QuestClearHeroineInfoForSave>();
@@ -83,7 +82,7 @@ template<class T> static Ref<T> unless(const Ref<T>& record, int32_t T::* id) {
     return record && (*record).*id > 0 ? record : nullptr;
 }
 
-void Store::LoadClearDatas() {
+void TerminalPramsManager::LoadClearDatas() {
     auto& preferences = engine::Preferences::plain();
     if (isQuestRewardSetted || !preferences.has(ClearData::SAVEKEY_CLEAR_REWARD_DISP)) return;
     try {
@@ -119,7 +118,7 @@ void Store::LoadClearDatas() {
         DeleteClearDatas();
     }
 }
-void Store::DeleteClearDatas() {
+void TerminalPramsManager::DeleteClearDatas() {
     engine::Preferences::plain().remove(ClearData::SAVEKEY_CLEAR_REWARD_DISP);
     isQuestRewardSetted = false;
     lastPlayBgmName.clear();

@@ -5,7 +5,6 @@
 #include <algorithm>
 
 namespace game {
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 
 template<class Nodes> static void resetAll(Nodes& nodes) {
     for (auto& node : nodes) node->Reset();

@@ -1,5 +1,4 @@
 #include "game/quest/quest_check.h"
-#include "game/boot/meridel_scene_manager.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/event/event_detail.h"
@@ -7,13 +6,13 @@
 #include "game/masterdata/tables/quest/quest_random_group.h"
 #include "game/masterdata/tables/system/constant.h"
 #include "game/quest/terminal_prams_manager.h"
+#include "game/scenes/meridel_scene_manager.h"
 #include "game/userdata/user_quest.h"
 #include <algorithm>
 
 namespace game {
 using Cond = CondType::Kind;
 
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 static Ref<UserQuestEntity> played(int32_t questId) {
     return table<UserQuestMaster>().getEntityFromId(userId(), questId);
 }

@@ -19,9 +19,7 @@
 #include <algorithm>
 
 namespace game {
-using Store = TerminalPramsManager;
 using Gauge = EventDetailEntity::EventGaugeType;
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 template<class T> static Ref<T> firstOf(const List<Ref<T>>& list) { return list.isEmpty() ? nullptr : list[0]; }
 template<class T> static void takeIfAny(List<T>& kept, const List<T>& list) {
     if (!list.isEmpty()) kept = list;
@@ -52,24 +50,25 @@ static Ref<QuestClearHeroineInfo> heroineBefore(const QuestEndResult& result) {
 }
 
 static void takeClear(const Ref<UserQuestEntity>& old) {
-    Store::IsPhaseClear = bool(old);
-    Store::IsQuestClear = false;
+    TerminalPramsManager::IsPhaseClear = bool(old);
+    TerminalPramsManager::IsQuestClear = false;
     if (!old) return;
-    if (Store::QuestId == 0) {
-        Store::QuestId = old->questId;
-        Store::PhaseCnt = old->questPhase;
+    if (TerminalPramsManager::QuestId == 0) {
+        TerminalPramsManager::QuestId = old->questId;
+        TerminalPramsManager::PhaseCnt = old->questPhase;
     }
     auto now = table<UserQuestMaster>().getEntityFromId(userId(), old->questId);
     if (now)
-        Store::IsQuestClear =
+        TerminalPramsManager::IsQuestClear =
             (old->clearNum == 0 && now->clearNum == 1) || (old->IsResetStatus() && !now->IsResetStatus());
-    Store::InitMessageWindowData();
+    TerminalPramsManager::InitMessageWindowData();
     auto phase = now ? now->questPhase : 0;
-    if (table<QuestMessageMaster>().GetValidMessage(old->questId, phase, Store::MessageType::WINDOW_AFTER))
-        Store::IsDispOnly = true;
-    if (!Store::IsQuestClear) return;
+    if (table<QuestMessageMaster>().GetValidMessage(old->questId, phase,
+                                                    TerminalPramsManager::MessageType::WINDOW_AFTER))
+        TerminalPramsManager::IsDispOnly = true;
+    if (!TerminalPramsManager::IsQuestClear) return;
     auto war = table<WarMaster>().getByLastQuestId(old->questId);
-    Store::IsWarClear = bool(war);
+    TerminalPramsManager::IsWarClear = bool(war);
     if (war && !war->IsEvent()) AdManager::TrackEvent("story", "id_" + std::to_string(war->id));
 }
 
@@ -79,51 +78,56 @@ static void takeRaid(const QuestEndResult& result, const EventDetailEntity& deta
     if (raids.GetRaidGorupMax(result.eventId) >= 1) {
         for (auto& raid : rows) {
             auto quests = orEmpty(raids.GetRaidAliveQuestIds(result.eventId, raid->day));
-            if (std::ranges::count(quests, Store::QuestId)) Store::clearBattleRaidId = raid->day;
+            if (std::ranges::count(quests, TerminalPramsManager::QuestId))
+                TerminalPramsManager::clearBattleRaidId = raid->day;
         }
     } else if (detail.isRaidDefeatCount()) {
         for (auto& raid : rows) {
-            if (raids.GetRaidDeadQuestId(result.eventId, raid->day) != Store::QuestId) continue;
-            Store::clearBattleRaidId = raid->day;
-            if (clsQuestCheck::Instance().IsQuestClear(Store::QuestId, false)) Store::clearLastBattleRaidId = raid->day;
+            if (raids.GetRaidDeadQuestId(result.eventId, raid->day) != TerminalPramsManager::QuestId) continue;
+            TerminalPramsManager::clearBattleRaidId = raid->day;
+            if (clsQuestCheck::Instance().IsQuestClear(TerminalPramsManager::QuestId, false))
+                TerminalPramsManager::clearLastBattleRaidId = raid->day;
             break;
         }
     } else if (detail.IsEventActivityPoint()) {
-        Store::EventActivityPointEffectState = result.eventActivityPointAddFlag;
+        TerminalPramsManager::EventActivityPointEffectState = result.eventActivityPointAddFlag;
     } else if (detail.IsEventBoardGame()) {
         constexpr auto useItem = int32_t(EventStatus::Type::USE_EVENT_ITEM);
-        Store::IsPlayEventBoardGameDiceBtnActiveEffect =
-            !Store::IsEventBoardGameDiceBtnActive && CondType::IsUserEventStatus(result.eventId, useItem);
+        TerminalPramsManager::IsPlayEventBoardGameDiceBtnActiveEffect =
+            !TerminalPramsManager::IsEventBoardGameDiceBtnActive &&
+            CondType::IsUserEventStatus(result.eventId, useItem);
     }
 }
 
 static void takeGroupPoint(const QuestEndResult& result, int32_t questId) {
     using Win = EventPointVsResultAction::GROUP_WIN;
     auto& groups = table<QuestGroupMaster>();
-    Store::joinGroupId = groups.GetGroupId(questId, QuestGroupType::Type::EVENT_POINT_GROUP_QUEST);
+    TerminalPramsManager::joinGroupId = groups.GetGroupId(questId, QuestGroupType::Type::EVENT_POINT_GROUP_QUEST);
     auto period = groups.GetGroupId(questId, QuestGroupType::Type::EVENT_POINT_QUEST);
-    auto point =
-        period > 0 && Store::IsQuestClear ? table<EventPointMaster>().getEntityFromId(period, result.eventId) : nullptr;
+    auto point = period > 0 && TerminalPramsManager::IsQuestClear
+                     ? table<EventPointMaster>().getEntityFromId(period, result.eventId)
+                     : nullptr;
     if (point) {
-        bool isOnSide1 = point->IsGroupOnGroup1(Store::joinGroupId);
-        Store::eventPointWinType = table<QuestReleaseMaster>().EventPointWinActionType(questId, isOnSide1);
-        if (Store::eventPointWinType != Win::NONE) Store::joinGroupId = -1;
+        bool isOnSide1 = point->IsGroupOnGroup1(TerminalPramsManager::joinGroupId);
+        TerminalPramsManager::eventPointWinType =
+            table<QuestReleaseMaster>().EventPointWinActionType(questId, isOnSide1);
+        if (TerminalPramsManager::eventPointWinType != Win::NONE) TerminalPramsManager::joinGroupId = -1;
     }
-    Store::eventPointWinReward = firstOf(result.eventPointWinReward);
+    TerminalPramsManager::eventPointWinReward = firstOf(result.eventPointWinReward);
 }
 
 // A story after the battle ends with its own music.
 static bool hasStoryAfterwards() {
     auto talk = ScriptManager::GetTalkResumeInfo();
     if (!talk) return false;
-    auto quest = table<QuestMaster>().getScriptQuestId(Store::QuestId);
-    auto phase = Store::PhaseCnt + 1;
+    auto quest = table<QuestMaster>().getScriptQuestId(TerminalPramsManager::QuestId);
+    auto phase = TerminalPramsManager::PhaseCnt + 1;
     auto isThere = ScriptManager::IsExistScriptFile;
     return isThere(ScriptManager::GetScriptName_BattleEnd2(quest, phase, talk->winResult())) ||
            isThere(ScriptManager::GetScriptName_BattleEnd(quest, phase, talk->winResult()));
 }
 
-void Store::ReceiveQuestEndResultInfo(const List<Ref<QuestEndResult>>& results, bool isWin) {
+void TerminalPramsManager::ReceiveQuestEndResultInfo(const List<Ref<QuestEndResult>>& results, bool isWin) {
     auto& result = *results[0];
     auto oldQuest = firstOf(result.oldUserQuest);
     mQuestClearHeroineInfo = heroineBefore(result);

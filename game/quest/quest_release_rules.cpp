@@ -9,7 +9,6 @@ namespace game {
 using Cond = CondType::Kind;
 using Ids = clsQuestCheck::Ids;
 
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 static bool contains(const Ids& ids, int32_t id) { return std::ranges::find(ids, id) != ids.end(); }
 
 // ---- one row

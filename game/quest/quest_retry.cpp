@@ -2,7 +2,6 @@
 #include "engine/core/log.h"
 #include "game/assets/servant_asset_load_manager.h"
 #include "game/battle/data/battle_setup_info.h"
-#include "game/boot/meridel_scene_manager.h"
 #include "game/common/scene_jump_info.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
@@ -13,6 +12,7 @@
 #include "game/quest/quest_check.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/quest/way_to_battle.h"
+#include "game/scenes/meridel_scene_manager.h"
 #include "game/ui/common/common_ui.h"
 #include "game/userdata/user_command_code.h"
 #include "game/userdata/user_game.h"
@@ -23,10 +23,6 @@
 namespace game {
 using engine::notBuilt;
 using Consume = QuestEntity::ConsumeType;
-using Scene = MeridelSceneManager;
-using Store = TerminalPramsManager;
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
-static std::string text(std::string_view key) { return LocalizationManager::Get(key); }
 
 static int32_t costOf(MapControl::QuestInfo& node) { // in action or raid points
     return node.fixedCostVal() >= 0 ? node.fixedCostVal() : node.GetMine()->getActConsume(node.GetCostCalcVal());
@@ -87,7 +83,7 @@ void clsQuestCheck::openFull(Refusal refusal) {
     CommonUI::Instance()->OpenSvtFrameShortDlg(held, limit, type, true, [type](Clicked clicked) {
         CommonUI::Instance()->CloseSvtFrameShortDlg([type, clicked] {
             auto go = [](SceneList::Type scene, Ref<SceneJumpInfo> to) {
-                Scene::transitionScene(scene, Scene::FadeType::BLACK, to);
+                MeridelSceneManager::transitionScene(scene, MeridelSceneManager::FadeType::BLACK, to);
             };
             bool isCard = type != Type::COMMAND_CODE, isServant = type == Type::SERVANT;
             if (clicked == Clicked::SELL)
@@ -119,7 +115,8 @@ static void tell(clsQuestCheck::Refusal refusal, const clsQuestCheck::QuestNode&
             "", text("QUEST_TIME_OVER"),
             [] {
                 TopLoginRequest::ResetAccesTime();
-                Scene::transitionSceneRefresh(SceneList::Type::Terminal, Scene::FadeType::BLACK);
+                MeridelSceneManager::transitionSceneRefresh(SceneList::Type::Terminal,
+                                                            MeridelSceneManager::FadeType::BLACK);
             },
             true);
         break;
@@ -145,22 +142,23 @@ static void tell(clsQuestCheck::Refusal refusal, const clsQuestCheck::QuestNode&
 bool clsQuestCheck::CheckQuestPlayable(const QuestNode& questInfo, int64_t srcEndTime) {
     auto refusal = whyNotPlayable(questInfo, srcEndTime);
     if (refusal != Refusal::TIME_OVER && refusal != Refusal::AP_MAX_OVER) {
-        Store::QuestId = questInfo->GetQuestID();
-        Store::EndTime = srcEndTime;
-        Store::lastPlayQuestConsumeAp = costOf(*questInfo);
-        Store::LastPlayQuestConsumeApSave_SaveData();
+        TerminalPramsManager::QuestId = questInfo->GetQuestID();
+        TerminalPramsManager::EndTime = srcEndTime;
+        TerminalPramsManager::lastPlayQuestConsumeAp = costOf(*questInfo);
+        TerminalPramsManager::LastPlayQuestConsumeApSave_SaveData();
     }
     if (refusal != Refusal::NONE) {
         tell(refusal, questInfo, srcEndTime);
         return false;
     }
     auto war = table<WarMaster>().getEntityFromId(questInfo->GetWarID());
-    Store::DispState = war && war->IsFolder() ? Store::eDispState::Vorsa : Store::eDispState::Map;
-    Store::IsDoneShortcut = false;
-    Store::PhaseCnt = questInfo->GetQuestPhase();
-    Store::SpotId = questInfo->GetSpotID();
-    Store::WarId = questInfo->GetWarID();
-    Store::SummonType = table<GachaMaster>().getVaildPayType();
+    TerminalPramsManager::DispState =
+        war && war->IsFolder() ? TerminalPramsManager::eDispState::Vorsa : TerminalPramsManager::eDispState::Map;
+    TerminalPramsManager::IsDoneShortcut = false;
+    TerminalPramsManager::PhaseCnt = questInfo->GetQuestPhase();
+    TerminalPramsManager::SpotId = questInfo->GetSpotID();
+    TerminalPramsManager::WarId = questInfo->GetWarID();
+    TerminalPramsManager::SummonType = table<GachaMaster>().getVaildPayType();
 
     auto phases = int32_t(table<QuestPhaseMaster>().getList(questInfo->GetQuestID()).size());
     auto phase = std::min(questInfo->GetQuestPhase() + 1, phases);
@@ -176,12 +174,13 @@ bool clsQuestCheck::CheckQuestPlayable(const QuestNode& questInfo, int64_t srcEn
 void clsQuestCheck::RecoverItemListDialogCallback(const QuestNode& qinf, int64_t endTime, AnyKind result) {
     enum class Result : int32_t { CANCEL, ERROR, RECOVER };
     if (Result(result) == Result::RECOVER && CheckQuestPlayable(qinf, endTime)) {
-        auto setup = BattleSetupInfo::ConvertBattleSetupInfo(Store::WarId, Store::QuestId, Store::PhaseCnt, false, 0);
+        auto setup = BattleSetupInfo::ConvertBattleSetupInfo(TerminalPramsManager::WarId, TerminalPramsManager::QuestId,
+                                                             TerminalPramsManager::PhaseCnt, false, 0);
         if (auto assets = ServantAssetLoadManager::Instance()) { // what the battle has loaded stays for the next one
             assets->IsRetryTransition(true);
             assets->retryStatus(ServantAssetLoadManager::RetryStatus::RetryButtonPressed);
         }
-        Scene::pushScene(sceneBeforeBattle(), Scene::FadeType::BLACK, setup);
+        MeridelSceneManager::pushScene(sceneBeforeBattle(), MeridelSceneManager::FadeType::BLACK, setup);
     } else if (Result(result) == Result::CANCEL) {
         notBuilt("BattleRootComponent.EndResult");
     }

@@ -11,7 +11,6 @@
 
 namespace game {
 using Cond = CondType::Kind;
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 
 // ---- when to build anew
 void QuestTree::UpdateForceUpdateTime(int64_t now, std::initializer_list<int64_t> times) {

@@ -15,7 +15,6 @@
 namespace game {
 using Check = MapControl::WarInfo::StatusCheckFlag;
 using engine::Task;
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 
 static constexpr size_t WarsPerFrame = 100;
 static size_t questsPerFrame() { return OptionManager::isSavedMemoryMode() ? 500 : 5000; }

@@ -1,8 +1,8 @@
 // What the map shows, from rows.
 #include "engine/scene/layout.h"
-#include "game/boot/meridel_scene_manager.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/quest/test_hub.h"
+#include "game/scenes/meridel_scene_manager.h"
 #include "game/userdata/test_player.h"
 #include <gtest/gtest.h>
 

@@ -9,7 +9,6 @@
 namespace game {
 using Cond = CondType::Kind;
 using Kind = SpotEntity::enSpotCondType;
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 
 void QuestTree::SetupSpotInfo(const SpotEntity& row, SpotInfo& node) const {
     bool isShown = CheckSpotCond(row.id, row.dispCondType1, row.dispTargetId1, row.dispTargetValue1) &&

@@ -3,8 +3,7 @@
 #include "engine/device/preferences.h"
 #include "engine/view/window.h"
 #include "game/battle/data/battle_setup_info.h"
-#include "game/boot/meridel_scene_manager.h"
-#include "game/event/title_info_control.h"
+#include "game/header/title_info_control.h"
 #include "game/hub/scr_terminal_list_top.h"
 #include "game/hub/scr_terminal_map.h"
 #include "game/hub/terminal_scene_component.h"
@@ -13,6 +12,7 @@
 #include "game/masterdata/tables/event/event_detail.h"
 #include "game/masterdata/tables/map/war.h"
 #include "game/quest/quest_tree.h"
+#include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/story/talk_script_info.h"
 #include <algorithm>
@@ -20,39 +20,38 @@
 
 namespace game {
 using engine::notBuilt;
-using Store = TerminalPramsManager;
 static engine::Preferences& preferences() { return engine::Preferences::plain(); }
 
 // ---- the place
-float Store::ZoomSize() {
+float TerminalPramsManager::ZoomSize() {
     constexpr float byDefault = 1;
     if (mZoomSize <= 0) mZoomSize = byDefault;
     return mZoomSize;
 }
-void Store::SetLastPlayedQuest(int32_t questId) {
+void TerminalPramsManager::SetLastPlayedQuest(int32_t questId) {
     LastPlayedQuestId = questId;
     if (QuestMaster::HasFlag(questId, QuestEntity::Flag::DISPLAY_LOOPMARK))
         LastPlayedFreeQuestSpotId = QuestMaster::GetSpotId(questId);
     PlayQuestSave_SaveData();
 }
-void Store::SetFolderLastClickedIdx(int32_t warId, int32_t idx) {
+void TerminalPramsManager::SetFolderLastClickedIdx(int32_t warId, int32_t idx) {
     if (!folderLastIdxs) folderLastIdxs.emplace();
     folderLastIdxs->set(warId, idx);
     LastSelectQuestIndex = idx;
 }
-int32_t Store::GetFolderLastClickedIdx(int32_t warId) {
+int32_t TerminalPramsManager::GetFolderLastClickedIdx(int32_t warId) {
     auto idx = folderLastIdxs ? folderLastIdxs->find(warId) : nullptr;
     return idx ? *idx : 0;
 }
 
 // ---- returning by itself
-bool Store::IsAutoForTimeProgressEvents() {
+bool TerminalPramsManager::IsAutoForTimeProgressEvents() {
     if (!IsAutoResume || WarId <= 0) return false;
     auto war = DataManager::getMasterData<WarMaster>().getEntityFromId(WarId);
     auto detail = war ? DataManager::getMasterData<EventDetailMaster>().getEntityFromId(war->eventId) : nullptr;
     return detail && detail->IsTimeProgressEvent();
 }
-void Store::SetAutoResumeByQuestId(int32_t questId) {
+void TerminalPramsManager::SetAutoResumeByQuestId(int32_t questId) {
     auto quest = QuestTree::Instance().GetQuestInfo(questId);
     if (!quest) return;
     WarId = quest->GetWarID();
@@ -69,17 +68,18 @@ void Store::SetAutoResumeByQuestId(int32_t questId) {
     IsAutoResume = true;
     Save_SaveData();
 }
-float Store::GetAutoIntpTime() { return 2.0f / float(engine::Window::frameRate()); }
-float Store::GetIntpTime_AutoResume(float time) {
+float TerminalPramsManager::GetAutoIntpTime() { return 2.0f / float(engine::Window::frameRate()); }
+float TerminalPramsManager::GetIntpTime_AutoResume(float time) {
     return IsAutoResume && !IsMapReturnFolder ? GetAutoIntpTime() : time;
 }
 static void playSe(SeManager::SystemSeKind kind) {
-    if (!std::exchange(Store::IsAutoNoSe, false) && !Store::IsAuto()) SoundManager::playSystemSe(kind);
+    if (!std::exchange(TerminalPramsManager::IsAutoNoSe, false) && !TerminalPramsManager::IsAuto())
+        SoundManager::playSystemSe(kind);
 }
-void Store::PlaySE_Decide() { playSe(SeManager::SystemSeKind::DECIDE); }
-void Store::PlaySE_Cancel() { playSe(SeManager::SystemSeKind::CANCEL); }
+void TerminalPramsManager::PlaySE_Decide() { playSe(SeManager::SystemSeKind::DECIDE); }
+void TerminalPramsManager::PlaySE_Cancel() { playSe(SeManager::SystemSeKind::CANCEL); }
 
-int32_t Store::BeforeClearQuest() {
+int32_t TerminalPramsManager::BeforeClearQuest() {
     auto hub =
         MeridelSceneManager::checkNowScene(SceneList::Type::Terminal) ? TerminalSceneComponent::Instance() : nullptr;
     auto shown = hub ? hub->TerminalMap()->BeforeClearQuestIdForAction : 0;
@@ -87,13 +87,13 @@ int32_t Store::BeforeClearQuest() {
 }
 
 // ---- openings that were told
-bool Store::IsWarStartedId(int32_t warId) {
+bool TerminalPramsManager::IsWarStartedId(int32_t warId) {
     return std::ranges::any_of(script::split(mTerminalWarStartedIds, '\n'), [=](std::string line) {
         if (line.ends_with('\r')) line.pop_back();
         return line == std::to_string(warId);
     });
 }
-void Store::SetWarStartedId(int32_t warId) {
+void TerminalPramsManager::SetWarStartedId(int32_t warId) {
     if (IsWarStartedId(warId)) return;
     mTerminalWarStartedIds += std::to_string(warId) + "\n";
     Save_SaveData();
@@ -110,19 +110,22 @@ template<class Number> static void load(const char* key, Number& value) {
 static void load(const char* key, bool& is) { is = preferences().getInt(key, is) != 0; }
 
 static void saveEventStatus() {
-    save(Store::SAVEKEY_TerminalTimeStatusEventId, Store::TimeStatusEventId);
-    save(Store::SAVEKEY_TerminalTimeStatusLoopCount, Store::TimeStatusLoopCount);
+    save(TerminalPramsManager::SAVEKEY_TerminalTimeStatusEventId, TerminalPramsManager::TimeStatusEventId);
+    save(TerminalPramsManager::SAVEKEY_TerminalTimeStatusLoopCount, TerminalPramsManager::TimeStatusLoopCount);
 }
 static void saveDailyPoint() {
-    save(Store::SAVEKEY_TerminalEventDailyPointEventId, Store::EventDailyPointEventId);
-    save(Store::SAVEKEY_TerminalBeforeTimeEventDailyPoint, std::to_string(Store::BeforeTimeEventDailyPoint));
+    save(TerminalPramsManager::SAVEKEY_TerminalEventDailyPointEventId, TerminalPramsManager::EventDailyPointEventId);
+    save(TerminalPramsManager::SAVEKEY_TerminalBeforeTimeEventDailyPoint,
+         std::to_string(TerminalPramsManager::BeforeTimeEventDailyPoint));
 }
 static void saveActivityPoint() {
-    save(Store::SAVEKEY_TerminalBeforeEventActivityPoint, Store::BeforeEventActivityPoint);
-    save(Store::SAVEKEY_TerminalBeforeEventActivityPointGauge, Store::BeforeEventActivityPointGauge);
+    save(TerminalPramsManager::SAVEKEY_TerminalBeforeEventActivityPoint,
+         TerminalPramsManager::BeforeEventActivityPoint);
+    save(TerminalPramsManager::SAVEKEY_TerminalBeforeEventActivityPointGauge,
+         TerminalPramsManager::BeforeEventActivityPointGauge);
 }
 
-void Store::Save_SaveData() {
+void TerminalPramsManager::Save_SaveData() {
     save(SAVEKEY_TerminalDispState, DispState);
     save(SAVEKEY_TerminalWarId, WarId);
     save(SAVEKEY_TerminalSpotId, SpotId);
@@ -137,7 +140,7 @@ void Store::Save_SaveData() {
     preferences().save();
 }
 
-void Store::Load_SaveData() {
+void TerminalPramsManager::Load_SaveData() {
     load(SAVEKEY_TerminalDispState, DispState);
     load(SAVEKEY_TerminalWarId, WarId);
     load(SAVEKEY_TerminalSpotId, SpotId);
@@ -174,52 +177,52 @@ void Store::Load_SaveData() {
     load(SAVEKEY_TerminalLastPlayedFreeQuestSpotId, LastPlayedFreeQuestSpotId);
 }
 
-void Store::EventStatusSave_SaveData() {
+void TerminalPramsManager::EventStatusSave_SaveData() {
     saveEventStatus();
     preferences().save();
 }
-void Store::EventDailyPointSave_SaveData() {
+void TerminalPramsManager::EventDailyPointSave_SaveData() {
     saveDailyPoint();
     preferences().save();
 }
-void Store::PlayQuestSave_SaveData() {
+void TerminalPramsManager::PlayQuestSave_SaveData() {
     save(SAVEKEY_TerminalLastPlayedQuestId, LastPlayedQuestId);
     save(SAVEKEY_TerminalLastSelectQuestIndex, LastSelectQuestIndex);
     save(SAVEKEY_TerminalLastPlayedFreeQuestSpotId, LastPlayedFreeQuestSpotId);
     preferences().save();
 }
-void Store::TerminalEventActivityPointInfoSave_SaveData() {
+void TerminalPramsManager::TerminalEventActivityPointInfoSave_SaveData() {
     saveActivityPoint();
     preferences().save();
 }
-bool Store::CheckEventActivityPointSaveData() {
+bool TerminalPramsManager::CheckEventActivityPointSaveData() {
     return preferences().has(SAVEKEY_TerminalBeforeEventActivityPoint) &&
            preferences().has(SAVEKEY_TerminalBeforeEventActivityPointGauge);
 }
-void Store::TerminalEventConquestInfosSave_SaveData() {
+void TerminalPramsManager::TerminalEventConquestInfosSave_SaveData() {
     save(SAVEKEY_TerminalConquestInfos, JsonManager::toJson(orEmpty(eventConquestInfos)));
     TerminalEventConquestInfoDispSave_SaveData();
 }
-void Store::TerminalEventConquestInfoDispSave_SaveData() {
+void TerminalPramsManager::TerminalEventConquestInfoDispSave_SaveData() {
     save(SAVEKEY_TerminalConquestInfoDisp, eventConquestInfoDisp);
     preferences().save();
 }
-void Store::LastPlayBgmNameSave_SaveData() {
+void TerminalPramsManager::LastPlayBgmNameSave_SaveData() {
     save(SAVEKEY_LastPlayBgmName, lastPlayBgmName);
     preferences().save();
 }
-void Store::LastPlayQuestConsumeApSave_SaveData() {
+void TerminalPramsManager::LastPlayQuestConsumeApSave_SaveData() {
     save(SAVEKEY_LastPlayQuestConsumeType, lastPlayQuestConsumeAp);
     preferences().save();
 }
 
-void Store::TerminalTransitionInfoSave_SaveData(const Ref<TerminalTransitionInfo>& info) {
+void TerminalPramsManager::TerminalTransitionInfoSave_SaveData(const Ref<TerminalTransitionInfo>& info) {
     if (!info) return;
     save(SAVEKEY_TerminalTransitionInfoMissionId, info->missionId);
     save(SAVEKEY_TerminalTransitionInfoVoiceAssetName, info->voiceAssetName);
     preferences().save();
 }
-Ref<TerminalTransitionInfo> Store::Load_TerminalTransitionInfoData() {
+Ref<TerminalTransitionInfo> TerminalPramsManager::Load_TerminalTransitionInfoData() {
     auto info = make<TerminalTransitionInfo>();
     load(SAVEKEY_TerminalTransitionInfoMissionId, info->missionId);
     load(SAVEKEY_TerminalTransitionInfoVoiceAssetName, info->voiceAssetName);
@@ -227,18 +230,18 @@ Ref<TerminalTransitionInfo> Store::Load_TerminalTransitionInfoData() {
 }
 
 // ---- beginning anew
-void Store::InitMessageWindowData() {
+void TerminalPramsManager::InitMessageWindowData() {
     IsDispOnly = false;
     QuestWindowMessage.clear();
     MessageDispType = MessageType::NONE;
     BattleSetupKeep = nullptr;
 }
-void Store::ResetResumeScriptWithMap() {
+void TerminalPramsManager::ResetResumeScriptWithMap() {
     QuestMessageScriptQuestId = QuestMessageScriptQuestPhase = -1;
     TalkScriptInfo = nullptr;
     IsPlayScriptWithMap = false;
 }
-void Store::InitParameter() {
+void TerminalPramsManager::InitParameter() {
     WarId = SpotId = QuestId = PhaseCnt = 0;
     EndTime = 0;
     LastPlayedQuestId = LastSelectQuestIndex = LastPlayedFreeQuestSpotId = 0;
@@ -258,7 +261,7 @@ void Store::InitParameter() {
     ResetResumeScriptWithMap();
     IsTopLastIdxNextBoardRequest = false;
 }
-void Store::DeleteContinueData() {
+void TerminalPramsManager::DeleteContinueData() {
     for (auto key : {SAVEKEY_TerminalDispState,
                      SAVEKEY_TerminalWarId,
                      SAVEKEY_TerminalSpotId,
@@ -291,30 +294,30 @@ void Store::DeleteContinueData() {
 }
 
 // ---- defeats of bosses that were shown
-void Store::LoadEventRaidDefeatedEffectInfo() {
+void TerminalPramsManager::LoadEventRaidDefeatedEffectInfo() {
     if (EventRaidDefeatedEffectInfo) return;
     EventRaidDefeatedEffectInfo =
         make<game::EventRaidDefeatedEffectInfo>(preferences().getText(SAVEKEY_EventRaidDefeatedEffectInfo));
 }
-void Store::UpdateEventRaidDefeatedEffectInfo(int32_t eventId, int32_t day) {
+void TerminalPramsManager::UpdateEventRaidDefeatedEffectInfo(int32_t eventId, int32_t day) {
     auto& days = EventRaidDefeatedEffectInfo->playedEffectList.at(eventId);
     if (std::ranges::find(days, day) == days.end()) days.push_back(day);
 }
-bool Store::IsPlayedEventRaidDefeatedEffect(int32_t eventId, int32_t day) {
+bool TerminalPramsManager::IsPlayedEventRaidDefeatedEffect(int32_t eventId, int32_t day) {
     auto days = EventRaidDefeatedEffectInfo->playedEffectList.find(eventId);
     return days && std::ranges::find(*days, day) != days->end();
 }
-void Store::SaveEventRaidDefeatedEffectInfo() {
+void TerminalPramsManager::SaveEventRaidDefeatedEffectInfo() {
     save(SAVEKEY_EventRaidDefeatedEffectInfo, EventRaidDefeatedEffectInfo->ConvertToStringData());
     preferences().save();
 }
-void Store::DeleteEventRaidDefeatedEffectInfo() {
+void TerminalPramsManager::DeleteEventRaidDefeatedEffectInfo() {
     EventRaidDefeatedEffectInfo = nullptr;
     preferences().remove(SAVEKEY_EventRaidDefeatedEffectInfo);
 }
 
 // ---- quests drawn by chance, as "5:101,7:203"
-void Store::LoadQuestRandomGroupList() {
+void TerminalPramsManager::LoadQuestRandomGroupList() {
     if (QuestRandomGroupList) return;
     QuestRandomGroupList.emplace();
     for (auto& entry : script::split(preferences().getText(SAVEKEY_QuestRandomGroupList), ',')) {
@@ -324,14 +327,14 @@ void Store::LoadQuestRandomGroupList() {
         if (group.value_or(0) > 0 && quest.value_or(0) > 0) QuestRandomGroupList->set(*group, *quest);
     }
 }
-void Store::SaveQuestRandomGroupList() {
+void TerminalPramsManager::SaveQuestRandomGroupList() {
     std::string text;
     for (auto& [group, quest] : *QuestRandomGroupList)
         text += (text.empty() ? "" : ",") + std::to_string(group) + ":" + std::to_string(quest);
     save(SAVEKEY_QuestRandomGroupList, text);
     preferences().save();
 }
-void Store::DeleteQuestRandomGroupList() {
+void TerminalPramsManager::DeleteQuestRandomGroupList() {
     QuestRandomGroupList.reset();
     preferences().remove(SAVEKEY_QuestRandomGroupList);
 }

@@ -7,7 +7,6 @@
 #include "game/assets/servant_asset_load_manager.h"
 #include "game/battle/battle_logic.h"
 #include "game/battle/data/battle_entity.h"
-#include "game/boot/meridel_scene_manager.h"
 #include "game/common/helpers/action_extensions.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
@@ -20,6 +19,7 @@
 #include "game/net/network_manager.h"
 #include "game/net/wire/did_avi_zerev_evoz.h"
 #include "game/quest/terminal_prams_manager.h"
+#include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/stage/battle_performance.h"
 #include "game/story/script_manager.h"
@@ -28,9 +28,6 @@
 namespace game {
 FIELDS(BattleRootComponent, perf, nextscenetype)
 CALLABLE(BattleRootComponent, endLoadIcon, endQuest)
-
-using Scene = MeridelSceneManager;
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 
 // ---- getting ready
 void BattleRootComponent::beginInitialize() {
@@ -57,7 +54,7 @@ Task BattleRootComponent::LoadAsset() {
     *isThere = false;
     SoundManager::loadAudioAssetStorage("Battle", done, SoundManager::CueType::ALL);
     co_await until([isThere] { return *isThere; });
-    Scene::endInitialize(this);
+    MeridelSceneManager::endInitialize(this);
 }
 std::vector<std::string> BattleRootComponent::battleBgmNames() const {
     std::vector<std::string> names;
@@ -83,7 +80,7 @@ void BattleRootComponent::beginStartUp(const Ref<Record>&) {
 }
 void BattleRootComponent::endLoadIcon() { logic->sendFsmEvent("QUEST_START"); }
 void BattleRootComponent::beginResume(const Ref<Record>&) {
-    if (auto ui = CommonUI::Instance()) ui->maskFadein(Scene::DEFAULT_FADE_TIME);
+    if (auto ui = CommonUI::Instance()) ui->maskFadein(MeridelSceneManager::DEFAULT_FADE_TIME);
     Call(std::exchange(callbackBeginResumeFunc_, nullptr));
 }
 
@@ -137,11 +134,11 @@ void BattleRootComponent::TransitionTerminalOrBattleScript(Ref<TalkScriptInfo> i
                                          }));
 }
 void BattleRootComponent::tellStory(Ref<TalkScriptInfo> info) {
-    Scene::transitionSceneRefresh(nextscenetype, Scene::FadeType::BLACK, info);
+    MeridelSceneManager::transitionSceneRefresh(nextscenetype, MeridelSceneManager::FadeType::BLACK, info);
 }
 void BattleRootComponent::TerminalTransition(Ref<TalkScriptInfo> info) {
     ScriptManager::DeleteTalkResumeInfo();
     TerminalPramsManager::IsAutoResume = true;
-    Scene::transitionSceneRefresh(SceneList::Type::Terminal, Scene::FadeType::BLACK, info);
+    MeridelSceneManager::transitionSceneRefresh(SceneList::Type::Terminal, MeridelSceneManager::FadeType::BLACK, info);
 }
 }

@@ -11,17 +11,15 @@ FIELDS(ServantStatusBattleListViewObject, baseButton, nameRangeLabel)
 FIELDS(ServantStatusBattleListViewManager)
 CALLABLE(ServantStatusBattleListViewManager, OnClickListViewButton)
 
-using Stages = ServantStatusBattleListViewManager;
-using Stage = ServantStatusBattleListViewItem;
-
 void ServantStatusBattleListViewObject::wake() {
     ListViewObject::wake();
     baseButton->onClick.set(whileAlive([this] {
-        if (auto stages = dynamic_cast<Stages*>(Manager())) stages->OnClickListViewButton(this);
+        if (auto stages = dynamic_cast<ServantStatusBattleListViewManager*>(Manager()))
+            stages->OnClickListViewButton(this);
     }));
 }
 void ServantStatusBattleListViewObject::show(bool isInput) {
-    auto stage = GetItem<Stage>();
+    auto stage = GetItem<ServantStatusBattleListViewItem>();
     if (!stage) return;
     bool isChosen = stage->isEnabled && stage->IsSelect();
     bool isCostume = stage->dispLimitCount >= ImageLimitCount::COSTUME_IMAGE_LIMIT_COUNT;
@@ -39,7 +37,7 @@ void ServantStatusBattleListViewObject::show(bool isInput) {
         baseButton->SetButtonEnable(isInput && stage->isEnabled && !stage->IsSelect(), true);
 }
 
-void Stages::CreateList(const ServantStatusListViewItem& item) {
+void ServantStatusBattleListViewManager::CreateList(const ServantStatusListViewItem& item) {
     CreateList(0);
     constexpr int32_t figures = 3;
     int32_t now = item.ConvertOverwriteDispImageLimitCount(), selected = 0;
@@ -47,7 +45,7 @@ void Stages::CreateList(const ServantStatusListViewItem& item) {
     int32_t count = choices ? int32_t(choices.size()) : 0;
     bool isEnabled = !item.IsConvertOverwriteImage() && (item.UserServant() || item.UserServantCollection());
     for (int32_t i = 0; i < std::max(count, figures); ++i) {
-        auto row = make<Stage>(i);
+        auto row = make<ServantStatusBattleListViewItem>(i);
         row->isCanSelect = i < count && choices[size_t(i)] >= 0;
         row->dispLimitCount = row->isCanSelect ? choices[size_t(i)] : i;
         row->svtId = item.SvtId();
@@ -66,32 +64,32 @@ void Stages::CreateList(const ServantStatusListViewItem& item) {
     SortItem(-1, true);
     if (selected >= LIST_VIEW_LENGTH) MoveBottomItem(selected, false);
 }
-void Stages::SetObjectItem(ListViewObject& obj, ListViewItem& item) {
+void ServantStatusBattleListViewManager::SetObjectItem(ListViewObject& obj, ListViewItem& item) {
     ListViewManager::SetObjectItem(obj, item);
     static_cast<ServantStatusBattleListViewObject&>(obj).show(initMode == InitMode::INPUT);
 }
-void Stages::redraw() {
+void ServantStatusBattleListViewManager::redraw() {
     for (auto cell : ObjectList())
         static_cast<ServantStatusBattleListViewObject*>(cell)->show(initMode == InitMode::INPUT);
 }
-void Stages::SetMode(InitMode mode, CallbackFunc callback) {
+void ServantStatusBattleListViewManager::SetMode(InitMode mode, CallbackFunc callback) {
     initMode = mode;
     callbackFunc = std::move(callback);
     IsInput(mode == InitMode::INPUT);
     redraw();
 }
-void Stages::ChangeSelectIndex(int32_t index) {
+void ServantStatusBattleListViewManager::ChangeSelectIndex(int32_t index) {
     for (int32_t i = 0; i < ItemSum(); ++i) GetItem(i)->IsSelect(i == index);
     redraw();
 }
-int32_t Stages::IndexOfStage(int32_t dispLimitCount) const {
+int32_t ServantStatusBattleListViewManager::IndexOfStage(int32_t dispLimitCount) const {
     for (int32_t i = 0; i < ItemSum(); ++i) {
-        if (GetItem(i).as<Stage>()->dispLimitCount == dispLimitCount) return i;
+        if (GetItem(i).as<ServantStatusBattleListViewItem>()->dispLimitCount == dispLimitCount) return i;
     }
     return -1;
 }
-void Stages::OnClickListViewButton(ListViewObject* cell) {
-    auto stage = cell ? cell->GetItem<Stage>() : nullptr;
+void ServantStatusBattleListViewManager::OnClickListViewButton(ListViewObject* cell) {
+    auto stage = cell ? cell->GetItem<ServantStatusBattleListViewItem>() : nullptr;
     if (!stage || !stage->isCanSelect || !stage->isEnabled) return;
     if (auto callback = std::exchange(callbackFunc, nullptr)) callback(stage->Index());
 }

@@ -13,18 +13,14 @@ CALLABLE(ServantStatusCharaGraphListViewIndicator, OnClickLeft, OnClickRight)
 FIELDS(ServantStatusCharaGraphListViewManager, enlarged)
 CALLABLE(ServantStatusCharaGraphListViewManager, OnClickListView)
 
-using Pages = ServantStatusCharaGraphListViewManager;
-using Page = ServantStatusCharaGraphListViewItem;
-using Dots = ServantStatusCharaGraphListViewIndicator;
-using Info = ServantStatusListViewItem;
-
-static bool isRandomApplied(const Info& info) {
+static bool isRandomApplied(const ServantStatusListViewItem& info) {
     return info.IsEnableOwnRandomSetting() || OptionManager::GetRandomLimitCountOwn();
 }
 
 // ---- a page
 // Shows the page's card, made below the base when there is none yet.
-static void showCard(Ptr<UICharaGraphTexture>& charaGraph, GameObject& base, const Page& page) {
+static void showCard(Ptr<UICharaGraphTexture>& charaGraph, GameObject& base,
+                     const ServantStatusCharaGraphListViewItem& page) {
     constexpr int32_t DEFAULT_DEPTH = ServantStatusCharaGraphListViewObject::DEFAULT_DEPTH;
     auto& info = *page.mainInfo;
     int32_t picture = page.imageLimitCount;
@@ -53,11 +49,11 @@ static void showCard(Ptr<UICharaGraphTexture>& charaGraph, GameObject& base, con
                                                             info.IsNpcFollowerServantEquip(), nullptr);
 }
 void ServantStatusCharaGraphListViewObject::show() {
-    if (auto page = GetItem<Page>()) showCard(charaGraph, *charaGraphBase, *page);
+    if (auto page = GetItem<ServantStatusCharaGraphListViewItem>()) showCard(charaGraph, *charaGraphBase, *page);
 }
 
 // ---- dots and arrows
-void Dots::SetIndexMax(int32_t max) {
+void ServantStatusCharaGraphListViewIndicator::SetIndexMax(int32_t max) {
     pageMax = std::min(int32_t(pageSpriteList.size()), max);
     SetPageIndex(-1);
     if (pageBaseObject) {
@@ -66,34 +62,35 @@ void Dots::SetIndexMax(int32_t max) {
     }
     showArrows(false, false);
 }
-void Dots::SetPageIndex(int32_t index) {
+void ServantStatusCharaGraphListViewIndicator::SetPageIndex(int32_t index) {
     pageIndex = index;
     for (int32_t i = 0; i < int32_t(pageSpriteList.size()); ++i)
         pageSpriteList[size_t(i)].spriteName(i >= pageMax ? "" : i == index ? "img_slider_on" : "img_slider_off");
 }
-void Dots::showArrows(bool isLeft, bool isRight) {
+void ServantStatusCharaGraphListViewIndicator::showArrows(bool isLeft, bool isRight) {
     bool isLoop = manager && manager->IsLoop();
     if (leftObject) leftObject->isActive(isEnableArrowObj && (isLeft || (isLoop && isRight)));
     if (rightObject) rightObject->isActive(isEnableArrowObj && (isRight || (isLoop && isLeft)));
 }
-void Dots::OnModifyCenterItem(ListViewManager& list, ListViewItem* item, bool, bool, bool isLeft, bool isRight) {
+void ServantStatusCharaGraphListViewIndicator::OnModifyCenterItem(ListViewManager& list, ListViewItem* item, bool, bool,
+                                                                  bool isLeft, bool isRight) {
     manager = &list;
     showArrows(isLeft, isRight);
     SetPageIndex(item ? item->Index() : -1);
 }
-void Dots::OnModifyPosition(ListViewManager& list, ListViewItem*) {
+void ServantStatusCharaGraphListViewIndicator::OnModifyPosition(ListViewManager& list, ListViewItem*) {
     bool isTop, isBottom, isLeft, isRight;
     list.GetCanScrollList(isTop, isBottom, isLeft, isRight);
     showArrows(isLeft, isRight);
 }
-void Dots::SetActiveArrowObject(bool isActive) {
+void ServantStatusCharaGraphListViewIndicator::SetActiveArrowObject(bool isActive) {
     isEnableArrowObj = isActive;
     if (manager)
         OnModifyPosition(*manager, nullptr);
     else
         showArrows(false, false);
 }
-void Dots::turn(int32_t step) {
+void ServantStatusCharaGraphListViewIndicator::turn(int32_t step) {
     if (!manager || pageIndex < 0) return;
     step < 0 ? manager->BackLoopItem() : manager->FowardLoopItem();
     int32_t count = manager->ItemSum(), target = pageIndex + step;
@@ -106,9 +103,11 @@ void Dots::turn(int32_t step) {
 }
 
 // ---- all pages
-Dots* Pages::pages() const { return dynamic_cast<Dots*>(indicator.get()); }
+ServantStatusCharaGraphListViewIndicator* ServantStatusCharaGraphListViewManager::pages() const {
+    return dynamic_cast<ServantStatusCharaGraphListViewIndicator*>(indicator.get());
+}
 
-void Pages::CreateList(const Ref<Info>& info) {
+void ServantStatusCharaGraphListViewManager::CreateList(const Ref<ServantStatusListViewItem>& info) {
     std::vector<int32_t> pictures;
     int32_t selected = 0;
     if (info->IsConvertOverwriteImage()) {
@@ -123,17 +122,17 @@ void Pages::CreateList(const Ref<Info>& info) {
     }
     if (pictures.empty()) pictures = {info->CardLimitCount()};
     CreateList(int32_t(pictures.size()));
-    for (int32_t picture : pictures) itemList.add(make<Page>(ItemSum(), info, picture));
+    for (int32_t picture : pictures) itemList.add(make<ServantStatusCharaGraphListViewItem>(ItemSum(), info, picture));
     SortItem(selected);
     SetEnableScroll(*info);
     if (RandomLimitCountManager::EnableRandomLimitCount() && !isRandomApplied(*info)) manualSelectedIndex = selected;
 }
-void Pages::SetObjectItem(ListViewObject& obj, ListViewItem& item) {
+void ServantStatusCharaGraphListViewManager::SetObjectItem(ListViewObject& obj, ListViewItem& item) {
     ListViewManager::SetObjectItem(obj, item);
     static_cast<ServantStatusCharaGraphListViewObject&>(obj).show();
 }
-void Pages::OnClickListView(ListViewObject* obj) {
-    auto page = IsInput() && enlarged ? obj->GetItem<Page>() : nullptr;
+void ServantStatusCharaGraphListViewManager::OnClickListView(ListViewObject* obj) {
+    auto page = IsInput() && enlarged ? obj->GetItem<ServantStatusCharaGraphListViewItem>() : nullptr;
     if (!page) return;
     enlarged->Open(*static_cast<ServantStatusCharaGraphListViewObject*>(obj)->charaGraphBase, [page](GameObject& base) {
         Ptr<UICharaGraphTexture> card;
@@ -141,35 +140,38 @@ void Pages::OnClickListView(ListViewObject* obj) {
         return card.get();
     });
 }
-void Pages::SetMode(InitMode mode) {
+void ServantStatusCharaGraphListViewManager::SetMode(InitMode mode) {
     IsInput(mode == InitMode::INPUT);
     for (auto cell : ObjectList()) cell->SetInput(IsInput());
 }
-Ref<Page> Pages::GetSelectItem() const { return pages() ? GetItem(pages()->GetPageIndex()).as<Page>() : nullptr; }
-Ref<Page> Pages::GetManualSelectItem(const Info& info) const {
-    bool isRandom = RandomLimitCountManager::EnableRandomLimitCount() && isRandomApplied(info);
-    return isRandom ? GetItem(manualSelectedIndex).as<Page>() : GetSelectItem();
+Ref<ServantStatusCharaGraphListViewItem> ServantStatusCharaGraphListViewManager::GetSelectItem() const {
+    return pages() ? GetItem(pages()->GetPageIndex()).as<ServantStatusCharaGraphListViewItem>() : nullptr;
 }
-void Pages::SetEnableScroll(const Info& info) {
+Ref<ServantStatusCharaGraphListViewItem>
+ServantStatusCharaGraphListViewManager::GetManualSelectItem(const ServantStatusListViewItem& info) const {
+    bool isRandom = RandomLimitCountManager::EnableRandomLimitCount() && isRandomApplied(info);
+    return isRandom ? GetItem(manualSelectedIndex).as<ServantStatusCharaGraphListViewItem>() : GetSelectItem();
+}
+void ServantStatusCharaGraphListViewManager::SetEnableScroll(const ServantStatusListViewItem& info) {
     bool isAllowed = info.IsCollection() || !isRandomApplied(info);
     scrollView->isEnabled(isAllowed);
     if (pages()) pages()->SetActiveArrowObject(isAllowed);
 }
 
 // ---- random pictures
-void Pages::OnModifySvtRndomOwnSetting(const Info& info) {
+void ServantStatusCharaGraphListViewManager::OnModifySvtRndomOwnSetting(const ServantStatusListViewItem& info) {
     if (!RandomLimitCountManager::EnableRandomLimitCount() || info.IsConvertOverwriteImage()) return;
     if (!OptionManager::GetRandomLimitCountOwn() && info.IsEnableOwnRandomSetting())
         manualSelectedIndex = GetCenterIndex();
     ChangeImageImmediately(info);
 }
-void Pages::OnModifyOptionRndomOwnSetting(const Info& info) {
+void ServantStatusCharaGraphListViewManager::OnModifyOptionRndomOwnSetting(const ServantStatusListViewItem& info) {
     if (!RandomLimitCountManager::EnableRandomLimitCount() || info.IsConvertOverwriteImage()) return;
     if (OptionManager::GetRandomLimitCountOwn() && !info.IsEnableOwnRandomSetting())
         manualSelectedIndex = GetCenterIndex();
     ChangeImageImmediately(info);
 }
-void Pages::ChangeImageImmediately(const Info& info) {
+void ServantStatusCharaGraphListViewManager::ChangeImageImmediately(const ServantStatusListViewItem& info) {
     if (!RandomLimitCountManager::EnableRandomLimitCount()) return;
     bool isRandom = isRandomApplied(info);
     if (!isRandom && manualSelectedIndex != -1) {
@@ -177,7 +179,7 @@ void Pages::ChangeImageImmediately(const Info& info) {
         return;
     }
     for (int32_t i = 0; i < ItemSum(); ++i) {
-        if (GetItem(i).as<Page>()->imageLimitCount != info.CardLimitCount()) continue;
+        if (GetItem(i).as<ServantStatusCharaGraphListViewItem>()->imageLimitCount != info.CardLimitCount()) continue;
         MoveCenterItem(i, false);
         if (!isRandom) manualSelectedIndex = i;
         return;

@@ -12,9 +12,7 @@
 namespace game {
 FIELDS(EnlargedCharaGraph, dragBackSprite, dragObject, backMask)
 
-using Large = EnlargedCharaGraph;
-
-void Large::Open(GameObject& from, const std::function<UICharaGraphTexture*(GameObject&)>& make) {
+void EnlargedCharaGraph::Open(GameObject& from, const std::function<UICharaGraphTexture*(GameObject&)>& make) {
     if (IsOpen()) return;
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
     place = &from;
@@ -33,33 +31,33 @@ void Large::Open(GameObject& from, const std::function<UICharaGraphTexture*(Game
         takeTouches();
     });
 }
-void Large::moveTo(Vec3 position, float scale, float degrees, float alpha, std::function<void()> then) {
+void EnlargedCharaGraph::moveTo(Vec3 position, float scale, float degrees, float alpha, std::function<void()> then) {
     step = Step::Moving;
     AlphaTween::begin(dragBackSprite->gameObject(), MAXIM_IN_SPEED, alpha);
     RotationTween::begin(*dragObject, MAXIM_OUT_SPEED, {0, 0, degrees});
     ScaleTween::begin(*dragObject, MAXIM_OUT_SPEED, Vec3(scale));
     PositionTween::begin(*dragObject, MAXIM_OUT_SPEED, position).onFinished.set(whileAlive(std::move(then)));
 }
-void Large::takeTouches() {
+void EnlargedCharaGraph::takeTouches() {
     oldTouchCount = 0;
     auto calls =
         backMask->DragStartMultiTouch(whileAlive([this] { tapped(); }), whileAlive([this] { OnDragUpdate(); }));
     releaseTouches = [this, calls] { backMask->DragEndMultiTouch(calls); };
 }
-void Large::showFrame(bool isShown) { // with the numbers on it
+void EnlargedCharaGraph::showFrame(bool isShown) { // with the numbers on it
     if (!card) return;
     isShown ? card->ExecuteSpriteFadein(MAXIM_IN_SPEED) : card->ExecuteSpriteFadeout(MAXIM_IN_SPEED);
     for (auto label : {card->attackLabel, card->hpLabel})
         if (label) AlphaTween::begin(label->gameObject(), MAXIM_IN_SPEED, isShown);
 }
-void Large::tapped() {
+void EnlargedCharaGraph::tapped() {
     if (step == Step::Bare) return goBack();
     if (step != Step::Framed) return;
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
     showFrame(false);
     step = Step::Bare;
 }
-void Large::goBack() {
+void EnlargedCharaGraph::goBack() {
     SoundManager::playSystemSe(SystemSeKind::CANCEL);
     std::exchange(releaseTouches, nullptr)();
     showFrame(true);
@@ -73,10 +71,12 @@ void Large::goBack() {
     });
 }
 
-Vec2 Large::onPanel(Vec2 pixels) const { return Vec2(gameObject().toLocal(Pointer::worldPoint(pixels, gameObject()))); }
+Vec2 EnlargedCharaGraph::onPanel(Vec2 pixels) const {
+    return Vec2(gameObject().toLocal(Pointer::worldPoint(pixels, gameObject())));
+}
 // One finger moves the card, two also enlarge it; what lies under them stays there. It never leaves a gap that it could
 // fill, and stands in the middle where it is smaller than the screen.
-void Large::OnDragUpdate() {
+void EnlargedCharaGraph::OnDragUpdate() {
     auto& touches = Input::touches();
     size_t count = touches.size() > 2 ? 0 : touches.size();
     Vec2 at{};

@@ -22,16 +22,13 @@ FIELDS(ServantStatusFlavorTextListViewObject, kind, messageLabel, newIcon, title
 CALLABLE(ServantStatusFlavorTextListViewObject, OnClick)
 FIELDS(ServantStatusFlavorTextListViewManager, scrollView, scrollBar, listParent)
 
-using Column = ServantStatusFlavorTextListViewManager;
-using Object = ServantStatusFlavorTextListViewObject;
-
 // ---- entries
-GameObject& Object::build() {
+GameObject& ServantStatusFlavorTextListViewObject::build() {
     gameObject().ensure<Collider>();
     gameObject().ensure<DragScrollView>();
     return gameObject();
 }
-void Object::write(const std::string& text) {
+void ServantStatusFlavorTextListViewObject::write(const std::string& text) {
     if (!messageLabel) return;
     constexpr int32_t AnyHeight = 3000, FontSize = 22;
     int32_t given = messageLabel->height();
@@ -41,7 +38,7 @@ void Object::write(const std::string& text) {
     messageLabel->height(printed);
     height(layoutHeight() + printed - given);
 }
-void Object::SetItem(const ServantStatusListViewItem& item, Entry entry) {
+void ServantStatusFlavorTextListViewObject::SetItem(const ServantStatusListViewItem& item, Entry entry) {
     entry_ = std::move(entry);
     std::string artist, voice;
     bool isPlayVoice;
@@ -65,32 +62,36 @@ void Object::SetItem(const ServantStatusListViewItem& item, Entry entry) {
     for (size_t i = 0; i < std::min(parameterGaugeList.size(), std::size(ranks)); ++i)
         parameterGaugeList[i].Set(Gauge(i), ranks[i]);
 }
-int32_t Object::GetSize() const {
+int32_t ServantStatusFlavorTextListViewObject::GetSize() const {
     auto collider = get<Collider>();
     return collider ? int32_t(collider->size().y) : 0;
 }
-float Object::TopPosition() const {
+float ServantStatusFlavorTextListViewObject::TopPosition() const {
     constexpr float above = 5;
     return gameObject().localPosition().y + float(GetSize()) / 2 + (entry_.isNew ? above : 0);
 }
-float Object::BottomPosition() const { return gameObject().localPosition().y - float(GetSize()) / 2; }
-float Object::ProfileLastLinePosition() const {
+float ServantStatusFlavorTextListViewObject::BottomPosition() const {
+    return gameObject().localPosition().y - float(GetSize()) / 2;
+}
+float ServantStatusFlavorTextListViewObject::ProfileLastLinePosition() const {
     if (kind != Kind::TEXT2 || !messageLabel) return BottomPosition();
     return gameObject().localPosition().y + messageLabel->gameObject().localPosition().y - messageLabel->size().y +
            float(messageLabel->fontSize());
 }
-void Object::OnClick() {
-    if (auto column = gameObject().getAbove<Column>()) column->tapped(*this);
+void ServantStatusFlavorTextListViewObject::OnClick() {
+    if (auto column = gameObject().getAbove<ServantStatusFlavorTextListViewManager>()) column->tapped(*this);
 }
 
 // ---- the column
-void Column::wake() {
+void ServantStatusFlavorTextListViewManager::wake() {
     scrollView->verticalScrollBar = scrollBar;
     scrollBar->onChange.add(whileAlive([this] { OnChangeScrollBarValue(); }));
 }
-Object* Column::add(const char* name, Object::Entry entry, int32_t& y) {
+ServantStatusFlavorTextListViewObject*
+ServantStatusFlavorTextListViewManager::add(const char* name, ServantStatusFlavorTextListViewObject::Entry entry,
+                                            int32_t& y) {
     auto made = engine::createObject(Resources::object(std::string("CommonUI/ServantStatus/") + name), listParent);
-    auto object = made ? made->get<Object>() : nullptr;
+    auto object = made ? made->get<ServantStatusFlavorTextListViewObject>() : nullptr;
     if (!object) return nullptr;
     object->SetItem(*mainInfo, std::move(entry)); // which gives it its height
     int32_t half = object->GetSize() / 2;
@@ -100,7 +101,7 @@ Object* Column::add(const char* name, Object::Entry entry, int32_t& y) {
     objectList.push_back(object);
     return object;
 }
-void Column::CreateList(const Ref<Item>& item) {
+void ServantStatusFlavorTextListViewManager::CreateList(const Ref<Item>& item) {
     DestroyList();
     scrollView->gameObject().localPosition(Vec3(-scrollView->panel()->clipOffset(), 0));
     mainInfo = item;
@@ -110,7 +111,7 @@ void Column::CreateList(const Ref<Item>& item) {
     item->GetVoiceInfo(artist, voice, isPlayVoice);
     add(voice.empty() ? "ProfileArtist" : "ProfileCredits", {}, y);
     servantProfileList.clear();
-    std::vector<Object*> texts;
+    std::vector<ServantStatusFlavorTextListViewObject*> texts;
     if (item->CommandCode()) {
         if (auto comment = item->CommandCodeCommentData())
             add("ProfileText", {comment->commandCodeId, true, false, comment->GetComment()}, y);
@@ -141,26 +142,26 @@ void Column::CreateList(const Ref<Item>& item) {
         servantProfileList[i].readEndValue = std::max(0.0f, end);
     }
 }
-void Column::DestroyList() {
+void ServantStatusFlavorTextListViewManager::DestroyList() {
     for (auto& object : objectList) destroy(object ? &object->gameObject() : nullptr);
     objectList.clear();
     mainInfo = nullptr;
     scrollView->resetPosition();
 }
-void Column::SetMode(InitMode mode, std::function<void(int32_t)> callback) {
+void ServantStatusFlavorTextListViewManager::SetMode(InitMode mode, std::function<void(int32_t)> callback) {
     initMode = mode;
     callbackFunc = std::move(callback);
     for (auto& object : objectList) {
         if (auto collider = object ? object->get<Collider>() : nullptr) collider->isEnabled(mode == InitMode::INPUT);
     }
 }
-void Column::tapped(const Object& entry) {
-    if (initMode != InitMode::INPUT || entry.kind != Object::Kind::TEXT) return;
+void ServantStatusFlavorTextListViewManager::tapped(const ServantStatusFlavorTextListViewObject& entry) {
+    if (initMode != InitMode::INPUT || entry.kind != ServantStatusFlavorTextListViewObject::Kind::TEXT) return;
     if (auto callback = std::exchange(callbackFunc, nullptr)) callback(entry.entry().id);
 }
 
 // ---- reading
-void Column::OnChangeScrollBarValue() {
+void ServantStatusFlavorTextListViewManager::OnChangeScrollBarValue() {
     if (!OnFinishedReadEvent || !mainInfo) return;
     float offset = scrollView->gameObject().localPosition().y - initialScrollPosition.y;
     auto profiles = servantProfileList; // whoever hears of it may change the list
@@ -168,11 +169,11 @@ void Column::OnChangeScrollBarValue() {
         if (end <= offset && offset <= end + scrollView->panel()->height()) OnFinishedReadEvent(comment);
     }
 }
-float Column::range() const {
+float ServantStatusFlavorTextListViewManager::range() const {
     auto panel = scrollView->panel();
     return std::abs(objectList.back()->BottomPosition() - panel->clipSoftness().y) - panel->height();
 }
-void Column::DoAutoScroll(std::function<void()> onFinished) {
+void ServantStatusFlavorTextListViewManager::DoAutoScroll(std::function<void()> onFinished) {
     auto target = std::ranges::find_if(objectList, [](auto& object) { return object && object->entry().isNew; });
     float move = target == objectList.end() ? 0 : std::min(std::abs((*target)->TopPosition()), range());
     if (move > 0)
@@ -180,7 +181,7 @@ void Column::DoAutoScroll(std::function<void()> onFinished) {
     else if (onFinished)
         onFinished();
 }
-Task Column::autoScroll(float move, std::function<void()> onFinished) {
+Task ServantStatusFlavorTextListViewManager::autoScroll(float move, std::function<void()> onFinished) {
     float duration = GetAutoScrollMoveDuration(move), time = 0, moved = 0;
     while (time < duration) {
         time = std::clamp(time + float(world().clock.delta), 0.0f, duration);
@@ -191,11 +192,11 @@ Task Column::autoScroll(float move, std::function<void()> onFinished) {
     }
     if (onFinished) onFinished();
 }
-float Column::GetAutoScrollMoveDuration(float move) {
+float ServantStatusFlavorTextListViewManager::GetAutoScrollMoveDuration(float move) {
     constexpr float PerSecond = 2000;
     return std::min(std::max(0.0f, (move - PerSecond) / PerSecond) + 1, 2.0f);
 }
-float Column::DoMoveEaseInOut(float time, float duration, float start, float change) {
+float ServantStatusFlavorTextListViewManager::DoMoveEaseInOut(float time, float duration, float start, float change) {
     float part = time / (duration * 0.5f);
     if (part < 1) return change * 0.5f * std::pow(part, 5.0f) + start;
     return change * 0.5f * (2 - std::pow(2.0f, -10 * (part - 1))) + start;

@@ -28,8 +28,6 @@ FIELDS(ServantStatusListViewItemDrawEquipMain, servantFacceIcon, expButton)
 FIELDS(ServantStatusListViewItemDrawFlavorText, messageLabel)
 FIELDS(ServantStatusListViewItemDrawTerminal)
 
-using Main = ServantStatusListViewItemDrawMain;
-
 void ServantStatusNumbersDraw::showExp(bool isKnown, int32_t lateExp, float bar) {
     expBase->isActive(isKnown);
     if (!isKnown) return;
@@ -39,11 +37,11 @@ void ServantStatusNumbersDraw::showExp(bool isKnown, int32_t lateExp, float bar)
 }
 
 // ---- a servant
-void Main::wake() {
+void ServantStatusListViewItemDrawMain::wake() {
     onTap(*expButton, [this] { list().OnClickListViewExp(); });
     onTap(*friendshipButton, [this] { list().OnClickListViewFriendship(); });
 }
-void Main::draw(Item& item) {
+void ServantStatusListViewItemDrawMain::draw(Item& item) {
     levelLabel->text(std::to_string(item.Level()));
     maxLevelLabel->text(std::to_string(item.MaxLevel()));
     costLabel->text(std::to_string(item.Cost()));
@@ -75,7 +73,7 @@ void Main::draw(Item& item) {
     if (isFriend) friendshipGauge->Set(rank, max, late, fraction);
     if (eventJoinSprite) eventJoinSprite->gameObject().isActive(item.IsEventJoin());
 }
-void Main::drawReinforcement(const Item& item) {
+void ServantStatusListViewItemDrawMain::drawReinforcement(const Item& item) {
     int32_t hp, atk, secondHp, secondAtk;
     if (!item.GetAdjustMax(hp, atk, secondHp, secondAtk)) {
         reinforceAttackIconLabel->Clear();
@@ -90,7 +88,7 @@ void Main::drawReinforcement(const Item& item) {
     set(*reinforceHpIconLabel, IconKind::REINFORCEMENT_HP, item.AdjustHp(), hp, secondHp,
         BalanceConfig::StatusUpAdjustHp);
 }
-void Main::drawSkillMarks(const Item& item) {
+void ServantStatusListViewItemDrawMain::drawSkillMarks(const Item& item) {
     using Marks = ServantSkillStrengthStatus;
     std::vector<const char*> marks;
     Item::Skills skills;
@@ -106,17 +104,17 @@ void Main::drawSkillMarks(const Item& item) {
     for (size_t i = 0; i < skillStrengthStatusLabelList.size(); ++i)
         skillStrengthStatusLabelList[i].spriteName(i < marks.size() ? marks[i] : "");
 }
-void Main::ModifyStatus(Item& item) {
+void ServantStatusListViewItemDrawMain::ModifyStatus(Item& item) {
     if (item.SvtId() <= 0) return;
     isStart = true;
     ModifyPortrait(item);
 }
-void Main::ModifyPortrait(Item& item) {
+void ServantStatusListViewItemDrawMain::ModifyPortrait(Item& item) {
     if (!isStart) return;
     auto stage = ImageLimitCount::GetLimitCountByImageLimitCostumeIn(item.ConvertOverwritePortraitLimitCount());
     ServantAssetLoadManager::loadStatusFace(servantTexture, item.SvtId(), stage);
 }
-void Main::ModifyRandomLimitCountSetting(Item& item) {
+void ServantStatusListViewItemDrawMain::ModifyRandomLimitCountSetting(Item& item) {
     if (RandomLimitCountManager::EnableRandomLimitCount()) ModifyPortrait(item);
 }
 

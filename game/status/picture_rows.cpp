@@ -24,27 +24,23 @@ FIELDS(ServantStatusListViewItemDrawCommand, commandCardBaseList, commandCardTex
 FIELDS(ServantStatusListViewItemDrawPortrait, servantButtonList, servantTextureList, servantMaskSpriteList)
 FIELDS(ServantStatusListViewItemDrawFace, faceButtonList, faceSpriteList, faceFrameSpriteList)
 
-using PictureRow = ServantStatusPictureRowDraw;
-using Command = ServantStatusListViewItemDrawCommand;
-using Portrait = ServantStatusListViewItemDrawPortrait;
-using Face = ServantStatusListViewItemDrawFace;
 static const Colour QUESTION_MARK_COLOR{0.5f, 0.5f, 0.5f, 1};
 
 template<class T> static T entry(const List<T>& list, size_t i) { return list && i < list.size() ? list[i] : T(); }
 static int32_t stageOf(int32_t picture) { return ImageLimitCount::GetLimitCountByImageLimitCostumeIn(picture); }
 
 // ---- what the three have in common
-void PictureRow::wake() {
+void ServantStatusPictureRowDraw::wake() {
     onTap(*maskButton, [this] {
         constexpr int32_t otherSetting = 3;
         list().report(Result::RANDOM_LIMIT_COUNT_MASK, otherSetting);
     });
 }
-std::string PictureRow::nameOf(const Item& item, int32_t costumeId) const {
+std::string ServantStatusPictureRowDraw::nameOf(const Item& item, int32_t costumeId) const {
     auto costume = DataManager::getMasterData<ServantCostumeMaster>().getEntityFromId(item.SvtId(), costumeId);
     return costume ? costume->getShortName() : LocalizationManager::GetUnknownName();
 }
-void PictureRow::draw(Item& item) {
+void ServantStatusPictureRowDraw::draw(Item& item) {
     auto choices = choicesOf(item);
     auto key = std::string("SERVANT_STATUS_EXPLANATION_") + choices.explanation +
                (item.UserServant()             ? ""
@@ -69,7 +65,7 @@ void PictureRow::draw(Item& item) {
     SetupButton(item, true);
     SetupMask(item);
 }
-void PictureRow::SetupButton(const Item& item, bool isInit) {
+void ServantStatusPictureRowDraw::SetupButton(const Item& item, bool isInit) {
     auto choices = choicesOf(item);
     bool canChoose =
         isUsable && !item.IsConvertOverwriteImage() && (item.UserServant() || item.UserServantCollection());
@@ -88,8 +84,8 @@ void PictureRow::SetupButton(const Item& item, bool isInit) {
         setup(i, caption, isSelected, isOpen && canChoose, isStage || isOpen, isInit);
     }
 }
-void PictureRow::setup(size_t i, const std::string& caption, bool isSelected, bool isUsable, bool isShown,
-                       bool isInit) {
+void ServantStatusPictureRowDraw::setup(size_t i, const std::string& caption, bool isSelected, bool isUsable,
+                                        bool isShown, bool isInit) {
     auto& label = charaLevelTitleRangeLabelList[i];
     label.Set(caption);
     label.effectColor(isUsable && isSelected ? LocalizationManager::GetSelectEffectColor()
@@ -107,7 +103,7 @@ void PictureRow::setup(size_t i, const std::string& caption, bool isSelected, bo
             each->SetButtonEnable(isUsable && !isSelected, isImmediate);
     }
 }
-void PictureRow::SetupMask(const Item& item) {
+void ServantStatusPictureRowDraw::SetupMask(const Item& item) {
     bool isForAll = OptionManager::GetRandomLimitCountOwn();
     bool isMasked = item.UserServant() && (isForAll || item.IsEnableOwnRandomSetting());
     maskSprite->gameObject().isActive(isMasked);
@@ -117,7 +113,7 @@ void PictureRow::SetupMask(const Item& item) {
     maskInfoLabel->text(LocalizationManager::Get(std::string("SERVANT_STATUS_RANDOM_LIMIT_COUNT_INFO_") +
                                                  (isForAll ? "ALL" : "OWN") + "_SETTING_" + choicesOf(item).mask));
 }
-bool PictureRow::isHidden(const Item& item, int32_t stage, const Choices& choices) {
+bool ServantStatusPictureRowDraw::isHidden(const Item& item, int32_t stage, const Choices& choices) {
     if (item.IsMine() || OptionManager::GetSpoilerSetting()) return false;
     int32_t picture = entry(choices.values, size_t(stage));
     int32_t asStored = picture < ImageLimitCount::COSTUME_IMAGE_LIMIT_COUNT ? picture + 1 : picture;
@@ -126,7 +122,7 @@ bool PictureRow::isHidden(const Item& item, int32_t stage, const Choices& choice
 }
 
 // ---- command cards
-Command::Choices Command::choicesOf(const Item& item) const {
+ServantStatusListViewItemDrawCommand::Choices ServantStatusListViewItemDrawCommand::choicesOf(const Item& item) const {
     return {item.ConvertOverwriteCommandCardLimitCount(),
             item.MaxCommandCardLimitCount(),
             item.CommandCardSelectList(),
@@ -134,13 +130,13 @@ Command::Choices Command::choicesOf(const Item& item) const {
             "COMMAND",
             Result::COMMAND};
 }
-void Command::wake() {
+void ServantStatusListViewItemDrawCommand::wake() {
     ServantStatusPictureRowDraw::wake();
     isUsable = isStart;
     for (int32_t i = 0; i < int32_t(commandCardBaseList.size()); ++i)
         onTap(commandCardBaseList[size_t(i)], [this, i] { list().report(Result::COMMAND_CODE, i); });
 }
-void Command::ModifyCommandCard(Item& item) {
+void ServantStatusListViewItemDrawCommand::ModifyCommandCard(Item& item) {
     isStart = isUsable = true;
     int32_t stage = stageOf(item.ConvertOverwriteCommandCardLimitCount());
     for (size_t i = 0; i < commandCardBaseList.size(); ++i) {
@@ -159,12 +155,13 @@ void Command::ModifyCommandCard(Item& item) {
     }
     SetupButton(item, false);
 }
-void Command::ModifyRandomLimitCountSetting(Item& item) {
+void ServantStatusListViewItemDrawCommand::ModifyRandomLimitCountSetting(Item& item) {
     if (isStart && RandomLimitCountManager::EnableRandomLimitCount()) ModifyCommandCard(item);
 }
 
 // ---- portraits
-Portrait::Choices Portrait::choicesOf(const Item& item) const {
+ServantStatusListViewItemDrawPortrait::Choices
+ServantStatusListViewItemDrawPortrait::choicesOf(const Item& item) const {
     return {item.ConvertOverwritePortraitLimitCount(),
             item.MaxPortraitLimitCount(),
             item.PortraitSelectList(),
@@ -172,7 +169,7 @@ Portrait::Choices Portrait::choicesOf(const Item& item) const {
             "STATUS_ICON",
             Result::PORTRAIT};
 }
-void Portrait::ModifyStatus(Item& item) {
+void ServantStatusListViewItemDrawPortrait::ModifyStatus(Item& item) {
     auto choices = choicesOf(item);
     size_t count = choices.values ? choices.values.size() : 0;
     for (int32_t i = 0; i < int32_t(servantTextureList.size()); ++i) {
@@ -196,7 +193,7 @@ void Portrait::ModifyStatus(Item& item) {
 }
 
 // ---- faces
-Face::Choices Face::choicesOf(const Item& item) const {
+ServantStatusListViewItemDrawFace::Choices ServantStatusListViewItemDrawFace::choicesOf(const Item& item) const {
     return {item.ConvertOverwriteIconLimitCount(),
             item.MaxIconLimitCount(),
             item.IconSelectList(),
@@ -206,7 +203,7 @@ Face::Choices Face::choicesOf(const Item& item) const {
             4,
             4};
 }
-void Face::draw(Item& item) {
+void ServantStatusListViewItemDrawFace::draw(Item& item) {
     auto choices = choicesOf(item);
     size_t count = choices.values ? choices.values.size() : 0;
     for (int32_t i = 0; i < int32_t(faceSpriteList.size()); ++i) {

@@ -20,16 +20,12 @@ FIELDS(ServantStatusQuestBoardDraw, mcBaseP, mTitleSp, mOptionInfoFrameSp, mRewa
        mTitleNameLb, mTitleShortcutLb, mOptionInfoLb, mRewardIcon)
 FIELDS(ServantStatusListViewItemDrawServantQuest, explanation2Label)
 
-using Board = ServantStatusQuestBoardDraw;
-using Quests = ServantStatusListViewItemDrawServantQuest;
 using Info = MapControl::QuestInfo;
-using Text = QuestBoardInformaionText;
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 static std::string word(const std::string& key) { return LocalizationManager::Get(key); }
 static bool isStory(Info& node) { return node.GetQuestType() == int32_t(QuestEntity::enType::FRIENDSHIP); }
 
 // ---- a board
-bool Board::IsClose(Info& node) {
+bool ServantStatusQuestBoardDraw::IsClose(Info& node) {
     if (node.IsClear()) return false;
     if (node.GetDispType() != Info::DispType::Normal) return true;
     auto war = QuestTree::Instance().mfGetWarEntityByWarID(node.GetWarID());
@@ -37,7 +33,7 @@ bool Board::IsClose(Info& node) {
     auto spot = node.SpotInfo();
     return !spot || spot->GetDispType() != MapControl::SpotInfo::DispType::Normal;
 }
-std::string Board::nameOf(const Node& node, const Node& before) const {
+std::string ServantStatusQuestBoardDraw::nameOf(const Node& node, const Node& before) const {
     if (before && !before->IsClear() && !node->IsClear()) {
         std::string key = "SERVANT_STATUS_UNKNOWN_NAME_QUEST_";
         return word(key + (isStory(*node) ? "INTERLUDE" : "RAINFORCEMENT") + (IsClose(*before) ? "2" : ""));
@@ -50,7 +46,7 @@ std::string Board::nameOf(const Node& node, const Node& before) const {
     auto servant = table<ServantMaster>().getEntityFromId(quest->getServantId());
     return formatText(quest->name, servant ? servant->battleName : "");
 }
-void Board::SetItem(const Node& node, const Node& before, int32_t limitCount) {
+void ServantStatusQuestBoardDraw::SetItem(const Node& node, const Node& before, int32_t limitCount) {
     auto quest = node->GetMine();
     questId = quest->id;
     auto others = table<QuestGroupMaster>().GetInterludeQuestIdList(questId); // one of them stands for it
@@ -75,20 +71,21 @@ void Board::SetItem(const Node& node, const Node& before, int32_t limitCount) {
     mRewardGetSP->gameObject().isActive(isCleared);
     showTurn(0);
 }
-void Board::SetDark() {
+void ServantStatusQuestBoardDraw::SetDark() {
     for (auto part : {&mTitleSp->gameObject(), &*mClearObj, &*mRewardObj, mOptionInfoLb->gameObject().parent()})
         part->isActive(false);
     mTitleNameLb->text("");
     mTitleShortcutLb->text("");
     mNoneLb->text(word("SERVANT_STATUS_EXPLANATION_SERVANT_QUEST_DARK"));
 }
-void Board::addTexts(Info& node) {
+void ServantStatusQuestBoardDraw::addTexts(Info& node) {
     if (node.GetEndTime() > 0 && !node.GetMine()->HasFlag(QuestEntity::Flag::NO_DISPLAY_REMAIN))
-        mInfoTextList.push_back(make<Text>(word("TIME_REST_QUEST_BOARD_QUEST"), node.GetEndTime(), false));
+        mInfoTextList.push_back(
+            make<QuestBoardInformaionText>(word("TIME_REST_QUEST_BOARD_QUEST"), node.GetEndTime(), false));
     addCampaigns(node);
 }
 // Those on costs also change the quest's.
-void Board::addCampaigns(Info& node) {
+void ServantStatusQuestBoardDraw::addCampaigns(Info& node) {
     using Target = CombineAdjustTarget::TYPE;
     using Consume = QuestEntity::ConsumeType;
     constexpr int32_t Rate = 2, Fixed = 3;
@@ -109,12 +106,12 @@ void Board::addCampaigns(Info& node) {
         if (target == Target::QUEST_FP && !campaign->targetIds.isEmpty() &&
             !QuestBoardListViewItemDraw::IsValidSupportSelection(*quest, phase))
             continue;
-        mInfoTextList.push_back(
-            make<Text>(LocalizationManager::Format("TIME_REST_QUEST_BOARD_CAMPAIGN", event->getEventName(), "{0}"),
-                       event->GetEndTime(false), true, false));
+        mInfoTextList.push_back(make<QuestBoardInformaionText>(
+            LocalizationManager::Format("TIME_REST_QUEST_BOARD_CAMPAIGN", event->getEventName(), "{0}"),
+            event->GetEndTime(false), true, false));
     }
 }
-void Board::setReward(Info& node, bool isClosed) {
+void ServantStatusQuestBoardDraw::setReward(Info& node, bool isClosed) {
     auto quest = node.GetMine();
     mRewardIconInfs = {};
     constexpr int32_t AboveBoard = 6;
@@ -128,7 +125,7 @@ void Board::setReward(Info& node, bool isClosed) {
     else
         mRewardObj->isActive(false);
 }
-void Board::showTurn(size_t turn) {
+void ServantStatusQuestBoardDraw::showTurn(size_t turn) {
     bool hasText = !mInfoTextList.empty();
     mOptionInfoLb->gameObject().parent()->isActive(hasText);
     if (hasText) mInfoTextList[turn % mInfoTextList.size()]->SetTime(*mOptionInfoLb, *mOptionInfoFrameSp);
@@ -140,17 +137,17 @@ void Board::showTurn(size_t turn) {
     else
         mRewardIcon->SetGift(Gift::Type(gift.type), gift.objectId, count);
 }
-void Board::UpdateItem(float alpha) {
+void ServantStatusQuestBoardDraw::UpdateItem(float alpha) {
     if (mInfoTextList.size() > 1) mOptionInfoLb->alpha(alpha);
     if (!mRewardIconInfs.isEmpty() && mRewardIconInfs.size() > 1) mRewardIcon->SetAlpha(alpha);
 }
 
 // ---- the row
-ServantStatusQuestBoardDraw& Quests::add(float y) {
+ServantStatusQuestBoardDraw& ServantStatusListViewItemDrawServantQuest::add(float y) {
     auto made = createObject("CommonUI/ServantStatus/QuestBoard", &gameObject());
     made->localPosition({0, y, 0});
     made->layerOfAll(gameObject().layer());
-    auto board = made->get<Board>();
+    auto board = made->get<ServantStatusQuestBoardDraw>();
     questBoardList.push_back(board);
     onTap(*made->get<UICommonButton>(), [this, board] {
         if (board->QuestId())
@@ -160,9 +157,9 @@ ServantStatusQuestBoardDraw& Quests::add(float y) {
     });
     return *board;
 }
-void Quests::draw(Item& item) {
+void ServantStatusListViewItemDrawServantQuest::draw(Item& item) {
     if (!questBoardList.empty() || !item.Servant()) return;
-    std::vector<Board::Node> stories, others;
+    std::vector<ServantStatusQuestBoardDraw::Node> stories, others;
     if (item.UserServantCollection()) {
         for (auto& quest : table<QuestMaster>().GetQuestEntityList(item.Servant()->relateQuestIds)) {
             if (auto node = QuestTree::Instance().GetQuestInfo(quest->id))
@@ -176,7 +173,7 @@ void Quests::draw(Item& item) {
     height(whole);
     constexpr float Title = 76, Caption = 34; // above the first section, and above the second
     float y = float(whole) / 2 - Title;
-    auto show = [&](const std::vector<Board::Node>& nodes) {
+    auto show = [&](const std::vector<ServantStatusQuestBoardDraw::Node>& nodes) {
         for (size_t i = 0; i < std::max<size_t>(nodes.size(), 1); ++i, y -= QuestBoardPitch) {
             auto& board = add(y - float(QuestBoardSize) / 2);
             nodes.empty() ? board.SetDark() : board.SetItem(nodes[i], i ? nodes[i - 1] : nullptr, item.LimitCount());
@@ -189,7 +186,7 @@ void Quests::draw(Item& item) {
     show(others);
 }
 // Texts and rewards take turns, all at once: one fades in, stays, and fades out.
-void Quests::update() {
+void ServantStatusListViewItemDrawServantQuest::update() {
     constexpr double Fade = 0.2;
     since += world().clock.delta;
     if (since >= AlphaInterval) {

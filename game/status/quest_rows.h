@@ -1,10 +1,10 @@
 #pragma once
 // The quests about a servant, as boards: its own stories first, then those that strengthen it. An open one can be gone
 // to from here.
-#include "game/hub/quest_board_informaion_text.h"
 #include "game/masterdata/tables/shop/gift.h"
 #include "game/quest/map_control.h"
 #include "game/status/servant_status_list_view_manager.h"
+#include "game/ui/parts/quest_board_informaion_text.h"
 
 namespace game {
 class ItemIconComponent;

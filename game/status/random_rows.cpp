@@ -16,8 +16,6 @@ FIELDS(ServantStatusListViewItemDrawRandomLimitCountSetting, myServantButton, su
 FIELDS(ServantStatusListViewItemDrawRandomLimitCountSupport, reflectOwnSettingButton, maskButton, limitCountButtonList,
        maskSprite, informationLabel)
 
-using Setting = ServantStatusListViewItemDrawRandomLimitCountSetting;
-using Support = ServantStatusListViewItemDrawRandomLimitCountSupport;
 using Result = ServantStatusListViewManager::ResultKind;
 
 static std::string word(const std::string& key) { return LocalizationManager::Get(key); }
@@ -26,12 +24,12 @@ static bool neverRose(const ServantStatusListViewItem& item) {
 }
 
 // ---- the two switches
-void Setting::wake() {
+void ServantStatusListViewItemDrawRandomLimitCountSetting::wake() {
     onTap(*myServantButton, [this] { list().report(Result::RANDOM_LIMIT_COUNT_SETTING, 1); });
     onTap(*supportServantButton, [this] { list().report(Result::RANDOM_LIMIT_COUNT_SETTING, 2); });
     onTap(*maskButton, [this] { list().report(Result::RANDOM_LIMIT_COUNT_MASK, 1); });
 }
-void Setting::draw(Item& item) {
+void ServantStatusListViewItemDrawRandomLimitCountSetting::draw(Item& item) {
     auto show = [](UICommonButton& button, bool isOn) {
         if (auto sprite = button.get<Sprite>()) sprite->spriteName(isOn ? "btn_on" : "btn_off");
     };
@@ -48,7 +46,7 @@ void Setting::draw(Item& item) {
               : isSupport          ? MaskType::ENABLE_SUPPORT_ALL_OPTION
                                    : MaskType::NONE);
 }
-void Setting::SetupMask(MaskType type) {
+void ServantStatusListViewItemDrawRandomLimitCountSetting::SetupMask(MaskType type) {
     maskSprite->gameObject().isActive(type != MaskType::NONE);
     if (type == MaskType::NONE) return;
     // Over the switch that it is about: the upper half, the lower one, or both.
@@ -62,13 +60,13 @@ void Setting::SetupMask(MaskType type) {
 }
 
 // ---- the picture for supports
-void Support::wake() {
+void ServantStatusListViewItemDrawRandomLimitCountSupport::wake() {
     onTap(*reflectOwnSettingButton, [this] { list().report(Result::RANDOM_LIMIT_COUNT_SUPPORT, -1); });
     onTap(*maskButton, [this] { list().report(Result::RANDOM_LIMIT_COUNT_MASK, 2); });
     for (int32_t i = 0; i < int32_t(limitCountButtonList.size()); ++i)
         onTap(limitCountButtonList[size_t(i)], [this, i] { list().report(Result::RANDOM_LIMIT_COUNT_SUPPORT, i); });
 }
-void Support::draw(Item& item) {
+void ServantStatusListViewItemDrawRandomLimitCountSupport::draw(Item& item) {
     auto& choices = item.SupportRandomLimitCountList();
     if (!choices) return;
     bool isFirstStage = neverRose(item);
@@ -103,7 +101,9 @@ void Support::draw(Item& item) {
     maskSprite->gameObject().localPosition(baseSprite->gameObject().localPosition());
     informationLabel->text(word(std::string("SERVANT_STATUS_RANDOM_LIMIT_COUNT_FRIEND_") + reason));
 }
-void Support::SetButtonText(UICommonButton& button, const std::string& text, bool isOpen, bool isSelected) {
+void ServantStatusListViewItemDrawRandomLimitCountSupport::SetButtonText(UICommonButton& button,
+                                                                         const std::string& text, bool isOpen,
+                                                                         bool isSelected) {
     if (auto sprite = button.get<Sprite>()) sprite->spriteName(isSelected ? "btn_bg_21" : "btn_bg_20");
     button.SetButtonEnable(isOpen, true);
     auto label = button.gameObject().getBelow<Label>();
@@ -112,7 +112,7 @@ void Support::SetButtonText(UICommonButton& button, const std::string& text, boo
     label->effectColour(isSelected ? LocalizationManager::GetSelectEffectColor()
                                    : LocalizationManager::GetNormalEffectColor());
 }
-void Support::Layout(int32_t shown) {
+void ServantStatusListViewItemDrawRandomLimitCountSupport::Layout(int32_t shown) {
     constexpr int32_t perLine = 4;
     int32_t all = int32_t(limitCountButtonList.size()) / perLine;
     if (all < 2) return;

@@ -2,7 +2,6 @@
 #include "engine/view/bars.h"
 #include "game/assets/asset_manager.h"
 #include "game/assets/servant_asset_load_manager.h"
-#include "game/boot/meridel_scene_manager.h"
 #include "game/common/format_text.h"
 #include "game/common/option_manager.h"
 #include "game/masterdata/balance_config.h"
@@ -13,6 +12,7 @@
 #include "game/masterdata/tables/servant/servant_leader_info.h"
 #include "game/quest/quest_tree.h"
 #include "game/quest/terminal_prams_manager.h"
+#include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/status/servant_status_dialog.h"
 #include "game/status/switch_rows.h"
@@ -22,16 +22,15 @@
 #include "game/userdata/user_servant_collection.h"
 
 namespace game {
-using Dialog = ServantStatusDialog;
-using Kind = Dialog::Kind;
+using Kind = ServantStatusDialog::Kind;
 static std::string word(const char* key) { return LocalizationManager::Get(key); }
 static void sound(SystemSeKind kind) { SoundManager::playSystemSe(kind); }
 
-void Dialog::redrawStatus(Rows::InitMode mode) {
+void ServantStatusDialog::redrawStatus(Rows::InitMode mode) {
     statusTabListViewManager->SetMode(mode);
     armStatus();
 }
-void Dialog::OnSelectStatus(Rows::ResultKind result, int32_t id) {
+void ServantStatusDialog::OnSelectStatus(Rows::ResultKind result, int32_t id) {
     using Result = Rows::ResultKind;
     if (isExit) return;
     if (isInit) return armStatus();
@@ -60,7 +59,7 @@ void Dialog::OnSelectStatus(Rows::ResultKind result, int32_t id) {
 }
 
 // ---- pictures
-void Dialog::choosePicture(Rows::ResultKind place, int32_t index) {
+void ServantStatusDialog::choosePicture(Rows::ResultKind place, int32_t index) {
     using Result = Rows::ResultKind;
     auto& item = *mainInfo;
     int32_t stages = place == Result::FACE ? 4 : 3;
@@ -81,7 +80,7 @@ void Dialog::choosePicture(Rows::ResultKind place, int32_t index) {
         changeCommandCards();
     }
 }
-void Dialog::changeCommandCards() {
+void ServantStatusDialog::changeCommandCards() {
     auto folder =
         ServantAssetLoadManager::getCommandCardLoadFolderNameDisp(mainInfo->SvtId(), mainInfo->CommandCardLimitCount());
     if (folder == cardLoadAsset) return redrawStatus(Rows::InitMode::COMMAND);
@@ -104,7 +103,7 @@ void Dialog::changeCommandCards() {
 static Kind nestedKind(Kind kind, Kind inFriend, Kind inFollower, Kind otherwise) {
     return kind == Kind::FRIEND ? inFriend : kind == Kind::FOLLOWER ? inFollower : otherwise;
 }
-void Dialog::openEquipment() {
+void ServantStatusDialog::openEquipment() {
     auto hub = CommonUI::Instance();
     std::function<void(bool)> end = whileAlive([this](bool isChanged) { endNested(isChanged); });
     auto opened = whileAlive([this] { gameObject().isActive(false); });
@@ -121,7 +120,7 @@ void Dialog::openEquipment() {
         armStatus();
     }
 }
-void Dialog::openCommandCode(int32_t index) {
+void ServantStatusDialog::openCommandCode(int32_t index) {
     auto hub = CommonUI::Instance();
     std::function<void(bool)> end = whileAlive([this](bool isChanged) { endNested(isChanged); });
     auto opened = whileAlive([this] { gameObject().isActive(false); });
@@ -141,7 +140,7 @@ void Dialog::openCommandCode(int32_t index) {
             nestedKind(kind, Kind::FRIEND_COMMAND_CODE, Kind::FOLLOWER_COMMAND_CODE, Kind::DROP_COMMAND_CODE), lent,
             kind == Kind::FRIEND || kind == Kind::FOLLOWER, end, opened);
 }
-void Dialog::endNested(bool isChanged) {
+void ServantStatusDialog::endNested(bool isChanged) {
     gameObject().isActive(true);
     if (isChanged) {
         statusTabListViewManager->SetMode(Rows::InitMode::MODIFY);
@@ -151,7 +150,7 @@ void Dialog::endNested(bool isChanged) {
 }
 
 // ---- the servant's quests
-void Dialog::OnClickServantQuest(int32_t quest) {
+void ServantStatusDialog::OnClickServantQuest(int32_t quest) {
     auto node = callbackFunc.takesQuest() ? QuestTree::Instance().GetQuestInfo(quest) : nullptr;
     auto hub = CommonUI::Instance();
     if (!node || !hub) {
@@ -176,7 +175,7 @@ void Dialog::OnClickServantQuest(int32_t quest) {
         word("SERVANT_STATUS_SERVANT_QUEST_CONFIRM_DECIDE"), word("SERVANT_STATUS_SERVANT_QUEST_CONFIRM_CANCEL"),
         whileAlive([this](bool isDecide) { OnConfirmServantQuest(isDecide); }), CONFIRM_DIALOG_MESSAGE_FONT_SIZE);
 }
-void Dialog::OnConfirmServantQuest(bool isDecide) {
+void ServantStatusDialog::OnConfirmServantQuest(bool isDecide) {
     auto hub = CommonUI::Instance();
     if (!isDecide) {
         questId = 0;
@@ -197,7 +196,7 @@ static void ask(const std::string& message, const char* decide, const char* canc
         hub->OpenConfirmDecideDlg("", message, word(decide), word(cancel), std::move(answer), fontSize, 0, messageY, 0,
                                   true);
 }
-void Dialog::OnClickTdSpeed(int32_t speed) {
+void ServantStatusDialog::OnClickTdSpeed(int32_t speed) {
     if (speed == mainInfo->TreasureDeviceSpeedSelect()) return armStatus();
     sound(SystemSeKind::DECIDE);
     using Names = ServantStatusListViewItemDrawButton;
@@ -214,7 +213,7 @@ void Dialog::OnClickTdSpeed(int32_t speed) {
         }),
         27, 28);
 }
-void Dialog::OnClickRandomLimitCountSetting(bool isOwn) {
+void ServantStatusDialog::OnClickRandomLimitCountSetting(bool isOwn) {
     auto& item = *mainInfo;
     bool isOn = !(isOwn ? item.IsEnableOwnRandomSetting() : item.IsEnableSupportRandomSetting());
     auto change = [this, isOwn, isOn] {
@@ -243,10 +242,10 @@ void Dialog::OnClickRandomLimitCountSetting(bool isOwn) {
             redrawStatus(Rows::InitMode::RANDOM_LIMIT_COUNT_SETTING);
         }));
 }
-void Dialog::OnclickRandomLimitCountBattleMask() {
+void ServantStatusDialog::OnclickRandomLimitCountBattleMask() {
     if (!isBusy()) OnclickRandomLimitCountMask(MaskType::RANDOM_LIMIT_COUNT_OTHER_SETTING);
 }
-void Dialog::OnclickRandomLimitCountMask(MaskType type) {
+void ServantStatusDialog::OnclickRandomLimitCountMask(MaskType type) {
     if (type == MaskType::NONE) return;
     if (type != MaskType::RANDOM_LIMIT_COUNT_OTHER_SETTING || OptionManager::GetRandomLimitCountOwn()) {
         sound(SystemSeKind::WARNING); // decided elsewhere

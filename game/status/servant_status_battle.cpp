@@ -18,16 +18,15 @@
 #include "game/userdata/random_limit_count_manager.h"
 
 namespace game {
-using Dialog = ServantStatusDialog;
 
-int32_t Dialog::figureStage() const {
+int32_t ServantStatusDialog::figureStage() const {
     return ImageLimitCount::GetLimitCountByImageLimitCostumeIn(mainInfo->ConvertOverwriteDispImageLimitCount());
 }
-std::string Dialog::figureFolder() const {
+std::string ServantStatusDialog::figureFolder() const {
     return ServantAssetLoadManager::getActorFolderNameFromDisp(mainInfo->SvtId(),
                                                                mainInfo->ConvertOverwriteDispImageLimitCount());
 }
-bool Dialog::StartBattleLoad() {
+bool ServantStatusDialog::StartBattleLoad() {
     auto folder = figureFolder();
     if (folder == battleLoadAsset) {
         bool mayDiffer = RandomLimitCountManager::EnableRandomLimitCount() && !mainInfo->IsConvertOverwriteImage();
@@ -41,7 +40,7 @@ bool Dialog::StartBattleLoad() {
     loadFigure(folder, [this] { showFigure(); });
     return true;
 }
-void Dialog::loadFigure(const std::string& folder, Callback loaded) {
+void ServantStatusDialog::loadFigure(const std::string& folder, Callback loaded) {
     auto hub = CommonUI::Instance();
     auto mode = AssetManager::isNeedDownload(folder) ? ConnectMark::Mode::LOAD : ConnectMark::Mode::MASK;
     if (hub) hub->SetLoadMode(mode);
@@ -59,7 +58,7 @@ void Dialog::loadFigure(const std::string& folder, Callback loaded) {
     destroy(battleChr);
     battleChr = nullptr;
 }
-void Dialog::showFigure() {
+void ServantStatusDialog::showFigure() {
     if (!battleChrCamera) return;
     auto& camera = battleChrCamera->gameObject();
     if (auto root = camera.getAbove<UIRoot>()) { // the figure has its own measure
@@ -79,12 +78,12 @@ void Dialog::showFigure() {
     battleChr->layerOfAll(layerOf("Battle2D"));
     notBuilt("BattleFBXComponent.playAnimation"); // "wait", in a loop
 }
-void Dialog::SetVisibleHighPriorityObject(bool isVisible) {
+void ServantStatusDialog::SetVisibleHighPriorityObject(bool isVisible) {
     if (tabKind == TabKind::BATTLE && battleChrCamera) battleChrCamera->gameObject().isActive(isVisible);
 }
 
 // ---- another stage
-void Dialog::OnSelectBattle(int32_t index) {
+void ServantStatusDialog::OnSelectBattle(int32_t index) {
     if (isExit) return;
     armBattle();
     if (mainInfo->DispSelectList()[size_t(index)] == mainInfo->DispLimitCount()) return;
@@ -93,7 +92,7 @@ void Dialog::OnSelectBattle(int32_t index) {
 }
 static bool differ(const Ref<SkillInfo>& a, const Ref<SkillInfo>& b) { return a ? !a->Equals(b) : b && !b->Equals(a); }
 
-void Dialog::ChangeBattleResource(int32_t index) {
+void ServantStatusDialog::ChangeBattleResource(int32_t index) {
     confirmDispLv = index;
     if (!mainInfo->UserServant()) return EndBattleConfirm(true);
     int32_t now = mainInfo->ConvertOverwriteDispImageLimitCount();
@@ -113,14 +112,14 @@ void Dialog::ChangeBattleResource(int32_t index) {
         nowDevice, nextDevice, isDeviceNew, nowSkills, nextSkills, isSkillNew,
         [this](bool isDecide) { EndBattleConfirm(isDecide); }, mainInfo->SvtId(), stageOf(now), stageOf(next));
 }
-void Dialog::EndBattleConfirm(bool isDecide) {
+void ServantStatusDialog::EndBattleConfirm(bool isDecide) {
     if (servantStatusBattleConfirmDialog->IsBusy()) servantStatusBattleConfirmDialog->Close();
     if (!isDecide) return;
     tabInitList[size_t(TabKind::STATUS)] = false; // made anew for the new stage when it is next shown
     statusTabListViewManager->DestroyList();
     SetChangeBattleResource(true);
 }
-void Dialog::SetChangeBattleResource(bool isModifyInfo) {
+void ServantStatusDialog::SetChangeBattleResource(bool isModifyInfo) {
     battleTabListViewManager->ChangeSelectIndex(confirmDispLv);
     mainInfo->DispLimitCount(mainInfo->DispSelectList()[size_t(confirmDispLv)]);
     if (isModifyInfo) mainInfo->ModifyInfo();

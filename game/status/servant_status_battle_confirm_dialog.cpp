@@ -15,16 +15,17 @@ FIELDS(ServantStatusBattleConfirmDialog, messageLabel, nowSkillTitleLabel, nextS
        nextSkillBaseList, nowSkillIconList, nextSkillIconList, nowSkillNameList, nextSkillNameList)
 CALLABLE(ServantStatusBattleConfirmDialog, OnClickDecide, OnClickCancel)
 
-using Dialog = ServantStatusBattleConfirmDialog;
 static std::string word(const char* key) { return LocalizationManager::Get(key); }
 
-void Dialog::Init() {
+void ServantStatusBattleConfirmDialog::Init() {
     isButtonEnable = false;
     BaseDialog::Init();
 }
-void Dialog::Open(const Ref<TreasureDvcInfo>& nowTdInfo, const Ref<TreasureDvcInfo>& nextTdInfo, bool isTdModify,
-                  const Skills& nowSkills, const Skills& nextSkills, bool isSkillModify, ClickDelegate func,
-                  int32_t svtId, int32_t nowLimitCount, int32_t nextLimitCount) {
+void ServantStatusBattleConfirmDialog::Open(const Ref<TreasureDvcInfo>& nowTdInfo,
+                                            const Ref<TreasureDvcInfo>& nextTdInfo, bool isTdModify,
+                                            const Skills& nowSkills, const Skills& nextSkills, bool isSkillModify,
+                                            ClickDelegate func, int32_t svtId, int32_t nowLimitCount,
+                                            int32_t nextLimitCount) {
     clickFunc = std::move(func);
     std::string subject = isSkillModify ? word("SERVANT_STATUS_BATTLE_CHANGE_CONFIRM_SKILL_NAME") : "";
     if (isTdModify) {
@@ -64,14 +65,14 @@ void Dialog::Open(const Ref<TreasureDvcInfo>& nowTdInfo, const Ref<TreasureDvcIn
     isButtonEnable = false;
     BaseDialog::Open([this] { isButtonEnable = true; }, MaskType::CLEAR);
 }
-void Dialog::Close(Callback callback) {
+void ServantStatusBattleConfirmDialog::Close(Callback callback) {
     isButtonEnable = false;
     BaseDialog::Close([this, callback] {
         Init();
         callIfSet(callback);
     });
 }
-void Dialog::answer(bool isDecide) {
+void ServantStatusBattleConfirmDialog::answer(bool isDecide) {
     if (!std::exchange(isButtonEnable, false)) return;
     SoundManager::playSystemSe(isDecide ? SystemSeKind::DECIDE2 : SystemSeKind::CANCEL);
     if (auto func = clickFunc) func(isDecide);

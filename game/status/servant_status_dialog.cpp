@@ -12,7 +12,7 @@
 #include "game/common/tutorial_flag.h"
 #include "game/common/ui/android_back_key_manager.h"
 #include "game/common/ui/notice_number_component.h"
-#include "game/event/title_info_control.h"
+#include "game/header/title_info_control.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
@@ -45,57 +45,61 @@ FIELDS(ServantStatusDialog, titleInfo, baseObject, statusTabBase, profileTabBase
 CALLABLE(ServantStatusDialog, OnClickTabStatus, OnClickTabProfile, OnClickTabBattle, OnClickTabVoice, OnClickLock,
          OnClickChoice, OnClickFavorite, OnclickRandomLimitCountBattleMask, EndLoadInit, CancelInput, EndWaitVoice)
 
-using Dialog = ServantStatusDialog;
-using Kind = Dialog::Kind;
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
+using Kind = ServantStatusDialog::Kind;
 static std::string word(const char* key) { return LocalizationManager::Get(key); }
 
 // ---- opening
-bool Dialog::GetEnableTdSpeedFromKind(Kind kind) {
+bool ServantStatusDialog::GetEnableTdSpeedFromKind(Kind kind) {
     return kind != Kind::COLLECTION && kind != Kind::CONFIRM_DIALOG_SVT && kind != Kind::COLLECTION_PROFILE &&
            kind != Kind::SHOP;
 }
-void Dialog::Open(Kind kind, const Ref<PartyListViewItem>& partyItem, int32_t member, StatusDialogEnd end) {
+void ServantStatusDialog::Open(Kind kind, const Ref<PartyListViewItem>& partyItem, int32_t member,
+                               StatusDialogEnd end) {
     auto& place = partyItem->GetMember(member);
     if (!place || !place->UserServant()) return end(false); // nobody, or a support
     open(kind, make<Item>(partyItem, member, end.takesQuest()), end, nullptr);
 }
-void Dialog::Open(Kind kind, int64_t userSvtId, StatusDialogEnd end, Callback opened) {
+void ServantStatusDialog::Open(Kind kind, int64_t userSvtId, StatusDialogEnd end, Callback opened) {
     bool isStored = kind == Kind::STORAGE || kind == Kind::STORAGE_SERVANT_EQUIP;
     auto servant = isStored ? table<UserServantStorageMaster>().getEntityFromId(userSvtId)
                             : table<UserServantMaster>().getEntityFromId(userSvtId);
     if (!servant) return end(false); // it has gone since the caller saw it
     Open(kind, servant, end, opened);
 }
-void Dialog::Open(Kind kind, const Ref<UserServantEntity>& servant, StatusDialogEnd end, Callback opened) {
+void ServantStatusDialog::Open(Kind kind, const Ref<UserServantEntity>& servant, StatusDialogEnd end, Callback opened) {
     Open(kind, servant, List<int64_t>(), nullptr, end, opened);
 }
-void Dialog::Open(Kind kind, const Ref<UserServantEntity>& servant, const List<int64_t>& equips,
-                  const Ref<QuestRestrictionInfo>& restriction, StatusDialogEnd end, Callback opened) {
+void ServantStatusDialog::Open(Kind kind, const Ref<UserServantEntity>& servant, const List<int64_t>& equips,
+                               const Ref<QuestRestrictionInfo>& restriction, StatusDialogEnd end, Callback opened) {
     open(kind,
          make<Item>(servant, equips, restriction, end.takesQuest(), GetEnableTdSpeedFromKind(kind),
                     GetEnableBattleVoiceFromKind(kind)),
          end, opened);
 }
-void Dialog::Open(Kind kind, const Ref<UserServantEntity>& equip, bool isUse, StatusDialogEnd end, Callback opened) {
+void ServantStatusDialog::Open(Kind kind, const Ref<UserServantEntity>& equip, bool isUse, StatusDialogEnd end,
+                               Callback opened) {
     open(kind, make<Item>(equip, isUse), end, opened);
 }
-void Dialog::Open(Kind kind, const Ref<UserServantCollectionEntity>& entry, StatusDialogEnd end, Callback opened) {
+void ServantStatusDialog::Open(Kind kind, const Ref<UserServantCollectionEntity>& entry, StatusDialogEnd end,
+                               Callback opened) {
     open(kind, make<Item>(entry, end.takesQuest(), GetEnableTdSpeedFromKind(kind)), end, opened);
 }
-void Dialog::Open(Kind kind, const Ref<ServantLeaderInfo>& support, StatusDialogEnd end, Callback opened) {
+void ServantStatusDialog::Open(Kind kind, const Ref<ServantLeaderInfo>& support, StatusDialogEnd end, Callback opened) {
     open(kind, make<Item>(support, kind != Kind::DROP), end, opened);
 }
-void Dialog::Open(Kind kind, const Ref<EquipTargetInfo>& equip, StatusDialogEnd end, Callback opened) {
+void ServantStatusDialog::Open(Kind kind, const Ref<EquipTargetInfo>& equip, StatusDialogEnd end, Callback opened) {
     open(kind, make<Item>(equip, kind == Kind::NPC_FOLLOWER_SERVANT_EQUIP), end, opened);
 }
-void Dialog::Open(Kind kind, const Ref<CommandCodeEntity>& code, bool isUse, StatusDialogEnd end, Callback opened) {
+void ServantStatusDialog::Open(Kind kind, const Ref<CommandCodeEntity>& code, bool isUse, StatusDialogEnd end,
+                               Callback opened) {
     open(kind, make<Item>(code, isUse), end, opened);
 }
-void Dialog::Open(Kind kind, const Ref<UserCommandCodeEntity>& code, StatusDialogEnd end, Callback opened) {
+void ServantStatusDialog::Open(Kind kind, const Ref<UserCommandCodeEntity>& code, StatusDialogEnd end,
+                               Callback opened) {
     open(kind, make<Item>(code), end, opened);
 }
-void Dialog::Open(Kind kind, const Ref<UserCommandCodeCollectionEntity>& entry, StatusDialogEnd end, Callback opened) {
+void ServantStatusDialog::Open(Kind kind, const Ref<UserCommandCodeCollectionEntity>& entry, StatusDialogEnd end,
+                               Callback opened) {
     open(kind, make<Item>(entry), end, opened);
 }
 
@@ -129,7 +133,7 @@ static Kind codeKind(Kind servant) {
     default: return Kind::COMBINE_COMMAND_CODE;
     }
 }
-Kind Dialog::KindOf(Kind asked, const Item& subject) {
+Kind ServantStatusDialog::KindOf(Kind asked, const Item& subject) {
     if (subject.CommandCode()) return kindFor(asked, codeKind, Kind::CONFIRM_DIALOG_COMMAND_CODE, Kind::COMMAND_CODE);
     auto& servant = *subject.Servant();
     if (servant.IsEnemyCollectionDetail()) return Kind::ENEMY_COLLECTION_DETAIL;
@@ -141,7 +145,7 @@ Kind Dialog::KindOf(Kind asked, const Item& subject) {
     return asked == Kind::CONFIRM_DIALOG_SVT ? Kind::CONFIRM_DIALOG_NOSVT : Kind::COMBINE_MATERIAL;
 }
 
-void Dialog::open(Kind asked, Ref<Item> subject, StatusDialogEnd end, Callback opened) {
+void ServantStatusDialog::open(Kind asked, Ref<Item> subject, StatusDialogEnd end, Callback opened) {
     mainInfo = std::move(subject);
     kind = asked;
     callbackFunc = std::move(end);
@@ -160,9 +164,11 @@ void Dialog::open(Kind asked, Ref<Item> subject, StatusDialogEnd end, Callback o
                              }),
                              Skin::COMMON_BG_01);
 }
-void Dialog::enable() { AndroidBackKeyManager::AddBackBtn(gameObject(), "Base/TitlePrefab/backBtn/backBtnBgSprite"); }
+void ServantStatusDialog::enable() {
+    AndroidBackKeyManager::AddBackBtn(gameObject(), "Base/TitlePrefab/backBtn/backBtnBgSprite");
+}
 
-void Dialog::EndInitLoad() {
+void ServantStatusDialog::EndInitLoad() {
     if (!mainInfo) return; // closed meanwhile
     baseObject->isActive(true);
     auto asked = kind;
@@ -202,9 +208,9 @@ void Dialog::EndInitLoad() {
     callLater("CancelInput", 0);
 }
 // The touch that opened the dialog does nothing in it.
-void Dialog::CancelInput() { Pointer::cancelAll(); }
+void ServantStatusDialog::CancelInput() { Pointer::cancelAll(); }
 
-void Dialog::showName() {
+void ServantStatusDialog::showName() {
     if (auto code = mainInfo->CommandCode()) {
         servantNameRangeLabel->Set(code->GetName());
         if (servantClassNameLabel) servantClassNameLabel->text(word("SERVANT_STATUS_CLASS_NAME_COMMAND_CODE"));
@@ -230,7 +236,7 @@ void Dialog::showName() {
                                           : mainInfo->UserServantCollection() ? "SERVANT_STATUS_BATTLE_EXPLANATION2"
                                                                               : "SERVANT_STATUS_BATTLE_EXPLANATION3"));
 }
-void Dialog::SetProfileTabBadgeIcon() {
+void ServantStatusDialog::SetProfileTabBadgeIcon() {
     if (!noticeNumber) return;
     noticeNumber->SetDispForce(!newProfileList.empty());
     noticeNumber->SetNumber(int32_t(newProfileList.size()));
@@ -240,7 +246,7 @@ void Dialog::SetProfileTabBadgeIcon() {
 static void loadMode(ConnectMark::Mode mode) {
     if (auto hub = CommonUI::Instance()) hub->SetLoadMode(mode);
 }
-void Dialog::StartStatusLoad() {
+void ServantStatusDialog::StartStatusLoad() {
     using Assets = ServantAssetLoadManager;
     statusLoadAsset = Assets::getStatusImageFolderName(mainInfo->SvtId(), mainInfo->LimitCount());
     cardLoadAsset = Assets::getCommandCardLoadFolderNameDisp(mainInfo->SvtId(), mainInfo->CommandCardLimitCount());
@@ -266,7 +272,7 @@ void Dialog::StartStatusLoad() {
     statusLoadAsset.clear();
     loadCards();
 }
-void Dialog::EndLoadInit() {
+void ServantStatusDialog::EndLoadInit() {
     if (!mainInfo) return;
     if (auto opened = std::exchange(openCallbackFunc, nullptr)) opened();
     isInit = false;
@@ -278,7 +284,7 @@ void Dialog::EndLoadInit() {
 }
 
 // ---- marks beside the name
-void Dialog::SetMark() {
+void ServantStatusDialog::SetMark() {
     auto& item = *mainInfo;
     bool isOnlyLooking = isOneOf(kind, {Kind::CONFIRM_DIALOG_SVT, Kind::CONFIRM_DIALOG_NOSVT,
                                         Kind::CONFIRM_DIALOG_EQUIP, Kind::CONFIRM_DIALOG_COMMAND_CODE,
@@ -298,23 +304,23 @@ void Dialog::SetMark() {
     equipSprite->gameObject().isActive(item.IsUse());
     equipSprite->spriteName(isServant ? "icon_equip" : "icon_equip_cc");
 }
-void Dialog::OnClickLock() {
+void ServantStatusDialog::OnClickLock() {
     if (!canMark() || (!mainInfo->UserServant() && !mainInfo->UserCommandCode())) return;
     mainInfo->ChangeLock();
     SoundManager::playSystemSe(SystemSeKind::DECIDE2);
     SetMark();
 }
-void Dialog::OnClickChoice() {
+void ServantStatusDialog::OnClickChoice() {
     if (!canMark() || (!mainInfo->UserServant() && !mainInfo->UserCommandCode())) return;
     mainInfo->ChangeChoice();
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
     SetMark();
 }
-void Dialog::favorite(int64_t userSvtId) {
+void ServantStatusDialog::favorite(int64_t userSvtId) {
     mainInfo->FavoriteUserSvtId(userSvtId);
     SetMark();
 }
-void Dialog::OnClickFavorite() {
+void ServantStatusDialog::OnClickFavorite() {
     if (!canMark() || !mainInfo->UserServant()) return;
     auto& servant = *mainInfo->UserServant();
     if (mainInfo->FavoriteUserSvtId() == servant.id) return SoundManager::playSystemSe(SystemSeKind::WARNING);

@@ -8,8 +8,7 @@
 #include "game/userdata/test_player.h"
 
 using namespace game;
-using Dialog = ServantStatusDialog;
-using For = Dialog::Kind;
+using For = ServantStatusDialog::Kind;
 
 struct StatusDialog : HubTest {
     TestPlayer player;
@@ -44,7 +43,8 @@ TEST_F(StatusDialog, KindsFollowWhatIsShown) {
         {For::COMBINE_MATERIAL_SELECTED, material, For::COMBINE_MATERIAL_SELECTED},
         {For::NORMAL, enemy, For::ENEMY_COLLECTION_DETAIL},
     };
-    for (auto& [asked, subject, kind] : cases) EXPECT_EQ(Dialog::KindOf(asked, *subject), kind) << int32_t(asked);
+    for (auto& [asked, subject, kind] : cases)
+        EXPECT_EQ(ServantStatusDialog::KindOf(asked, *subject), kind) << int32_t(asked);
 }
 
 TEST_F(StatusDialog, EverySubjectOpensAndCloses) {
@@ -53,7 +53,7 @@ TEST_F(StatusDialog, EverySubjectOpensAndCloses) {
     support->svtId = 500;
     hub.OpenServantStatusDialog(For::FRIEND, support, end);
     frames();
-    auto dialog = world().find<Dialog>();
+    auto dialog = world().find<ServantStatusDialog>();
     ASSERT_TRUE(dialog && !dialog->IsInit());
     EXPECT_FALSE(dialog->markBase->isActive()); // somebody else's
     EXPECT_FALSE(dialog->statusTabListViewManager->ObjectList().empty());
@@ -62,7 +62,7 @@ TEST_F(StatusDialog, EverySubjectOpensAndCloses) {
     hub.CloseServantStatusDialog(say("closed"));
     frames(0.1);
     EXPECT_EQ(took(), (Lines{"end", "closed"}));
-    EXPECT_FALSE(world().find<Dialog>());
+    EXPECT_FALSE(world().find<ServantStatusDialog>());
 
     hub.OpenServantStatusDialog(For::NORMAL, int64_t(12345), end); // one that has gone
     EXPECT_EQ(took(), Lines{"end"});
@@ -74,7 +74,7 @@ TEST_F(StatusDialog, EverySubjectOpensAndCloses) {
                                      [&] { isTold = true; });
     frames();
     EXPECT_TRUE(isTold);
-    EXPECT_EQ(world().find<Dialog>()->statusTabListViewManager->ObjectList().size(), 1u);
+    EXPECT_EQ(world().find<ServantStatusDialog>()->statusTabListViewManager->ObjectList().size(), 1u);
     hub.CloseServantEquipStatusDialog();
     takeLog();
 }

@@ -18,15 +18,14 @@
 #include "game/userdata/user_servant_collection.h"
 
 namespace game {
-using Dialog = ServantStatusDialog;
 
-void Dialog::OnClickCancel() {
+void ServantStatusDialog::OnClickCancel() {
     closeVoiceText();
     if (isBusy()) return;
     SoundManager::playSystemSe(SystemSeKind::CANCEL);
     Exit();
 }
-void Dialog::Exit() {
+void ServantStatusDialog::Exit() {
     if (!std::exchange(isExit, true)) {
         restoreMusic();
         charaGraphListViewManager->SetMode(ServantStatusCharaGraphListViewManager::InitMode::VALID);
@@ -41,7 +40,7 @@ void Dialog::Exit() {
     EndeRequest();
 }
 // True when that was news.
-bool Dialog::markAsSeen() {
+bool ServantStatusDialog::markAsSeen() {
     auto& item = *mainInfo;
     bool isFirstGet = kind == Kind::FIRST_SINGLE_GET || kind == Kind::FIRST_SINGLE_GET_SERVANT_EQUIP;
     if (item.UserServant() && !isFirstGet) item.UserServant()->SetOld();
@@ -62,7 +61,7 @@ bool Dialog::markAsSeen() {
 static int32_t stored(int32_t picture) {
     return picture < ImageLimitCount::COSTUME_IMAGE_LIMIT_COUNT ? picture + 1 : picture;
 }
-bool Dialog::sendServant() {
+bool ServantStatusDialog::sendServant() {
     auto& item = *mainInfo;
     auto& row = *item.UserServant();
     auto page = item.IsConvertOverwriteImage() ? nullptr : charaGraphListViewManager->GetManualSelectItem(item);
@@ -88,7 +87,7 @@ bool Dialog::sendServant() {
             item.IsEnableOwnRandomSetting(), item.IsEnableSupportRandomSetting(), item.SupportRandomLimitCount());
     return true;
 }
-bool Dialog::sendCommandCode() {
+bool ServantStatusDialog::sendCommandCode() {
     auto code = mainInfo->UserCommandCode();
     if (!code || (!mainInfo->IsModifyLock() && !mainInfo->IsModifyChoice())) return false;
     NetworkManager::getRequest<CommandCodeSetStatusRequest>(whileAlive([this](const std::string&) {
@@ -97,7 +96,7 @@ bool Dialog::sendCommandCode() {
     return true;
 }
 // Another figure may have other traits, which callers have to know: bonuses depend on them.
-void Dialog::EndeCardFavoriteRequest() {
+void ServantStatusDialog::EndeCardFavoriteRequest() {
     if (!mainInfo) return;
     if (auto before = mainInfo->UserServant()) {
         auto now = DataManager::getMasterData<UserServantMaster>().getEntityFromId(before->id);
@@ -111,14 +110,14 @@ void Dialog::EndeCardFavoriteRequest() {
     }
     EndeRequest();
 }
-void Dialog::EndeRequest() {
+void ServantStatusDialog::EndeRequest() {
     if (auto end = std::exchange(callbackFunc, {})) end(isModify, isIndividualityChange, questId);
 }
 
-void Dialog::releaseAsset(std::string& name) {
+void ServantStatusDialog::releaseAsset(std::string& name) {
     if (!name.empty()) AssetManager::releaseAssetStorage(std::exchange(name, {}));
 }
-void Dialog::Close(Callback callback) {
+void ServantStatusDialog::Close(Callback callback) {
     StopVoice();
     statusTabListViewManager->DestroyList();
     profileTabListViewManager->DestroyList();

@@ -21,29 +21,31 @@
 #include "game/userdata/user_servant_collection.h"
 
 namespace game {
-using Item = ServantStatusListViewItem;
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 
 static Ref<UserGameEntity> ownGame(int64_t ownerId) {
     auto own = UserGameMaster::getSelfUserGame();
     return own && own->userId == ownerId ? own : nullptr;
 }
-static Item::Skills emptySlots(int32_t count) { return Item::Skills::sized(size_t(count)); }
+static ServantStatusListViewItem::Skills emptySlots(int32_t count) {
+    return ServantStatusListViewItem::Skills::sized(size_t(count));
+}
 
-void Item::takeServant(int32_t svtId, int32_t limitCount) {
+void ServantStatusListViewItem::takeServant(int32_t svtId, int32_t limitCount) {
     svtEntity = table<ServantMaster>().getEntityFromId(svtId);
     svtLimitEntity = table<ServantLimitMaster>().getEntityFromId(svtId, limitCount);
     svtCommentEntityList = table<ServantCommentMaster>().GetEntityList(svtId, 0);
 }
-void Item::takeCommandCode(int32_t commandCodeId) {
+void ServantStatusListViewItem::takeCommandCode(int32_t commandCodeId) {
     commandCodeEntity = table<CommandCodeMaster>().getEntityFromId(commandCodeId);
     commandCodeCommentEntity = table<CommandCodeCommentMaster>().getEntityFromId(commandCodeId);
 }
-bool Item::isServant() const { return svtEntity && svtEntity->IsServant(); }
-bool Item::isNameChoiceOffered() const { return svtEntity->IsNameHide() && svtEntity->IsNameTrue(); }
+bool ServantStatusListViewItem::isServant() const { return svtEntity && svtEntity->IsServant(); }
+bool ServantStatusListViewItem::isNameChoiceOffered() const {
+    return svtEntity->IsNameHide() && svtEntity->IsNameTrue();
+}
 
 // ---- own servants and equipment
-void Item::takeOwned(const Ref<UserServantEntity>& userServant) {
+void ServantStatusListViewItem::takeOwned(const Ref<UserServantEntity>& userServant) {
     userGameEntity = ownGame(userServant->userId);
     favoriteUserSvtId = userGameEntity ? userGameEntity->favoriteUserSvtId : -1;
     userSvtEntity = userServant;
@@ -59,18 +61,20 @@ void Item::takeOwned(const Ref<UserServantEntity>& userServant) {
     isLock = userServant->IsLock();
     isChoice = userServant->IsChoice();
 }
-void Item::takeRandomSettings() {
+void ServantStatusListViewItem::takeRandomSettings() {
     supportRandomLimitCount = userSvtEntity->limitCountSupport;
     supportRandomLimitCountList = userSvtEntity->GetRandomLimitCountList(costumeIds);
 }
-void Item::finishOwned() {
+void ServantStatusListViewItem::finishOwned() {
     SetLimitCountInfo(userSvtEntity);
     if (RandomLimitCountManager::EnableRandomLimitCount()) CreateCurrentLimitCountCache(true);
     ModifyInfo();
 }
-Item::ServantStatusListViewItem(const Ref<UserServantEntity>& userServant, const List<int64_t>& equipIdList,
-                                const Ref<QuestRestrictionInfo>& questRestrictionInfo, bool isEnableServantQuest,
-                                bool enableTdSpeed, bool enableBattleVoice)
+ServantStatusListViewItem::ServantStatusListViewItem(const Ref<UserServantEntity>& userServant,
+                                                     const List<int64_t>& equipIdList,
+                                                     const Ref<QuestRestrictionInfo>& questRestrictionInfo,
+                                                     bool isEnableServantQuest, bool enableTdSpeed,
+                                                     bool enableBattleVoice)
     : equipIdList(equipIdList),
       questRestrictionInfo(questRestrictionInfo),
       isEquipShowMode(equipIdList),
@@ -87,7 +91,8 @@ Item::ServantStatusListViewItem(const Ref<UserServantEntity>& userServant, const
     takeRandomSettings();
     finishOwned();
 }
-Item::ServantStatusListViewItem(const Ref<PartyListViewItem>& party, int32_t member, bool isEnableServantQuest)
+ServantStatusListViewItem::ServantStatusListViewItem(const Ref<PartyListViewItem>& party, int32_t member,
+                                                     bool isEnableServantQuest)
     : ServantStatusListViewItem(party->GetMember(member)->UserServant(), party->GetMember(member)->GetEquipList(),
                                 party->GetMember(member)->QuestRestriction(), isEnableServantQuest, true, true) {
     partyItem = party;
@@ -97,7 +102,7 @@ Item::ServantStatusListViewItem(const Ref<PartyListViewItem>& party, int32_t mem
     isConvertOverwriteImage = memberItem->IsConvertOverwriteImage();
     ModifyInfo(); // at the stage that the party shows
 }
-Item::ServantStatusListViewItem(const Ref<UserServantEntity>& userServant, bool isUse) {
+ServantStatusListViewItem::ServantStatusListViewItem(const Ref<UserServantEntity>& userServant, bool isUse) {
     takeOwned(userServant);
     this->isUse = isUse;
     SetEquipTargetId1(0);
@@ -108,8 +113,8 @@ Item::ServantStatusListViewItem(const Ref<UserServantEntity>& userServant, bool 
 }
 
 // ---- the collection
-Item::ServantStatusListViewItem(const Ref<UserServantCollectionEntity>& entry, bool isEnableServantQuest,
-                                bool enableTdSpeed)
+ServantStatusListViewItem::ServantStatusListViewItem(const Ref<UserServantCollectionEntity>& entry,
+                                                     bool isEnableServantQuest, bool enableTdSpeed)
     : userGameEntity(ownGame(entry->userId)),
       userSvtCollectionEntity(entry),
       isEnableServantQuest(isEnableServantQuest),
@@ -134,7 +139,7 @@ Item::ServantStatusListViewItem(const Ref<UserServantCollectionEntity>& entry, b
 }
 
 // ---- what other players lend
-Item::ServantStatusListViewItem(const Ref<ServantLeaderInfo>& support, bool isEquipShowMode)
+ServantStatusListViewItem::ServantStatusListViewItem(const Ref<ServantLeaderInfo>& support, bool isEquipShowMode)
     : servantLeaderInfo(support),
       isEquipShowMode(isEquipShowMode) {
     int32_t svtId = support->svtId, stage = support->limitCount;
@@ -161,7 +166,8 @@ Item::ServantStatusListViewItem(const Ref<ServantLeaderInfo>& support, bool isEq
     support->getEquipSkillInfo(equipSkillInfoList);
     ModifyInfo();
 }
-Item::ServantStatusListViewItem(const Ref<EquipTargetInfo>& equipTargetInfo, bool isNpcFollowerServantEquip)
+ServantStatusListViewItem::ServantStatusListViewItem(const Ref<EquipTargetInfo>& equipTargetInfo,
+                                                     bool isNpcFollowerServantEquip)
     : equipTargetInfo(equipTargetInfo),
       isNpcFollowerServantEquip(isNpcFollowerServantEquip) {
     takeServant(equipTargetInfo->svtId, equipTargetInfo->limitCount);
@@ -170,12 +176,13 @@ Item::ServantStatusListViewItem(const Ref<EquipTargetInfo>& equipTargetInfo, boo
 }
 
 // ---- command codes
-Item::ServantStatusListViewItem(const Ref<CommandCodeEntity>& commandCode, bool isUse) : isUse(isUse) {
+ServantStatusListViewItem::ServantStatusListViewItem(const Ref<CommandCodeEntity>& commandCode, bool isUse)
+    : isUse(isUse) {
     takeCommandCode(commandCode->id);
     commandCodeEntity = commandCode;
     commandCode->GetSkillInfo(passiveSkillIdList, passiveSkillTitleMessageList, passiveSkillExplanationMessageList);
 }
-Item::ServantStatusListViewItem(const Ref<UserCommandCodeEntity>& code)
+ServantStatusListViewItem::ServantStatusListViewItem(const Ref<UserCommandCodeEntity>& code)
     : userGameEntity(ownGame(code->userId)),
       userCommandCodeEntity(code) {
     takeCommandCode(code->commandCodeId);
@@ -188,7 +195,7 @@ Item::ServantStatusListViewItem(const Ref<UserCommandCodeEntity>& code)
     isUse = table<UserServantCommandCodeMaster>().IsAttach(code->id);
     code->GetSkillInfo(passiveSkillIdList, passiveSkillTitleMessageList, passiveSkillExplanationMessageList);
 }
-Item::ServantStatusListViewItem(const Ref<UserCommandCodeCollectionEntity>& entry)
+ServantStatusListViewItem::ServantStatusListViewItem(const Ref<UserCommandCodeCollectionEntity>& entry)
     : userGameEntity(ownGame(entry->userId)),
       userCommandCodeCollectionEntity(entry) {
     takeCommandCode(entry->commandCodeId);
@@ -196,7 +203,7 @@ Item::ServantStatusListViewItem(const Ref<UserCommandCodeCollectionEntity>& entr
 }
 
 // ---- what follows from the subject
-void Item::SetEquipTargetId1(int64_t equipUserSvtId) {
+void ServantStatusListViewItem::SetEquipTargetId1(int64_t equipUserSvtId) {
     equipUserSvtEntity =
         equipUserSvtId > 0 && userSvtEntity ? table<UserServantMaster>().getEntityFromId(equipUserSvtId) : nullptr;
     bool isWorn = equipUserSvtEntity && equipUserSvtEntity->svtId > 0;
@@ -215,7 +222,7 @@ void Item::SetEquipTargetId1(int64_t equipUserSvtId) {
         equipSkillInfoList = emptySlots(BalanceConfig::SvtEquipSkillListMax);
     }
 }
-void Item::ModifyInfo() {
+void ServantStatusListViewItem::ModifyInfo() {
     isTdResult = false;
     tdInfo = make<TreasureDvcInfo>();
     int32_t stage = ConvertOverwriteDispImageLimitCount();

@@ -13,7 +13,6 @@
 #include <gtest/gtest.h>
 
 using namespace game;
-using Item = ServantStatusListViewItem;
 
 // 500 is a servant of stage 2 with two costumes, 501 the heroine, 600 equipment.
 struct StatusItems : testing::Test {
@@ -41,8 +40,8 @@ struct StatusItems : testing::Test {
     }
     ~StatusItems() override { RandomLimitCountManager::EnableRandomLimitCount(false); }
     static Ref<UserServantEntity> row(int64_t id) { return table<UserServantMaster>().getEntityFromId(id); }
-    static Ref<Item> own(int64_t id, const List<int64_t>& equips = {}) {
-        return make<Item>(row(id), equips, nullptr, false, true, true);
+    static Ref<ServantStatusListViewItem> own(int64_t id, const List<int64_t>& equips = {}) {
+        return make<ServantStatusListViewItem>(row(id), equips, nullptr, false, true, true);
     }
 };
 
@@ -69,7 +68,8 @@ TEST_F(StatusItems, ValuesOfEachSubject) {
     EXPECT_TRUE(own(3)->GetFriendshipInfo(rank, max, late, fraction));
     EXPECT_EQ(late, -1); // the heroine's isn't counted
 
-    auto collected = make<Item>(table<UserServantCollectionMaster>().getEntityFromId(100, 500), false, true);
+    auto collected =
+        make<ServantStatusListViewItem>(table<UserServantCollectionMaster>().getEntityFromId(100, 500), false, true);
     EXPECT_EQ(collected->Level(), collected->MaxLevel());
     EXPECT_EQ(collected->LimitCount(), 2);
     EXPECT_FALSE(collected->IsEquipShowMode());
@@ -78,11 +78,11 @@ TEST_F(StatusItems, ValuesOfEachSubject) {
     support->svtId = 500;
     support->limitCount = 2;
     support->lv = 44;
-    auto lent = make<Item>(support, true);
+    auto lent = make<ServantStatusListViewItem>(support, true);
     EXPECT_EQ(lent->Level(), 44);
     EXPECT_FALSE(lent->IsMine() || lent->UserGame() || lent->IsEquip());
 
-    auto code = make<Item>(table<UserCommandCodeMaster>().getEntityFromId(50));
+    auto code = make<ServantStatusListViewItem>(table<UserCommandCodeMaster>().getEntityFromId(50));
     EXPECT_EQ(code->CommandCodeId(), 900);
     EXPECT_EQ(code->SvtId(), 0);
     EXPECT_EQ(code->Level(), 0);
@@ -96,7 +96,7 @@ TEST_F(StatusItems, EquipmentComesOff) {
         EXPECT_TRUE(servant->IsEquip());
         servant->SetEquipTargetId1(gone);
         EXPECT_FALSE(servant->IsEquip() || servant->EquipServant());
-        Item::Skills skills;
+        ServantStatusListViewItem::Skills skills;
         servant->GetEquipSkillInfo(skills);
         EXPECT_EQ(skills.size(), size_t(BalanceConfig::SvtEquipSkillListMax));
     }

@@ -20,52 +20,52 @@ FIELDS(ServantStatusListViewObject, dispObject)
 CALLABLE(ServantStatusListViewObject, OnClick)
 FIELDS(ServantStatusListViewManager, scrollView, scrollBar, listParent)
 
-using Draw = ServantStatusListViewItemDraw;
-using Row = ServantStatusListViewObject;
-using Rows = ServantStatusListViewManager;
-using Kind = Draw::Kind;
+using Kind = ServantStatusListViewItemDraw::Kind;
 
 // ---- drawers
-void Draw::SetItem(const Ref<Item>& item, DispMode mode) {
+void ServantStatusListViewItemDraw::SetItem(const Ref<Item>& item, DispMode mode) {
     dispMode = mode;
     if (item && mode != DispMode::INVISIBLE) draw(*item);
 }
-Rows& Draw::list() const {
-    auto list = gameObject().getAbove<Rows>();
+ServantStatusListViewManager& ServantStatusListViewItemDraw::list() const {
+    auto list = gameObject().getAbove<ServantStatusListViewManager>();
     if (!list) throwMissing("list of the row");
     return *list;
 }
-void Draw::onTap(UICommonButton& button, std::function<void()> tell) {
+void ServantStatusListViewItemDraw::onTap(UICommonButton& button, std::function<void()> tell) {
     button.onClick.set(whileAlive([tell = std::move(tell)] { tell(); }));
 }
-void Draw::explain(const char* key) {
+void ServantStatusListViewItemDraw::explain(const char* key) {
     if (explanationLabel) explanationLabel->text(LocalizationManager::Get(key));
 }
 
 // ---- rows
-GameObject& Row::build() {
+GameObject& ServantStatusListViewObject::build() {
     gameObject().ensure<Collider>();
     gameObject().ensure<DragScrollView>();
     return gameObject();
 }
-Draw* Row::ItemDraw() const { return dispObject->get<Draw>(); }
-void Row::SetItem(const Ref<Item>& item) {
+ServantStatusListViewItemDraw* ServantStatusListViewObject::ItemDraw() const {
+    return dispObject->get<ServantStatusListViewItemDraw>();
+}
+void ServantStatusListViewObject::SetItem(const Ref<Item>& item) {
     mainInfo = item;
     SetInput(false);
     SetupDisp();
 }
-void Row::SetInput(bool isInput) {
+void ServantStatusListViewObject::SetInput(bool isInput) {
     if (auto collider = get<Collider>()) collider->isEnabled(isInput);
 }
-void Row::SetupDisp() {
-    if (auto draw = ItemDraw()) draw->SetItem(mainInfo, Draw::DispMode::VALID);
+void ServantStatusListViewObject::SetupDisp() {
+    if (auto draw = ItemDraw()) draw->SetItem(mainInfo, ServantStatusListViewItemDraw::DispMode::VALID);
 }
-int32_t Row::GetSize() const {
+int32_t ServantStatusListViewObject::GetSize() const {
     auto collider = get<Collider>();
     return collider ? int32_t(collider->size().y) : 0;
 }
-void Row::OnClick() {
-    if (auto list = gameObject().getAbove<Rows>()) list->report(Rows::ResultKind::SELECT, int32_t(GetKind()));
+void ServantStatusListViewObject::OnClick() {
+    if (auto list = gameObject().getAbove<ServantStatusListViewManager>())
+        list->report(ServantStatusListViewManager::ResultKind::SELECT, int32_t(GetKind()));
 }
 
 // ---- the list
@@ -111,7 +111,7 @@ static std::vector<Kind> kindsFor(const ServantStatusListViewItem& item) {
             Kind::RANDOM_LIMIT_COUNT_SUPPORT,
             Kind::RANDOM_LIMIT_COUNT_SETTING};
 }
-bool Rows::isWanted(Kind kind) const {
+bool ServantStatusListViewManager::isWanted(Kind kind) const {
     auto& item = *mainInfo;
     switch (kind) {
     case Kind::EQUIP: return item.IsEquipShowMode() && item.Servant()->IsServant() && !item.IsCollection();
@@ -133,9 +133,9 @@ bool Rows::isWanted(Kind kind) const {
     default: return true;
     }
 }
-void Rows::wake() { scrollView->verticalScrollBar = scrollBar; }
+void ServantStatusListViewManager::wake() { scrollView->verticalScrollBar = scrollBar; }
 
-void Rows::CreateList(const Ref<Item>& mainInfo) {
+void ServantStatusListViewManager::CreateList(const Ref<Item>& mainInfo) {
     DestroyList();
     scrollView->gameObject().localPosition(Vec3(-scrollView->panel()->clipOffset(), 0));
     this->mainInfo = mainInfo;
@@ -144,7 +144,7 @@ void Rows::CreateList(const Ref<Item>& mainInfo) {
         if (!isWanted(kind)) continue;
         auto path = std::string("CommonUI/ServantStatus/") + templateOf(kind);
         auto made = engine::createObject(Resources::object(path), listParent);
-        auto row = made ? made->get<Row>() : nullptr;
+        auto row = made ? made->get<ServantStatusListViewObject>() : nullptr;
         if (!row) continue;
         row->SetItem(mainInfo); // which may change its height
         int32_t half = row->GetSize() / 2;
@@ -156,18 +156,18 @@ void Rows::CreateList(const Ref<Item>& mainInfo) {
     }
     scrollView->resetPosition();
 }
-void Rows::DestroyList() {
+void ServantStatusListViewManager::DestroyList() {
     for (auto& row : objectList) destroy(row ? &row->gameObject() : nullptr);
     objectList.clear();
     mainInfo = nullptr;
     scrollView->resetPosition();
 }
 
-void Rows::SetMode(InitMode mode, CallbackFunc callback) {
+void ServantStatusListViewManager::SetMode(InitMode mode, CallbackFunc callback) {
     callbackFunc = std::move(callback);
     SetMode(mode);
 }
-void Rows::SetMode(InitMode mode) {
+void ServantStatusListViewManager::SetMode(InitMode mode) {
     initMode = mode;
     for (auto& row : objectList) {
         auto draw = row ? row->ItemDraw() : nullptr;
@@ -186,7 +186,7 @@ void Rows::SetMode(InitMode mode) {
     }
     scrollView->updateScrollbars(true);
 }
-float Rows::GetScrillBarValue(Kind kind) const {
+float ServantStatusListViewManager::GetScrillBarValue(Kind kind) const {
     auto found = std::ranges::find_if(objectList, [&](auto& row) { return row && row->GetKind() == kind; });
     if (found == objectList.end()) return 1;
     auto& last = *objectList.back();
@@ -195,24 +195,24 @@ float Rows::GetScrillBarValue(Kind kind) const {
 }
 
 // ---- taps
-void Rows::report(ResultKind result, int32_t id) {
+void ServantStatusListViewManager::report(ResultKind result, int32_t id) {
     if (initMode != InitMode::INPUT) return;
     if (auto callback = std::exchange(callbackFunc, nullptr)) callback(result, id);
 }
-void Rows::tellNumber(const char* key, int32_t number) const {
+void ServantStatusListViewManager::tellNumber(const char* key, int32_t number) const {
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
     if (auto hub = CommonUI::Instance())
         hub->OpenPopupMessageDialog(LocalizationManager::Format(key, LocalizationManager::GetNumberFormat(number)));
 }
-void Rows::OnClickListViewExp() {
+void ServantStatusListViewManager::OnClickListViewExp() {
     if (initMode == InitMode::INPUT) tellNumber("SERVANT_STATUS_TOTAL_EXP", mainInfo->Exp());
 }
-void Rows::OnClickListViewEquipExp() {
+void ServantStatusListViewManager::OnClickListViewEquipExp() {
     if (initMode != InitMode::INPUT) return;
     if (!mainInfo->IsEquip()) return SoundManager::playSystemSe(SystemSeKind::WARNING);
     tellNumber("SERVANT_STATUS_TOTAL_EXP", mainInfo->EquipExp());
 }
-void Rows::OnClickListViewFriendship() {
+void ServantStatusListViewManager::OnClickListViewFriendship() {
     if (initMode == InitMode::INPUT && mainInfo->UserServantCollection())
         tellNumber("SERVANT_STATUS_TOTAL_FRIENDSHIP", mainInfo->UserServantCollection()->friendship);
 }

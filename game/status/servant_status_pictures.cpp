@@ -13,9 +13,8 @@
 #include "game/userdata/user_servant_collection.h"
 
 namespace game {
-using Item = ServantStatusListViewItem;
 
-void Item::SetLimitCountInfo(const Ref<UserServantEntity>& entity) {
+void ServantStatusListViewItem::SetLimitCountInfo(const Ref<UserServantEntity>& entity) {
     if (!entity) return;
     auto& row = *entity;
     auto cards = [&] { return ImageLimitCount::GetCardSelectList(row.svtId, row.limitCount, costumeIds); };
@@ -27,21 +26,21 @@ void Item::SetLimitCountInfo(const Ref<UserServantEntity>& entity) {
     portrait = {row.getPortraitLimitCount(), row.getMaxPortraitLimitCount(), figures()};
     commandCardParam = row.GetCommandCardParam();
 }
-int32_t Item::forced(int32_t now) const {
+int32_t ServantStatusListViewItem::forced(int32_t now) const {
     if (!isConvertOverwriteImage || !userSvtEntity || !questRestrictionInfo) return now;
     int32_t picture = questRestrictionInfo->ConvertOverwriteImageLimitCount(*userSvtEntity);
     return picture >= 0 ? picture : now;
 }
 
 // ---- random pictures
-bool Item::isRandomApplied() const {
+bool ServantStatusListViewItem::isRandomApplied() const {
     return RandomLimitCountManager::EnableRandomLimitCount() &&
            (isEnableOwnRandomSetting || OptionManager::GetRandomLimitCountOwn());
 }
-int32_t Item::byHand(const Picture& picture, int32_t LimitCountCache::* kept) const {
+int32_t ServantStatusListViewItem::byHand(const Picture& picture, int32_t LimitCountCache::* kept) const {
     return isRandomApplied() && currentLimitCountCache ? (*currentLimitCountCache).*kept : picture.now;
 }
-void Item::CreateCurrentLimitCountCache(bool ignoreRandomSettings) {
+void ServantStatusListViewItem::CreateCurrentLimitCountCache(bool ignoreRandomSettings) {
     if (!ignoreRandomSettings)
         currentLimitCountCache = {card.now, disp.now, commandCard.now, icon.now, portrait.now};
     else if (auto row = userSvtEntity)
@@ -49,7 +48,7 @@ void Item::CreateCurrentLimitCountCache(bool ignoreRandomSettings) {
                                   row->getCommandCardLimitCount(true), row->getIconLimitCount(true),
                                   row->getPortraitLimitCount(true)};
 }
-void Item::RefreshLimitCountWithRandom() {
+void ServantStatusListViewItem::RefreshLimitCountWithRandom() {
     if (!RandomLimitCountManager::EnableRandomLimitCount()) return;
     if (isRandomApplied()) {
         auto preview = make<UserServantEntity>(*userSvtEntity);
@@ -66,13 +65,13 @@ void Item::RefreshLimitCountWithRandom() {
         portrait.now = kept->portraitLimitCount;
     }
 }
-void Item::IsEnableOwnRandomSetting(bool isOn) {
+void ServantStatusListViewItem::IsEnableOwnRandomSetting(bool isOn) {
     isEnableOwnRandomSetting = isOn;
     if (!RandomLimitCountManager::EnableRandomLimitCount() || isConvertOverwriteImage || !userSvtEntity) return;
     if (isOn && !OptionManager::GetRandomLimitCountOwn()) CreateCurrentLimitCountCache(false);
     RefreshLimitCountWithRandom();
 }
-void Item::SetSupportRandomLimitCountByIndex(int32_t index) {
+void ServantStatusListViewItem::SetSupportRandomLimitCountByIndex(int32_t index) {
     if (index == -1)
         supportRandomLimitCount = UserServantEntity::LIMIT_SUPPORT_NOT_ASSIGN;
     else if (supportRandomLimitCountList && index >= 0 && index < int32_t(supportRandomLimitCountList.size()))
@@ -81,58 +80,60 @@ void Item::SetSupportRandomLimitCountByIndex(int32_t index) {
 
 // ---- the speed of treasure devices lies in two bits of the collection's flags
 using SpeedFlag = UserServantCollectionEntity::SVT_COMMON_FLAG;
-int32_t Item::TreasureDeviceSpeedSelect() const {
+int32_t ServantStatusListViewItem::TreasureDeviceSpeedSelect() const {
     if (!UserServantCollectionEntity::CheckSvtCommonFlag(svtCommonFlag, SpeedFlag::ENABLE_TD_SPEED)) return 0;
     return UserServantCollectionEntity::CheckSvtCommonFlag(svtCommonFlag, SpeedFlag::TD_SPEED) ? 2 : 1;
 }
-void Item::TreasureDeviceSpeedSelect(int32_t speed) {
+void ServantStatusListViewItem::TreasureDeviceSpeedSelect(int32_t speed) {
     constexpr auto isSet = int32_t(SpeedFlag::ENABLE_TD_SPEED), isTwice = int32_t(SpeedFlag::TD_SPEED);
     svtCommonFlag = (svtCommonFlag & ~(isSet | isTwice)) | (speed > 0 ? isSet : 0) | (speed == 2 ? isTwice : 0);
 }
 
 // ---- changes
-bool Item::IsModifyFavoriteUserSvtId() const {
+bool ServantStatusListViewItem::IsModifyFavoriteUserSvtId() const {
     return favoriteUserSvtId > 0 && userGameEntity && userGameEntity->favoriteUserSvtId != favoriteUserSvtId;
 }
-bool Item::IsModifyLock() const {
+bool ServantStatusListViewItem::IsModifyLock() const {
     if (userSvtEntity) return userSvtEntity->IsModifyLock(isLock);
     return userCommandCodeEntity && userCommandCodeEntity->IsModifyLock(isLock);
 }
-bool Item::IsModifyChoice() const {
+bool ServantStatusListViewItem::IsModifyChoice() const {
     if (userSvtEntity) return userSvtEntity->IsModifyChoice(isChoice);
     return userCommandCodeEntity && userCommandCodeEntity->IsModifyChoice(isChoice);
 }
-bool Item::IsModifySvtCommonFlag() const {
+bool ServantStatusListViewItem::IsModifySvtCommonFlag() const {
     return userSvtCollectionEntity && userSvtCollectionEntity->IsModifySvtCommonFlag(svtCommonFlag);
 }
-bool Item::IsModifyBattleVoice() const { return userSvtEntity && userSvtEntity->IsModifyBattleVoice(changeVoiceFlag); }
-bool Item::IsModifyRandomLimitCountSetting() const {
+bool ServantStatusListViewItem::IsModifyBattleVoice() const {
+    return userSvtEntity && userSvtEntity->IsModifyBattleVoice(changeVoiceFlag);
+}
+bool ServantStatusListViewItem::IsModifyRandomLimitCountSetting() const {
     return userSvtEntity &&
            userSvtEntity->IsModifyRandomLimitCountSetting(isEnableOwnRandomSetting, isEnableSupportRandomSetting);
 }
-bool Item::IsModifySupportRandomLimitCount() const {
+bool ServantStatusListViewItem::IsModifySupportRandomLimitCount() const {
     return userSvtEntity && userSvtEntity->limitCountSupport != supportRandomLimitCount;
 }
 // While random pictures show, the ones chosen by hand are what counts.
-bool Item::IsModifyDispLimitCount() const {
+bool ServantStatusListViewItem::IsModifyDispLimitCount() const {
     bool isRandom = RandomLimitCountManager::EnableRandomLimitCount();
     return userSvtEntity &&
            userSvtEntity->getDispLimitCount(isRandom) != (isRandom ? ManualSetDispLimitCount() : disp.now);
 }
-bool Item::IsModifyCommandCardLimitCount() const {
+bool ServantStatusListViewItem::IsModifyCommandCardLimitCount() const {
     bool isRandom = RandomLimitCountManager::EnableRandomLimitCount();
     return userSvtEntity && userSvtEntity->getCommandCardLimitCount(isRandom) !=
                                 (isRandom ? ManualSetCommandCardLimit() : commandCard.now);
 }
-bool Item::IsModifyIconLimitCount() const {
+bool ServantStatusListViewItem::IsModifyIconLimitCount() const {
     bool isRandom = RandomLimitCountManager::EnableRandomLimitCount();
     return userSvtEntity &&
            userSvtEntity->getIconLimitCount(isRandom) != (isRandom ? ManualSetIconLimitCount() : icon.now);
 }
-bool Item::IsModifyPortraitLimitCount() const {
+bool ServantStatusListViewItem::IsModifyPortraitLimitCount() const {
     bool isRandom = RandomLimitCountManager::EnableRandomLimitCount();
     return userSvtEntity &&
            userSvtEntity->getPortraitLimitCount(isRandom) != (isRandom ? ManualSetPortraitLimitCount() : portrait.now);
 }
-bool Item::IsChangeImageLimitCount() const { return userSvtEntity && isServant(); }
+bool ServantStatusListViewItem::IsChangeImageLimitCount() const { return userSvtEntity && isServant(); }
 }

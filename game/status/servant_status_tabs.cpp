@@ -12,15 +12,14 @@
 #include "game/userdata/random_limit_count_manager.h"
 
 namespace game {
-using Dialog = ServantStatusDialog;
-using Kind = Dialog::Kind;
+using Kind = ServantStatusDialog::Kind;
 
-void Dialog::tapTab(TabKind tab) {
+void ServantStatusDialog::tapTab(TabKind tab) {
     if (isBusy()) return;
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
     SetTabKind(tab);
 }
-void Dialog::SetTabKind(TabKind tab) {
+void ServantStatusDialog::SetTabKind(TabKind tab) {
     // These two load first, and show their tab by themselves meanwhile.
     if (tab == TabKind::BATTLE && StartBattleLoad()) return;
     if (tab == TabKind::VOICE && StartVoiceLoad()) return;
@@ -37,7 +36,7 @@ void Dialog::SetTabKind(TabKind tab) {
 }
 
 // ---- buttons
-void Dialog::tabButton(TabKind tab, bool isShown, bool isUsable, const char* caption, bool isLit) {
+void ServantStatusDialog::tabButton(TabKind tab, bool isShown, bool isUsable, const char* caption, bool isLit) {
     UICommonButton* buttons[] = {statusButton, profileButton, battleButton, voiceButton};
     Sprite* titles[] = {statusTitleSprite, profileTitleSprite, battleTitleSprite, voiceTitleSprite};
     auto& button = *buttons[size_t(tab)];
@@ -51,7 +50,7 @@ void Dialog::tabButton(TabKind tab, bool isShown, bool isUsable, const char* cap
     else
         button.SetButtonEnableWithCollider(false);
 }
-void Dialog::layoutTabs() {
+void ServantStatusDialog::layoutTabs() {
     auto tab = [this](TabKind which, const char* caption) { tabButton(which, true, true, caption, which == tabKind); };
     auto off = [this](TabKind which, const char* caption) { tabButton(which, true, false, caption, false); };
     auto none = [this](TabKind which) { tabButton(which, false, false, "", false); };
@@ -104,19 +103,19 @@ void Dialog::layoutTabs() {
 }
 
 // ---- what is on them
-void Dialog::armStatus() {
+void ServantStatusDialog::armStatus() {
     statusTabListViewManager->SetMode(Rows::InitMode::INPUT,
                                       [this](Rows::ResultKind result, int32_t id) { OnSelectStatus(result, id); });
 }
-void Dialog::armBattle() {
+void ServantStatusDialog::armBattle() {
     battleTabListViewManager->SetMode(ServantStatusBattleListViewManager::InitMode::INPUT,
                                       [this](int32_t index) { OnSelectBattle(index); });
 }
-void Dialog::armVoice() {
+void ServantStatusDialog::armVoice() {
     voiceTabListViewManager->SetMode(
         Voices::InitMode::INPUT, [this](Voices::ResultKind result, int32_t index) { OnSelectVoice(result, index); });
 }
-void Dialog::showList(TabKind tab) {
+void ServantStatusDialog::showList(TabKind tab) {
     using Profile = ServantStatusFlavorTextListViewManager;
     bool isNew = !std::exchange(tabInitList[size_t(tab)], true);
     switch (tab) {
@@ -151,12 +150,12 @@ void Dialog::showList(TabKind tab) {
     case TabKind::SUM: break;
     }
 }
-void Dialog::readProfile(const Ref<ServantCommentEntity>& comment) {
+void ServantStatusDialog::readProfile(const Ref<ServantCommentEntity>& comment) {
     if (!std::erase(newProfileList, comment)) return;
     ServantCommentMaster::SetOpen(mainInfo->SvtId(), comment->id, comment->priority);
     SetProfileTabBadgeIcon();
 }
-void Dialog::SetupBattleMask() {
+void ServantStatusDialog::SetupBattleMask() {
     bool isForAll = OptionManager::GetRandomLimitCountOwn();
     bool isMasked = mainInfo->UserServant() && (isForAll || mainInfo->IsEnableOwnRandomSetting());
     battleMaskBase->isActive(isMasked);
@@ -167,12 +166,12 @@ void Dialog::SetupBattleMask() {
 }
 
 // ---- music gives way to voices
-void Dialog::lowerMusic() {
+void ServantStatusDialog::lowerMusic() {
     if (isBgmLow || OptionManager::GetBgmVolume() <= BgmManager::LOW_VOLUME) return;
     isBgmLow = true;
     if (!OptionManager::GetVolumeMute()) OptionManager::TestBgmVolume(BgmManager::LOW_VOLUME);
 }
-void Dialog::restoreMusic() {
+void ServantStatusDialog::restoreMusic() {
     if (std::exchange(isBgmLow, false)) OptionManager::Recover();
 }
 }

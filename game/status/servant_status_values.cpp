@@ -16,27 +16,25 @@
 #include "game/userdata/user_servant_collection.h"
 
 namespace game {
-using Item = ServantStatusListViewItem;
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 
-int32_t Item::SvtId() const { return svtEntity ? svtEntity->id : 0; }
-int32_t Item::CommandCodeId() const { return commandCodeEntity ? commandCodeEntity->id : 0; }
-int32_t Item::LimitCount() const {
+int32_t ServantStatusListViewItem::SvtId() const { return svtEntity ? svtEntity->id : 0; }
+int32_t ServantStatusListViewItem::CommandCodeId() const { return commandCodeEntity ? commandCodeEntity->id : 0; }
+int32_t ServantStatusListViewItem::LimitCount() const {
     return userSvtEntity             ? userSvtEntity->limitCount
            : servantLeaderInfo       ? servantLeaderInfo->limitCount
            : equipTargetInfo         ? equipTargetInfo->limitCount
            : userSvtCollectionEntity ? userSvtCollectionEntity->maxLimitCount
                                      : 0;
 }
-int64_t Item::UserId() const {
+int64_t ServantStatusListViewItem::UserId() const {
     return userSvtEntity             ? userSvtEntity->userId
            : servantLeaderInfo       ? servantLeaderInfo->userId
            : equipTargetInfo         ? equipTargetInfo->userId
            : userSvtCollectionEntity ? userSvtCollectionEntity->userId
                                      : 0;
 }
-bool Item::IsEventJoin() const { return userSvtEntity && userSvtEntity->IsEventJoin(); }
-bool Item::IsNoPeriod() const { return userSvtEntity && userSvtEntity->IsNoPeriod(); }
+bool ServantStatusListViewItem::IsEventJoin() const { return userSvtEntity && userSvtEntity->IsEventJoin(); }
+bool ServantStatusListViewItem::IsNoPeriod() const { return userSvtEntity && userSvtEntity->IsNoPeriod(); }
 
 // The same value of an own card, of a lent one, of lent equipment, or of the collection.
 #define VALUE_OF_SUBJECT(field, collected)                                                                             \
@@ -45,40 +43,40 @@ bool Item::IsNoPeriod() const { return userSvtEntity && userSvtEntity->IsNoPerio
      : equipTargetInfo   ? equipTargetInfo->field                                                                      \
      : isCollection      ? (collected)                                                                                 \
                          : 0)
-int32_t Item::Level() const { return VALUE_OF_SUBJECT(lv, collectionLv); }
-int32_t Item::MaxLevel() const { return VALUE_OF_SUBJECT(getLevelMax(), collectionLv); }
-int32_t Item::Hp() const { return VALUE_OF_SUBJECT(hp, collectionHp); }
-int32_t Item::Atk() const { return VALUE_OF_SUBJECT(atk, collectionAtk); }
-int32_t Item::Exp() const { return VALUE_OF_SUBJECT(exp, 0); }
+int32_t ServantStatusListViewItem::Level() const { return VALUE_OF_SUBJECT(lv, collectionLv); }
+int32_t ServantStatusListViewItem::MaxLevel() const { return VALUE_OF_SUBJECT(getLevelMax(), collectionLv); }
+int32_t ServantStatusListViewItem::Hp() const { return VALUE_OF_SUBJECT(hp, collectionHp); }
+int32_t ServantStatusListViewItem::Atk() const { return VALUE_OF_SUBJECT(atk, collectionAtk); }
+int32_t ServantStatusListViewItem::Exp() const { return VALUE_OF_SUBJECT(exp, 0); }
 #undef VALUE_OF_SUBJECT
 
-int32_t Item::AdjustHp() const {
+int32_t ServantStatusListViewItem::AdjustHp() const {
     return userSvtEntity ? userSvtEntity->adjustHp : servantLeaderInfo ? servantLeaderInfo->adjustHp : 0;
 }
-int32_t Item::AdjustAtk() const {
+int32_t ServantStatusListViewItem::AdjustAtk() const {
     return userSvtEntity ? userSvtEntity->adjustAtk : servantLeaderInfo ? servantLeaderInfo->adjustAtk : 0;
 }
-bool Item::GetAdjustMax(int32_t& hp, int32_t& atk, int32_t& secondHp, int32_t& secondAtk) const {
+bool ServantStatusListViewItem::GetAdjustMax(int32_t& hp, int32_t& atk, int32_t& secondHp, int32_t& secondAtk) const {
     if (isServant() && userSvtEntity) return userSvtEntity->GetAdjustMax(hp, atk, secondHp, secondAtk);
     if (isServant() && servantLeaderInfo) return servantLeaderInfo->GetAdjustMax(hp, atk, secondHp, secondAtk);
     hp = atk = secondHp = secondAtk = 0;
     return false;
 }
-bool Item::GetExpInfo(int32_t& exp, int32_t& lateExp, float& barExp) const {
+bool ServantStatusListViewItem::GetExpInfo(int32_t& exp, int32_t& lateExp, float& barExp) const {
     exp = lateExp = 0;
     barExp = 0;
     return userSvtEntity && userSvtEntity->getExpInfo(exp, lateExp, barExp);
 }
 
-int32_t Item::Cost() const { return svtEntity ? svtEntity->cost : 0; }
-int32_t Item::Power() const { return svtLimitEntity ? svtLimitEntity->power : 0; }
-int32_t Item::Defense() const { return svtLimitEntity ? svtLimitEntity->defense : 0; }
-int32_t Item::Agility() const { return svtLimitEntity ? svtLimitEntity->agility : 0; }
-int32_t Item::Magic() const { return svtLimitEntity ? svtLimitEntity->magic : 0; }
-int32_t Item::Luck() const { return svtLimitEntity ? svtLimitEntity->luck : 0; }
-int32_t Item::Np() const { return svtLimitEntity ? svtLimitEntity->treasureDevice : 0; }
+int32_t ServantStatusListViewItem::Cost() const { return svtEntity ? svtEntity->cost : 0; }
+int32_t ServantStatusListViewItem::Power() const { return svtLimitEntity ? svtLimitEntity->power : 0; }
+int32_t ServantStatusListViewItem::Defense() const { return svtLimitEntity ? svtLimitEntity->defense : 0; }
+int32_t ServantStatusListViewItem::Agility() const { return svtLimitEntity ? svtLimitEntity->agility : 0; }
+int32_t ServantStatusListViewItem::Magic() const { return svtLimitEntity ? svtLimitEntity->magic : 0; }
+int32_t ServantStatusListViewItem::Luck() const { return svtLimitEntity ? svtLimitEntity->luck : 0; }
+int32_t ServantStatusListViewItem::Np() const { return svtLimitEntity ? svtLimitEntity->treasureDevice : 0; }
 
-bool Item::GetFriendshipInfo(int32_t& rank, int32_t& max, int32_t& late, float& fraction) const {
+bool ServantStatusListViewItem::GetFriendshipInfo(int32_t& rank, int32_t& max, int32_t& late, float& fraction) const {
     rank = max = late = 0;
     fraction = 0;
     if (!userSvtCollectionEntity || !svtEntity) return false;
@@ -89,7 +87,7 @@ bool Item::GetFriendshipInfo(int32_t& rank, int32_t& max, int32_t& late, float& 
     if (svtEntity->checkIsHeroineSvt()) late = -1;
     return true;
 }
-bool Item::GetVoiceInfo(std::string& illust, std::string& voice, bool& isPlayVoice) const {
+bool ServantStatusListViewItem::GetVoiceInfo(std::string& illust, std::string& voice, bool& isPlayVoice) const {
     voice.clear();
     isPlayVoice = false;
     int32_t illustratorId = -1; // of nobody that we know
@@ -110,7 +108,7 @@ bool Item::GetVoiceInfo(std::string& illust, std::string& voice, bool& isPlayVoi
 }
 
 // ---- what it wears
-bool Item::IsEquip() const {
+bool ServantStatusListViewItem::IsEquip() const {
     return userSvtEntity ? equipTargetId1 > 0 : servantLeaderInfo && servantLeaderInfo->IsEquip();
 }
 
@@ -118,15 +116,15 @@ bool Item::IsEquip() const {
     (equipUserSvtEntity                                     ? equipUserSvtEntity->field                                \
      : servantLeaderInfo && servantLeaderInfo->equipTarget1 ? servantLeaderInfo->equipTarget1->field                   \
                                                             : 0)
-int32_t Item::EquipLevel() const { return VALUE_OF_EQUIPMENT(lv); }
-int32_t Item::EquipMaxLevel() const { return VALUE_OF_EQUIPMENT(getLevelMax()); }
-int32_t Item::EquipLimitCount() const { return VALUE_OF_EQUIPMENT(limitCount); }
-int32_t Item::EquipAtk() const { return VALUE_OF_EQUIPMENT(atk); }
-int32_t Item::EquipHp() const { return VALUE_OF_EQUIPMENT(hp); }
-int32_t Item::EquipExp() const { return VALUE_OF_EQUIPMENT(exp); }
+int32_t ServantStatusListViewItem::EquipLevel() const { return VALUE_OF_EQUIPMENT(lv); }
+int32_t ServantStatusListViewItem::EquipMaxLevel() const { return VALUE_OF_EQUIPMENT(getLevelMax()); }
+int32_t ServantStatusListViewItem::EquipLimitCount() const { return VALUE_OF_EQUIPMENT(limitCount); }
+int32_t ServantStatusListViewItem::EquipAtk() const { return VALUE_OF_EQUIPMENT(atk); }
+int32_t ServantStatusListViewItem::EquipHp() const { return VALUE_OF_EQUIPMENT(hp); }
+int32_t ServantStatusListViewItem::EquipExp() const { return VALUE_OF_EQUIPMENT(exp); }
 #undef VALUE_OF_EQUIPMENT
-int32_t Item::EquipCost() const { return equipServantEntity ? equipServantEntity->cost : 0; }
-bool Item::GetEquipExpInfo(int32_t& exp, int32_t& lateExp, float& barExp) const {
+int32_t ServantStatusListViewItem::EquipCost() const { return equipServantEntity ? equipServantEntity->cost : 0; }
+bool ServantStatusListViewItem::GetEquipExpInfo(int32_t& exp, int32_t& lateExp, float& barExp) const {
     exp = lateExp = 0;
     barExp = 0;
     if (equipUserSvtEntity) return equipUserSvtEntity->getExpInfo(exp, lateExp, barExp);
@@ -134,7 +132,7 @@ bool Item::GetEquipExpInfo(int32_t& exp, int32_t& lateExp, float& barExp) const 
 }
 
 // ---- skills
-void Item::GetSkillInfo(Skills& skills, int32_t stage) const {
+void ServantStatusListViewItem::GetSkillInfo(Skills& skills, int32_t stage) const {
     if (userSvtEntity)
         userSvtEntity->getSkillInfo(skills, -1, stage, true, false);
     else if (userSvtCollectionEntity)
@@ -142,12 +140,13 @@ void Item::GetSkillInfo(Skills& skills, int32_t stage) const {
     else
         skills = Skills::sized(size_t(BalanceConfig::SvtSkillListMax));
 }
-void Item::GetPassiveSkillInfo(Ids& idList, Texts& titleList, Texts& explanationList) const {
+void ServantStatusListViewItem::GetPassiveSkillInfo(Ids& idList, Texts& titleList, Texts& explanationList) const {
     idList = passiveSkillIdList;
     titleList = passiveSkillTitleMessageList;
     explanationList = passiveSkillExplanationMessageList;
 }
-void Item::GetPassiveSkillInfo(Ids& idList, Texts& titleList, Texts& explanationList, int32_t stage) const {
+void ServantStatusListViewItem::GetPassiveSkillInfo(Ids& idList, Texts& titleList, Texts& explanationList,
+                                                    int32_t stage) const {
     if (isServant() && userSvtEntity)
         return userSvtEntity->getPassiveSkillInfo(idList, titleList, explanationList, stage);
     if (isServant() && userSvtCollectionEntity)
@@ -157,11 +156,11 @@ void Item::GetPassiveSkillInfo(Ids& idList, Texts& titleList, Texts& explanation
     titleList = Texts::sized(slots);
     explanationList = Texts::sized(slots);
 }
-bool Item::GetNpInfo(Ref<TreasureDvcInfo>& info) const {
+bool ServantStatusListViewItem::GetNpInfo(Ref<TreasureDvcInfo>& info) const {
     info = tdInfo;
     return isTdResult;
 }
-bool Item::GetNpInfo(Ref<TreasureDvcInfo>& info, int32_t stage) const {
+bool ServantStatusListViewItem::GetNpInfo(Ref<TreasureDvcInfo>& info, int32_t stage) const {
     info = make<TreasureDvcInfo>();
     if (!isServant()) return false;
     if (userSvtEntity) return userSvtEntity->getTreasureDeviceInfo(info, -1, stage);

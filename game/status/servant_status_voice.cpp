@@ -16,16 +16,14 @@
 #include "game/userdata/random_limit_count_manager.h"
 
 namespace game {
-using Dialog = ServantStatusDialog;
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 
-std::string Dialog::GetVoiceAssetName(VoiceAssetType type, int32_t svtId, int32_t limitCount) {
+std::string ServantStatusDialog::GetVoiceAssetName(VoiceAssetType type, int32_t svtId, int32_t limitCount) {
     const char* head = type == VoiceAssetType::BATTLE ? "Servants_"
                        : type == VoiceAssetType::HOME ? "ChrVoice_"
                                                       : "Ultimar_";
     return head + std::to_string(table<ServantLimitAddMaster>().getVoiceId(svtId, limitCount));
 }
-bool Dialog::StartVoiceLoad() {
+bool ServantStatusDialog::StartVoiceLoad() {
     if (NetworkManager::IsRebootBlock()) return true;
     if (changeSvtVoiceIdList) return false;
     changeSvtVoiceIdList = table<ServantChangeMaster>().GetEnableSvtVoiceList(mainInfo->SvtId());
@@ -56,7 +54,7 @@ bool Dialog::StartVoiceLoad() {
     if (!NetworkManager::IsRebootBlock()) loadNextVoice();
     return true;
 }
-void Dialog::loadNextVoice() {
+void ServantStatusDialog::loadNextVoice() {
     if (requestVoiceDataList.empty()) {
         if (auto hub = CommonUI::Instance()) hub->SetLoadMode(ConnectMark::Mode::DEFAULT);
         return;
@@ -95,7 +93,7 @@ static VoiceList piecesOf(const ServantStatusVoiceListViewItem& line, const std:
     default: return voices.getEntity(Type(line.PlayType()), svtId, stage, label);
     }
 }
-void Dialog::OnSelectVoice(Voices::ResultKind result, int32_t index) {
+void ServantStatusDialog::OnSelectVoice(Voices::ResultKind result, int32_t index) {
     using Type = SvtVoiceType::Type;
     if (isExit) return;
     armVoice();
@@ -113,7 +111,7 @@ void Dialog::OnSelectVoice(Voices::ResultKind result, int32_t index) {
     PlayVoice(GetVoiceAssetName(type, svtId, stage), pieces[0], index);
     showVoiceText(pieces[0]);
 }
-bool Dialog::PlayVoice(const std::string& assetName, const VoiceLines& lines, int32_t listIndex) {
+bool ServantStatusDialog::PlayVoice(const std::string& assetName, const VoiceLines& lines, int32_t listIndex) {
     if (lines.isEmpty() || std::ranges::find(voiceDataList, assetName) == voiceDataList.end()) return false;
     StopVoice();
     voiceTabListViewManager->SetPlay(listIndex);
@@ -123,26 +121,26 @@ bool Dialog::PlayVoice(const std::string& assetName, const VoiceLines& lines, in
     EndWaitVoice();
     return true;
 }
-void Dialog::EndWaitVoice() {
+void ServantStatusDialog::EndWaitVoice() {
     if (!voicePlayList || voicePlayNum >= int32_t(voicePlayList.size())) return forgetVoice();
     voicePlayer = SoundManager::playVoice(voicePlayAssetName, voicePlayList[size_t(voicePlayNum)]->id,
                                           SoundManager::DEFAULT_VOLUME, whileAlive([this] { EndPlayVoice(); }));
 }
-void Dialog::EndPlayVoice() {
+void ServantStatusDialog::EndPlayVoice() {
     voicePlayer = nullptr;
     if (voicePlayList && ++voicePlayNum < int32_t(voicePlayList.size()))
         return callLater("EndWaitVoice", voicePlayList[size_t(voicePlayNum)]->delay);
     closeVoiceText();
     forgetVoice();
 }
-void Dialog::forgetVoice() {
+void ServantStatusDialog::forgetVoice() {
     cancelCalls("EndWaitVoice");
     voicePlayList = {};
     voicePlayNum = 0;
     voicePlayAssetName.clear();
     voiceTabListViewManager->SetPlay(-1);
 }
-void Dialog::StopVoice() {
+void ServantStatusDialog::StopVoice() {
     closeVoiceText();
     forgetVoice();
     auto player = std::exchange(voicePlayer, nullptr);
@@ -152,7 +150,7 @@ void Dialog::StopVoice() {
 }
 
 // ---- what is said, as a caption or in the talk window
-void Dialog::showVoiceText(const VoiceLines& lines) {
+void ServantStatusDialog::showVoiceText(const VoiceLines& lines) {
     std::string said;
     std::vector<float> pauses;
     for (auto& line : lines) {
@@ -167,7 +165,7 @@ void Dialog::showVoiceText(const VoiceLines& lines) {
     else
         ScriptManager::settalk(1, said, pauses);
 }
-void Dialog::closeVoiceText() {
+void ServantStatusDialog::closeVoiceText() {
     if (!std::exchange(isVoiceTextShown, false)) return;
     ScriptManager::closeTalk();
     ScriptManager::closeVoiceLabel();

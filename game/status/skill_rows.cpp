@@ -36,13 +36,10 @@ FIELDS(ServantStatusListViewItemDrawEquip, equipButton, expButton, equipIcon, na
 FIELDS(ServantStatusListViewItemDrawNp, commandCardTexture, commandCardSprite, rubyLabel, nameLabel, npRankLabel,
        npTypeLabel, npLevelLabel, maxGuageLabel, deviceLabel, guageSpriteList)
 
-using Lines = ServantStatusSkillLines;
-using Item = ServantStatusListViewItem;
-using Np = ServantStatusListViewItemDrawNp;
 static constexpr int32_t ExplanationSize = 18;
 
 // ---- lines
-Lines::Lines Lines::linesOf(const List<Ref<SkillInfo>>& skills) {
+ServantStatusSkillLines::Lines ServantStatusSkillLines::linesOf(const List<Ref<SkillInfo>>& skills) {
     Lines lines;
     if (!skills) return lines;
     for (auto& skill : skills) {
@@ -55,18 +52,20 @@ Lines::Lines Lines::linesOf(const List<Ref<SkillInfo>>& skills) {
     while (!lines.empty() && lines.back().id < 1) lines.pop_back();
     return lines;
 }
-Lines::Lines Lines::linesOf(const Item::Ids& ids, const Item::Texts& titles, const Item::Texts& explanations) {
+ServantStatusSkillLines::Lines ServantStatusSkillLines::linesOf(const ServantStatusListViewItem::Ids& ids,
+                                                                const ServantStatusListViewItem::Texts& titles,
+                                                                const ServantStatusListViewItem::Texts& explanations) {
     Lines lines;
     if (!ids) return lines;
     for (size_t i = 0; i < ids.size(); ++i) lines.push_back({ids[i], 0, -1, titles[i], explanations[i]});
     while (lines.size() > 1 && lines.back().id < 1) lines.pop_back();
     return lines;
 }
-int32_t Lines::pitch() const {
+int32_t ServantStatusSkillLines::pitch() const {
     if (skillBaseList.size() < 2) return 0;
     return int32_t(skillBaseList[0].localPosition().y - skillBaseList[1].localPosition().y);
 }
-void Lines::show(const Lines& lines, bool hidesEmpty) {
+void ServantStatusSkillLines::show(const Lines& lines, bool hidesEmpty) {
     const Colour grey{0.5f, 0.5f, 0.5f, 1}, white{1};
     for (auto& mark : marks) destroy(mark);
     marks.clear();
@@ -96,41 +95,41 @@ void Lines::show(const Lines& lines, bool hidesEmpty) {
 }
 
 // ---- rows of lines
-void ServantStatusSkillRowDraw::showLines(const Lines::Lines& all) {
+void ServantStatusSkillRowDraw::showLines(const ServantStatusSkillLines::Lines& all) {
     auto most = int32_t(lines->skillBaseList.size());
     height(layoutHeight() - lines->pitch() * (most - std::min(int32_t(all.size()), most)));
     lines->show(all, false);
 }
-void ServantStatusListViewItemDrawSkill::draw(Item& item) {
+void ServantStatusListViewItemDrawSkill::draw(ServantStatusListViewItem& item) {
     explain(item.Servant()->IsServantEquip() ? "SERVANT_STATUS_EXPLANATION_SKILL_PASSIVE"
                                              : "SERVANT_STATUS_EXPLANATION_SKILL_ACTIVE");
-    Item::Skills skills;
+    ServantStatusListViewItem::Skills skills;
     item.GetSkillInfo(skills);
     if (!skills) return;
     for (auto& skill : skills) {
         if (skill && skill->id > 0) skill->OverwriteNextSkill(item.UserId(), item.SvtId());
     }
-    showLines(Lines::linesOf(skills));
+    showLines(ServantStatusSkillLines::linesOf(skills));
 }
-static Lines::Lines passiveLines(const Item& item) {
-    Item::Ids ids;
-    Item::Texts titles, explanations;
+static ServantStatusSkillLines::Lines passiveLines(const ServantStatusListViewItem& item) {
+    ServantStatusListViewItem::Ids ids;
+    ServantStatusListViewItem::Texts titles, explanations;
     item.GetPassiveSkillInfo(ids, titles, explanations);
-    return Lines::linesOf(ids, titles, explanations);
+    return ServantStatusSkillLines::linesOf(ids, titles, explanations);
 }
-void ServantStatusListViewItemDrawClassSkill::draw(Item& item) {
+void ServantStatusListViewItemDrawClassSkill::draw(ServantStatusListViewItem& item) {
     explain("SERVANT_STATUS_EXPLANATION_SKILL_PASSIVE");
     showLines(passiveLines(item));
 }
-void ServantStatusListViewItemDrawCommandCodeSkill::draw(Item& item) {
+void ServantStatusListViewItemDrawCommandCodeSkill::draw(ServantStatusListViewItem& item) {
     explain("SERVANT_STATUS_EXPLANATION_SKILL_COMMAND_CODE");
     showLines(passiveLines(item));
 }
-void ServantStatusListViewItemDrawEquipSkill::draw(Item& item) {
+void ServantStatusListViewItemDrawEquipSkill::draw(ServantStatusListViewItem& item) {
     explain("SERVANT_STATUS_EXPLANATION_SKILL_PASSIVE");
-    Item::Skills skills;
+    ServantStatusListViewItem::Skills skills;
     item.GetSkillInfo(skills);
-    showLines(Lines::linesOf(skills));
+    showLines(ServantStatusSkillLines::linesOf(skills));
 }
 
 // ---- what is worn
@@ -141,7 +140,7 @@ void ServantStatusListViewItemDrawEquip::wake() {
         touch->onLongPress.set(whileAlive([this] { list().report(Result::EQUIP1_STATUS); }));
     onTap(*expButton, [this] { list().OnClickListViewEquipExp(); });
 }
-void ServantStatusListViewItemDrawEquip::draw(Item& item) {
+void ServantStatusListViewItemDrawEquip::draw(ServantStatusListViewItem& item) {
     explain("SERVANT_STATUS_EXPLANATION_EQUIP_ICON");
     auto support = item.ServantLeaderData();
     if (item.UserServant() && item.EquipTargetId1() > 0)
@@ -163,9 +162,9 @@ void ServantStatusListViewItemDrawEquip::draw(Item& item) {
     showExp(isKnown, lateExp, bar);
     limitCountGauge->Set(equip ? item.EquipLimitCount() : 0, equip ? equip->limitMax : 0);
 
-    Item::Skills skills;
+    ServantStatusListViewItem::Skills skills;
     item.GetEquipSkillInfo(skills);
-    auto all = Lines::linesOf(skills);
+    auto all = ServantStatusSkillLines::linesOf(skills);
     auto most = int32_t(lines->skillBaseList.size());
     height(layoutHeight() - lines->pitch() * (most - std::min(int32_t(all.size()), most)));
     lines->show(all, true);
@@ -174,7 +173,7 @@ void ServantStatusListViewItemDrawEquip::draw(Item& item) {
 }
 
 // ---- the treasure device
-void Np::draw(Item& item) {
+void ServantStatusListViewItemDrawNp::draw(ServantStatusListViewItem& item) {
     Ref<TreasureDvcInfo> info;
     item.GetNpInfo(info);
     for (auto label : {&rubyLabel, &nameLabel, &npRankLabel, &npTypeLabel, &npLevelLabel, &maxGuageLabel, &deviceLabel})
@@ -198,7 +197,7 @@ void Np::draw(Item& item) {
     BattleCommand::setSprite(*commandCardSprite, info->cardId);
     if (isStart) ModifyCommandCard(item); // the figure may have changed
 }
-void Np::ModifyCommandCard(Item& item) {
+void ServantStatusListViewItemDrawNp::ModifyCommandCard(ServantStatusListViewItem& item) {
     isStart = true;
     auto stage = ImageLimitCount::GetLimitCountByImageLimitCostumeIn(item.ConvertOverwriteCommandCardLimitCount());
     ServantAssetLoadManager::loadCommandCard(commandCardTexture, item.SvtId(), stage, stage);

@@ -24,22 +24,21 @@ static void moveY(GameObject& object, float y) {
 }
 
 // ---- friendship
-using Friendship = ServantStatusFriendshipGauge;
 
-GameObject& Friendship::build() {
+GameObject& ServantStatusFriendshipGauge::build() {
     takeLook(gameObject(), "CommonUI/ServantStatus/FriendshipGauge");
     return gameObject();
 }
 static bool canExceed() { return BalanceConfig::DisableFriendshipExceed < 1; }
 
-void Friendship::Initialize() {
+void ServantStatusFriendshipGauge::Initialize() {
     isInit = false;
     auto yOf = [this](size_t bar) { return gaugeSliderList[bar].gameObject().localPosition().y; };
     sy1 = yOf(0);
     sy2 = gaugeSliderList.size() > GAUGE_LINE ? yOf(GAUGE_LINE) : sy1;
     if (canExceed()) AtlasManager::SetBondAtlasImage(overLimitGaugeSprite, "img_bondsgage_11");
 }
-void Friendship::Set(int32_t currentRank, int32_t maxRank, int32_t late, float fraction) {
+void ServantStatusFriendshipGauge::Set(int32_t currentRank, int32_t maxRank, int32_t late, float fraction) {
     if (isInit) Initialize();
     if (canExceed() && currentRank == maxRank && late != -1) {
         late = 0;
@@ -56,7 +55,7 @@ void Friendship::Set(int32_t currentRank, int32_t maxRank, int32_t late, float f
     isOverLimit ? DisplayOverLimitGauge(currentRank, maxRank, fraction)
                 : DisplayNomalGauge(currentRank, maxRank, fraction);
 }
-void Friendship::DisplayNomalGauge(int32_t currentRank, int32_t maxRank, float fraction) {
+void ServantStatusFriendshipGauge::DisplayNomalGauge(int32_t currentRank, int32_t maxRank, float fraction) {
     for (int32_t i = 0; i < int32_t(gaugeSliderList.size()); ++i) {
         auto& bar = gaugeSliderList[size_t(i)];
         bar.gameObject().isActive(i < maxRank);
@@ -64,7 +63,7 @@ void Friendship::DisplayNomalGauge(int32_t currentRank, int32_t maxRank, float f
         bar.value(i < currentRank ? 1 : i == currentRank ? fraction : 0);
     }
 }
-void Friendship::DisplayOverLimitGauge(int32_t currentRank, int32_t maxRank, float fraction) {
+void ServantStatusFriendshipGauge::DisplayOverLimitGauge(int32_t currentRank, int32_t maxRank, float fraction) {
     for (int32_t i = 0; i < int32_t(overLimitGaugeSliderList.size()); ++i) {
         auto& bar = overLimitGaugeSliderList[size_t(i)];
         bar.gameObject().isActive(i < maxRank - 10);
@@ -84,9 +83,8 @@ void ServantStatusLimitCountGauge::Set(int32_t limitCount, int32_t limitMax) {
 }
 
 // ---- strengthened skills
-using Marks = ServantSkillStrengthStatus;
 
-Sprite& Marks::addMark(bool isLit) {
+Sprite& ServantSkillStrengthStatus::addMark(bool isLit) {
     auto& mark = copy(*icon_stateup, &gameObject());
     mark.localPosition({});
     mark.isActive(true);
@@ -94,7 +92,8 @@ Sprite& Marks::addMark(bool isLit) {
     sprite.spriteName(isLit ? ICON_NAME_ON : ICON_NAME_OFF);
     return sprite;
 }
-void Marks::Set(Label& name, int32_t status, int32_t skillRecord, int32_t offset, int32_t y, Vec2 size) {
+void ServantSkillStrengthStatus::Set(Label& name, int32_t status, int32_t skillRecord, int32_t offset, int32_t y,
+                                     Vec2 size) {
     int32_t count = GetIconCnt(skillRecord), lit = GetStrengthenedCnt(status, skillRecord);
     if (count < 1) return;
     constexpr int32_t NoWrapWidth = 1000;
@@ -115,7 +114,7 @@ void Marks::Set(Label& name, int32_t status, int32_t skillRecord, int32_t offset
         mark.gameObject().localPosition({float(i * offset), 0, 0});
     }
 }
-void Marks::SetVertical(const Sprite& place, int32_t status, int32_t skillRecord) {
+void ServantSkillStrengthStatus::SetVertical(const Sprite& place, int32_t status, int32_t skillRecord) {
     int32_t count = GetIconCnt(skillRecord), lit = GetStrengthenedCnt(status, skillRecord);
     auto& at = place.gameObject();
     if (count > 0) gameObject().localPosition(at.localPosition());

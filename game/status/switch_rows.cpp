@@ -6,21 +6,20 @@
 
 namespace game {
 FIELDS(ServantStatusListViewItemDrawButton, kind, tdSpeedButtonList, tdSpeedRangeLabelList)
-using Buttons = ServantStatusListViewItemDrawButton;
 
-std::string Buttons::GetTDSpeedLocalization(int32_t index) {
+std::string ServantStatusListViewItemDrawButton::GetTDSpeedLocalization(int32_t index) {
     return index >= 0 && index < 3 ? LocalizationManager::Get(TD_SPEED_LOCALIZATION_KEYS[index]) : "";
 }
-int32_t Buttons::Selected(const Item& item) const {
+int32_t ServantStatusListViewItemDrawButton::Selected(const Item& item) const {
     return kind == Kind::CHANGE_VOICE ? item.ChangeBattleVoiceSelect() : item.TreasureDeviceSpeedSelect();
 }
-void Buttons::wake() {
+void ServantStatusListViewItemDrawButton::wake() {
     using Result = ServantStatusListViewManager::ResultKind;
     auto result = kind == Kind::CHANGE_VOICE ? Result::CHANGE_VOICE : Result::TREASURE_DEVICE_SPEED;
     for (int32_t i = 0; i < int32_t(tdSpeedButtonList.size()); ++i)
         onTap(tdSpeedButtonList[size_t(i)], [this, result, i] { list().report(result, i); });
 }
-void Buttons::draw(Item& item) {
+void ServantStatusListViewItemDrawButton::draw(Item& item) {
     bool isVoice = kind == Kind::CHANGE_VOICE;
     explain(isVoice ? "SERVANT_STATUS_BATTLE_VOICE_MESSAGE" : "SERVANT_STATUS_TD_SPEED_MESSAGE");
     int32_t selected = Selected(item);

@@ -17,20 +17,19 @@ FIELDS(ServantStatusVoiceListViewObject, typeSpite, playIconSprite, nameLabel)
 FIELDS(ServantStatusVoiceListViewManager, explanationLabel)
 CALLABLE(ServantStatusVoiceListViewManager, OnClickListView)
 
-using Voices = ServantStatusVoiceListViewManager;
-using Line = ServantStatusVoiceListViewItem;
 using Cond = CondType::Kind;
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 
 // ---- lines
-Line::ServantStatusVoiceListViewItem(int32_t index, int32_t svtId, int32_t changeSvrVoiceId, int32_t limitCount,
-                                     const VoiceInfo& info, int32_t firstPriority)
+ServantStatusVoiceListViewItem::ServantStatusVoiceListViewItem(int32_t index, int32_t svtId, int32_t changeSvrVoiceId,
+                                                               int32_t limitCount, const VoiceInfo& info,
+                                                               int32_t firstPriority)
     : ListViewItem(index),
       overwritePriority(info.overwritePriority ? info.overwritePriority : info.voiceEntity->priority),
       firstPriority(firstPriority) {
     SetLimitCount(svtId, changeSvrVoiceId, limitCount, info);
 }
-void Line::SetLimitCount(int32_t servant, int32_t voiceId, int32_t stage, const VoiceInfo& info) {
+void ServantStatusVoiceListViewItem::SetLimitCount(int32_t servant, int32_t voiceId, int32_t stage,
+                                                   const VoiceInfo& info) {
     svtId = servant;
     changeSvrVoiceId = voiceId;
     limitCount = stage;
@@ -40,18 +39,18 @@ void Line::SetLimitCount(int32_t servant, int32_t voiceId, int32_t stage, const 
     overwriteNameDefault = info.overwriteNameDefault;
     openName = overwriteName.empty() ? voiceEntitiy->name : overwriteName;
 }
-bool Line::SetSortValue(ListViewSort&) {
+bool ServantStatusVoiceListViewItem::SetSortValue(ListViewSort&) {
     IsTermination(false);
     IsTerminationSpace(false);
     sortValue0 = -firstPriority; // groups in their order, in each the highest priority first
     sortValue1 = -overwritePriority;
     return true;
 }
-int32_t Line::PlayType() const { return voiceEntitiy->svtVoiceType; }
-int32_t Line::CondType() const { return voiceEntitiy->condType; }
-int32_t Line::CondValue() const { return voiceEntitiy->condValue; }
-const std::string& Line::LabelName() const { return voiceEntitiy->id; }
-std::string Line::Name() const {
+int32_t ServantStatusVoiceListViewItem::PlayType() const { return voiceEntitiy->svtVoiceType; }
+int32_t ServantStatusVoiceListViewItem::CondType() const { return voiceEntitiy->condType; }
+int32_t ServantStatusVoiceListViewItem::CondValue() const { return voiceEntitiy->condValue; }
+const std::string& ServantStatusVoiceListViewItem::LabelName() const { return voiceEntitiy->id; }
+std::string ServantStatusVoiceListViewItem::Name() const {
     if (isCanPlay || voiceEntitiy->nameDefault.empty())
         return formatText(openName, dispNum >= 1 ? std::to_string(dispNum) : std::string());
     return overwriteNameDefault.empty() ? voiceEntitiy->nameDefault : overwriteNameDefault;
@@ -68,7 +67,7 @@ static const char* typeSprite(int32_t type) {
     }
 }
 void ServantStatusVoiceListViewObject::show() {
-    auto voice = GetItem<Line>();
+    auto voice = GetItem<ServantStatusVoiceListViewItem>();
     if (!voice) return;
     typeSpite->spriteName(typeSprite(voice->PlayType()));
     nameLabel->text(voice->Name());
@@ -78,18 +77,20 @@ void ServantStatusVoiceListViewObject::show() {
 }
 
 // ---- which lines there are
-void Voices::add(int32_t svtId, int32_t voiceId, int32_t limitCount, const VoiceInfo& info, int32_t group) {
-    itemList.add(make<Line>(ItemSum(), svtId, voiceId, limitCount, info, group));
+void ServantStatusVoiceListViewManager::add(int32_t svtId, int32_t voiceId, int32_t limitCount, const VoiceInfo& info,
+                                            int32_t group) {
+    itemList.add(make<ServantStatusVoiceListViewItem>(ItemSum(), svtId, voiceId, limitCount, info, group));
 }
 // A line about growth that several stages have shows once, as it is at the last of them.
-bool Voices::merge(int32_t svtId, int32_t voiceId, int32_t limitCount, const VoiceInfo& info) {
+bool ServantStatusVoiceListViewManager::merge(int32_t svtId, int32_t voiceId, int32_t limitCount,
+                                              const VoiceInfo& info) {
     auto& line = *info.voiceEntity;
     constexpr int32_t LastStage = 10, SecondAscension = 2;
     if (SvtVoiceType::Type(line.svtVoiceType) != SvtVoiceType::Type::GROETH || limitCount > LastStage) return false;
     bool isByStage = Cond(line.condType) == Cond::SVT_LIMIT && line.condValue != SecondAscension;
     if (!isByStage && Cond(line.condType) != Cond::SVT_COUNT_STOP) return false;
     for (auto& item : itemList) {
-        auto voice = item.as<Line>();
+        auto voice = item.as<ServantStatusVoiceListViewItem>();
         if (voice->PlayType() != line.svtVoiceType || voice->CondType() != line.condType ||
             voice->ChangeSvrVoiceId() != voiceId || (isByStage && voice->CondValue() != line.condValue))
             continue;
@@ -98,7 +99,7 @@ bool Voices::merge(int32_t svtId, int32_t voiceId, int32_t limitCount, const Voi
     }
     return false;
 }
-void Voices::addRelations(int32_t svtId, const Relations& relations, int32_t& group) {
+void ServantStatusVoiceListViewManager::addRelations(int32_t svtId, const Relations& relations, int32_t& group) {
     for (size_t i = 0; i < relations.size(); ++i) {
         int32_t other = relations[i]->relationSvtId;
         if (i > 0 && relations[i]->ascendOrder != relations[i - 1]->ascendOrder) ++group;
@@ -117,7 +118,8 @@ static int32_t secondVoice(int32_t svtId, const UserServantCollectionEntity& ent
         svtId == BalanceConfig::ServantIdRessa1 && TutorialFlag::Get(TutorialFlag::Id::TUTORIAL_LABEL_RESSA_CHANGE);
     return isChanged ? BalanceConfig::ServantIdRessa2 : 0;
 }
-void Voices::CreateList(const ServantStatusListViewItem& mainInfo, const List<int32_t>& voiceIds) {
+void ServantStatusVoiceListViewManager::CreateList(const ServantStatusListViewItem& mainInfo,
+                                                   const List<int32_t>& voiceIds) {
     CreateList(0);
     execObjectExtraFlag = true;
     int32_t svtId = mainInfo.SvtId(), group = 0;
@@ -152,9 +154,11 @@ void Voices::CreateList(const ServantStatusListViewItem& mainInfo, const List<in
     if (emptyMessageLabel) emptyMessageLabel->text(LocalizationManager::Get("VOICE_EMPTY_MESSAGE"));
     SortItem(-1, false, 3);
 }
-void Voices::numberNames() {
-    std::map<std::string, std::vector<Ref<Line>>> named;
-    for (auto& item : itemList) named[item.as<Line>()->OpenName()].push_back(item.as<Line>());
+void ServantStatusVoiceListViewManager::numberNames() {
+    std::map<std::string, std::vector<Ref<ServantStatusVoiceListViewItem>>> named;
+    for (auto& item : itemList)
+        named[item.as<ServantStatusVoiceListViewItem>()->OpenName()].push_back(
+            item.as<ServantStatusVoiceListViewItem>());
     for (auto& [name, voices] : named) {
         if (voices.size() < 2) continue;
         for (size_t i = 0; i < voices.size(); ++i) voices[i]->SetNameNum(int32_t(i + 1));
@@ -162,25 +166,26 @@ void Voices::numberNames() {
 }
 
 // ---- taps
-void Voices::SetObjectItem(ListViewObject& obj, ListViewItem& item) {
+void ServantStatusVoiceListViewManager::SetObjectItem(ListViewObject& obj, ListViewItem& item) {
     ListViewManager::SetObjectItem(obj, item);
     static_cast<ServantStatusVoiceListViewObject&>(obj).show();
 }
-void Voices::SetMode(InitMode mode, CallbackFunc callback) {
+void ServantStatusVoiceListViewManager::SetMode(InitMode mode, CallbackFunc callback) {
     callbackFunc = std::move(callback);
     IsInput(mode == InitMode::INPUT);
     for (auto cell : ObjectList()) cell->SetInput(IsInput());
 }
-void Voices::SetPlay(int32_t index) {
-    for (int32_t i = 0; i < ItemSum(); ++i) GetItem(i).as<Line>()->SetPLay(i == index);
+void ServantStatusVoiceListViewManager::SetPlay(int32_t index) {
+    for (int32_t i = 0; i < ItemSum(); ++i) GetItem(i).as<ServantStatusVoiceListViewItem>()->SetPLay(i == index);
     for (auto cell : ObjectList()) static_cast<ServantStatusVoiceListViewObject*>(cell)->show();
 }
-void Voices::OnClickListView(ListViewObject* cell) {
-    auto voice = cell ? cell->GetItem<Line>() : nullptr;
+void ServantStatusVoiceListViewManager::OnClickListView(ListViewObject* cell) {
+    auto voice = cell ? cell->GetItem<ServantStatusVoiceListViewItem>() : nullptr;
     if (!voice || !voice->IsCanPlay()) return;
     auto callback = std::exchange(callbackFunc, nullptr);
     if (!callback) return;
-    bool isPlaying = std::ranges::any_of(itemList, [](auto& item) { return item.template as<Line>()->IsPlay(); });
+    bool isPlaying = std::ranges::any_of(
+        itemList, [](auto& item) { return item.template as<ServantStatusVoiceListViewItem>()->IsPlay(); });
     callback(isPlaying ? ResultKind::STOP : ResultKind::PLAY, voice->Index());
 }
 }

@@ -5,7 +5,6 @@
 #include "game/assets/movie_file_merge.h"
 #include "game/assets/servant_asset_load_manager.h"
 #include "game/battle/data/battle_entity.h"
-#include "game/boot/meridel_scene_manager.h"
 #include "game/common/tutorial_flag.h"
 #include "game/hub/terminal_scene_component.h"
 #include "game/masterdata/balance_config.h"
@@ -26,6 +25,7 @@
 #include "game/quest/quest_tree.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/quest/way_to_battle.h"
+#include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/story/script_manager.h"
 #include "game/ui/common/common_ui.h"
@@ -34,11 +34,6 @@ namespace game {
 FIELDS(BattleScriptRootComponent)
 CALLABLE(BattleScriptRootComponent, StartScript)
 
-using Phase = QuestTalkPhase;
-using Scene = MeridelSceneManager;
-using Store = TerminalPramsManager;
-
-template<class Master> static Master& table() { return DataManager::getMasterData<Master>(); }
 static void setLoadMode(ConnectMark::Mode mode) {
     if (auto ui = CommonUI::Instance()) ui->SetLoadMode(mode);
 }
@@ -57,7 +52,7 @@ BattleScriptRootComponent::~BattleScriptRootComponent() { ScriptManager::Release
 void BattleScriptRootComponent::beginInitialize() {
     SceneRootComponent::beginInitialize();
     setLoadMode(ConnectMark::Mode::DEFAULT);
-    Scene::endInitialize(this);
+    MeridelSceneManager::endInitialize(this);
 }
 void BattleScriptRootComponent::beginStartUp(const Ref<Record>& data) {
     talkInfo = data.as<TalkScriptInfo>();
@@ -116,12 +111,12 @@ Task BattleScriptRootComponent::StartMovie(Callback then) {
         then();
         co_return;
     }
-    if (talkInfo->talkPhase == Phase::BEFORE_BATTLE_QUEST_START) talkInfo->ProceedQuestTalkPhase();
+    if (talkInfo->talkPhase == QuestTalkPhase::BEFORE_BATTLE_QUEST_START) talkInfo->ProceedQuestTalkPhase();
     if (talkInfo->talkType != TalkType::NOBATTLE_QUEST) {
         auto type = PlayType(phases.GetMoviePlayType(talkInfo->qId, talkInfo->pId));
         auto phase = talkInfo->talkPhase;
-        bool isPassed = (type == PlayType::BeforeBattle && phase >= Phase::AFTER_BATTLE_BEFORE_DEMO) ||
-                        (type == PlayType::AfterBattle && phase < Phase::GO_TO_BATTLE);
+        bool isPassed = (type == PlayType::BeforeBattle && phase >= QuestTalkPhase::AFTER_BATTLE_BEFORE_DEMO) ||
+                        (type == PlayType::AfterBattle && phase < QuestTalkPhase::GO_TO_BATTLE);
         if (isPassed) {
             then();
             co_return;
@@ -143,23 +138,24 @@ void BattleScriptRootComponent::ProceedToNextTalkPhase() {
 std::function<void(bool)> BattleScriptRootComponent::thenProceed() {
     return whileAlive([this](bool) { ProceedToNextTalkPhase(); });
 }
-void BattleScriptRootComponent::ProcessBattleScripts(Phase phase) {
+void BattleScriptRootComponent::ProcessBattleScripts(QuestTalkPhase phase) {
     keep();
     switch (phase) {
-    case Phase::NONE:
-    case Phase::GO_TO_TERMINAL: return TransitionTerminal();
-    case Phase::BEFORE_BATTLE_QUEST_START: return StartQuestStart();
-    case Phase::BEFORE_BATTLE_BEFORE_DEMO: return StartScriptBefeoreBattleDemo();
-    case Phase::BEFORE_BATTLE_BATTLE_DEMO: return StartDemoBeforeBattle();
-    case Phase::BEFORE_BATTLE_AFTER_DEMO: return StartScriptBeforeBattleAfterDemo();
-    case Phase::GO_TO_BATTLE: return EndBeforeBattleScript();
-    case Phase::AFTER_BATTLE_BEFORE_DEMO:
+    case QuestTalkPhase::NONE:
+    case QuestTalkPhase::GO_TO_TERMINAL: return TransitionTerminal();
+    case QuestTalkPhase::BEFORE_BATTLE_QUEST_START: return StartQuestStart();
+    case QuestTalkPhase::BEFORE_BATTLE_BEFORE_DEMO: return StartScriptBefeoreBattleDemo();
+    case QuestTalkPhase::BEFORE_BATTLE_BATTLE_DEMO: return StartDemoBeforeBattle();
+    case QuestTalkPhase::BEFORE_BATTLE_AFTER_DEMO: return StartScriptBeforeBattleAfterDemo();
+    case QuestTalkPhase::GO_TO_BATTLE: return EndBeforeBattleScript();
+    case QuestTalkPhase::AFTER_BATTLE_BEFORE_DEMO:
         ChkCondHavingBranchQuest();
         if (talkInfo->talkType == TalkType::NOBATTLE_QUEST) return StartScriptNoBattleAfter();
         return LoadPlayScenarioWithMap([this] { StartScriptFinishBattle(); });
-    case Phase::AFTER_BATTLE_BATTLE_DEMO: return StartDemoFinishBattle();
-    case Phase::AFTER_BATTLE_AFTER_DEMO: return LoadPlayScenarioWithMap([this] { StartScriptFinishBattleAfterDemo(); });
-    case Phase::AFTER_BATTLE_BATTLE_DEMO2: return StartSecondDemoFinishBattle();
+    case QuestTalkPhase::AFTER_BATTLE_BATTLE_DEMO: return StartDemoFinishBattle();
+    case QuestTalkPhase::AFTER_BATTLE_AFTER_DEMO:
+        return LoadPlayScenarioWithMap([this] { StartScriptFinishBattleAfterDemo(); });
+    case QuestTalkPhase::AFTER_BATTLE_BATTLE_DEMO2: return StartSecondDemoFinishBattle();
     }
 }
 
@@ -175,7 +171,7 @@ void BattleScriptRootComponent::ChapterStart() {
 void BattleScriptRootComponent::ChapterStartEffect() {
     auto whenShown = whileAlive([this](bool) {
         StartRessaPowerUpAction(whileAlive([this] {
-            Store::SetWarStartedId(talkInfo->wId);
+            TerminalPramsManager::SetWarStartedId(talkInfo->wId);
             EndChapterStart();
         }));
     });
@@ -186,7 +182,7 @@ void BattleScriptRootComponent::ChapterStartQuest() {
         ++talkInfo->pId;
         keep();
         auto war = QuestTree::Instance().mfGetWarEntityByWarID(talkInfo->wId);
-        if (war && war->HasFlag(WarEntity::Flag::DISP_FIRST_QUEST)) Store::IsPhaseClear = true;
+        if (war && war->HasFlag(WarEntity::Flag::DISP_FIRST_QUEST)) TerminalPramsManager::IsPhaseClear = true;
         ChapterStartEffectQuest();
     });
     ScriptManager::PlayChapterStartQuestNotCollection(talkInfo->wId, talkInfo->qId, whenTold, talkInfo->GetJumpLine());
@@ -196,17 +192,18 @@ void BattleScriptRootComponent::ChapterStartEffectQuest() {
 }
 void BattleScriptRootComponent::EndChapterStart() {
     ScriptManager::DeleteTalkResumeInfo();
-    if (Scene::IsStackScene()) {
-        Scene::popSceneRefresh(Scene::FadeType::WHITE);
+    if (MeridelSceneManager::IsStackScene()) {
+        MeridelSceneManager::popSceneRefresh(MeridelSceneManager::FadeType::WHITE);
         return;
     }
-    Store::IsAutoResume = true;
-    Scene::transitionSceneRefresh(SceneList::Type::Terminal, Scene::FadeType::WHITE);
+    TerminalPramsManager::IsAutoResume = true;
+    MeridelSceneManager::transitionSceneRefresh(SceneList::Type::Terminal, MeridelSceneManager::FadeType::WHITE);
 }
 void BattleScriptRootComponent::StartRessaPowerUpAction(Callback end) {
     auto flag = TutorialFlag::Id::TUTORIAL_LABEL_RESSA_CHANGE;
     auto ui = CommonUI::Instance();
-    bool isDue = Store::WarId == ConstantMaster::getValue("RESSA_CHANGE_WAR_ID") && !TutorialFlag::Get(flag);
+    bool isDue =
+        TerminalPramsManager::WarId == ConstantMaster::getValue("RESSA_CHANGE_WAR_ID") && !TutorialFlag::Get(flag);
     if (!isDue || !ui) return end();
     ui->OpenPowerUp([end, flag](bool) {
         NetworkManager::getRequest<TutorialSetRequest>([end](const std::string&) {
@@ -224,7 +221,8 @@ void BattleScriptRootComponent::StartQuestStart() {
         ui->maskFadeout(MaskFade::Kind::BLACK, 0);
         StartBattleQuestStart();
     } else {
-        cover(MaskFade::Kind::BLACK, Scene::DEFAULT_FADE_TIME, whileAlive([this] { StartBattleQuestStart(); }));
+        cover(MaskFade::Kind::BLACK, MeridelSceneManager::DEFAULT_FADE_TIME,
+              whileAlive([this] { StartBattleQuestStart(); }));
     }
 }
 void BattleScriptRootComponent::StartBattleQuestStart() {
@@ -237,7 +235,8 @@ void BattleScriptRootComponent::StartScriptBefeoreBattleDemo() {
                                        talk.talkType == TalkType::NOTMEETS_COND);
         return;
     }
-    cover(MaskFade::Kind::WHITE, Scene::DEFAULT_FADE_TIME, whileAlive([this] { // the festival ends without a battle
+    cover(MaskFade::Kind::WHITE, MeridelSceneManager::DEFAULT_FADE_TIME,
+          whileAlive([this] { // the festival ends without a battle
               ScriptManager::PlayBattleStartWhite(talkInfo->wId, talkInfo->qId, talkInfo->pId, whileAlive([this](bool) {
                                                       RequestBattleSecnarioForNoneBattleQuest();
                                                   }),
@@ -260,11 +259,13 @@ void BattleScriptRootComponent::EndBeforeBattleScript() {
     switch (talkInfo->talkType) {
     case TalkType::BATTLE_BEFORE:
         if (!setup) {
-            Store::IsAutoResume = true;
-            Scene::transitionSceneRefresh(SceneList::Type::Terminal, Scene::FadeType::BLACK);
+            TerminalPramsManager::IsAutoResume = true;
+            MeridelSceneManager::transitionSceneRefresh(SceneList::Type::Terminal,
+                                                        MeridelSceneManager::FadeType::BLACK);
         } else if (setup->isScriptBeforePartySelect) {
             setup->selectedBranchIdx = ScriptManager::GetSelectBranchIndex();
-            Scene::transitionSceneRefresh(sceneBeforeBattle(), Scene::FadeType::BLACK, setup);
+            MeridelSceneManager::transitionSceneRefresh(sceneBeforeBattle(), MeridelSceneManager::FadeType::BLACK,
+                                                        setup);
         } else {
             GoForBattle(setup);
         }
@@ -272,7 +273,7 @@ void BattleScriptRootComponent::EndBeforeBattleScript() {
     case TalkType::NOBATTLE_QUEST: RequestBattleSecnarioForNoneBattleQuest(); break;
     case TalkType::NOTMEETS_COND:
         SaveNotMeets();
-        talkInfo->talkPhase = Phase::GO_TO_TERMINAL;
+        talkInfo->talkPhase = QuestTalkPhase::GO_TO_TERMINAL;
         ProcessBattleScripts(talkInfo->talkPhase);
         break;
     default: break;
@@ -301,7 +302,7 @@ void BattleScriptRootComponent::startDemo(const std::string& demoInfo, bool batt
     setup->demoInfo = demoInfo;
     setup->battleBefore = battleBefore;
     setup->isBefore = isBefore;
-    Scene::pushScene(SceneList::Type::BattleDemoScene, Scene::FadeType::BLACK, setup);
+    MeridelSceneManager::pushScene(SceneList::Type::BattleDemoScene, MeridelSceneManager::FadeType::BLACK, setup);
 }
 
 // ---- instead of a battle
@@ -316,10 +317,11 @@ void BattleScriptRootComponent::EndRequestBattleScenario(const std::string& resu
         ScriptManager::ClearSelectRouteArray();
         return TransitionTerminal();
     }
-    talkInfo->talkPhase = Phase::AFTER_BATTLE_BEFORE_DEMO;
+    talkInfo->talkPhase = QuestTalkPhase::AFTER_BATTLE_BEFORE_DEMO;
     keep();
     ScriptManager::ClearSelectRouteArray();
-    Store::ReceiveQuestEndResultInfo(JsonManager::DeserializeArray<QuestEndResult>("[" + result + "]"), true);
+    TerminalPramsManager::ReceiveQuestEndResultInfo(JsonManager::DeserializeArray<QuestEndResult>("[" + result + "]"),
+                                                    true);
     ProcessBattleScripts(talkInfo->talkPhase);
 }
 void BattleScriptRootComponent::StartScriptNoBattleAfter() {
@@ -350,24 +352,26 @@ void BattleScriptRootComponent::ChkCondHavingBranchQuest() {
 void BattleScriptRootComponent::LoadPlayScenarioWithMap(Callback then) {
     auto detail = table<QuestPhaseDetailMaster>().getEntityFromId(talkInfo->qId, talkInfo->pId);
     bool isOverMap = detail && detail->HasFlag(int64_t(QuestEntity::Flag::PLAY_SCENARIO_WITH_MAPSCREEN));
-    if (!isOverMap || Scene::checkNowScene(SceneList::Type::Terminal)) return then();
-    Store::DispState = Store::eDispState::Map;
-    Store::IsAutoResume = Store::IsDispOnly = Store::IsScriptDisp = Store::IsPlayScriptWithMap = true;
-    Scene::transitionScene(SceneList::Type::Terminal, whileAlive(std::move(then))); // this scene waits below
+    if (!isOverMap || MeridelSceneManager::checkNowScene(SceneList::Type::Terminal)) return then();
+    TerminalPramsManager::DispState = TerminalPramsManager::eDispState::Map;
+    TerminalPramsManager::IsAutoResume = TerminalPramsManager::IsDispOnly = TerminalPramsManager::IsScriptDisp =
+        TerminalPramsManager::IsPlayScriptWithMap = true;
+    MeridelSceneManager::transitionScene(SceneList::Type::Terminal,
+                                         whileAlive(std::move(then))); // this scene waits below
 }
 void BattleScriptRootComponent::StartScriptFinishBattle() {
     auto& talk = *talkInfo;
     if (talk.isLose()) {
         ScriptManager::DeleteTalkResumeInfo();
         BgmManager::SetMute(false);
-        Store::IsAutoResume = true;
-        Scene::transitionSceneRefresh(SceneList::Type::Terminal, Scene::FadeType::BLACK);
+        TerminalPramsManager::IsAutoResume = true;
+        MeridelSceneManager::transitionSceneRefresh(SceneList::Type::Terminal, MeridelSceneManager::FadeType::BLACK);
         return;
     }
     auto whenTold = whileAlive([this](bool isExit) { StartScriptFinishBattleEnd2(isExit); });
-    if (Store::IsScriptDisp)
+    if (TerminalPramsManager::IsScriptDisp)
         ScriptManager::PlayBattleEnd2(talk.qId, talk.pId, talk.winResult(), ScriptManager::StartMode::THROUGH_BLACK,
-                                      whenTold, false, talk.GetJumpLine(), Store::IsPlayScriptWithMap);
+                                      whenTold, false, talk.GetJumpLine(), TerminalPramsManager::IsPlayScriptWithMap);
     else
         ScriptManager::PlayBattleEnd2(talk.qId, talk.pId, talk.winResult(), whenTold, false, talk.GetJumpLine());
 }
@@ -395,9 +399,9 @@ void BattleScriptRootComponent::StartScriptFinishBattleAfterDemo() {
     auto whenTold = whileAlive([this](bool isExit) { ScriptFinishBattleAfterDemoEnd(isExit); });
     if (setEndRoll)
         ScriptManager::PlayBattleEndWhite(talk.qId, talk.pId, talk.winResult(), whenTold, false, talk.GetJumpLine());
-    else if (Store::IsScriptDisp)
+    else if (TerminalPramsManager::IsScriptDisp)
         ScriptManager::PlayBattleEnd(talk.qId, talk.pId, talk.winResult(), ScriptManager::StartMode::THROUGH_BLACK,
-                                     whenTold, false, talk.GetJumpLine(), Store::IsPlayScriptWithMap);
+                                     whenTold, false, talk.GetJumpLine(), TerminalPramsManager::IsPlayScriptWithMap);
     else
         ScriptManager::PlayBattleEnd(talk.qId, talk.pId, talk.winResult(), whenTold, false, talk.GetJumpLine());
 }
@@ -435,7 +439,7 @@ void BattleScriptRootComponent::RequestBattleSetup(const Ref<BattleSetupInfo>& s
 void BattleScriptRootComponent::EndRequestBattleSetup(const std::string& result) {
     if (result == "ng") {
         setLoadMode(ConnectMark::Mode::DEFAULT);
-        Scene::transitionSceneRefresh(SceneList::Type::Terminal, Scene::FadeType::BLACK);
+        MeridelSceneManager::transitionSceneRefresh(SceneList::Type::Terminal, MeridelSceneManager::FadeType::BLACK);
         return;
     }
     if (auto battle = table<BattleMaster>().getSingleEntity())
@@ -447,39 +451,39 @@ void BattleScriptRootComponent::EndRequestBattleSetup(const std::string& result)
 bool BattleScriptRootComponent::StartBattle() {
     auto assets = ServantAssetLoadManager::Instance();
     if (!assets || !assets->IsRetryTransition()) {
-        Scene::transitionSceneRefresh(SceneList::Type::Battle, Scene::FadeType::BLACK);
+        MeridelSceneManager::transitionSceneRefresh(SceneList::Type::Battle, MeridelSceneManager::FadeType::BLACK);
         return true;
     }
     for (auto chosenIn : {SceneList::Type::Follower, SceneList::Type::PartyOrganization}) {
         if (auto scene = Scenes::find(SceneList::getSceneName(chosenIn))) Scenes::unload(*scene);
     }
-    Scene::transitionScene(SceneList::Type::Battle, Scene::FadeType::BLACK);
+    MeridelSceneManager::transitionScene(SceneList::Type::Battle, MeridelSceneManager::FadeType::BLACK);
     return true;
 }
 
 // ---- back to the hub
 void BattleScriptRootComponent::TransitionTerminal() {
-    Store::IsAutoResume = true;
-    Store::IsPlayScriptWithMap = false;
+    TerminalPramsManager::IsAutoResume = true;
+    TerminalPramsManager::IsPlayScriptWithMap = false;
     ScriptManager::DeleteTalkResumeInfo();
-    if (!Store::IsScriptDisp) return TransitionTerminalSub();
+    if (!TerminalPramsManager::IsScriptDisp) return TransitionTerminalSub();
     // The story was told over the map. Both scenes go, and the hub begins anew.
-    Scene::UnloadScene<BattleScriptRootComponent>();
-    Scene::UnloadSceneAsync<TerminalSceneComponent>([talk = talkInfo] { returnToHub(*talk); });
+    MeridelSceneManager::UnloadScene<BattleScriptRootComponent>();
+    MeridelSceneManager::UnloadSceneAsync<TerminalSceneComponent>([talk = talkInfo] { returnToHub(*talk); });
     if (clsQuestCheck::Instance().CheckQuestPlayableNow(BalanceConfig::EventBoardGameNextBoardQuestId)) {
-        Store::IsPlayEventBoardGameArrivalEffectAuto = true;
+        TerminalPramsManager::IsPlayEventBoardGameArrivalEffectAuto = true;
         notBuilt("MissionNotifyManager.StartPause");
     }
 }
 void BattleScriptRootComponent::TransitionTerminalSub() { returnToHub(*talkInfo); }
 void BattleScriptRootComponent::returnToHub(const TalkScriptInfo& talk) {
     bool isUnseen = table<QuestPhaseMaster>().IsInvisibleConnectAndLoad(talk.qId, talk.pId);
-    if (isUnseen) Store::IsInvisibleConnectAndLoad(true);
-    auto fade = isUnseen ? Scene::FadeType::WHITE : Scene::FadeType::BLACK;
-    if (talk.talkType == TalkType::NOBATTLE_QUEST && Scene::checkLoadedScene(SceneList::Type::Terminal))
-        Scene::changeScene(SceneList::Type::Terminal, fade);
+    if (isUnseen) TerminalPramsManager::IsInvisibleConnectAndLoad(true);
+    auto fade = isUnseen ? MeridelSceneManager::FadeType::WHITE : MeridelSceneManager::FadeType::BLACK;
+    if (talk.talkType == TalkType::NOBATTLE_QUEST && MeridelSceneManager::checkLoadedScene(SceneList::Type::Terminal))
+        MeridelSceneManager::changeScene(SceneList::Type::Terminal, fade);
     else
-        Scene::transitionSceneRefresh(SceneList::Type::Terminal, fade);
-    Store::IsScriptDisp = false;
+        MeridelSceneManager::transitionSceneRefresh(SceneList::Type::Terminal, fade);
+    TerminalPramsManager::IsScriptDisp = false;
 }
 }

@@ -7,7 +7,6 @@
 #include "game/userdata/test_player.h"
 
 using namespace game;
-using Phase = QuestTalkPhase;
 
 namespace {
 struct QuestStory : HubTest, TestPlayer {
@@ -32,19 +31,19 @@ struct QuestStory : HubTest, TestPlayer {
 TEST_F(QuestStory, AfterAWonBattleItGoesOnWithWhatThePlayerLacks) {
     auto talk = tell(100, TalkType::BATTLE_AFTER, 1);
     EXPECT_EQ(talk->qId, 202); // the first that isn't open
-    EXPECT_EQ(talk->talkPhase, Phase::GO_TO_TERMINAL);
+    EXPECT_EQ(talk->talkPhase, QuestTalkPhase::GO_TO_TERMINAL);
     EXPECT_FALSE(ScriptManager::GetTalkResumeInfo());
     EXPECT_EQ(tell(101, TalkType::BATTLE_AFTER, 1)->qId, 101) << "nothing stands in for it";
 }
 TEST_F(QuestStory, ALostBattleHasNoStory) {
     TerminalPramsManager::IsAutoResume = false;
-    EXPECT_EQ(tell(100, TalkType::BATTLE_AFTER, 2)->talkPhase, Phase::AFTER_BATTLE_BEFORE_DEMO);
+    EXPECT_EQ(tell(100, TalkType::BATTLE_AFTER, 2)->talkPhase, QuestTalkPhase::AFTER_BATTLE_BEFORE_DEMO);
     EXPECT_TRUE(TerminalPramsManager::IsAutoResume);
     EXPECT_FALSE(ScriptManager::GetTalkResumeInfo());
 }
 TEST_F(QuestStory, ABadEndIsRemembered) {
     auto& kept = engine::Preferences::plain();
     kept.remove("notMeets7");
-    EXPECT_EQ(tell(100, TalkType::NOTMEETS_COND, 0)->talkPhase, Phase::GO_TO_TERMINAL);
+    EXPECT_EQ(tell(100, TalkType::NOTMEETS_COND, 0)->talkPhase, QuestTalkPhase::GO_TO_TERMINAL);
     EXPECT_EQ(kept.getInt("notMeets7"), 1);
 }

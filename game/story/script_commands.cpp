@@ -1,10 +1,9 @@
 #include "game/story/script_commands.h"
 
 namespace game {
-using Call = ScriptCommandCall;
 
 // "wait" names a kind, and what it is about: a figure's slot, an effect, a number.
-static void waitCommand(Call& c) {
+static void waitCommand(ScriptCommandCall& c) {
     if (!c.require(c.hasAtLeast(1))) return;
     auto& m = c.player;
     auto kind = c.raw(1);
@@ -75,9 +74,9 @@ static void waitCommand(Call& c) {
     m.waitType = kind;
 }
 
-static const std::unordered_map<std::string_view, void (*)(Call&)>& allCommands() {
+static const std::unordered_map<std::string_view, void (*)(ScriptCommandCall&)>& allCommands() {
     static const auto all = [] {
-        std::unordered_map<std::string_view, void (*)(Call&)> found{{"wait", waitCommand}};
+        std::unordered_map<std::string_view, void (*)(ScriptCommandCall&)> found{{"wait", waitCommand}};
         for (auto family : {scriptFlowCommands, scriptTalkCommands, scriptFigureCommands, scriptEffectCommands,
                             scriptStageCommands, scriptCameraCommands, scriptSoundCommands}) {
             for (auto& [name, command] : family()) found.emplace(name, command);
@@ -99,7 +98,7 @@ ScriptManager::ReturnCode ScriptManager::ScriptCommandExecute(Text tag, const To
     }
     auto command = allCommands().find(tag);
     if (command == allCommands().end()) return ReturnCode::Normal;
-    Call call{*this, tag, pd, data, scriptErrorMessage, isScriptWait, delta};
+    ScriptCommandCall call{*this, tag, pd, data, scriptErrorMessage, isScriptWait, delta};
     try {
         command->second(call);
     } catch (const std::exception& failure) {

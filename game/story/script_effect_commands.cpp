@@ -6,51 +6,50 @@
 #include "game/story/script_stage.h"
 
 namespace game {
-using Call = ScriptCommandCall;
-using M = ScriptManager;
-using Effects = CommonEffectManager;
 namespace {
 // Where an effect belongs: "x,y" or a numbered place, then how it is turned; both may be missing.
-Effects::Options optionsFrom(Call& c, size_t first, Vec3 (*numbered)(int32_t), bool isPaused) {
+CommonEffectManager::Options optionsFrom(ScriptCommandCall& c, size_t first, Vec3 (*numbered)(int32_t), bool isPaused) {
     c.player.isRequestEffect = true;
-    Effects::Options options;
+    CommonEffectManager::Options options;
     options.isSkip = c.player.IsFastPlaySpeed();
     options.isPause = isPaused;
     if (!c.hasAtLeast(first)) return options;
     bool isPair = c.isPair(first);
     options.pos = isPair ? Vec3(c.fraction(first), c.fraction(first + 1), 0) : numbered(c.whole(first));
     size_t flip = first + (isPair ? 2 : 1);
-    if (c.hasAtLeast(flip)) options.flip = Effects::FlipKind(M::ConvertEffectFlipKind(c.raw(flip)));
+    if (c.hasAtLeast(flip))
+        options.flip = CommonEffectManager::FlipKind(ScriptManager::ConvertEffectFlipKind(c.raw(flip)));
     return options;
 }
-std::string nameAt(Call& c, size_t number) { // empty: all effects
-    return c.hasAtLeast(number) ? M::ConvertTalkEffectName(c.raw(number)) : "";
+std::string nameAt(ScriptCommandCall& c, size_t number) { // empty: all effects
+    return c.hasAtLeast(number) ? ScriptManager::ConvertTalkEffectName(c.raw(number)) : "";
 }
 
 // ---- the three layers of the stage
-using Layer = Wired<GameObject> M::*;
-template<Layer layer, bool isPaused = false> void effect(Call& c) {
+using Layer = Wired<GameObject> ScriptManager::*;
+template<Layer layer, bool isPaused = false> void effect(ScriptCommandCall& c) {
     if (!c.require(c.hasAtLeast(1))) return;
     auto options = optionsFrom(c, 2, ScriptPosition::GetPosition, isPaused);
     options.param = c.player.GetEffectParameter(nameAt(c, 1));
-    Effects::Create(c.player.*layer, nameAt(c, 1), std::move(options));
+    CommonEffectManager::Create(c.player.*layer, nameAt(c, 1), std::move(options));
 }
-template<Layer layer> void effectStart(Call& c) {
-    Effects::Resume(c.player.*layer, nameAt(c, 1), c.player.IsFastPlaySpeed());
+template<Layer layer> void effectStart(ScriptCommandCall& c) {
+    CommonEffectManager::Resume(c.player.*layer, nameAt(c, 1), c.player.IsFastPlaySpeed());
 }
-template<Layer layer, bool isAtOnce> void effectStop(Call& c) {
-    if (!Effects::Stop(c.player.*layer, nameAt(c, 1), isAtOnce || c.player.IsFastPlaySpeed())) c.tryAgainNextFrame();
+template<Layer layer, bool isAtOnce> void effectStop(ScriptCommandCall& c) {
+    if (!CommonEffectManager::Stop(c.player.*layer, nameAt(c, 1), isAtOnce || c.player.IsFastPlaySpeed()))
+        c.tryAgainNextFrame();
 }
 
 // ---- the layer of those that code moves
-template<bool isPaused> void specialEffect(Call& c) {
+template<bool isPaused> void specialEffect(ScriptCommandCall& c) {
     if (!c.require(c.hasAtLeast(1))) return;
     bool isPair = c.isPair(2);
     auto place = isPair            ? Vec3(c.fraction(2), c.fraction(3), 0)
                  : c.hasAtLeast(2) ? ScriptPosition::GetPosition(c.whole(2))
                                    : Vec3(0);
     size_t next = isPair ? 4 : 3;
-    auto colour = c.hasAtLeast(next + 1) ? M::ConvertColor(c.raw(next + 1)) : Colour(0);
+    auto colour = c.hasAtLeast(next + 1) ? ScriptManager::ConvertColor(c.raw(next + 1)) : Colour(0);
     auto object =
         ProgramEffectManager::CreateMainEffect(c.player.specialEffectBase, c.text(1), place, c.fraction(next), colour,
                                                c.fraction(next + 2), c.player.IsFastPlaySpeed(), isPaused);
@@ -59,34 +58,40 @@ template<bool isPaused> void specialEffect(Call& c) {
     if (auto cutting = object->get<CuttingEffectComponent>()) cutting->CuttingStart(c.player.captureTexture);
     if (auto flash = object->get<FlashEffectComponent>()) flash->FlashStart();
 }
-void specialEffectStart(Call& c) { ProgramEffectManager::Resume(c.player.specialEffectBase, c.text(1), false); }
-void specialEffectStop(Call& c) { ProgramEffectManager::Stop(c.player.specialEffectBase, c.text(1)); }
+void specialEffectStart(ScriptCommandCall& c) {
+    ProgramEffectManager::Resume(c.player.specialEffectBase, c.text(1), false);
+}
+void specialEffectStop(ScriptCommandCall& c) { ProgramEffectManager::Stop(c.player.specialEffectBase, c.text(1)); }
 
 // ---- a figure's own, before and behind it
 using Anchor = Ptr<GameObject> UIScriptChara::*;
-template<class F> void onFigure(Call& c, size_t least, F act) {
+template<class F> void onFigure(ScriptCommandCall& c, size_t least, F act) {
     if (!c.require(c.hasAtLeast(least))) return;
-    if (auto figure = c.player.figure(M::ConvertCharaIndex(c.raw(1)))) act(figure->widget());
+    if (auto figure = c.player.figure(ScriptManager::ConvertCharaIndex(c.raw(1)))) act(figure->widget());
 }
-template<Anchor anchor, bool isPaused = false> void charaEffect(Call& c) {
+template<Anchor anchor, bool isPaused = false> void charaEffect(ScriptCommandCall& c) {
     onFigure(c, 2, [&](auto& figure) {
-        Effects::Create(figure.*anchor, nameAt(c, 2), optionsFrom(c, 3, ScriptPosition::GetCharaOffset, isPaused));
+        CommonEffectManager::Create(figure.*anchor, nameAt(c, 2),
+                                    optionsFrom(c, 3, ScriptPosition::GetCharaOffset, isPaused));
     });
 }
-template<Anchor anchor> void charaEffectStart(Call& c) {
-    onFigure(c, 1, [&](auto& figure) { Effects::Resume(figure.*anchor, nameAt(c, 2), c.player.IsFastPlaySpeed()); });
+template<Anchor anchor> void charaEffectStart(ScriptCommandCall& c) {
+    onFigure(c, 1, [&](auto& figure) {
+        CommonEffectManager::Resume(figure.*anchor, nameAt(c, 2), c.player.IsFastPlaySpeed());
+    });
 }
-template<Anchor anchor> void charaEffectStop(Call& c) {
+template<Anchor anchor> void charaEffectStop(ScriptCommandCall& c) {
     c.player.ModifyPlaySpeed(true);
     onFigure(c, 1, [&](auto& figure) {
-        if (!Effects::Stop(figure.*anchor, nameAt(c, 2), c.player.IsFastPlaySpeed())) c.tryAgainNextFrame();
+        if (!CommonEffectManager::Stop(figure.*anchor, nameAt(c, 2), c.player.IsFastPlaySpeed())) c.tryAgainNextFrame();
     });
 }
-template<Anchor anchor> void charaEffectDestroy(Call& c) {
-    onFigure(c, 1, [&](auto& figure) { Effects::Stop(figure.*anchor, nameAt(c, 2), true); });
+template<Anchor anchor> void charaEffectDestroy(ScriptCommandCall& c) {
+    onFigure(c, 1, [&](auto& figure) { CommonEffectManager::Stop(figure.*anchor, nameAt(c, 2), true); });
 }
 
-constexpr Layer Front = &M::effectBase, Back = &M::backEffectBase, Forward = &M::fowardEffectBase;
+constexpr Layer Front = &ScriptManager::effectBase, Back = &ScriptManager::backEffectBase,
+                Forward = &ScriptManager::fowardEffectBase;
 constexpr Anchor Before = &UIScriptChara::baseEffect, Behind = &UIScriptChara::baseEffectBack;
 constexpr ScriptCommand commands[] = {
     {"effect", effect<Front>},
@@ -141,19 +146,27 @@ Ref<Record> ScriptManager::GetEffectParameter(Text effectName) const {
 }
 std::optional<bool> isStageEffectBusy(ScriptManager& m, const std::string& waitType) {
     for (auto [kind, layer] : {std::pair{"effect", Front}, {"backEffect", Back}, {"fowardEffect", Forward}}) {
-        if (waitType == kind) return Effects::IsBusy(m.*layer, m.waitName);
-        if (waitType == kind + std::string("Start")) return !Effects::IsStart(m.*layer, m.waitName);
+        if (waitType == kind) return CommonEffectManager::IsBusy(m.*layer, m.waitName);
+        if (waitType == kind + std::string("Start")) return !CommonEffectManager::IsStart(m.*layer, m.waitName);
     }
-    if (waitType == "communicationChara") return Effects::IsBusy(m.communicationCharaEffectBase);
+    if (waitType == "communicationChara") return CommonEffectManager::IsBusy(m.communicationCharaEffectBase);
     if (waitType == "specialEffect") return ProgramEffectManager::IsBusy(m.specialEffectBase, m.waitName);
     if (waitType == "specialEffectStart") return !ProgramEffectManager::IsStart(m.specialEffectBase, m.waitName);
     return {};
 }
 
-bool ScriptCharaData::IsEffect(Text n) const { return chara && Effects::IsBusy(chara->baseEffect, n); }
-bool ScriptCharaData::IsEffectStart(Text n) const { return !chara || Effects::IsStart(chara->baseEffect, n); }
-bool ScriptCharaData::IsBackEffect(Text n) const { return chara && Effects::IsBusy(chara->baseEffectBack, n); }
-bool ScriptCharaData::IsBackEffectStart(Text n) const { return !chara || Effects::IsStart(chara->baseEffectBack, n); }
-bool ScriptCharaData::StopEffect(bool isSkip) { return !chara || Effects::Stop(chara->baseEffect, isSkip); }
-bool ScriptCharaData::StopBackEffect(bool isSkip) { return !chara || Effects::Stop(chara->baseEffectBack, isSkip); }
+bool ScriptCharaData::IsEffect(Text n) const { return chara && CommonEffectManager::IsBusy(chara->baseEffect, n); }
+bool ScriptCharaData::IsEffectStart(Text n) const {
+    return !chara || CommonEffectManager::IsStart(chara->baseEffect, n);
+}
+bool ScriptCharaData::IsBackEffect(Text n) const {
+    return chara && CommonEffectManager::IsBusy(chara->baseEffectBack, n);
+}
+bool ScriptCharaData::IsBackEffectStart(Text n) const {
+    return !chara || CommonEffectManager::IsStart(chara->baseEffectBack, n);
+}
+bool ScriptCharaData::StopEffect(bool isSkip) { return !chara || CommonEffectManager::Stop(chara->baseEffect, isSkip); }
+bool ScriptCharaData::StopBackEffect(bool isSkip) {
+    return !chara || CommonEffectManager::Stop(chara->baseEffectBack, isSkip);
+}
 }

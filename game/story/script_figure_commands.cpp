@@ -5,14 +5,12 @@
 #include "game/story/script_replace_string.h"
 
 namespace game {
-using Call = ScriptCommandCall;
-using M = ScriptManager;
 using Kind = ScriptCharaData::Kind;
 namespace {
-int32_t slotOf(Call& c) { return M::ConvertCharaIndex(c.raw(1)); }
-ScriptCharaData* figureOf(Call& c) { return c.player.figure(slotOf(c)); }
+int32_t slotOf(ScriptCommandCall& c) { return ScriptManager::ConvertCharaIndex(c.raw(1)); }
+ScriptCharaData* figureOf(ScriptCommandCall& c) { return c.player.figure(slotOf(c)); }
 // "x,y" or a numbered place, from that value on; tells which value follows it.
-Vec3 placeFrom(Call& c, size_t first, size_t& next) {
+Vec3 placeFrom(ScriptCommandCall& c, size_t first, size_t& next) {
     next = first + (c.isPair(first) ? 2 : 1);
     return c.isPair(first) ? ScriptPosition::GetPosition(c.fraction(first), c.fraction(first + 1))
                            : ScriptPosition::GetPosition(c.whole(first));
@@ -20,30 +18,30 @@ Vec3 placeFrom(Call& c, size_t first, size_t& next) {
 bool isMale() { return ScriptReplaceString::GetPlayerGenderIndex() == 1; }
 
 // ---- on and off the stage
-template<Kind kind, bool isByGender = false, bool isBackground = false> void set(Call& c) {
+template<Kind kind, bool isByGender = false, bool isBackground = false> void set(ScriptCommandCall& c) {
     size_t behind = isByGender ? 4 : 3;
     if (!c.require(c.count() + 1 >= behind)) return;
     auto slot = slotOf(c);
-    if (slot < 0 || slot >= M::CHARA_MAX) return;
+    if (slot < 0 || slot >= ScriptManager::CHARA_MAX) return;
     auto& place = c.player.charaList[size_t(slot)];
     if (place && place->IsLoad()) return c.tryAgainAfter(c.tag, slot);
     if (place) place->Destroy();
     auto image = c.text(isByGender && !isMale() ? 3 : 2);
     if (isBackground) {
-        image = M::ConvertBackTextureName(image);
-        if (!AssetManager::isExistAssetStorage(image)) image = M::ConvertBackTextureName("0");
+        image = ScriptManager::ConvertBackTextureName(image);
+        if (!AssetManager::isExistAssetStorage(image)) image = ScriptManager::ConvertBackTextureName("0");
     }
     place = make<ScriptCharaData>(kind, c.raw(1), image, *c.player.figureBase);
     place->widget().SetAlpha(0);
     if (c.hasAtLeast(behind)) {
         size_t next = 0;
         place->SetPosition(placeFrom(c, behind, next));
-        place->SetTalkName(M::GetAfterParam(c.data, int32_t(2 * next - 2)));
+        place->SetTalkName(ScriptManager::GetAfterParam(c.data, int32_t(2 * next - 2)));
     }
     c.waitFor(c.tag);
     c.player.waitIndex = slot;
 }
-template<bool hasFace, bool isByGender, bool isCross = false> void change(Call& c) {
+template<bool hasFace, bool isByGender, bool isCross = false> void change(ScriptCommandCall& c) {
     if (!c.require(c.hasAtLeast(1))) return;
     auto figure = figureOf(c);
     if (!figure) return;
@@ -62,26 +60,26 @@ template<bool hasFace, bool isByGender, bool isCross = false> void change(Call& 
     c.waitFor("charaSet");
     c.player.waitIndex = slotOf(c);
 }
-void charaClear(Call& c) {
+void charaClear(ScriptCommandCall& c) {
     if (!c.require(c.hasAtLeast(1)) || !figureOf(c)) return;
     figureOf(c)->Destroy();
     c.player.charaList[size_t(slotOf(c))] = nullptr;
 }
 
 // Acts on a figure that is there, once its line has enough values, or exactly so many.
-template<size_t least, size_t most = 99, class F> void onFigure(Call& c, F act) {
+template<size_t least, size_t most = 99, class F> void onFigure(ScriptCommandCall& c, F act) {
     if (!c.require(c.count() >= least && c.count() <= most)) return;
     if (auto figure = figureOf(c)) act(*figure);
 }
 
 // ---- looks
-void charaPut(Call& c) {
+void charaPut(ScriptCommandCall& c) {
     onFigure<2>(c, [&](auto& figure) {
         size_t next;
         figure.SetPosition(placeFrom(c, 2, next));
     });
 }
-template<bool isOverlay> void charaFadein(Call& c) {
+template<bool isOverlay> void charaFadein(ScriptCommandCall& c) {
     onFigure<2>(c, [&](auto& figure) {
         if (figure.IsMoveAlpha()) return c.tryAgainAfter("charaFade", slotOf(c));
         size_t next;
@@ -90,48 +88,48 @@ template<bool isOverlay> void charaFadein(Call& c) {
         figure.MoveAlpha(c.duration(2), 1, true);
     });
 }
-void charaFadeout(Call& c) {
+void charaFadeout(ScriptCommandCall& c) {
     onFigure<2, 2>(c, [&](auto& figure) {
         if (figure.IsMoveAlpha()) return c.tryAgainAfter("charaFade", slotOf(c));
         figure.MoveAlpha(c.duration(2), 0, true);
     });
 }
-void charaFadeTime(Call& c) {
+void charaFadeTime(ScriptCommandCall& c) {
     onFigure<3, 3>(c, [&](auto& figure) { figure.MoveAlpha(c.duration(2), c.fraction(3), false); });
 }
-void charaFadeSpeed(Call& c) {
+void charaFadeSpeed(ScriptCommandCall& c) {
     onFigure<3, 3>(c, [&](auto& figure) { figure.MoveAlphaSpeed(c.duration(2), c.fraction(3), false); });
 }
-void charaFace(Call& c) {
+void charaFace(ScriptCommandCall& c) {
     onFigure<2, 2>(c, [&](auto& figure) { figure.SetFace(c.whole(2), 0); });
 }
-void charaFaceFade(Call& c) {
+void charaFaceFade(ScriptCommandCall& c) {
     onFigure<3, 3>(c, [&](auto& figure) { figure.SetFace(c.whole(2), c.duration(3)); });
 }
-void charaDepth(Call& c) {
+void charaDepth(ScriptCommandCall& c) {
     onFigure<2, 2>(c, [&](auto& figure) { figure.SetDepth(c.whole(2)); });
 }
-void charaScale(Call& c) {
+void charaScale(ScriptCommandCall& c) {
     onFigure<2, 2>(c, [&](auto& figure) { figure.widget().SetScale(c.fraction(2)); });
 }
-void charaFilter(Call& c) {
+void charaFilter(ScriptCommandCall& c) {
     onFigure<2>(c, [&](auto& figure) {
-        figure.widget().SetFilter(c.raw(2), c.hasAtLeast(3) ? M::ConvertColor(c.raw(3)) : Colour(1));
+        figure.widget().SetFilter(c.raw(2), c.hasAtLeast(3) ? ScriptManager::ConvertColor(c.raw(3)) : Colour(1));
     });
 }
-void charaMask(Call& c) {
+void charaMask(ScriptCommandCall& c) {
     onFigure<2>(c, [&](auto& figure) {
         auto kind = c.raw(2);
         if (kind == "inside" || kind == "outside" || kind == "none")
             figure.widget().SetMaskInteraction(kind == "inside" ? 1 : kind == "outside" ? 2 : 0);
     });
 }
-void charaShadow(Call& c) {
+void charaShadow(ScriptCommandCall& c) {
     onFigure<2>(c, [&](auto& figure) { figure.widget().SetShadow(c.raw(2) == "true", c.player.IsFastPlaySpeed()); });
 }
 
 // ---- motion
-template<bool isReturning> void charaMove(Call& c) {
+template<bool isReturning> void charaMove(ScriptCommandCall& c) {
     onFigure<3>(c, [&](auto& figure) {
         size_t next;
         auto place = placeFrom(c, 2, next);
@@ -142,32 +140,32 @@ template<bool isReturning> void charaMove(Call& c) {
             figure.widget().MovePosition(c.duration(next), place);
     });
 }
-void charaReturn(Call& c) {
+void charaReturn(ScriptCommandCall& c) {
     onFigure<1>(c, [&](auto& figure) { figure.widget().MoveReturnPosition(c.duration(2)); });
 }
-void charaMoveScale(Call& c) {
+void charaMoveScale(ScriptCommandCall& c) {
     onFigure<3, 3>(c, [&](auto& figure) { figure.widget().MoveScale(c.duration(3), c.fraction(2)); });
 }
-void charaAttack(Call& c) {
+void charaAttack(ScriptCommandCall& c) {
     onFigure<3>(c, [&](auto& figure) {
         size_t next;
         auto place = placeFrom(c, 3, next);
         figure.widget().MoveAttack(c.text(2), c.duration(next), place);
     });
 }
-Vec3 centerFrom(Call& c, size_t first) {
+Vec3 centerFrom(ScriptCommandCall& c, size_t first) {
     return c.isPair(first) ? Vec3(c.fraction(first), c.fraction(first + 1), 0) : Vec3(0);
 }
-void charaRoll(Call& c) {
+void charaRoll(ScriptCommandCall& c) {
     onFigure<1>(c, [&](auto& figure) { figure.widget().SetRoll(float(c.whole(2)), centerFrom(c, 3)); });
 }
-void charaRollMove(Call& c) {
+void charaRollMove(ScriptCommandCall& c) {
     onFigure<2>(c, [&](auto& figure) { figure.widget().StartRoll(c.duration(2), c.fraction(3)); });
 }
-void charaRollMoveEx(Call& c) {
+void charaRollMoveEx(ScriptCommandCall& c) {
     onFigure<2>(c, [&](auto& figure) { figure.widget().StartRollEx(c.duration(2), c.fraction(3), centerFrom(c, 4)); });
 }
-void charaShake(Call& c) {
+void charaShake(ScriptCommandCall& c) {
     onFigure<5, 5>(c, [&](auto& figure) {
         auto cycle = c.fraction(5) > 0 && c.player.IsFastPlaySpeed() ? 0
                      : c.fraction(2) == 0                            ? 1 / 60.0f
@@ -175,7 +173,7 @@ void charaShake(Call& c) {
         figure.widget().Shake(c.fraction(5), cycle, c.fraction(3), c.fraction(4));
     });
 }
-void charaShakeStop(Call& c) {
+void charaShakeStop(ScriptCommandCall& c) {
     onFigure<1, 1>(c, [](auto& figure) { figure.ShakeStop(); });
 }
 

@@ -11,15 +11,13 @@
 #include "game/ui/parts/ui_common_button.h"
 
 namespace game {
-using Call = ScriptCommandCall;
-using M = ScriptManager;
 namespace {
 // ---- the course of the script
-void recoverSpeed(M& m) {
-    m.playSpeed = M::PlaySpeed::NORMAL;
-    m.requestPlaySpeed = M::PlaySpeed::NONE;
+void recoverSpeed(ScriptManager& m) {
+    m.playSpeed = ScriptManager::PlaySpeed::NORMAL;
+    m.requestPlaySpeed = ScriptManager::PlaySpeed::NONE;
 }
-void label(Call& c) {
+void label(ScriptCommandCall& c) {
     if (!c.require(c.has(1), "parameter be unnecessary")) return;
     auto& m = c.player;
     if (!m.tapSkipLabel.empty() && m.tapSkipLabel == c.data) { // nothing is left to skip
@@ -32,25 +30,25 @@ void label(Call& c) {
     recoverSpeed(m);
     m.skipButton->SetEnable(false);
 }
-void jump(Call& c) {
+void jump(ScriptCommandCall& c) {
     if (!c.require(c.has(1) || c.has(2))) return;
     c.isScriptWait = true; // the other script begins with its own first entry
     if (c.has(1)) return c.player.ExecuteScript(c.text(1));
     c.player.LoadExecuteScript(c.text(1), c.text(2));
-    c.result = M::ReturnCode::ReturnFalse;
+    c.result = ScriptManager::ReturnCode::ReturnFalse;
 }
-void end(Call& c) {
+void end(ScriptCommandCall& c) {
     if (c.require(c.count() <= 1, "parameter be unnecessary")) c.player.EndExecuteScript(c.text(1));
 }
-void endFade(Call& c) {
+void endFade(ScriptCommandCall& c) {
     if (!c.require(c.has(1))) return;
     auto kind = c.text(1);
     auto& mode = c.player.startMode;
-    if (kind == "clear") mode = M::StartMode::CLEAR_FULL;
-    if (kind == "black") mode = M::StartMode::BLACK_FULL;
-    if (kind == "white") mode = M::StartMode::WHITE_FULL;
+    if (kind == "clear") mode = ScriptManager::StartMode::CLEAR_FULL;
+    if (kind == "black") mode = ScriptManager::StartMode::BLACK_FULL;
+    if (kind == "white") mode = ScriptManager::StartMode::WHITE_FULL;
 }
-void skip(Call& c) {
+void skip(ScriptCommandCall& c) {
     if (!c.require(c.has(1))) return;
     auto& m = c.player;
     auto kind = c.text(1);
@@ -64,7 +62,7 @@ void skip(Call& c) {
     m.messageManager->ResetLongPress();
     m.ModifyPlaySpeed(true);
 }
-void tapSkip(Call& c) {
+void tapSkip(ScriptCommandCall& c) {
     auto& m = c.player;
     m.tapSkipLabel = c.raw(1);
     if (!m.tapSkipLabel.empty()) m.tapSkipFade = c.raw(2);
@@ -75,13 +73,13 @@ void tapSkip(Call& c) {
 }
 
 // ---- flags and branches
-void flag(Call& c) {
+void flag(ScriptCommandCall& c) {
     if (c.require(c.has(2))) c.player.SearchFlag(c.raw(1)).Set(c.raw(2));
 }
-void flagRandom(Call& c) {
+void flagRandom(ScriptCommandCall& c) {
     if (c.require(c.has(3))) c.player.SearchFlag(c.raw(1)).SetRahdom(c.raw(2), c.raw(3));
 }
-void branch(Call& c) {
+void branch(ScriptCommandCall& c) {
     bool isSpaced = true;
     for (size_t i = 1; i < c.pd.size(); i += 2) isSpaced &= c.pd[i] == " ";
     if (!c.require(isSpaced && (c.has(1) || c.has(2) || c.has(3)))) return;
@@ -89,32 +87,33 @@ void branch(Call& c) {
         (c.has(3) && c.player.SearchFlag(c.raw(2)).Comp(c.raw(3))))
         c.jump(c.raw(1));
 }
-template<bool isInArchive> void branchMaterial(Call& c) {
+template<bool isInArchive> void branchMaterial(ScriptCommandCall& c) {
     if (c.require(c.has(1)) && c.player.isCollection == isInArchive) c.jump(c.raw(1));
 }
-template<bool isHad> void branchHaveSvtEquip(Call& c) {
+template<bool isHad> void branchHaveSvtEquip(ScriptCommandCall& c) {
     if (!c.require(c.hasAtLeast(2))) return;
     auto isMet = [&](CondType::Kind kind) { return CondType::IsOpen(kind, c.whole(2), 0); };
     if ((isMet(CondType::Kind::SVT_GET) || isMet(CondType::Kind::SVT_HAVING)) == isHad) c.jump(c.raw(1));
 }
-template<bool isCleared> void branchQuestClear(Call& c) {
+template<bool isCleared> void branchQuestClear(ScriptCommandCall& c) {
     if (!c.require(c.hasAtLeast(2))) return;
     auto phase = c.has(3) ? c.whole(3) : 0;
-    auto quest = M::GetQuestId(c.raw(2));
+    auto quest = ScriptManager::GetQuestId(c.raw(2));
     if (CondType::IsQuestPhaseClear(NetworkManager::UserId(), quest, phase, -1, false) == isCleared) c.jump(c.raw(1));
 }
-void masterBranch(Call& c) {
+void masterBranch(ScriptCommandCall& c) {
     if (!c.require(c.hasAtLeast(2))) return;
     auto gender = ScriptReplaceString::GetPlayerGenderIndex();
     c.jump(c.raw(gender == 1 ? 1 : gender == 2 || !c.hasAtLeast(3) ? 2 : 3));
 }
-void revivalBranch(Call& c) { // an event that comes again has words of its own
+void revivalBranch(ScriptCommandCall& c) { // an event that comes again has words of its own
     if (!c.require(c.hasAtLeast(2))) return;
     auto& m = c.player;
     if (m.isCollection) return c.jump(c.raw(c.hasAtLeast(3) ? 3 : 1));
     if (!m.isRevival) {
-        auto event =
-            M::eventId > 0 ? M::eventId : DataManager::getMasterData<QuestGroupMaster>().GetEventId(M::questId);
+        auto event = ScriptManager::eventId > 0
+                         ? ScriptManager::eventId
+                         : DataManager::getMasterData<QuestGroupMaster>().GetEventId(ScriptManager::questId);
         auto row = event > 0 ? DataManager::getMasterData<EventDetailMaster>().getEntityFromId(event) : nullptr;
         if (row) m.isRevival = row->IsRevivalEvent();
     }
@@ -122,23 +121,23 @@ void revivalBranch(Call& c) { // an event that comes again has words of its own
 }
 
 // ---- questions
-void menu(Call& c) {
+void menu(ScriptCommandCall& c) {
     auto& m = c.player;
     m.menuMessageList.clear();
     m.menuLabelList.clear();
     for (size_t i = 0; i < c.pd.size(); i += 4) {
         if (!c.require(i + 2 < c.pd.size() && c.pd[i + 1] == "=")) break;
-        m.menuLabelList.push_back(M::ConvertNameString(c.pd[i]));
-        m.menuMessageList.push_back(M::ConvertNameString(c.pd[i + 2]));
+        m.menuLabelList.push_back(ScriptManager::ConvertNameString(c.pd[i]));
+        m.menuMessageList.push_back(ScriptManager::ConvertNameString(c.pd[i + 2]));
     }
     c.waitFor("menu");
 }
 
-void passCases(Call& c) { // on behind their end
+void passCases(ScriptCommandCall& c) { // on behind their end
     c.isScriptWait = c.player.JumpScriptCommand("switchCaseEnd");
     c.player.executeIndex += c.isScriptWait;
 }
-void switchCase(Call& c) {
+void switchCase(ScriptCommandCall& c) {
     auto& m = c.player;
     if (m.isSwitchCase) return passCases(c); // the answer before this one is told to its end
     int32_t end = -1;
@@ -163,34 +162,34 @@ void switchCase(Call& c) {
         return c.waitFor("switchCase");
     }
     // On the way to a line the player answers as he did.
-    if (m.playMode != M::PlayMode::DEBUG) chosen = m.GetSwitchSelection(m.executeIndex);
+    if (m.playMode != ScriptManager::PlayMode::DEBUG) chosen = m.GetSwitchSelection(m.executeIndex);
     if (chosen < 0 || size_t(chosen) >= texts.size()) chosen = 0;
     m.isCancelInput = true;
     if (!texts.empty()) {
         m.SetSelectLogMessage(texts[size_t(chosen)]);
-        if (!m.isCollection) M::SetScriptRouteSelectParam(m.executeIndex, routes[size_t(chosen)]);
+        if (!m.isCollection) ScriptManager::SetScriptRouteSelectParam(m.executeIndex, routes[size_t(chosen)]);
     }
     c.require(m.JumpScriptSwitchCase(chosen), "structure error");
 }
-void switchCaseEnd(Call& c) {
+void switchCaseEnd(ScriptCommandCall& c) {
     if (c.require(c.player.isSwitchCase, "structure error")) c.player.isSwitchCase = false;
 }
-void selectionUse(Call& c) {
-    if (!M::CheckSwitchType(c.pd)) passCases(c);
+void selectionUse(ScriptCommandCall& c) {
+    if (!ScriptManager::CheckSwitchType(c.pd)) passCases(c);
 }
 
-void input(Call& c) {
+void input(ScriptCommandCall& c) {
     if (!c.require(c.has(1))) return;
     auto& m = c.player;
     auto kind = c.raw(1);
     if (kind != "selectBranch" && kind != "selectBranchSkipTrueColor") {
-        m.state = M::State::WAIT;
+        m.state = ScriptManager::State::WAIT;
         m.waitType = "input" + kind;
         return;
     }
-    if (m.inputTopMode == M::InputTopMode::SKIP_CONFIRM) {
+    if (m.inputTopMode == ScriptManager::InputTopMode::SKIP_CONFIRM) {
         m.skipConfirmDialog->Close();
-        m.inputTopMode = M::InputTopMode::NORMAL;
+        m.inputTopMode = ScriptManager::InputTopMode::NORMAL;
         m.ResumePlaySpeed();
     }
     m.isSelectBranch = true;
@@ -202,32 +201,32 @@ void input(Call& c) {
 }
 
 // ---- notices, and what the story hands back
-void notification(Call& c) {
+void notification(ScriptCommandCall& c) {
     auto& m = c.player;
-    auto message = c.hasAtLeast(2) ? c.text(2) : M::scriptNotificationMessage;
+    auto message = c.hasAtLeast(2) ? c.text(2) : ScriptManager::scriptNotificationMessage;
     if (message.empty()) return;
     m.waitName = c.hasAtLeast(1) ? c.text(1) : "normal";
-    m.waitTitle = std::exchange(M::scriptNotificationTitle, {});
-    m.isQuestOpen = std::exchange(M::scriptQuestOpen, false);
+    m.waitTitle = std::exchange(ScriptManager::scriptNotificationTitle, {});
+    m.isQuestOpen = std::exchange(ScriptManager::scriptQuestOpen, false);
     m.waitMessage = message;
     c.waitFor("notification");
 }
-void rewardSwitch(Call& c) {
+void rewardSwitch(ScriptCommandCall& c) {
     c.require(c.has(1));
     if (c.raw(1) == "true" || c.raw(1) == "false") c.player.isGetReward = c.raw(1) == "true";
 }
-void questMessageOverwrite(Call& c) {
+void questMessageOverwrite(ScriptCommandCall& c) {
     if (!c.require(c.has(1)) && !c.hasAtLeast(1)) return;
-    auto text = c.player.GetOverwriteText(M::QUEST_MESSAGE_ADD + c.raw(1), M::questId);
-    if (!text.empty()) M::questMessage = text;
+    auto text = c.player.GetOverwriteText(ScriptManager::QUEST_MESSAGE_ADD + c.raw(1), ScriptManager::questId);
+    if (!text.empty()) ScriptManager::questMessage = text;
 }
 
 // ---- blocks that run after a while, beside the script
-void delay(Call& c) {
+void delay(ScriptCommandCall& c) {
     auto& m = c.player;
     if (c.has(1) && c.raw(1) == "-") return;
     auto slot = c.whole(1);
-    if (!c.require(c.has(4) && c.raw(1) != "-" && slot >= 0 && slot < M::DELAY_INDEX_MAX)) return;
+    if (!c.require(c.has(4) && c.raw(1) != "-" && slot >= 0 && slot < ScriptManager::DELAY_INDEX_MAX)) return;
     c.error = m.DelayStop(slot, 2); // the one that is still there comes first
     if (!c.error.empty()) return;
     m.executeDelayParam[size_t(slot)] = ScriptCommandDelayParam{.executeIndex = m.executeIndex + 1,
@@ -239,12 +238,12 @@ void delay(Call& c) {
     m.TDelayJumpScript(c.whole(4) + 1);
     c.isScriptWait = true;
 }
-void delayStop(Call& c) {
+void delayStop(ScriptCommandCall& c) {
     if (c.require(c.hasAtLeast(1))) c.error = c.player.DelayStop(c.whole(1), c.whole(2));
 }
-void delayStopAll(Call& c) {
+void delayStopAll(ScriptCommandCall& c) {
     if (!c.require(c.count() <= 1)) return;
-    for (int32_t slot = 0; slot < M::DELAY_INDEX_MAX; ++slot) {
+    for (int32_t slot = 0; slot < ScriptManager::DELAY_INDEX_MAX; ++slot) {
         if (auto error = c.player.DelayStop(slot, c.whole(1)); !error.empty()) c.error = error;
     }
 }

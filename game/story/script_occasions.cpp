@@ -17,22 +17,21 @@
 
 namespace game {
 namespace {
-using M = ScriptManager;
-using Mode = M::StartMode;
+using Mode = ScriptManager::StartMode;
 
 // A fixed scene that the player can neither skip nor read again.
-void playEffect(const std::string& label, Mode mode, bool isFromArchive, M::CallbackFunc callback) {
-    if (auto player = M::Instance())
-        player->PlayLocal(M::PlayMode::NORMAL, mode, "Common", label, isFromArchive, false, false, {},
+void playEffect(const std::string& label, Mode mode, bool isFromArchive, ScriptManager::CallbackFunc callback) {
+    if (auto player = ScriptManager::Instance())
+        player->PlayLocal(ScriptManager::PlayMode::NORMAL, mode, "Common", label, isFromArchive, false, false, {},
                           std::move(callback));
     else if (callback)
         callback(false);
 }
 void playTale(const std::string& asset, const std::string& label, Mode mode, bool isFromArchive,
-              M::CallbackFunc callback, int32_t jumpLine = -1) {
-    if (auto player = M::Instance())
-        player->PlayLocal(M::PlayMode::NORMAL, mode, asset, label, isFromArchive, true, true, {}, std::move(callback),
-                          {}, jumpLine);
+              ScriptManager::CallbackFunc callback, int32_t jumpLine = -1) {
+    if (auto player = ScriptManager::Instance())
+        player->PlayLocal(ScriptManager::PlayMode::NORMAL, mode, asset, label, isFromArchive, true, true, {},
+                          std::move(callback), {}, jumpLine);
     else if (callback)
         callback(false);
 }
@@ -43,9 +42,9 @@ std::string openingOf(int32_t warId) { // empty: it has none
 void reportTold(int32_t questId, Callback next) { // it goes on, whatever the server says
     auto request = NetworkManager::getRequest<BattleScenarioRequest>([next](auto&) {
         callIfSet(next);
-        M::ClearSelectRouteArray();
+        ScriptManager::ClearSelectRouteArray();
     });
-    auto routes = M::GetSelectRouteArray();
+    auto routes = ScriptManager::GetSelectRouteArray();
     request->beginRequest(questId, 1, routes ? routes : List<int32_t>::empty());
 }
 }

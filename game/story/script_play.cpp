@@ -180,7 +180,6 @@ void ScriptManager::PlayShopRewardSwitch(Text label, std::function<void(bool)> o
 
 // ---- around a battle
 namespace {
-using M = ScriptManager;
 using Scene = ScriptSceneType::Kind;
 int32_t toldQuest(int32_t quest, int32_t phase, bool isFromArchive, Scene scene) { // 0: its story is closed
     auto& rules = DataManager::getMasterData<QuestScriptReleaseMaster>();
@@ -191,35 +190,37 @@ std::string request(const char* name, int32_t quest, int32_t phase) {
 }
 struct BattleStory {
     int32_t quest, phase;
-    M::StartMode mode;
+    ScriptManager::StartMode mode;
     bool isFromArchive;
     int32_t jumpLine;
-    M::CallbackFunc callback;
+    ScriptManager::CallbackFunc callback;
     Callback recoverBgm;
 };
 void playBefore(const BattleStory& story, std::string (*nameOf)(int32_t, int32_t)) {
     auto told = toldQuest(story.quest, story.phase, story.isFromArchive, Scene::BATTLE_SETUP);
-    if (!told || !M::Instance()) {
+    if (!told || !ScriptManager::Instance()) {
         if (story.callback) story.callback(false);
         return;
     }
-    M::Instance()->PlayLocal(M::PlayMode::NORMAL, story.mode, M::GetScriptAssetName(told), nameOf(told, story.phase),
-                             story.isFromArchive, true, true, {}, story.callback, story.recoverBgm, story.jumpLine);
+    ScriptManager::Instance()->PlayLocal(
+        ScriptManager::PlayMode::NORMAL, story.mode, ScriptManager::GetScriptAssetName(told), nameOf(told, story.phase),
+        story.isFromArchive, true, true, {}, story.callback, story.recoverBgm, story.jumpLine);
 }
-void playAfter(const BattleStory& story, M::WinResult winResult, std::string (*nameOf)(int32_t, int32_t, M::WinResult),
+void playAfter(const BattleStory& story, ScriptManager::WinResult winResult,
+               std::string (*nameOf)(int32_t, int32_t, ScriptManager::WinResult),
                std::optional<bool> isPlayWithMap = {}) {
-    M::questId = story.quest;
-    M::SetQuestMessage(story.quest);
-    auto chosen = M::GetCachedSelectedBranchQuestId(story.quest, story.phase);
+    ScriptManager::questId = story.quest;
+    ScriptManager::SetQuestMessage(story.quest);
+    auto chosen = ScriptManager::GetCachedSelectedBranchQuestId(story.quest, story.phase);
     auto told = toldQuest(chosen, story.phase, story.isFromArchive, Scene::BATTLE_RESULT);
-    if (!told || !M::Instance()) {
+    if (!told || !ScriptManager::Instance()) {
         if (story.callback) story.callback(false);
         return;
     }
-    if (isPlayWithMap) M::Instance()->isPlayScenarioWithMap = *isPlayWithMap;
-    M::Instance()->PlayLocal(M::PlayMode::NORMAL, story.mode, M::GetScriptAssetName(told),
-                             nameOf(told, story.phase, winResult), story.isFromArchive, true, true, {}, story.callback,
-                             {}, story.jumpLine);
+    if (isPlayWithMap) ScriptManager::Instance()->isPlayScenarioWithMap = *isPlayWithMap;
+    ScriptManager::Instance()->PlayLocal(ScriptManager::PlayMode::NORMAL, story.mode,
+                                         ScriptManager::GetScriptAssetName(told), nameOf(told, story.phase, winResult),
+                                         story.isFromArchive, true, true, {}, story.callback, {}, story.jumpLine);
 }
 }
 void ScriptManager::PlayBattleStart(int32_t war, int32_t quest, int32_t phase, CallbackFunc callback,

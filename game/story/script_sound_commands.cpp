@@ -6,17 +6,15 @@
 #include "game/story/script_replace_string.h"
 
 namespace game {
-using Call = ScriptCommandCall;
-using M = ScriptManager;
 namespace {
 // ---- music
-void bgm(Call& c) {
+void bgm(ScriptCommandCall& c) {
     if (!c.require(c.has(1) || c.has(2) || c.has(3))) return;
     SoundManager::playBgm(c.text(1), c.has(3) ? c.fraction(3) : SoundManager::DEFAULT_VOLUME, c.fraction(2));
     c.player.waitName = c.text(1);
     c.waitFor("loadingbgm");
 }
-void bgmStop(Call& c) {
+void bgmStop(ScriptCommandCall& c) {
     if (!c.require(c.count() <= 2)) return;
     if (!c.pd.empty() && !SoundManager::isPlayBgm(c.text(1))) return;
     if (c.has(2))
@@ -24,21 +22,21 @@ void bgmStop(Call& c) {
     else
         SoundManager::stopBgm();
 }
-void jingle(Call& c) {
+void jingle(ScriptCommandCall& c) {
     if (c.require(c.hasAtLeast(1)) && c.player.IsNormalPlaySpeed())
         SoundManager::playJingle(c.text(1), c.hasAtLeast(2) ? c.fraction(2) : SoundManager::DEFAULT_VOLUME);
 }
-void jingleStop(Call& c) {
+void jingleStop(ScriptCommandCall& c) {
     if (c.require(c.count() <= 1) && (c.pd.empty() || SoundManager::isPlayJingle(c.text(1))))
         SoundManager::stopJingle();
 }
-void soundStopAll(Call& c) { c.player.SoundStopAll(); }
-void soundStopAllFade(Call& c) {
+void soundStopAll(ScriptCommandCall& c) { c.player.SoundStopAll(); }
+void soundStopAllFade(ScriptCommandCall& c) {
     if (c.require(c.has(1))) c.player.SoundStopAllFade(c.fraction(1));
 }
 
 // ---- effects: name; name volume; name fade volume. Those of a cue sheet have one value more in front.
-template<size_t First, bool isLoop> void se(Call& c) {
+template<size_t First, bool isLoop> void se(ScriptCommandCall& c) {
     auto more = c.count() + 1 - First;
     if (!c.require(c.count() >= First && more <= 3)) return;
     if (!isLoop && !c.player.IsNormalPlaySpeed()) return;
@@ -49,32 +47,33 @@ template<size_t First, bool isLoop> void se(Call& c) {
     else
         c.player.sePlayer = SoundManager::playSe(c.text(First), volume, fade);
 }
-void seStop(Call& c) {
+void seStop(ScriptCommandCall& c) {
     if (c.pd.empty())
         SoundManager::stopSe(0);
     else
         SoundManager::stopSe(c.text(1), c.has(2) ? c.fraction(2) : 0);
 }
-void seVolume(Call& c) {
+void seVolume(ScriptCommandCall& c) {
     if (c.require(c.has(3))) SoundManager::changeVolumeSe(c.text(1), c.fraction(3), c.fraction(2));
 }
 
 // ---- voices
-template<size_t First> void voice(Call& c) {
+template<size_t First> void voice(ScriptCommandCall& c) {
     if (!c.require(c.hasAtLeast(First)) || !c.player.IsNormalPlaySpeed()) return;
     auto volume = c.hasAtLeast(First + 1) ? c.fraction(First + 1) : SoundManager::DEFAULT_VOLUME;
     c.player.voicePlayer = SoundManager::playCharaVoice(c.text(First), volume);
 }
-void voiceStop(Call& c) {
+void voiceStop(ScriptCommandCall& c) {
     if (c.pd.empty())
         SoundManager::stopVoiceAll(0);
     else
         SoundManager::stopVoice(c.text(1), c.has(2) ? c.fraction(2) : 0);
 }
-void voiceVolume(Call& c) {
+void voiceVolume(ScriptCommandCall& c) {
     if (c.require(c.has(3))) SoundManager::changeVolumeVoice(c.text(1), c.fraction(3), c.fraction(2));
 }
-void talkVoice(Call& c, size_t first, size_t volumeAt) { // belongs to the text and can be heard again in the back log
+void talkVoice(ScriptCommandCall& c, size_t first,
+               size_t volumeAt) { // belongs to the text and can be heard again in the back log
     auto& m = c.player;
     auto asset = c.text(first), object = c.text(first + 1);
     auto volume = c.hasAtLeast(volumeAt) ? c.fraction(volumeAt) : SoundManager::DEFAULT_VOLUME;
@@ -88,21 +87,23 @@ void talkVoice(Call& c, size_t first, size_t volumeAt) { // belongs to the text 
     }
     if (m.scriptLoop.ShouldAddLogMessage(m.executeIndex)) m.logMessage->AddPlayVoice(asset, object, volume);
 }
-void tVoice(Call& c) {
+void tVoice(ScriptCommandCall& c) {
     if (c.require(c.hasAtLeast(2))) talkVoice(c, 1, 3);
 }
-void tVoiceUser(Call& c) {
+void tVoiceUser(ScriptCommandCall& c) {
     if (c.require(c.hasAtLeast(4))) talkVoice(c, ScriptReplaceString::GetPlayerGenderIndex() == 1 ? 1 : 3, 5);
 }
 
 // ---- movies
-void movie(Call& c) {
+void movie(ScriptCommandCall& c) {
     auto& m = c.player;
-    if (m.playSpeed == M::PlaySpeed::FAST || !c.require(c.hasAtLeast(1) && c.count() <= 5) || m.IsJumpLine()) return;
+    if (m.playSpeed == ScriptManager::PlaySpeed::FAST || !c.require(c.hasAtLeast(1) && c.count() <= 5) ||
+        m.IsJumpLine())
+        return;
     auto isSet = [&](bool (*means)(const std::string&)) { return std::ranges::any_of(c.pd, means); };
-    bool goesOn = isSet([](auto& word) { return M::ConvertCRIMovieScriptStop(word); });
-    m.PlayCRIMovie(M::ConvertCRIMovieName(c.text(1)), isSet(M::ConvertCRIMovieBgmStop), !goesOn,
-                   isSet(M::ConvertCRIMovieSeStop), isSet(M::ConvertCRIMovieVoiceStop));
+    bool goesOn = isSet([](auto& word) { return ScriptManager::ConvertCRIMovieScriptStop(word); });
+    m.PlayCRIMovie(ScriptManager::ConvertCRIMovieName(c.text(1)), isSet(ScriptManager::ConvertCRIMovieBgmStop), !goesOn,
+                   isSet(ScriptManager::ConvertCRIMovieSeStop), isSet(ScriptManager::ConvertCRIMovieVoiceStop));
     c.waitFor("movie");
 }
 

@@ -5,25 +5,23 @@
 #include "game/story/script_replace_string.h"
 
 namespace game {
-using Call = ScriptCommandCall;
-using M = ScriptManager;
 namespace {
-void showScene(Call& c, size_t which, size_t time, const char* loading, const char* fading) {
+void showScene(ScriptCommandCall& c, size_t which, size_t time, const char* loading, const char* fading) {
     auto& m = c.player;
     if (m.isBusySceneLoad) return c.tryAgainAfter(loading);
     if (m.isBusyScene) return c.tryAgainAfter(fading);
     m.sceneCrossFadeTime = c.duration(time);
-    m.SetSceneImage(M::ConvertBackTextureName(c.text(which)));
+    m.SetSceneImage(ScriptManager::ConvertBackTextureName(c.text(which)));
     c.waitFor(loading);
 }
-void scene(Call& c) {
+void scene(ScriptCommandCall& c) {
     if (c.require(c.hasAtLeast(1))) showScene(c, 1, 2, "sceneLoad", "scene");
 }
-void masterScene(Call& c) {
+void masterScene(ScriptCommandCall& c) {
     if (c.require(c.hasAtLeast(2)))
         showScene(c, ScriptReplaceString::GetPlayerGenderIndex() == 1 ? 1 : 2, 3, "masterSceneLoad", "masterScene");
 }
-template<bool isTop> void pictureFrame(Call& c) {
+template<bool isTop> void pictureFrame(ScriptCommandCall& c) {
     auto& m = c.player;
     if (m.isBusyPictureFrameLoad) return c.tryAgainAfter("pictureFrameLoad");
     if (m.isBusyPictureFrame) return c.tryAgainAfter("pictureFrame");
@@ -34,7 +32,7 @@ template<bool isTop> void pictureFrame(Call& c) {
     m.SetPictureFrameImage(c.text(1), isTop);
     c.waitFor("pictureFrameLoad");
 }
-void capture(Call& c) {
+void capture(ScriptCommandCall& c) {
     auto& m = c.player;
     m.meshCaptureBase->ClearImage();
     auto still = m.RenderCameraSwap(m.captureTexture);
@@ -43,7 +41,7 @@ void capture(Call& c) {
     m.meshCaptureBase->SetImage(still);
     m.meshCaptureBase->SetTweenColor({1, 1, 1, 0});
 }
-void captureRelease(Call& c) {
+void captureRelease(ScriptCommandCall& c) {
     auto& m = c.player;
     if (!m.captureTexture) return;
     m.meshCaptureBase->SetTweenColor(Colour(0));

@@ -4,7 +4,7 @@
 #include "engine/view/label.h"
 #include "engine/view/panel.h"
 #include "game/assets/asset_manager.h"
-#include "game/boot/meridel_scene_manager.h"
+#include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/story/script_log_message.h"
 #include "game/story/script_manager.h"

@@ -4,24 +4,23 @@
 #include "game/story/script_message_manager.h"
 
 namespace game {
-using Call = ScriptCommandCall;
 namespace {
-void breakLog(Call& c) {
+void breakLog(ScriptCommandCall& c) {
     if (c.player.scriptLoop.ShouldAddLogMessage(c.player.executeIndex)) c.player.logMessage->ReturnText();
 }
-void talkName(Call& c) {
+void talkName(ScriptCommandCall& c) {
     c.player.waitMessage = c.data;
     c.waitFor("talkName");
 }
-void talkStart(Call& c) {
+void talkStart(ScriptCommandCall& c) {
     c.player.waitMessage = c.player.backLogTalkStartString;
     c.waitFor("talkStart");
 }
-void talkEnd(Call& c) {
+void talkEnd(ScriptCommandCall& c) {
     c.player.waitMessage = c.player.backLogTalkEndString;
     c.waitFor("talkEnd");
 }
-void charaTalk(Call& c) {
+void charaTalk(ScriptCommandCall& c) {
     if (c.player.IsWaitTalk()) return c.tryAgainAfter("charaTalk");
     if (!c.require(c.has(1))) return;
     auto slot = c.player.ConvertCharaIndexTalk(c.raw(1));
@@ -30,15 +29,15 @@ void charaTalk(Call& c) {
     else
         c.player.SetTalkIndex(slot);
 }
-void talkNameBack(Call& c) { c.player.messageManager->SetTalkNameBack(c.raw(1)); }
+void talkNameBack(ScriptCommandCall& c) { c.player.messageManager->SetTalkNameBack(c.raw(1)); }
 
-void messageOff(Call& c) {
+void messageOff(ScriptCommandCall& c) {
     if (!c.require(c.pd.empty())) return;
     c.player.messageManager->OffScreen();
     c.player.messageManager->ClearText();
     breakLog(c);
 }
-void messageOn(Call& c) {
+void messageOn(ScriptCommandCall& c) {
     messageOff(c);
     c.player.waitMessage.clear();
     c.waitFor("message");
@@ -47,30 +46,30 @@ template<size_t N> struct Kind {
     char text[N];
     constexpr Kind(const char (&from)[N]) { std::copy_n(from, N, text); }
 };
-template<Kind K> void waitPlainly(Call& c) {
+template<Kind K> void waitPlainly(ScriptCommandCall& c) {
     if (c.require(c.pd.empty(), "parameter be unnecessary")) c.waitFor(K.text);
 }
-void q(Call& c) {
+void q(ScriptCommandCall& c) {
     if (c.require(c.pd.empty(), "parameter be unnecessary")) c.player.isCancelInput = true;
 }
-void screen(Call& c) {
+void screen(ScriptCommandCall& c) {
     if (!c.require(c.has(1) || c.has(5))) return;
     auto left = c.player.messageManager->SetScreen(c.whole(2), c.whole(3), c.whole(4), c.whole(5), c.raw(1) == "true");
     c.player.logMessage->SetHomePosition(left);
     c.player.isCancelInput = true;
     c.waitFor("clear");
 }
-template<bool isOff> void turnPage(Call& c) {
+template<bool isOff> void turnPage(ScriptCommandCall& c) {
     if (c.require(c.pd.empty())) c.player.messageManager->SetForcedDisableTurnPage(isOff);
 }
 
 // ---- looks
-void font(Call& c) {
+void font(ScriptCommandCall& c) {
     if (!c.require(c.pd.size() != 2)) return;
     c.player.messageManager->SetFontSize(c.text(1), c.text(2));
     c.player.logMessage->SetFontSize(c.text(1), c.text(2));
 }
-void fontType(Call& c) {
+void fontType(ScriptCommandCall& c) {
     if (!c.require(c.count() <= 1)) return;
     auto name = c.text(1); // the faces that the program has
     auto face = name == "bold"    ? std::optional(FontFace::Bold)
@@ -79,28 +78,28 @@ void fontType(Call& c) {
     c.player.messageManager->SetFontType(face);
     c.player.logMessage->SetFontType(face);
 }
-float numberOrUsual(Call& c) { return c.raw(1).empty() || c.raw(1) == "-" ? -1 : c.fraction(1); }
-void speed(Call& c) {
+float numberOrUsual(ScriptCommandCall& c) { return c.raw(1).empty() || c.raw(1) == "-" ? -1 : c.fraction(1); }
+void speed(ScriptCommandCall& c) {
     if (c.require(c.count() <= 1)) c.player.messageManager->SetSpeed(numberOrUsual(c));
 }
-void betweenHeight(Call& c) {
+void betweenHeight(ScriptCommandCall& c) {
     if (!c.require(c.count() <= 1)) return;
     c.player.messageManager->SetBetweenLineHeight(numberOrUsual(c));
     c.player.logMessage->SetBetweenLineHeight(numberOrUsual(c));
 }
-void messageSpeedForcedNormal(Call& c) {
+void messageSpeedForcedNormal(ScriptCommandCall& c) {
     if (c.require(c.has(1) && (c.raw(1) == "on" || c.raw(1) == "off")))
         c.player.messageManager->SetMessageSpeedForcedNormal(c.raw(1) == "on");
 }
 
 // ---- movement and effects
-void messageShake(Call& c) {
+void messageShake(ScriptCommandCall& c) {
     if (!c.require(c.hasAtLeast(4))) return;
     auto cycle = c.fraction(4) > 0 && c.player.IsFastPlaySpeed() ? 0 : c.fraction(1) == 0 ? 1 / 60.0f : c.fraction(1);
     c.player.messageManager->Shake(c.fraction(4), cycle, c.fraction(2), c.fraction(3));
 }
-void messageShakeStop(Call& c) { c.player.messageManager->Shake(0, 0, 0, 0); }
-template<bool isAtOnce> void effectmessageStop(Call& c) {
+void messageShakeStop(ScriptCommandCall& c) { c.player.messageManager->Shake(0, 0, 0, 0); }
+template<bool isAtOnce> void effectmessageStop(ScriptCommandCall& c) {
     auto name = ScriptManager::ConvertTalkEffectName(c.raw(1));
     if (!c.player.messageManager->MessageEffectStop(name, isAtOnce || c.player.IsFastPlaySpeed()))
         c.tryAgainNextFrame();

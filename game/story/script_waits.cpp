@@ -3,9 +3,9 @@
 // Several follow each other: "page" waits for the last letter, "page2" for the player's tap or the time of the
 // automatic play, "page3" for the turned page.
 #include "game/assets/asset_manager.h"
-#include "game/boot/meridel_scene_manager.h"
 #include "game/common/option_manager.h"
 #include "game/masterdata/balance_config.h"
+#include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/story/script_action_adv_prefab_controller.h"
 #include "game/story/script_action_render_effect_controller.h"
@@ -451,13 +451,12 @@ const std::unordered_map<std::string_view, Running>& runningThings() {
     return all;
 }
 
-using Figure = ScriptCharaData;
-using OfFigure = bool (*)(const Figure&, const std::string& name);
+using OfFigure = bool (*)(const ScriptCharaData&, const std::string& name);
 const std::unordered_map<std::string_view, OfFigure>& runningFigures() {
-    static constexpr OfFigure loads = [](const Figure& f, auto&) { return f.IsLoad(); },
-                              changes = [](const Figure& f, auto&) { return f.IsChange(); },
-                              moves = [](const Figure& f, auto&) { return f.IsMove(); },
-                              rolls = [](const Figure& f, auto&) { return f.IsRoll(); };
+    static constexpr OfFigure loads = [](const ScriptCharaData& f, auto&) { return f.IsLoad(); },
+                              changes = [](const ScriptCharaData& f, auto&) { return f.IsChange(); },
+                              moves = [](const ScriptCharaData& f, auto&) { return f.IsMove(); },
+                              rolls = [](const ScriptCharaData& f, auto&) { return f.IsRoll(); };
     static const std::unordered_map<std::string_view, OfFigure> all{
         {"charaSet", loads},
         {"imageSet", loads},
@@ -486,17 +485,17 @@ const std::unordered_map<std::string_view, OfFigure>& runningFigures() {
         {"charaMoveScale", moves},
         {"charaAttack", moves},
         {"charaReturn", moves},
-        {"charaFade", [](const Figure& f, auto&) { return f.IsMoveAlpha(); }},
+        {"charaFade", [](const ScriptCharaData& f, auto&) { return f.IsMoveAlpha(); }},
         {"charaRollMove", rolls},
         {"charaRollMoveEx", rolls},
-        {"charaCut", [](const Figure& f, auto&) { return f.IsCut(); }},
-        {"charaCutStart", [](const Figure& f, auto&) { return !f.IsCutStart(); }},
-        {"charaEffect", [](const Figure& f, auto& name) { return f.IsEffect(name); }},
-        {"charaEffectStart", [](const Figure& f, auto& name) { return !f.IsEffectStart(name); }},
-        {"charaBackEffect", [](const Figure& f, auto& name) { return f.IsBackEffect(name); }},
-        {"charaBackEffectStart", [](const Figure& f, auto& name) { return !f.IsBackEffectStart(name); }},
-        {"charaSpecialEffect", [](const Figure& f, auto& name) { return f.IsSpecialEffect(name); }},
-        {"charaSpecialEffectStart", [](const Figure& f, auto& name) { return !f.IsSpecialEffectStart(name); }},
+        {"charaCut", [](const ScriptCharaData& f, auto&) { return f.IsCut(); }},
+        {"charaCutStart", [](const ScriptCharaData& f, auto&) { return !f.IsCutStart(); }},
+        {"charaEffect", [](const ScriptCharaData& f, auto& name) { return f.IsEffect(name); }},
+        {"charaEffectStart", [](const ScriptCharaData& f, auto& name) { return !f.IsEffectStart(name); }},
+        {"charaBackEffect", [](const ScriptCharaData& f, auto& name) { return f.IsBackEffect(name); }},
+        {"charaBackEffectStart", [](const ScriptCharaData& f, auto& name) { return !f.IsBackEffectStart(name); }},
+        {"charaSpecialEffect", [](const ScriptCharaData& f, auto& name) { return f.IsSpecialEffect(name); }},
+        {"charaSpecialEffectStart", [](const ScriptCharaData& f, auto& name) { return !f.IsSpecialEffectStart(name); }},
     };
     return all;
 }

@@ -6,21 +6,28 @@
 
 namespace game {
 REFLECT(TalkScriptSaveInfo, resumeVer, wId, qId, pId, talkType, talkPhase, winLoseInfo, bSetupInfo)
-using Phase = QuestTalkPhase;
 
 TalkScriptInfo::TalkScriptInfo(const TalkScriptSaveInfo& saved)
-    : wId(saved.wId), qId(saved.qId), pId(saved.pId), talkType(TalkType(saved.talkType)),
-      talkPhase(Phase(saved.talkPhase)), winLoseInfo(saved.winLoseInfo) {
+    : wId(saved.wId),
+      qId(saved.qId),
+      pId(saved.pId),
+      talkType(TalkType(saved.talkType)),
+      talkPhase(QuestTalkPhase(saved.talkPhase)),
+      winLoseInfo(saved.winLoseInfo) {
     if (saved.bSetupInfo) bSetupInfo = make<BattleSetupInfo>(*saved.bSetupInfo);
 }
-TalkScriptInfo::TalkScriptInfo(int32_t warId, int32_t questId, int32_t phase, TalkType type, Phase talkPhase,
+TalkScriptInfo::TalkScriptInfo(int32_t warId, int32_t questId, int32_t phase, TalkType type, QuestTalkPhase talkPhase,
                                int32_t winLose, WinResult winResult)
-    : wId(warId), qId(questId), pId(phase), talkType(type), talkPhase(talkPhase) {
+    : wId(warId),
+      qId(questId),
+      pId(phase),
+      talkType(type),
+      talkPhase(talkPhase) {
     setWinLoseInfo(winLose, winResult);
 }
 TalkScriptInfo::TalkScriptInfo(int32_t warId, int32_t questId, int32_t phase, TalkType type, int32_t winLose,
                                WinResult winResult, bool isPlayedScript)
-    : TalkScriptInfo(warId, questId, phase, type, Phase::NONE, winLose, winResult) {
+    : TalkScriptInfo(warId, questId, phase, type, QuestTalkPhase::NONE, winLose, winResult) {
     SetBasePhaseOfType(type, isPlayedScript);
 }
 TalkScriptInfo::TalkScriptInfo(Ref<BattleSetupInfo> setup, TalkType type, int32_t winLose, WinResult winResult,
@@ -49,29 +56,34 @@ void TalkScriptInfo::SetBasePhaseOfType(TalkType type, bool isPlayedScript) {
     switch (type) {
     case TalkType::BATTLE_BEFORE:
     case TalkType::NOBATTLE_QUEST:
-        talkPhase = isPlayedScript ? Phase::BEFORE_BATTLE_BATTLE_DEMO : Phase::BEFORE_BATTLE_QUEST_START;
+        talkPhase =
+            isPlayedScript ? QuestTalkPhase::BEFORE_BATTLE_BATTLE_DEMO : QuestTalkPhase::BEFORE_BATTLE_QUEST_START;
         break;
-    case TalkType::BATTLE_AFTER: talkPhase = Phase::AFTER_BATTLE_BEFORE_DEMO; break;
-    case TalkType::NOTMEETS_COND: talkPhase = Phase::BEFORE_BATTLE_QUEST_START; break;
-    default: talkPhase = Phase::NONE;
+    case TalkType::BATTLE_AFTER: talkPhase = QuestTalkPhase::AFTER_BATTLE_BEFORE_DEMO; break;
+    case TalkType::NOTMEETS_COND: talkPhase = QuestTalkPhase::BEFORE_BATTLE_QUEST_START; break;
+    default: talkPhase = QuestTalkPhase::NONE;
     }
 }
-static bool isBetween(Phase phase, Phase first, Phase last) { return phase >= first && phase <= last; }
-bool TalkScriptInfo::isPhaseBeforeBattle() const {
-    return isBetween(talkPhase, Phase::BEFORE_BATTLE_QUEST_START, Phase::BEFORE_BATTLE_AFTER_DEMO);
+static bool isBetween(QuestTalkPhase phase, QuestTalkPhase first, QuestTalkPhase last) {
+    return phase >= first && phase <= last;
 }
-static bool isAfterBattle(Phase phase) {
-    return isBetween(phase, Phase::AFTER_BATTLE_BEFORE_DEMO, Phase::AFTER_BATTLE_BATTLE_DEMO2);
+bool TalkScriptInfo::isPhaseBeforeBattle() const {
+    return isBetween(talkPhase, QuestTalkPhase::BEFORE_BATTLE_QUEST_START, QuestTalkPhase::BEFORE_BATTLE_AFTER_DEMO);
+}
+static bool isAfterBattle(QuestTalkPhase phase) {
+    return isBetween(phase, QuestTalkPhase::AFTER_BATTLE_BEFORE_DEMO, QuestTalkPhase::AFTER_BATTLE_BATTLE_DEMO2);
 }
 void TalkScriptInfo::ProceedQuestTalkPhase() {
     ScriptManager::DeleteLineInfo();
     BgmManager::SetMute(false);
     restoreLine = false;
-    if (isPhaseBeforeBattle() || isAfterBattle(talkPhase)) talkPhase = Phase(int32_t(talkPhase) + 1);
+    if (isPhaseBeforeBattle() || isAfterBattle(talkPhase)) talkPhase = QuestTalkPhase(int32_t(talkPhase) + 1);
 }
 bool TalkScriptInfo::isOnJumpablePhase() const {
-    return talkPhase == Phase::BEFORE_BATTLE_BEFORE_DEMO || talkPhase == Phase::BEFORE_BATTLE_AFTER_DEMO ||
-           talkPhase == Phase::AFTER_BATTLE_BEFORE_DEMO || talkPhase == Phase::AFTER_BATTLE_AFTER_DEMO;
+    return talkPhase == QuestTalkPhase::BEFORE_BATTLE_BEFORE_DEMO ||
+           talkPhase == QuestTalkPhase::BEFORE_BATTLE_AFTER_DEMO ||
+           talkPhase == QuestTalkPhase::AFTER_BATTLE_BEFORE_DEMO ||
+           talkPhase == QuestTalkPhase::AFTER_BATTLE_AFTER_DEMO;
 }
 
 // ---- going on
@@ -83,8 +95,8 @@ void TalkScriptInfo::SetJump(bool isJump) {
         return;
     }
     if (talkType == TalkType::WAR_PROLOGUE) pId = 0;
-    if (isPhaseBeforeBattle()) talkPhase = Phase::BEFORE_BATTLE_QUEST_START;
-    if (isAfterBattle(talkPhase)) talkPhase = Phase::AFTER_BATTLE_BEFORE_DEMO;
+    if (isPhaseBeforeBattle()) talkPhase = QuestTalkPhase::BEFORE_BATTLE_QUEST_START;
+    if (isAfterBattle(talkPhase)) talkPhase = QuestTalkPhase::AFTER_BATTLE_BEFORE_DEMO;
 }
 bool TalkScriptInfo::IsRestorable() const {
     auto& quests = DataManager::getMasterData<QuestMaster>();

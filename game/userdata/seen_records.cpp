@@ -8,7 +8,6 @@
 #include <algorithm>
 
 namespace game {
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 
 void UserServantNewManager::markOwned() {
     table<UserServantMaster>().continueDeviceUserServant();

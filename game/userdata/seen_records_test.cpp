@@ -5,12 +5,10 @@
 #include <gtest/gtest.h>
 
 using namespace game;
-using Servants = UserServantNewManager;
-using Outfits = UserEquipNewManager;
 
 static const std::string Tag = "\x0eVdr_20150511_1";
-static std::string stored() { return engine::files::read(Servants::getSaveFileName()).value_or("none"); }
-static void store(const std::string& bytes) { engine::files::write(Servants::getSaveFileName(), bytes); }
+static std::string stored() { return engine::files::read(UserServantNewManager::getSaveFileName()).value_or("none"); }
+static void store(const std::string& bytes) { engine::files::write(UserServantNewManager::getSaveFileName(), bytes); }
 static std::string bytes(std::initializer_list<int> values) {
     std::string text;
     for (auto each : values) text += char(each);
@@ -18,22 +16,22 @@ static std::string bytes(std::initializer_list<int> values) {
 }
 
 TEST(SeenRecords, LieInTheirFileByteForByte) {
-    EXPECT_FALSE(Servants::ReadData());
-    Servants::SetOld(1001);
-    Servants::SetOld(1002);
-    Servants::SetOld(1001);
-    ASSERT_TRUE(Servants::WriteData());
+    EXPECT_FALSE(UserServantNewManager::ReadData());
+    UserServantNewManager::SetOld(1001);
+    UserServantNewManager::SetOld(1002);
+    UserServantNewManager::SetOld(1001);
+    ASSERT_TRUE(UserServantNewManager::WriteData());
     auto whole = Tag + bytes({0, 2, 0, 0, 0, 0xe9, 3, 0, 0, 0, 0, 0, 0, 0xea, 3, 0, 0, 0, 0, 0, 0});
     EXPECT_EQ(stored(), whole);
-    EXPECT_FALSE(Servants::WriteData()); // nothing new
+    EXPECT_FALSE(UserServantNewManager::WriteData()); // nothing new
 
-    Servants::ClearSaveDataList();
-    EXPECT_TRUE(Servants::IsNew(1001));
-    EXPECT_TRUE(Servants::ReadData());
-    EXPECT_FALSE(Servants::IsNew(1001) || Servants::IsNew(1002));
-    Servants::DeleteSaveData();
-    EXPECT_FALSE(Servants::IsNew(1001)); // until the next load
-    EXPECT_TRUE(Servants::WriteData());
+    UserServantNewManager::ClearSaveDataList();
+    EXPECT_TRUE(UserServantNewManager::IsNew(1001));
+    EXPECT_TRUE(UserServantNewManager::ReadData());
+    EXPECT_FALSE(UserServantNewManager::IsNew(1001) || UserServantNewManager::IsNew(1002));
+    UserServantNewManager::DeleteSaveData();
+    EXPECT_FALSE(UserServantNewManager::IsNew(1001)); // until the next load
+    EXPECT_TRUE(UserServantNewManager::WriteData());
     EXPECT_EQ(stored(), whole);
 }
 
@@ -55,42 +53,42 @@ TEST(SeenRecords, DamagedFilesCostOnlyThemselves) {
                  {"", false, 0, false}};
     for (auto& each : cases) {
         store(each.file);
-        EXPECT_EQ(Servants::ReadData(), each.isRead) << each.file;
-        EXPECT_EQ(Servants::list.size(), each.count) << each.file;
-        EXPECT_EQ(Servants::isContinueDevice, each.isContinueDevice) << each.file;
-        EXPECT_TRUE(Servants::WriteData()) << each.file; // a load is always followed by a fresh file
-        EXPECT_TRUE(Servants::ReadData());
+        EXPECT_EQ(UserServantNewManager::ReadData(), each.isRead) << each.file;
+        EXPECT_EQ(UserServantNewManager::list.size(), each.count) << each.file;
+        EXPECT_EQ(UserServantNewManager::isContinueDevice, each.isContinueDevice) << each.file;
+        EXPECT_TRUE(UserServantNewManager::WriteData()) << each.file; // a load is always followed by a fresh file
+        EXPECT_TRUE(UserServantNewManager::ReadData());
     }
 }
 
 TEST(SeenRecords, WhatCannotBeWrittenIsWrittenLater) {
-    Servants::DeleteSaveData();
-    Servants::SetOld(5);
-    auto path = Servants::getSaveFileName();
+    UserServantNewManager::DeleteSaveData();
+    UserServantNewManager::SetOld(5);
+    auto path = UserServantNewManager::getSaveFileName();
     ASSERT_TRUE(engine::files::write(path + "/in the way", "x"));
-    EXPECT_FALSE(Servants::WriteData());
+    EXPECT_FALSE(UserServantNewManager::WriteData());
     engine::files::remove(path);
-    EXPECT_TRUE(Servants::WriteData());
+    EXPECT_TRUE(UserServantNewManager::WriteData());
 }
 
 TEST(SeenRecords, ManyAtOnce) {
-    Servants::ClearSaveDataList();
-    Servants::SetOld(9);
-    Servants::SetOld(List<int64_t>{0, -4, 7, 9});
-    EXPECT_EQ(Servants::list, (std::vector<int64_t>{9, 7}));
-    Servants::SetOld(List<int64_t>());
-    EXPECT_FALSE(Servants::IsNew(7));
+    UserServantNewManager::ClearSaveDataList();
+    UserServantNewManager::SetOld(9);
+    UserServantNewManager::SetOld(List<int64_t>{0, -4, 7, 9});
+    EXPECT_EQ(UserServantNewManager::list, (std::vector<int64_t>{9, 7}));
+    UserServantNewManager::SetOld(List<int64_t>());
+    EXPECT_FALSE(UserServantNewManager::IsNew(7));
 }
 
 TEST(SeenRecords, OutfitsAreNewWhenTheyRise) {
-    EXPECT_FALSE(Outfits::IsNew(12, 3));
-    Outfits::SetOld(12, 3);
-    EXPECT_TRUE(Outfits::IsNew(12, 4));
-    EXPECT_FALSE(Outfits::IsNew(12, 3));
-    Outfits::SetOld(12, 2);
-    EXPECT_TRUE(Outfits::IsNew(12, 3));
-    ASSERT_TRUE(Outfits::WriteData() && Outfits::ReadData());
-    EXPECT_EQ(Outfits::list.at(0).equipLv, 2);
+    EXPECT_FALSE(UserEquipNewManager::IsNew(12, 3));
+    UserEquipNewManager::SetOld(12, 3);
+    EXPECT_TRUE(UserEquipNewManager::IsNew(12, 4));
+    EXPECT_FALSE(UserEquipNewManager::IsNew(12, 3));
+    UserEquipNewManager::SetOld(12, 2);
+    EXPECT_TRUE(UserEquipNewManager::IsNew(12, 3));
+    ASSERT_TRUE(UserEquipNewManager::WriteData() && UserEquipNewManager::ReadData());
+    EXPECT_EQ(UserEquipNewManager::list.at(0).equipLv, 2);
 }
 
 TEST(SeenRecords, AfterAMoveAllThatIsKnownCountsAsSeen) {

@@ -11,5 +11,4 @@ struct TestPlayer {
         DataManager::updateJsonData(engine::json::parse("{\"replaced\":{" + tables + "}}"));
     }
 };
-template<class Table> Table& table() { return DataManager::getMasterData<Table>(); }
 }

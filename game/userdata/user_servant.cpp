@@ -22,8 +22,6 @@ REFLECT(UserServantEntity, id, userId, svtId, limitCount, imageLimitCount, dispL
 TABLE(UserServantMaster)
 TABLE(UserServantStorageMaster)
 
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
-
 // ---- one servant
 UserServantEntity::UserServantEntity(const UserServantEntity& o)
     : DataEntityBase(o),

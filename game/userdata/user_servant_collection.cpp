@@ -20,7 +20,6 @@ REFLECT(UserServantCollectionEntity, userId, svtId, status, maxLv, maxHp, maxAtk
         voicePlayed, voicePlayed2, tdPlayed, costumeIds, createdAt)
 TABLE(UserServantCollectionMaster)
 
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 static Ref<ServantEntity> servantOf(int32_t svtId) { return table<ServantMaster>().getEntityFromId(svtId); }
 static Ref<ServantLimitEntity> stageOf(int32_t svtId, int32_t limitCount) {
     return table<ServantLimitMaster>().getEntityFromId(svtId, limitCount);

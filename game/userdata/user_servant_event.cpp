@@ -16,7 +16,6 @@
 #include <algorithm>
 
 namespace game {
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 
 // The equipment's rows; unknown cards are left out.
 static std::vector<Ref<UserServantEntity>> wornCards(const List<int64_t>& equipIds) {

@@ -6,7 +6,6 @@
 #include "game/userdata/user_servant.h"
 
 namespace game {
-using Images = ImageLimitCount;
 static constexpr int32_t LastPicture = 10; // greater values are costumes
 
 bool UserServantEntity::IsRandomChoice() const {
@@ -40,14 +39,14 @@ int32_t UserServantEntity::getFigureImageLimitCount(bool ignore) const {
 int32_t UserServantEntity::getFigureLimitCount(bool ignore) const {
     auto value = GetLimitCountWithRandom(RandomLimitCountKind::IMAGE_LIMIT_COUNT, ignore);
     if (value > LastPicture) return value;
-    return value < 1 ? limitCount : Images::GetLimitCountByImageLimit(value - 1, limitCount);
+    return value < 1 ? limitCount : ImageLimitCount::GetLimitCountByImageLimit(value - 1, limitCount);
 }
 int32_t UserServantEntity::getDispLimitCount(bool ignore) const {
     return picture(GetLimitCountWithRandom(RandomLimitCountKind::DISP_LIMIT_COUNT, ignore), getMaxDispLimitCount());
 }
 int32_t UserServantEntity::getDispSelectLimitCount(bool ignore) const {
     auto value = GetLimitCountWithRandom(RandomLimitCountKind::DISP_LIMIT_COUNT, ignore);
-    return value < 1 ? limitCount : Images::GetLimitCountByDispLimit(value - 1, limitCount);
+    return value < 1 ? limitCount : ImageLimitCount::GetLimitCountByDispLimit(value - 1, limitCount);
 }
 int32_t UserServantEntity::getCommandCardLimitCount(bool ignore) const {
     return picture(GetLimitCountWithRandom(RandomLimitCountKind::COMMANDCARD_LIMIT_COUNT, ignore),
@@ -66,15 +65,17 @@ int32_t UserServantEntity::getPortraitLimitCount(bool ignore) const {
 }
 
 int32_t UserServantEntity::getMaxCardImageLimitCount() const {
-    return Images::GetCardImageLimitCount(svtId, limitCount, true, false);
+    return ImageLimitCount::GetCardImageLimitCount(svtId, limitCount, true, false);
 }
 int32_t UserServantEntity::getMaxFriendIconLimitCount() const {
-    return Images::GetCardImageLimitCount(svtId, limitCount, false, false);
+    return ImageLimitCount::GetCardImageLimitCount(svtId, limitCount, false, false);
 }
-int32_t UserServantEntity::getMaxDispLimitCount() const { return Images::GetImageLimitCount(svtId, limitCount); }
+int32_t UserServantEntity::getMaxDispLimitCount() const {
+    return ImageLimitCount::GetImageLimitCount(svtId, limitCount);
+}
 
 List<int32_t> UserServantEntity::GetRandomLimitCountList(const List<int32_t>& costumeIds) const {
-    auto list = Images::GetCardSelectList(svtId, limitCount, costumeIds);
+    auto list = ImageLimitCount::GetCardSelectList(svtId, limitCount, costumeIds);
     for (auto& entry : list) {
         if (entry != -1 && entry < BalanceConfig::ServantLimitMax) ++entry;
     }

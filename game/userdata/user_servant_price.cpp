@@ -8,7 +8,6 @@
 #include "game/userdata/user_servant.h"
 
 namespace game {
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 
 int32_t UserServantEntity::getMagnification(const ServantEntity& servant) const {
     auto combine = table<CombineMaster>().getEntityFromId(servant.combineMaterialId);

@@ -17,7 +17,6 @@
 #include <algorithm>
 
 namespace game {
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 
 int32_t UserServantEntity::getSkillLevel(int32_t iIdx) const {
     return iIdx == 0 ? skillLv1 : iIdx == 1 ? skillLv2 : iIdx == 2 ? skillLv3 : 0;

@@ -1,7 +1,6 @@
 #include "game/common/conditions/cond_type.h"
 #include "engine/device/preferences.h"
 #include "game/assets/movie_file_merge.h"
-#include "game/boot/meridel_scene_manager.h"
 #include "game/common/signed_in.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/event/event_race.h"
@@ -12,6 +11,7 @@
 #include "game/masterdata/tables/system/common_release.h"
 #include "game/masterdata/tables/system/constant.h"
 #include "game/quest/quest_tree.h"
+#include "game/scenes/meridel_scene_manager.h"
 #include "game/ui/common/common_ui.h"
 #include "game/userdata/user_quest.h"
 #include <algorithm>

@@ -20,7 +20,6 @@
 #include <algorithm>
 
 namespace game {
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 
 // The target itself, or for 0 all quests or missions of the event that is asked about.
 static std::vector<int32_t> questsMeant(int32_t targetId) {

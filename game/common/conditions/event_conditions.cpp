@@ -1,6 +1,5 @@
 // Conditions on events, their bosses and races, and on missions.
 #include "engine/core/log.h"
-#include "game/boot/meridel_scene_manager.h"
 #include "game/common/conditions/cond_type.h"
 #include "game/common/signed_in.h"
 #include "game/masterdata/data_manager.h"
@@ -12,12 +11,12 @@
 #include "game/masterdata/tables/event/event_script.h"
 #include "game/masterdata/tables/event/event_status.h"
 #include "game/masterdata/tables/servant/servant_comment.h"
+#include "game/scenes/meridel_scene_manager.h"
 #include "game/userdata/user_event.h"
 #include "game/userdata/user_event_mission.h"
 #include <algorithm>
 
 namespace game {
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 
 // ---- events
 static Ref<UserEventEntity> partIn(int32_t eventId) {

@@ -15,7 +15,6 @@
 #include <algorithm>
 
 namespace game {
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 
 // ---- servants by their kind: the best that the player ever had
 static Ref<UserServantCollectionEntity> known(int64_t user, int32_t svtId) {

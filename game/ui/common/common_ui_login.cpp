@@ -1,7 +1,6 @@
 // What a login brought, told in a chain of notices. Each goes on when the one before has closed.
 #include "engine/core/log.h"
 #include "engine/device/preferences.h"
-#include "game/boot/meridel_scene_manager.h"
 #include "game/common/scene_jump_info.h"
 #include "game/hub/scr_terminal_list_top.h"
 #include "game/hub/terminal_scene_component.h"
@@ -13,6 +12,7 @@
 #include "game/masterdata/tables/servant/servant.h"
 #include "game/net/network_manager.h"
 #include "game/quest/terminal_prams_manager.h"
+#include "game/scenes/meridel_scene_manager.h"
 #include "game/ui/common/common_ui_windows.h"
 #include "game/ui/common/login_result_data.h"
 #include "game/ui/common/triple_button_dlg_component.h"
@@ -23,7 +23,6 @@ static constexpr int32_t FreeSummon = 3; // the kind of summon that friend point
 namespace {
 constexpr const char* SERIALIZED_LOGIN_RESULT_SAVE_KEY = "SerializedLoginResult";
 
-std::string text(const std::string& key) { return LocalizationManager::Get(key); }
 template<class... A> std::string format(const std::string& key, const A&... arguments) {
     return LocalizationManager::Format(key, arguments...);
 }

@@ -2,7 +2,6 @@
 #include "engine/view/label.h"
 #include "engine/view/sprite.h"
 #include "game/assets/atlas_manager.h"
-#include "game/boot/meridel_scene_manager.h"
 #include "game/common/scene_jump_info.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
@@ -12,6 +11,7 @@
 #include "game/masterdata/tables/event/event_mission.h"
 #include "game/masterdata/tables/shop/item.h"
 #include "game/masterdata/tables/shop/shop.h"
+#include "game/scenes/meridel_scene_manager.h"
 #include "game/ui/parts/item_icon.h"
 #include "game/ui/parts/own_look.h"
 #include "game/ui/parts/text_place.h"
@@ -27,7 +27,6 @@ FIELDS(EventItemListComponent, eventItemDrawList)
 CALLABLE(EventItemListComponent, Clear)
 FIELDS(EventUpValIconComponent, alignment, baseObject, iconSprite, eventNameBackSprite, eventLogoSprite, paramLabel)
 
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 static void showObject(Component* part, bool on) {
     if (part) part->gameObject().isActive(on);
 }

@@ -1,7 +1,6 @@
 #include "game/ui/parts/friend_icon.h"
 #include "engine/view/collider.h"
 #include "game/assets/atlas_manager.h"
-#include "game/boot/meridel_scene_manager.h"
 #include "game/common/kinds/status_rank.h"
 #include "game/common/option_manager.h"
 #include "game/common/scene_jump_info.h"
@@ -14,6 +13,7 @@
 #include "game/masterdata/tables/servant/servant.h"
 #include "game/masterdata/tables/servant/servant_leader_info.h"
 #include "game/masterdata/tables/servant/servant_limit_add.h"
+#include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/list/ui_touch_press.h"
@@ -41,7 +41,6 @@ enum StatusKind : int32_t {
     FOLLOWER_SERVANT_EQUIP = 14,
     NPC_FOLLOWER_SERVANT_EQUIP = 19
 };
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 
 GameObject& FriendIconComponent::build() {
     takeLook(gameObject(), "CommonUI/FriendIcon");

@@ -23,7 +23,6 @@ FIELDS(ItemIconComponent, backSprite, iconSprite, frameSprite, typeSprite, class
        svtJoinIcon)
 CALLABLE(ItemIconComponent, Clear)
 
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 static void showName(const Ptr<Sprite>& sprite, const std::string& name) {
     if (sprite) sprite->spriteName(name);
 }

@@ -11,8 +11,6 @@ namespace game {
 FIELDS(ServantCommandCardListComponent, cardSpriteList, grantSpriteList, cardRankSpriteList, isChkLock)
 CALLABLE(ServantCommandCardListComponent, Clear)
 
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
-
 GameObject& ServantCommandCardListComponent::build() {
     if (!gameObject().find("cardSpriteList1")) takeLook(gameObject(), "CommonUI/CommandCards");
     return gameObject();

@@ -28,8 +28,6 @@ FIELDS(ServantFaceIconComponent, backSprite, faceSprite, frameSprite, typeSprite
 CALLABLE(ServantFaceIconComponent, Clear, Blank, NoMount, NoMount_Support, HideEquip)
 FIELDS(BattleServantFaceIconComponent, dropNumLabel, darkModeColor)
 
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
-
 static void showName(const Ptr<Sprite>& sprite, const std::string& name) {
     if (sprite) sprite->spriteName(name);
 }

@@ -27,8 +27,6 @@ FIELDS(CommandCodeSkillInfo, commandCodeIconBg, RaritySpr, CommandCodeIcon, Skil
        CommandCodeName, SkillDetail, DetailObjHeight)
 FIELDS(UserGradeComponent, usrGradeImg)
 
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
-
 // ---- classes
 GameObject& ServantClassIconComponent::build() {
     auto& o = gameObject();

@@ -7,7 +7,6 @@
 namespace game {
 using Func = FuncList::TYPE;
 using Reach = Target::TYPE;
-using Item = EventMargeItemUpValInfo;
 
 // Bonuses are added up by what they raise.
 enum class Group { STATE, ENCOUNTER, ENEMY_CHANCE, ITEM };
@@ -82,13 +81,13 @@ std::string EventMargeItemUpValInfo::GetEventUpString() const {
 }
 
 // ---- orders
-int32_t EventMargeItemUpValInfo::CompPersonalPriority(const Item& other) const {
+int32_t EventMargeItemUpValInfo::CompPersonalPriority(const EventMargeItemUpValInfo& other) const {
     return priority1 != other.priority1 ? other.priority1 - priority1 : priority2 - other.priority2;
 }
-int32_t EventMargeItemUpValInfo::CompMemberPriority(const Item& other) const {
+int32_t EventMargeItemUpValInfo::CompMemberPriority(const EventMargeItemUpValInfo& other) const {
     return isOtherUp != other.isOtherUp ? isOtherUp - other.isOtherUp : CompPersonalPriority(other);
 }
-int32_t EventMargeItemUpValInfo::CompPartyPriority(const Item& other) const {
+int32_t EventMargeItemUpValInfo::CompPartyPriority(const EventMargeItemUpValInfo& other) const {
     bool isOfMember = member >= 0, isOtherOfMember = other.member >= 0;
     if (isOfMember != isOtherOfMember) return isOfMember ? -1 : 1;
     return isOfMember ? member - other.member : CompPersonalPriority(other);
@@ -149,24 +148,24 @@ void EventPartyMargeUpValInfo::merge(const Drop& drop) {
             addTo(
                 drop, [&](auto& line) { return line.member == place; },
                 [&] {
-                    return make<Item>(place, servantNameList[size_t(place)], isFollowerList[size_t(place)], false,
-                                      drop);
+                    return make<EventMargeItemUpValInfo>(place, servantNameList[size_t(place)],
+                                                         isFollowerList[size_t(place)], false, drop);
                 });
         }
         return;
     }
     addTo(
         drop, [&](auto& line) { return group == Group::ENCOUNTER || line.itemEntity == drop.itemEntity; },
-        [&] { return make<Item>(drop); });
+        [&] { return make<EventMargeItemUpValInfo>(drop); });
 }
 
 void EventPersonalMargeUpValInfo::merge(const Drop& drop) {
     auto group = groupOf(drop.baseFuncType);
-    auto fits = [&](const Item& line) {
+    auto fits = [&](const EventMargeItemUpValInfo& line) {
         if (group == Group::STATE) return line.targetType == drop.targetType;
         return group == Group::ENCOUNTER || line.itemEntity == drop.itemEntity;
     };
-    addTo(drop, fits, [&] { return make<Item>(drop); });
+    addTo(drop, fits, [&] { return make<EventMargeItemUpValInfo>(drop); });
 }
 
 void EventMemberMargeUpValInfo::merge(const Drop& drop) {
@@ -176,6 +175,6 @@ void EventMemberMargeUpValInfo::merge(const Drop& drop) {
     bool hasItems = group == Group::ITEM || group == Group::ENEMY_CHANCE;
     addTo(
         drop, [&](auto& line) { return !hasItems || line.itemEntity == drop.itemEntity; },
-        [&] { return make<Item>(member, servantName, isFollower, false, drop); });
+        [&] { return make<EventMargeItemUpValInfo>(member, servantName, isFollower, false, drop); });
 }
 }

@@ -22,8 +22,6 @@ TABLE(NpcServantFollowerMaster)
 REFLECT(NpcServantEquipEntity, id, svtId, lv, limitCount)
 TABLE(NpcServantEquipMaster)
 
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
-
 // ---- what a support's script says
 int32_t NpcFollowerEntity::GetScriptInt(std::string_view key, int32_t defVal) const {
     return script::number(npcScript, key, defVal);

@@ -18,8 +18,6 @@
 
 namespace game {
 using Type = Restriction::Type;
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
-static std::string text(const char* key) { return LocalizationManager::Get(key); }
 
 // Kinds that speak of the whole party; all others look at each servant.
 static bool isOfParty(int32_t kind) {

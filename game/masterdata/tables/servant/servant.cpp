@@ -23,8 +23,6 @@ REFLECT(ServantEntity, id, baseSvtId, name, ruby, battleName, classId, type, lim
 TABLE(ServantMaster)
 REFLECT(SvtEquipInfo, userSvtId, equipTargetId1)
 
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
-
 // ---- class, traits and skills
 std::string ServantEntity::getClassName() const {
     auto row = IsServantEquip() ? nullptr : table<ServantClassMaster>().getEntityFromId(classId);

@@ -16,7 +16,6 @@ REFLECT(ServantCommentAddEntity, idx)
 TABLE(ServantCommentAddMaster)
 
 using Kind = CondType::Kind;
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 
 // ---- conditions
 bool CommentCondition::isMet(int32_t value, int32_t oldFriendShipRank) const {

@@ -30,7 +30,6 @@ REFLECT(ServantLeaderInfo, supportDeckId, userId, classId, userSvtId, svtId, lim
         iconLimitCount, portraitLimitCount, randomLimitCountTargets, npcFlag, commandCode, commandCardParam)
 
 using NpcFlag = NpcServantFollowerEntity::FlagField;
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 static Ref<ServantLimitEntity> stageOf(int32_t svtId, int32_t limitCount) {
     return table<ServantLimitMaster>().getEntityFromId(svtId, limitCount);
 }
@@ -333,7 +332,6 @@ bool ServantLeaderInfo::getUniqueSvtRestriction(const Ref<QuestRestrictionInfo>&
 }
 
 // ---- pictures
-using Images = ImageLimitCount;
 static constexpr int32_t LastPicture = 10; // greater choices are costumes
 static bool isPicture(int32_t choice) { return choice >= 1 && choice <= LastPicture; }
 
@@ -343,9 +341,11 @@ int32_t ServantLeaderInfo::shown(const int32_t& choice) const {
     bool hasFinalPicture = &choice == &imageLimitCount || &choice == &iconLimitCount;
     return !hasFinalPicture && drawn == BalanceConfig::ServantLimitMax ? drawn - 1 : drawn;
 }
-int32_t ServantLeaderInfo::getMaxDispLimitCount() const { return Images::GetImageLimitCount(svtId, limitCount); }
+int32_t ServantLeaderInfo::getMaxDispLimitCount() const {
+    return ImageLimitCount::GetImageLimitCount(svtId, limitCount);
+}
 int32_t ServantLeaderInfo::getMaxCardImageLimitCount(bool isNpc) const {
-    return Images::GetCardImageLimitCount(svtId, limitCount, false, isNpc);
+    return ImageLimitCount::GetCardImageLimitCount(svtId, limitCount, false, isNpc);
 }
 // Figures, command cards and portraits have three pictures,
 int32_t ServantLeaderInfo::figure(const int32_t& choice) const {
@@ -358,7 +358,7 @@ int32_t ServantLeaderInfo::card(const int32_t& choice) const {
     auto value = shown(choice);
     if (isPicture(value)) {
         if (IsNpc() || OptionManager::GetFriendImageLimitCount()) return value - 1;
-        return Images::GetImageLimitCount(svtId, value < 3 ? value - 1 : value);
+        return ImageLimitCount::GetImageLimitCount(svtId, value < 3 ? value - 1 : value);
     }
     return value > LastPicture && (IsNpc() || OptionManager::GetFriendCostume()) ? value
                                                                                  : getMaxCardImageLimitCount(IsNpc());
@@ -375,7 +375,7 @@ int32_t ServantLeaderInfo::getPortraitLimitCount() const { return figure(portrai
 int32_t ServantLeaderInfo::getDispSelectLimitCount() const {
     auto value = shown(dispLimitCount);
     return isPicture(value) && (IsNpc() || OptionManager::GetFriendImageLimitCount())
-               ? Images::GetLimitCountByDispLimit(value - 1, limitCount)
+               ? ImageLimitCount::GetLimitCountByDispLimit(value - 1, limitCount)
                : limitCount;
 }
 int32_t ServantLeaderInfo::GetFriendIconDispLimitCount() const {

@@ -13,7 +13,6 @@ REFLECT(ServantProfileEntity, svtId, svtCommentId, svtCommentPriority, priority,
 TABLE(ServantProfileMaster)
 
 using Kind = CondType::Kind;
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 
 // ---- the table
 ServantProfileMaster::Rows ServantProfileMaster::GetServantProfileEntities(int32_t condType) const {

@@ -19,7 +19,6 @@
 namespace game {
 using Cond = VoiceCondType::Type;
 using Type = SvtVoiceType::Type;
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 
 static Cond kindOf(const ServantVoiceCond& cond) { return Cond(cond.condType); }
 static Cond firstKind(const SvtVoiceInfo& voice) { return voice.conds.isEmpty() ? Cond() : kindOf(*voice.conds[0]); }

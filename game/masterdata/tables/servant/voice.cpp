@@ -20,7 +20,6 @@ REFLECT(VoiceEntity, id, priority, svtVoiceType, name, nameDefault, condType, co
 TABLE(VoiceMaster)
 
 using Kind = CondType::Kind;
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 
 bool VoiceEntity::IsCondEnable(int32_t svtId) const { return table<VoiceReleaseMaster>().IsCondEnable(id, svtId); }
 bool VoiceEntity::IsHide() const { return VoiceClosedType::Type::HIDE == closedType; }

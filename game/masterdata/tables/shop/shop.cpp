@@ -33,7 +33,6 @@ REFLECT(ShopEntity, id, baseShopId, eventId, itemIds, slot, flag, purchaseType, 
 using Cond = CondType::Kind;
 using Flag = ShopFlag::Flag;
 
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
 static const ShopReleaseMaster& releases() { return table<ShopReleaseMaster>(); }
 static const ItemMaster& items() { return table<ItemMaster>(); }
 

@@ -12,8 +12,6 @@
 namespace game {
 TABLE(ShopMaster)
 
-template<class Table> static Table& table() { return DataManager::getMasterData<Table>(); }
-
 static int32_t timesBought(int32_t shopId) { return table<UserShopMaster>().getEntityFromId(userId(), shopId)->num; }
 
 template<class Rows, class Test> static ShopMaster::Rows select(const Rows& rows, Test test) {

@@ -1,5 +1,0 @@
-#include "game/event/title_info_event_info.h"
-
-namespace game {
-FIELDS(TitleInfoEventInfoComponent)
-}

@@ -1,0 +1,5 @@
+#include "game/header/title_info_event_info.h"
+
+namespace game {
+FIELDS(TitleInfoEventInfoComponent)
+}

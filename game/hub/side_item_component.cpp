@@ -1,5 +1,0 @@
-#include "game/hub/side_item_component.h"
-
-namespace game {
-FIELDS(SideItemComponent, sprite, label)
-}

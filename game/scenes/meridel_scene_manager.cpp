@@ -1,0 +1,207 @@
+#include "game/scenes/meridel_scene_manager.h"
+#include "engine/core/log.h"
+#include "engine/scene/resources.h"
+#include "engine/scene/scenes.h"
+#include "game/assets/atlas_manager.h"
+#include "game/effect/common_effect_manager.h"
+#include "game/ui/common/common_ui.h"
+#include <algorithm>
+
+namespace game {
+FIELDS(MeridelSceneManager)
+
+static std::string nameOf(SceneList::Type type) {
+    auto name = SceneList::getSceneName(type);
+    return name ? name : "";
+}
+static SceneRootComponent* rootOf(GameObject* scene) { return scene ? scene->getBelow<SceneRootComponent>() : nullptr; }
+
+// ---- changes
+bool MeridelSceneManager::begin(Change change, std::string scene, FadeType fade, Data data, bool fadeTimeSkip,
+                                std::function<void()> completion) {
+    auto manager = Instance();
+    bool isPop = change == Change::POP || change == Change::POP_RELEASE;
+    if (!manager || manager->isChanging_ || (isPop ? manager->stack_.empty() : scene.empty())) return false;
+    auto request = make<Request>();
+    request->change = change;
+    request->scene = std::move(scene);
+    request->fade = fade;
+    request->data = std::move(data);
+    request->isFadeSkipped = fadeTimeSkip;
+    request->completion = std::move(completion);
+    manager->isChanging_ = true;
+    manager->Component::run(manager->run(request), "scene");
+    return true;
+}
+bool MeridelSceneManager::transitionScene(SceneList::Type type, FadeType fade, Data data) {
+    return begin(Change::CLEAR, nameOf(type), fade, std::move(data));
+}
+bool MeridelSceneManager::transitionScene(SceneList::Type type, std::function<void()> completion) {
+    return begin(Change::CLEAR, nameOf(type), FadeType::BLACK, {}, false, std::move(completion));
+}
+bool MeridelSceneManager::transitionScene(const std::string& sceneName) {
+    return begin(Change::CLEAR, sceneName, FadeType::BLACK, {});
+}
+bool MeridelSceneManager::changeScene(SceneList::Type type, FadeType fade, Data data) {
+    return begin(Change::TRANS, nameOf(type), fade, std::move(data));
+}
+bool MeridelSceneManager::transitionSceneRefresh(SceneList::Type type, FadeType fade, Data data, bool fadeTimeSkip) {
+    return begin(Change::RELEASE, nameOf(type), fade, std::move(data), fadeTimeSkip);
+}
+bool MeridelSceneManager::pushScene(SceneList::Type type, FadeType fade, Data data) {
+    return begin(Change::PUSH, nameOf(type), fade, std::move(data));
+}
+bool MeridelSceneManager::popScene(FadeType fade, Data data) { return begin(Change::POP, {}, fade, std::move(data)); }
+bool MeridelSceneManager::popSceneRefresh(FadeType fade, Data data) {
+    return begin(Change::POP_RELEASE, {}, fade, std::move(data));
+}
+
+// What happens to the scene that is left, and to those below it.
+void MeridelSceneManager::leave(Request& request) {
+    auto change = request.change;
+    if (now_) {
+        auto& scene = now_->gameObject().root();
+        if (change == Change::PUSH)
+            now_->beginPause();
+        else
+            now_->beginFinish();
+        if (change == Change::PUSH) stack_.push_back(now_);
+        if (change == Change::CLEAR || change == Change::TRANS || change == Change::PUSH)
+            scene.isActive(false); // it stays loaded and is used again
+        else
+            Scenes::unload(scene);
+    }
+    now_ = nullptr;
+    if (change != Change::CLEAR && change != Change::RELEASE) return;
+    while (!stack_.empty()) {
+        auto root = stack_.back();
+        stack_.pop_back();
+        if (!root) continue;
+        root->beginFinish();
+        Scenes::unload(root->gameObject().root());
+    }
+}
+
+void MeridelSceneManager::fadeOut(FadeType fade, float duration, std::function<void()> covered) {
+    auto ui = CommonUI::Instance();
+    if (ui)
+        ui->maskFadeout(fade == FadeType::WHITE ? MaskFade::Kind::WHITE : MaskFade::Kind::BLACK, duration, covered);
+    else
+        covered();
+}
+
+Task MeridelSceneManager::run(Ref<Request> request) {
+    auto guarded = [](const char* what, auto step) { // one bad step is a failed step, not a dead game
+        try {
+            step();
+        } catch (const std::exception& failure) {
+            log::error(std::string("changing scenes, ") + what + ": " + failure.what());
+        }
+    };
+    if (request->fade != FadeType::NONE) {
+        auto isCovered = std::make_shared<bool>(false);
+        fadeOut(request->fade, request->isFadeSkipped ? 0 : DEFAULT_FADE_TIME, [isCovered] { *isCovered = true; });
+        co_await until([isCovered] { return *isCovered; });
+    }
+    Ptr<GameObject> left = now_ ? &now_->gameObject().root() : nullptr;
+    guarded("leaving", [&] { leave(*request); });
+    co_await nextFrame();
+    bool isFreeing = request->change == Change::RELEASE || request->change == Change::POP_RELEASE;
+    if (isFreeing) {
+        co_await until([left] { return !left; }); // its objects are gone
+        if (auto atlases = AtlasManager::Instance()) atlases->ReleaseNoneResidentAtlas();
+        CommonEffectManager::ReleaseSkinEffects();
+        Resources::releaseUnused();
+    }
+
+    bool isPop = request->change == Change::POP || request->change == Change::POP_RELEASE;
+    if (isPop) {
+        now_ = stack_.back();
+        stack_.pop_back();
+        if (now_) now_->gameObject().root().isActive(true);
+        isChanging_ = false; // the root may start the next change at once
+        guarded("going on", [&] {
+            if (now_) now_->beginResume(request->data);
+        });
+        co_return;
+    }
+    auto scene = Scenes::find(request->scene);
+    bool isStacked =
+        scene && std::ranges::any_of(stack_, [&](auto& root) { return root && &root->gameObject().root() == scene; });
+    if (!scene || isStacked) {
+        auto loading = Scenes::load(request->scene);
+        co_await until([loading] { return loading->isDone; });
+        scene = loading->root;
+    }
+    now_ = rootOf(scene);
+    if (!now_) {
+        log::error("there is no scene root in " + request->scene);
+        isChanging_ = false;
+        co_return;
+    }
+    scene->isActive(true);
+    pending_ = request;
+    guarded("getting ready", [&] { now_->beginInitialize(); });
+}
+
+void MeridelSceneManager::endInitialize(SceneRootComponent* root) {
+    auto manager = Instance();
+    if (!manager || !root) return;
+    auto request = std::exchange(manager->pending_, nullptr);
+    manager->isChanging_ = false; // several roots start the next change in beginStartUp
+    if (!manager->now_) manager->now_ = root;
+    root->beginStartUp(request ? request->data : nullptr);
+    if (request && request->completion) request->completion();
+}
+
+// ---- questions
+SceneRootComponent* MeridelSceneManager::getNowSceneRootComponent() {
+    auto manager = Instance();
+    return manager ? manager->now_.get() : nullptr;
+}
+std::string MeridelSceneManager::getNowSceneName() {
+    auto root = getNowSceneRootComponent();
+    return root ? root->gameObject().root().name() : "";
+}
+bool MeridelSceneManager::checkNowScene(SceneList::Type type) {
+    auto name = getNowSceneName();
+    return !name.empty() && name == nameOf(type);
+}
+SceneRootComponent* MeridelSceneManager::GetStackedRootComponent() {
+    auto manager = Instance();
+    return manager && !manager->stack_.empty() ? manager->stack_.back().get() : nullptr;
+}
+bool MeridelSceneManager::IsStackScene() { return GetStackedRootComponent(); }
+bool MeridelSceneManager::checkStackScene(SceneList::Type type) {
+    auto root = GetStackedRootComponent();
+    return root && root->gameObject().root().name() == nameOf(type);
+}
+bool MeridelSceneManager::checkLoadedScene(SceneList::Type type) { return Scenes::find(nameOf(type)); }
+bool MeridelSceneManager::isBusy() {
+    auto manager = Instance();
+    return manager && manager->isChanging_;
+}
+
+// ---- single steps
+void MeridelSceneManager::setTargetRootActive(bool isActive) {
+    if (auto root = getNowSceneRootComponent()) root->gameObject().isActive(isActive);
+}
+void MeridelSceneManager::unload(const std::function<bool(SceneRootComponent&)>& isMeant) {
+    auto scenes = world().roots();
+    for (auto scene = scenes.rbegin(); scene != scenes.rend(); ++scene) { // the newest first
+        auto root = rootOf(*scene);
+        if (root && isMeant(*root)) Scenes::unload(**scene);
+    }
+}
+void MeridelSceneManager::afterUnload(std::function<void()> completion) { world().post(std::move(completion)); }
+void MeridelSceneManager::reboot() {
+    auto manager = Instance();
+    if (!manager) return;
+    manager->stop("scene");
+    manager->pending_ = nullptr;
+    manager->isChanging_ = false;
+    manager->stack_.clear();
+    manager->now_ = nullptr;
+    unload([&](SceneRootComponent&) { return true; });
+}
+}

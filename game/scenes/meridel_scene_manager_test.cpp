@@ -1,0 +1,69 @@
+#include "engine/scene/layout.h"
+#include "engine/scene/scenes.h"
+#include "game/scenes/meridel_scene_manager.h"
+#include <gtest/gtest.h>
+
+using namespace engine;
+namespace game {
+static std::vector<std::string> told;
+
+class TestSceneRoot : public SceneRootComponent {
+public:
+    void beginInitialize() override {
+        tell("get ready");
+        MeridelSceneManager::endInitialize(this);
+    }
+    void beginStartUp(const Ref<Record>& data) override { tell(data ? "start with data" : "start"); }
+    void beginFinish() override { tell("finish"); }
+    void beginPause() override { tell("pause"); }
+    void beginResume(const Ref<Record>&) override { tell("resume"); }
+    void tell(const std::string& what) { told.push_back(gameObject().root().name() + " " + what); }
+    COMPONENT(TestSceneRoot)
+};
+FIELDS(TestSceneRoot)
+
+struct SceneManager : testing::Test {
+    SceneManager() {
+        told.clear();
+        for (auto scene : {"ShopScene", "FormationScene", "MyRoomScene"}) // without files: handed in as loaded ones
+            world().addRoot(&buildTree(readLayout("TestSceneRoot", scene), scene)).isActive(false);
+        world().addRoot(&buildTree(readLayout("MeridelSceneManager", "Init"), "Init"));
+    }
+    ~SceneManager() override { world().clear(); }
+    void frames() {
+        for (int i = 0; i < 60; ++i) world().frame(1.0 / 60);
+    }
+    std::vector<std::string> tellsOf(const std::function<bool()>& change) {
+        told.clear();
+        EXPECT_TRUE(change());
+        EXPECT_FALSE(change()) << "one change at a time";
+        frames();
+        return told;
+    }
+};
+using Lines = std::vector<std::string>;
+
+TEST_F(SceneManager, TellsScenesWhatHappensToThem) {
+    EXPECT_EQ(tellsOf([] { return MeridelSceneManager::transitionScene(SceneList::Type::Shop); }),
+              (Lines{"ShopScene get ready", "ShopScene start"}));
+    EXPECT_EQ(tellsOf([] {
+                  return MeridelSceneManager::pushScene(SceneList::Type::Formation, MeridelSceneManager::FadeType::NONE,
+                                                        make<Record>());
+              }),
+              (Lines{"ShopScene pause", "FormationScene get ready", "FormationScene start with data"}));
+    EXPECT_TRUE(MeridelSceneManager::checkStackScene(SceneList::Type::Shop));
+    EXPECT_TRUE(MeridelSceneManager::checkNowScene(SceneList::Type::Formation));
+    EXPECT_EQ(tellsOf([] { return MeridelSceneManager::popScene(); }),
+              (Lines{"FormationScene finish", "ShopScene resume"}));
+    EXPECT_FALSE(MeridelSceneManager::checkLoadedScene(SceneList::Type::Formation));
+    EXPECT_FALSE(MeridelSceneManager::popScene()) << "nothing is left to go back to";
+    EXPECT_EQ(MeridelSceneManager::getNowSceneName(), "ShopScene");
+}
+TEST_F(SceneManager, ATransitionEndsAllThatWaitsBelow) {
+    tellsOf([] { return MeridelSceneManager::transitionScene(SceneList::Type::Shop); });
+    tellsOf([] { return MeridelSceneManager::pushScene(SceneList::Type::Formation); });
+    EXPECT_EQ(tellsOf([] { return MeridelSceneManager::transitionScene(SceneList::Type::MyRoom); }),
+              (Lines{"FormationScene finish", "ShopScene finish", "MyRoomScene get ready", "MyRoomScene start"}));
+    EXPECT_FALSE(MeridelSceneManager::IsStackScene());
+}
+}

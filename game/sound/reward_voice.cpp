@@ -1,0 +1,59 @@
+#include "game/sound/reward_voice.h"
+#include "engine/core/random.h"
+#include "game/header/event_help.h"
+#include "game/masterdata/tables/servant/voice_conditions.h"
+#include "game/sound/sound_manager.h"
+
+namespace game {
+FIELDS(RewardVoice)
+CALLABLE(RewardVoice, StartVoice, PlayVoice)
+
+void RewardVoice::Load(int32_t svtId, int32_t limitCount, const List<std::string>& voiceIds, SvtVoiceType::Type type,
+                       Callback loaded) {
+    Stop();
+    if (voiceIds) {
+        for (auto& label : voiceIds) {
+            for (auto& piece : table<ServantVoiceMaster>().getEntity(type, svtId, limitCount, label)) {
+                if (piece && !piece.isEmpty() && table<VoicePlayCondMaster>().isVoicePlay(svtId, piece[0]->id))
+                    voiceList.push_back(piece);
+            }
+        }
+    }
+    if (voiceList.empty()) return callIf(loaded);
+    voiceAssetName = ServantVoiceEntity::getVoiceAssetName(svtId);
+    SoundManager::loadAudioAssetStorage(voiceAssetName, whileAlive(std::move(loaded)), SoundManager::CueType::ALL);
+}
+
+void RewardVoice::Begin(float delay, Callback end) {
+    end_ = std::move(end);
+    callLater("StartVoice", delay);
+}
+void RewardVoice::StartVoice() {
+    playCnt = 0;
+    if (voiceList.empty()) return EndPlayVoice();
+    selectVoiceIndex = size_t(randomRange(0, int32_t(voiceList.size())));
+    PlayVoice();
+}
+void RewardVoice::PlayVoice() {
+    auto& line = *voiceList.at(selectVoiceIndex)[playCnt++];
+    if (onLine) onLine(line);
+    voicePlayer = SoundManager::playVoice(voiceAssetName, line.id, SoundManager::DEFAULT_VOLUME,
+                                          whileAlive([this] { EndPlayVoice(); }));
+}
+void RewardVoice::EndPlayVoice() {
+    if (!voiceList.empty() && playCnt < voiceList.at(selectVoiceIndex).size())
+        return callLater("PlayVoice", voiceList[selectVoiceIndex][playCnt]->delay);
+    if (auto end = std::exchange(end_, nullptr)) end();
+}
+
+void RewardVoice::Stop() {
+    end_ = nullptr;
+    cancelCalls();
+    if (auto player = std::exchange(voicePlayer, nullptr)) {
+        player->RemoveCallback();
+        player->StopSe(0);
+    }
+    if (!voiceAssetName.empty()) SoundManager::releaseAudioAssetStorage(std::exchange(voiceAssetName, {}));
+    voiceList.clear();
+}
+}
