@@ -64,9 +64,9 @@ void Preferences::remove(std::string_view key) {
     store_->values.erase(found);
     store_->isChanged = true;
 }
-void Preferences::removeAll() {
-    store_->isChanged |= !store_->values.empty();
-    store_->values.clear();
+void Preferences::removeAll(std::string_view prefix) {
+    auto removed = std::erase_if(store_->values, [&](auto& entry) { return entry.first.starts_with(prefix); });
+    store_->isChanged |= removed > 0;
 }
 bool Preferences::save() {
     if (!store_->isChanged) return true;

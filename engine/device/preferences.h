@@ -23,8 +23,8 @@ public:
     void setFloat(std::string_view key, float value);
     void setText(std::string_view key, std::string_view value);
     void remove(std::string_view key);
-    void removeAll();
-    bool save(); // false: the disk is full or gone; nothing to save is fine
+    void removeAll(std::string_view prefix = {}); // of the keys that begin so
+    bool save();                                  // false: the disk is full or gone; nothing to save is fine
 
 private:
     explicit Preferences(bool isSealed);

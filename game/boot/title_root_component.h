@@ -1,6 +1,7 @@
 #pragma once
 // The title screen: a tap logs the player in and leads to the hub, or back to where he was when the game ended. Beside
 // it are the choice of a server, the clearing of downloaded and stored data, and the takeover of an account.
+#include "game/common/per_player.h"
 #include "game/common/scene_root_component.h"
 
 namespace engine {
@@ -42,6 +43,6 @@ private:
     void playOpeningMovie(std::function<void()> then);
     void showNotice();
     bool isWaitingForKit = false; // to let the player tap again once it knows him
-    static inline bool isNoticeShown = false;
+    static inline bool& isNoticeShown = perPlayer<bool>();
 };
 }

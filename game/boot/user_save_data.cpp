@@ -3,9 +3,7 @@
 #include "engine/device/preferences.h"
 #include "game/assets/asset_storage_cache.h"
 #include "game/battle/battle_data.h"
-#include "game/cards/equip_graph_list_view_manager.h"
-#include "game/cards/servant_filter_select_menu.h"
-#include "game/cards/servant_sort_select_menu.h"
+#include "game/common/per_player.h"
 #include "game/common/tutorial_flag.h"
 #include "game/hub/quest_after_action.h"
 #include "game/hub/scr_terminal_list_top.h"
@@ -16,31 +14,13 @@
 #include "game/publisher/accounting_manager.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/story/script_manager.h"
+#include "game/ui/list/list_view_sort.h"
 #include "game/userdata/seen_records.h"
 
 namespace game {
 using engine::notBuilt;
 using engine::Preferences;
 
-// How lists are sorted and filtered.
-static constexpr const char* lists[] = {"FollowerSelectItemListViewManager",
-                                        "FriendOperationItemListViewManager",
-                                        "SupportServantListViewManager",
-                                        "SupportServantEquipListViewManager",
-                                        "ServantOperationListViewManager",
-                                        "CombineServantListViewManager",
-                                        "SvtEqCombineListViewManager",
-                                        "PartyServantListViewManager",
-                                        "ServantListViewManager",
-                                        "UserPresentListViewManager",
-                                        "MaterialCollectionServantListViewManager",
-                                        "FavoriteChangeListViewManager",
-                                        "WarehouseListViewManager",
-                                        "MaterialCostumeServantListViewManager",
-                                        "EventServantFatigueListViewManager"};
-static void ofLists(const std::string& operation) {
-    for (auto list : lists) notBuilt(list + ("." + operation));
-}
 static void ofOwners(std::initializer_list<const char*> owners, const std::string& operation) {
     for (auto owner : owners) notBuilt(owner + ("." + operation));
 }
@@ -78,19 +58,15 @@ void UserSaveData::DeleteContinueData() {
     BattleData::DeleteContinueData();
     ScrTerminalListTop::DeleteContinueData();
     QuestAfterAction::DeleteContinueData();
-    DataManager::getMasterData<EventSuperBossMaster>().DeleteContinueData();
+    table<EventSuperBossMaster>().DeleteContinueData();
     ofOwners({"ShopRootComponent", "EventRewardSaveData"}, "DeleteContinueData");
-    EquipGraphListViewManager::DeleteContinueData();
-    ofLists("DeleteContinueData");
+    ListViewSort::deleteAll();
     InitContinueData(true);
     Preferences::plain().save();
 }
 void UserSaveData::InitContinueData(bool isDeletingFiles) {
+    PlayerState::beginAnew();
     TerminalPramsManager::InitLoad();
-    EquipGraphListViewManager::InitLoad();
-    ofLists("InitLoad");
-    ServantSortSelectMenu::InitLoad();
-    ServantFilterSelectMenu::InitLoad();
     if (isDeletingFiles) {
         deleteSeen();
         UserCommandCodeNewManager::DeleteSaveData();
@@ -105,11 +81,9 @@ void UserSaveData::ChangeUserDeleteData() {
     BattleData::deleteSaveData();
     BattleData::setReserveResumeBattle(false, 0, 0);
     ofOwners({"ShopRootComponent", "EventRewardSaveData"}, "DeleteContinueData");
-    ofLists("DeleteContinueData");
-    ofLists("InitLoad");
-    ServantSortSelectMenu::InitLoad();
-    ServantFilterSelectMenu::InitLoad();
+    ListViewSort::deleteAll();
     deleteSeen();
+    PlayerState::beginAnew();
     Preferences::plain().save();
 }
 }

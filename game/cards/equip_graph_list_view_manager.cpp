@@ -19,15 +19,6 @@ CALLABLE(EquipGraphListViewManager, OnClickListView)
 
 static std::string word(const char* key) { return LocalizationManager::Get(key); }
 
-// ---- how it is sorted, for every opening
-static const Ref<ListViewSort>& sortStatus() {
-    static auto sort =
-        make<ListViewSort>(EquipGraphListViewManager::SORT_SAVE_KEY, ListViewSort::SortKind::LEVEL, false);
-    return sort;
-}
-void EquipGraphListViewManager::InitLoad() { sortStatus()->InitLoad(); }
-void EquipGraphListViewManager::DeleteContinueData() { sortStatus()->DeleteContinueData(); }
-
 void EquipGraphListViewManager::wake() {
     ListViewManager::wake();
     auto onTap = [this](UICommonButton& button, std::function<void()> act) {
@@ -67,7 +58,7 @@ void EquipGraphListViewManager::wake() {
 // ---- rows
 void EquipGraphListViewManager::CreateList(const Ref<PartyListViewItem>& party, int32_t member,
                                            const Ref<EventUpValSetupInfo>& setup) {
-    sort = sortStatus();
+    sort = ListViewSort::kept(SORT_SAVE_KEY, ListViewSort::SortKind::LEVEL, false);
     sort->Load();
     memberIndex = member;
     isQuestStart = !setup || setup->IsQuestStart();

@@ -39,9 +39,6 @@ public:
     void wake() override;
     COMPONENT(EquipGraphListViewManager)
 
-    static void InitLoad();
-    static void DeleteContinueData();
-
 protected:
     void SetObjectItem(ListViewObject& obj, ListViewItem& item) override;
     void SetSortButtonImage() override;

@@ -20,15 +20,9 @@ CALLABLE(ServantBonusFilterSelectMenu, OnClickClear, OnClickInitialize, OnClickF
 
 using Filter = ListViewSort::FilterKind;
 
-static const Ref<ListViewSort>& sharedSort() {
-    static auto sort = make<ListViewSort>("ServantBonusFilterSelect1", ListViewSort::SortKind::LEVEL, false);
-    return sort;
-}
 Ref<ListViewSort> ServantBonusFilterSelectMenu::GetServantFilterInfo() {
-    sharedSort()->Load();
-    return sharedSort();
+    return ListViewSort::kept("ServantBonusFilterSelect1", ListViewSort::SortKind::LEVEL, false);
 }
-void ServantBonusFilterSelectMenu::InitLoad() { sharedSort()->InitLoad(); }
 
 void ServantBonusFilterSelectMenu::wake() {
     ListSortMenu::wake();

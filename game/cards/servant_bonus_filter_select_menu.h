@@ -36,7 +36,6 @@ public:
     void wake() override;
     COMPONENT(ServantBonusFilterSelectMenu)
 
-    static void InitLoad();
     static Ref<ListViewSort> GetServantFilterInfo();
 
 protected:

@@ -71,15 +71,9 @@ const FilterKindList::Kinds FilterKindList::AllFilterKindList{CLASS_EXP_UP,
 static std::string word(const char* key) { return LocalizationManager::Get(key); }
 
 // ---- what other screens share
-static const Ref<ListViewSort>& sharedSort() {
-    static auto sort = make<ListViewSort>("ServantFilterSelect1", ListViewSort::SortKind::LEVEL, false);
-    return sort;
-}
 Ref<ListViewSort> ServantFilterSelectMenu::GetServantFilterInfo() {
-    sharedSort()->Load();
-    return sharedSort();
+    return ListViewSort::kept("ServantFilterSelect1", ListViewSort::SortKind::LEVEL, false);
 }
-void ServantFilterSelectMenu::InitLoad() { sharedSort()->InitLoad(); }
 
 // ---- what is offered
 struct Offer {

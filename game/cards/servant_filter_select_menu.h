@@ -37,7 +37,6 @@ public:
     void wake() override;
     COMPONENT(ServantFilterSelectMenu)
 
-    static void InitLoad(); // the shared state reads the preferences again
     static Ref<ListViewSort> GetServantFilterInfo();
 
 protected:

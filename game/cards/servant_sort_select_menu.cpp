@@ -14,20 +14,12 @@ using Sort = ListViewSort::SortKind;
 static std::string word(const char* key) { return LocalizationManager::Get(key); }
 
 // ---- what other screens share
-static const Ref<ListViewSort>& servantSort() {
-    static auto sort = make<ListViewSort>("ServantSortSelect1", Sort::LEVEL, false);
-    return sort;
-}
 Ref<ListViewSort> ServantSortSelectMenu::GetServantSortInfo() {
-    servantSort()->Load();
-    return servantSort();
+    return ListViewSort::kept("ServantSortSelect1", Sort::LEVEL, false);
 }
 Ref<ListViewSort> ServantSortSelectMenu::GetServantEquipSortInfo() {
-    static auto sort = make<ListViewSort>("ServantSortSelect2", Sort::LEVEL, false);
-    sort->Load();
-    return sort;
+    return ListViewSort::kept("ServantSortSelect2", Sort::LEVEL, false);
 }
-void ServantSortSelectMenu::InitLoad() { servantSort()->InitLoad(); }
 
 // ---- what is offered
 static std::vector<Sort> sortsFor(Kind kind, const ListViewSort& sort) {

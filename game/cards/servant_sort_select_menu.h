@@ -34,7 +34,6 @@ public:
     void wake() override;
     COMPONENT(ServantSortSelectMenu)
 
-    static void InitLoad(); // the shared states read the preferences again
     static Ref<ListViewSort> GetServantSortInfo();
     static Ref<ListViewSort> GetServantEquipSortInfo();
 

@@ -10,6 +10,7 @@
 // by the next WriteData(). A file is written whole or not at all, so a kill costs at most the latest marks.
 #include "game/common/dat_file_name.h"
 #include "game/common/manager_config.h"
+#include "game/common/per_player.h"
 #include <cstdint>
 #include <string>
 #include <utility>
@@ -47,9 +48,10 @@ void remove(const std::string& path);
 }
 
 template<class Self, class Entry> struct LocalRecord {
-    static inline bool isModfiy = false;         // the list may differ from the file
-    static inline bool isContinueDevice = false; // the account has just moved here, and all it owns counts as seen
-    static inline std::vector<Entry> list;
+    static inline bool& isModfiy = perPlayer<bool>(); // the list may differ from the file
+    static inline bool& isContinueDevice =
+        perPlayer<bool>(); // the account has just moved here, and all it owns counts as seen
+    static inline std::vector<Entry>& list = perPlayer<std::vector<Entry>>();
 
     static std::string getSaveFileName() { return local_record::path(DatFileName::getFileName(Self::FILE)); }
     static void Initialize() { Self::ReadData(); }

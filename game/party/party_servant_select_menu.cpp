@@ -54,8 +54,7 @@ void PartyServantListViewObject::OnLongPress() {
 void PartyServantListViewManager::CreateList(const Ref<PartyListViewItem>& partyItem, int32_t num, bool isTutorial,
                                              const Ref<EventUpValSetupInfo>& setupInfo,
                                              const Ref<QuestRestrictionInfo>& questRestrictionInfo) {
-    static const auto remembered = make<ListViewSort>("PartyServant", ListViewSort::SortKind::LEVEL, false);
-    sort = remembered;
+    sort = ListViewSort::kept("PartyServant", ListViewSort::SortKind::LEVEL, false);
     if (sort->IsRequestLoad() || !sort->IsRequestSave()) sort->Load();
     auto servants = DataManager::getMasterData<UserServantMaster>().getOrganizationList();
     ListViewManager::CreateList(int32_t(servants.size()));

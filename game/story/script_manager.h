@@ -11,6 +11,7 @@
 // A label names a story: the quest in eight digits, its phase, and a digit for the moment, "0100000110". Many lie in
 // one bundle.
 #include "game/battle/battle_data.h"
+#include "game/common/per_player.h"
 #include "game/masterdata/tables/servant/servant_voice.h"
 #include "game/story/script_records.h"
 #include "game/ui/common/mask_fade.h"
@@ -256,15 +257,22 @@ public:
                                   std::optional<std::string> questMessage = {});
     static void SetQuestMessage(int32_t questId);
     static int32_t GetQuestId() { return questId; }
-    static int32_t GetQuestId(Text key);          // of a constant's name or a number
-    static inline std::string playScriptDataName; // what was asked for last
-    static inline int32_t questType = 5, warId = 0, eventId = 0, questId = 0, scriptQuestId = 0, questPhase = 0,
-                          preQuestPhase = 0, questPhaseMax = 0, questMessageLabelMaxLine = 0;
-    static inline std::string chapterSubTitle, questTitle = DUMMY_TEXT, questMessage = DUMMY_TEXT,
-                                               questMessageRuby = DUMMY_TEXT;
-    static inline std::string scriptNotificationTitle, scriptNotificationMessage = DUMMY_TEXT;
-    static inline bool scriptQuestOpen = false, addNotificationQuestOpen = false;
-    static inline std::string addNotificationTitle, addNotificationMessage;
+    static int32_t GetQuestId(Text key);                                      // of a constant's name or a number
+    static inline std::string& playScriptDataName = perPlayer<std::string>(); // what was asked for last
+    static inline int32_t &questType = perPlayer<int32_t>(5), &warId = perPlayer<int32_t>(),
+                          &eventId = perPlayer<int32_t>(), &questId = perPlayer<int32_t>(),
+                          &scriptQuestId = perPlayer<int32_t>(), &questPhase = perPlayer<int32_t>(),
+                          &preQuestPhase = perPlayer<int32_t>(), &questPhaseMax = perPlayer<int32_t>(),
+                          &questMessageLabelMaxLine = perPlayer<int32_t>();
+    static inline std::string &chapterSubTitle = perPlayer<std::string>(),
+                              &questTitle = perPlayer<std::string>(DUMMY_TEXT),
+                              &questMessage = perPlayer<std::string>(DUMMY_TEXT),
+                              &questMessageRuby = perPlayer<std::string>(DUMMY_TEXT);
+    static inline std::string &scriptNotificationTitle = perPlayer<std::string>(),
+                              &scriptNotificationMessage = perPlayer<std::string>(DUMMY_TEXT);
+    static inline bool &scriptQuestOpen = perPlayer<bool>(), &addNotificationQuestOpen = perPlayer<bool>();
+    static inline std::string &addNotificationTitle = perPlayer<std::string>(),
+                              &addNotificationMessage = perPlayer<std::string>();
 
     // ---- where the player stopped
     static void SaveTalkResumeInfo(const TalkScriptInfo& talkInfo);
@@ -675,13 +683,17 @@ private:
     void coverScreen(bool isWhenBusyToo);
     bool loadScriptBundle();
 
-    static inline std::unordered_set<std::string> scriptFileList;
-    static inline std::vector<ScriptRouteSelectParam> scriptRouteSelectParams;
-    static inline int32_t cachedSelectBranchQuestId = 0, cachedSelectBranchPhaseId = 0, cachedOverWriteQuestId = 0;
-    static inline Callback templateCallbackFunc;
-    static inline int32_t templateSvtId = 0, templateSvtVoiceId = 0, templateImageLimitCount = 0;
-    static inline bool templateIsFaceFirst = false;
-    static inline VoiceLines templateVoiceList;
+    static inline std::unordered_set<std::string>& scriptFileList = perPlayer<std::unordered_set<std::string>>();
+    static inline std::vector<ScriptRouteSelectParam>& scriptRouteSelectParams =
+        perPlayer<std::vector<ScriptRouteSelectParam>>();
+    static inline int32_t &cachedSelectBranchQuestId = perPlayer<int32_t>(),
+                          &cachedSelectBranchPhaseId = perPlayer<int32_t>(),
+                          &cachedOverWriteQuestId = perPlayer<int32_t>();
+    static inline Callback& templateCallbackFunc = perPlayer<Callback>();
+    static inline int32_t &templateSvtId = perPlayer<int32_t>(), &templateSvtVoiceId = perPlayer<int32_t>(),
+                          &templateImageLimitCount = perPlayer<int32_t>();
+    static inline bool& templateIsFaceFirst = perPlayer<bool>();
+    static inline VoiceLines& templateVoiceList = perPlayer<VoiceLines>();
     static inline std::string scriptServerSettingAddress, scriptObjectSettingAddress, scriptPlayerPathSettingAddress,
         scriptPlayerObjectSettingAddress, scriptStartModeSettingName;
     static inline int32_t scriptGenderSettingIndex = 1;

@@ -2,6 +2,7 @@
 // The texts that a story puts in for [%1], [%2] …, and which part of [&A:B] it shows.
 //
 // 1 is the player's name, 2 to 4 are the quest's title, its message and how that is read.
+#include "game/common/per_player.h"
 #include <cstdint>
 #include <string>
 #include <vector>
@@ -15,7 +16,7 @@ struct ScriptReplaceString {
     static int32_t GetPlayerGenderIndex() { return playerGenderIndex; } // a Gender::Type
 
 private:
-    static inline std::vector<std::string> replaceList;
-    static inline int32_t playerGenderIndex = 1;
+    static inline std::vector<std::string>& replaceList = perPlayer<std::vector<std::string>>();
+    static inline int32_t& playerGenderIndex = perPlayer<int32_t>(1);
 };
 }

@@ -1,6 +1,7 @@
 #pragma once
 // Chance in what servants show. While random pictures are on, each servant keeps the one that was drawn for it.
 #include "engine/core/record.h"
+#include "game/common/per_player.h"
 #include <map>
 #include <string>
 
@@ -18,8 +19,9 @@ struct RandomLimitCountManager {
     static int32_t GetChoiceLimitCount(const ServantLeaderInfo* info);
 
 private:
-    static inline bool enableRandomLimitCount = false;
-    static inline std::map<std::string, int32_t> choiceRandomLimitCountDic;
+    static inline bool& enableRandomLimitCount = perPlayer<bool>();
+    static inline std::map<std::string, int32_t>& choiceRandomLimitCountDic =
+        perPlayer<std::map<std::string, int32_t>>();
 };
 
 // The voice of the last ascension has two versions; they take turns, by servant and by screen.
@@ -29,6 +31,7 @@ struct ServantLimitUpVoiceCache {
     static void UpdateLimitUpVoice(Type type, int32_t servantId);
 
 private:
-    static inline std::map<std::pair<Type, int32_t>, int32_t> versions;
+    static inline std::map<std::pair<Type, int32_t>, int32_t>& versions =
+        perPlayer<std::map<std::pair<Type, int32_t>, int32_t>>();
 };
 }

@@ -3,6 +3,7 @@
 // dialog closes; rows of other players are nobody's business here and are not asked for.
 #include "engine/core/list.h"
 #include "game/common/local_record.h"
+#include "game/common/per_player.h"
 #include <unordered_map>
 #include <unordered_set>
 
@@ -47,7 +48,7 @@ private:
         seen.insert(id);
         Base::isModfiy = true;
     }
-    static inline std::unordered_set<Id> seen;
+    static inline std::unordered_set<Id>& seen = perPlayer<std::unordered_set<Id>>();
 };
 
 struct UserServantNewManager : SeenIds<UserServantNewManager, int64_t> { // the player's servants

@@ -3,6 +3,7 @@
 //
 // Choose an event's file with setSaveFileName(), then load it. Without a chosen file nothing is read or written.
 #include "game/common/local_record.h"
+#include "game/common/per_player.h"
 #include "game/masterdata/json_manager.h"
 
 namespace game {
@@ -12,7 +13,7 @@ template<class Self, class Entry> struct EventRecord : LocalRecord<Self, Entry> 
 
 protected:
     static std::string pathFor(const std::string& name) { return local_record::path(name); }
-    static inline std::string saveName;
+    static inline std::string& saveName = perPlayer<std::string>();
 };
 
 struct UserMissionNewInfo {
@@ -25,7 +26,7 @@ LocalFile& operator>>(LocalFile& file, UserMissionNewInfo& info);
 // A mission shows as new from its first sight until the player starts a quest of its event.
 struct UserMissionNewManager : EventRecord<UserMissionNewManager, UserMissionNewInfo> {
     static constexpr auto SAVE_DATA_VERSION = "Vdr_20160323_1";
-    static inline int32_t currentEventId = 0;
+    static inline int32_t& currentEventId = perPlayer<int32_t>();
 
     static void setSaveFileName(int32_t eventId);
     static std::string getSaveFileNameByEvent(int32_t eventId);

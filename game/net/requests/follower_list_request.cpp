@@ -1,4 +1,5 @@
 #include "game/net/requests/follower_list_request.h"
+#include "game/common/per_player.h"
 #include "game/common/signed_in.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
@@ -6,7 +7,7 @@
 
 namespace game {
 static constexpr int64_t Never = -1;
-static int64_t resetTime = Never;
+static int64_t& resetTime = perPlayer<int64_t>(Never);
 static int64_t restTime() { return BalanceConfig::FollowerRefreshRestTime; }
 
 void FollowerListRequest::beginRequest(bool refresh, int32_t questId, int32_t questPhase) {

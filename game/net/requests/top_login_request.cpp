@@ -1,6 +1,7 @@
 #include "game/net/requests/top_login_request.h"
 #include "engine/core/log.h"
 #include "engine/device/preferences.h"
+#include "game/common/per_player.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/servant/servant_comment.h"
@@ -11,12 +12,12 @@
 #include "game/publisher/zq_game_sdk.h"
 
 namespace game {
-static int64_t accessTime = 0, resetTime = 0;
+static int64_t &accessTime = perPlayer<int64_t>(), &resetTime = perPlayer<int64_t>();
 
 void TopLoginRequest::ResetAccesTime() { accessTime = 0; }
 bool TopLoginRequest::isExpired() { return accessTime == 0; }
 bool TopLoginRequest::isResetTimeOver() { return resetTime != 0 && serverTime() >= resetTime; }
-void TopLoginRequest::forget() { accessTime = resetTime = 0; }
+void TopLoginRequest::forget() { accessTime = 0, resetTime = 0; }
 
 void TopLoginRequest::beginRequest() {
     addField("authKey", NetworkManager::authKey());

@@ -1,5 +1,6 @@
 #include "game/ui/list/list_view_sort.h"
 #include "engine/device/preferences.h"
+#include "game/common/per_player.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/battle/function_category.h"
 #include "game/ui/list/list_view_manager.h"
@@ -14,6 +15,15 @@ template<class N> static std::optional<N> wholeNumber(std::string_view text) {
     auto end = text.data() + text.size();
     auto [rest, failure] = std::from_chars(text.data(), end, number);
     return failure == std::errc() && rest == end ? std::optional(number) : std::nullopt;
+}
+
+static auto& keptSorts = perPlayer<std::map<std::string, Ref<ListViewSort>>>();
+
+Ref<ListViewSort> ListViewSort::kept(const std::string& saveKey, SortKind kind, bool isAscendingOrder) {
+    auto& sort = keptSorts[saveKey];
+    if (!sort) sort = make<ListViewSort>(saveKey, kind, isAscendingOrder);
+    sort->Load();
+    return sort;
 }
 
 // ---- construction
@@ -216,13 +226,26 @@ void ListViewSort::Save() {
     store().setText(key(SERVANT_EQUIP_EFFECT_FILTER), JsonManager::toJson(effects));
     store().save();
 }
+static constexpr auto DeletedKeys = {ListViewSort::KIND_SAVE_KEY,
+                                     ListViewSort::ORDER_SAVE_KEY,
+                                     ListViewSort::BONUS_KIND_SAVE_KEY,
+                                     ListViewSort::BONUS_KINDID_SAVE_KEY,
+                                     ListViewSort::BONUS_KIND2_SAVE_KEY,
+                                     ListViewSort::BONUS_KIND2ID_SAVE_KEY,
+                                     ListViewSort::FILTER_SAVE_KEY,
+                                     ListViewSort::FILTER2_SAVE_KEY,
+                                     ListViewSort::FILTER_LONG_SAVE_KEY,
+                                     ListViewSort::SMART_SORT_SAVE_KEY,
+                                     ListViewSort::ICON_SCALE_SAVE_KEY,
+                                     ListViewSort::EXP_UP_DISP_KIND_SAVE_KEY,
+                                     ListViewSort::EXP_UP_DISP_TYPE_SAVE_KEY,
+                                     ListViewSort::SERVANT_EQUIP_EFFECT_FILTER};
 void ListViewSort::DeleteContinueData() {
-    for (auto prefix :
-         {KIND_SAVE_KEY, ORDER_SAVE_KEY, BONUS_KIND_SAVE_KEY, BONUS_KINDID_SAVE_KEY, BONUS_KIND2_SAVE_KEY,
-          BONUS_KIND2ID_SAVE_KEY, FILTER_SAVE_KEY, FILTER2_SAVE_KEY, FILTER_LONG_SAVE_KEY, SMART_SORT_SAVE_KEY,
-          ICON_SCALE_SAVE_KEY, EXP_UP_DISP_KIND_SAVE_KEY, EXP_UP_DISP_TYPE_SAVE_KEY, SERVANT_EQUIP_EFFECT_FILTER})
-        store().remove(key(prefix));
+    for (auto prefix : DeletedKeys) store().remove(key(prefix));
     InitLoad();
+}
+void ListViewSort::deleteAll() {
+    for (auto prefix : DeletedKeys) store().removeAll(prefix);
 }
 
 void ListViewSort::FirstLoginSave() {

@@ -163,12 +163,16 @@ public:
     void Clear();
     void ClearFilter();
     void InitLoad(); // the defaults, until the next Load() reads the preferences again
+    // What a list remembers from one opening to the next, by its save key; loaded. It begins anew with each player, so
+    // ask for it each time.
+    static Ref<ListViewSort> kept(const std::string& saveKey, SortKind kind, bool isAscendingOrder);
     void InitSvtEquipEffectFilterList();
 
     // ---- preferences
     void Load();
     void Save();
     void DeleteContinueData();
+    static void deleteAll();            // what is stored for any list
     static void FirstLoginSave();       // of a player new to this device: smart sorting everywhere
     static void SaveDefaultSmartSort(); // for lists that came later
 
