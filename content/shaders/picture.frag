@@ -287,5 +287,8 @@ void main() {
     bool isInside = inMask == clamp(inMask, 0.0, 1.0);
     c *= isInside ? texture(_ClipTex, inMask).a : 0.0;
 #endif
+#ifdef ACTOR
+    if (c.a < 0.004) discard; // what lies behind shows through
+#endif
     result = c;
 }

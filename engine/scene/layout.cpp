@@ -120,6 +120,7 @@ struct Binder {
     GameObject& scene; // where shared components are sought
     std::string file;
     bool isTemplate = false;                               // belongs to no scene yet
+    std::vector<Ptr<Asset>> beside = {};                   // what the layout may name before what is built in
     std::vector<std::pair<GameObject*, Node*>> nodes = {}; // in the order of the text
     std::unordered_map<GameObject*, Node*> nodeOf = {};
     std::multimap<int32_t, Component*> queue = {}; // by depth: parents first
@@ -249,11 +250,17 @@ struct Binder {
         if (!found) found = scene.child(name);
         return found ? found : scene.find(name);
     }
+    Asset* asset(const Type& type, std::string_view name) {
+        for (auto& a : beside) {
+            if (a && a->name() == name && a->classType().is(type)) return a;
+        }
+        return Asset::load(type, name);
+    }
     // What the layout says.
     void named(Component& c, const Field& f, Node& node, Node::Value& value) {
         value.isUsed = true;
         if (f.kind == Kind::Ptr && f.type->is(Asset::type_)) {
-            auto asset = Asset::load(*f.type, value.text);
+            auto asset = this->asset(*f.type, value.text);
             fieldAt<PtrBase>(&c, f) = PtrBase(asset);
             if (!asset && value.text != "none")
                 log::warn(where(file, node) + value.field + "=" + value.text + ": not in the built-in content");
@@ -486,10 +493,11 @@ GameObject& buildTree(Layout layout, std::string name) {
     binder.run();
     return *root;
 }
-std::unique_ptr<GameObject> buildTemplate(std::string_view text, const std::string& name) {
+std::unique_ptr<GameObject> buildTemplate(std::string_view text, const std::string& name,
+                                          const std::vector<Ptr<Asset>>& beside) {
     auto layout = readLayout(text, name);
     auto root = std::make_unique<GameObject>(name); // in no world: never wakes
-    Binder binder{*root, name, true};
+    Binder binder{*root, name, true, beside};
     binder.tree(layout.root, *root);
     binder.run();
     return root;

@@ -19,6 +19,8 @@ public:
     static size_t releaseUnused(); // says how many
 };
 
-// The same from any text, for those who keep their templates themselves.
-std::unique_ptr<GameObject> buildTemplate(std::string_view text, const std::string& name);
+// The same from any text, for those who keep their templates themselves. What lies beside it can be named in it, before
+// what is built in.
+std::unique_ptr<GameObject> buildTemplate(std::string_view text, const std::string& name,
+                                          const std::vector<Ptr<Asset>>& beside = {});
 }

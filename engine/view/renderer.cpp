@@ -157,6 +157,7 @@ std::vector<Vec3> SkinnedMeshRenderer::pose() const {
     std::vector<Affine> moves;
     for (size_t i = 0; i < bones.size(); ++i) {
         auto bone = bones[i] ? Affine::of(*bones[i]) : own;
+        if (bones[i] && !bones[i]->isActive()) bone = {{}, {}, {}, {}}; // what hangs on it is not seen
         moves.push_back(i < mesh_->bindPoses.size() ? bone * Affine(mesh_->bindPoses[i]) : bone);
     }
     for (size_t i = 0; i < mesh_->vertices.size(); ++i) {

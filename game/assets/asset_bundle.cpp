@@ -33,14 +33,17 @@ std::optional<AssetBundle::Parts> AssetBundle::unpack(std::string_view bytes) {
 AssetBundle AssetBundle::read(const Parts& parts, const std::string& bundleName) {
     AssetBundle bundle;
     auto& objects = bundle.objects;
+    std::vector<const std::string*> templates; // made last, since they may name what lies beside them
     for (auto& [file, content] : parts) {
         auto dot = file.find('.');
         auto name = file.substr(0, dot), kind = dot == file.npos ? "" : file.substr(dot + 1);
         PtrBase object;
         if (content && kind == "template.txt") {
-            bundle.templates.push_back(buildTemplate(*content, name));
-            object = PtrBase(bundle.templates.back().get());
-        } else if (content && kind == "atlas") {
+            templates.push_back(content.get());
+            objects.push_back({name, {}});
+            continue;
+        }
+        if (content && kind == "atlas") {
             // Its picture stands in front of it under the same name and is the atlas's from here on.
             auto isPicture = [&](const LoadedObject& o) {
                 return o.name == name && dynamic_cast<Texture*>(o.object.object());
@@ -58,6 +61,14 @@ AssetBundle AssetBundle::read(const Parts& parts, const std::string& bundleName)
             objects.push_back({name, object});
         else
             log::warn("the bundle " + bundleName + " holds a damaged or unknown part: " + file);
+    }
+    std::vector<Ptr<Asset>> beside;
+    for (auto& each : objects) beside.emplace_back(dynamic_cast<Asset*>(each.object.object()));
+    auto text = templates.begin();
+    for (auto& each : objects) {
+        if (each.object) continue;
+        bundle.templates.push_back(buildTemplate(**text++, each.name, beside));
+        each.object = PtrBase(bundle.templates.back().get());
     }
     return bundle;
 }

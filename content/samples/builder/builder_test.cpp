@@ -1,4 +1,5 @@
 #include "content/samples/builder/bundles.h"
+#include "content/samples/builder/fighters.h"
 #include "content/samples/builder/json_source.h"
 #include "content/samples/builder/tables.h"
 #include "game/masterdata/data_manager.h"
@@ -127,6 +128,19 @@ TEST_F(SampleBuilder, BundlesAreSealedListedAndMadeOnlyWhenTheyChange) {
     EXPECT_FALSE(fs::exists(old));
     EXPECT_TRUE(fs::exists(fileOf("Secret")));
     EXPECT_EQ(fs::last_write_time(kept), keptSince);
+}
+
+TEST_F(SampleBuilder, WhatAStageAddsToAFighterIsAPartOfItsOwn) {
+    write("parts.txt",
+          "cape 0,0 100x200 0,0 -0.1 Cape\narm 0,0 50x50 0,0 0 Arm\narm 0,0 50x50 9,0 -0.05 FarArm shade=0.8\n");
+    write("motion_marks.txt", "spell,12,CAST,0,\n");
+    auto fighter = FighterTailor(folder).cut(3, [](const std::string& part, int32_t stage) {
+        return part == "cape" && stage == 0 ? "" : "<" + part + "/>";
+    });
+    EXPECT_NE(fighter.model.find("body_level_1_2_3 "), std::string::npos);
+    EXPECT_NE(fighter.model.find("cape_level_2_3 0.1,0 "), std::string::npos); // behind the body
+    EXPECT_EQ(fighter.sheet.find("<arm/>"), fighter.sheet.rfind("<arm/>"));    // both arms are one drawing
+    EXPECT_NE(fighter.marks.find("3,spell,12,CAST,0,\n"), std::string::npos);
 }
 
 TEST_F(SampleBuilder, SoundsAreMadeFromNotes) {

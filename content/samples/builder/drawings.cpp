@@ -1,4 +1,5 @@
 #include "content/samples/builder/drawings.h"
+#include "content/samples/builder/fighters.h"
 #include "content/samples/builder/json_source.h"
 #include "content/samples/builder/tables.h"
 #include "game/common/format_text.h"
@@ -18,6 +19,10 @@ using Words = std::vector<string>;
 Words wordsOf(const string& line) {
     std::istringstream stream(line);
     return Words(std::istream_iterator<string>(stream), {});
+}
+string firstWord(const string& line) {
+    auto words = wordsOf(line);
+    return words.empty() ? string() : words[0];
 }
 std::vector<Words> readLines(const fs::path& file, size_t fewestWords) {
     std::istringstream text(readFile(file));
@@ -101,7 +106,8 @@ class Studio {
 public:
     Studio(fs::path tables, const fs::path& sources, fs::path output)
         : tables_(std::move(tables)),
-          output_(std::move(output)) {
+          output_(std::move(output)),
+          tailor_(sources) {
         for (auto& line : readLines(sources / "glyphs.txt", 2)) {
             string path;
             for (size_t i = 1; i < line.size(); ++i) path += line[i] + " ";
@@ -128,6 +134,7 @@ public:
             bool isCard = type == Equipment || type == ForEquipment;
             isCard ? drawEquipment(row["id"], row.name)
                    : drawServant(row["id"], row.name, type == Fighter || type == Heroine);
+            if (type == Fighter || type == Heroine || type == Enemy) drawFighter(row["id"], type == Enemy ? 1 : 4);
         }
         for (auto& row : rows("mstCommandCode")) drawCommandCode(row["id"], row.name);
         drawMaster(1);
@@ -146,10 +153,10 @@ public:
     }
 
 private:
-    enum : int64_t { Fighter = 1, Heroine = 2, Equipment = 6, ForEquipment = 8 };
-    struct Part {
+    enum : int64_t { Fighter = 1, Heroine = 2, Enemy = 4, Equipment = 6, ForEquipment = 8 };
+    struct Part { // a piece of the drawing; `name` says what it belongs to when the drawing is cut up
         Words conditions;
-        string body;
+        string name, body;
     };
     struct Icon {
         string glyph, colour;
@@ -167,7 +174,8 @@ private:
         std::istringstream text(readFile(file));
         for (string line; std::getline(text, line);) {
             if (line.starts_with('['))
-                parts_.push_back({wordsOf(line.substr(1, line.find(']') - 1)), ""});
+                parts_.push_back(
+                    {wordsOf(line.substr(1, line.find(']') - 1)), firstWord(line.substr(line.find(']') + 1)), ""});
             else if (!parts_.empty())
                 parts_.back().body += line;
         }
@@ -193,11 +201,12 @@ private:
     }
 
     // ---- files: one that stays the same keeps its time, so nothing is built from it again
-    void add(const string& name, const string& picture) {
-        auto file = output_ / (name + ".svg");
+    void add(const string& name, const string& picture) { addText(name + ".svg", picture); }
+    void addText(const string& name, const string& text) {
+        auto file = output_ / name;
         files_.insert(file);
-        if (fs::exists(file) && readFile(file) == picture) return;
-        writeFile(file, picture);
+        if (fs::exists(file) && readFile(file) == text) return;
+        writeFile(file, text);
     }
     void addIcon(const string& name, const string& picture) { // see icon()
         add(name, picture);
@@ -210,9 +219,14 @@ private:
         std::vector<fs::path> others;
         for (auto& entry : fs::recursive_directory_iterator(output_)) {
             auto kind = entry.path().extension();
-            if ((kind == ".svg" || kind == ".atlas") && !kept.contains(entry.path())) others.push_back(entry.path());
+            bool isDrawn = kind == ".svg" || kind == ".atlas" || (kind == ".txt" && entry.path().stem() != "borders");
+            if (isDrawn && !kept.contains(entry.path())) others.push_back(entry.path());
         }
-        for (auto& path : others) fs::remove_all(path); // an atlas goes with its folder
+        for (auto& path : others) {
+            fs::remove_all(path); // an atlas goes with its folder
+            std::error_code isGone;
+            if (fs::is_empty(path.parent_path(), isGone)) fs::remove(path.parent_path());
+        }
     }
 
     // ---- people and things, on a board of 1000 x 1300
@@ -242,16 +256,19 @@ private:
         }
         return false;
     }
-    string person(int32_t id, int32_t stage, int32_t face) const {
+    string person(int32_t id, int32_t stage, int32_t face, const string& onlyPart = {}) const {
         static const Words kinds{"hair", "skin", "cloth", "trim", "eye", "metal", "under"};
         auto& words = byNumber(people_, id);
         std::set<string> look(words.begin() + int64_t(kinds.size()), words.end());
         look.insert("face" + std::to_string(face));
         look.insert("stage" + std::to_string(stage));
-        string all = "<g stroke-width='5' stroke-linejoin='round' stroke-linecap='round'>";
+        if (!onlyPart.empty()) look.insert("battle");
+        string all;
         for (auto& part : parts_) {
+            if (!onlyPart.empty() && part.name != onlyPart) continue;
             if (std::ranges::all_of(part.conditions, [&](auto& c) { return has(look, c); })) all += part.body;
         }
+        if (all.empty()) return all;
         for (size_t i = 0; i < kinds.size(); ++i) {
             Colour colour(words[i]);
             for (auto& [mark, value] : {std::pair("--}", colour.outline()),
@@ -262,7 +279,7 @@ private:
                 for (size_t at = 0; (at = all.find(place, at)) != all.npos;) all.replace(at, place.size(), value);
             }
         }
-        return all + "</g>";
+        return "<g stroke-width='5' stroke-linejoin='round' stroke-linecap='round'>" + all + "</g>";
     }
     string thing(int32_t id) const {
         auto& words = byNumber(things_, id);
@@ -353,6 +370,17 @@ private:
         add(formatText("bundles/CharaGraph/{0}.bundle/{0}b", number), svg(1024, 1024, two(2) + nameStrip("？？？")));
         add(formatText("bundles/NarrowFigure/{0}.bundle/{0}", number), narrowSheet(id, 0));
         add(formatText("bundles/NarrowFigure/{0}.bundle/{0}_2", number), narrowSheet(id, 3));
+    }
+    void drawFighter(int32_t id, int32_t stages) {
+        auto fighter = tailor_.cut(stages, [&](const string& part, int32_t stage) {
+            if (isThing(id)) return part == "beast" ? thing(id) : string();
+            return person(id, stage, 0, part);
+        });
+        auto folder = formatText("bundles/Servants/{0}.bundle/", id);
+        add(folder + "parts", svg(fighter.width, fighter.height, fighter.sheet));
+        addText(folder + "cut.txt", fighter.cut);
+        addText(folder + "chr.template.txt", fighter.model);
+        addText(folder + "fbxevent.txt", fighter.marks);
     }
     void drawDeviceName(int32_t id, const string& name) { // two to a picture, the first one above
         auto plate =
@@ -650,9 +678,7 @@ private:
         std::set<int64_t> chapters;
         for (auto& row : rows("mstQuest")) chapters.insert(row["chapterId"]);
         for (auto id : chapters) {
-            if (id > 0)
-                add(signs + formatText("questboard_icon_cap{0:D2}", id),
-                    round("主線", "#2c4a8c"));
+            if (id > 0) add(signs + formatText("questboard_icon_cap{0:D2}", id), round("主線", "#2c4a8c"));
         }
     }
 
@@ -683,6 +709,7 @@ private:
     }
 
     fs::path tables_, output_;
+    FighterTailor tailor_;
     std::map<string, string> glyphs_;
     std::map<int32_t, Words> people_, things_;
     std::map<string, std::map<int32_t, Icon>> icons_;
