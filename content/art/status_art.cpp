@@ -40,6 +40,11 @@ std::vector<Drawing> statusDrawings() {
         {"btn_on", 84, 40, 0, 0, 0, 0, lamp("開", true)},
         {"btn_off", 84, 40, 0, 0, 0, 0, lamp("關", false)},
         {"icon_equip", 52, 22, 0, 0, 0, 0, sign("使用中", "#ffd98a", 52)},
+        {"icon_party", 48, 22, 0, 0, 0, 0, sign("隊伍", "#8fd0ff")},
+        {"icon_chocolate", 30, 30, 0, 0, 0, 0,
+         plate(3, 5, 24, 20, 4, "#7a4a2a", "stroke='#0b1030'") + plate(6, 8, 8, 6, 1.5, "#b07a4a") +
+             plate(16, 8, 8, 6, 1.5, "#b07a4a") + plate(6, 16, 8, 6, 1.5, "#b07a4a") +
+             plate(16, 16, 8, 6, 1.5, "#b07a4a")},
         {"icon_equip_cc", 52, 22, 0, 0, 0, 0, sign("裝著中", "#8fe6c6", 52)},
         {"img_parameter_plus", 14, 20, 0, 0, 0, 0, letter("+", "#ffe27a", 17, 7, 16)},
         {"img_parameter_minus", 14, 20, 0, 0, 0, 0, letter("-", "#b2c2ec", 17, 7, 15)},
@@ -72,7 +77,7 @@ std::vector<Drawing> statusDrawings() {
                            plate(3, 2, 36, 3, 1.5, "#fff", "fill-opacity='.5'")});
     }
     const std::pair<const char*, const char*> picks[] = {
-        {"select", "選擇"}, {"alllock", "鎖定"}, {"allchoice", "標記"}};
+        {"select", "選擇"}, {"infocheck", "詳情"}, {"alllock", "鎖定"}, {"allchoice", "標記"}};
     for (auto& [name, letters] : picks) {
         for (bool isOn : {true, false}) {
             all.push_back({text("button_%s_%s", name, isOn ? "reg" : "unreg"), 108, 40, 0, 0, 0, 0,
@@ -90,11 +95,9 @@ std::vector<Drawing> statusDrawings() {
         {"up", "升序"}, {"down", "降序"}, {"old", "舊"}, {"new", "新"}};
     for (auto& [name, letters] : orders)
         all.push_back({text("btn_txt_%s", name), 44, 22, 0, 0, 0, 0, letter(letters, "#fff6df", 15, 22, 16)});
-    const std::pair<const char*, const char*> tabs[] = {{"status", "狀態"},
-                                                        {"profile", "檔案"},
-                                                        {"detail", "詳情"},
-                                                        {"battlecharacter", "戰鬥形象"},
-                                                        {"voice", "語音"}};
+    const std::pair<const char*, const char*> tabs[] = {
+        {"status", "狀態"}, {"profile", "檔案"}, {"detail", "詳情"},       {"battlecharacter", "戰鬥形象"},
+        {"voice", "語音"},  {"servant", "夥伴"}, {"zozizirizoda", "裝備"}, {"cc", "刻印"}};
     for (auto& [name, letters] : tabs) {
         for (bool isOn : {true, false})
             all.push_back({text("btn_txt_%s_%s", name, isOn ? "on" : "off"), 110, 28, 0, 0, 0, 0,

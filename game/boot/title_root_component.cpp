@@ -10,6 +10,7 @@
 #include "game/boot/resume.h"
 #include "game/boot/terms_of_use_menu.h"
 #include "game/boot/user_save_data.h"
+#include "game/cards/waiting_marks.h"
 #include "game/common/option_manager.h"
 #include "game/common/settings.h"
 #include "game/common/tutorial_flag.h"
@@ -152,10 +153,12 @@ Task TitleRootComponent::enter() {
         co_await until(isAnswered);
         isIn = *result != "ng";
     }
-    if (isIn)
+    if (isIn) {
+        WaitingMarks::sendLeftOver();
         co_await resumeOrEnterHub();
-    else
+    } else {
         SetBoxCLient(true);
+    }
 }
 
 // ---- stored data

@@ -1,0 +1,263 @@
+#include "game/cards/card_list_view_manager.h"
+#include "engine/core/world.h"
+#include "engine/scene/layout.h"
+#include "game/common/signed_in.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/servant/servant.h"
+#include "game/sound/sound_manager.h"
+#include "game/ui/common/common_ui.h"
+#include "game/ui/list/drag_select_component.h"
+#include "game/ui/list/flashing_icon.h"
+#include "game/ui/list/ui_touch_press.h"
+#include "game/ui/parts/own_look.h"
+#include "game/ui/parts/servant_face_icon.h"
+#include "game/ui/parts/ui_common_button.h"
+
+namespace game {
+FIELDS(CardListViewObject, servantFaceIcon, lockSprite, choiceSprite, useSprite, friendShipSprite, chocolateSprite,
+       selectObject, partyIcon, maskSprite, maskMessageLabel, maskFatigureMessageLabel, maskFatigureMessageLabelTime,
+       warningBase, warningIcon, warningMessageLabel, dragSelect)
+CALLABLE(CardListViewObject, OnLongPush)
+FIELDS(CardListViewManager, infoDataLabel, bonusFilterKindLabel, sortExplanationSprite, filterButton,
+       bonusFilterKindButton, scaleChangeButton)
+CALLABLE(CardListViewManager, OnClickListView)
+
+static void show(const Ptr<Sprite>& sprite, bool isOn) {
+    if (sprite) sprite->gameObject().isActive(isOn);
+}
+
+// ---- a cell
+void CardListViewObject::wake() {
+    ListViewObject::wake();
+    if (auto press = get<UITouchPress>()) press->onLongPress.add(this, "OnLongPush");
+}
+void CardListViewObject::OnLongPush() {
+    if (row() && manager) static_cast<CardListViewManager&>(*manager).hold(*row());
+}
+void CardListViewObject::show() {
+    auto card = row();
+    if (!card) return;
+    auto label = [](const IconLabelInfo& info) { return make<IconLabelInfo>(info); };
+    if (card->IsCommandCode())
+        servantFaceIcon->Set(card->UserCommandCode(), label(card->IconInfo1()), label(card->IconInfo2()));
+    else
+        servantFaceIcon->Set(card->UserServant(), card->GetEquipList(), label(card->IconInfo1()),
+                             label(card->IconInfo2()));
+    game::show(lockSprite, card->IsDispLock());
+    game::show(choiceSprite, card->IsDispChoice());
+    if (partyIcon) partyIcon->Set(card->IsParty() && !card->IsUse());
+    if (useSprite) useSprite->spriteName(card->IsCommandCode() ? "icon_equip_cc" : "icon_equip");
+    game::show(useSprite, card->IsUse());
+    auto kind = card->Servant();
+    game::show(friendShipSprite, kind && kind->IsFriendShipSvtEquip());
+    game::show(chocolateSprite, kind && kind->IsChocolateSvtEquip());
+    showNotice(card->Notice());
+}
+
+void CardListViewObject::showNotice(const CardNotice& notice) {
+    using Kind = CardNotice::Kind;
+    bool isResting = notice.kind == Kind::RESTING;
+    if (maskSprite) {
+        maskSprite->gameObject().isActive(isResting || notice.kind == Kind::REFUSED);
+        maskSprite->colour(isResting ? Colour(0.04f, 0.25f, 0.55f, 1) : Colour(0, 0, 0, 0.623f));
+    }
+    if (maskMessageLabel) maskMessageLabel->text(notice.kind == Kind::REFUSED ? notice.text : "");
+    if (warningBase) warningBase->isActive(notice.kind == Kind::WARNING);
+    if (warningIcon) warningIcon->SetFast(notice.kind == Kind::WARNING);
+    if (warningMessageLabel) warningMessageLabel->text(notice.kind == Kind::WARNING ? notice.text : "");
+    if (maskFatigureMessageLabel) maskFatigureMessageLabel->text(isResting ? notice.text : "");
+    if (maskFatigureMessageLabelTime)
+        maskFatigureMessageLabelTime->text(
+            isResting ? LocalizationManager::Format(notice.isRecovering ? "SELECT_NO_SORTIE_FATIGURE_RECOVER"
+                                                                        : "SELECT_NO_SORTIE_FATIGURE",
+                                                    LocalizationManager::GetRestTime4(notice.until).value_or(""))
+                      : "");
+}
+void CardListViewObject::UpdateDisp() {
+    if (auto card = row(); card && card->Notice().kind == CardNotice::Kind::RESTING) show();
+}
+
+// ---- the list's parts
+GameObject& CardListViewManager::build() {
+    auto& o = ListViewManager::build();
+    if (cell.source.empty()) cell.source = "Cards/Cell";
+    if (!o.child("tools")) {
+        auto& tools = o.addChild("tools");
+        tools.isPlaced = true;
+        tools.localPosition({o.size.x / 2, o.size.y / 2, 0});
+        addParts(tools, "Cards/Tools");
+    }
+    return o;
+}
+void CardListViewManager::wake() {
+    ListViewManager::wake();
+    auto onTap = [this](const Ptr<UICommonButton>& button, void (CardListViewManager::*act)()) {
+        if (!button) return;
+        button->onClick.set(whileAlive([this, act] {
+            if (!IsInput()) return;
+            SoundManager::playSystemSe(SystemSeKind::DECIDE);
+            (this->*act)();
+        }));
+    };
+    onTap(filterButton, &CardListViewManager::openFilters);
+    onTap(sortKindButton, &CardListViewManager::openSorts);
+    onTap(sortOrderButton, &CardListViewManager::turnOrder);
+    onTap(bonusFilterKindButton, &CardListViewManager::nextBonus);
+    onTap(scaleChangeButton, &CardListViewManager::changeScale);
+}
+void CardListViewManager::openFilters() {
+    CommonUI::Instance()->OpenServantFilterSelectMenu(setup.filterMenu, sort, this, whileAlive([this](bool isChanged) {
+                                                          if (isChanged) sortAgain();
+                                                          CommonUI::Instance()->CloseServantFilterSelectMenu();
+                                                      }));
+}
+void CardListViewManager::openSorts() {
+    CommonUI::Instance()->OpenServantSortSelectMenu(setup.sortMenu, sort, setup.isChoiceReverse,
+                                                    whileAlive([this](bool isChanged) {
+                                                        if (isChanged) sortAgain();
+                                                        CommonUI::Instance()->CloseServantSortSelectMenu();
+                                                    }));
+}
+void CardListViewManager::turnOrder() {
+    sort->SetAscendingOrder(!sort->IsAscendingOrder());
+    sortAgain();
+}
+
+// ---- rows
+void CardListViewManager::begin(Setup how) {
+    setup = std::move(how);
+    sort = ListViewSort::kept(setup.saveKey, setup.sort, false);
+    sort->ListViewKind(setup.kind);
+    copies.clear();
+    alignBonus();
+    ListViewManager::CreateList(0);
+}
+void CardListViewManager::addRow(const std::function<Ref<Row>()>& makeRow) {
+    try {
+        itemList.add(makeRow());
+    } catch (...) { // the master data doesn't know this card: the others are listed
+        world().report(this, "a card's row", std::current_exception());
+    }
+}
+void CardListViewManager::finish(int32_t room) {
+    if (infoDataLabel) infoDataLabel->text(room < 0 ? "" : LocalizationManager::Format("SUM_INFO", ItemSum(), room));
+    if (emptyMessageLabel)
+        emptyMessageLabel->text(
+            LocalizationManager::Get(ItemSum() == 0 ? setup.emptyText : "SERVANT_SORT_FILTER_RESULT_EMPTY"));
+    updateTime = serverTime();
+    applyScale();
+    sortAgain();
+}
+void CardListViewManager::DestroyList() {
+    ListViewManager::DestroyList();
+    copies.clear();
+    sort->Save();
+}
+void CardListViewManager::ModifyList() {
+    eachRow([](Row& row) { row.Modify(); });
+    refresh();
+}
+void CardListViewManager::refresh() {
+    for (auto cell : ObjectList()) static_cast<CardListViewObject*>(cell)->show();
+}
+int32_t CardListViewManager::GetAmountSortValue(int32_t kindId) const {
+    if (copies.empty()) eachRow([this](Row& row) { ++copies[row.KindId()]; });
+    auto found = copies.find(kindId);
+    return found == copies.end() ? 0 : found->second;
+}
+void CardListViewManager::lateUpdate() {
+    ListViewManager::lateUpdate();
+    if (ItemSum() == 0 || updateTime == serverTime()) return;
+    updateTime = serverTime();
+    for (auto cell : ObjectList()) static_cast<CardListViewObject*>(cell)->UpdateDisp();
+}
+
+// ---- taps
+void CardListViewManager::SetObjectItem(ListViewObject& obj, ListViewItem& item) {
+    ListViewManager::SetObjectItem(obj, item);
+    static_cast<CardListViewObject&>(obj).show();
+}
+void CardListViewManager::OnClickListView(ListViewObject* cell) {
+    auto press = cell->get<UITouchPress>();
+    if (!IsInput() || (press && press->wasLongPress())) return;
+    if (Ref<Row> row = cell->GetItem<Row>(); row && onTap) onTap(*row);
+}
+void CardListViewManager::hold(Row& row) {
+    if (Ref<Row> kept = &row; IsInput() && onHold) onHold(*kept);
+}
+
+// ---- event bonuses
+void CardListViewManager::alignBonus() {
+    offer = {};
+    auto& events = setup.events;
+    bool isEquip = setup.kind == ListViewSort::ListKind::SERVANT_EQUIP;
+    if (events && setup.kind != ListViewSort::ListKind::COMMAND_CODE) {
+        offer.events = isEquip ? events->ServantEquipFilterEventIdList() : events->ServantFilterEventIdList();
+        if (!isEquip) offer.servantFilters = events->ServantFilterIdList();
+    }
+    offerBonuses(offer);
+    sort->SetIsBonusKind(!offer.events.isEmpty() || !offer.servantFilters.isEmpty() || !offer.campaigns.isEmpty() ||
+                         !offer.finishedEvents.isEmpty());
+    if (sort->IsBonusKind()) {
+        if (isQuestStart())
+            sort->AlignBonusKind(offer.events, offer.servantFilters, 0, {});
+        else
+            sort->AlignBonusKind2(offer.events, offer.servantFilters, offer.campaigns, offer.campaignServants,
+                                  offer.finishedEvents);
+    }
+    if (bonusFilterKindButton) bonusFilterKindButton->gameObject().isActive(sort->IsBonusKind());
+}
+void CardListViewManager::nextBonus() {
+    if (isQuestStart())
+        sort->IncBonusKind(offer.events, offer.servantFilters, 0, {});
+    else
+        sort->IncBonusKind2(offer.events, offer.servantFilters, offer.campaigns, offer.campaignServants,
+                            offer.finishedEvents);
+    sortAgain();
+}
+CardListViewManager::WantedBonus CardListViewManager::Bonus() const {
+    if (!isQuestStart()) return {sort->BonusKind2(), sort->BonusKind2Id()};
+    bool isEvent = sort->BonusKind() == ListViewSort::BonusFilterKind::EVENT;
+    return {sort->BonusKind(), isEvent && !offer.events.isEmpty() ? offer.events[0] : sort->BonusKindId()};
+}
+
+// ---- looks
+using Scale = ListViewSort::ScaleType;
+void CardListViewManager::changeScale() {
+    auto now = Scale(sort->GetIconScaleKind());
+    sort->SetIconScaleKind(int32_t(now == Scale::SMALL             ? Scale::EXTREMELY_SMALL
+                                   : now == Scale::EXTREMELY_SMALL ? Scale::NORMAL
+                                                                   : Scale::SMALL));
+    sort->Save();
+    applyScale();
+    sortAgain();
+}
+// Smaller cells, and more of them in a row of the same width.
+void CardListViewManager::applyScale() {
+    auto kind = Scale(sort->GetIconScaleKind());
+    int32_t inRow = kind == Scale::SMALL ? columns + 2 : kind == Scale::EXTREMELY_SMALL ? columns + 5 : columns;
+    float scale = float(columns) / float(inRow);
+    seed->arrangementVolume.x = float(inRow);
+    seed->gameObject().localScale(Vec3(scale));
+    float window = scrollView->gameObject().size.y, cellHeight = std::abs(seed->arrangementPich.y) * scale;
+    seed->gameObject().localPosition({0, (window - cellHeight) / 2, 0});
+}
+void CardListViewManager::SetSortButtonImage() {
+    if (sortKindLabel) sortKindLabel->text(sort->GetSortKindButtonText());
+    bool isUp = sort->IsAscendingOrder(),
+         isDate = isOneOf(sort->Kind(), {ListViewSort::SortKind::CREATE, ListViewSort::SortKind::LOGIN_ACCESS});
+    const char* text = isDate ? (isUp ? "btn_txt_old" : "btn_txt_new") : isUp ? "btn_txt_up" : "btn_txt_down";
+    if (sortExplanationSprite) sortExplanationSprite->spriteName(text);
+    if (sortOrderSprite) sortOrderSprite->spriteName(isUp != isDate ? "btn_sort_up" : "btn_sort_down");
+    auto picture = [](const Ptr<UICommonButton>& button, const std::string& name) {
+        if (auto sprite = button ? button->get<Sprite>() : nullptr) sprite->spriteName(name);
+    };
+    picture(filterButton, sort->CheckFilterDefaultAll() ? "btn_filter" : "btn_filter_on");
+    picture(scaleChangeButton, ListViewSort::GetScaleKindSpriteName(sort->GetIconScaleKind()));
+    if (!bonusFilterKindLabel || !sort->IsBonusKind()) return;
+    bonusFilterKindLabel->text(isQuestStart()
+                                   ? sort->GetBonusKindText(offer.events, offer.servantFilters)
+                                   : sort->GetBonusKind2Text(offer.events, offer.servantFilters, offer.campaigns,
+                                                             offer.campaignServants, offer.finishedEvents));
+}
+}

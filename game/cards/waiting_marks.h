@@ -1,0 +1,17 @@
+#pragma once
+// Locks and marks that the player has changed and the server doesn't know yet.
+//
+// They are kept on the device from the tap on until the server has answered, so they outlast a screen that closes, a
+// lost reply and a game that is killed: what was left is sent after the next login. Each says how the mark is to be, so
+// it does no harm to say it twice.
+#include "game/cards/card_list_view_item.h"
+#include <functional>
+
+namespace game {
+struct WaitingMarks {
+    static void keep(const CardListViewItem& row, CardListViewItem::Mark mark); // or forget, when it is as stored
+    // What waits goes to the server. The callback comes once: with the last answer, or at once when nothing waits.
+    static void send(std::function<void(bool wasSent)> then = {});
+    static void sendLeftOver(); // of the last run
+};
+}
