@@ -385,8 +385,9 @@ struct Binder {
             if (node->tap.empty()) continue;
             Component* target = nullptr;
             for (auto p = o; p && !target; p = p->parent()) {
-                for (auto c : p->components()) {
-                    if (!target && c->classType().has(node->tap, 0)) target = c;
+                for (auto c : p->components()) { // not the button itself, which has an OnClick too
+                    auto& type = c->classType();
+                    if (!target && !type.plainPart && type.has(node->tap, 0)) target = c;
                 }
             }
             if (target) {

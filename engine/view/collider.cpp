@@ -41,9 +41,12 @@ Bounds Collider::bounds() const {
 }
 std::optional<float> Collider::hit(const Ray& ray) const { return hit(ray, Affine::of(gameObject())); }
 std::optional<float> Collider::hit(const Ray& ray, const Affine& world) const {
-    auto inverse = world.inverse();
     auto box = localBounds();
     if (box.max.x <= box.min.x || box.max.y <= box.min.y) return {};
+    if (glm::length(glm::cross(world.x, world.y)) < 1e-12f) return {}; // scaled to nothing
+    auto upright = world;
+    if (world.z == Vec3()) upright.z = {0, 0, 1}; // flat, but seen
+    auto inverse = upright.inverse();
     return box.hit({inverse.point(ray.origin), inverse.direction(ray.direction)});
 }
 

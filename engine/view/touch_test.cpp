@@ -100,6 +100,14 @@ TEST_F(Touches, TheForemostTakesTheTouchUnlessItIsClearOrSwitchedOff) {
     front.alpha(0);
     EXPECT_EQ(at({}), "low");
     front.alpha(1);
+    for (Vec3 gone : {Vec3(0), Vec3(0, 1, 1), Vec3(1, 0, 1)}) {
+        high.localScale(gone);
+        EXPECT_EQ(at({}), "low");
+        EXPECT_EQ(at({60, 0}), "");
+    }
+    high.localScale({1, 1, 0});
+    EXPECT_EQ(at({}), "high"); // flat things are seen and touched
+    high.localScale(Vec3(1));
     high.get<Collider>()->isEnabled(false); // at once, in the middle of a frame
     EXPECT_EQ(at({}), "low");
 
@@ -390,6 +398,10 @@ TEST_F(Touches, ALayoutsTapsArriveOnceAndItsCameraIsTheOneThatShowsIt) {
     EXPECT_EQ(took(), "help own ");
     EXPECT_EQ(tree.get<TapTeller>()->camera.get(), &Camera::of(0));
     EXPECT_TRUE(tree.allBelow<Camera>().empty());
+    auto& other = buildTree(readLayout("TapTeller 300x200\n  back Sprite Button 0,60 80x40 -> OnClick\n", ""), "row");
+    tree.isActive(false);
+    finger.tap(*world().addRoot(&other).child("back"));
+    EXPECT_EQ(took(), "own "); // the screen's operation, not the button's own of the same name
 }
 
 TEST_F(Touches, AZoneTellsWhatComesIntoIt) {
