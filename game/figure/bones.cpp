@@ -5,7 +5,7 @@
 
 namespace game {
 FIELDS(BentLimb, shin, sole, foot)
-FIELDS(LooseBone, length, stiffness, damping, limit, wind)
+FIELDS(LooseBone, length, stiffness, damping, limit, wind, gravity)
 
 static Affine placeAround(const GameObject& o) { return o.parent() ? Affine::of(*o.parent()) : Affine(); }
 static void turn(GameObject& bone, float angle) { bone.localRotation(glm::angleAxis(angle, Vec3(0, 0, 1))); }
@@ -31,7 +31,10 @@ void LooseBone::lateUpdate() {
     auto& clock = world().clock;
     // Neighbours don't flutter alike.
     float breeze = glm::radians(wind) * std::sin(float(clock.time) * 2.1f + around.origin.x * 1.7f + length * 9);
-    auto rest = around.point(bone.localPosition() + Vec3(std::sin(breeze), -std::cos(breeze), 0) * length);
+    auto toGround = around.inverse().direction({0, -1, 0});
+    Vec2 down = glm::mix(Vec2(0, -1), Vec2(toGround) / std::max(glm::length(Vec2(toGround)), 0.001f), gravity);
+    float lean = std::atan2(down.x, -down.y) + breeze;
+    auto rest = around.point(bone.localPosition() + Vec3(std::sin(lean), -std::cos(lean), 0) * length);
     constexpr float Jump = 1.5f; // set down elsewhere, not moved
     if (isNew_ || glm::distance(rest, end_) > Jump) {
         end_ = rest;

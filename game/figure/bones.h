@@ -15,12 +15,14 @@ public:
     COMPONENT(BentLimb)
 };
 
-// Hair and cloth: swings after what it hangs on, and in the wind. At rest it hangs as the layout places it.
+// Hair and cloth: swings after what it hangs on, and in the wind. At rest it points down its parent, or the more to the
+// ground the heavier it is.
 class LooseBone : public Component {
 public:
     static constexpr bool plainPart = true;
     float length = 0.4f, stiffness = 60, damping = 7, limit = 50; // degrees to either side
     float wind = 2;                                               // degrees
+    float gravity = 0;                                            // 0 to 1
     void enable() override { isNew_ = true; }
     void lateUpdate() override;
     COMPONENT(LooseBone)

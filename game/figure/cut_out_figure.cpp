@@ -21,7 +21,7 @@ GameObject& planeOf(GameObject& rig) {
 
 struct Part {
     Vec3 from{}, size{}, place{};
-    float nearness = 0, shade = 1;
+    float nearness = 0, shade = 1, enlarged = 1;
     std::vector<int32_t> bones;
 };
 struct Bone {
@@ -52,7 +52,7 @@ BoneWeights weightsAt(Vec3 place, const Part& part, const std::vector<Bone>& bon
 
 // A net of points, fine enough to bend.
 void addPart(Mesh& mesh, const Part& part, const std::vector<Bone>& bones, float unit, const Texture& picture) {
-    auto size = part.size / unit;
+    auto size = part.size / unit * part.enlarged;
     bool bends = part.bones.size() > 1;
     int32_t columns = bends ? std::clamp(int32_t(size.x / 0.12f), 1, 12) : 1,
             rows = bends ? std::clamp(int32_t(size.y / 0.05f), 1, 32) : 1;
@@ -61,7 +61,8 @@ void addPart(Mesh& mesh, const Part& part, const std::vector<Bone>& bones, float
     for (int32_t row = 0; row <= rows; ++row) {
         for (int32_t column = 0; column <= columns; ++column) {
             Vec2 at(float(column) / float(columns), float(row) / float(rows));
-            Vec3 place(part.place.x + at.x * size.x, part.place.y + at.y * size.y, part.nearness);
+            Vec3 place(part.place.x * part.enlarged + at.x * size.x, part.place.y * part.enlarged + at.y * size.y,
+                       part.nearness);
             mesh.vertices.push_back(place);
             Vec2 pixel(part.from.x + at.x * part.size.x, part.from.y + (1 - at.y) * part.size.y);
             mesh.uv.emplace_back(pixel.x / pixels.x, 1 - pixel.y / pixels.y);
@@ -106,6 +107,8 @@ void CutOutFigure::cutOut() {
         for (size_t i = 5; i < word.size(); ++i) {
             if (word[i].starts_with("shade="))
                 isRight = isRight && number(std::string_view(word[i]).substr(6), part.shade);
+            else if (word[i].starts_with("size="))
+                isRight = isRight && number(std::string_view(word[i]).substr(5), part.enlarged);
             else
                 part.bones.push_back(boneCalled(word[i]));
         }

@@ -7,7 +7,8 @@
 // `cut` is a text: first "unit" and how many pixels of the picture one unit is, then a line for each part:
 //
 //     body 12,0 210x300 -0.4,1.5 0.02 Head                     what shows it, place and size on the picture, its lower
-//     body 0,320 90x400 -0.1,0 -0.01 Thigh Shin shade=0.8      left corner on the figure, how near, its bones
+//     body 0,320 90x400 -0.1,0 -0.01 Thigh Shin shade=0.8      left corner on the figure, how near, its bones; it may
+//                                                              be darker, or enlarged with size=1.5
 //
 // A part with several bones bends where one ends and the next begins. Bones are meant in the pose in which the template
 // stands. Copies share the mesh, and the figures of one object share a material, which is theirs alone.

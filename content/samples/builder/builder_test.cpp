@@ -134,7 +134,7 @@ TEST_F(SampleBuilder, WhatAStageAddsToAFighterIsAPartOfItsOwn) {
     write("parts.txt",
           "cape 0,0 100x200 0,0 -0.1 Cape\narm 0,0 50x50 0,0 0 Arm\narm 0,0 50x50 9,0 -0.05 FarArm shade=0.8\n");
     write("motion_marks.txt", "spell,12,CAST,0,\n");
-    auto fighter = FighterTailor(folder).cut(3, [](const std::string& part, int32_t stage) {
+    auto fighter = FighterTailor(folder).cut(3, "Battle/Figure", [](const std::string& part, int32_t stage) {
         return part == "cape" && stage == 0 ? "" : "<" + part + "/>";
     });
     EXPECT_NE(fighter.model.find("body_level_1_2_3 "), std::string::npos);

@@ -20,10 +20,6 @@ Words wordsOf(const string& line) {
     std::istringstream stream(line);
     return Words(std::istream_iterator<string>(stream), {});
 }
-string firstWord(const string& line) {
-    auto words = wordsOf(line);
-    return words.empty() ? string() : words[0];
-}
 std::vector<Words> readLines(const fs::path& file, size_t fewestWords) {
     std::istringstream text(readFile(file));
     std::vector<Words> lines;
@@ -154,9 +150,9 @@ public:
 
 private:
     enum : int64_t { Fighter = 1, Heroine = 2, Enemy = 4, Equipment = 6, ForEquipment = 8 };
-    struct Part { // a piece of the drawing; `name` says what it belongs to when the drawing is cut up
-        Words conditions;
-        string name, body;
+    struct Part { // a piece of the drawing; `names` say what it belongs to when the drawing is cut up
+        Words conditions, names;
+        string body;
     };
     struct Icon {
         string glyph, colour;
@@ -175,7 +171,7 @@ private:
         for (string line; std::getline(text, line);) {
             if (line.starts_with('['))
                 parts_.push_back(
-                    {wordsOf(line.substr(1, line.find(']') - 1)), firstWord(line.substr(line.find(']') + 1)), ""});
+                    {wordsOf(line.substr(1, line.find(']') - 1)), wordsOf(line.substr(line.find(']') + 1)), ""});
             else if (!parts_.empty())
                 parts_.back().body += line;
         }
@@ -265,7 +261,7 @@ private:
         if (!onlyPart.empty()) look.insert("battle");
         string all;
         for (auto& part : parts_) {
-            if (!onlyPart.empty() && part.name != onlyPart) continue;
+            if (!onlyPart.empty() && std::ranges::count(part.names, onlyPart) == 0) continue;
             if (std::ranges::all_of(part.conditions, [&](auto& c) { return has(look, c); })) all += part.body;
         }
         if (all.empty()) return all;
@@ -287,6 +283,15 @@ private:
         auto outline = "stroke='" + colour.outline() + "' stroke-width='26' stroke-linejoin='round' fill='";
         return glyph(words[0], 150, 190, 700, outline + colour.outline() + "'") +
                glyph(words[0], 150, 190, 700, "fill='" + colour.text() + "'");
+    }
+    string beast(int32_t id) const { // the same, lit from above
+        auto& words = byNumber(things_, id);
+        Colour colour(words[1]);
+        auto outline = "stroke='" + colour.outline() + "' stroke-width='24' stroke-linejoin='round' fill='";
+        return fade("b", colour.light(), colour.dark()) +
+               glyph(words[0], 150, 190, 700, outline + colour.dark() + "'") +
+               glyph(words[0], 150, 190, 700, "fill='url(#b)'") +
+               glyph(words[0], 156, 200, 688, "fill='" + colour.text() + "' fill-opacity='.6'");
     }
     string subject(int32_t id, int32_t stage = 0, int32_t face = 0) const {
         return isThing(id) ? thing(id) : person(id, stage, face);
@@ -372,10 +377,17 @@ private:
         add(formatText("bundles/NarrowFigure/{0}.bundle/{0}_2", number), narrowSheet(id, 3));
     }
     void drawFighter(int32_t id, int32_t stages) {
-        auto fighter = tailor_.cut(stages, [&](const string& part, int32_t stage) {
-            if (isThing(id)) return part == "beast" ? thing(id) : string();
+        static const std::set<string> far{"bow", "staff", "lantern", "scales"};
+        auto reachesFar = [&] {
+            return std::ranges::any_of(byNumber(people_, id), [](auto& w) { return far.contains(w); });
+        };
+        string bones = isThing(id) ? "Battle/Beast" : reachesFar() ? "Battle/Shooter" : "Battle/Figure";
+        auto draw = [&](const string& part, int32_t stage) {
+            if (isThing(id)) return part == "beast" ? beast(id) : string();
             return person(id, stage, 0, part);
-        });
+        };
+        bool hasSize = isThing(id) && byNumber(things_, id).size() > 3;
+        auto fighter = tailor_.cut(stages, bones, draw, hasSize ? byNumber(things_, id)[3] : "");
         auto folder = formatText("bundles/Servants/{0}.bundle/", id);
         add(folder + "parts", svg(fighter.width, fighter.height, fighter.sheet));
         addText(folder + "cut.txt", fighter.cut);

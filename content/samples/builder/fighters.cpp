@@ -51,7 +51,7 @@ FighterTailor::FighterTailor(const std::filesystem::path& sources) {
     }
 }
 
-Fighter FighterTailor::cut(int32_t stages, const Draw& draw) const {
+Fighter FighterTailor::cut(int32_t stages, const string& bones, const Draw& draw, const string& size) const {
     std::vector<Piece> pieces;
     struct Group {
         string levels, nearness;
@@ -90,7 +90,7 @@ Fighter FighterTailor::cut(int32_t stages, const Draw& draw) const {
     std::vector<Piece*> order;
     for (auto& piece : pieces) order.push_back(&piece);
     std::ranges::stable_sort(order, std::greater(), &Piece::height);
-    Fighter out{SheetWidth, 0, "", "unit " + number(UnitOnBoard * Scale) + "\n", "chr like=Battle/Figure\n", ""};
+    Fighter out{SheetWidth, 0, "", "unit " + number(UnitOnBoard * Scale) + "\n", "chr like=" + bones + "\n", ""};
     int32_t x = 0, shelf = 0;
     for (auto piece : order) {
         auto width = scaled(piece->width) + Gap, height = scaled(piece->height) + Gap;
@@ -112,7 +112,8 @@ Fighter FighterTailor::cut(int32_t stages, const Draw& draw) const {
         double left = part->x + part->right - Middle, bottom = Ground - (part->y + part->down + part->height);
         out.cut +=
             formatText("{0} {1},{2} {3}x{4} ", group, piece.atX, piece.atY, scaled(piece.width), scaled(piece.height)) +
-            number(left / UnitOnBoard) + "," + number(bottom / UnitOnBoard) + " " + part->nearness + part->bones + "\n";
+            number(left / UnitOnBoard) + "," + number(bottom / UnitOnBoard) + " " + part->nearness + part->bones +
+            (size.empty() ? "" : " size=" + size) + "\n";
     }
     for (auto& [name, group] : groups) {
         out.model += "  " + name + "_level" + group.levels + " " + number(0 - std::stod(group.nearness)) +

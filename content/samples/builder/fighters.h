@@ -20,7 +20,8 @@ class FighterTailor {
 public:
     explicit FighterTailor(const std::filesystem::path& sources);
     using Draw = std::function<std::string(const std::string& part, int32_t stage)>; // on the board; nothing: hasn't it
-    Fighter cut(int32_t stages, const Draw& draw) const;
+    // `bones` is the layout with its bones and clips, `size` how much larger than drawn it is.
+    Fighter cut(int32_t stages, const std::string& bones, const Draw& draw, const std::string& size = {}) const;
 
 private:
     struct Part {
