@@ -18,8 +18,6 @@ FIELDS(EquipGraphListMenu, servantEquipListViewManager, statusTabButton, lockTab
 CALLABLE(EquipGraphListMenu, OnClickDecide, OnClickCancel, OnClickTabStatus, OnClickTabLock, OnClickTabChoice,
          OnClickScaleChange)
 
-static std::string word(const std::string& key) { return LocalizationManager::Get(key); }
-
 void EquipGraphListMenu::set(State next) {
     state = next;
     servantEquipListViewManager->IsInput(state == State::INPUT);
@@ -42,7 +40,7 @@ void EquipGraphListMenu::Open(const Ref<PartyListViewItem>& party, int32_t membe
     try {
         list.CreateList(party, member, setup);
     } catch (const std::exception&) { // rows that don't fit the master data: only a new start brings them in line
-        CommonUI::Instance()->OpenErrorDialog("", word("GENERIC_ERROR_MESSAGE"),
+        CommonUI::Instance()->OpenErrorDialog("", text("GENERIC_ERROR_MESSAGE"),
                                               [](bool) { ManagementManager::reboot(); });
         return;
     }
@@ -81,7 +79,7 @@ void EquipGraphListMenu::SetTabKind(ModeKind mode) {
         button->SetColliderEnable(!isThis, true);
     }
     const char* const about[] = {"STATUS", "LOCK", "CHOICE"};
-    explanationLabel->text(word(std::string("SERVANT_EQUIP_OPERATION_EXPLANATION_") + about[int32_t(mode)]));
+    explanationLabel->text(text(std::string("SERVANT_EQUIP_OPERATION_EXPLANATION_") + about[int32_t(mode)]));
 }
 void EquipGraphListMenu::changeTab(ModeKind mode) {
     if (state != State::INPUT) return;
@@ -157,8 +155,8 @@ void EquipGraphListMenu::OnClickDecide() {
     if (!guest) return finish(ResultKind::DECIDE, row);
     // A servant that leaves with its event: the player shall know until when the equipment helps.
     CommonUI::Instance()->OpenNotificationDialog(
-        word("EQUIP_GRAPH_EVENT_SERVANT_WARNING_TITLE"),
+        text("EQUIP_GRAPH_EVENT_SERVANT_WARNING_TITLE"),
         LocalizationManager::Format("EQUIP_GRAPH_EVENT_SERVANT_WARNING_MESSAGE", guest->getEndTimeStr()),
-        Callback(whileAlive([this, row] { finish(ResultKind::DECIDE, row); })), -1, 0, 0, false, true);
+        Callback(whileAlive([this, row] { finish(ResultKind::DECIDE, row); })), {.canMaskTouchClose = true});
 }
 }

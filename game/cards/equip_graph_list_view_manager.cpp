@@ -17,8 +17,6 @@ FIELDS(EquipGraphListViewManager, infoDataLabel, infoData2Label, bonusFilterKind
        sortExplanationSprite, filterButton, sortButton, orderButton, bonusFilterKindButton)
 CALLABLE(EquipGraphListViewManager, OnClickListView)
 
-static std::string word(const char* key) { return LocalizationManager::Get(key); }
-
 void EquipGraphListViewManager::wake() {
     ListViewManager::wake();
     auto onTap = [this](UICommonButton& button, std::function<void()> act) {
@@ -87,7 +85,7 @@ void EquipGraphListViewManager::CreateList(const Ref<PartyListViewItem>& party, 
     auto player = UserGameMaster::getSelfUserGame();
     infoDataLabel->text(LocalizationManager::Format("SUM_INFO", owned.size(), player ? player->svtEquipKeep : 0));
     if (emptyMessageLabel)
-        emptyMessageLabel->text(word(owned.empty() ? "SERVANT_EQUIP_EMPTY" : "SERVANT_SORT_FILTER_RESULT_EMPTY"));
+        emptyMessageLabel->text(text(owned.empty() ? "SERVANT_EQUIP_EMPTY" : "SERVANT_SORT_FILTER_RESULT_EMPTY"));
     RefrashListDisp();
     applyScale();
     sortAgain();
@@ -153,13 +151,13 @@ void EquipGraphListViewManager::SelectEquip(const Ref<EquipGraphListViewItem>& i
                                                 item->WeareServantClassName(),
                                                 Rarity::getRarityType(servantItemInfo->Member()->RarityId()),
                                                 Rarity::getRarityType(item->WeareServantRarity()));
-    CommonUI::Instance()->OpenConfirmDialog(word("EQUIP_GRAPH_USE_WARNING_TITLE"), question,
+    CommonUI::Instance()->OpenConfirmDialog(text("EQUIP_GRAPH_USE_WARNING_TITLE"), question,
                                             whileAlive([this, item, callback](bool isAgreed) {
                                                 CommonUI::Instance()->CloseConfirmDialog();
                                                 if (isAgreed) choose(item);
                                                 callback();
                                             }),
-                                            BalanceConfig::DefaultFontSize);
+                                            {.fontSize = BalanceConfig::DefaultFontSize});
 }
 void EquipGraphListViewManager::RefrashListDisp() {
     for (auto cell : ObjectList()) static_cast<EquipGraphListViewObject*>(cell)->show();

@@ -68,8 +68,6 @@ const FilterKindList::Kinds FilterKindList::AllFilterKindList{CLASS_EXP_UP,
                                                               CLASS_SERVANT,
                                                               CHOICE_SELECT};
 
-static std::string word(const char* key) { return LocalizationManager::Get(key); }
-
 // ---- what other screens share
 Ref<ListViewSort> ServantFilterSelectMenu::GetServantFilterInfo() {
     return ListViewSort::kept("ServantFilterSelect1", ListViewSort::SortKind::LEVEL, false);
@@ -110,11 +108,11 @@ void ServantFilterSelectMenu::Open(Kind asked, const Ref<ListViewSort>& sort, Li
     if (!begin(sort ? sort : GetServantFilterInfo(), std::move(callback))) return;
     kind = asked;
     listViewManager = list;
-    titleLabel->text(word("SERVANT_SORT_TITLE2"));
-    explanationLabel->text(word("SERVANT_SORT_EXPLANATION2"));
-    warningLabel->text(word("SERVANT_EQUIP_FILTER_WARNING"));
-    clearLabel->text(word("SERVANT_SORT_CLEAR"));
-    initializeLabel->text(word("SERVANT_SORT_RESET"));
+    titleLabel->text(text("SERVANT_SORT_TITLE2"));
+    explanationLabel->text(text("SERVANT_SORT_EXPLANATION2"));
+    warningLabel->text(text("SERVANT_EQUIP_FILTER_WARNING"));
+    clearLabel->text(text("SERVANT_SORT_CLEAR"));
+    initializeLabel->text(text("SERVANT_SORT_RESET"));
     makeCategories();
     refresh();
     finishOpening();

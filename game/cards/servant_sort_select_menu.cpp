@@ -11,7 +11,6 @@ CALLABLE(ServantSortSelectMenu, OnClickSmartSort, OnClickChoiceSort, OnClickHelp
 
 using Kind = ServantSortSelectMenu::Kind;
 using Sort = ListViewSort::SortKind;
-static std::string word(const char* key) { return LocalizationManager::Get(key); }
 
 // ---- what other screens share
 Ref<ListViewSort> ServantSortSelectMenu::GetServantSortInfo() {
@@ -70,12 +69,12 @@ void ServantSortSelectMenu::Open(Kind asked, const Ref<ListViewSort>& sort, bool
     if (!begin(sort ? sort : isEquip ? GetServantEquipSortInfo() : GetServantSortInfo(), std::move(callback))) return;
     kind = asked;
     offered = sortsFor(kind, *baseSortInfo);
-    titleLabel->text(word("SORT_WINDOW_TITLE"));
-    explanationLabel->text(word("SORT_WINDOW_DETAIL"));
-    smartSortLabel->text(word("SMART_SORT_NAME"));
-    smartSortDetail->text(word("SMART_SORT_DETAIL"));
-    choiceSortLabel->text(word("CHOICE_SORT_NAME"));
-    choiceSortDetail->text(word(isChoiceReverse ? "CHOICE_SORT_DETAIL_REVERSE" : "CHOICE_SORT_DETAIL"));
+    titleLabel->text(text("SORT_WINDOW_TITLE"));
+    explanationLabel->text(text("SORT_WINDOW_DETAIL"));
+    smartSortLabel->text(text("SMART_SORT_NAME"));
+    smartSortDetail->text(text("SMART_SORT_DETAIL"));
+    choiceSortLabel->text(text("CHOICE_SORT_NAME"));
+    choiceSortDetail->text(text(isChoiceReverse ? "CHOICE_SORT_DETAIL_REVERSE" : "CHOICE_SORT_DETAIL"));
     layOut();
     refresh();
     EventTutorialMaster::CheckTutorial(0, tutorial(), nullptr);

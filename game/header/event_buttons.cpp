@@ -15,7 +15,7 @@
 
 namespace game {
 static void tell(const std::string& message) {
-    CommonUI::Instance()->OpenNotificationDialog("", message, Callback([] {}), -1, 0, 0, false, true);
+    CommonUI::Instance()->OpenNotificationDialog("", message, Callback([] {}), {.canMaskTouchClose = true});
 }
 static std::string endMessage(const Ref<EventEntity>& event) {
     return LocalizationManager::Format("EVENT_REWARD_END_MESSAGE", event->getEventName());

@@ -46,7 +46,8 @@ void EventItemBoardComponent::OnClickItem() {
     CommonUI::Instance()->OpenConfirmDecideDlg(
         "", LocalizationManager::Format("USE_ITEM_CONFIRM_MSG", itemEntity->name),
         LocalizationManager::Get("COMMON_CONFIRM_DECIDE"), LocalizationManager::Get("COMMON_CONFIRM_CANCEL"),
-        whileAlive([this](bool isDecided) { SpendItemDlg(isDecided); }), 0, CONFIRM_DIALOG_POS_Y, 15, 0, true);
+        whileAlive([this](bool isDecided) { SpendItemDlg(isDecided); }),
+        {.windowY = CONFIRM_DIALOG_POS_Y, .canMaskTouchClose = true});
 }
 void EventItemBoardComponent::SpendItemDlg(bool isDecided) {
     if (!isDecided) return CommonUI::Instance()->CloseConfirmDialog();

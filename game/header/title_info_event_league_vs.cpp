@@ -174,8 +174,8 @@ void TitleInfoEventLeagueVsComponent::OpenResultPointDialog(const Period& period
         message += LocalizationManager::Format("EVENT_POINT_VS_WIN_DIALOG_GET", name, count);
     }
     CommonUI::Instance()->OpenNotificationDialog(
-        LocalizationManager::Format("EVENT_POINT_VS_WIN_DIALOG_TITLE", period->name), message, callback, -1, 0, 0,
-        false, true);
+        LocalizationManager::Format("EVENT_POINT_VS_WIN_DIALOG_TITLE", period->name), message, callback,
+        {.canMaskTouchClose = true});
 }
 
 // ---- the rows

@@ -22,7 +22,7 @@ REFLECT(AdditionalDlgMessage, MessageType, TargetId, Message, MessageCnt)
 
 using Close = std::function<void()>;
 static void openNotice(const std::string& text, Close closed) {
-    CommonUI::Instance()->OpenNotificationDialogOnFade("", text, std::move(closed), -1, 0, 0, false, true);
+    CommonUI::Instance()->OpenNotificationDialogOnFade("", text, std::move(closed), {.canMaskTouchClose = true});
 }
 
 // Offers a look at the servant's profile, and comes back after it.
@@ -43,9 +43,9 @@ static void openProfileOffer(Ref<AdditionalDlgMessage> message, Close closed) {
         });
     };
     auto word = [](const char* key) { return LocalizationManager::Get(key); };
-    CommonUI::Instance()->OpenConfirmDialogOnFade("", message->Message,
-                                                  word("QUEST_CLEAR_CHANGE_ACTION_COLLECTION_OPEN_DETAIL"),
-                                                  word("QUEST_CLEAR_CHANGE_ACTION_COLLECTION_CLOSE"), answered, 30);
+    CommonUI::Instance()->OpenConfirmDialogOnFade(
+        "", message->Message, word("QUEST_CLEAR_CHANGE_ACTION_COLLECTION_OPEN_DETAIL"),
+        word("QUEST_CLEAR_CHANGE_ACTION_COLLECTION_CLOSE"), answered, {.fontSize = 30});
 }
 
 static ScrTerminalListTop* list() {

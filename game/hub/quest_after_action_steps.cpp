@@ -339,11 +339,14 @@ QuestAfterAction::Next QuestAfterAction::openMessage(const std::string& title, c
     auto ui = CommonUI::Instance();
     if (!ui) return Next::NextFrame;
     if (isOther)
-        ui->OpenNotificationDialog(title, message, ended(), NOTICE_OTHER_WINDOW_POSITION_Y,
-                                   NOTICE_OTHER_WINDOW_BUTTON_Y, NOTICE_WINDOW_DEPTH, 0, 0, false, true,
-                                   NOTICE_OTHER_WINDOW_FONT_SIZE);
+        ui->OpenNotificationDialog(title, message, ended(),
+                                   {.depth = NOTICE_WINDOW_DEPTH,
+                                    .fontSize = NOTICE_OTHER_WINDOW_FONT_SIZE,
+                                    .canMaskTouchClose = true,
+                                    .messageY = NOTICE_OTHER_WINDOW_POSITION_Y,
+                                    .buttonY = NOTICE_OTHER_WINDOW_BUTTON_Y});
     else
-        ui->OpenNotificationDialog(title, message, ended(), NOTICE_WINDOW_DEPTH, 0, 0, false, true);
+        ui->OpenNotificationDialog(title, message, ended(), {.depth = NOTICE_WINDOW_DEPTH, .canMaskTouchClose = true});
     return Next::Later;
 }
 QuestAfterAction::Next QuestAfterAction::playVoice() {

@@ -292,8 +292,8 @@ void QuestClearChain::StartShowWarClearRewardChain(size_t index, Callback endAct
     }
     auto text = lines.empty() ? reward->message : formatText(reward->message, lines);
     CommonUI::Instance()->OpenNotificationDialog(
-        reward->title, text, Callback(whileAlive([=, this] { StartShowWarClearRewardChain(index + 1, endAct); })), -1,
-        0, WAR_CLEAR_TITLE_SIZE, true, true);
+        reward->title, text, Callback(whileAlive([=, this] { StartShowWarClearRewardChain(index + 1, endAct); })),
+        {.titleSize = WAR_CLEAR_TITLE_SIZE, .isLineDraw = true, .canMaskTouchClose = true});
 }
 
 List<int32_t> QuestClearChain::PopEventSvtGets() { return std::exchange(eventSvtIdGotList, {}); }

@@ -277,7 +277,7 @@ void ScrTerminalListTop::StartFavoriteTutorial() {
                 open();
             })->beginRequest(int32_t(Id::TUTORIAL_LABEL_FAVORITE2));
         },
-        -1, 0, 0, false, true);
+        {.canMaskTouchClose = true});
 }
 
 void ScrTerminalListTop::frameIn() {

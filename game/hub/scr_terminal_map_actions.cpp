@@ -169,7 +169,7 @@ void ScrTerminalMap::showEventScriptDlgs(Callback callback) {
     auto title = messages[0], message = messages[1];
     messages.erase(messages.begin(), messages.begin() + 2);
     ui->OpenNotificationDialog(title, message,
-                               Callback(whileAlive([this, callback] { showEventScriptDlgs(callback); })), -1, 0, 0,
-                               false, true);
+                               Callback(whileAlive([this, callback] { showEventScriptDlgs(callback); })),
+                               {.canMaskTouchClose = true});
 }
 }

@@ -172,7 +172,7 @@ bool ScrTerminalListTop::IsPlayEventWar(int32_t warId, const Ref<EventEntity>& e
     }
     if (now >= eventEnt->getEventStartedAt() && QuestTree::Instance().IsWarOpen(warId)) return true;
     if (auto ui = CommonUI::Instance(); ui && detail && !TerminalPramsManager::IsAutoResume)
-        ui->OpenNotificationDialog("", detail->entryCondMessage, nullptr, -1, 0, 0, false, true);
+        ui->OpenNotificationDialog("", detail->entryCondMessage, nullptr, {.canMaskTouchClose = true});
     return false;
 }
 void ScrTerminalListTop::tellEventEnded(const Ref<EventEntity>& event, const Ref<EventDetailEntity>& detail) {
@@ -185,15 +185,14 @@ void ScrTerminalListTop::tellEventEnded(const Ref<EventEntity>& event, const Ref
                    !detail->HasFlag(EventDetailEntity::Flag::IS_MAIN_INTERLUDE);
     if (!hasShop) return ui->OpenNotificationDialog("", message);
     message += LocalizationManager::Format("QUEST_EVENT_WAR_SHOP", GetEventWarTimeStr(goods[0]->closedAt));
-    ui->OpenConfirmDialog(
-        "", message, text("QUEST_EVENT_WAR_SHOP_BTN"), text("COMMON_CONFIRM_CLOSE"),
-        [eventId = event->id, isEventShop = detail->IsEventShop()](bool isDecide) {
-            CommonUI::Instance()->CloseConfirmDialog();
-            if (!isDecide) return;
-            isEventShop ? EventItemListComponent::GoToEventShop(eventId)
-                        : EventItemListComponent::GoToShopEventItemExchange(eventId);
-        },
-        0, true);
+    ui->OpenConfirmDialog("", message, text("QUEST_EVENT_WAR_SHOP_BTN"), text("COMMON_CONFIRM_CLOSE"),
+                          [eventId = event->id, isEventShop = detail->IsEventShop()](bool isDecide) {
+                              CommonUI::Instance()->CloseConfirmDialog();
+                              if (!isDecide) return;
+                              isEventShop ? EventItemListComponent::GoToEventShop(eventId)
+                                          : EventItemListComponent::GoToShopEventItemExchange(eventId);
+                          },
+                          {.canMaskTouchClose = true});
 }
 
 // ---- what the title bar needs for a running event

@@ -41,12 +41,13 @@ static QuestTree& tree() { return QuestTree::Instance(); }
 // ---- what stands in the way
 void ScrTerminalListTop::OpenNotificationDialog_QuestNone(const std::string& messageKey, Callback endAction) {
     if (auto ui = CommonUI::Instance())
-        ui->OpenNotificationDialog("", text(messageKey), std::move(endAction), -1, 1, 0, false, true);
+        ui->OpenNotificationDialog("", text(messageKey), std::move(endAction),
+                                   {.maxLine = 1, .canMaskTouchClose = true});
 }
 void ScrTerminalListTop::refuse(const Ref<WarEntity>& war, const std::string& messageKey) {
     if (!war || war->emptyMessage.empty()) return OpenNotificationDialog_QuestNone(messageKey);
     if (auto ui = CommonUI::Instance())
-        ui->OpenNotificationDialog("", war->emptyMessage, nullptr, -1, 0, 0, false, true);
+        ui->OpenNotificationDialog("", war->emptyMessage, nullptr, {.canMaskTouchClose = true});
 }
 bool ScrTerminalListTop::hasEarthPoint(int32_t warId) const {
     auto globe = mTerminalScene->EarthCore();

@@ -31,7 +31,7 @@ using Flag = QuestEntity::Flag;
 using Consume = QuestEntity::ConsumeType;
 static void notice(const std::string& title, const std::string& message, std::function<void()> closed = {}) {
     if (auto ui = CommonUI::Instance())
-        ui->OpenNotificationDialog(title, message, std::move(closed), -1, 0, 0, false, true);
+        ui->OpenNotificationDialog(title, message, std::move(closed), {.canMaskTouchClose = true});
 }
 
 void ScrTerminalListTop::Click_Quest(const Ref<QuestInfo>& questInfo, int32_t listIndex) {
@@ -153,11 +153,12 @@ void ScrTerminalListTop::OpenConfirmDialogList(Messages questMessages, Callback 
     auto has = [&](Flag flag) { return detail && detail->HasFlag(int64_t(flag)); };
     if (has(Flag::BATTLE_RETREAT_QUEST_CLEAR) || has(Flag::BATTLE_RESULT_LOSE_QUEST_CLEAR)) {
         bool isHigh = !has(Flag::BATTLE_RETREAT_QUEST_CLEAR) && has(Flag::SUPPORT_SELECT_AFTER_SCRIPT);
-        ui->OpenConfirmDecideDlg("", message->message, decide, cancel, false, answered, {700, 310}, 28,
-                                 isHigh ? 30 : 44, 0, true);
+        ui->OpenConfirmDecideDlg(
+            "", message->message, decide, cancel, answered,
+            {.messageSize = {700, 310}, .fontSize = 28, .messageY = isHigh ? 30.0f : 44.0f, .canMaskTouchClose = true});
     } else {
-        ui->OpenConfirmDialog("", message->message, decide, cancel, false, answered, BalanceConfig::DefaultFontSize,
-                              true);
+        ui->OpenConfirmDialog("", message->message, decide, cancel, answered,
+                              {.fontSize = BalanceConfig::DefaultFontSize, .canMaskTouchClose = true});
     }
 }
 

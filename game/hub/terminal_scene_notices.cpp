@@ -174,7 +174,8 @@ void TerminalSceneComponent::CheckMasterMissionReset(Callback callback) {
     };
     auto word = [](const char* key) { return LocalizationManager::Get(key); };
     ui->OpenConfirmDecideDlg("", word("MST_MISSION_CHANGE_MSG"), word("MST_MISSION_CHANGE_DECIDE"),
-                             word("COMMON_CONFIRM_CLOSE"), answered, BalanceConfig::DefaultFontSize, 0, 15, 0, true);
+                             word("COMMON_CONFIRM_CLOSE"), answered,
+                             {.fontSize = BalanceConfig::DefaultFontSize, .canMaskTouchClose = true});
 }
 
 // ---- daily points

@@ -29,7 +29,7 @@ void NetworkUi::openNotice(const std::string& title, const std::string& message,
                            std::function<void()> closed) {
     auto sound = isDecideSound ? SystemSeKind::DECIDE : SystemSeKind::CANCEL;
     if (auto ui = CommonUI::Instance())
-        ui->OpenNotificationDialog(title, message, std::move(closed), -1, 0, 0, false, true, 0, sound);
+        ui->OpenNotificationDialog(title, message, std::move(closed), {.canMaskTouchClose = true, .sound = sound});
 }
 void NetworkUi::SetConnect(bool isConnect) {
     if (auto ui = CommonUI::Instance()) ui->SetConnect(isConnect);

@@ -574,7 +574,7 @@ void PartyOrganizationRootComponent::OnClickBack() {
                                                            else
                                                                RecoverInputShowMenu();
                                                        }),
-                                                       FontSize);
+                                                       {.fontSize = FontSize});
     }
     case State::INPUT_SELECT_PARTY:
         if (tutorialState == TutorialState::SELECT_RETURN) {

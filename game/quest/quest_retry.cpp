@@ -103,7 +103,7 @@ static void tell(clsQuestCheck::Refusal refusal, const clsQuestCheck::QuestNode&
     auto notice = [ui](const std::string& title, const std::string& message, std::function<void()> closed,
                        bool canTouchOut) {
         endRetry();
-        ui->OpenNotificationDialog(title, message, std::move(closed), -1, 0, 0, false, canTouchOut);
+        ui->OpenNotificationDialog(title, message, std::move(closed), {.canMaskTouchClose = canTouchOut});
     };
     auto recovered = [node, endTime](AnyKind result) {
         clsQuestCheck::Instance().RecoverItemListDialogCallback(node, endTime, result);
@@ -165,9 +165,8 @@ bool clsQuestCheck::CheckQuestPlayable(const QuestNode& questInfo, int64_t srcEn
     auto message = table<QuestMessageMaster>().GetValidMessage(questInfo->GetQuestID(), phase,
                                                                QuestMessageMaster::DisplayType::DIALOG);
     if (auto ui = CommonUI::Instance(); message && ui) // the player reads it while the next screen opens
-        ui->OpenConfirmDialog(
-            "", *message, text("QUEST_MESSAGE_DLG_DECIDE"), text("QUEST_MESSAGE_DLG_CANCEL"),
-            [](bool) { CommonUI::Instance()->CloseConfirmDialog(); }, 0, true);
+        ui->OpenConfirmDialog("", *message, text("QUEST_MESSAGE_DLG_DECIDE"), text("QUEST_MESSAGE_DLG_CANCEL"),
+                              [](bool) { CommonUI::Instance()->CloseConfirmDialog(); }, {.canMaskTouchClose = true});
     return true;
 }
 

@@ -29,8 +29,6 @@ FIELDS(BattlePerformance, playerActor, enemyActor, playerParam, enemyParam, mast
        cutinLabel, bannerLabel, infoLabel, waveLabel, turnLabel, starLabel, dropLabel, speedLabel)
 CALLABLE(BattlePerformance, endSelectAbilityButton, OnClickSpeed, OnClickRetire, OnClickSpell, OnClickSkip)
 
-static std::string word(const char* key) { return LocalizationManager::Get(key); }
-
 void BattlePerformance::start() {
     commandPerf->close();
     setTactical(false);
@@ -130,7 +128,7 @@ void BattlePerformance::play(Effect effect, Event event) {
     switch (effect) {
     case Effect::QUEST_START:
         startMusic();
-        run(showBanner(formatText(word("BATTLE_BANNER_WAVE"), data->getDispWaveCount(), data->getLastWave() + 1),
+        run(showBanner(formatText(text("BATTLE_BANNER_WAVE"), data->getDispWaveCount(), data->getLastWave() + 1),
                        "END_PROC", BANNER_TIME, isEnableSkipStartQuest()));
         return;
     case Effect::BATTLE_START:
@@ -139,7 +137,7 @@ void BattlePerformance::play(Effect effect, Event event) {
     case Effect::BATTLE_WIN: run(playWinMotion(event)); return;
     case Effect::MOVE_ACTION: showChain(); return answer(event);
     case Effect::END_SELECTCOMMAND: endSelectCommand(); return answer(event);
-    case Effect::BATTLE_LOSE: run(showBanner(word("BATTLE_BANNER_LOSE"), event, BANNER_TIME)); return;
+    case Effect::BATTLE_LOSE: run(showBanner(text("BATTLE_BANNER_LOSE"), event, BANNER_TIME)); return;
     default: BattleStage::play(effect, event);
     }
 }
@@ -166,7 +164,7 @@ Task BattlePerformance::playWinMotion(Event event) {
         TerminalPramsManager::lastPlayBgmName = music->fileName;
         playBgm(music->fileName);
     }
-    co_await showBanner(word("BATTLE_BANNER_WIN"), event, BANNER_TIME);
+    co_await showBanner(text("BATTLE_BANNER_WIN"), event, BANNER_TIME);
 }
 // A movie that can't be played ends at once.
 Task BattlePerformance::playBattleMovie(std::string name) {

@@ -18,7 +18,6 @@ using Heal = BattleActionData::HealData;
 
 static const Colour white{1, 0.98f, 0.92f, 1}, gold{1, 0.82f, 0.3f, 1}, green{0.5f, 1, 0.6f, 1},
     pale{0.75f, 0.82f, 1, 1}, red{1, 0.55f, 0.45f, 1};
-static std::string word(const char* key) { return LocalizationManager::Get(key); }
 
 void BattlePerformance::perform(const Ref<BattleActionData>& record) {
     if (run(playRecord(record), "record") == 0) endActionData(); // nobody sees it
@@ -176,9 +175,9 @@ void BattlePerformance::showHits(BattleActionData& record, int32_t hit) {
         if (hit >= damage->getAttackCount()) continue;
         if (auto target = getServantActor(damage->targetId)) {
             if (damage->getInvincible()) {
-                popLabel(*target, word("BATTLE_POP_INVINCIBLE"), pale);
+                popLabel(*target, text("BATTLE_POP_INVINCIBLE"), pale);
             } else if (damage->getAvoidance()) {
-                popLabel(*target, word("BATTLE_POP_AVOIDANCE"), pale);
+                popLabel(*target, text("BATTLE_POP_AVOIDANCE"), pale);
             } else {
                 target->playDamage();
                 if (data->isPlayerID(record.actorId) && damage->getCriticalPoint(hit))
@@ -189,7 +188,7 @@ void BattlePerformance::showHits(BattleActionData& record, int32_t hit) {
                                     : damage->weak   ? "BATTLE_POP_WEAK"
                                     : damage->regist ? "BATTLE_POP_RESIST"
                                                      : nullptr;
-                if (title && hit == 0) showMessage(word(title));
+                if (title && hit == 0) showMessage(text(title));
             }
         }
         showHit(record, *damage, hit);

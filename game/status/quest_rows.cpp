@@ -21,7 +21,6 @@ FIELDS(ServantStatusQuestBoardDraw, mcBaseP, mTitleSp, mOptionInfoFrameSp, mRewa
 FIELDS(ServantStatusListViewItemDrawServantQuest, explanation2Label)
 
 using Info = MapControl::QuestInfo;
-static std::string word(const std::string& key) { return LocalizationManager::Get(key); }
 static bool isStory(Info& node) { return node.GetQuestType() == int32_t(QuestEntity::enType::FRIENDSHIP); }
 
 // ---- a board
@@ -36,13 +35,13 @@ bool ServantStatusQuestBoardDraw::IsClose(Info& node) {
 std::string ServantStatusQuestBoardDraw::nameOf(const Node& node, const Node& before) const {
     if (before && !before->IsClear() && !node->IsClear()) {
         std::string key = "SERVANT_STATUS_UNKNOWN_NAME_QUEST_";
-        return word(key + (isStory(*node) ? "INTERLUDE" : "RAINFORCEMENT") + (IsClose(*before) ? "2" : ""));
+        return text(key + (isStory(*node) ? "INTERLUDE" : "RAINFORCEMENT") + (IsClose(*before) ? "2" : ""));
     }
     auto quest = node->GetMine();
     if (!node->IsClear() && node->QuestReleaseClosedID() > 0)
         return QuestBoardListViewItemDraw::GetAdvanceNoticeText(*node, *quest);
     if (!node->IsClear() && node->QuestReleaseType() == int32_t(CondType::Kind::SVT_GET))
-        return word("SERVANT_STATUS_QUEST_NOT_RELEASED_BECAUSE_DONT_HAVE_SERVANT");
+        return text("SERVANT_STATUS_QUEST_NOT_RELEASED_BECAUSE_DONT_HAVE_SERVANT");
     auto servant = table<ServantMaster>().getEntityFromId(quest->getServantId());
     return formatText(quest->name, servant ? servant->battleName : "");
 }
@@ -76,12 +75,12 @@ void ServantStatusQuestBoardDraw::SetDark() {
         part->isActive(false);
     mTitleNameLb->text("");
     mTitleShortcutLb->text("");
-    mNoneLb->text(word("SERVANT_STATUS_EXPLANATION_SERVANT_QUEST_DARK"));
+    mNoneLb->text(text("SERVANT_STATUS_EXPLANATION_SERVANT_QUEST_DARK"));
 }
 void ServantStatusQuestBoardDraw::addTexts(Info& node) {
     if (node.GetEndTime() > 0 && !node.GetMine()->HasFlag(QuestEntity::Flag::NO_DISPLAY_REMAIN))
         mInfoTextList.push_back(
-            make<QuestBoardInformaionText>(word("TIME_REST_QUEST_BOARD_QUEST"), node.GetEndTime(), false));
+            make<QuestBoardInformaionText>(text("TIME_REST_QUEST_BOARD_QUEST"), node.GetEndTime(), false));
     addCampaigns(node);
 }
 // Those on costs also change the quest's.
@@ -169,7 +168,7 @@ void ServantStatusListViewItemDrawServantQuest::draw(Item& item) {
     auto boards = [](auto& nodes) { return int32_t(std::max<size_t>(nodes.size(), 1)); };
     int32_t whole = layoutHeight() + QuestBoardPitch * (boards(stories) + boards(others));
     explain("SERVANT_STATUS_EXPLANATION_SERVANT_QUEST_INTERLUDE");
-    explanation2Label->text(word("SERVANT_STATUS_EXPLANATION_SERVANT_QUEST_RAINFORCEMENT"));
+    explanation2Label->text(text("SERVANT_STATUS_EXPLANATION_SERVANT_QUEST_RAINFORCEMENT"));
     height(whole);
     constexpr float Title = 76, Caption = 34; // above the first section, and above the second
     float y = float(whole) / 2 - Title;

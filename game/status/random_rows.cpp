@@ -18,7 +18,6 @@ FIELDS(ServantStatusListViewItemDrawRandomLimitCountSupport, reflectOwnSettingBu
 
 using Result = ServantStatusListViewManager::ResultKind;
 
-static std::string word(const std::string& key) { return LocalizationManager::Get(key); }
 static bool neverRose(const ServantStatusListViewItem& item) {
     return !item.UserServant() || item.UserServant()->limitCount == 0;
 }
@@ -35,10 +34,10 @@ void ServantStatusListViewItemDrawRandomLimitCountSetting::draw(Item& item) {
     };
     show(*myServantButton, item.IsEnableOwnRandomSetting());
     show(*supportServantButton, item.IsEnableSupportRandomSetting());
-    myServantLabel->text(word("SERVANT_STATUS_RANDOM_LIMIT_COUNT_SETTING_OWN"));
-    myServantExplanation->text(word("SERVANT_STATUS_RANDOM_LIMIT_COUNT_SETTING_OWN_EXPLANATION"));
-    supportServantLabel->text(word("SERVANT_STATUS_RANDOM_LIMIT_COUNT_SETTING_SUPPORT"));
-    supportServantExplanation->text(word("SERVANT_STATUS_RANDOM_LIMIT_COUNT_SETTING_SUPPORT_EXPLANATION"));
+    myServantLabel->text(text("SERVANT_STATUS_RANDOM_LIMIT_COUNT_SETTING_OWN"));
+    myServantExplanation->text(text("SERVANT_STATUS_RANDOM_LIMIT_COUNT_SETTING_OWN_EXPLANATION"));
+    supportServantLabel->text(text("SERVANT_STATUS_RANDOM_LIMIT_COUNT_SETTING_SUPPORT"));
+    supportServantExplanation->text(text("SERVANT_STATUS_RANDOM_LIMIT_COUNT_SETTING_SUPPORT_EXPLANATION"));
     bool isOwn = OptionManager::GetRandomLimitCountOwn(), isSupport = OptionManager::GetRandomLimitCountFriend();
     SetupMask(neverRose(item)      ? MaskType::NOT_COMBINE
               : isOwn && isSupport ? MaskType::ENABLE_ALL_OPTION
@@ -56,7 +55,7 @@ void ServantStatusListViewItemDrawRandomLimitCountSetting::SetupMask(MaskType ty
     maskSprite->size({whole.x, whole.y * part});
     maskSprite->gameObject().localPosition({0, isTop ? whole.y / 4 : isBottom ? -whole.y / 4 : 0, 0});
     constexpr const char* about[] = {"", "COMBINE", "ALL_OWN", "ALL_SUPPORT", "ALL"};
-    informationLabel->text(word(std::string("SERVANT_STATUS_RANDOM_LIMIT_COUNT_SETTING_INFO_") + about[int32_t(type)]));
+    informationLabel->text(text(std::string("SERVANT_STATUS_RANDOM_LIMIT_COUNT_SETTING_INFO_") + about[int32_t(type)]));
 }
 
 // ---- the picture for supports
@@ -71,7 +70,7 @@ void ServantStatusListViewItemDrawRandomLimitCountSupport::draw(Item& item) {
     if (!choices) return;
     bool isFirstStage = neverRose(item);
     int32_t now = item.SupportRandomLimitCount();
-    SetButtonText(*reflectOwnSettingButton, word("SERVANT_STATUS_RANDOM_LIMIT_COUNT_REFLECT_OWN"), true,
+    SetButtonText(*reflectOwnSettingButton, text("SERVANT_STATUS_RANDOM_LIMIT_COUNT_REFLECT_OWN"), true,
                   now == UserServantEntity::LIMIT_SUPPORT_NOT_ASSIGN);
     for (size_t i = 0; i < limitCountButtonList.size(); ++i) {
         auto& button = limitCountButtonList[i];
@@ -84,7 +83,7 @@ void ServantStatusListViewItemDrawRandomLimitCountSupport::draw(Item& item) {
             auto costume = DataManager::getMasterData<ServantCostumeMaster>().getEntityFromId(item.SvtId(), id);
             caption = costume ? costume->getShortName() : LocalizationManager::GetUnknownName();
         } else {
-            caption = word("SERVANT_STATUS_IMAGE_LIMIT_COUNT_LEVEL_" + (isOpen ? std::to_string(id - 1) : "CLOSE"));
+            caption = text("SERVANT_STATUS_IMAGE_LIMIT_COUNT_LEVEL_" + (isOpen ? std::to_string(id - 1) : "CLOSE"));
         }
         SetButtonText(button, caption, isOpen, id > 0 && id == now);
     }
@@ -99,7 +98,7 @@ void ServantStatusListViewItemDrawRandomLimitCountSupport::draw(Item& item) {
     if (!reason) return;
     maskSprite->height(baseSprite->height());
     maskSprite->gameObject().localPosition(baseSprite->gameObject().localPosition());
-    informationLabel->text(word(std::string("SERVANT_STATUS_RANDOM_LIMIT_COUNT_FRIEND_") + reason));
+    informationLabel->text(text(std::string("SERVANT_STATUS_RANDOM_LIMIT_COUNT_FRIEND_") + reason));
 }
 void ServantStatusListViewItemDrawRandomLimitCountSupport::SetButtonText(UICommonButton& button,
                                                                          const std::string& text, bool isOpen,

@@ -23,7 +23,6 @@
 
 namespace game {
 using Kind = ServantStatusDialog::Kind;
-static std::string word(const char* key) { return LocalizationManager::Get(key); }
 static void sound(SystemSeKind kind) { SoundManager::playSystemSe(kind); }
 
 void ServantStatusDialog::redrawStatus(Rows::InitMode mode) {
@@ -170,10 +169,11 @@ void ServantStatusDialog::OnClickServantQuest(int32_t quest) {
                         : !war || war->IsFolder()                                        ? "INTERLUDE"
                                                                                          : "INTERLUDE2";
     auto key = "SERVANT_STATUS_SERVANT_QUEST_" + about + "_CONFIRM_";
-    hub->OpenConfirmDialog(
-        LocalizationManager::Get(key + "TITLE"), LocalizationManager::Format(key + "MESSAGE", name),
-        word("SERVANT_STATUS_SERVANT_QUEST_CONFIRM_DECIDE"), word("SERVANT_STATUS_SERVANT_QUEST_CONFIRM_CANCEL"),
-        whileAlive([this](bool isDecide) { OnConfirmServantQuest(isDecide); }), CONFIRM_DIALOG_MESSAGE_FONT_SIZE);
+    hub->OpenConfirmDialog(LocalizationManager::Get(key + "TITLE"), LocalizationManager::Format(key + "MESSAGE", name),
+                           text("SERVANT_STATUS_SERVANT_QUEST_CONFIRM_DECIDE"),
+                           text("SERVANT_STATUS_SERVANT_QUEST_CONFIRM_CANCEL"),
+                           whileAlive([this](bool isDecide) { OnConfirmServantQuest(isDecide); }),
+                           {.fontSize = CONFIRM_DIALOG_MESSAGE_FONT_SIZE});
 }
 void ServantStatusDialog::OnConfirmServantQuest(bool isDecide) {
     auto hub = CommonUI::Instance();
@@ -193,8 +193,8 @@ void ServantStatusDialog::OnConfirmServantQuest(bool isDecide) {
 static void ask(const std::string& message, const char* decide, const char* cancel, std::function<void(bool)> answer,
                 int32_t fontSize = 28, float messageY = 15) {
     if (auto hub = CommonUI::Instance())
-        hub->OpenConfirmDecideDlg("", message, word(decide), word(cancel), std::move(answer), fontSize, 0, messageY, 0,
-                                  true);
+        hub->OpenConfirmDecideDlg("", message, text(decide), text(cancel), std::move(answer),
+                                  {.fontSize = fontSize, .messageY = messageY, .canMaskTouchClose = true});
 }
 void ServantStatusDialog::OnClickTdSpeed(int32_t speed) {
     if (speed == mainInfo->TreasureDeviceSpeedSelect()) return armStatus();
@@ -234,7 +234,7 @@ void ServantStatusDialog::OnClickRandomLimitCountSetting(bool isOwn) {
         change();
         return redrawStatus(Rows::InitMode::RANDOM_LIMIT_COUNT_SETTING);
     }
-    ask(word("SERVANT_STATUS_RANDOM_LIMIT_COUNT_RESSA_CONFIRM_DIALOG_MESSAGE"),
+    ask(text("SERVANT_STATUS_RANDOM_LIMIT_COUNT_RESSA_CONFIRM_DIALOG_MESSAGE"),
         "SERVANT_STATUS_RANDOM_LIMIT_COUNT_RESSA_CONFIRM_DIALOG_DECIDE",
         "SERVANT_STATUS_RANDOM_LIMIT_COUNT_RESSA_CONFIRM_DIALOG_CANCEL", whileAlive([this, change](bool isDecide) {
             CommonUI::Instance()->CloseConfirmDialog();
@@ -253,7 +253,7 @@ void ServantStatusDialog::OnclickRandomLimitCountMask(MaskType type) {
     }
     if (!mainInfo->IsEnableOwnRandomSetting()) return armStatus();
     sound(SystemSeKind::DECIDE);
-    ask(word("SERVANT_STATUS_RANDOM_LIMIT_COUNT_DIALOG_SETTING_OWN"),
+    ask(text("SERVANT_STATUS_RANDOM_LIMIT_COUNT_DIALOG_SETTING_OWN"),
         "SERVANT_STATUS_RANDOM_LIMIT_COUNT_CONFIRM_DIALOG_DECIDE",
         "SERVANT_STATUS_RANDOM_LIMIT_COUNT_CONFIRM_DIALOG_CANCEL", whileAlive([this](bool isDecide) {
             CommonUI::Instance()->CloseConfirmDialog();

@@ -15,8 +15,6 @@ FIELDS(ServantStatusBattleConfirmDialog, messageLabel, nowSkillTitleLabel, nextS
        nextSkillBaseList, nowSkillIconList, nextSkillIconList, nowSkillNameList, nextSkillNameList)
 CALLABLE(ServantStatusBattleConfirmDialog, OnClickDecide, OnClickCancel)
 
-static std::string word(const char* key) { return LocalizationManager::Get(key); }
-
 void ServantStatusBattleConfirmDialog::Init() {
     isButtonEnable = false;
     BaseDialog::Init();
@@ -27,22 +25,22 @@ void ServantStatusBattleConfirmDialog::Open(const Ref<TreasureDvcInfo>& nowTdInf
                                             ClickDelegate func, int32_t svtId, int32_t nowLimitCount,
                                             int32_t nextLimitCount) {
     clickFunc = std::move(func);
-    std::string subject = isSkillModify ? word("SERVANT_STATUS_BATTLE_CHANGE_CONFIRM_SKILL_NAME") : "";
+    std::string subject = isSkillModify ? text("SERVANT_STATUS_BATTLE_CHANGE_CONFIRM_SKILL_NAME") : "";
     if (isTdModify) {
-        if (!subject.empty()) subject += word("SERVANT_STATUS_BATTLE_CHANGE_CONFIRM_SPLIT");
-        subject += word("SERVANT_STATUS_BATTLE_CHANGE_CONFIRM_NP_NAME");
+        if (!subject.empty()) subject += text("SERVANT_STATUS_BATTLE_CHANGE_CONFIRM_SPLIT");
+        subject += text("SERVANT_STATUS_BATTLE_CHANGE_CONFIRM_NP_NAME");
     }
     WrapControlText::textAdjust(messageLabel,
                                 LocalizationManager::Format("SERVANT_STATUS_BATTLE_CHANGE_CONFIRM_MESSAGE", subject),
                                 messageLabel->fontSize());
     for (auto label : {&nowSkillTitleLabel, &nextSkillTitleLabel})
-        (*label)->text(word("SERVANT_STATUS_BATTLE_CHANGE_CONFIRM_SKILL_TITLE"));
+        (*label)->text(text("SERVANT_STATUS_BATTLE_CHANGE_CONFIRM_SKILL_TITLE"));
     for (auto label : {&nowNpTitleLabel, &nextNpTitleLabel})
-        (*label)->text(word("SERVANT_STATUS_BATTLE_CHANGE_CONFIRM_NP_TITLE"));
-    buttonDecideLabel->text(word("COMMON_CONFIRM_YES"));
-    buttonCancelLabel->text(word("COMMON_CONFIRM_NO"));
+        (*label)->text(text("SERVANT_STATUS_BATTLE_CHANGE_CONFIRM_NP_TITLE"));
+    buttonDecideLabel->text(text("COMMON_CONFIRM_YES"));
+    buttonCancelLabel->text(text("COMMON_CONFIRM_NO"));
 
-    auto mark = word("SERVANT_STATUS_BATTLE_CHANGE_CONFIRM_MODIFY_COLOR"); // before all that is new
+    auto mark = text("SERVANT_STATUS_BATTLE_CHANGE_CONFIRM_MODIFY_COLOR"); // before all that is new
     auto showSkills = [](const Skills& skills, const std::string& mark, auto& bases, auto& icons, auto& names) {
         for (size_t i = 0; i < bases.size(); ++i) {
             auto skill = skills && i < skills.size() ? Ref<SkillInfo>(skills[i]) : nullptr;
@@ -56,7 +54,7 @@ void ServantStatusBattleConfirmDialog::Open(const Ref<TreasureDvcInfo>& nowTdInf
     showSkills(nowSkills, "", nowSkillBaseList, nowSkillIconList, nowSkillNameList);
     showSkills(nextSkills, mark, nextSkillBaseList, nextSkillIconList, nextSkillNameList);
     auto nameOf = [svtId](const Ref<TreasureDvcInfo>& device, int32_t limitCount) {
-        if (!device || device->id <= 0) return word("NO_ENTRY_NAME");
+        if (!device || device->id <= 0) return text("NO_ENTRY_NAME");
         return DataManager::getMasterData<ServantLimitAddMaster>().GetOverwriteTDName(svtId, limitCount,
                                                                                       device->GetName(), 0);
     };

@@ -46,7 +46,6 @@ CALLABLE(ServantStatusDialog, OnClickTabStatus, OnClickTabProfile, OnClickTabBat
          OnClickChoice, OnClickFavorite, OnclickRandomLimitCountBattleMask, EndLoadInit, CancelInput, EndWaitVoice)
 
 using Kind = ServantStatusDialog::Kind;
-static std::string word(const char* key) { return LocalizationManager::Get(key); }
 
 // ---- opening
 bool ServantStatusDialog::GetEnableTdSpeedFromKind(Kind kind) {
@@ -213,7 +212,7 @@ void ServantStatusDialog::CancelInput() { Pointer::cancelAll(); }
 void ServantStatusDialog::showName() {
     if (auto code = mainInfo->CommandCode()) {
         servantNameRangeLabel->Set(code->GetName());
-        if (servantClassNameLabel) servantClassNameLabel->text(word("SERVANT_STATUS_CLASS_NAME_COMMAND_CODE"));
+        if (servantClassNameLabel) servantClassNameLabel->text(text("SERVANT_STATUS_CLASS_NAME_COMMAND_CODE"));
         return;
     }
     auto& servant = *mainInfo->Servant();
@@ -229,10 +228,10 @@ void ServantStatusDialog::showName() {
     }
     servantNameRangeLabel->Set(name, {}, true);
     if (servantClassNameLabel)
-        servantClassNameLabel->text(servant.IsServantEquip() ? word("SERVANT_STATUS_CLASS_NAME_SERVANT_EQUIP")
+        servantClassNameLabel->text(servant.IsServantEquip() ? text("SERVANT_STATUS_CLASS_NAME_SERVANT_EQUIP")
                                                              : servant.getClassName());
     if (battleExplanationLabel)
-        battleExplanationLabel->text(word(mainInfo->UserServant()             ? "SERVANT_STATUS_BATTLE_EXPLANATION"
+        battleExplanationLabel->text(text(mainInfo->UserServant()             ? "SERVANT_STATUS_BATTLE_EXPLANATION"
                                           : mainInfo->UserServantCollection() ? "SERVANT_STATUS_BATTLE_EXPLANATION2"
                                                                               : "SERVANT_STATUS_BATTLE_EXPLANATION3"));
 }
@@ -337,13 +336,13 @@ void ServantStatusDialog::OnClickFavorite() {
         nowKind->getName(now->limitCount), Rarity::getRarityType(servant.getRarity()), own.getClassName(),
         own.getName(servant.limitCount));
     if (mainInfo->IsEventJoin() && !mainInfo->IsNoPeriod())
-        message += word("SERVANT_STATUS_FAVORITE_CONFIRM_EVENT_JOIN_MESSAGE");
+        message += text("SERVANT_STATUS_FAVORITE_CONFIRM_EVENT_JOIN_MESSAGE");
     hub->OpenConfirmDialog(
-        word("SERVANT_STATUS_FAVORITE_CONFIRM_TITLE"), message, word("SERVANT_STATUS_FAVORITE_CONFIRM_DECIDE"),
-        word("SERVANT_STATUS_FAVORITE_CONFIRM_CANCEL"), whileAlive([this, id = servant.id](bool isDecide) {
+        text("SERVANT_STATUS_FAVORITE_CONFIRM_TITLE"), message, text("SERVANT_STATUS_FAVORITE_CONFIRM_DECIDE"),
+        text("SERVANT_STATUS_FAVORITE_CONFIRM_CANCEL"), whileAlive([this, id = servant.id](bool isDecide) {
             if (isDecide && mainInfo) favorite(id);
             CommonUI::Instance()->CloseConfirmDialog();
         }),
-        BalanceConfig::DefaultFontSize);
+        {.fontSize = BalanceConfig::DefaultFontSize});
 }
 }

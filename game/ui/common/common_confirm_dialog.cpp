@@ -18,54 +18,24 @@ void CommonConfirmDialog::Init() {
     BaseDialog::Init();
 }
 
-void CommonConfirmDialog::Setup(Text title, Text message, Text decideTxt, Text cancelTxt, bool isDecideSe,
-                                ClickDelegate func, int32_t fontsize, float windowPosY, float messagePosY,
-                                int32_t spacingY, Vec2 messageWidgetSize, bool canMaskTouchClose, MaskType maskType) {
+void CommonConfirmDialog::Open(Text title, Text message, ClickDelegate func, const QuestionOptions& options) {
     clickFunc = std::move(func);
     show(titleLabel, title);
     if (messageLabel) {
-        placeY(messageLabel->gameObject(), messagePosY);
-        messageLabel->spacingY(spacingY);
-        messageLabel->size(messageWidgetSize);
-        messageLabel->fontSize(fontsize ? fontsize : BalanceConfig::DefaultFontSize);
+        placeY(messageLabel->gameObject(), options.messageY);
+        messageLabel->spacingY(options.spacingY);
+        messageLabel->size(options.messageSize);
+        messageLabel->fontSize(options.fontSize ? options.fontSize : BalanceConfig::DefaultFontSize);
         WrapControlText::textAdjust(messageLabel, message, messageLabel->fontSize());
     }
-    show(buttonDecideLabel, decideTxt.empty() ? LocalizationManager::Get("COMMON_CONFIRM_YES") : decideTxt);
-    show(buttonCancelLabel, cancelTxt.empty() ? LocalizationManager::Get("COMMON_CONFIRM_NO") : cancelTxt);
+    auto orUsual = [](Text own, const char* key) { return own.empty() ? text(key) : own; };
+    show(buttonDecideLabel, orUsual(options.decide, "COMMON_CONFIRM_YES"));
+    show(buttonCancelLabel, orUsual(options.cancel, "COMMON_CONFIRM_NO"));
     isButtonEnable = false;
-    isDecideBtnSe = isDecideSe;
-    SetMaskTouchCloseEnabled(canMaskTouchClose);
-    if (baseWindow) placeY(*baseWindow, windowPosY);
-    BaseDialog::Open([this] { EndOpen(); }, maskType);
-}
-void CommonConfirmDialog::Open(Text title, Text message, ClickDelegate func, int32_t fontsize, bool canMaskTouchClose,
-                               MaskType maskType) {
-    Open(title, message, {}, {}, false, std::move(func), fontsize, canMaskTouchClose, maskType);
-}
-void CommonConfirmDialog::Open(Text title, Text message, bool isDecideSe, ClickDelegate func, int32_t fontsize,
-                               bool canMaskTouchClose, MaskType maskType) {
-    Open(title, message, {}, {}, isDecideSe, std::move(func), fontsize, canMaskTouchClose, maskType);
-}
-void CommonConfirmDialog::Open(Text title, Text message, Text decideTxt, Text cancelTxt, ClickDelegate func,
-                               int32_t fontsize, bool canMaskTouchClose, MaskType maskType) {
-    Open(title, message, decideTxt, cancelTxt, false, std::move(func), fontsize, canMaskTouchClose, maskType);
-}
-void CommonConfirmDialog::Open(Text title, Text message, Text decideTxt, Text cancelTxt, bool isDecideSe,
-                               ClickDelegate func, int32_t fontsize, bool canMaskTouchClose, MaskType maskType) {
-    Setup(title, message, decideTxt, cancelTxt, isDecideSe, std::move(func), fontsize, DEFAULT_WINDOW_POSITION_Y,
-          DEFAULT_MESSAGE_POSITION_Y, DEFAULT_SPACING_Y, DEFULT_MESSAGE_WIDGET_SIZE, canMaskTouchClose, maskType);
-}
-void CommonConfirmDialog::OpenDecideDlg(Text title, Text message, Text decideTxt, Text cancelTxt, ClickDelegate func,
-                                        int32_t fontsize, float windowPosY, float messagePosY, int32_t spacingY,
-                                        bool canMaskTouchClose, MaskType maskType, int32_t messageLabelHeight) {
-    Setup(title, message, decideTxt, cancelTxt, true, std::move(func), fontsize, windowPosY, messagePosY, spacingY,
-          {DEFULT_MESSAGE_WIDGET_SIZE.x, messageLabelHeight}, canMaskTouchClose, maskType);
-}
-void CommonConfirmDialog::OpenDecideDlg(Text title, Text message, Text decideTxt, Text cancelTxt, ClickDelegate func,
-                                        int32_t fontsize, float messagePosY, int32_t spacingY, Vec2 messageWidgetSize,
-                                        bool canMaskTouchClose, MaskType maskType) {
-    Setup(title, message, decideTxt, cancelTxt, true, std::move(func), fontsize, DEFAULT_WINDOW_POSITION_Y, messagePosY,
-          spacingY, messageWidgetSize, canMaskTouchClose, maskType);
+    isDecideBtnSe = options.isDecideSe;
+    SetMaskTouchCloseEnabled(options.canMaskTouchClose);
+    if (baseWindow) placeY(*baseWindow, options.windowY);
+    BaseDialog::Open([this] { EndOpen(); }, options.mask);
 }
 void CommonConfirmDialog::EndOpen() { isButtonEnable = true; }
 void CommonConfirmDialog::Close(Callback callback) {

@@ -12,11 +12,12 @@
 #include "game/common/any_kind.h"
 #include "game/common/kinds/system_se_kind.h"
 #include "game/common/tutorial_flag.h"
+#include "game/common/ui/rect.h"
 #include "game/ui/common/connect_mark.h"
 #include "game/ui/common/mask_fade.h"
-#include "game/common/ui/rect.h"
 #include "game/ui/common/some.h"
 #include "game/ui/common/status_dialog_end.h"
+#include "game/ui/common/window_options.h"
 
 namespace game {
 class AssetData;
@@ -121,25 +122,13 @@ public:
     bool isBusyDataUpdateDialog() const;
 
     // ---- questions. The window stays, without taking further taps, until it is closed here.
-    void OpenConfirmDialog(Text title, Text message, Answer func, int32_t fontsize = 0, bool canMaskTouchClose = false,
-                           MaskType maskType = MaskType::CLEAR);
-    void OpenConfirmDialog(Text title, Text message, bool isDecideSe, Answer func, int32_t fontsize = 0,
-                           bool canMaskTouchClose = false, MaskType maskType = MaskType::CLEAR);
-    void OpenConfirmDialog(Text title, Text message, Text decideTxt, Text cancleTxt, Answer func, int32_t fontsize = 0,
-                           bool canMaskTouchClose = false, MaskType maskType = MaskType::CLEAR);
-    void OpenConfirmDialog(Text title, Text message, Text decideTxt, Text cancelTxt, bool isDecideSe, Answer func,
-                           int32_t fontsize = 0, bool canMaskTouchClose = false, MaskType maskType = MaskType::CLEAR);
+    void OpenConfirmDialog(Text title, Text message, Answer func, const QuestionOptions& options = {});
+    void OpenConfirmDialog(Text title, Text message, Text decideTxt, Text cancleTxt, Answer func,
+                           QuestionOptions options = {});
     void OpenConfirmDecideDlg(Text title, Text message, Text decideTxt, Text cancleTxt, Answer func,
-                              int32_t fontsize = 0, float windowPosY = 0, float messagePosY = 15, int32_t spacingY = 0,
-                              bool canMaskTouchClose = false, MaskType maskType = MaskType::CLEAR,
-                              int32_t messageLabelHeight = 240);
-    void OpenConfirmDecideDlg(Text title, Text message, Text decideTxt, Text cancleTxt, bool isDecideSe, Answer func,
-                              Vec2 messageWidgetSize, int32_t fontsize = 0, float messagePosY = 15,
-                              int32_t spacingY = 0, bool canMaskTouchClose = false,
-                              MaskType maskType = MaskType::CLEAR);
+                              QuestionOptions options = {}); // "yes" sounds weighty
     void OpenConfirmDialogOnFade(Text title, Text message, Text decideText, Text cancelText, Answer func,
-                                 int32_t fontsize = 0, bool canMaskTouchClose = false,
-                                 MaskType maskType = MaskType::CLEAR);
+                                 QuestionOptions options = {});
     void CloseConfirmDialog(Callback callback = nullptr);
 
     void OpenTripleButtonDlg(Text title, Text message, Text cancelBtnMsg, Text middleBtnMsg, Text rightBtnMsg,
@@ -160,29 +149,15 @@ public:
     void CloseLinkConfirmDialog(Callback callback = nullptr);
 
     // ---- notices with one button. They close by themselves; `func` runs afterwards and may open the next one.
-    void OpenNotificationDialog(Text title, Text message, Callback func = nullptr, int32_t panel_depth = -1,
-                                int32_t maxLine = 0, int32_t titleSize = 0, bool isLineDraw = false,
-                                bool canMaskTouchClose = false, int32_t messageFontSize = 0,
-                                Se onClickOkSeKind = Se::CANCEL);
-    void OpenNotificationDialog(Text title, Text message, Callback func, float messagePosY, float buttonPosY,
-                                int32_t panel_depth = -1, int32_t maxLine = 0, int32_t titleSize = 0,
-                                bool isLineDraw = false, bool canMaskTouchClose = false, int32_t messageFontSize = 0,
-                                Se onClickOkSeKind = Se::CANCEL);
-    void OpenNotificationDialogOnFade(Text title, Text message, Callback func = nullptr, int32_t panel_depth = -1,
-                                      int32_t maxLine = 0, int32_t titleSize = 0, bool isLineDraw = false,
-                                      bool canMaskTouchClose = false, int32_t messageFontSize = 0,
-                                      Se onClickOkSeKind = Se::CANCEL);
+    void OpenNotificationDialog(Text title, Text message, Callback func = nullptr, const NoticeOptions& options = {});
+    void OpenNotificationDialogOnFade(Text title, Text message, Callback func = nullptr,
+                                      const NoticeOptions& options = {});
     void OpenNotificationDialogWithScript(Text title, Text message, Callback func, const Value& script,
-                                          int32_t panel_depth = -1, int32_t maxLine = 0, int32_t titleSize = 0,
-                                          bool isLineDraw = false, bool canMaskTouchClose = false,
-                                          Se onClickOkSeKind = Se::CANCEL);
+                                          const NoticeOptions& options = {});
     // With a callback that takes the answer the caller closes the notice itself.
     template<std::invocable<bool> F>
-    void OpenNotificationDialog(Text title, Text message, F func, int32_t panel_depth = -1, int32_t maxLine = 0,
-                                int32_t titleSize = 0, bool /*isLineDraw*/ = false, bool canMaskTouchClose = false,
-                                Se onClickOkSeKind = Se::CANCEL) {
-        openNotificationForAnswer(title, message, Answer(std::move(func)), panel_depth, maxLine, titleSize,
-                                  canMaskTouchClose, onClickOkSeKind);
+    void OpenNotificationDialog(Text title, Text message, F func, const NoticeOptions& options = {}) {
+        openNotificationForAnswer(title, message, Answer(std::move(func)), options);
     }
     void SelectNotificationDialog(bool result); // closes the notice, then runs what its opener gave
     void CloseNotificationDialog(Callback callback = nullptr);
@@ -538,7 +513,6 @@ private:
     std::vector<Ptr<GameObject>> leftPlateList, rightPlateList;
     Ref<AssetData> costumeReleaseEffectAssetData, equipGetEffectAssetData;
     Ptr<game::MovieFileMerge> movieFileMerge_;
-    void openNotificationForAnswer(Text title, Text message, Answer func, int32_t panel_depth, int32_t maxLine,
-                                   int32_t titleSize, bool canMaskTouchClose, Se onClickOkSeKind);
+    void openNotificationForAnswer(Text title, Text message, Answer func, const NoticeOptions& options);
 };
 }

@@ -69,38 +69,23 @@ void CommonUI::OpenDataUpdateDialog(Text title, Text message, Answer func, bool 
 }
 
 // ---- questions
-void CommonUI::OpenConfirmDialog(Text title, Text message, Answer func, int32_t fontsize, bool canMaskTouchClose,
-                                 MaskType maskType) {
-    commonConfirmDialog->Open(title, message, func, fontsize, canMaskTouchClose, maskType);
-}
-void CommonUI::OpenConfirmDialog(Text title, Text message, bool isDecideSe, Answer func, int32_t fontsize,
-                                 bool canMaskTouchClose, MaskType maskType) {
-    commonConfirmDialog->Open(title, message, isDecideSe, func, fontsize, canMaskTouchClose, maskType);
+void CommonUI::OpenConfirmDialog(Text title, Text message, Answer func, const QuestionOptions& options) {
+    commonConfirmDialog->Open(title, message, std::move(func), options);
 }
 void CommonUI::OpenConfirmDialog(Text title, Text message, Text decideTxt, Text cancleTxt, Answer func,
-                                 int32_t fontsize, bool canMaskTouchClose, MaskType maskType) {
-    commonConfirmDialog->Open(title, message, decideTxt, cancleTxt, func, fontsize, canMaskTouchClose, maskType);
-}
-void CommonUI::OpenConfirmDialog(Text title, Text message, Text decideTxt, Text cancelTxt, bool isDecideSe, Answer func,
-                                 int32_t fontsize, bool canMaskTouchClose, MaskType maskType) {
-    commonConfirmDialog->Open(title, message, decideTxt, cancelTxt, isDecideSe, func, fontsize, canMaskTouchClose,
-                              maskType);
+                                 QuestionOptions options) {
+    options.decide = decideTxt;
+    options.cancel = cancleTxt;
+    OpenConfirmDialog(title, message, std::move(func), options);
 }
 void CommonUI::OpenConfirmDecideDlg(Text title, Text message, Text decideTxt, Text cancleTxt, Answer func,
-                                    int32_t fontsize, float windowPosY, float messagePosY, int32_t spacingY,
-                                    bool canMaskTouchClose, MaskType maskType, int32_t messageLabelHeight) {
-    commonConfirmDialog->OpenDecideDlg(title, message, decideTxt, cancleTxt, func, fontsize, windowPosY, messagePosY,
-                                       spacingY, canMaskTouchClose, maskType, messageLabelHeight);
-}
-void CommonUI::OpenConfirmDecideDlg(Text title, Text message, Text decideTxt, Text cancleTxt, bool, Answer func,
-                                    Vec2 messageWidgetSize, int32_t fontsize, float messagePosY, int32_t spacingY,
-                                    bool canMaskTouchClose, MaskType maskType) {
-    commonConfirmDialog->OpenDecideDlg(title, message, decideTxt, cancleTxt, func, fontsize, messagePosY, spacingY,
-                                       messageWidgetSize, canMaskTouchClose, maskType);
+                                    QuestionOptions options) {
+    options.isDecideSe = true;
+    OpenConfirmDialog(title, message, decideTxt, cancleTxt, std::move(func), std::move(options));
 }
 void CommonUI::OpenConfirmDialogOnFade(Text title, Text message, Text decideText, Text cancelText, Answer func,
-                                       int32_t fontsize, bool canMaskTouchClose, MaskType maskType) {
-    OpenConfirmDialog(title, message, decideText, cancelText, func, fontsize, canMaskTouchClose, maskType);
+                                       QuestionOptions options) {
+    OpenConfirmDialog(title, message, decideText, cancelText, std::move(func), std::move(options));
     commonConfirmDialog->SetPanelDepth(DIALOG_ON_MASKFADE_DEPTH);
 }
 void CommonUI::CloseConfirmDialog(Callback callback) { commonConfirmDialog->Close(std::move(callback)); }
@@ -134,44 +119,27 @@ void CommonUI::CloseLinkConfirmDialog(Callback callback) { linkConfirmDialog->Cl
 void CommonUI::SelectNotificationDialog(bool) {
     notifiDialog->Close(std::exchange(closeNotificationCallback, nullptr));
 }
-void CommonUI::OpenNotificationDialog(Text title, Text message, Callback func, int32_t panel_depth, int32_t maxLine,
-                                      int32_t titleSize, bool isLineDraw, bool canMaskTouchClose,
-                                      int32_t messageFontSize, Se onClickOkSeKind) {
+void CommonUI::OpenNotificationDialog(Text title, Text message, Callback func, const NoticeOptions& options) {
     closeNotificationCallback = std::move(func);
-    notifiDialog->Open(
-        title, message, [this](bool isOk) { SelectNotificationDialog(isOk); }, panel_depth, maxLine, titleSize,
-        isLineDraw, canMaskTouchClose, messageFontSize, onClickOkSeKind);
+    notifiDialog->Open(title, message, [this](bool isOk) { SelectNotificationDialog(isOk); }, options);
 }
-void CommonUI::OpenNotificationDialog(Text title, Text message, Callback func, float messagePosY, float buttonPosY,
-                                      int32_t panel_depth, int32_t maxLine, int32_t titleSize, bool isLineDraw,
-                                      bool canMaskTouchClose, int32_t messageFontSize, Se onClickOkSeKind) {
-    closeNotificationCallback = std::move(func);
-    notifiDialog->OpenDialog(
-        title, message, [this](bool isOk) { SelectNotificationDialog(isOk); }, panel_depth, maxLine, titleSize,
-        isLineDraw, canMaskTouchClose, messagePosY, buttonPosY, messageFontSize, onClickOkSeKind);
-}
-void CommonUI::OpenNotificationDialogOnFade(Text title, Text message, Callback func, int32_t panel_depth,
-                                            int32_t maxLine, int32_t titleSize, bool isLineDraw, bool canMaskTouchClose,
-                                            int32_t messageFontSize, Se onClickOkSeKind) {
-    OpenNotificationDialog(title, message, std::move(func), panel_depth, maxLine, titleSize, isLineDraw,
-                           canMaskTouchClose, messageFontSize, onClickOkSeKind);
+void CommonUI::OpenNotificationDialogOnFade(Text title, Text message, Callback func, const NoticeOptions& options) {
+    OpenNotificationDialog(title, message, std::move(func), options);
     notifiDialog->SetPanelDepth(DIALOG_ON_MASKFADE_DEPTH);
 }
 void CommonUI::OpenNotificationDialogWithScript(Text title, Text message, Callback func, const Value& script,
-                                                int32_t panel_depth, int32_t maxLine, int32_t titleSize,
-                                                bool isLineDraw, bool canMaskTouchClose, Se onClickOkSeKind) {
+                                                const NoticeOptions& options) {
     if (!script.isDictionary() || script.members().empty())
-        return OpenNotificationDialog(title, message, std::move(func), panel_depth, maxLine, 0, false,
-                                      canMaskTouchClose, 0, onClickOkSeKind);
+        return OpenNotificationDialog(title, message, std::move(func),
+                                      {.depth = options.depth,
+                                       .maxLine = options.maxLine,
+                                       .canMaskTouchClose = options.canMaskTouchClose,
+                                       .sound = options.sound});
     closeNotificationCallback = std::move(func);
-    notifiDialog->Open(
-        title, message, [this](bool isOk) { SelectNotificationDialog(isOk); }, script, panel_depth, maxLine, titleSize,
-        isLineDraw, canMaskTouchClose, onClickOkSeKind);
+    notifiDialog->Open(title, message, [this](bool isOk) { SelectNotificationDialog(isOk); }, script, options);
 }
-void CommonUI::openNotificationForAnswer(Text title, Text message, Answer func, int32_t panel_depth, int32_t maxLine,
-                                         int32_t titleSize, bool canMaskTouchClose, Se onClickOkSeKind) {
-    notifiDialog->Open(title, message, func, panel_depth, maxLine, titleSize, false, canMaskTouchClose, 0,
-                       onClickOkSeKind);
+void CommonUI::openNotificationForAnswer(Text title, Text message, Answer func, const NoticeOptions& options) {
+    notifiDialog->Open(title, message, func, options);
 }
 void CommonUI::CloseNotificationDialog(Callback callback) { notifiDialog->Close(std::move(callback)); }
 bool CommonUI::IsActive_NotifiDialog() const { return notifiDialog && notifiDialog->IsBusy(); }

@@ -75,14 +75,14 @@ void CommonUI::StartServantEventJoinLeaveNotification(Callback end_act) {
         auto servant =
             DataManager::getMasterData<EventServantMaster>().getEntityFromId(left[i]->eventId, left[i]->svtId);
         if (!servant) return next();
-        OpenNotificationDialog({}, servant->leaveMessage, next, -1, 0, 0, false, true);
+        OpenNotificationDialog({}, servant->leaveMessage, next, {.canMaskTouchClose = true});
     };
     chain(left ? left.size() : 0, show, end_act);
 }
 void CommonUI::StartLoginMessages(Callback end_act) {
     auto messages = mLoginResult ? mLoginResult->loginMessages : List<Ref<LoginMessageData>>();
     auto show = [this, messages](size_t i, Callback next) {
-        OpenNotificationDialog(messages[i]->title, messages[i]->message, next, -1, 0, 0, false, true);
+        OpenNotificationDialog(messages[i]->title, messages[i]->message, next, {.canMaskTouchClose = true});
     };
     chain(messages ? messages.size() : 0, show, end_act);
 }
@@ -103,8 +103,8 @@ void CommonUI::showLoginBonus(const Ref<LoginBonusData>& bonus, const char* keyH
     if (!bonus->message.empty()) message += "\n" + bonus->message;
     bool hasScript = bonus->script.isDictionary() && !bonus->script.members().empty();
     if (message.empty() && !hasScript) return next();
-    OpenNotificationDialogWithScript(text("LOGIN_BONUS_TITLE"), message, next, bonus->script, panel_depth, 0, 0, false,
-                                     true, Se::DECIDE);
+    OpenNotificationDialogWithScript(text("LOGIN_BONUS_TITLE"), message, next, bonus->script,
+                                     {.depth = panel_depth, .canMaskTouchClose = true, .sound = Se::DECIDE});
 }
 void CommonUI::StartLoginAndCampaignBonus(Callback end_act, Callback onCloseLogin, int32_t panel_depth) {
     StartTotalLoginBonus(end_act, onCloseLogin, panel_depth);
@@ -137,8 +137,8 @@ void CommonUI::StartCampaignBonus(Callback end_act, int32_t panel_depth) {
             for (auto& item : bonus.items) message += format("CAMPAIGN_BONUS_ITEM", item->name, item->num);
         }
         if (!bonus.addDetail.empty()) message += "\n" + bonus.addDetail;
-        OpenNotificationDialogWithScript(bonus.name, message, next, bonus.script, panel_depth, 0, 0, false, true,
-                                         Se::DECIDE);
+        OpenNotificationDialogWithScript(bonus.name, message, next, bonus.script,
+                                         {.depth = panel_depth, .canMaskTouchClose = true, .sound = Se::DECIDE});
     };
     chain(bonuses ? bonuses.size() : 0, show, end_act);
 }

@@ -257,8 +257,8 @@ void ConnectMark::OpenNotification(const char* key, bool isDecideSound) {
     isLoadPause_ = true;
     markBase->isActive(false);
     auto closed = [this](bool) { notificationDialog->Close([this] { isBusy_ = false; }); };
-    notificationDialog->Open({}, LocalizationManager::Get(key), closed, -1, 0, 0, false, false, 0,
-                             isDecideSound ? SystemSeKind::DECIDE : SystemSeKind::CANCEL);
+    notificationDialog->Open({}, LocalizationManager::Get(key), closed,
+                             {.sound = isDecideSound ? SystemSeKind::DECIDE : SystemSeKind::CANCEL});
 }
 void ConnectMark::OnClickCancel() {
     if (isLoadCancel_) return;

@@ -97,7 +97,7 @@ TEST_F(HubTest, AQuestionIsAnsweredOnceAndClosedByItsCaller) {
 }
 TEST_F(HubTest, ATapBesideTheWindowIsCancelWhereAllowed) {
     for (bool isAllowed : {false, true}) {
-        hub.OpenConfirmDialog("", "Sure?", sayAnswer("sure"), 0, isAllowed);
+        hub.OpenConfirmDialog("", "Sure?", sayAnswer("sure"), {.canMaskTouchClose = isAllowed});
         frames();
         finger.tap({-480, 260});
         EXPECT_EQ(took(), isAllowed ? Lines{"sure no"} : Lines{});
@@ -137,11 +137,11 @@ TEST_F(HubTest, ANoticeClosesAndMayOpenTheNext) {
 TEST_F(HubTest, ANoticeIsPlacedAsAsked) {
     auto& notice = *hub.notifiDialog;
     auto y = [](auto& part) { return part->gameObject().localPosition().y; };
-    hub.OpenNotificationDialog("", "", nullptr, 30.0f, -150.0f);
+    hub.OpenNotificationDialog("", "", nullptr, {.messageY = 30.0f, .buttonY = -150.0f});
     EXPECT_EQ(y(notice.messageLabel), 30);
     EXPECT_EQ(y(notice.okBtnLabel), -1);
     EXPECT_EQ(notice.gameObject().child("Window/OkBtn")->localPosition().y, -150);
-    hub.OpenNotificationDialog("", "", nullptr, -1, 0, 0, true);
+    hub.OpenNotificationDialog("", "", nullptr, {.isLineDraw = true});
     EXPECT_EQ(y(notice.messageLabel), 5);
     EXPECT_EQ(notice.messageLabel->height(), 265);
 }

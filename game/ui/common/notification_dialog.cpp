@@ -89,59 +89,43 @@ void NotificationDialog::Init() {
     BaseDialog::Init();
 }
 
-void NotificationDialog::showTexts(Text title, Text message, int32_t maxLine, int32_t titleSize, bool isLineDraw,
-                                   int32_t fontSize) {
-    titleLabel->fontSize(titleSize < 1 ? MESSAGE_FONT_SIZE : titleSize);
+void NotificationDialog::begin(Text title, Text message, ClickDelegate func, const NoticeOptions& options) {
+    clickFunc_ = std::move(func);
+    onClickOkSeKind_ = options.sound;
+    isButtonEnable_ = false;
+    titleLabel->fontSize(options.titleSize < 1 ? MESSAGE_FONT_SIZE : options.titleSize);
     titleLabel->text(title);
     titleLabel->gameObject().localPosition(TITLE_BASE_POS);
-    lineSprite->gameObject().isActive(isLineDraw);
-    messageLabel->size({MESSAGE_BASE_SIZE_X, isLineDraw ? MESSAGE_LINE_SIZE_Y : MESSAGE_BASE_SIZE_Y});
-    messageLabel->maxLineCount(maxLine);
-    messageLabel->fontSize(fontSize ? fontSize : MESSAGE_FONT_SIZE);
+    lineSprite->gameObject().isActive(options.isLineDraw);
+    messageLabel->size({MESSAGE_BASE_SIZE_X, options.isLineDraw ? MESSAGE_LINE_SIZE_Y : MESSAGE_BASE_SIZE_Y});
+    messageLabel->maxLineCount(options.maxLine);
+    messageLabel->fontSize(options.fontSize ? options.fontSize : MESSAGE_FONT_SIZE);
     WrapControlText::textAdjust(messageLabel, message, messageLabel->fontSize());
     okBtnLabel->text(LocalizationManager::Get("COMMON_CONFIRM_CLOSE"));
+    lnkTexture->gameObject().isActive(false);
+    usePanelDepth(options.depth);
+    SetMaskTouchCloseEnabled(options.canMaskTouchClose);
 }
 
-void NotificationDialog::Open(Text title, Text message, ClickDelegate func, int32_t panelDepth, int32_t maxLine,
-                              int32_t titleSize, bool isLineDraw, bool canMaskTouchClose, int32_t messageFontSize,
-                              SystemSeKind onClickOkSeKind) {
-    OpenDialog(title, message, std::move(func), panelDepth, maxLine, titleSize, isLineDraw, canMaskTouchClose,
-               MESSAGE_BASE_POS.y, BUTTON_BASE_POS.y, messageFontSize, onClickOkSeKind);
-}
-void NotificationDialog::OpenDialog(Text title, Text message, ClickDelegate func, int32_t panelDepth, int32_t maxLine,
-                                    int32_t titleSize, bool isLineDraw, bool canMaskTouchClose, float messagePosY,
-                                    float buttonPosY, int32_t messageFontSize, SystemSeKind onClickOkSeKind) {
-    onClickOkSeKind_ = onClickOkSeKind;
-    clickFunc_ = std::move(func);
-    showTexts(title, message, maxLine, titleSize, isLineDraw, messageFontSize);
-    messageLabel->gameObject().localPosition(isLineDraw ? MESSAGE_LINE_POS : Vec3(0, messagePosY, 0));
+void NotificationDialog::Open(Text title, Text message, ClickDelegate func, const NoticeOptions& options) {
+    begin(title, message, std::move(func), options);
+    messageLabel->gameObject().localPosition(options.isLineDraw ? MESSAGE_LINE_POS : Vec3(0, options.messageY, 0));
     lnkSprite->gameObject().isActive(false);
-    lnkTexture->gameObject().isActive(false);
-    bool isUsualPlace = buttonPosY == BUTTON_BASE_POS.y;
+    bool isUsualPlace = options.buttonY == BUTTON_BASE_POS.y;
     okBtnLabel->gameObject().localPosition(isUsualPlace ? BUTTON_TEXT_POS : BUTTON_TEXT_POS - Vec3(0, 1, 0));
-    okBtnLabel->gameObject().parent()->localPosition({0, buttonPosY, 0});
-    usePanelDepth(panelDepth);
-    isButtonEnable_ = false;
-    SetMaskTouchCloseEnabled(canMaskTouchClose);
+    okBtnLabel->gameObject().parent()->localPosition({0, options.buttonY, 0});
     BaseDialog::Open([this] { EndOpen(); }, MaskType::CLEAR);
 }
 
-void NotificationDialog::Open(Text title, Text message, ClickDelegate func, const Value& script, int32_t panelDepth,
-                              int32_t maxLine, int32_t titleSize, bool isLineDraw, bool canMaskTouchClose,
-                              SystemSeKind onClickOkSe) {
-    onClickOkSeKind_ = onClickOkSe;
-    clickFunc_ = std::move(func);
-    showTexts(title, message, maxLine, titleSize, isLineDraw, 0);
+void NotificationDialog::Open(Text title, Text message, ClickDelegate func, const Value& script,
+                              const NoticeOptions& options) {
+    begin(title, message, std::move(func), options);
     titleLabel->gameObject().localPosition(TITLE_BASE_POS + getVectFromScript(script, "titleOffset"));
-    messageLabel->gameObject().localPosition((isLineDraw ? MESSAGE_LINE_POS : MESSAGE_BASE_POS) +
+    messageLabel->gameObject().localPosition((options.isLineDraw ? MESSAGE_LINE_POS : MESSAGE_BASE_POS) +
                                              getVectFromScript(script, "messageOffset"));
     okBtnLabel->gameObject().parent()->localPosition(BUTTON_BASE_POS + getVectFromScript(script, "buttonOffset"));
     showSprites(script);
     banners_ = entriesOf(script, "banners");
-    lnkTexture->gameObject().isActive(false);
-    usePanelDepth(panelDepth);
-    isButtonEnable_ = false;
-    SetMaskTouchCloseEnabled(canMaskTouchClose);
     auto open = [this] { BaseDialog::Open([this] { EndOpen(); }, MaskType::CLEAR); };
     if (banners_.empty()) return open();
 

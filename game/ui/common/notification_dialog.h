@@ -4,8 +4,8 @@
 // A script, as the server sends it with bonuses, moves its parts and adds sprites and pictures from the web, which may
 // be links. What a script lacks, or says in a way that makes no sense, is left out.
 #include "engine/core/value.h"
-#include "game/common/kinds/system_se_kind.h"
 #include "game/ui/common/banner_dialog.h"
+#include "game/ui/common/window_options.h"
 
 namespace game {
 class LinkableSprite;
@@ -27,17 +27,8 @@ public:
 
     std::string closeBtnPath() const override { return "Window/OkBtn"; }
     void Init();
-    // A depth below 0 is the layout's; sizes and counts of 0 are the usual ones.
-    void Open(Text title, Text message, ClickDelegate func, int32_t panelDepth = -1, int32_t maxLine = 0,
-              int32_t titleSize = 0, bool isLineDraw = false, bool canMaskTouchClose = false,
-              int32_t messageFontSize = 0, SystemSeKind onClickOkSeKind = SystemSeKind::CANCEL);
-    void OpenDialog(Text title, Text message, ClickDelegate func, int32_t panelDepth = -1, int32_t maxLine = 0,
-                    int32_t titleSize = 0, bool isLineDraw = false, bool canMaskTouchClose = false,
-                    float messagePosY = 0, float buttonPosY = 0, int32_t messageFontSize = 0,
-                    SystemSeKind onClickOkSeKind = SystemSeKind::CANCEL);
-    void Open(Text title, Text message, ClickDelegate func, const Value& script, int32_t panelDepth = -1,
-              int32_t maxLine = 0, int32_t titleSize = 0, bool isLineDraw = false, bool canMaskTouchClose = false,
-              SystemSeKind onClickOkSe = SystemSeKind::CANCEL);
+    void Open(Text title, Text message, ClickDelegate func, const NoticeOptions& options = {});
+    void Open(Text title, Text message, ClickDelegate func, const Value& script, const NoticeOptions& options = {});
     void EndOpen() { isButtonEnable_ = true; }
     void Close(Callback callback = nullptr);
     void OnClickOk();
@@ -48,7 +39,7 @@ public:
     COMPONENT(NotificationDialog)
 
 private:
-    void showTexts(Text title, Text message, int32_t maxLine, int32_t titleSize, bool isLineDraw, int32_t fontSize);
+    void begin(Text title, Text message, ClickDelegate func, const NoticeOptions& options);
     void showSprites(const Value& script);
     void LoadBanners(size_t index, Callback callback);
     void showBanner(size_t index, Ptr<Texture> texture);
