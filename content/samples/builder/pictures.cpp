@@ -154,6 +154,10 @@ PackedAtlas packAtlas(const std::filesystem::path& folder) {
 
 void writeAtlases(const std::filesystem::path& sources, const std::filesystem::path& output) {
     for (auto& entry : std::filesystem::recursive_directory_iterator(sources)) {
+        bool isAlone = entry.path().extension() == ".svg" && entry.path().parent_path().extension() != ".atlas";
+        if (isAlone)
+            writeFile((output / std::filesystem::relative(entry.path(), sources)).replace_extension(".png"),
+                      drawPicture(entry.path()));
         if (entry.path().extension() != ".atlas") continue;
         auto atlas = packAtlas(entry.path());
         auto place = output / std::filesystem::relative(entry.path(), sources);

@@ -13,6 +13,7 @@ struct PackedAtlas {
 // All pictures of the folder by their file names. A line "hp_frame 4 4 6 6" in its file borders.txt gives a picture's
 // stretch borders left, right, top and bottom; a line "unit 2" the pixels per unit.
 PackedAtlas packAtlas(const std::filesystem::path& folder);
-// Every folder "X.atlas" at any depth becomes "X.png" and "X.txt" at the same place of the output.
+// Every folder "X.atlas" at any depth becomes "X.png" and "X.txt" at the same place of the output, any other picture
+// "X.svg" becomes "X.png".
 void writeAtlases(const std::filesystem::path& sources, const std::filesystem::path& output);
 }
