@@ -4,6 +4,13 @@ out vec4 result;
 
 uniform sampler2D _MainTex;
 uniform vec2 texel; // the size of one of its pixels
+#ifdef GRAYSCALE
+uniform float _Strength; // = 1
+#endif
+#ifdef SATURATION
+uniform float _Saturation; // = 1
+uniform float _Contrast; // = 1
+#endif
 #ifdef BLUR
 uniform float _Factor; // = 1
 uniform float _Intensity; // = 1
@@ -36,7 +43,11 @@ uniform float _Alpha;
 void main() {
     vec4 c = texture(_MainTex, uv);
 #ifdef GRAYSCALE
-    c.rgb = vec3(dot(c.rgb, vec3(0.299, 0.587, 0.114)));
+    c.rgb = mix(c.rgb, vec3(dot(c.rgb, vec3(0.299, 0.587, 0.114))), _Strength);
+#endif
+#ifdef SATURATION
+    c.rgb = mix(vec3(dot(c.rgb, vec3(0.299, 0.587, 0.114))), c.rgb, _Saturation);
+    c.rgb = clamp((c.rgb - 0.5) * _Contrast + 0.5, 0.0, 1.0);
 #endif
 #ifdef BLUR
     // One direction each pass, nine weights of a bell.

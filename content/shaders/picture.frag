@@ -10,6 +10,7 @@ uniform vec4 _MainTex_ST;
 uniform vec4 _Color; // = 1 1 1 1
 #ifdef SUB_ALPHA
 uniform sampler2D _SubTex;
+uniform vec4 _SubTex_ST;
 #endif
 #ifdef MASK
 uniform sampler2D _MaskTex;
@@ -97,6 +98,16 @@ uniform vec4 _AddColor;
 uniform float _y0; // = 5000
 uniform float _ClipSharpnessY;
 uniform float _Use_alphawidth;
+uniform float _fade; // = 1
+uniform float _xscale; // = 1
+#endif
+#ifdef SMEAR
+uniform vec4 _Position; // where it is and was: the figure draws itself on the way between them
+uniform vec4 _PrevPosition;
+uniform float _IsEnemy;
+#endif
+#if defined(ACTOR) || defined(SOFT_CLIP) || defined(TEXTURE_CLIP)
+uniform mat4 toObject;
 #endif
 #ifdef LIT
 uniform vec4 _Ambient; // = 1 1 1 1
@@ -107,23 +118,44 @@ uniform vec4 _FogRange; // start, end, whether there is any
 uniform sampler2D _ChocoTex;
 #endif
 #ifdef WATER
-uniform sampler2D _CustomGrabTexture;
+uniform sampler2D _CustomGrabTexture; // what the camera had drawn before the water
+uniform float _WaterLine; // = 0.5
+uniform float _WaterTime;
+#endif
+#ifdef REEL
+uniform float _mapIdVal; // which of the signs that stand upon each other
+uniform float _mapCount; // = 8
+uniform float _blurOnOff;
 #endif
 #ifdef PARTICLE
 uniform vec4 _TintColor; // = 1 1 1 1
+#endif
+// What an effect's clips may change (VDR_param1anim and its like), each with the keyword of its name.
+#ifdef KEYWORD_customColor0
+uniform vec4 _customColor0;
+#endif
+#ifdef KEYWORD_oneValue
+uniform float _oneValue; // how far round the picture is seen, from the top with the clock
+#endif
+#ifdef KEYWORD_twoValue0
+uniform float _twoValue0; // only what lies between these distances from its middle is seen; 1 reaches the edge
+uniform float _twoValue1;
+#endif
+#ifdef KEYWORD_threeValue0
+uniform float _threeValue0; // the picture drifts by this much
+uniform float _threeValue1;
+uniform float _threeValue2; // and is gone at 1
 #endif
 #ifdef SOFT_CLIP
 uniform vec4 _PanelReplace;
 uniform vec4 _ClipSharpness;
 uniform mat4 _PanelSpaceMatrix;
-uniform mat4 toObject;
 #endif
 #ifdef TEXTURE_CLIP
 uniform sampler2D _ClipTex;
 uniform vec4 _ClipRange0;
 uniform vec4 _ClipRotateInfo;
 uniform mat4 _PanelSpaceMatrix;
-uniform mat4 toObject;
 #endif
 
 // A sweep through a pattern: 0 before it reaches a shade, 1 behind it, over the width of the gradation.
@@ -192,6 +224,12 @@ vec4 blurred(vec2 place) {
 
 void main() {
     vec2 at = uv * _MainTex_ST.xy + _MainTex_ST.zw;
+#ifdef KEYWORD_threeValue0
+    at -= vec2(_threeValue0, _threeValue1);
+#endif
+#ifdef REEL
+    at.y = (at.y + _mapIdVal) / _mapCount;
+#endif
 #ifdef DISTORTION
     // Drawn towards the centre within the range, whose edge is the harder the larger the coefficient.
     vec2 away = at - vec2(_CenterX, _CenterY);
@@ -204,8 +242,14 @@ void main() {
 #else
     vec4 c = texture(_MainTex, at);
 #endif
+#ifdef REEL
+    if (_blurOnOff > 0.5) {
+        for (int i = 1; i < 6; ++i) c += texture(_MainTex, at + vec2(0.0, float(i) * 0.19));
+        c /= 6.0;
+    }
+#endif
 #ifdef SUB_ALPHA
-    c *= texture(_SubTex, at).r;
+    c *= texture(_SubTex, at * _SubTex_ST.xy + _SubTex_ST.zw).r;
 #endif
 #ifdef CROSS_FADE
     vec2 at2 = at + _PositionOffset.xy;
@@ -257,12 +301,31 @@ void main() {
     c.rgb = sweet * c.a;
 #endif
 #ifdef WATER
-    c.rgb = mix(texture(_CustomGrabTexture, uv).rgb * c.a, c.rgb, 0.5);
+    // The shore upside down, wavering more the nearer the water is.
+    vec2 seen = gl_FragCoord.xy / vec2(textureSize(_CustomGrabTexture, 0));
+    float below = max(_WaterLine - seen.y, 0.0);
+    seen = vec2(seen.x + sin(seen.y * 260.0 + _WaterTime * 3.0) * 0.012 * (0.2 + below * 3.0), _WaterLine + below);
+    c.rgb = mix(texture(_CustomGrabTexture, seen).rgb * c.a, c.rgb, 0.45 + below * 0.6);
 #endif
 #ifdef ACTOR
     c.rgb += _AddColor.rgb * c.a;
-    c *= 1.0 - clamp(world.y - _y0, 0.0, 1.0);
-    if (_ClipSharpnessY > 0.0) c *= clamp((world.y - _ClipSharpnessY) * 8.0 + 1.0, 0.0, 1.0);
+    float height = (toObject * vec4(world, 1.0)).y; // in the figure's own measure
+    c *= _fade * (1.0 - clamp(height - _y0, 0.0, 1.0));
+    if (_ClipSharpnessY > 0.0) c *= clamp((height - _ClipSharpnessY) * 8.0 + 1.0, 0.0, 1.0);
+#endif
+#ifdef KEYWORD_customColor0
+    c *= vec4(_customColor0.rgb * _customColor0.a, _customColor0.a);
+#endif
+#ifdef KEYWORD_oneValue
+    vec2 spoke = uv - vec2(0.5);
+    c *= step(fract(atan(spoke.x, spoke.y) / 6.2831853), _oneValue);
+#endif
+#ifdef KEYWORD_twoValue0
+    float fromMiddle = length(uv - vec2(0.5)) * 2.0;
+    c *= smoothstep(_twoValue0 - 0.03, _twoValue0, fromMiddle) * (1.0 - smoothstep(_twoValue1, _twoValue1 + 0.03, fromMiddle));
+#endif
+#ifdef KEYWORD_threeValue0
+    c *= clamp(1.0 - _threeValue2, 0.0, 1.0);
 #endif
 #ifdef PARTICLE
     c *= vec4(_TintColor.rgb * _TintColor.a, _TintColor.a);

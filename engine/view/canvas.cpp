@@ -369,7 +369,7 @@ void Canvas::addRenderer(Item& item, Camera& camera) {
         auto texture = material && material->mainTexture() ? material->mainTexture() : renderer.standardTexture();
         auto shader = material ? material->shader() : nullptr;
         int32_t object = -1;
-        if (shader && (shader->has("_PanelSpaceMatrix"))) {
+        if (shader && (shader->has("_PanelSpaceMatrix") || shader->has("_ClipSharpnessY"))) {
             object = int32_t(picture_.objects.size());
             picture_.objects.push_back(item.world.inverse().matrix());
         }

@@ -149,6 +149,31 @@ void CutOutFigure::dress() {
     sharedMaterial(material);
 }
 
+void CutOutFigure::shape(Triangles& out, const Camera& camera) {
+    static const Property width("_xscale"), now("_Position"), before("_PrevPosition");
+    SkinnedMeshRenderer::shape(out, camera);
+    auto material = sharedMaterial();
+    if (!material || out.vertices.empty()) return;
+    if (float scale = material->number(width); scale > 0 && scale != 1) {
+        auto own = Affine::of(planeOf(rigOf(*this)));
+        auto across = glm::normalize(own.x);
+        for (auto& v : out.vertices) v.place += across * (glm::dot(v.place - own.origin, across) * (scale - 1));
+    }
+    if (!material->has(before)) return;
+    auto way = Vec3(material->vector(before) - material->vector(now));
+    constexpr int32_t Copies = 3;
+    auto count = uint32_t(out.vertices.size()), corners = uint32_t(out.indices.size());
+    for (uint32_t i = 1; i <= Copies && way != Vec3(); ++i) {
+        for (uint32_t v = 0; v < count; ++v) {
+            auto ghost = out.vertices[v];
+            ghost.place += way * (float(i) / Copies);
+            ghost.colour = ghost.colour.faded(0.6f - 0.15f * float(i));
+            out.vertices.push_back(ghost);
+        }
+        for (uint32_t c = 0; c < corners; ++c) out.indices.push_back(out.indices[c] + i * count);
+    }
+}
+
 void CutOutFigure::copied(const Component& original) {
     auto& seed = static_cast<CutOutFigure&>(const_cast<Component&>(original));
     if (!seed.sharedMesh()) seed.cutOut();

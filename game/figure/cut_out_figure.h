@@ -26,6 +26,8 @@ public:
 
     void copied(const Component& original) override;
     void wake() override;
+    // As wide as the material's "_xscale" says; one that knows "_PrevPosition" trails fading copies back to there.
+    void shape(Triangles& out, const Camera& camera) override;
     COMPONENT(CutOutFigure)
 
 private:
