@@ -9,10 +9,10 @@
 #include "game/story/talk_script_info.h"
 #include "game/ui/common/common_confirm_dialog.h"
 #include "game/ui/common/user_name_entry_component.h"
-#include "journeys/journey.h"
+#include "journeys/whole_client.h"
 
 namespace journeys {
-struct BattleJourney : Journey {
+struct BattleJourney : WholeClient {
     game::BattlePerformance& stage() { return *world().find<game::BattlePerformance>(); }
     bool isResult() { return stage().resultwindow->gameObject().isShown(); }
     bool isPlayersTurn() {

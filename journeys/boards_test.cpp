@@ -11,11 +11,11 @@
 #include "game/ui/common/user_name_entry_component.h"
 #include "game/ui/common/web_view_manager.h"
 #include "game/userdata/user_game.h"
-#include "journeys/journey.h"
+#include "journeys/whole_client.h"
 
 namespace journeys {
 using Boards = game::QuestBoardListViewManager;
-struct HubBoards : Journey {
+struct HubBoards : WholeClient {
     static Boards& boards() {
         return *game::TerminalSceneComponent::Instance()->TerminalList()->GetQuestBoardListViewManager();
     }

@@ -6,14 +6,14 @@
 #include "game/net/requests/top_home_request.h"
 #include "game/status/servant_status_dialog.h"
 #include "game/ui/common/user_name_entry_component.h"
-#include "journeys/journey.h"
+#include "journeys/whole_client.h"
 #include "server/rules/servants.h"
 
 namespace journeys {
 using Scene = game::MeridelSceneManager;
 using Row = game::CardListViewItem;
 
-struct OwnedCards : Journey {
+struct OwnedCards : WholeClient {
     Finger finger;
 
     // Of everything a few, as after some weeks.

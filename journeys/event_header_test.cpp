@@ -16,10 +16,10 @@
 #include "game/quest/terminal_prams_manager.h"
 #include "game/ui/common/user_name_entry_component.h"
 #include "game/userdata/user_game.h"
-#include "journeys/journey.h"
+#include "journeys/whole_client.h"
 
 namespace journeys {
-struct Festival : Journey {
+struct Festival : WholeClient {
     static constexpr int32_t EventId = 80001;
     game::TitleInfoControl& enter() {
         enterHub();

@@ -8,11 +8,11 @@
 #include "game/ui/common/notification_dialog.h"
 #include "game/ui/common/user_name_entry_component.h"
 #include "game/userdata/user_game.h"
-#include "journeys/journey.h"
+#include "journeys/whole_client.h"
 
 namespace journeys {
 using Store = game::TerminalPramsManager;
-struct Hub : Journey {
+struct Hub : WholeClient {
     static game::Ref<game::QuestRewardInfo> item(int32_t id, int32_t count) {
         auto reward = game::make<game::QuestRewardInfo>();
         reward->type = int32_t(game::Gift::Type::ITEM);

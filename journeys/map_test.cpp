@@ -17,11 +17,11 @@
 #include "game/ui/common/user_name_entry_component.h"
 #include "game/ui/common/web_view_manager.h"
 #include "game/userdata/user_game.h"
-#include "journeys/journey.h"
+#include "journeys/whole_client.h"
 
 namespace journeys {
 using Store = game::TerminalPramsManager;
-struct WarMap : Journey {
+struct WarMap : WholeClient {
     game::ScrTerminalMap& map() { return *game::TerminalSceneComponent::Instance()->TerminalMap(); }
     void waitForState(const std::string& state) {
         runUntil([&] { return map().mfGetMyFsmP()->state() == state; },

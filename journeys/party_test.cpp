@@ -11,13 +11,13 @@
 #include "game/quest/terminal_prams_manager.h"
 #include "game/ui/common/user_name_entry_component.h"
 #include "game/userdata/user_game.h"
-#include "journeys/journey.h"
+#include "journeys/whole_client.h"
 
 namespace journeys {
 using Root = game::PartyOrganizationRootComponent;
 using Scene = game::MeridelSceneManager;
 
-struct Parties : Journey {
+struct Parties : WholeClient {
     void enter(const game::Ref<game::Record>& data) {
         enterHub();
         waitForWindow<game::UserNameEntryComponent>();

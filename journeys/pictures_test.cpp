@@ -18,13 +18,13 @@
 #include "game/masterdata/tables/servant/servant_class.h"
 #include "game/masterdata/tables/servant/servant_script.h"
 #include "game/masterdata/tables/shop/item.h"
-#include "journeys/journey.h"
+#include "journeys/whole_client.h"
 
 using namespace game;
 namespace journeys {
 using Offset = ServantScriptEntity::OffsetKind;
 
-TEST_F(Journey, PicturesAreMadeOnDemand) {
+TEST_F(WholeClient, PicturesAreMadeOnDemand) {
     enterHub();
     auto& board = world().addRoot(new GameObject("Board"));
     board.add<Panel>().depth(900);
@@ -81,7 +81,7 @@ TEST_F(Journey, PicturesAreMadeOnDemand) {
     EXPECT_FALSE(back.IsBusy());
 }
 
-TEST_F(Journey, EverythingInTheSampleWorldHasItsPicture) {
+TEST_F(WholeClient, EverythingInTheSampleWorldHasItsPicture) {
     open();
     waitFor("TitleScene");
     int32_t loads = 0;

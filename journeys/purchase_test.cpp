@@ -2,13 +2,13 @@
 #include "game/publisher/accounting_manager.h"
 #include "game/shop/age_verification_menu.h"
 #include "game/userdata/user_game.h"
-#include "journeys/journey.h"
+#include "journeys/whole_client.h"
 
 namespace journeys {
 using game::AccountingManager;
 using Result = AccountingManager::Result;
 
-struct Purchase : Journey {
+struct Purchase : WholeClient {
     Ref<game::BankShopEntity> product;
     std::optional<Result> result;
     Purchase() {

@@ -4,12 +4,12 @@
 #include "game/assets/asset_loader.h"
 #include "game/net/requests/user_name_change_request.h"
 #include "game/sound/sound_manager.h"
-#include "journeys/journey.h"
+#include "journeys/whole_client.h"
 
 namespace journeys {
 using Fault = server::SampleServer::Fault;
 
-TEST_F(Journey, AFreshInstallReachesTheTitleAndTheSecondStartDownloadsNothing) {
+TEST_F(WholeClient, AFreshInstallReachesTheTitleAndTheSecondStartDownloadsNothing) {
     open();
     waitFor("TitleScene");
     auto downloads = server.downloads();
@@ -20,7 +20,7 @@ TEST_F(Journey, AFreshInstallReachesTheTitleAndTheSecondStartDownloadsNothing) {
     EXPECT_TRUE(ui.dialogs.empty());
     EXPECT_EQ(game::SoundManager::Instance()->GetCueSheet("ar93"), "SE");
 }
-TEST_F(Journey, ATapLeadsANewPlayerToTheHubAndAReturningOneToo) {
+TEST_F(WholeClient, ATapLeadsANewPlayerToTheHubAndAReturningOneToo) {
     enterHub();
     game::ManagementManager::reboot();
     waitFor("TitleScene");
@@ -32,7 +32,7 @@ TEST_F(Journey, ATapLeadsANewPlayerToTheHubAndAReturningOneToo) {
 }
 
 // Whatever fails on the way: the player is asked, says "again", and arrives.
-TEST_F(Journey, ADeadNetworkDelaysTheStartButLosesNothing) {
+TEST_F(WholeClient, ADeadNetworkDelaysTheStartButLosesNothing) {
     auto address = server.address() + "/servers.json";
     game::settings::set("app.serverLists", Value::array({"http://127.0.0.1:1/servers.json", address}));
     server.failDownloads(Fault::Status500, 2);
@@ -46,7 +46,7 @@ TEST_F(Journey, ADeadNetworkDelaysTheStartButLosesNothing) {
     takeLog();
 }
 
-TEST_F(Journey, ADeadDataServerIsPassedOver) {
+TEST_F(WholeClient, ADeadDataServerIsPassedOver) {
     server::SampleServer dead;
     dead.failDownloads(Fault::Status500, 100);
     auto game = Value::dictionary({{"name", "1001"}, {"url", server.address()}});
@@ -69,7 +69,7 @@ TEST_F(Journey, ADeadDataServerIsPassedOver) {
 struct Refusal {
     const char *action, *scene;
 };
-struct Refused : Journey, testing::WithParamInterface<Refusal> {};
+struct Refused : WholeClient, testing::WithParamInterface<Refusal> {};
 INSTANTIATE_TEST_SUITE_P(Server, Refused,
                          testing::Values(Refusal{"stay", "TerminalScene"}, Refusal{"retry", "TerminalScene"},
                                          Refusal{"refresh_terminal", "TerminalScene"},

@@ -16,12 +16,12 @@
 #include "game/ui/common/user_name_entry_component.h"
 #include "game/userdata/user_deck.h"
 #include "game/userdata/user_servant.h"
-#include "journeys/journey.h"
+#include "journeys/whole_client.h"
 
 using namespace journeys;
 using game::ServantStatusDialog;
 
-struct StatusJourney : Journey {
+struct StatusJourney : WholeClient {
     static constexpr int64_t Servant = 12; // everybody begins with it
     std::vector<std::string> told;
 

@@ -6,10 +6,10 @@
 #include "game/story/script_message_manager.h"
 #include "game/story/script_select_dialog.h"
 #include "game/ui/common/user_name_entry_component.h"
-#include "journeys/journey.h"
+#include "journeys/whole_client.h"
 
 namespace journeys {
-struct StoryJourney : Journey {
+struct StoryJourney : WholeClient {
     game::ScriptManager& player() { return *game::ScriptManager::Instance(); }
     void read() { // taps until the next text stands there whole
         auto& window = *player().messageManager;

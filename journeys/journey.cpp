@@ -1,0 +1,270 @@
+#include "journeys/journey.h"
+#include "engine/core/world.h"
+#include "engine/scene/scenes.h"
+#include "engine/view/camera.h"
+#include "engine/view/collider.h"
+#include "engine/view/graphics.h"
+#include "engine/view/input.h"
+#include "engine/view/label.h"
+#include "engine/view/pointer.h"
+#include "engine/view/screen.h"
+#include "engine/view/window.h"
+#include "game/common/settings.h"
+#include "game/publisher/desktop_platform.h"
+#include "game/scenes/meridel_scene_manager.h"
+#include <algorithm>
+#include <fstream>
+#include <thread>
+
+namespace journeys {
+static constexpr double Patience = 20;              // of the game's time
+static constexpr auto LongestStandstill = std::chrono::seconds(20); // of real time, with requests under way
+static constexpr double TapTime = 0.08;
+
+static std::string testName() {
+    auto test = testing::UnitTest::GetInstance()->current_test_info();
+    std::string name = test ? std::string(test->test_suite_name()) + "." + test->name() : "journey";
+    std::ranges::replace(name, '/', '-');
+    return name;
+}
+static const char* pictureFolder() { return std::getenv("JOURNEY_PICTURES"); }
+
+Journey::Journey(server::Options options) : server(std::move(options)) {
+    auto frames = std::getenv("JOURNEY_FRAMES");
+    isMouse = frames ? std::atoi(frames) == 60 : std::hash<std::string>()(testName()) % 2;
+    frameTime = isMouse ? 1.0 / 60 : 1.0 / 30;
+    world().isStepped = true;
+    game::provideDesktopPlatform();
+    game::settings::set("app.serverLists", Value::array({server.address() + "/servers.json"}));
+    if (pictureFolder()) Window::open(Screen::width(), Screen::height(), "journey");
+}
+Journey::~Journey() {
+    world().clear();
+    if (graphics().isOpen()) Window::close();
+}
+
+// ---- time
+void Journey::frame() {
+    world().frame(frameTime);
+    if (world().clock.isHeld()) std::this_thread::sleep_for(std::chrono::microseconds(200));
+}
+void Journey::wait(double seconds) {
+    for (double end = world().clock.realTime + seconds; world().clock.realTime < end;) frame();
+}
+void Journey::waitUntil(std::function<bool()> isSo, const std::string& what, Line line) {
+    using Clock = std::chrono::steady_clock;
+    double end = world().clock.realTime + Patience;
+    auto stop = Clock::now() + LongestStandstill;
+    while (!isSo()) {
+        if (world().clock.realTime > end || Clock::now() > stop) fail("waited in vain for " + what, line);
+        frame();
+        if (canTouch("ConnectMark/touchInfoBase")) tapAt({0, 0}); // he has read the card that is shown while the game loads
+    }
+}
+void Journey::fail(const std::string& why, Line line) {
+    auto path = std::string(pictureFolder() ? pictureFolder() : "/tmp") + "/" + testName() + "-failed.png";
+    try {
+        if (!graphics().isOpen()) {
+            setenv("SDL_VIDEODRIVER", "offscreen", 0);
+            Window::open(Screen::width(), Screen::height(), "journey");
+        }
+        for (int32_t i = 0; i < 5 || (!Texture::areAllLoaded() && i < 5000); ++i) Window::step(0);
+        std::ofstream(path, std::ios::binary) << writePicture(graphics().read(nullptr));
+    } catch (const std::exception& e) {
+        path = std::string("none: ") + e.what();
+    }
+    auto message = why + "; picture: " + path;
+    ADD_FAILURE_AT(line.file_name(), int(line.line())) << message;
+    throw testing::AssertionException(testing::TestPartResult(testing::TestPartResult::kFatalFailure, line.file_name(),
+                                                              int(line.line()), message.c_str()));
+}
+void Journey::show(const std::string& name) {
+    wait(0.6); // what moves comes to rest
+    if (!pictureFolder()) return;
+    for (int32_t tries = 0; !Texture::areAllLoaded() && tries < 10000; ++tries) frame();
+    std::ofstream(std::string(pictureFolder()) + "/" + name + ".png", std::ios::binary)
+        << writePicture(graphics().read(nullptr));
+}
+
+// ---- eyes
+static bool isCalled(const GameObject& o, std::string_view name) {
+    return o.name() == name || std::ranges::any_of(o.components(), [=](auto c) { return c->classType().name == name; });
+}
+static bool isCalledPath(const GameObject& o, std::string_view path) {
+    auto slash = path.rfind('/');
+    if (!isCalled(o, path.substr(slash + 1))) return false; // npos + 1 is the whole
+    for (auto above = o.parent(); slash != path.npos; above = above->parent()) {
+        path = path.substr(0, slash);
+        slash = path.rfind('/');
+        while (above && !isCalled(*above, path.substr(slash + 1))) above = above->parent();
+        if (!above) return false;
+    }
+    return true;
+}
+static bool isVisible(const GameObject& o) { // anything of it
+    bool hasWidget = false;
+    for (auto widget : o.allBelow<Widget>(false)) {
+        hasWidget = true;
+        if (widget->isVisible()) return true;
+    }
+    return !hasWidget;
+}
+static Collider* colliderOf(const GameObject& o) {
+    for (auto collider : o.allBelow<Collider>(false))
+        if (collider->isLive()) return collider;
+    return nullptr;
+}
+static Vec2 pixelsOf(const GameObject& o) {
+    auto collider = colliderOf(o);
+    auto widget = o.get<Widget>();
+    auto middle = collider ? collider->bounds().center() : widget ? widget->worldCenter() : o.position();
+    return Vec2(Camera::of(o.layer()).worldToScreen(middle));
+}
+static bool isOnScreen(Vec2 pixels) {
+    return pixels.x >= 0 && pixels.y >= 0 && pixels.x < float(Screen::width()) && pixels.y < float(Screen::height());
+}
+static bool isWithin(const GameObject* o, const GameObject& above) {
+    while (o && o != &above) o = o->parent();
+    return o;
+}
+// A word without a collider belongs to what it stands on: the nearest above that takes touches somewhere.
+static bool isOpen(const GameObject& o) {
+    auto hit = isOnScreen(pixelsOf(o)) ? Pointer::objectAt(pixelsOf(o)) : nullptr;
+    auto ground = &o;
+    while (ground->parent() && !colliderOf(*ground)) ground = ground->parent();
+    return hit && (isWithin(hit, *ground) || isWithin(&o, *hit));
+}
+
+std::vector<GameObject*> Journey::all(const std::string& what) {
+    std::vector<GameObject*> named, written;
+    auto look = [&](auto& self, GameObject& o) -> void {
+        if (!o.isActive()) return;
+        if (isCalledPath(o, what) && isVisible(o)) named.push_back(&o);
+        auto label = o.get<Label>();
+        if (label && label->text().find(what) != std::string::npos && label->isVisible()) written.push_back(&o);
+        for (auto child : o.children()) self(self, *child);
+    };
+    for (auto root : world().roots()) look(look, *root);
+    auto& found = named.empty() ? written : named;
+    std::erase_if(found, [](auto o) { return !o->children().empty() ? false : !isOnScreen(pixelsOf(*o)); });
+    return found;
+}
+GameObject* Journey::find(const std::string& what) {
+    auto found = all(what);
+    auto open = std::ranges::find_if(found, [](auto o) { return isOpen(*o); });
+    return open != found.end() ? *open : found.empty() ? nullptr : found.front();
+}
+bool Journey::canTouch(const std::string& what) {
+    return std::ranges::any_of(all(what), [](auto o) { return isOpen(*o); });
+}
+std::string Journey::read(const std::string& what) {
+    auto object = find(what);
+    auto label = object ? object->getBelow<Label>(false) : nullptr;
+    return label ? label->text() : "";
+}
+void Journey::see(const std::string& what, Line line) {
+    waitUntil([&] { return sees(what); }, what, line);
+}
+void Journey::seeNoMore(const std::string& what, Line line) {
+    waitUntil([&] { return !sees(what); }, "the end of " + what, line);
+}
+void Journey::waitForScene(const std::string& name, Line line) {
+    using Scenes = game::MeridelSceneManager;
+    waitUntil([&] { return Scenes::getNowSceneName() == name && !Scenes::isBusy(); }, name, line);
+}
+
+// ---- finger and keys
+Vec2 Journey::reach(const std::function<GameObject*()>& look, const std::string& what, Line line) {
+    Vec2 before(-1), at(-1);
+    double end = world().clock.realTime + Patience, since = -1;
+    auto stop = std::chrono::steady_clock::now() + LongestStandstill;
+    for (;;) {
+        auto object = look();
+        before = std::exchange(at, object ? pixelsOf(*object) : Vec2(-1));
+        bool isReached = object && isOpen(*object);
+        if (!isReached) since = -1;
+        else if (since < 0) since = world().clock.realTime;
+        // What never rests, such as a beating button, is touched too.
+        if (isReached && (glm::distance(before, at) < 0.5f || world().clock.realTime > since + 1)) return at;
+        if (world().clock.realTime > end || std::chrono::steady_clock::now() > stop) {
+            if (!object) fail(what + " isn't seen", line);
+            auto hit = isOnScreen(at) ? Pointer::objectAt(at) : nullptr;
+            fail(object->path() + (hit ? " lies behind " + hit->path() : " takes no touches"), line);
+        }
+        frame();
+        if (canTouch("ConnectMark/touchInfoBase")) tapAt({0, 0});
+    }
+}
+static Vec2 pixels(Vec2 units) {
+    return Vec2(Screen::width(), Screen::height()) / 2.0f + units * (float(Screen::height()) / Screen::unitsHigh());
+}
+static Vec2 units(Vec2 pixels) {
+    return (pixels - Vec2(Screen::width(), Screen::height()) / 2.0f) * (Screen::unitsHigh() / float(Screen::height()));
+}
+void Journey::tapAt(Vec2 place) { drag(place, place, TapTime); }
+void Journey::tap(const std::string& what, Line line) {
+    tapAt(units(reach([&] { return find(what); }, what, line)));
+}
+void Journey::tap(GameObject& object, Line line) {
+    Ptr<GameObject> it = &object;
+    auto path = object.path();
+    tapAt(units(reach([&] { return it && it->isShown() ? it.get() : nullptr; }, path, line)));
+}
+void Journey::hold(const std::string& what, double seconds, Line line) {
+    auto at = units(reach([&] { return find(what); }, what, line));
+    drag(at, at, seconds);
+}
+void Journey::drag(const std::string& what, const std::string& onto, Line line) {
+    auto from = units(reach([&] { return find(what); }, what, line));
+    drag(from, units(reach([&] { return find(onto); }, onto, line)));
+}
+void Journey::drag(Vec2 from, Vec2 to, double seconds) {
+    int32_t finger = isMouse ? 0 : 1;
+    if (isMouse) Input::hover(pixels(from));
+    if (isMouse) frame();
+    Input::press(finger, pixels(from), isMouse);
+    double start = world().clock.realTime;
+    for (double part = 0; part < 1;) {
+        frame();
+        part = std::min(1.0, (world().clock.realTime - start) / seconds);
+        if (from != to) Input::move(finger, pixels(glm::mix(from, to, float(part))));
+    }
+    Input::lift(finger, pixels(to));
+    frame();
+    frame();
+}
+void Journey::type(const std::string& text) {
+    Input::type(text);
+    frame();
+    frame();
+}
+void Journey::pressBack() {
+    Input::key(Key::Escape);
+    frame();
+    frame();
+}
+
+// ---- ways that every journey goes
+void Journey::open() {
+    if (!Scenes::open("Init")) fail("the first scene can't be opened");
+}
+void Journey::enterHub(Line line) {
+    open();
+    tap("TitleScene/tapArea", line);
+    tap("TripleButtonDlgComponent/rightBtn", line); // the terms
+    tap("entryNameInput", line);
+    type("小燈");
+    tap("confirmBtn", line);
+    tap("CommonConfirmDialog/DecideButton", line);
+    readNews(line);
+}
+void Journey::readNews(Line line) {
+    waitUntil(
+        [&] {
+            for (auto close : {"NotificationDialog/OkBtn", "WebViewManager/CloseButton"})
+                if (canTouch(close)) tap(close, line);
+            return canTouch("QuestBoardListViewObject");
+        },
+        "the hub's list", line);
+}
+}
