@@ -17,7 +17,7 @@
 #include <thread>
 
 namespace journeys {
-static constexpr double Patience = 20;              // of the game's time
+static constexpr double Patience = 20;                              // of the game's time
 static constexpr auto LongestStandstill = std::chrono::seconds(20); // of real time, with requests under way
 static constexpr double TapTime = 0.08;
 
@@ -58,8 +58,16 @@ void Journey::waitUntil(std::function<bool()> isSo, const std::string& what, Lin
     while (!isSo()) {
         if (world().clock.realTime > end || Clock::now() > stop) fail("waited in vain for " + what, line);
         frame();
-        if (canTouch("ConnectMark/touchInfoBase")) tapAt({0, 0}); // he has read the card that is shown while the game loads
+        if (canTouch("ConnectMark/touchInfoBase"))
+            tapAt({0, 0}); // he has read the card that is shown while the game loads
     }
+}
+static std::string wordsOn(const GameObject& o) {
+    std::string words;
+    auto owner = o.parent() && o.allBelow<Label>(false).empty() ? o.parent() : &o;
+    for (auto label : owner->allBelow<Label>(false))
+        if (label->isVisible() && !label->text().empty() && words.size() < 60) words += " \"" + label->text() + "\"";
+    return words;
 }
 void Journey::fail(const std::string& why, Line line) {
     auto path = std::string(pictureFolder() ? pictureFolder() : "/tmp") + "/" + testName() + "-failed.png";
@@ -73,7 +81,8 @@ void Journey::fail(const std::string& why, Line line) {
     } catch (const std::exception& e) {
         path = std::string("none: ") + e.what();
     }
-    auto message = why + "; picture: " + path;
+    auto message = why + "\npicture: " + path + "\ncan be touched:";
+    for (auto o : touchable()) message += "\n  " + o->path() + wordsOn(*o);
     ADD_FAILURE_AT(line.file_name(), int(line.line())) << message;
     throw testing::AssertionException(testing::TestPartResult(testing::TestPartResult::kFatalFailure, line.file_name(),
                                                               int(line.line()), message.c_str()));
@@ -128,7 +137,7 @@ static bool isWithin(const GameObject* o, const GameObject& above) {
     return o;
 }
 // A word without a collider belongs to what it stands on: the nearest above that takes touches somewhere.
-static bool isOpen(const GameObject& o) {
+bool Journey::isOpen(const GameObject& o) {
     auto hit = isOnScreen(pixelsOf(o)) ? Pointer::objectAt(pixelsOf(o)) : nullptr;
     auto ground = &o;
     while (ground->parent() && !colliderOf(*ground)) ground = ground->parent();
@@ -147,6 +156,17 @@ std::vector<GameObject*> Journey::all(const std::string& what) {
     for (auto root : world().roots()) look(look, *root);
     auto& found = named.empty() ? written : named;
     std::erase_if(found, [](auto o) { return !o->children().empty() ? false : !isOnScreen(pixelsOf(*o)); });
+    return found;
+}
+std::vector<GameObject*> Journey::touchable() {
+    std::vector<GameObject*> found;
+    for (auto root : world().roots()) {
+        for (auto collider : root->allBelow<Collider>(false)) {
+            auto& o = collider->gameObject();
+            if (collider->isLive() && isOnScreen(pixelsOf(o)) && Pointer::objectAt(pixelsOf(o)) == &o)
+                found.push_back(&o);
+        }
+    }
     return found;
 }
 GameObject* Journey::find(const std::string& what) {
@@ -182,8 +202,10 @@ Vec2 Journey::reach(const std::function<GameObject*()>& look, const std::string&
         auto object = look();
         before = std::exchange(at, object ? pixelsOf(*object) : Vec2(-1));
         bool isReached = object && isOpen(*object);
-        if (!isReached) since = -1;
-        else if (since < 0) since = world().clock.realTime;
+        if (!isReached)
+            since = -1;
+        else if (since < 0)
+            since = world().clock.realTime;
         // What never rests, such as a beating button, is touched too.
         if (isReached && (glm::distance(before, at) < 0.5f || world().clock.realTime > since + 1)) return at;
         if (world().clock.realTime > end || std::chrono::steady_clock::now() > stop) {
@@ -214,9 +236,9 @@ void Journey::hold(const std::string& what, double seconds, Line line) {
     auto at = units(reach([&] { return find(what); }, what, line));
     drag(at, at, seconds);
 }
-void Journey::drag(const std::string& what, const std::string& onto, Line line) {
+void Journey::dragOnto(const std::string& what, const std::string& place, Line line) {
     auto from = units(reach([&] { return find(what); }, what, line));
-    drag(from, units(reach([&] { return find(onto); }, onto, line)));
+    drag(from, units(reach([&] { return find(place); }, place, line)));
 }
 void Journey::drag(Vec2 from, Vec2 to, double seconds) {
     int32_t finger = isMouse ? 0 : 1;
@@ -257,6 +279,10 @@ void Journey::enterHub(Line line) {
     tap("confirmBtn", line);
     tap("CommonConfirmDialog/DecideButton", line);
     readNews(line);
+}
+void Journey::skipStory(Line line) {
+    tap("ScriptManager/skipButton", line);
+    tap("ScriptSkipDialog/DecideButton", line);
 }
 void Journey::readNews(Line line) {
     waitUntil(

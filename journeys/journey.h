@@ -15,7 +15,7 @@
 //
 // A name in a path may be an object's or one of its classes'; steps between may be left out. Every act waits until what
 // it means is seen, stands still and nothing lies in front of it. If that takes more than 20 s of the game's time, the
-// journey ends there, tells what lay in front, and leaves a picture in /tmp.
+// journey ends there, tells what lay in front and what could be touched instead, and leaves a picture in /tmp.
 //
 // What the player should find there is prepared on the server: server.look(…), or the sample world itself. Journeys run
 // at 30 frames a second with a finger and at 60 with a mouse, half of them each; JOURNEY_FRAMES=60 makes all the same.
@@ -38,12 +38,13 @@ struct Journey : testing::Test {
     void open(); // starts the client
     void enterHub(Line line = Line::current());
     void readNews(Line line = Line::current()); // closes what the hub tells, until its list can be touched
+    void skipStory(Line line = Line::current());
     void tap(const std::string& what, Line line = Line::current());
     void tap(GameObject& object, Line line = Line::current());
     void tapAt(Vec2 units); // from the middle of the screen
     void hold(const std::string& what, double seconds = 1.2, Line line = Line::current());
     void drag(Vec2 from, Vec2 to, double seconds = 0.3);
-    void drag(const std::string& what, const std::string& onto, Line line = Line::current());
+    void dragOnto(const std::string& what, const std::string& place, Line line = Line::current());
     void type(const std::string& text);
     void pressBack();
     void wait(double seconds); // of the game's time
@@ -53,9 +54,11 @@ struct Journey : testing::Test {
     void seeNoMore(const std::string& what, Line line = Line::current()); // waits until it has gone
     bool sees(const std::string& what) { return find(what) != nullptr; }
     bool canTouch(const std::string& what); // now: nothing lies in front
+    static bool isOpen(const GameObject& object);
     std::string read(const std::string& what); // a label's text, nothing when it isn't seen
     GameObject* find(const std::string& what); // of several the one that can be touched, else the first; or nothing
     std::vector<GameObject*> all(const std::string& what); // that are seen, in the order of the tree
+    std::vector<GameObject*> touchable(); // whatever the finger can reach now, by the middles of their colliders
     void waitForScene(const std::string& name, Line line = Line::current()); // until it has faded in
     void waitUntil(std::function<bool()> isSo, const std::string& what, Line line = Line::current());
     void show(const std::string& name);

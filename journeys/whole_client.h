@@ -1,12 +1,12 @@
 #pragma once
-// For tests that play: the whole client, from its first frame, against a sample server of its own. The clock is
-// stepped, and the test taps what it names.
+// For tests of single parts that need the whole client and a server, and call operations of the game by name. What a
+// player does is a journey instead (journey.h).
 //
 //     open();
 //     waitFor("TitleScene");
 //     tap("tapArea");
 //
-// With JOURNEY_PICTURES=FOLDER the screens that a journey shows are saved there (SDL_VIDEODRIVER=offscreen needs no
+// With JOURNEY_PICTURES=FOLDER the screens that a test shows are saved there (SDL_VIDEODRIVER=offscreen needs no
 // display).
 #include "engine/scene/scenes.h"
 #include "engine/view/graphics.h"

@@ -1,0 +1,78 @@
+#pragma once
+// A battle as a player fights it, by finger. Journeys that come through a battle use nothing else of it: whoever
+// replaces one of its screens changes this file alone.
+//
+//     Fighter fighter(*this);
+//     fighter.useSkill(1, 2);           // the second skill of the first in line
+//     while (fighter.strikes()) {}      // a turn each, until the battle is decided
+//     fighter.leave();
+//
+// Members, skills, enemies and cards count from 1, as they stand on the screen from the left.
+#include "journeys/journey.h"
+
+namespace journeys {
+class Fighter {
+public:
+    explicit Fighter(Journey& journey) : player(journey) { awaitTurn(); }
+
+    bool isMyTurn() { return player.canTouch("tacticalPanel/attackButton"); }
+    bool isWon() { return player.canTouch("resultwindow/next"); }
+    bool isLost() { return player.canTouch("CommonConfirmDialog/DecideButton"); } // he is asked whether to go on
+    void awaitTurn() {                                                            // or the end of the battle
+        player.waitUntil([&] { return isMyTurn() || isWon() || isLost(); }, "the player's turn");
+    }
+
+    // A skill that is for one of the party goes to `target`.
+    void useSkill(int32_t member, int32_t skill, int32_t target = 1) {
+        player.tap("playerParam" + std::to_string(member) + "/skills" + std::to_string(skill) + "/touch");
+        answer(target);
+    }
+    void useSpell(int32_t row, int32_t target = 1) {
+        player.tap("tacticalPanel/spell");
+        player.tap("spellWindow/rows" + std::to_string(row) + "/back");
+        answer(target);
+    }
+    void aimAt(int32_t enemy) { player.tap("enemyParam" + std::to_string(enemy) + "/back"); }
+    void openCards() {
+        player.tap("tacticalPanel/attackButton");
+        player.see("commandPerf/cards1");
+    }
+    void choose(int32_t card) { player.tap("commandPerf/cards" + std::to_string(card) + "/bg"); }
+    void closeCards() { player.tap("commandPerf/back"); }
+
+    // A turn: treasure devices first, then the hand from the left. False once the battle is decided.
+    bool strikes() {
+        if (!isMyTurn()) return false;
+        openCards();
+        strike();
+        awaitTurn();
+        return isMyTurn();
+    }
+    void strike() { // with open cards
+        int32_t chosen = 0;
+        for (int32_t card : {6, 7, 8, 1, 2, 3, 4, 5}) {
+            if (chosen == 3 || !player.canTouch("commandPerf/cards" + std::to_string(card) + "/bg")) continue;
+            choose(card);
+            ++chosen;
+        }
+    }
+
+    void riseAgain() { player.tap("CommonConfirmDialog/DecideButton"); }
+    void giveUp() { // from his turn
+        player.tap("tacticalPanel/retire");
+        player.tap("CommonConfirmDialog/DecideButton");
+    }
+    void leave() { player.tap("resultwindow/next"); } // after a victory: what it brought, then the way out
+
+private:
+    void answer(int32_t target) { // whatever is asked before a skill takes effect
+        player.wait(0.3);
+        if (player.canTouch("CommonConfirmDialog/DecideButton")) player.tap("CommonConfirmDialog/DecideButton");
+        player.wait(0.3);
+        if (player.canTouch("selectWindow/entries" + std::to_string(target) + "/back"))
+            player.tap("selectWindow/entries" + std::to_string(target) + "/back");
+        awaitTurn();
+    }
+    Journey& player;
+};
+}
