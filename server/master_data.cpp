@@ -94,12 +94,12 @@ std::vector<Row> MasterData::all(std::string_view table, Columns columns) const 
     }
     return found;
 }
-int64_t MasterData::constant(std::string_view name, int64_t otherwise) const {
+int64_t MasterData::constant(std::string_view name) const {
     for (auto table : {"mstConstant", "mstConstantLong"}) {
         for (auto& row : rows(table)) {
             if (row.value("name").asText() == name) return row["value"];
         }
     }
-    return otherwise;
+    throw std::logic_error("the sample data lack the constant " + std::string(name));
 }
 }

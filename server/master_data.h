@@ -15,7 +15,7 @@ public:
     Row find(std::string_view table, Columns columns) const;
     Row find(std::string_view table, int64_t id) const { return find(table, {{"id", id}}); }
     std::vector<Row> all(std::string_view table, Columns columns) const;
-    int64_t constant(std::string_view name, int64_t otherwise) const; // also of the 64-bit ones
+    int64_t constant(std::string_view name) const; // also of the 64-bit ones; throws when there is none
 
 private:
     std::string version_;

@@ -32,12 +32,28 @@ World::World(Options options) : options_(withFolder(std::move(options))), master
     load();
 }
 
+// Lists that several files have follow each other.
+static void addTo(Value& whole, const Value& part) {
+    if (!whole) {
+        whole = part;
+    } else if (whole.isArray()) {
+        for (auto& item : part.items()) whole.add(item);
+    } else {
+        for (auto& [name, value] : part.members()) {
+            auto member = whole.find(name) ? whole[name] : Value();
+            addTo(member, value);
+            whole.set(name, member);
+        }
+    }
+}
 const Value& World::sample(const std::string& name) {
     auto [known, isNew] = samples_.try_emplace(name);
-    if (isNew) {
-        auto text = engine::readContent("samples/world/" + name + ".json");
-        known->second = engine::json::parse(text);
-        if (!text.empty() && !known->second) throw std::runtime_error("samples/world/" + name + ".json is no JSON");
+    if (!isNew) return known->second;
+    for (auto& file : engine::contentFiles("samples/world")) {
+        if (!file.starts_with("samples/world/" + name + ".")) continue;
+        auto part = engine::json::parse(engine::readContent(file));
+        if (!part) throw std::runtime_error(file + " is no JSON");
+        addTo(known->second, part);
     }
     return known->second;
 }

@@ -38,8 +38,8 @@ public:
     std::vector<Player*> players();
     std::string newContinueKey() const; // by which an account moves to another device
 
-    // A file of content/samples/world/, by its name: the start of a new player, announcements, gift codes and the like.
-    // Null when there is none.
+    // A file of content/samples/world/, by its name: the start of a new player, announcements, gift codes and the like;
+    // "start.shop.json" adds its rows to "start". Null when there is none.
     const Value& sample(const std::string& name);
     const std::string& assetVersion() const { return assetVersion_; } // of the data server's asset list
 

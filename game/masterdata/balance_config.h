@@ -1,6 +1,6 @@
 #pragma once
 // Numbers that the whole game is balanced with. Most come from the constants of the master data; Initialize() reads
-// them after every load. Until then, and where a constant is missing, they hold what stands here or -1.
+// them after every load. Until then, and where a constant is missing, they keep what they hold.
 #include "engine/core/arg.h"
 #include "engine/core/list.h"
 #include <string>

@@ -19,7 +19,7 @@ ANSWERS(action::CommandCardExceed) {
     auto params = row.numbers("commandCardParam");
     params.resize(cards.size());
     auto& param = params[size_t(index)];
-    auto most = call.master.constant("COMMAND_CARD_PRM_UP_MAX", 500);
+    auto most = call.master.constant("COMMAND_CARD_PRM_UP_MAX");
     for (int64_t i = 0; i < count; ++i) {
         call.need(param < most, "指令卡已達上限");
         payQp(call, bandOf(call, param)["useQp"]);

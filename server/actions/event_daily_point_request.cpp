@@ -6,7 +6,7 @@ ANSWERS(action::EventDailyPoint) {
     auto event = call.master.find("mstEvent", call.number("eventId"));
     call.need(event && event["startedAt"] <= call.now && call.now <= event["endedAt"], "活動已結束");
     constexpr int64_t day = 86400, zone = 8 * 3600, daily = 1000;
-    auto reset = call.master.constant("EVENT_DAILY_POINT_RESET_AT", 10) * 3600;
+    auto reset = call.master.constant("EVENT_DAILY_POINT_RESET_AT") * 3600;
     auto today = (call.now + zone - reset) / day;
     auto name = "daily point " + std::to_string(event["id"]);
     if (call.player.notes()[name] == today) return {};

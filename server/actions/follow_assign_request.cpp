@@ -8,7 +8,7 @@ ANSWERS(action::FollowAssign) {
     };
     call.need(target != call.player.id() && call.world.findPerson(target), "找不到玩家");
     if (call.player.find("userFollow", {target})) return answer("1", "已經追蹤");
-    if (call.player.count("userFollow") >= size_t(call.master.constant("FOLLOW_NUM", 3)))
+    if (call.player.count("userFollow") >= size_t(call.master.constant("FOLLOW_NUM")))
         return answer("1", "追蹤數量已達上限");
     call.player.edit("userFollow", {target}).set("flag", 1);
     showPerson(call, target);

@@ -2,7 +2,7 @@
 
 namespace server {
 ANSWERS(action::FollowerSetup) {
-    auto deck = call.number("supportDeckId"), decks = call.master.constant("SUPPORT_DECK_MAX", 3);
+    auto deck = call.number("supportDeckId"), decks = call.master.constant("SUPPORT_DECK_MAX");
     call.need(deck >= 1 && deck <= decks, "助戰編成錯誤");
     auto sent = call.json("followerData");
     if (sent.isArray()) {

@@ -9,7 +9,7 @@ enum Kind : int64_t { Stone = 1, FriendPoint = 3, Ticket = 5, ChargeStone = 7 };
 // The free draws of a day, as long as they last.
 static bool takeFreeDraws(Call& call, const Row& gacha, Row counter) {
     constexpr int64_t day = 86400, zone = 8 * 3600;
-    auto reset = call.master.constant("FREE_GACHA_RESET_AT", 0) * 3600;
+    auto reset = call.master.constant("FREE_GACHA_RESET_AT") * 3600;
     auto dayOf = [&](int64_t time) { return (time + zone - reset) / day; };
     if (!gacha["freeDrawFlag"] || dayOf(counter["freeDrawAt"]) == dayOf(call.now)) return false;
     counter.set("freeDrawAt", call.now);

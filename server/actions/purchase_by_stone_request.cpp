@@ -9,7 +9,7 @@ ANSWERS(action::PurchaseByStone) {
     auto user = call.user();
     auto extend = [&](std::string_view column, std::string_view limit) {
         constexpr int64_t step = 5;
-        call.need(user[column] + step <= call.master.constant(limit, 1000), "已達上限");
+        call.need(user[column] + step <= call.master.constant(limit), "已達上限");
         user.add(column, step);
     };
     enum Effect : int64_t { ActRecover = 2, ExtendFriends = 11, ExtendServants = 12, ExtendEquip = 13, RpRecover = 14 };
@@ -18,7 +18,7 @@ ANSWERS(action::PurchaseByStone) {
     case ExtendFriends: extend("friendKeep", "MAX_FRIEND"); break;
     case ExtendServants: extend("svtKeep", "MAX_USER_SVT"); break;
     case ExtendEquip: extend("svtEquipKeep", "MAX_USER_SVT_EQUIP"); break;
-    case RpRecover: giveRaidPoints(call, call.master.constant("MAX_RP", 8)); break;
+    case RpRecover: giveRaidPoints(call, call.master.constant("MAX_RP")); break;
     default: call.refuse("商品已下架");
     }
     return {};

@@ -13,7 +13,7 @@ static int64_t expOf(const Call& call, const Row& base, const Row& material) {
     auto group = call.master.find("mstClass", fed["classId"])["groupType"];
     auto eaterGroup = call.master.find("mstClass", eater["classId"])["groupType"];
     bool isFitting = group == 3 || (group == eaterGroup && fed["classId"] == eater["classId"]);
-    return isFitting ? (exp * call.master.constant("SAME_CLASS_MULI_EXP", 1200) + 999) / 1000 : exp;
+    return isFitting ? (exp * call.master.constant("SAME_CLASS_MULI_EXP") + 999) / 1000 : exp;
 }
 static void raise(Call& call, Row base, const Row& material) {
     auto limits = call.master.find("mstSvtRarity", {{"rarity", rarityOf(call, base)}});

@@ -3,8 +3,8 @@
 namespace server {
 ANSWERS(action::StorageTakein) {
     auto user = call.user();
-    auto room = call.master.constant("MAX_USER_SVT_STORAGE", 100) + user["svtStorageAdjust"] +
-                call.master.constant("MAX_USER_SVT_EQUIP_STORAGE", 100) + user["svtEquipStorageAdjust"];
+    auto room = call.master.constant("MAX_USER_SVT_STORAGE") + user["svtStorageAdjust"] +
+                call.master.constant("MAX_USER_SVT_EQUIP_STORAGE") + user["svtEquipStorageAdjust"];
     for (auto id : call.numbers("userSvtIds")) {
         auto servant = call.owned("userSvt", {id});
         call.need(user["favoriteUserSvtId"] != id, "已設為最愛");

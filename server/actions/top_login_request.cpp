@@ -15,7 +15,7 @@ static Value toItems(const Call& call, const Value& gifts) {
 // The first login of a day: one more day, and the presents of that day of the week.
 static Value welcome(Call& call) {
     constexpr int64_t day = 86400, zone = 8 * 3600;
-    auto reset = call.master.constant("LOGIN_RESET_AT", 4) * 3600;
+    auto reset = call.master.constant("LOGIN_RESET_AT") * 3600;
     auto dayOf = [&](int64_t time) { return (time + zone - reset) / day; };
     auto login = call.player.edit("userLogin");
     auto last = dayOf(login["lastLoginAt"]), today = dayOf(call.now);

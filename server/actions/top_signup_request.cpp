@@ -14,7 +14,7 @@ ANSWERS(action::TopSignup) {
             if (table == "userSvt") refreshStatus(call, mine);
         }
     }
-    for (int64_t id = 1; id <= call.master.constant("DECK_MAX", 10); ++id) {
+    for (int64_t id = 1; id <= call.master.constant("DECK_MAX"); ++id) {
         if (player.find("userDeck", {id})) continue;
         player.put("userDeck", Row::of({{"id", id}, {"deckNo", id}, {"name", ""}, {"deckInfo", emptyMembers(0)}}));
     }

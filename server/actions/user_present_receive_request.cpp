@@ -15,12 +15,12 @@ static Overflow overflowOf(const Call& call, const Row& present) {
         return int64_t(countServants(call, isEquip)) + num <= room ? None : isEquip ? Equip : Servants;
     }
     if (type == gift::COMMAND_CODE) {
-        auto room = call.master.constant("MAX_USER_COMMAND_CODE", 150);
+        auto room = call.master.constant("MAX_USER_COMMAND_CODE");
         return int64_t(call.player.count("userCommandCode")) + num <= room ? None : CommandCodes;
     }
     bool isBagged = type == gift::ITEM && call.master.find("mstItem", object)["type"] != item::QP;
     auto held = call.player.find("userItem", {object})["num"];
-    return !isBagged || held + num <= call.master.constant("MAX_USER_ITEM", 999999999) ? None : Items;
+    return !isBagged || held + num <= call.master.constant("MAX_USER_ITEM") ? None : Items;
 }
 
 // A ticket is exchanged for what the player picks.

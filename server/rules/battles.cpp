@@ -103,10 +103,10 @@ Value collectDrops(Call& call, const Row& battle) {
 }
 int64_t friendPointsFor(const Call& call, int64_t followerType) {
     switch (followerType) {
-    case follower::FRIEND: return call.master.constant("FRIEND_POINT", 25);
-    case follower::NOT_FRIEND: return call.master.constant("NOT_FRIEND_POINT", 10);
-    case follower::FOLLOW: return call.master.constant("FOLLOW_FRIEND_POINT", 25);
-    case follower::NPC: return call.master.constant("NPC_FRIEND_POINT", 0);
+    case follower::FRIEND: return call.master.constant("FRIEND_POINT");
+    case follower::NOT_FRIEND: return call.master.constant("NOT_FRIEND_POINT");
+    case follower::FOLLOW: return call.master.constant("FOLLOW_FRIEND_POINT");
+    case follower::NPC: return call.master.constant("NPC_FRIEND_POINT");
     default: return 0;
     }
 }

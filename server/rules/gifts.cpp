@@ -85,7 +85,7 @@ void sendPresents(Call& call, int64_t giftId, const std::string& message) {
 void addUserExp(Call& call, int64_t exp) {
     auto user = call.user();
     user.add("exp", exp);
-    while (user["lv"] < call.master.constant("MAX_USER_LV", 160)) {
+    while (user["lv"] < call.master.constant("MAX_USER_LV")) {
         auto level = call.master.find("mstUserExp", {{"lv", user["lv"]}});
         if (level["exp"] <= 0 || user["exp"] < level["exp"]) break;
         user.add("lv", 1);

@@ -106,9 +106,9 @@ void refreshStatus(Call& call, Row servant) {
         return limit[from] + curve * (limit[to] - limit[from]) / 1000;
     };
     servant.set("hp",
-                atLevel("hpBase", "hpMax") + servant["adjustHp"] * call.master.constant("STATUS_UP_ADJUST_HP", 10));
+                atLevel("hpBase", "hpMax") + servant["adjustHp"] * call.master.constant("STATUS_UP_ADJUST_HP"));
     servant.set("atk",
-                atLevel("atkBase", "atkMax") + servant["adjustAtk"] * call.master.constant("STATUS_UP_ADJUST_ATK", 10));
+                atLevel("atkBase", "atkMax") + servant["adjustAtk"] * call.master.constant("STATUS_UP_ADJUST_ATK"));
 
     auto known = call.player.edit("userSvtCollection", {servant["svtId"]});
     if (!known["createdAt"]) known.set("createdAt", call.now);

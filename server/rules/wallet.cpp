@@ -6,7 +6,7 @@ static void pay(Call& call, Row balance, std::string_view column, int64_t amount
     balance.add(column, -amount);
 }
 static void give(Call& call, Row balance, std::string_view column, int64_t amount, std::string_view limit) {
-    auto most = std::max(balance[column], call.master.constant(limit, 999'999'999));
+    auto most = std::max(balance[column], call.master.constant(limit));
     balance.set(column, std::min(balance[column] + std::max<int64_t>(amount, 0), most));
 }
 
@@ -104,15 +104,15 @@ struct Growing {
     }
 };
 Growing actionPointsOf(const Call& call) {
-    return {"actRecoverAt", "carryOverActPoint", call.master.constant("ONE_ACT", 300), call.user()["actMax"]};
+    return {"actRecoverAt", "carryOverActPoint", call.master.constant("ONE_ACT"), call.user()["actMax"]};
 }
 Growing raidPointsOf(const Call& call) {
-    return {"rpRecoverAt", "carryOverRaidPoint", call.master.constant("ONE_RP", 7200),
-            call.master.constant("MAX_RP", 8)};
+    return {"rpRecoverAt", "carryOverRaidPoint", call.master.constant("ONE_RP"),
+            call.master.constant("MAX_RP")};
 }
 Growing commandSpellsOf(const Call& call) {
-    return {"commandSpellRecoverAt", "", call.master.constant("ONE_COMMAND_SPELL", 86400),
-            call.master.constant("MAX_COMMAND_SPELL", 3)};
+    return {"commandSpellRecoverAt", "", call.master.constant("ONE_COMMAND_SPELL"),
+            call.master.constant("MAX_COMMAND_SPELL")};
 }
 }
 int64_t actionPoints(const Call& call) { return actionPointsOf(call).held(call); }

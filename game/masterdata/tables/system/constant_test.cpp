@@ -36,7 +36,7 @@ TEST(Constants, BalanceKeepsWhatTheLastLoadGave) {
     EXPECT_EQ(BalanceConfig::EventBoardGameMapIdList, (List<int32_t>{3, 0}));
     constants(R"({"mstConstant":[],"mstConstantLong":[],"mstConstantStr":[]})");
     BalanceConfig::Initialize();
-    EXPECT_EQ(BalanceConfig::QpMax, -1);
+    EXPECT_EQ(BalanceConfig::QpMax, 9);
     EXPECT_EQ(BalanceConfig::FollowNum, 7);
     EXPECT_EQ(BalanceConfig::UserPointEventMax, 5000000000);
     EXPECT_EQ(BalanceConfig::ScenarioSpeedLow, 0.25f);
