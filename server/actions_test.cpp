@@ -161,30 +161,70 @@ TEST_F(ActionsTest, SummonsArePaidAndFillTheBox) {
     auto draw = [&](int32_t gacha, int32_t num, int32_t ticket, int32_t price) {
         return begin<GachaDrawRequest>(gacha, num, 0, ticket, price, 0, engine::List<int32_t>(std::vector<int32_t>{}));
     };
+    draw(1, 1, 0, 1);
+    expectRefusal("召喚尚未開放");
+    rules([](Call& call) {
+        call.player.edit("userQuest", {1000001}).set("clearNum", 1);
+        return 0;
+    });
     EXPECT_NE(draw(1, 1, 0, 1), "ng");
     EXPECT_EQ(user("stone"), 27);
-    auto owned = count("userSvt");
+    auto owned = count("userSvt") + count("userCommandCode");
     draw(1, 10, 0, 2);
     expectRefusal("星晶石不足");
-    EXPECT_EQ(count("userSvt"), owned);
+    EXPECT_EQ(count("userSvt") + count("userCommandCode"), owned);
     rules([](Call& call) {
         giveStone(call, 3, 100);
         return 0;
     });
     draw(1, 10, 0, 2);
     EXPECT_EQ(success()["gachaInfos"].items().size(), 10);
-    EXPECT_EQ(count("userSvt"), owned + 10);
+    EXPECT_EQ(count("userSvt") + count("userCommandCode"), owned + 10);
     EXPECT_EQ(user("freeStone"), 0) << "free ones go first";
     EXPECT_EQ(user("chargeStone"), 100);
-
-    auto points = column("tblUserGame", {}, "friendPoint");
-    EXPECT_NE(draw(2, 10, 0, 1), "ng") << "free once a day";
-    EXPECT_EQ(column("tblUserGame", {}, "friendPoint"), points);
-    EXPECT_NE(draw(2, 2, 0, 1), "ng");
-    EXPECT_EQ(column("tblUserGame", {}, "friendPoint"), points - 400);
-
     draw(1, 1, 301, 1);
     expectRefusal("道具不足");
+
+    draw(6, 1, 0, 1);
+    expectRefusal("召喚尚未開放"); // it follows the next one
+    EXPECT_NE(draw(3, 10, 0, 2), "ng");
+    EXPECT_EQ(user("chargeStone"), 85);
+    draw(3, 10, 0, 2);
+    expectRefusal("已達召喚上限");
+    EXPECT_NE(draw(4, 10, 0, 2), "ng");
+    draw(5, 10, 0, 2);
+    expectRefusal("已達召喚上限"); // of both together
+    EXPECT_NE(draw(6, 1, 0, 1), "ng");
+}
+
+TEST_F(ActionsTest, FriendPointsAreSavedOnceADay) {
+    rules([](Call& call) {
+        call.player.edit("userQuest", {1000001}).set("clearNum", 1);
+        giveFriendPoint(call, 4000);
+        return 0;
+    });
+    auto points = [&] { return column("tblUserGame", {}, "friendPoint"); };
+    auto draw = [&](int32_t num) {
+        return begin<GachaDrawRequest>(2, num, 0, 0, 1, 0, engine::List<int32_t>(std::vector<int32_t>{}));
+    };
+    auto before = points();
+    draw(2);
+    EXPECT_EQ(points(), before - 400) << "two are not the day's free ones";
+    draw(10);
+    EXPECT_EQ(points(), before - 400);
+    draw(10);
+    EXPECT_EQ(points(), before - 2400);
+    server.clockOffset(86400);
+    draw(10);
+    EXPECT_EQ(points(), before - 2400);
+
+    rules([](Call& call) {
+        call.user().set("svtKeep", 1);
+        return 0;
+    });
+    draw(1);
+    expectRefusal("夥伴持有數已達上限");
+    EXPECT_NE(begin<GachaDrawRequest>(1, 1, 0, 0, 1, 0, engine::List<int32_t>(std::vector<int32_t>{})), "ng");
 }
 
 TEST_F(ActionsTest, ABoxIsEmptiedOnceAndThenTheNextOneComes) {
@@ -279,10 +319,34 @@ TEST_F(ActionsTest, PresentsWaitForRoom) {
     });
     receive(list(ids[2]), "0");
     EXPECT_EQ(success()["getSvts"].items().size(), 1);
-    receive(list(ids[3]), "2"); // the second choice of the ticket
-    EXPECT_EQ(column("userSvtCollection", {100300}, "status"), 2);
+    EXPECT_EQ(count("userPresentBox"), 2);
+    EXPECT_EQ(count("userPresentHistory"), 2);
+}
+
+TEST_F(ActionsTest, TicketsAreExchangedFromSeveralPresents) {
+    auto ids = rules([](Call& call) {
+        call.player.clear("userPresentBox");
+        for (int32_t i = 0; i < 3; ++i) sendPresent(call, gift::ITEM, 303, 1, "");
+        std::string all;
+        for (auto& present : call.player.all("userPresentBox")) all += "," + std::to_string(present["presentId"]);
+        return "[" + all.substr(1) + "]";
+    });
+    auto exchange = [&](const char* choice, const char* times) {
+        return ask<wire::action::UserPresentReceive>(
+            {{"presentIds", ids}, {"itemSelectIdx", choice}, {"itemSelectNum", times}});
+    };
+    exchange("3", "0");
+    expectRefusal("無法兌換");
+    exchange("3", "2"); // two tickets each
+    expectRefusal("無法兌換");
+    EXPECT_EQ(count("userPresentBox"), 3);
+    EXPECT_NE(exchange("3", "1"), "ng");
+    EXPECT_EQ(items(203), 3);
     EXPECT_EQ(count("userPresentBox"), 1);
-    EXPECT_EQ(count("userPresentHistory"), 3);
+
+    server.clockOffset(400 * 86400);
+    EXPECT_NE(ask<wire::action::UserPresentReceive>({{"presentIds", ids}}), "ng");
+    EXPECT_EQ(items(303), 0) << "what has expired stays where it is";
 }
 
 TEST_F(ActionsTest, PartiesHoldWhatThePlayerOwnsAndCanPay) {

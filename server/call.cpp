@@ -13,6 +13,8 @@ void Call::refuse(const std::string& detail, const std::string& title) const {
     throw Refusal{game::wire::fail::Stay, title, detail};
 }
 
+int64_t dayOf(int64_t time, int64_t hour) { return (time + (8 - hour) * 3600) / 86400; }
+
 static auto& actions() {
     static std::map<std::string, std::pair<game::wire::Action, Answer>, std::less<>> all;
     return all;

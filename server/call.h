@@ -54,6 +54,9 @@ struct Call {
     std::vector<std::pair<std::string, Value>> notices = {};
 };
 
+// The number of the day that a moment belongs to. The server's days begin at this hour, eight hours ahead of UTC.
+int64_t dayOf(int64_t time, int64_t hour = 0);
+
 using Answer = Value (*)(Call& call);
 bool enterAction(const game::wire::Action& request, Answer answer);
 // Nothing for an unknown key or path.

@@ -12,8 +12,8 @@ struct SampleWorldTest : testing::Test {
     SampleWorldTest() {
         auto version = MasterData(engine::contentPath("served")).version();
         game::DataManager::Initialize();
-        game::DataManager::load(game::wire::bunzip2(
-            engine::readContent("served/MasterDataCachesOutput/" + version + "/data.bin")));
+        game::DataManager::load(
+            game::wire::bunzip2(engine::readContent("served/MasterDataCachesOutput/" + version + "/data.bin")));
     }
 };
 

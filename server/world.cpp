@@ -2,6 +2,7 @@
 #include "engine/core/content.h"
 #include "engine/device/files.h"
 #include "game/net/wire/digest.h"
+#include "server/rules/missions.h"
 #include <fstream>
 #include <iostream>
 #include <random>
@@ -164,9 +165,12 @@ World::Reply World::answer(std::string_view key, const game::wire::Fields& field
         actor.takeChanges();
     }
     Call call{fields, *this, master_, actor, now()};
+    auto isPlaying = [&] { return bool(actor.find("userGame")); };
     try {
+        if (isPlaying()) refreshMissions(call);
         auto success = answer(call);
         if (!success) success = Value::dictionary();
+        if (isPlaying()) followMissions(call);
         auto userKey = player ? player->nextUserKey() : "";
         auto records = Value::array({game::wire::successRecord(asked.replyName(), success, userKey)});
         for (auto& [name, notice] : call.notices) records.add(game::wire::successRecord(name, notice, userKey));

@@ -8,6 +8,6 @@ ANSWERS(action::CommitPurchase) {
     Given given;
     buy(call, given, call.master.find("mstShop", pending["id"]), pending["num"]);
     call.player.notes().set(name, nullptr);
-    return Value::dictionary({{"rewardInfos", given.rewardInfos}});
+    return Value::dictionary({{"rewardInfos", servantsOf(given)}});
 }
 }

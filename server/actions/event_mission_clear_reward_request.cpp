@@ -3,15 +3,18 @@
 namespace server {
 ANSWERS(action::EventMissionClearReward) {
     auto mission = call.master.find("mstEventMission", call.number("missionId"));
-    constexpr int64_t clear = 4, achieved = 5, oneGift = 1;
+    constexpr int64_t clear = 4, achieved = 5, material = 3, statusUp = 7;
     auto state = call.player.find("userEventMission", {mission["id"]})["missionProgressType"];
     call.need(mission && state == clear, state == achieved ? "已領取獎勵" : "尚未達成任務");
     Given given;
-    if (mission["rewardType"] == oneGift) {
-        giveAll(call, given, mission["giftId"]);
-    } else {
-        for (auto& part : call.master.all("mstGift", {{"id", mission["giftId"]}}))
-            give(call, given, part["type"], part["objectId"], part["num"]);
+    for (auto& part : call.master.all("mstGift", {{"id", mission["giftId"]}})) {
+        auto kind = isServantGift(part["type"]) ? call.master.find("mstSvt", part["objectId"])["type"] : 0;
+        if (kind == material || kind == statusUp) { // what others eat waits in the present box
+            needPresentRoom(call, 1);
+            sendPresent(call, part["type"], part["objectId"], part["num"], mission.text("name"));
+        } else {
+            give(call, given, part["type"], part["objectId"], part["num"], part["limitCount"], part["lv"]);
+        }
     }
     auto row = call.player.edit("userEventMission", {mission["id"]});
     row.set("missionProgressType", achieved);

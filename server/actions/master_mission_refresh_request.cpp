@@ -1,8 +1,5 @@
-#include "server/rules/missions.h"
+#include "server/call.h"
 
 namespace server {
-ANSWERS(action::MasterMissionRefresh) {
-    refreshMissions(call);
-    return {};
-}
+ANSWERS(action::MasterMissionRefresh) { return {}; } // every action begins with it
 }

@@ -28,7 +28,7 @@ ANSWERS(action::Purchase) {
     }
     Given given;
     buy(call, given, shop, call.number("num"));
-    success.set("rewardInfos", given.rewardInfos);
+    success.set("rewardInfos", servantsOf(given));
     return success;
 }
 }

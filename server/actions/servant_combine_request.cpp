@@ -1,4 +1,5 @@
 #include "server/rules/chance.h"
+#include "server/rules/missions.h"
 #include "server/rules/servants.h"
 #include "server/rules/wallet.h"
 
@@ -41,6 +42,7 @@ ANSWERS(action::ServantCombine) {
         exp += expOf(call, base, material);
         removeServant(call, id);
     }
+    countDeed(call, deed::ServantStrengthened, 1, base["svtId"]);
     auto grade = chance::successGrade();
     addExp(call, base, chance::applyGrade(exp, grade));
     return Value::dictionary({{"successResult", grade}});

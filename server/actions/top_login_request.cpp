@@ -14,14 +14,13 @@ static Value toItems(const Call& call, const Value& gifts) {
 
 // The first login of a day: one more day, and the presents of that day of the week.
 static Value welcome(Call& call) {
-    constexpr int64_t day = 86400, zone = 8 * 3600;
-    auto reset = call.master.constant("LOGIN_RESET_AT") * 3600;
-    auto dayOf = [&](int64_t time) { return (time + zone - reset) / day; };
     auto login = call.player.edit("userLogin");
-    auto last = dayOf(login["lastLoginAt"]), today = dayOf(call.now);
+    auto hour = call.master.constant("LOGIN_RESET_AT");
+    auto last = dayOf(login["lastLoginAt"], hour), today = dayOf(call.now, hour);
     login.set("lastLoginAt", call.now);
     if (last == today) return Value::array();
     login.add("totalLoginCount", 1);
+    countDeed(call, deed::Login);
     login.set("seqLoginCount", last + 1 == today ? login["seqLoginCount"] % 7 + 1 : 1);
 
     auto bonuses = call.world.sample("login_bonus");
@@ -39,8 +38,8 @@ static Value welcome(Call& call) {
 
 ANSWERS(action::TopLogin) {
     if (!call.player.find("userGame")) throw Refusal{game::wire::fail::DoSignup, "", ""};
-    auto bonus = welcome(call);
     refreshMissions(call);
+    auto bonus = welcome(call);
     auto user = call.user();
     auto& notes = call.player.notes();
     auto friendPoint = notes["friendPoint"]; // earned by the player's supports since the last time

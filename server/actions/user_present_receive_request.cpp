@@ -23,41 +23,57 @@ static Overflow overflowOf(const Call& call, const Row& present) {
     return !isBagged || held + num <= call.master.constant("MAX_USER_ITEM") ? None : Items;
 }
 
-// A ticket is exchanged for what the player picks.
-static void exchange(Call& call, Given& given, const Row& present) {
-    auto choice =
-        call.master.find("mstItemSelect", {{"itemId", present["objectId"]}, {"idx", call.number("itemSelectIdx")}});
-    auto times = std::max<int64_t>(call.number("itemSelectNum"), 1);
+static void noteReceived(Call& call, const Row& present, int64_t num) {
+    call.player.add("userPresentHistory", Row::of({{"giftType", present["giftType"]},
+                                                   {"objectId", present["objectId"]},
+                                                   {"num", num},
+                                                   {"createdAt", call.now}}));
+}
+
+// Tickets are exchanged for what the player picks. They may lie in several presents.
+static void exchange(Call& call, Given& given, const std::vector<Row>& presents) {
+    auto ticket = presents.empty() ? 0 : presents[0]["objectId"], times = call.number("itemSelectNum");
+    auto choice = call.master.find("mstItemSelect", {{"itemId", ticket}, {"idx", call.number("itemSelectIdx")}});
+    int64_t held = 0;
+    for (auto& present : presents) {
+        call.need(present["giftType"] == gift::ITEM && present["objectId"] == ticket, "無法兌換");
+        held += present["num"];
+    }
     auto needed = std::max<int64_t>(choice["requireNum"], 1) * times;
-    call.need(choice && present["num"] >= needed, "無法兌換");
+    call.need(choice && times > 0 && times <= held && needed <= held, "無法兌換");
     giveAll(call, given, choice["candidateGiftId"], times);
-    if (present["num"] == needed) return;
-    auto rest = call.player.edit("userPresentBox", {present["presentId"]});
-    rest.set("num", present["num"] - needed);
+    for (auto& present : presents) {
+        auto used = std::min(needed, present["num"]);
+        if (used == 0) break;
+        needed -= used;
+        noteReceived(call, present, used);
+        if (used == present["num"])
+            call.player.remove("userPresentBox", {present["presentId"]});
+        else
+            call.player.edit("userPresentBox", {present["presentId"]}).add("num", -used);
+    }
 }
 
 ANSWERS(action::UserPresentReceive) {
+    std::vector<Row> presents;
+    for (auto id : call.numbers("presentIds")) { // some may have been received already
+        auto present = call.player.find("userPresentBox", {id});
+        if (present && !isExpired(call, present)) presents.push_back(present);
+    }
     Given given;
     auto overflow = None;
-    for (auto id : call.numbers("presentIds")) {
-        auto present = call.player.find("userPresentBox", {id});
-        if (!present) continue; // received already
+    if (call.number("itemSelectIdx") > 0) {
+        exchange(call, given, presents);
+        presents.clear();
+    }
+    for (auto& present : presents) {
         if (auto reason = overflowOf(call, present)) {
             overflow = reason;
             continue;
         }
-        auto before = present["num"];
-        bool isTicket = call.number("itemSelectIdx") > 0 && present["giftType"] == gift::ITEM;
-        if (isTicket)
-            exchange(call, given, present);
-        else
-            give(call, given, present["giftType"], present["objectId"], before);
-        call.player.add("userPresentHistory", Row::of({{"giftType", present["giftType"]},
-                                                       {"objectId", present["objectId"]},
-                                                       {"num", before},
-                                                       {"createdAt", call.now}}));
-        if (!isTicket || call.player.find("userPresentBox", {id})["num"] == before)
-            call.player.remove("userPresentBox", {id});
+        give(call, given, present["giftType"], present["objectId"], present["num"]);
+        noteReceived(call, present, present["num"]);
+        call.player.remove("userPresentBox", {present["presentId"]});
     }
     return Value::dictionary({{"overflowType", int64_t(overflow)},
                               {"getSvts", given.getSvts},

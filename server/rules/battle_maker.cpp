@@ -189,6 +189,7 @@ private:
     }
     Value addWave(const Value& told) {
         auto line = Value::array();
+        auto last = told.items().size();
         for (auto& one : told.items()) {
             Row enemy = Row(one).copy();
             auto setIfMissing = [&](std::string_view column, int64_t value) {
@@ -207,23 +208,31 @@ private:
             for (auto column : {"enemyScript", "infoScript", "roleType", "npcId"}) {
                 if (auto value = enemy.value(column)) place.set(column, value);
             }
-            place.set("dropInfos", dropsOf(enemy));
+            place.set("dropInfos", dropsOf(enemy, --last == 0));
             fighters_.add(record.whole());
             line.add(place.whole());
         }
         return deckOf(line);
     }
-    // Each by its own chance in thousandths; certain when none is given.
-    static Value dropsOf(const Row& enemy) {
-        auto drops = Value::array(), told = enemy.value("drops");
-        if (!told.isArray()) return drops;
-        for (auto& one : told.items()) {
-            auto drop = Row(one).copy();
-            if (drop.value("rate") && chance::below(1000) >= drop["rate"]) continue;
-            drop.set("originalNum", drop["num"]);
-            drop.set("isRateUp", false);
-            drops.add(drop.whole());
+    Value dropsOf(const Row& enemy, bool isLast) const {
+        auto drops = Value::array();
+        auto add = [&](const Value* told) {
+            if (!told) return;
+            for (auto& one : told->items()) {
+                auto drop = Row(one).copy();
+                if (drop.value("rate") && chance::below(1000) >= drop["rate"]) continue;
+                drop.set("originalNum", drop["num"]);
+                drop.set("isRateUp", false);
+                drops.add(drop.whole());
+            }
+        };
+        if (auto own = enemy.whole().find("drops")) {
+            add(own);
+            return drops;
         }
+        auto& usual = call_.world.sample("drops");
+        add(usual.find(std::to_string(enemy["svtId"])));
+        if (isLast) add(usual.find(std::to_string(chosenQuest_)));
         return drops;
     }
 

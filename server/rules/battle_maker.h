@@ -9,7 +9,8 @@
 //
 // by phase, wave and enemy; any column of the enemy's battle record may stand beside these, and a drop may have a
 // "rate" in thousandths. A phase that is not told there gets a wave for each of its stages, of the servants that the
-// quest says one meets.
+// quest says one meets. Enemies without drops of their own have those that drops.json tells for their kind, and the
+// last one of each wave also those of the quest.
 #include "server/world.h"
 
 namespace server {

@@ -84,14 +84,25 @@ void addEquipExp(Call& call, const Row& battle, int64_t exp) {
         equip.add("lv", 1);
     }
 }
+void countEnemy(Call& call, const Row& battle, const Row& enemy) {
+    for (auto& fighter : battle.value("battleInfo")["userSvt"].items()) {
+        if (Row(fighter)["id"] != enemy["userSvtId"]) continue;
+        auto kind = Row(fighter)["svtId"];
+        countDeed(call, deed::EnemyDefeated, 1, kind);
+        for (auto trait : call.master.find("mstSvt", kind).numbers("individuality"))
+            countDeed(call, deed::EnemyWithTrait, 1, trait);
+    }
+}
 Value collectDrops(Call& call, const Row& battle) {
     auto drops = Value::array();
     for (auto& wave : battle.value("battleInfo")["enemyDeck"].items()) {
         for (auto& enemy : wave["svts"].items()) {
+            countEnemy(call, battle, Row(enemy));
             for (auto& one : enemy["dropInfos"].items()) {
                 auto drop = Row(one).copy();
                 Given given;
                 give(call, given, drop["type"], drop["objectId"], drop["num"], drop["limitCount"], drop["lv"]);
+                if (drop["type"] == gift::ITEM) countDeed(call, deed::ItemGot, drop["num"], drop["objectId"]);
                 Row first(given.rewardInfos[size_t(0)]);
                 drop.set("isNew", first["isNew"] != 0);
                 drop.set("userSvtId", first["userSvtId"]);
@@ -160,7 +171,7 @@ Value winPhase(Call& call, int64_t questId, int64_t phase, const Row& battle) {
     success.set("originalPhaseClearQp", rewards["qp"]);
     success.set("rewardInfos", given.rewardInfos);
     success.set("getJoinSvts", Value::array());
-    if (isLast) countQuest(call, questId);
+    if (isLast) countDeed(call, deed::QuestWon, 1, questId);
     if (!battle) return success;
 
     success.set("myDeck", battle.value("battleInfo")["myDeck"]);

@@ -7,6 +7,14 @@ bool isServantGift(int64_t type) {
     return type == gift::SERVANT || type == gift::EVENT_SVT_JOIN || type == gift::EVENT_SVT_GET;
 }
 
+Value servantsOf(const Given& given) {
+    auto shown = Value::array();
+    for (auto& one : given.rewardInfos.items()) {
+        if (isServantGift(Row(one)["type"])) shown.add(one);
+    }
+    return shown;
+}
+
 static void releaseCostume(Call& call, int64_t objectId) { // servant id × 100 + costume id
     auto known = call.player.edit("userSvtCollection", {objectId / 100});
     auto costumes = known.numbers("costumeIds");
@@ -80,6 +88,19 @@ void sendPresent(Call& call, int64_t type, int64_t objectId, int64_t num, const 
 void sendPresents(Call& call, int64_t giftId, const std::string& message) {
     for (auto& row : call.master.all("mstGift", {{"id", giftId}}))
         sendPresent(call, row["type"], row["objectId"], row["num"], message);
+}
+
+bool isExpired(const Call& call, const Row& present) {
+    constexpr int64_t hasNoEnd = 4;
+    auto end = present["giftType"] == gift::ITEM ? call.master.find("mstItem", present["objectId"])["endedAt"] : 0;
+    bool isOld =
+        !(present["flag"] & hasNoEnd) && call.now >= present["createdAt"] + call.master.constant("PRESENT_VALID_TIME");
+    return isOld || (end && call.now >= end);
+}
+void needPresentRoom(const Call& call, int64_t more) {
+    auto presents = call.player.all("userPresentBox");
+    auto held = std::ranges::count_if(presents, [&](auto& present) { return !isExpired(call, present); });
+    call.need(held + more <= call.master.constant("MAX_PRESENT_BOX_NUM"), "禮物盒已滿");
 }
 
 void addUserExp(Call& call, int64_t exp) {

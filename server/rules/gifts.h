@@ -29,6 +29,7 @@ struct Given {
 };
 
 bool isServantGift(int64_t type);
+Value servantsOf(const Given& given); // what of it the client introduces
 void give(Call& call, Given& given, int64_t type, int64_t objectId, int64_t num, int64_t limitCount = 0,
           int64_t lv = 1);
 // All rows of mstGift with the id.
@@ -36,6 +37,8 @@ void giveAll(Call& call, Given& given, int64_t giftId, int64_t times = 1);
 // Into the present box instead; the player takes them out.
 void sendPresent(Call& call, int64_t type, int64_t objectId, int64_t num, const std::string& message);
 void sendPresents(Call& call, int64_t giftId, const std::string& message);
+void needPresentRoom(const Call& call, int64_t more); // refuses when the box can't take so many more
+bool isExpired(const Call& call, const Row& present);
 
 void addUserExp(Call& call, int64_t exp); // levels up, with what a level brings
 }

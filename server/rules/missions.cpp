@@ -4,21 +4,56 @@ namespace server {
 namespace {
 enum Progress : int64_t { Start = 3, Clear = 4, Achieved = 5 };
 enum Type : int64_t { Weekly = 2, Daily = 3 };
-constexpr int64_t QuestClear = 1; // the condition kind of a quest that was won
 
 int64_t periodOf(int64_t type, int64_t time) {
-    constexpr int64_t day = 86400, zone = 8 * 3600, fromThursdayToMonday = 3;
-    auto today = (time + zone) / day;
+    constexpr int64_t fromThursdayToMonday = 3;
+    auto today = dayOf(time);
     return type == Daily ? today : type == Weekly ? (today + fromThursdayToMonday) / 7 : 0;
 }
-void announce(Call& call, const Row& mission, int64_t from, int64_t to, int64_t target) {
+bool isRunning(const Call& call, const Row& mission) {
+    return mission["startedAt"] <= call.now && call.now <= mission["endedAt"] &&
+           call.player.find("userEventMission", {mission["id"]})["missionProgressType"] == Start;
+}
+
+// How far the player is, for one of the things that a condition names.
+int64_t countOf(const Call& call, int64_t kind, int64_t target) {
+    enum Kind : int64_t {
+        QuestClear = 1,
+        SvtLevel = 6,
+        SvtLimit = 7,
+        SvtGet = 8,
+        Detail = 22,
+        MissionClear = 23,
+        MissionAchieve = 24,
+        QuestClearNum = 25,
+    };
+    auto& player = call.player;
+    switch (kind) {
+    case QuestClear: return player.find("userQuest", {target})["clearNum"] > 0;
+    case QuestClearNum: return player.find("userQuest", {target})["clearNum"];
+    case SvtLevel: return player.find("userSvtCollection", {target})["maxLv"];
+    case SvtLimit: return player.find("userSvtCollection", {target})["maxLimitCount"];
+    case SvtGet: return player.find("userSvtCollection", {target})["status"] == 2;
+    case Detail: return player.find("userEventMissionConditionDetail", {target})["progressNum"];
+    case MissionClear: return player.find("userEventMission", {target})["missionProgressType"] >= Clear;
+    case MissionAchieve: return player.find("userEventMission", {target})["missionProgressType"] == Achieved;
+    default: throw std::logic_error("the server can't count condition " + std::to_string(kind));
+    }
+}
+int64_t progressOf(const Call& call, const Row& condition) {
+    int64_t sum = 0;
+    for (auto target : condition.numbers("targetIds")) sum += countOf(call, condition["condType"], target);
+    return std::min(sum, condition["targetNum"]);
+}
+
+void announce(Call& call, const Row& mission, const Row& condition, int64_t from, int64_t to) {
     auto line = Value::dictionary({{"eventMissionId", mission["id"]},
-                                   {"missionProgressType", to >= target ? Clear : Start},
-                                   {"id", mission["id"]},
+                                   {"missionProgressType", int64_t(Clear)},
+                                   {"id", condition["id"]},
                                    {"message", mission.text("name")},
                                    {"progressFrom", from},
                                    {"progressTo", to},
-                                   {"condition", target},
+                                   {"condition", condition["targetNum"]},
                                    {"dispNo", mission["dispNo"]},
                                    {"banner_group", mission["bannerGroup"]}});
     for (auto& [name, notice] : call.notices) {
@@ -27,11 +62,14 @@ void announce(Call& call, const Row& mission, int64_t from, int64_t to, int64_t 
     call.notices.emplace_back("event_mission_notify",
                               Value::dictionary({{"eventMissionAnnounce", Value::array({line})}}));
 }
+
+// What was told last stands in the notes, by condition.
+std::string noteOf(const Row& condition) { return "mission " + std::to_string(condition["id"]); }
 }
 
 void refreshMissions(Call& call) {
     for (auto& mission : call.master.rows("mstEventMission")) {
-        if (call.now < mission["startedAt"] || (mission["endedAt"] && call.now > mission["endedAt"])) continue;
+        if (call.now < mission["startedAt"] || call.now > mission["endedAt"]) continue;
         auto known = call.player.find("userEventMission", {mission["id"]});
         auto type = mission["type"];
         if (known && periodOf(type, known["createdAt"]) == periodOf(type, call.now)) continue;
@@ -40,25 +78,42 @@ void refreshMissions(Call& call) {
         row.set("missionProgressType", int64_t(Start));
         row.set("createdAt", call.now);
         row.set("updatedAt", call.now);
-        for (auto& condition : call.master.all("mstEventMissionCondition", {{"missionId", mission["id"]}}))
-            call.player.remove("userEventMissionConditionDetail", {condition["id"]});
+        for (auto& condition : call.master.all("mstEventMissionCondition", {{"missionId", mission["id"]}})) {
+            constexpr int64_t detail = 22;
+            if (condition["condType"] != detail) continue;
+            for (auto id : condition.numbers("targetIds")) {
+                if (call.player.find("userEventMissionConditionDetail", {id}))
+                    call.player.edit("userEventMissionConditionDetail", {id}).set("progressNum", 0);
+            }
+            call.player.notes().set(noteOf(condition), 0);
+        }
     }
 }
 
-void countQuest(Call& call, int64_t questId) {
-    refreshMissions(call);
-    for (auto& condition : call.master.all("mstEventMissionCondition", {{"missionProgressType", int64_t(Clear)}})) {
-        auto mission = call.master.find("mstEventMission", condition["missionId"]);
-        auto quests = condition.numbers("targetIds");
-        bool isMeant = quests.empty() || quests[0] == 0 || std::ranges::count(quests, questId);
-        bool isRunning = call.player.find("userEventMission", {mission["id"]})["missionProgressType"] == Start;
-        if (condition["condType"] != QuestClear || !isMeant || !isRunning) continue;
-        auto count = call.player.edit("userEventMissionConditionDetail", {condition["id"]});
-        count.set("missionTargetId", mission["missionTargetId"]);
-        count.add("progressNum", 1);
-        auto done = count["progressNum"], target = std::max<int64_t>(condition["targetNum"], 1);
-        announce(call, mission, done - 1, std::min(done, target), target);
-        if (done < target) continue;
+void countDeed(Call& call, deed::Kind kind, int64_t num, int64_t target) {
+    for (auto& detail : call.master.all("mstEventMissionConditionDetail", {{"missionCondType", kind}})) {
+        auto targets = detail.numbers("targetIds");
+        if (!targets.empty() && !std::ranges::count(targets, target)) continue;
+        auto count = call.player.edit("userEventMissionConditionDetail", {detail["id"]});
+        count.set("missionTargetId", detail["missionTargetId"]);
+        count.add("progressNum", num);
+    }
+}
+
+void followMissions(Call& call) {
+    for (auto& mission : call.master.rows("mstEventMission")) {
+        if (!isRunning(call, mission)) continue;
+        bool isReached = true;
+        for (auto& condition : call.master.all(
+                 "mstEventMissionCondition", {{"missionId", mission["id"]}, {"missionProgressType", int64_t(Clear)}})) {
+            auto& notes = call.player.notes();
+            auto told = notes[noteOf(condition)], now = progressOf(call, condition);
+            isReached = isReached && now >= condition["targetNum"];
+            if (now <= told) continue;
+            announce(call, mission, condition, told, now);
+            notes.set(noteOf(condition), now);
+        }
+        if (!isReached) continue;
         auto row = call.player.edit("userEventMission", {mission["id"]});
         row.set("missionProgressType", int64_t(Clear));
         row.set("updatedAt", call.now);

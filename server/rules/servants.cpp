@@ -105,8 +105,7 @@ void refreshStatus(Call& call, Row servant) {
     auto atLevel = [&](std::string_view from, std::string_view to) {
         return limit[from] + curve * (limit[to] - limit[from]) / 1000;
     };
-    servant.set("hp",
-                atLevel("hpBase", "hpMax") + servant["adjustHp"] * call.master.constant("STATUS_UP_ADJUST_HP"));
+    servant.set("hp", atLevel("hpBase", "hpMax") + servant["adjustHp"] * call.master.constant("STATUS_UP_ADJUST_HP"));
     servant.set("atk",
                 atLevel("atkBase", "atkMax") + servant["adjustAtk"] * call.master.constant("STATUS_UP_ADJUST_ATK"));
 

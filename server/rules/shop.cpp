@@ -49,7 +49,13 @@ void deliver(Call& call, Given& given, int64_t purchaseType, const std::vector<i
     switch (purchaseType) {
     case ITEM: return give(call, given, gift::ITEM, target, num);
     case EQUIP: return give(call, given, gift::EQUIP, target, num);
-    case SERVANT:
+    case SERVANT: // these wait in the present box, one by one
+    case COMMAND_CODE:
+        needPresentRoom(call, num);
+        for (int64_t i = 0; i < num; ++i)
+            sendPresent(call, purchaseType == SERVANT ? gift::SERVANT : gift::COMMAND_CODE, target, 1,
+                        shop.text("name"));
+        return;
     case EVENT_SVT_GET:
     case MANA_SHOP: return give(call, given, gift::SERVANT, target, num, shop["defaultLimitCount"], shop["defaultLv"]);
     case EVENT_SVT_JOIN:
@@ -64,8 +70,9 @@ void deliver(Call& call, Given& given, int64_t purchaseType, const std::vector<i
     case STORAGE_SVT: return call.user().add("svtStorageAdjust", num);
     case STORAGE_SVTEQUIP: return call.user().add("svtEquipStorageAdjust", num);
     case COSTUME_RELEASE: return give(call, given, gift::COSTUME_RELEASE, target, num);
-    case ITEM_AS_PRESENT: return sendPresent(call, gift::ITEM, target, num, shop.text("name"));
-    case COMMAND_CODE: return give(call, given, gift::COMMAND_CODE, target, num);
+    case ITEM_AS_PRESENT:
+        needPresentRoom(call, 1);
+        return sendPresent(call, gift::ITEM, target, num, shop.text("name"));
     case GIFT: return giveAll(call, given, target, num);
     default: return; // music and the like: having bought it is all there is
     }

@@ -107,8 +107,7 @@ Growing actionPointsOf(const Call& call) {
     return {"actRecoverAt", "carryOverActPoint", call.master.constant("ONE_ACT"), call.user()["actMax"]};
 }
 Growing raidPointsOf(const Call& call) {
-    return {"rpRecoverAt", "carryOverRaidPoint", call.master.constant("ONE_RP"),
-            call.master.constant("MAX_RP")};
+    return {"rpRecoverAt", "carryOverRaidPoint", call.master.constant("ONE_RP"), call.master.constant("MAX_RP")};
 }
 Growing commandSpellsOf(const Call& call) {
     return {"commandSpellRecoverAt", "", call.master.constant("ONE_COMMAND_SPELL"),

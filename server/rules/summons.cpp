@@ -1,0 +1,63 @@
+#include "server/rules/summons.h"
+#include "server/world.h"
+
+namespace server {
+std::vector<Prize> prizesOf(World& world, int64_t summonId) {
+    constexpr int64_t servant = 1, commandCode = 11;
+    auto& master = world.master();
+    std::vector<Prize> prizes;
+    auto& summons = world.sample("summons");
+    auto lines = summons.find(std::to_string(summonId));
+    if (!lines) return prizes;
+    for (auto& item : lines->items()) {
+        Row line(item);
+        auto kind = line["kind"], rarity = line["rarity"];
+        auto only = line.numbers("ids");
+        std::vector<Prize> named;
+        for (auto& row : master.rows(kind == commandCode ? "mstCommandCode" : "mstSvt")) {
+            auto id = row["id"];
+            bool isKind = kind == commandCode || row["type"] == kind;
+            bool isMeant = only.empty() ? kind != servant || row["collectionNo"] : std::ranges::count(only, id) > 0;
+            if (!isKind || !isMeant) continue;
+            auto limit = master.find("mstSvtLimit", {{"svtId", id}, {"limitCount", 0}});
+            if ((kind == commandCode ? row : limit)["rarity"] != rarity) continue;
+            named.push_back({kind, id, rarity, row.text("name"), 0});
+        }
+        if (named.empty())
+            throw std::runtime_error("nobody stands behind a line of summon " + std::to_string(summonId));
+        for (auto& prize : named) {
+            prize.rate = double(line["rate"]) / double(named.size());
+            prizes.push_back(prize);
+        }
+    }
+    return prizes;
+}
+
+static int64_t drawn(const Call& call, int64_t summonId) { return call.player.find("userGacha", {summonId})["num"]; }
+static bool isCleared(const Call& call, int64_t questId, int64_t phase) {
+    auto quest = call.player.find("userQuest", {questId});
+    return quest && (quest["clearNum"] > 0 || quest["questPhase"] >= phase);
+}
+
+void needSummon(const Call& call, const Row& summon, int64_t num) {
+    call.need(summon && summon["openedAt"] <= call.now && call.now <= summon["closedAt"], "召喚已結束");
+    bool isOpen = isCleared(call, summon["condQuestId"], summon["condQuestPhase"]);
+    for (auto& release : call.master.all("mstGachaRelease", {{"gachaId", summon["id"]}})) {
+        constexpr int64_t questClear = 1, never = 1000;
+        isOpen =
+            isOpen && isCleared(call, release["targetId"], release["type"] == questClear ? never : release["value"]);
+    }
+    if (auto before = call.master.find("mstGacha", summon["beforeGachaId"]))
+        isOpen = isOpen && drawn(call, before["id"]) >= before["maxDrawNum"];
+    call.need(isOpen, "召喚尚未開放");
+
+    auto most = summon["maxDrawNum"], already = drawn(call, summon["id"]);
+    if (auto group = call.master.find("mstGachaGroup", summon["gachaGroupId"])) { // whose summons share one limit
+        most = group["maxDrawNum"];
+        already = 0;
+        for (auto& other : call.master.all("mstGacha", {{"gachaGroupId", group["id"]}}))
+            already += drawn(call, other["id"]);
+    }
+    call.need(most <= 0 || already + num <= most, "已達召喚上限");
+}
+}

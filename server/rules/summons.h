@@ -1,0 +1,23 @@
+#pragma once
+// Summons: who may draw from which one, and what comes out of it.
+//
+// What a summon holds stands in content/samples/world/summons.json, by its id; the page with the rates that players
+// read is made of the same lines:
+//
+//     { "1": [ { "kind": 1, "rarity": 5, "rate": 10 }, … ] }
+//
+// Everybody of that kind and rarity shares the rate, in thousandths. "ids" names some of them, for whom the line is
+// alone. The kinds are those of the table of servants, 11 for command codes.
+#include "server/call.h"
+
+namespace server {
+struct Prize {
+    int64_t kind = 0, id = 0, rarity = 0;
+    std::string name;
+    double rate = 0; // thousandths
+};
+std::vector<Prize> prizesOf(World& world, int64_t summonId);
+
+// Refuses a summon that isn't offered to the player now, or that he has drawn as often as he may.
+void needSummon(const Call& call, const Row& summon, int64_t num);
+}
