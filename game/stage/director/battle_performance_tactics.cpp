@@ -11,10 +11,10 @@
 #include "game/net/network_manager.h"
 #include "game/net/requests/battle_turn_request.h"
 #include "game/sound/sound_manager.h"
-#include "game/stage/battle_performance.h"
-#include "game/stage/battle_performance_command_card.h"
-#include "game/stage/battle_select_servant_window.h"
-#include "game/stage/battle_spell_window.h"
+#include "game/stage/cards/battle_performance_command_card.h"
+#include "game/stage/director/battle_performance.h"
+#include "game/stage/windows/battle_select_servant_window.h"
+#include "game/stage/windows/battle_spell_window.h"
 #include "game/ui/common/common_ui.h"
 
 namespace game {

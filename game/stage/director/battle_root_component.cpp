@@ -1,4 +1,4 @@
-#include "game/stage/battle_root_component.h"
+#include "game/stage/director/battle_root_component.h"
 #include "engine/core/world.h"
 #include "engine/scene/graph.h"
 #include "engine/scene/resources.h"
@@ -21,7 +21,7 @@
 #include "game/quest/terminal_prams_manager.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
-#include "game/stage/battle_performance.h"
+#include "game/stage/director/battle_performance.h"
 #include "game/story/script_manager.h"
 #include "game/ui/common/common_ui.h"
 

@@ -1,4 +1,4 @@
-#include "game/stage/battle_select_servant_window.h"
+#include "game/stage/windows/battle_select_servant_window.h"
 #include "engine/view/label.h"
 #include "engine/view/sprite.h"
 #include "game/assets/atlas_manager.h"

@@ -1,10 +1,10 @@
-#include "game/stage/battle_command_component.h"
+#include "game/stage/cards/battle_command_component.h"
 #include "engine/view/label.h"
 #include "engine/view/sprite.h"
 #include "game/battle/battle_servant_data.h"
 #include "game/common/format_text.h"
 #include "game/masterdata/localization_manager.h"
-#include "game/stage/battle_performance_command_card.h"
+#include "game/stage/cards/battle_performance_command_card.h"
 #include "game/ui/parts/asset_textures.h"
 
 namespace game {

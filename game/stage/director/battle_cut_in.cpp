@@ -10,7 +10,7 @@
 #include "game/masterdata/tables/battle/command_spell.h"
 #include "game/masterdata/tables/battle/skill_lv.h"
 #include "game/sound/sound_manager.h"
-#include "game/stage/battle_performance.h"
+#include "game/stage/director/battle_performance.h"
 
 namespace game {
 static constexpr double FIGURE_WAIT = 3; // seconds that a figure may take to load

@@ -10,7 +10,7 @@
 #include "game/masterdata/tables/battle/skill.h"
 #include "game/masterdata/tables/battle/treasure_dvc.h"
 #include "game/sound/sound_manager.h"
-#include "game/stage/battle_performance.h"
+#include "game/stage/director/battle_performance.h"
 
 namespace game {
 using Buff = BattleActionData::BuffData;

@@ -1,9 +1,9 @@
-#include "game/stage/battle_actor_control.h"
+#include "game/stage/actors/battle_actor_control.h"
 #include "engine/scene/tween.h"
 #include "engine/view/widget.h"
 #include "game/common/kinds/image_limit_count.h"
 #include "game/figure/flat_figure.h"
-#include "game/stage/battle_performance.h"
+#include "game/stage/director/battle_performance.h"
 
 namespace game {
 FIELDS(BattleActorControl, figure, body, targetMark)

@@ -1,5 +1,5 @@
 // The director's actors, larger shows and displays.
-#include "game/stage/battle_performance.h"
+#include "game/stage/director/battle_performance.h"
 #include "engine/core/log.h"
 #include "engine/core/world.h"
 #include "engine/scene/tween.h"
@@ -16,11 +16,11 @@
 #include "game/movie/cri_movie_player.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/sound/sound_manager.h"
-#include "game/stage/battle_performance_command_card.h"
-#include "game/stage/battle_result_component.h"
-#include "game/stage/battle_root_component.h"
-#include "game/stage/battle_select_servant_window.h"
-#include "game/stage/battle_spell_window.h"
+#include "game/stage/cards/battle_performance_command_card.h"
+#include "game/stage/director/battle_root_component.h"
+#include "game/stage/results/battle_result_component.h"
+#include "game/stage/windows/battle_select_servant_window.h"
+#include "game/stage/windows/battle_spell_window.h"
 #include "game/ui/common/common_ui.h"
 
 namespace game {

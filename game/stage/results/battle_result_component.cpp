@@ -1,4 +1,4 @@
-#include "game/stage/battle_result_component.h"
+#include "game/stage/results/battle_result_component.h"
 #include "engine/view/label.h"
 #include "game/battle/battle_drop_item.h"
 #include "game/common/format_text.h"

@@ -1,11 +1,11 @@
-#include "game/stage/battle_servant_param_component.h"
+#include "game/stage/panels/battle_servant_param_component.h"
 #include "engine/core/world.h"
 #include "engine/view/label.h"
 #include "engine/view/sprite.h"
 #include "game/assets/atlas_manager.h"
 #include "game/common/format_text.h"
 #include "game/common/kinds/image_limit_count.h"
-#include "game/stage/battle_performance.h"
+#include "game/stage/director/battle_performance.h"
 #include "game/ui/parts/skill_icon.h"
 
 namespace game {

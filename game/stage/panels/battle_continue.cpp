@@ -9,7 +9,7 @@
 #include "game/net/network_manager.h"
 #include "game/net/requests/battle_command_spell_request.h"
 #include "game/net/requests/battle_use_continue_request.h"
-#include "game/stage/battle_performance.h"
+#include "game/stage/director/battle_performance.h"
 #include "game/userdata/user_game.h"
 
 namespace game {

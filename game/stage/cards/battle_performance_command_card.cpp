@@ -1,9 +1,9 @@
-#include "game/stage/battle_performance_command_card.h"
+#include "game/stage/cards/battle_performance_command_card.h"
 #include "engine/view/label.h"
 #include "game/common/format_text.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/sound/sound_manager.h"
-#include "game/stage/battle_performance.h"
+#include "game/stage/director/battle_performance.h"
 
 namespace game {
 FIELDS(BattlePerformanceCommandCard, cards, selectInfo)

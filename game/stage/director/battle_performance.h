@@ -5,8 +5,8 @@
 // the record's end. Its graph asks for the larger shows (waves, victory, defeat). In the player's turn taps on skills,
 // enemies and cards come in here and go to the rules.
 #include "game/battle/battle_stage.h"
-#include "game/stage/battle_actor_control.h"
-#include "game/stage/battle_servant_param_component.h"
+#include "game/stage/actors/battle_actor_control.h"
+#include "game/stage/panels/battle_servant_param_component.h"
 
 namespace engine {
 class Label;

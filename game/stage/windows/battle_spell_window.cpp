@@ -1,4 +1,4 @@
-#include "game/stage/battle_spell_window.h"
+#include "game/stage/windows/battle_spell_window.h"
 #include "engine/view/label.h"
 #include "game/common/format_text.h"
 #include "game/masterdata/data_manager.h"

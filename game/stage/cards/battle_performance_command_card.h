@@ -2,7 +2,7 @@
 // The hand of a turn: five cards, and a treasure device for everyone who is ready. The player chooses three; choosing
 // the last one begins the attacks. A tap on a chosen card takes it back, with those that came after it.
 #include "game/battle/types.h"
-#include "game/stage/battle_command_component.h"
+#include "game/stage/cards/battle_command_component.h"
 
 namespace game {
 class BattlePerformance;
