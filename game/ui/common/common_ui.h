@@ -513,6 +513,7 @@ private:
     std::vector<Ptr<GameObject>> leftPlateList, rightPlateList;
     Ref<AssetData> costumeReleaseEffectAssetData, equipGetEffectAssetData;
     Ptr<game::MovieFileMerge> movieFileMerge_;
+    void tellNotBuilt(const char* operation, Callback cancelled);
     void openNotificationForAnswer(Text title, Text message, Answer func, const NoticeOptions& options);
 };
 }

@@ -8,6 +8,7 @@
 #include "game/common/kinds/gift.h"
 #include "game/header/event_item_select_dlg.h"
 #include "game/masterdata/data_manager.h"
+#include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/servant/servant.h"
 #include "game/masterdata/tables/servant/servant_leader_info.h"
 #include "game/masterdata/tables/shop/bank_shop.h"
@@ -26,6 +27,23 @@
 #include "game/userdata/user_servant.h"
 
 namespace game {
+// ---- windows to come: who opens one hears, once the player has read it, that he has cancelled
+enum class Nothing { CANCEL };
+static Callback cancelled(std::function<void(bool)> callback) {
+    return [callback] {
+        if (callback) callback(false);
+    };
+}
+static Callback cancelled(std::function<void(AnyKind)> callback) {
+    return [callback] {
+        if (callback) callback(Nothing::CANCEL);
+    };
+}
+void CommonUI::tellNotBuilt(const char* operation, Callback cancelled) {
+    notBuilt(operation);
+    OpenNotificationDialog("", text("COMMON_NOT_OPEN_YET"), std::move(cancelled), {.canMaskTouchClose = true});
+}
+
 // ---- the hub's own
 void CommonUI::OpenMultiGiftGetDialog(Text title, Text detail, Text closeMgs, Text decideMsg,
                                       const Rows<GiftEntity>& gifts, int32_t columnCount, Answer callback) {
@@ -148,9 +166,9 @@ void CommonUI::OpenEquipGraphListMenu(const Ref<PartyListViewItem>& partyItem, i
 }
 void CommonUI::CloseEquipGraphListMenu(Callback callback) { closeThenCall(equipGraphListMenu, callback); }
 void CommonUI::OpenSupportServantEquipListMenu(
-    const Ref<SupportServantData>&, int32_t, const Ref<EventUpValSetupInfo>&,
-    std::function<void(AnyKind, int32_t, const Ref<SupportServantEquipListViewItem>&)>) {
-    notBuilt("SupportServantEquipListMenu.Open");
+    const Ref<SupportServantData>&, int32_t classPos, const Ref<EventUpValSetupInfo>&,
+    std::function<void(AnyKind, int32_t, const Ref<SupportServantEquipListViewItem>&)> callback) {
+    tellNotBuilt("SupportServantEquipListMenu.Open", [=] { callback(Nothing::CANCEL, classPos, nullptr); });
 }
 void CommonUI::CloseSupportServantEquipListMenu(Callback callback) { callIfSet(callback); }
 
@@ -181,17 +199,21 @@ void CommonUI::CloseServantBonusFilterSelectMenu(Callback callback) {
 }
 
 // ---- buying and recovering
-void CommonUI::OpenServantFramePurchaseMenu(ResultCall, Callback) { notBuilt("ServantFramePurchaseMenu.Open"); }
+void CommonUI::OpenServantFramePurchaseMenu(ResultCall callback, Callback) {
+    tellNotBuilt("ServantFramePurchaseMenu.Open", cancelled(callback));
+}
 void CommonUI::CloseServantFramePurchaseMenu() {}
-void CommonUI::OpenServantEquipFramePurchaseMenu(ResultCall, Callback) {
-    notBuilt("ServantEquipFramePurchaseMenu.Open");
+void CommonUI::OpenServantEquipFramePurchaseMenu(ResultCall callback, Callback) {
+    tellNotBuilt("ServantEquipFramePurchaseMenu.Open", cancelled(callback));
 }
 void CommonUI::CloseServantEquipFramePurchaseMenu() {}
-void CommonUI::OpenSvtFrameShortDlg(int32_t, int32_t, AnyKind, bool, std::function<void(AnyKind)>) {
-    notBuilt("ServantFrameShortDlgComponent.OpenShortSvt");
+void CommonUI::OpenSvtFrameShortDlg(int32_t, int32_t, AnyKind, bool, std::function<void(AnyKind)> callback) {
+    tellNotBuilt("ServantFrameShortDlgComponent.OpenShortSvt", cancelled(callback));
 }
-void CommonUI::CloseSvtFrameShortDlg(Callback) {}
-void CommonUI::OpenStonePurchaseMenu(ResultCall, Callback) { notBuilt("StonePurchaseMenu.Open"); }
+void CommonUI::CloseSvtFrameShortDlg(Callback callback) { callIfSet(callback); }
+void CommonUI::OpenStonePurchaseMenu(ResultCall callback, Callback) {
+    tellNotBuilt("StonePurchaseMenu.Open", cancelled(callback));
+}
 void CommonUI::CloseStonePurchaseMenu() {}
 void CommonUI::OpenStonePurchaseReciveMenu(AnyKind result, Text) {
     using Result = AccountingManager::Result;
@@ -207,13 +229,15 @@ void CommonUI::OpenStonePurchaseReciveMenu(AnyKind result, Text) {
     notBuilt("StonePurchaseNotificationMenu.Open"); // with the stones that `bought` gives
 }
 void CommonUI::EndBuyBankItemNotificationRecive() { notBuilt("StonePurchaseNotificationMenu.Close"); }
-void CommonUI::OpenUserGameActRecoverMenu(ResultCall, Callback) { notBuilt("UserGameActRecoverMenu.Open"); }
-void CommonUI::CloseUserGameActRecoverMenu() {}
-void CommonUI::OpenApRecoverItemListDialog(int32_t, ResultCall, bool) {
-    notBuilt("RecoverDlgComponent.OpenApRecvItemDlg");
+void CommonUI::OpenUserGameActRecoverMenu(ResultCall callback, Callback) {
+    tellNotBuilt("UserGameActRecoverMenu.Open", cancelled(callback));
 }
-void CommonUI::OpenRpRecoverItemListDialog(int32_t, ResultCall, bool) {
-    notBuilt("RecoverDlgComponent.OpenRpRecvItemDlg");
+void CommonUI::CloseUserGameActRecoverMenu() {}
+void CommonUI::OpenApRecoverItemListDialog(int32_t, ResultCall callback, bool) {
+    tellNotBuilt("RecoverDlgComponent.OpenApRecvItemDlg", cancelled(callback));
+}
+void CommonUI::OpenRpRecoverItemListDialog(int32_t, ResultCall callback, bool) {
+    tellNotBuilt("RecoverDlgComponent.OpenRpRecvItemDlg", cancelled(callback));
 }
 void CommonUI::CloseRecoverItemListDialog() {}
 void CommonUI::OpenEventItemSelectDialog(const Rows<ItemEntity>& items, Text title, Text detail, Callback opened,
@@ -223,39 +247,45 @@ void CommonUI::OpenEventItemSelectDialog(const Rows<ItemEntity>& items, Text tit
         .OpenDlg(items, title, detail, opened, selected, closeRequested, canMaskTouchClose);
 }
 void CommonUI::CloseEventItemListDialog() { closeThenCall(eventItemSelectDlgComp, nullptr); }
-void CommonUI::OpenItemDetailDialog(const Ref<ItemEntity>&, Answer) { notBuilt("ItemDetailInfoComponent.Open"); }
-void CommonUI::OpenItemDetailDialog(Text, Text, Answer) { notBuilt("ItemDetailInfoComponent.OpenItemMsgInfo"); }
+void CommonUI::OpenItemDetailDialog(const Ref<ItemEntity>&, Answer callback) {
+    tellNotBuilt("ItemDetailInfoComponent.Open", cancelled(callback));
+}
+void CommonUI::OpenItemDetailDialog(Text, Text, Answer callback) {
+    tellNotBuilt("ItemDetailInfoComponent.OpenItemMsgInfo", cancelled(callback));
+}
 void CommonUI::CloseItemDetailDialog() {}
 
 // ---- presents, missions, profile
-void CommonUI::OpenUsrPresentList(bool, std::function<void(bool)>, Callback) { notBuilt("UserPresentBoxWindow.Open"); }
+void CommonUI::OpenUsrPresentList(bool, std::function<void(bool)> callback, Callback) {
+    tellNotBuilt("UserPresentBoxWindow.Open", cancelled(callback));
+}
 void CommonUI::CloseUsrPresentList() {}
-void CommonUI::OpenPresentBoxNotificationMenu(const Rows<UserPresentBoxEntity>&, ResultCall) {
-    notBuilt("PresentBoxNotificationMenu.Open");
+void CommonUI::OpenPresentBoxNotificationMenu(const Rows<UserPresentBoxEntity>&, ResultCall callback) {
+    tellNotBuilt("PresentBoxNotificationMenu.Open", cancelled(callback));
 }
 void CommonUI::ClosePresentBoxNotificationMenu() {}
 void CommonUI::OpenMasterMission(Answer callback, Callback redisp_act) {
     enum class Tab { NONE = -1 };
     OpenMasterMission(callback, redisp_act, Tab::NONE);
 }
-void CommonUI::OpenMasterMission(Answer, Callback, AnyKind) { notBuilt("MasterMissionComponent.Open"); }
-void CommonUI::CloseMasterMission() {}
-void CommonUI::OpenMissionRewardGetDialog(const Rows<GiftEntity>&, Text, Answer) {
-    notBuilt("MissionRewardGetDialog.Open");
+void CommonUI::OpenMasterMission(Answer callback, Callback, AnyKind) {
+    tellNotBuilt("MasterMissionComponent.Open", cancelled(callback));
 }
-void CommonUI::OpenMissionRewardGetDialog(const Ref<EventRewardSetEntity>&, Text, Answer) {
-    notBuilt("MissionRewardGetDialog.Open");
+void CommonUI::CloseMasterMission() {}
+void CommonUI::OpenMissionRewardGetDialog(const Rows<GiftEntity>&, Text, Answer callback) {
+    tellNotBuilt("MissionRewardGetDialog.Open", cancelled(callback));
+}
+void CommonUI::OpenMissionRewardGetDialog(const Ref<EventRewardSetEntity>&, Text, Answer callback) {
+    tellNotBuilt("MissionRewardGetDialog.Open", cancelled(callback));
 }
 void CommonUI::CloseMissionRewardGetDialog() {}
 void CommonUI::OpenEventMissionListDialog(Text, Text, const Ref<EventDetailEntity>&, const Rows<EventMissionEntity>&,
-                                          Callback) {
-    notBuilt("MissionListDlgComponent.OpenEventMissionListDialog");
+                                          Callback callback) {
+    tellNotBuilt("MissionListDlgComponent.OpenEventMissionListDialog", callback);
 }
-void CommonUI::CloseEventMissionListDialog(Callback) {}
-void CommonUI::OpenMasterProfile(Answer) {
-    if (!masterProfileComp) MainMenuBar::SetMenuBtnColliderEnable(false, false);
-    notBuilt("MstProfileComponent.ShowMstProfile");
-    MainMenuBar::SetMenuBtnColliderEnable(true, false); // nothing covers it yet
+void CommonUI::CloseEventMissionListDialog(Callback callback) { callIfSet(callback); }
+void CommonUI::OpenMasterProfile(Answer callback) {
+    tellNotBuilt("MstProfileComponent.ShowMstProfile", cancelled(callback));
 }
 void CommonUI::CloseMasterProfile() {}
 }

@@ -10,16 +10,19 @@
 #include "game/userdata/user_servant.h"
 
 namespace game {
-void CommonUI::OpenServantCombineResult(AnyKind, int32_t, const Ref<UserServantEntity>&, int32_t, Answer) {
+void CommonUI::OpenServantCombineResult(AnyKind, int32_t, const Ref<UserServantEntity>&, int32_t, Answer callback) {
     notBuilt("CombineResultEffectComponent.SetSvtCombineInfo");
+    if (callback) callback(true);
 }
 void CommonUI::OpenServantCombineResult(AnyKind, int32_t, const Ref<UserServantEntity>&, const Ref<UserServantEntity>&,
-                                        int32_t, Text, bool, int32_t, Answer) {
+                                        int32_t, Text, bool, int32_t, Answer callback) {
     notBuilt("CombineResultEffectComponent.SetSvtCombineInfo");
+    if (callback) callback(true);
 }
 void CommonUI::OpenServantEqCombineResult(AnyKind, int32_t, int32_t, int32_t, const Ref<UserServantEntity>&, int32_t,
-                                          Answer) {
+                                          Answer callback) {
     notBuilt("CombineResultEffectComponent.SetSvtEqCombineInfo");
+    if (callback) callback(true);
 }
 void CommonUI::OpenLimitUpCombineResult(AnyKind kind, const Ref<UserServantEntity>& usrSvtData, Answer callback,
                                         const Ref<ServantChangeEntity>& svtChange, bool autoFadeout,
@@ -54,8 +57,9 @@ void CommonUI::OpenSecretTreasureDeviceForQuestClear(int32_t, int32_t, std::func
     notBuilt("CombineResultEffectComponent.SetSecretTreasureDeviceInfoForQuestClear"); // its end: the other way round
     if (callback) callback(true);
 }
-void CommonUI::OpenSecretTreasureDeviceForSvtGet(int32_t, Answer) {
+void CommonUI::OpenSecretTreasureDeviceForSvtGet(int32_t, Answer callback) {
     notBuilt("CombineResultEffectComponent.SetSecretTreasureDeviceInfoForSvtGet"); // the same
+    if (callback) callback(true);
 }
 void CommonUI::OpenPowerUp(Answer callback) {
     auto& servants = DataManager::getMasterData<ServantMaster>();
@@ -63,22 +67,27 @@ void CommonUI::OpenPowerUp(Answer callback) {
         auto servant = servants.getEntityFromId(owned->svtId);
         if (servant && servant->checkIsHeroineSvt()) return OpenPowerUp(owned, callback);
     }
+    if (callback) callback(true); // nobody to show
 }
-void CommonUI::OpenPowerUp(const Ref<UserServantEntity>&, Answer) {
+void CommonUI::OpenPowerUp(const Ref<UserServantEntity>&, Answer callback) {
     notBuilt("CombineResultEffectComponent.SetPowerUpInfo"); // its end: the callback, then CloseCombineResult()
+    if (callback) callback(true);
 }
 void CommonUI::OpenCostumeCombineResult(const Ref<UserServantEntity>&, int32_t, Text, Answer callback) {
     notBuilt("CombineResultEffectComponent.SetCostumeCombineInfo");
     if (callback) callback(true);
 }
-void CommonUI::OpenLvExceedCombineResult(const Ref<UserServantEntity>&, Answer) {
+void CommonUI::OpenLvExceedCombineResult(const Ref<UserServantEntity>&, Answer callback) {
     notBuilt("CombineResultEffectComponent.SetLvExceedCombineInfo");
+    if (callback) callback(true);
 }
-void CommonUI::OpenFriendshipExceedCombineResult(const Ref<UserServantEntity>&, Answer) {
+void CommonUI::OpenFriendshipExceedCombineResult(const Ref<UserServantEntity>&, Answer callback) {
     notBuilt("CombineResultEffectComponent.SetFriendshipCombineInfo");
+    if (callback) callback(true);
 }
-void CommonUI::OpenCommandCardExceedResult(const Ref<UserServantEntity>&, int32_t, int32_t, Answer) {
+void CommonUI::OpenCommandCardExceedResult(const Ref<UserServantEntity>&, int32_t, int32_t, Answer callback) {
     notBuilt("CombineResultEffectComponent.SetCommandCardExceedInfo");
+    if (callback) callback(true);
 }
 void CommonUI::CloseCombineResult() {}
 

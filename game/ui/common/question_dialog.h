@@ -1,20 +1,20 @@
 #pragma once
-// The base of the party's questions and notices. Each answers once, stays until its caller closes it, and then is as
-// new.
+// The base of windows that ask or tell something. A derived Open() gives its callback and fills the window:
+//
+//     ask(std::move(callback), [&] { write("SHOP_BUY", Buttons::DecideAndCancel); });
+//
+// The callback hears one answer. The window then stays, deaf to further taps, until its caller closes it, and is as
+// new after that. Whoever asks while the window is taken, or whose window can't be filled, hears "cancelled" at once.
 #include "game/common/kinds/system_se_kind.h"
-#include "game/party/party_organization_confirm_item_draw.h"
 #include "game/ui/common/base_dialog.h"
 
 namespace game {
-class PartyListViewItem;
 class UICommonButton;
 
-class PartyDialog : public BaseDialog {
+class QuestionDialog : public BaseDialog {
 public:
     enum class State : int32_t { INIT, OPEN, INPUT, SELECTED, CLOSE };
     using CallbackFunc = std::function<void(bool isDecide)>;
-    using Party = Ref<PartyListViewItem>;
-    using Icons = WiredList<PartyOrganizationConfirmItemDraw>;
 
     Ptr<Label> titleLabel, messageLabel, decideLabel, cancelLabel, closeLabel;
     Ptr<UICommonButton> decideButton, cancelButton, closeButton;
@@ -24,17 +24,15 @@ public:
     void OnClickDecide() { answer(decideSound, true); }
     void OnClickCancel() { answer(SystemSeKind::CANCEL, false); }
     void OnClickClose() { answer(SystemSeKind::CANCEL, false); }
-    COMPONENT(PartyDialog)
+    COMPONENT(QuestionDialog)
 
 protected:
     enum class Buttons { AsBefore, DecideAndCancel, CloseOnly };
-    bool begin(CallbackFunc callback); // false: it is open already
-    void openWindow();
+    void ask(CallbackFunc callback, const std::function<void()>& fill, MaskType mask = MaskType::CLEAR);
     void answer(SystemSeKind sound, bool isDecide);
     void setButtons(Buttons buttons, bool hasBackKey = true);
     // Texts by what their names begin with: KEY_TITLE, KEY_MESSAGE and those of the buttons.
     void write(const std::string& key, Buttons buttons);
-    static void showParty(const Icons& icons, const Party& party);
 
     State state = State::INIT;
     SystemSeKind decideSound = SystemSeKind::DECIDE;

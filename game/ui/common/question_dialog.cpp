@@ -1,33 +1,41 @@
-#include "game/party/party_dialog.h"
+#include "game/ui/common/question_dialog.h"
+#include "engine/core/log.h"
 #include "engine/view/label.h"
 #include "game/common/ui/android_back_key_manager.h"
 #include "game/masterdata/localization_manager.h"
-#include "game/party/party_list_view_item.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/parts/ui_common_button.h"
 
 namespace game {
-FIELDS(PartyDialog, titleLabel, messageLabel, decideLabel, cancelLabel, closeLabel, decideButton, cancelButton,
+FIELDS(QuestionDialog, titleLabel, messageLabel, decideLabel, cancelLabel, closeLabel, decideButton, cancelButton,
        closeButton)
-CALLABLE(PartyDialog, OnClickDecide, OnClickCancel, OnClickClose)
+CALLABLE(QuestionDialog, OnClickDecide, OnClickCancel, OnClickClose)
 
-void PartyDialog::Init() {
+void QuestionDialog::Init() {
     for (auto label : {titleLabel, messageLabel, decideLabel, cancelLabel, closeLabel}) show(label, {});
     state = State::INIT;
     gameObject().isActive(false);
     BaseDialog::Init();
 }
-bool PartyDialog::begin(CallbackFunc callback) {
-    if (state != State::INIT && state != State::CLOSE) return false;
-    callbackFunc = std::move(callback);
+void QuestionDialog::ask(CallbackFunc callback, const std::function<void()>& fill, MaskType mask) {
+    if (state != State::INIT && state != State::CLOSE) {
+        if (callback) callback(false);
+        return;
+    }
     gameObject().isActive(true);
-    return true;
-}
-void PartyDialog::openWindow() {
+    try {
+        fill();
+    } catch (const std::exception& failure) {
+        engine::log::error(gameObject().name() + " can't be shown: " + failure.what());
+        Init();
+        if (callback) callback(false);
+        return;
+    }
+    callbackFunc = std::move(callback);
     state = State::OPEN;
-    BaseDialog::Open([this] { state = State::INPUT; }, MaskType::CLEAR);
+    BaseDialog::Open([this] { state = State::INPUT; }, mask);
 }
-void PartyDialog::Close(Callback callback) {
+void QuestionDialog::Close(Callback callback) {
     closeCallbackFunc = std::move(callback);
     state = State::CLOSE;
     BaseDialog::Close([this] {
@@ -35,14 +43,14 @@ void PartyDialog::Close(Callback callback) {
         callOnce(closeCallbackFunc);
     });
 }
-void PartyDialog::answer(SystemSeKind sound, bool isDecide) {
+void QuestionDialog::answer(SystemSeKind sound, bool isDecide) {
     if (state != State::INPUT) return;
     state = State::SELECTED;
     SoundManager::playSystemSe(sound);
     if (auto callback = std::exchange(callbackFunc, nullptr)) callback(isDecide);
 }
 
-void PartyDialog::setButtons(Buttons buttons, bool hasBackKey) {
+void QuestionDialog::setButtons(Buttons buttons, bool hasBackKey) {
     if (buttons == Buttons::AsBefore) return;
     bool isQuestion = buttons == Buttons::DecideAndCancel;
     auto set = [](UICommonButton* button, bool isShown) {
@@ -56,16 +64,12 @@ void PartyDialog::setButtons(Buttons buttons, bool hasBackKey) {
     auto back = isQuestion ? cancelButton.get() : closeButton.get();
     if (hasBackKey && back) closeBtnObject(&back->gameObject());
 }
-void PartyDialog::write(const std::string& key, Buttons buttons) {
+void QuestionDialog::write(const std::string& key, Buttons buttons) {
     auto text = [&](const char* part) { return LocalizationManager::Get(key + part); };
     show(titleLabel, text("_TITLE"));
     show(messageLabel, text("_MESSAGE"));
     if (buttons == Buttons::CloseOnly) return show(closeLabel, text("_CLOSE"));
     show(decideLabel, text("_DECIDE"));
     show(cancelLabel, text("_CANCEL"));
-}
-void PartyDialog::showParty(const Icons& icons, const Party& party) {
-    for (size_t i = 0; i < icons.size(); ++i)
-        icons[i].SetItem(party->GetMember(int32_t(i)), PartyOrganizationConfirmItemDraw::DispMode::VALID);
 }
 }
