@@ -9,7 +9,9 @@
 #include "engine/view/pointer.h"
 #include "engine/view/screen.h"
 #include "engine/view/window.h"
+#include "game/boot/management_manager.h"
 #include "game/common/settings.h"
+#include "game/hub/terminal_scene_component.h"
 #include "game/publisher/desktop_platform.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include <algorithm>
@@ -145,16 +147,17 @@ bool Journey::isOpen(const GameObject& o) {
 }
 
 std::vector<GameObject*> Journey::all(const std::string& what) {
-    std::vector<GameObject*> named, written;
+    std::vector<GameObject*> named, written, whole;
     auto look = [&](auto& self, GameObject& o) -> void {
         if (!o.isActive()) return;
         if (isCalledPath(o, what) && isVisible(o)) named.push_back(&o);
         auto label = o.get<Label>();
-        if (label && label->text().find(what) != std::string::npos && label->isVisible()) written.push_back(&o);
+        if (label && label->text().find(what) != std::string::npos && label->isVisible())
+            (label->text() == what ? whole : written).push_back(&o);
         for (auto child : o.children()) self(self, *child);
     };
     for (auto root : world().roots()) look(look, *root);
-    auto& found = named.empty() ? written : named;
+    auto& found = !named.empty() ? named : !whole.empty() ? whole : written;
     std::erase_if(found, [](auto o) { return !o->children().empty() ? false : !isOnScreen(pixelsOf(*o)); });
     return found;
 }
@@ -270,6 +273,10 @@ void Journey::pressBack() {
 void Journey::open() {
     if (!Scenes::open("Init")) fail("the first scene can't be opened");
 }
+void Journey::restart() {
+    game::ManagementManager::reboot();
+    frame();
+}
 void Journey::enterHub(Line line) {
     open();
     tap("TitleScene/tapArea", line);
@@ -284,13 +291,34 @@ void Journey::skipStory(Line line) {
     tap("ScriptManager/skipButton", line);
     tap("ScriptSkipDialog/DecideButton", line);
 }
+static bool isAtHub() {
+    auto hub = game::TerminalSceneComponent::Instance();
+    return hub && hub->IsTerminalListAreaWait();
+}
 void Journey::readNews(Line line) {
     waitUntil(
         [&] {
             for (auto close : {"NotificationDialog/OkBtn", "WebViewManager/CloseButton"})
                 if (canTouch(close)) tap(close, line);
-            return canTouch("QuestBoardListViewObject");
+            return isAtHub() && canTouch("QuestBoardListViewObject");
         },
         "the hub's list", line);
+}
+void Journey::returnToHub(Line line) {
+    double next = 0;
+    waitUntil(
+        [&] {
+            if (isAtHub() && canTouch("QuestBoardListViewObject")) return true;
+            if (world().clock.realTime < next) return false;
+            next = world().clock.realTime + 0.5;
+            for (auto way : {"NotificationDialog/OkBtn", "ScriptManager/skipButton", "ScriptSkipDialog/DecideButton"})
+                if (canTouch(way)) {
+                    tap(way, line);
+                    return false;
+                }
+            pressBack();
+            return false;
+        },
+        "the way back to the hub", line);
 }
 }

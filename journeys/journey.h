@@ -35,9 +35,11 @@ struct Journey : testing::Test {
     ~Journey() override;
 
     // ---- acts
-    void open(); // starts the client
+    void open();    // starts the client
+    void restart(); // ends it and starts it anew, as far as a process can
     void enterHub(Line line = Line::current());
-    void readNews(Line line = Line::current()); // closes what the hub tells, until its list can be touched
+    void readNews(Line line = Line::current());    // closes what the hub tells, until its list can be touched
+    void returnToHub(Line line = Line::current()); // from wherever he is, by its buttons and the back key
     void skipStory(Line line = Line::current());
     void tap(const std::string& what, Line line = Line::current());
     void tap(GameObject& object, Line line = Line::current());

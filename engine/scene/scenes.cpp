@@ -45,6 +45,7 @@ Ref<Scenes::Loading> Scenes::load(std::string name) {
     });
     return loading;
 }
+bool Scenes::exists(const std::string& name) { return find(name) || !readContent("scenes/" + name + ".txt").empty(); }
 GameObject* Scenes::find(std::string_view name) {
     for (auto root : world().roots()) {
         if (root->name() == name) return root;

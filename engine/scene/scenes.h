@@ -19,6 +19,7 @@ public:
     };
     static Ref<Loading> load(std::string name);       // over several frames; its components wake in the last of them
     static GameObject* open(const std::string& name); // at once: for tools and tests
+    static bool exists(const std::string& name);      // it is loaded, or can be
 
     static GameObject* find(std::string_view name); // a loaded one, shown or hidden
     static void unload(GameObject& root);           // at the end of the frame

@@ -79,6 +79,7 @@ void ProgressBar::forceUpdate() {
     int32_t axis = isHorizontal() ? 0 : 1;
     if (foreground) {
         auto sprite = dynamic_cast<Sprite*>(foreground.get());
+        if (sprite && track() == sprite) sprite->form(Sprite::Form::Filled); // nothing behind it tells the whole length
         if (sprite && sprite->form() == Sprite::Form::Filled) {
             sprite->fillDirection(axis ? Sprite::Fill::Vertical : Sprite::Fill::Horizontal);
             sprite->isFillInverted(isInverted());

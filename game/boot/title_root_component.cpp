@@ -1,6 +1,5 @@
 #include "game/boot/title_root_component.h"
 #include "engine/core/log.h"
-#include "engine/device/device.h"
 #include "engine/view/collider.h"
 #include "engine/view/label.h"
 #include "engine/view/popup_list.h"
@@ -29,6 +28,7 @@
 #include "game/shop/age_verification_menu.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/common/triple_button_dlg_component.h"
+#include "game/ui/common/web_view_manager.h"
 #include "game/ui/list/list_view_sort.h"
 #include "game/ui/list/ui_line_input.h"
 #include "game/userdata/seen_records.h"
@@ -97,20 +97,25 @@ void TitleRootComponent::OnClickTitle() {
     run(enter());
 }
 
-// Reading them opens their page; the question stays. Without windows nobody can refuse.
+// Reading them opens their page, and the question stays. Without windows nobody can refuse.
 static Pause termsAnswered(std::shared_ptr<std::optional<bool>> answer) {
     using Clicked = TripleButtonDlgComponent::ResultClicked;
+    using Page = NetworkManager::WebViewAddressType;
     auto ui = CommonUI::Instance();
     if (!ui) *answer = true;
+    auto hear = [answer, ui](auto& again, Clicked clicked) -> void {
+        if (clicked != Clicked::MIDDLE) {
+            *answer = clicked == Clicked::RIGHT;
+            return;
+        }
+        WebViewManager::OpenView(textOf("WEB_VIEW_TITLE_TERMS_OF_USE"), NetworkManager::getWebViewAddress(Page::TERMS),
+                                 nullptr);
+        ui->setCallbackTripleButtonDlg([again](Clicked clicked) { again(again, clicked); }); // it tells one tap
+    };
     if (ui)
         ui->OpenTripleButtonDlg(textOf("TITLE_TERMS"), textOf("TITLE_TERMS_MESSAGE"), textOf("TITLE_TERMS_DECLINE"),
-                                textOf("TITLE_TERMS_READ"), textOf("TITLE_TERMS_ACCEPT"), [answer](Clicked clicked) {
-                                    if (clicked == Clicked::MIDDLE)
-                                        engine::Device::get().openUrl(NetworkManager::getWebViewAddress(
-                                            NetworkManager::WebViewAddressType::TERMS));
-                                    else
-                                        *answer = clicked == Clicked::RIGHT;
-                                });
+                                textOf("TITLE_TERMS_READ"), textOf("TITLE_TERMS_ACCEPT"),
+                                [hear](Clicked clicked) { hear(hear, clicked); });
     return until([answer] { return answer->has_value(); });
 }
 

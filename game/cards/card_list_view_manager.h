@@ -38,7 +38,6 @@ public:
     Ptr<GameObject> warningBase;
     Ptr<FlashingIconComponent> warningIcon;
     Ptr<Label> warningMessageLabel;
-    Ptr<UIIconLabel> info3IconLabel;
     Ptr<DragSelectComponent> dragSelect; // the number of a picked row
 
     virtual void show();
@@ -88,7 +87,6 @@ public:
         int32_t id;
     };
     WantedBonus Bonus() const;
-    virtual bool isDimmed(const Row&) const { return false; } // can't be chosen now
 
     GameObject& build() override;
     void wake() override;
@@ -105,7 +103,6 @@ protected:
     void finish(int32_t room = -1); // that the player has for such cards; below 0 it isn't shown
     void SetObjectItem(ListViewObject& obj, ListViewItem& item) override;
     void SetSortButtonImage() override;
-    bool isBaseItem(const ListViewItem& item) const override { return static_cast<const Row&>(item).IsBase(); }
 
     struct Bonuses { // what the bonus button steps through
         Ids events, servantFilters, campaigns;

@@ -85,12 +85,17 @@ void CharaGraphListMenu::showStatusOf(CardListViewItem& row) {
     set(State::SHOW_STATUS);
     constexpr auto Kind = ServantStatusDialog::Kind::NORMAL;
     auto ui = CommonUI::Instance();
-    std::function<void(bool, bool, int32_t)> ended = whileAlive(
-        [this](bool isModify, bool isChanged, int32_t questId) { EndShowStatus(isModify, isChanged, questId); });
+    std::function<void(bool)> ended = whileAlive([this](bool isModify) { EndShowStatus(isModify, false, 0); });
     if (row.IsCommandCode())
         ui->OpenServantStatusDialog(Kind, row.UserCommandCode(), ended);
-    else
+    else if (row.IsServantEquip())
         ui->OpenServantStatusDialog(Kind, row.UserServant(), ended);
+    else
+        ui->OpenServantStatusDialog(
+            Kind, row.UserServant(),
+            [end = whileAlive([this](bool isModify, bool isChanged, int32_t questId) {
+                 EndShowStatus(isModify, isChanged, questId);
+             })](bool isModify, bool isChanged, int32_t questId) mutable { end(isModify, isChanged, questId); });
 }
 void CharaGraphListMenu::EndShowStatus(bool isModify, bool isIndividualityChanged, int32_t questId) {
     if (isModify) servantListViewManager->ModifyList();

@@ -301,7 +301,6 @@ void ScrPlayerStatus::OpenMasterMission(Callback callback, int32_t tab) {
         });
     });
     ui->OpenMasterMission(closed, whileAlive([this] { mfSetIsUpdate(true); }), Tab(tab));
-    if (!ui->IsActive_MasterMission()) return closed(false); // it can't be shown: the hub goes on
     if (hub()) hub()->SetDispStandServant(false);
 }
 void ScrPlayerStatus::showMissions() { // with a reward to fetch

@@ -20,6 +20,12 @@ static float rate(float each) { return OptionManager::GetHighFPS() ? each / 2 : 
 void StandFigureSlideComponent::wake() {
     SetLocalPositionY(this, BASE_POS_Y);
     SetEnable(true);
+    // A tap there calls the figure back too, so the place that takes it doesn't leave with the figure.
+    if (!mBtnColl || !gameObject().parent()) return;
+    auto& place = mBtnColl->gameObject();
+    auto inFrame = place.localPosition() + Vec3(FRAME_IN_POS_X, BASE_POS_Y, 0);
+    place.parent(gameObject().parent());
+    place.localPosition(inFrame);
 }
 void StandFigureSlideComponent::SetEnable(bool is_enable) {
     mIsEnable = is_enable;

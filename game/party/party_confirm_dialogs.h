@@ -1,12 +1,11 @@
 #pragma once
 // What the party's scene asks before it changes or starts something, and why it refuses. Kinds choose the words.
+#include "game/party/party_dialog.h"
 #include "game/party/party_list_view_item.h"
-#include "game/party/party_organization_confirm_item_draw.h"
-#include "game/ui/common/question_dialog.h"
 
 namespace game {
 // One party.
-class PartyOrganizationConfirmDeckMenu : public QuestionDialog {
+class PartyOrganizationConfirmDeckMenu : public PartyDialog {
 public:
     enum class Kind : int32_t {
         CANCEL,
@@ -33,15 +32,15 @@ public:
         START_RESTRICTION
     };
     Ptr<Label> nameLabel;
-    PartyIcons memberObjectList{6};
-    void Open(Kind kind, const Ref<PartyListViewItem>& partyItem, CallbackFunc callback);
+    Icons memberObjectList{6};
+    void Open(Kind kind, const Party& partyItem, CallbackFunc callback);
     void Init() override;
     PartyOrganizationConfirmDeckMenu() { decideSound = SystemSeKind::DECIDE2; }
     COMPONENT(PartyOrganizationConfirmDeckMenu)
 };
 
 // A party as it is being changed, and as it was.
-class PartyOrganizationConfirmDeck2Menu : public QuestionDialog {
+class PartyOrganizationConfirmDeck2Menu : public PartyDialog {
 public:
     enum class Kind : int32_t {
         CANCEL,
@@ -55,59 +54,57 @@ public:
         START_COST_OVER
     };
     Ptr<Label> memberTitleLabel, baseTitleLabel;
-    PartyIcons memberObjectList{6}, baseObjectList{6};
-    void Open(Kind kind, const Ref<PartyListViewItem>& basePartyItem, const Ref<PartyListViewItem>& partyItem,
-              CallbackFunc callback);
+    Icons memberObjectList{6}, baseObjectList{6};
+    void Open(Kind kind, const Party& basePartyItem, const Party& partyItem, CallbackFunc callback);
     void Init() override;
     COMPONENT(PartyOrganizationConfirmDeck2Menu)
 };
 
 // From one party onto another.
-class PartyOrganizationConfirmCopyMenu : public QuestionDialog {
+class PartyOrganizationConfirmCopyMenu : public PartyDialog {
 public:
     enum class Kind : int32_t { COPY };
     Ptr<Label> baseDeckTitleLabel, editDeckTitleLabel;
-    PartyIcons baseDeckObject{6}, editDeckObject{6};
-    void Open(Kind kind, const Ref<PartyListViewItem>& basePartyItem, const Ref<PartyListViewItem>& editPartyItem,
-              CallbackFunc callback);
+    Icons baseDeckObject{6}, editDeckObject{6};
+    void Open(Kind kind, const Party& basePartyItem, const Party& editPartyItem, CallbackFunc callback);
     void Init() override;
     PartyOrganizationConfirmCopyMenu() { decideSound = SystemSeKind::DECIDE2; }
     COMPONENT(PartyOrganizationConfirmCopyMenu)
 };
 
 // The quest puts a servant into a costume.
-class PartyOrganizationConfirmCostumeMenu : public QuestionDialog {
+class PartyOrganizationConfirmCostumeMenu : public PartyDialog {
 public:
     enum class Kind : int32_t { FIX_COSTUME };
     Ptr<GameObject> supportMemberBase;
-    PartyIcons memberObjectList{1};
+    Icons memberObjectList{1};
     void Open(Kind kind, const Ref<PartyOrganizationListViewItem>& item, std::function<void()> callback);
     COMPONENT(PartyOrganizationConfirmCostumeMenu)
 };
 
 // The servants that the quest asks for.
-class PartyOrganizationConfirmMyServantMenu : public QuestionDialog {
+class PartyOrganizationConfirmMyServantMenu : public PartyDialog {
 public:
     enum class Kind : int32_t { START_RESTICTION_FIXED_MY_SERVANT_POSITION, START_RESTICTION_FIXED_MY_SERVANT_SINGLE };
     Ptr<GameObject> supportMemberBase;
-    PartyIcons memberObjectList{6};
+    Icons memberObjectList{6};
     void Open(Kind kind, const Ref<EventUpValSetupInfo>& setupInfo,
               const Ref<QuestRestrictionInfo>& questRestrictionInfo, CallbackFunc callback);
     COMPONENT(PartyOrganizationConfirmMyServantMenu)
 };
 
 // The supports whose places the quest fixes.
-class PartyOrganizationConfirmSupportMenu : public QuestionDialog {
+class PartyOrganizationConfirmSupportMenu : public PartyDialog {
 public:
     enum class Kind : int32_t { START_RESTICTION_FIXED_SUPPORT_POSITION };
     Ptr<GameObject> supportMemberBase;
-    PartyIcons supportMemberObjectList{6};
-    void Open(Kind kind, const Ref<PartyListViewItem>& partyItem, const Ref<EventUpValSetupInfo>& setupInfo,
+    Icons supportMemberObjectList{6};
+    void Open(Kind kind, const Party& partyItem, const Ref<EventUpValSetupInfo>& setupInfo,
               const Ref<QuestRestrictionInfo>& questRestrictionInfo, CallbackFunc callback);
     COMPONENT(PartyOrganizationConfirmSupportMenu)
 };
 
-class PartyOrganizationConfirmMenu : public QuestionDialog {
+class PartyOrganizationConfirmMenu : public PartyDialog {
 public:
     enum class Kind : int32_t { NONE, BOOST_ITEM_USE };
     static constexpr int32_t DETAIL_FONT_SIZE = 30, DETAIL_FONT_SIZE_FRIEND_CHOCOLATE = 20;
@@ -116,7 +113,7 @@ public:
 };
 
 // ---- smaller ones
-class PartyOrganizationRemoveSelectMenu : public QuestionDialog { // what to do with a party as a whole
+class PartyOrganizationRemoveSelectMenu : public PartyDialog { // what to do with a party as a whole
 public:
     enum class ResultKind : int32_t { CANCEL, DECK_COPY, REMOVE_ALL, INIT_ALL, REMOVE_EQUIP, CHANGE_NAME };
     using ChoiceFunc = std::function<void(ResultKind result)>;
@@ -124,8 +121,7 @@ public:
     Ptr<UICommonButton> copyButton, removeAllButton, initAllButton, removeEquipButton, changeNameButton;
 
     std::string closeBtnPath() const override { return "BaseWindow/CancelButton"; }
-    void Open(const Ref<PartyListViewItem>& partyItem, bool isEnableCopy,
-              ChoiceFunc callback); // also again, after a choice
+    void Open(const Party& partyItem, bool isEnableCopy, ChoiceFunc callback); // also again, after a choice
     bool isStateSelected() const { return state == State::SELECTED; }
     void Init() override;
     void OnClickCopy() { choose(ResultKind::DECK_COPY); }
@@ -141,25 +137,25 @@ private:
     ChoiceFunc choiceFunc;
 };
 
-class PartyOrganizationRestrictionHelpDialog : public QuestionDialog { // explains one of the quest's rules
+class PartyOrganizationRestrictionHelpDialog : public PartyDialog { // explains one of the quest's rules
 public:
     Ptr<Label> messageDeckLabel; // above the servants that the rule names
     Ptr<GameObject> supportMemberBase;
-    PartyIcons supportMemberObjectList{6};
-    void Open(const Ref<PartyListViewItem>& partyItem, int32_t type, const std::string& message,
+    Icons supportMemberObjectList{6};
+    void Open(const Party& partyItem, int32_t type, const std::string& message,
               const Ref<EventUpValSetupInfo>& setupInfo, const Ref<QuestRestrictionInfo>& questRestrictionInfo,
               CallbackFunc callback);
     void Init() override;
     COMPONENT(PartyOrganizationRestrictionHelpDialog)
 };
 
-class PartyOrganizationCommandCardMenu : public QuestionDialog { // cards of the front line beside the chart of classes
+class PartyOrganizationCommandCardMenu : public PartyDialog { // cards of the front line beside the chart of classes
 public:
     enum class Kind : int32_t { NORMAL };
-    PartyIcons memberObjectList{3};
+    Icons memberObjectList{3};
     Ptr<Sprite> classChartSprite;
     std::string closeBtnPath() const override { return "BaseWindow/CloseButton"; }
-    void Open(Kind kind, const Ref<PartyListViewItem>& partyItem, std::function<void(int32_t result)> callback);
+    void Open(Kind kind, const Party& partyItem, std::function<void(int32_t result)> callback);
     void OnClickCancel() { answer(SystemSeKind::DECIDE, false); }
     COMPONENT(PartyOrganizationCommandCardMenu)
 };

@@ -185,7 +185,7 @@ void PartyOrganizationRootComponent::beginFinish() {
     partyOrganizationChangeMenu->Init();
     partyOrganizationMenu->Init();
     partyServantSelectMenu->Init();
-    for (auto dialog : std::initializer_list<QuestionDialog*>{
+    for (auto dialog : std::initializer_list<PartyDialog*>{
              operationConfirmMenu, operationConfirmDeckMenu, operationConfirmDeck2Menu,
              partyOrganizationConfirmSupportMenu, partyOrganizationConfirmMyServantMenu,
              partyOrganizationConfirmCostumeMenu, partyOrganizationConfirmCopyMenu, operationCommandCardMenu,

@@ -1,32 +1,47 @@
 #pragma once
-// The choice of a servant for one place of a party. A tap chooses, a long press shows the servant's status; in further
-// tabs many are locked or marked at once. It tells who was chosen and changes no party.
-#include "game/cards/card_mark_tabs.h"
+// The choice of a servant for one place of a party. A tap chooses, a long press shows the servant's status.
 #include "game/party/party_servant_list_view_item.h"
 #include "game/ui/common/base_menu.h"
+#include "game/ui/list/list_view_manager.h"
 
 namespace game {
+class ServantFaceIconComponent;
 class ServantClassCompatibilityIconComponent;
 
-class PartyServantListViewObject : public CardListViewObject {
+class PartyServantListViewObject : public ListViewObject {
 public:
+    Ptr<ServantFaceIconComponent> servantFaceIcon;
     Ptr<ServantClassCompatibilityIconComponent> servantClassCompatibilityIcon;
-    Ptr<Label> partyLabel; // the place in the party
-    void show() override;
+    Ptr<Sprite> maskSprite, partySprite;
+    Ptr<Label> partyLabel, messageLabel;
+    void show(PartyServantListViewItem& row);
+    void OnLongPress();
+    void wake() override;
     COMPONENT(PartyServantListViewObject)
 };
 
-class PartyServantListViewManager : public CardListViewManager {
+class PartyServantListViewManager : public ListViewManager {
 public:
+    using Chosen = std::function<void(const PartyServantListViewItem& row)>;
     Ptr<Label> selectCostLabel;
     void CreateList(const Ref<PartyListViewItem>& partyItem, int32_t num, bool isTutorial,
                     const Ref<EventUpValSetupInfo>& setupInfo, const Ref<QuestRestrictionInfo>& questRestrictionInfo);
-    // For a new player: the newest servant that stands in no party, among those in view; nothing without one.
-    PartyServantListViewObject* newcomer() const;
+    void DestroyList();
+    void listen(Chosen tapped, Chosen held); // until the next tap; nothing: taps are ignored
+    void hold(const PartyServantListViewItem& row);
+    void refresh(int64_t userSvtId); // after its status was changed
+    void OnClickListView(ListViewObject* cell);
+    void OnClickSortKind();
+    void OnClickSortAscendingOrder();
     COMPONENT(PartyServantListViewManager)
 
+protected:
+    void SetObjectItem(ListViewObject& obj, ListViewItem& item) override;
+    void SetSortButtonImage() override;
+    bool isBaseItem(const ListViewItem& item) const override;
+
 private:
-    void showCost(const PartyListViewItem& party, const Ref<QuestRestrictionInfo>& rules);
+    Chosen tapped, held;
 };
 
 class PartyServantSelectMenu : public BaseMenu {
@@ -37,7 +52,7 @@ public:
     using CallbackFunc = std::function<void(ResultKind result, const PartyServantListViewItem* item)>;
 
     Wired<PartyServantListViewManager> partyServantListViewManager;
-    Wired<CardMarkTabs> markTabs;
+    Ptr<Label> explanationLabel;
 
     void Init();
     void Open(const Ref<PartyListViewItem>& partyItem, int32_t num, TutorialMode tutorialMode,
@@ -47,15 +62,11 @@ public:
     COMPONENT(PartyServantSelectMenu)
 
 private:
-    using Row = PartyServantListViewItem;
-    void set(State next); // the list takes taps in INPUT
-    void choose(const Row& row);
-    void showStatus(const Row& row);
-    void pointAtNewcomer();
-
+    void takeTaps();
+    void choose(const PartyServantListViewItem& row);
+    void showStatus(const PartyServantListViewItem& row);
     State state = State::INIT;
     CallbackFunc callbackFunc;
-    Ref<Row> only; // whom a guide points at
-    bool isSceneForEditing = false;
+    Callback closeCallbackFunc;
 };
 }

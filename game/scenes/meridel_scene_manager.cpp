@@ -4,6 +4,7 @@
 #include "engine/scene/scenes.h"
 #include "game/assets/atlas_manager.h"
 #include "game/effect/common_effect_manager.h"
+#include "game/masterdata/localization_manager.h"
 #include "game/ui/common/common_ui.h"
 #include <algorithm>
 
@@ -15,6 +16,23 @@ static std::string nameOf(SceneList::Type type) {
     return name ? name : "";
 }
 static SceneRootComponent* rootOf(GameObject* scene) { return scene ? scene->getBelow<SceneRootComponent>() : nullptr; }
+static bool isThere(const std::string& scene) {
+    if (Scenes::exists(scene)) return true;
+    if (auto ui = CommonUI::Instance()) {
+        ui->OpenNotBuiltDialog(scene);
+        if (ui->maskFadeIsDisp()) ui->maskFadein(MeridelSceneManager::DEFAULT_FADE_TIME); // who asked has made it dark
+    }
+    return false;
+}
+template<class F> static bool succeeds(const char* what, F step) { // one bad step is a failed step, not a dead game
+    try {
+        step();
+        return true;
+    } catch (const std::exception& failure) {
+        log::error(std::string("changing scenes, ") + what + ": " + failure.what());
+        return false;
+    }
+}
 
 // ---- changes
 bool MeridelSceneManager::begin(Change change, std::string scene, FadeType fade, Data data, bool fadeTimeSkip,
@@ -22,6 +40,7 @@ bool MeridelSceneManager::begin(Change change, std::string scene, FadeType fade,
     auto manager = Instance();
     bool isPop = change == Change::POP || change == Change::POP_RELEASE;
     if (!manager || manager->isChanging_ || (isPop ? manager->stack_.empty() : scene.empty())) return false;
+    if (!isPop && !game::isThere(scene)) return false;
     auto request = make<Request>();
     request->change = change;
     request->scene = std::move(scene);
@@ -61,10 +80,7 @@ void MeridelSceneManager::leave(Request& request) {
     auto change = request.change;
     if (now_) {
         auto& scene = now_->gameObject().root();
-        if (change == Change::PUSH)
-            now_->beginPause();
-        else
-            now_->beginFinish();
+        succeeds("leaving", [&] { change == Change::PUSH ? now_->beginPause() : now_->beginFinish(); });
         if (change == Change::PUSH) stack_.push_back(now_);
         if (change == Change::CLEAR || change == Change::TRANS || change == Change::PUSH)
             scene.isActive(false); // it stays loaded and is used again
@@ -77,7 +93,7 @@ void MeridelSceneManager::leave(Request& request) {
         auto root = stack_.back();
         stack_.pop_back();
         if (!root) continue;
-        root->beginFinish();
+        succeeds("leaving", [&] { root->beginFinish(); });
         Scenes::unload(root->gameObject().root());
     }
 }
@@ -91,20 +107,13 @@ void MeridelSceneManager::fadeOut(FadeType fade, float duration, std::function<v
 }
 
 Task MeridelSceneManager::run(Ref<Request> request) {
-    auto guarded = [](const char* what, auto step) { // one bad step is a failed step, not a dead game
-        try {
-            step();
-        } catch (const std::exception& failure) {
-            log::error(std::string("changing scenes, ") + what + ": " + failure.what());
-        }
-    };
     if (request->fade != FadeType::NONE) {
         auto isCovered = std::make_shared<bool>(false);
         fadeOut(request->fade, request->isFadeSkipped ? 0 : DEFAULT_FADE_TIME, [isCovered] { *isCovered = true; });
         co_await until([isCovered] { return *isCovered; });
     }
     Ptr<GameObject> left = now_ ? &now_->gameObject().root() : nullptr;
-    guarded("leaving", [&] { leave(*request); });
+    leave(*request);
     co_await nextFrame();
     bool isFreeing = request->change == Change::RELEASE || request->change == Change::POP_RELEASE;
     if (isFreeing) {
@@ -118,11 +127,10 @@ Task MeridelSceneManager::run(Ref<Request> request) {
     if (isPop) {
         now_ = stack_.back();
         stack_.pop_back();
+        auto name = getNowSceneName();
         if (now_) now_->gameObject().root().isActive(true);
         isChanging_ = false; // the root may start the next change at once
-        guarded("going on", [&] {
-            if (now_) now_->beginResume(request->data);
-        });
+        if (!now_ || !succeeds("going on", [&] { now_->beginResume(request->data); })) leadOut(name);
         co_return;
     }
     auto scene = Scenes::find(request->scene);
@@ -136,12 +144,24 @@ Task MeridelSceneManager::run(Ref<Request> request) {
     now_ = rootOf(scene);
     if (!now_) {
         log::error("there is no scene root in " + request->scene);
-        isChanging_ = false;
+        if (scene) Scenes::unload(*scene);
+        leadOut(request->scene);
         co_return;
     }
     scene->isActive(true);
     pending_ = request;
-    guarded("getting ready", [&] { now_->beginInitialize(); });
+    if (!succeeds("getting ready", [&] { now_->beginInitialize(); })) leadOut(request->scene);
+}
+// After a failure the player would stand before a dark screen: the hub comes instead, or the title when that failed.
+void MeridelSceneManager::leadOut(const std::string& failed) {
+    pending_ = nullptr;
+    isChanging_ = false;
+    auto way = failed == nameOf(SceneList::Type::Terminal) ? SceneList::Type::Title : SceneList::Type::Terminal;
+    bool isOver = failed == nameOf(SceneList::Type::Title) || !transitionSceneRefresh(way);
+    auto ui = CommonUI::Instance();
+    if (!ui) return;
+    ui->OpenNotificationDialogOnFade({}, LocalizationManager::Get("COMMON_SCREEN_FAILED"));
+    if (isOver) ui->maskFadein(DEFAULT_FADE_TIME);
 }
 
 void MeridelSceneManager::endInitialize(SceneRootComponent* root) {
@@ -150,7 +170,9 @@ void MeridelSceneManager::endInitialize(SceneRootComponent* root) {
     auto request = std::exchange(manager->pending_, nullptr);
     manager->isChanging_ = false; // several roots start the next change in beginStartUp
     if (!manager->now_) manager->now_ = root;
-    root->beginStartUp(request ? request->data : nullptr);
+    auto name = root->gameObject().root().name();
+    if (!succeeds("starting", [&] { root->beginStartUp(request ? request->data : nullptr); }))
+        return manager->leadOut(name);
     if (request && request->completion) request->completion();
 }
 
@@ -177,6 +199,7 @@ bool MeridelSceneManager::checkStackScene(SceneList::Type type) {
     return root && root->gameObject().root().name() == nameOf(type);
 }
 bool MeridelSceneManager::checkLoadedScene(SceneList::Type type) { return Scenes::find(nameOf(type)); }
+bool MeridelSceneManager::isThere(SceneList::Type type) { return game::isThere(nameOf(type)); }
 bool MeridelSceneManager::isBusy() {
     auto manager = Instance();
     return manager && manager->isChanging_;

@@ -15,7 +15,8 @@ public:
     static constexpr float DEFAULT_FADE_TIME = 0.2f;
     using Data = Ref<Record>;
 
-    // ---- changes. False: another change is under way, or there is no such scene, and nothing happens.
+    // ---- changes. False: another change is under way, or there is no such scene, which the player is told; nothing
+    // else happens. When a screen fails while it gets ready, the hub comes instead.
     static bool transitionScene(SceneList::Type type, FadeType fade = FadeType::DEFAULT, Data data = {}); // ends all
     static bool transitionScene(SceneList::Type type, std::function<void()> completion);
     static bool transitionScene(const std::string& sceneName);
@@ -36,6 +37,7 @@ public:
     static bool checkNowScene(SceneList::Type type);
     static bool checkStackScene(SceneList::Type type); // on top of the stack
     static bool checkLoadedScene(SceneList::Type type);
+    static bool isThere(SceneList::Type type); // a change to it can succeed; if not, the player is told
     static bool IsStackScene();
     static SceneRootComponent* GetStackedRootComponent();
     static bool isBusy();
@@ -67,6 +69,7 @@ private:
                       std::function<void()> completion = {});
     Task run(Ref<Request> request);
     void leave(Request& request);
+    void leadOut(const std::string& scene);
     static void unload(const std::function<bool(SceneRootComponent&)>& isMeant);
     static void afterUnload(std::function<void()> completion);
 

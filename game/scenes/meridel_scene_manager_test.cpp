@@ -1,3 +1,4 @@
+#include "engine/core/test_log.h"
 #include "engine/scene/layout.h"
 #include "engine/scene/scenes.h"
 #include "game/scenes/meridel_scene_manager.h"
@@ -17,7 +18,11 @@ public:
     void beginFinish() override { tell("finish"); }
     void beginPause() override { tell("pause"); }
     void beginResume(const Ref<Record>&) override { tell("resume"); }
-    void tell(const std::string& what) { told.push_back(gameObject().root().name() + " " + what); }
+    static inline std::string broken; // what throws
+    void tell(const std::string& what) {
+        told.push_back(gameObject().root().name() + " " + what);
+        if (told.back() == broken) throw std::runtime_error("broken");
+    }
     COMPONENT(TestSceneRoot)
 };
 FIELDS(TestSceneRoot)
@@ -25,7 +30,8 @@ FIELDS(TestSceneRoot)
 struct SceneManager : testing::Test {
     SceneManager() {
         told.clear();
-        for (auto scene : {"ShopScene", "FormationScene", "MyRoomScene"}) // without files: handed in as loaded ones
+        for (auto scene :
+             {"ShopScene", "FormationScene", "MyRoomScene", "TerminalScene"}) // without files: handed in as loaded ones
             world().addRoot(&buildTree(readLayout("TestSceneRoot", scene), scene)).isActive(false);
         world().addRoot(&buildTree(readLayout("MeridelSceneManager", "Init"), "Init"));
     }
@@ -65,5 +71,34 @@ TEST_F(SceneManager, ATransitionEndsAllThatWaitsBelow) {
     EXPECT_EQ(tellsOf([] { return MeridelSceneManager::transitionScene(SceneList::Type::MyRoom); }),
               (Lines{"FormationScene finish", "ShopScene finish", "MyRoomScene get ready", "MyRoomScene start"}));
     EXPECT_FALSE(MeridelSceneManager::IsStackScene());
+}
+
+// Whatever fails in a screen, the player stands in one that works, and can go on from there.
+TEST_F(SceneManager, ABrokenScreenLeadsToTheHub) {
+    using Manager = MeridelSceneManager;
+    EXPECT_FALSE(Manager::transitionScene("NoScene"));
+    EXPECT_FALSE(Manager::isBusy());
+    for (std::string step : {"get ready", "start"}) {
+        TestSceneRoot::broken = "ShopScene " + step;
+        tellsOf([] { return Manager::transitionScene(SceneList::Type::Shop); });
+        EXPECT_EQ(Manager::getNowSceneName(), "TerminalScene") << step;
+        world().addRoot(&buildTree(readLayout("TestSceneRoot", ""), "ShopScene")).isActive(false); // it was unloaded
+    }
+    for (std::string step : {"finish", "pause"}) {
+        TestSceneRoot::broken.clear();
+        tellsOf([] { return Manager::transitionScene(SceneList::Type::Shop); });
+        TestSceneRoot::broken = "ShopScene " + step;
+        tellsOf([=] {
+            return step == "pause" ? Manager::pushScene(SceneList::Type::MyRoom)
+                                   : Manager::transitionScene(SceneList::Type::MyRoom);
+        });
+        EXPECT_EQ(Manager::getNowSceneName(), "MyRoomScene") << step;
+    }
+    TestSceneRoot::broken = "ShopScene resume";
+    tellsOf([] { return Manager::popScene(); });
+    EXPECT_EQ(Manager::getNowSceneName(), "TerminalScene");
+    EXPECT_FALSE(Manager::isBusy());
+    TestSceneRoot::broken.clear();
+    takeLog();
 }
 }

@@ -84,14 +84,16 @@ void ServantStatusDialog::changeCommandCards() {
         ServantAssetLoadManager::getCommandCardLoadFolderNameDisp(mainInfo->SvtId(), mainInfo->CommandCardLimitCount());
     if (folder == cardLoadAsset) return redrawStatus(Rows::InitMode::COMMAND);
     releaseAsset(cardLoadAsset);
-    busy = BusySign(AssetManager::isNeedDownload(folder) ? ConnectMark::Mode::LOAD : ConnectMark::Mode::MASK);
+    auto hub = CommonUI::Instance();
+    auto mode = AssetManager::isNeedDownload(folder) ? ConnectMark::Mode::LOAD : ConnectMark::Mode::MASK;
+    if (hub) hub->SetLoadMode(mode);
     cardLoadAsset = folder;
     auto end = whileAlive([this](auto&) {
-        busy = {};
+        if (auto hub = CommonUI::Instance()) hub->SetLoadMode(ConnectMark::Mode::DEFAULT);
         if (!cardLoadAsset.empty()) redrawStatus(Rows::InitMode::COMMAND);
     });
     if (AssetManager::loadAssetStorage(folder, end)) return;
-    busy = {};
+    if (hub) hub->SetLoadMode(ConnectMark::Mode::DEFAULT);
     cardLoadAsset.clear();
     redrawStatus(Rows::InitMode::COMMAND);
 }

@@ -41,17 +41,19 @@ bool ServantStatusDialog::StartBattleLoad() {
     return true;
 }
 void ServantStatusDialog::loadFigure(const std::string& folder, Callback loaded) {
-    busy = BusySign(AssetManager::isNeedDownload(folder) ? ConnectMark::Mode::LOAD : ConnectMark::Mode::MASK);
+    auto hub = CommonUI::Instance();
+    auto mode = AssetManager::isNeedDownload(folder) ? ConnectMark::Mode::LOAD : ConnectMark::Mode::MASK;
+    if (hub) hub->SetLoadMode(mode);
     battleLoadAsset = folder;
     isBattleResourceLoading = true;
     auto end = whileAlive([this, folder, loaded](auto&) {
         isBattleResourceLoading = false;
-        busy = {};
+        if (auto hub = CommonUI::Instance()) hub->SetLoadMode(ConnectMark::Mode::DEFAULT);
         if (battleLoadAsset == folder) loaded(); // else the dialog was closed
     });
     if (AssetManager::loadAssetStorage(folder, end)) return;
     isBattleResourceLoading = false;
-    busy = {};
+    if (hub) hub->SetLoadMode(ConnectMark::Mode::DEFAULT);
     battleLoadAsset.clear(); // the next visit tries again
     destroy(battleChr);
     battleChr = nullptr;

@@ -242,14 +242,17 @@ void ServantStatusDialog::SetProfileTabBadgeIcon() {
 }
 
 // ---- what the status tab shows and has to be loaded
+static void loadMode(ConnectMark::Mode mode) {
+    if (auto hub = CommonUI::Instance()) hub->SetLoadMode(mode);
+}
 void ServantStatusDialog::StartStatusLoad() {
     using Assets = ServantAssetLoadManager;
     statusLoadAsset = Assets::getStatusImageFolderName(mainInfo->SvtId(), mainInfo->LimitCount());
     cardLoadAsset = Assets::getCommandCardLoadFolderNameDisp(mainInfo->SvtId(), mainInfo->CommandCardLimitCount());
     bool isDownload = AssetManager::isNeedDownload(statusLoadAsset) || AssetManager::isNeedDownload(cardLoadAsset);
-    busy = BusySign(isDownload ? ConnectMark::Mode::LOAD : ConnectMark::Mode::MASK);
+    loadMode(isDownload ? ConnectMark::Mode::LOAD : ConnectMark::Mode::MASK);
     auto done = whileAlive([this] {
-        busy = {};
+        loadMode(ConnectMark::Mode::DEFAULT);
         if (!mainInfo) return;
         if (kind != Kind::COLLECTION_PROFILE) {
             statusTabListViewManager->SetMode(Rows::InitMode::STATUS);
@@ -259,10 +262,7 @@ void ServantStatusDialog::StartStatusLoad() {
         callLater("EndLoadInit", 0.1);
     });
     auto loadCards = whileAlive([this, done]() mutable {
-        if (!mainInfo) {
-            busy = {};
-            return;
-        }
+        if (!mainInfo) return loadMode(ConnectMark::Mode::DEFAULT);
         if (AssetManager::loadAssetStorage(cardLoadAsset, [done](auto&) mutable { done(); })) return;
         cardLoadAsset.clear();
         done();

@@ -48,14 +48,15 @@ bool ServantStatusDialog::StartVoiceLoad() {
     }
     if (requestVoiceDataList.empty()) return false;
     bool isDownload = AssetManager::isNeedDownload(requestVoiceDataList.front());
-    busy = BusySign(isDownload ? ConnectMark::Mode::LOAD : ConnectMark::Mode::MASK);
+    if (auto hub = CommonUI::Instance())
+        hub->SetLoadMode(isDownload ? ConnectMark::Mode::LOAD : ConnectMark::Mode::MASK);
     SetTabKind(TabKind::VOICE);
     if (!NetworkManager::IsRebootBlock()) loadNextVoice();
     return true;
 }
 void ServantStatusDialog::loadNextVoice() {
     if (requestVoiceDataList.empty()) {
-        busy = {};
+        if (auto hub = CommonUI::Instance()) hub->SetLoadMode(ConnectMark::Mode::DEFAULT);
         return;
     }
     loadVoiceData = requestVoiceDataList.front();

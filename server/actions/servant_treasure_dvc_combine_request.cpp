@@ -1,4 +1,3 @@
-#include "server/rules/campaigns.h"
 #include "server/rules/servants.h"
 #include "server/rules/wallet.h"
 
@@ -20,10 +19,8 @@ ANSWERS(action::ServantTreasureDvcCombine) {
         removeServant(call, id);
     }
     next = std::min(next, most);
-    for (auto lv = level; lv < next; ++lv) {
-        auto price = call.master.find("mstTreasureDeviceLv", {{"treaureDeviceId", device}, {"lv", lv}})["qp"];
-        payQp(call, withCampaigns(call, campaign::DeviceQp, base["svtId"], price));
-    }
+    for (auto lv = level; lv < next; ++lv)
+        payQp(call, call.master.find("mstTreasureDeviceLv", {{"treaureDeviceId", device}, {"lv", lv}})["qp"]);
     base.set("treasureDeviceLv1", next);
     refreshStatus(call, base);
     return {};

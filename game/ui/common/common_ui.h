@@ -148,7 +148,8 @@ public:
                                int32_t panel_depth = -1, int32_t maxLine = 0, int32_t messageFontSize = 0);
     void CloseLinkConfirmDialog(Callback callback = nullptr);
 
-    // ---- notices with one button. They close by themselves; `func` runs afterwards and may open the next one.
+    // ---- notices with one button. They close by themselves; `func` runs afterwards and may open the next one. One
+    // that comes while another is read waits for its turn.
     void OpenNotificationDialog(Text title, Text message, Callback func = nullptr, const NoticeOptions& options = {});
     void OpenNotificationDialogOnFade(Text title, Text message, Callback func = nullptr,
                                       const NoticeOptions& options = {});
@@ -159,6 +160,9 @@ public:
     void OpenNotificationDialog(Text title, Text message, F func, const NoticeOptions& options = {}) {
         openNotificationForAnswer(title, message, Answer(std::move(func)), options);
     }
+    // In place of a window or a screen that nobody has built yet: the player is told, then `closed` runs, which tells
+    // whoever asked for it that the player has cancelled.
+    void OpenNotBuiltDialog(Text operation, Callback closed = nullptr);
     void SelectNotificationDialog(bool result); // closes the notice, then runs what its opener gave
     void CloseNotificationDialog(Callback callback = nullptr);
     bool IsActive_NotifiDialog() const;
@@ -413,7 +417,7 @@ public:
                                                std::function<void(const std::string& message)> msgCallBack,
                                                Answer callback);            // goes before the callback
     void OpenSecretTreasureDeviceForSvtGet(int32_t svtId, Answer callback); // the same
-    void OpenPowerUp(Answer callback); // of the heroine, if the player has her; else nothing happens
+    void OpenPowerUp(Answer callback); // of the heroine; false at once when the player hasn't her
     void OpenPowerUp(const Ref<UserServantEntity>& usrSvtData, Answer callback); // both go after the callback
     void OpenCostumeCombineResult(const Ref<UserServantEntity>& baseSvt, int32_t costumeId, Text costumeName,
                                   Answer callback);
@@ -507,13 +511,15 @@ private:
 
     Ref<LoginResultData> mLoginResult;
     Callback closeNotificationCallback;
+    std::deque<Callback> waitingNotices;
+    void openNotice(Text title, Text message, Callback func, const Value& script, const NoticeOptions& options);
+    void openNextNotice();
     Callback logoMainCallback;
     Ptr<GameObject> maskParent; // where the fade mask hung before the logo took it
     int32_t maskDepth = 0;
     std::vector<Ptr<GameObject>> leftPlateList, rightPlateList;
     Ref<AssetData> costumeReleaseEffectAssetData, equipGetEffectAssetData;
     Ptr<game::MovieFileMerge> movieFileMerge_;
-    void tellNotBuilt(const char* operation, Callback cancelled);
     void openNotificationForAnswer(Text title, Text message, Answer func, const NoticeOptions& options);
 };
 }

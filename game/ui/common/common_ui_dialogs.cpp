@@ -1,4 +1,5 @@
 // The hub's questions, notices and tutorials.
+#include "engine/core/log.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/ui/common/common_confirm_dialog.h"
 #include "game/ui/common/common_ui_windows.h"
@@ -117,31 +118,58 @@ void CommonUI::CloseLinkConfirmDialog(Callback callback) { linkConfirmDialog->Cl
 
 // ---- notices
 void CommonUI::SelectNotificationDialog(bool) {
-    notifiDialog->Close(std::exchange(closeNotificationCallback, nullptr));
+    CloseNotificationDialog(std::exchange(closeNotificationCallback, nullptr));
+}
+void CommonUI::openNextNotice() {
+    if (waitingNotices.empty() || IsActive_NotifiDialog()) return;
+    auto next = std::move(waitingNotices.front());
+    waitingNotices.pop_front();
+    next();
 }
 void CommonUI::OpenNotificationDialog(Text title, Text message, Callback func, const NoticeOptions& options) {
-    closeNotificationCallback = std::move(func);
-    notifiDialog->Open(title, message, [this](bool isOk) { SelectNotificationDialog(isOk); }, options);
+    openNotice(title, message, std::move(func), {}, options);
 }
 void CommonUI::OpenNotificationDialogOnFade(Text title, Text message, Callback func, const NoticeOptions& options) {
-    OpenNotificationDialog(title, message, std::move(func), options);
-    notifiDialog->SetPanelDepth(DIALOG_ON_MASKFADE_DEPTH);
+    auto onFade = options;
+    onFade.depth = DIALOG_ON_MASKFADE_DEPTH;
+    OpenNotificationDialog(title, message, std::move(func), onFade);
 }
 void CommonUI::OpenNotificationDialogWithScript(Text title, Text message, Callback func, const Value& script,
                                                 const NoticeOptions& options) {
-    if (!script.isDictionary() || script.members().empty())
-        return OpenNotificationDialog(title, message, std::move(func),
-                                      {.depth = options.depth,
-                                       .maxLine = options.maxLine,
-                                       .canMaskTouchClose = options.canMaskTouchClose,
-                                       .sound = options.sound});
+    if (script.isDictionary() && !script.members().empty())
+        return openNotice(title, message, std::move(func), script, options);
+    openNotice(title, message, std::move(func), {},
+               {.depth = options.depth,
+                .maxLine = options.maxLine,
+                .canMaskTouchClose = options.canMaskTouchClose,
+                .sound = options.sound});
+}
+void CommonUI::openNotice(Text title, Text message, Callback func, const Value& script, const NoticeOptions& options) {
+    if (IsActive_NotifiDialog())
+        return waitingNotices.push_back([=, this, title = std::string(title), message = std::string(message)] {
+            openNotice(title, message, func, script, options);
+        });
     closeNotificationCallback = std::move(func);
-    notifiDialog->Open(title, message, [this](bool isOk) { SelectNotificationDialog(isOk); }, script, options);
+    auto close = [this](bool isOk) { SelectNotificationDialog(isOk); };
+    if (script)
+        notifiDialog->Open(title, message, close, script, options);
+    else
+        notifiDialog->Open(title, message, close, options);
+}
+void CommonUI::OpenNotBuiltDialog(Text operation, Callback closed) {
+    notBuilt(operation);
+    OpenNotificationDialogOnFade({}, LocalizationManager::Get("COMMON_NOT_BUILT"), std::move(closed),
+                                 {.canMaskTouchClose = true});
 }
 void CommonUI::openNotificationForAnswer(Text title, Text message, Answer func, const NoticeOptions& options) {
     notifiDialog->Open(title, message, func, options);
 }
-void CommonUI::CloseNotificationDialog(Callback callback) { notifiDialog->Close(std::move(callback)); }
+void CommonUI::CloseNotificationDialog(Callback callback) {
+    notifiDialog->Close([this, callback] {
+        callIfSet(callback); // which may open one itself
+        openNextNotice();
+    });
+}
 bool CommonUI::IsActive_NotifiDialog() const { return notifiDialog && notifiDialog->IsBusy(); }
 
 // ---- more to read

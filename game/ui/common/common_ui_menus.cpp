@@ -8,11 +8,11 @@
 #include "game/common/kinds/gift.h"
 #include "game/header/event_item_select_dlg.h"
 #include "game/masterdata/data_manager.h"
-#include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/servant/servant.h"
 #include "game/masterdata/tables/servant/servant_leader_info.h"
 #include "game/masterdata/tables/shop/bank_shop.h"
 #include "game/masterdata/tables/shop/gift.h"
+#include "game/masterdata/tables/shop/item.h"
 #include "game/party/party_list_view_item.h"
 #include "game/publisher/accounting_manager.h"
 #include "game/sound/sound_manager.h"
@@ -27,21 +27,18 @@
 #include "game/userdata/user_servant.h"
 
 namespace game {
-// ---- windows to come: who opens one hears, once the player has read it, that he has cancelled
-enum class Nothing { CANCEL };
-static Callback cancelled(std::function<void(bool)> callback) {
-    return [callback] {
+// Windows that nobody has built yet: the player is told so, and the opener hears that he has cancelled.
+enum class Cancelled : int32_t { FIRST, FRAME_SHORT = 3 };
+static void notYet(const char* operation, const std::function<void(AnyKind)>& callback,
+                   Cancelled result = Cancelled::FIRST) {
+    CommonUI::Instance()->OpenNotBuiltDialog(operation, [=] {
+        if (callback) callback(result);
+    });
+}
+static void notYet(const char* operation, const std::function<void(bool)>& callback) {
+    CommonUI::Instance()->OpenNotBuiltDialog(operation, [=] {
         if (callback) callback(false);
-    };
-}
-static Callback cancelled(std::function<void(AnyKind)> callback) {
-    return [callback] {
-        if (callback) callback(Nothing::CANCEL);
-    };
-}
-void CommonUI::tellNotBuilt(const char* operation, Callback cancelled) {
-    notBuilt(operation);
-    OpenNotificationDialog("", text("COMMON_NOT_OPEN_YET"), std::move(cancelled), {.canMaskTouchClose = true});
+    });
 }
 
 // ---- the hub's own
@@ -168,7 +165,7 @@ void CommonUI::CloseEquipGraphListMenu(Callback callback) { closeThenCall(equipG
 void CommonUI::OpenSupportServantEquipListMenu(
     const Ref<SupportServantData>&, int32_t classPos, const Ref<EventUpValSetupInfo>&,
     std::function<void(AnyKind, int32_t, const Ref<SupportServantEquipListViewItem>&)> callback) {
-    tellNotBuilt("SupportServantEquipListMenu.Open", [=] { callback(Nothing::CANCEL, classPos, nullptr); });
+    OpenNotBuiltDialog("SupportServantEquipListMenu.Open", [=] { callback(Cancelled::FIRST, classPos, nullptr); });
 }
 void CommonUI::CloseSupportServantEquipListMenu(Callback callback) { callIfSet(callback); }
 
@@ -200,20 +197,18 @@ void CommonUI::CloseServantBonusFilterSelectMenu(Callback callback) {
 
 // ---- buying and recovering
 void CommonUI::OpenServantFramePurchaseMenu(ResultCall callback, Callback) {
-    tellNotBuilt("ServantFramePurchaseMenu.Open", cancelled(callback));
+    notYet("ServantFramePurchaseMenu.Open", callback);
 }
 void CommonUI::CloseServantFramePurchaseMenu() {}
 void CommonUI::OpenServantEquipFramePurchaseMenu(ResultCall callback, Callback) {
-    tellNotBuilt("ServantEquipFramePurchaseMenu.Open", cancelled(callback));
+    notYet("ServantEquipFramePurchaseMenu.Open", callback);
 }
 void CommonUI::CloseServantEquipFramePurchaseMenu() {}
 void CommonUI::OpenSvtFrameShortDlg(int32_t, int32_t, AnyKind, bool, std::function<void(AnyKind)> callback) {
-    tellNotBuilt("ServantFrameShortDlgComponent.OpenShortSvt", cancelled(callback));
+    notYet("ServantFrameShortDlgComponent.OpenShortSvt", callback, Cancelled::FRAME_SHORT);
 }
-void CommonUI::CloseSvtFrameShortDlg(Callback callback) { callIfSet(callback); }
-void CommonUI::OpenStonePurchaseMenu(ResultCall callback, Callback) {
-    tellNotBuilt("StonePurchaseMenu.Open", cancelled(callback));
-}
+void CommonUI::CloseSvtFrameShortDlg(Callback closed) { callIfSet(closed); }
+void CommonUI::OpenStonePurchaseMenu(ResultCall callback, Callback) { notYet("StonePurchaseMenu.Open", callback); }
 void CommonUI::CloseStonePurchaseMenu() {}
 void CommonUI::OpenStonePurchaseReciveMenu(AnyKind result, Text) {
     using Result = AccountingManager::Result;
@@ -230,14 +225,14 @@ void CommonUI::OpenStonePurchaseReciveMenu(AnyKind result, Text) {
 }
 void CommonUI::EndBuyBankItemNotificationRecive() { notBuilt("StonePurchaseNotificationMenu.Close"); }
 void CommonUI::OpenUserGameActRecoverMenu(ResultCall callback, Callback) {
-    tellNotBuilt("UserGameActRecoverMenu.Open", cancelled(callback));
+    notYet("UserGameActRecoverMenu.Open", callback);
 }
 void CommonUI::CloseUserGameActRecoverMenu() {}
 void CommonUI::OpenApRecoverItemListDialog(int32_t, ResultCall callback, bool) {
-    tellNotBuilt("RecoverDlgComponent.OpenApRecvItemDlg", cancelled(callback));
+    notYet("RecoverDlgComponent.OpenApRecvItemDlg", callback);
 }
 void CommonUI::OpenRpRecoverItemListDialog(int32_t, ResultCall callback, bool) {
-    tellNotBuilt("RecoverDlgComponent.OpenRpRecvItemDlg", cancelled(callback));
+    notYet("RecoverDlgComponent.OpenRpRecvItemDlg", callback);
 }
 void CommonUI::CloseRecoverItemListDialog() {}
 void CommonUI::OpenEventItemSelectDialog(const Rows<ItemEntity>& items, Text title, Text detail, Callback opened,
@@ -247,21 +242,26 @@ void CommonUI::OpenEventItemSelectDialog(const Rows<ItemEntity>& items, Text tit
         .OpenDlg(items, title, detail, opened, selected, closeRequested, canMaskTouchClose);
 }
 void CommonUI::CloseEventItemListDialog() { closeThenCall(eventItemSelectDlgComp, nullptr); }
-void CommonUI::OpenItemDetailDialog(const Ref<ItemEntity>&, Answer callback) {
-    tellNotBuilt("ItemDetailInfoComponent.Open", cancelled(callback));
+void CommonUI::OpenItemDetailDialog(const Ref<ItemEntity>& item, Answer callback) { // until its window stands
+    OpenItemDetailDialog(item ? item->name : "", item ? item->detail : "", callback);
 }
-void CommonUI::OpenItemDetailDialog(Text, Text, Answer callback) {
-    tellNotBuilt("ItemDetailInfoComponent.OpenItemMsgInfo", cancelled(callback));
+void CommonUI::OpenItemDetailDialog(Text name, Text msg, Answer callback) {
+    notBuilt("ItemDetailInfoComponent.OpenItemMsgInfo");
+    OpenNotificationDialog(name, msg,
+                           [callback] {
+                               if (callback) callback(false);
+                           },
+                           {.canMaskTouchClose = true});
 }
 void CommonUI::CloseItemDetailDialog() {}
 
 // ---- presents, missions, profile
 void CommonUI::OpenUsrPresentList(bool, std::function<void(bool)> callback, Callback) {
-    tellNotBuilt("UserPresentBoxWindow.Open", cancelled(callback));
+    notYet("UserPresentBoxWindow.Open", callback);
 }
 void CommonUI::CloseUsrPresentList() {}
 void CommonUI::OpenPresentBoxNotificationMenu(const Rows<UserPresentBoxEntity>&, ResultCall callback) {
-    tellNotBuilt("PresentBoxNotificationMenu.Open", cancelled(callback));
+    notYet("PresentBoxNotificationMenu.Open", callback);
 }
 void CommonUI::ClosePresentBoxNotificationMenu() {}
 void CommonUI::OpenMasterMission(Answer callback, Callback redisp_act) {
@@ -269,23 +269,21 @@ void CommonUI::OpenMasterMission(Answer callback, Callback redisp_act) {
     OpenMasterMission(callback, redisp_act, Tab::NONE);
 }
 void CommonUI::OpenMasterMission(Answer callback, Callback, AnyKind) {
-    tellNotBuilt("MasterMissionComponent.Open", cancelled(callback));
+    notYet("MasterMissionComponent.Open", callback);
 }
 void CommonUI::CloseMasterMission() {}
 void CommonUI::OpenMissionRewardGetDialog(const Rows<GiftEntity>&, Text, Answer callback) {
-    tellNotBuilt("MissionRewardGetDialog.Open", cancelled(callback));
+    notYet("MissionRewardGetDialog.Open", callback);
 }
 void CommonUI::OpenMissionRewardGetDialog(const Ref<EventRewardSetEntity>&, Text, Answer callback) {
-    tellNotBuilt("MissionRewardGetDialog.Open", cancelled(callback));
+    notYet("MissionRewardGetDialog.Open", callback);
 }
 void CommonUI::CloseMissionRewardGetDialog() {}
 void CommonUI::OpenEventMissionListDialog(Text, Text, const Ref<EventDetailEntity>&, const Rows<EventMissionEntity>&,
-                                          Callback callback) {
-    tellNotBuilt("MissionListDlgComponent.OpenEventMissionListDialog", callback);
+                                          Callback closeCallBack) {
+    OpenNotBuiltDialog("MissionListDlgComponent.OpenEventMissionListDialog", closeCallBack);
 }
-void CommonUI::CloseEventMissionListDialog(Callback callback) { callIfSet(callback); }
-void CommonUI::OpenMasterProfile(Answer callback) {
-    tellNotBuilt("MstProfileComponent.ShowMstProfile", cancelled(callback));
-}
+void CommonUI::CloseEventMissionListDialog(Callback closeAct) { callIfSet(closeAct); }
+void CommonUI::OpenMasterProfile(Answer callback) { notYet("MstProfileComponent.ShowMstProfile", callback); }
 void CommonUI::CloseMasterProfile() {}
 }

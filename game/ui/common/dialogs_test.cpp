@@ -117,7 +117,7 @@ TEST_F(HubTest, WindowsAboveTheFadeGoBackToTheirDepths) {
     depth = notice.depth();
     hub.OpenNotificationDialogOnFade("", "");
     EXPECT_EQ(notice.depth(), CommonUI::DIALOG_ON_MASKFADE_DEPTH);
-    hub.OpenNotificationDialog("", "");
+    hub.SelectNotificationDialog(true);
     EXPECT_EQ(notice.depth(), depth);
 }
 
@@ -141,7 +141,10 @@ TEST_F(HubTest, ANoticeIsPlacedAsAsked) {
     EXPECT_EQ(y(notice.messageLabel), 30);
     EXPECT_EQ(y(notice.okBtnLabel), -1);
     EXPECT_EQ(notice.gameObject().child("Window/OkBtn")->localPosition().y, -150);
-    hub.OpenNotificationDialog("", "", nullptr, {.isLineDraw = true});
+    hub.OpenNotificationDialog("", "", nullptr, {.isLineDraw = true}); // waits until the first one is read
+    EXPECT_EQ(y(notice.messageLabel), 30);
+    hub.SelectNotificationDialog(true);
+    frames();
     EXPECT_EQ(y(notice.messageLabel), 5);
     EXPECT_EQ(notice.messageLabel->height(), 265);
 }

@@ -10,10 +10,12 @@
 #include "game/hub/scr_terminal_map.h"
 #include "game/hub/terminal_scene_component.h"
 #include "game/masterdata/data_manager.h"
+#include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/quest/quest.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
+#include "game/ui/common/common_ui.h"
 #include "game/ui/parts/ui_common_button.h"
 #include "game/userdata/friends.h"
 #include "game/userdata/user_quest.h"
@@ -97,7 +99,7 @@ bool MainMenuBarBase::press(Kind kind) {
     return true;
 }
 void MainMenuBarBase::select(Kind kind, SceneList::Type type) {
-    if (press(kind)) SendSelectSignal(type);
+    if (press(kind) && MeridelSceneManager::isThere(type)) SendSelectSignal(type);
 }
 void MainMenuBarBase::SendSelectSignal(SceneList::Type type, Ref<Record> data) {
     selected_ = type;
@@ -145,8 +147,15 @@ void MainMenuBarBase::CheckLatestScenarioButtonEnable() {
     buttonList[size_t(Kind::LATEST_SCENARIO)].SetMode(MainMenuBarButton::Mode::ENABLE);
 }
 void MainMenuBarBase::OnClickLatestScenario() {
+    if (!press(Kind::LATEST_SCENARIO)) return;
     auto quest = latestScenario();
-    if (!quest || !press(Kind::LATEST_SCENARIO)) return;
+    if (!quest) {
+        if (auto ui = CommonUI::Instance())
+            ui->OpenNotificationDialog({}, LocalizationManager::Get("MAIN_MENU_NO_STORY_YET"), nullptr,
+                                       {.canMaskTouchClose = true});
+        return;
+    }
+    if (!MeridelSceneManager::isThere(SceneList::Type::MyRoom)) return;
     SendSelectSignal(SceneList::Type::MyRoom, make<SceneJumpInfo>("JumpNewMaterial", quest->GetWarId(), quest->id));
 }
 

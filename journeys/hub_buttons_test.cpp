@@ -1,0 +1,27 @@
+// Every button of the hub leads somewhere, and from there back.
+#include "journeys/hub.h"
+
+namespace journeys {
+TEST_F(Journey, EveryButtonOfTheHubLeadsBack) {
+    std::string seen;
+    enterHub();
+    for (auto button : {"PlayerStatus/gift", "PlayerStatus/mission", "PlayerStatus/mApRecoverBtnSp",
+                        "PlayerStatus/masterFace", "PlayerStatus/expButton", "List/helpButton", "mEventItemEventBtn"}) {
+        tap(button);
+        wait(1);
+        returnToHub();
+    }
+    for (int32_t tap = 0; tap < 6; ++tap) { // each servant of the party, then none, and around again
+        this->tap("mBtnColl");
+        wait(1.5);
+        seen += sees("UIStandFigureR") ? "x" : "-";
+    }
+    EXPECT_EQ(seen, "x-xx-x");
+    for (auto screen : {"編隊", "召喚", "強化", "商店", "好友", "個人室", "最新故事", "星圖"}) {
+        tap("menuButton");
+        tap(screen);
+        wait(1);
+        returnToHub();
+    }
+}
+}
