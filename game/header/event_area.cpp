@@ -21,6 +21,7 @@
 #include "game/header/title_info_super_boss.h"
 #include "game/masterdata/tables/event/event.h"
 #include "game/masterdata/tables/event/event_bulletin_board.h"
+#include "game/masterdata/tables/event/event_mission.h"
 #include "game/masterdata/tables/event/event_super_boss.h"
 #include "game/masterdata/tables/map/map.h"
 #include "game/masterdata/tables/map/spot.h"
@@ -31,7 +32,6 @@
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/parts/asset_textures.h"
-#include "game/userdata/user_event_mission.h"
 
 namespace game {
 using GaugeType = EventDetailEntity::EventGaugeType;
@@ -113,9 +113,7 @@ void TitleInfoControl::listRunningEvents(bool& isReward) {
         EventEndTimeInfo info{event.id, event.IsReward(), isShopClosed(event), endTime, 0};
         isReward = isReward || info.is_reward;
         auto detail = eventDetailOf(event.id);
-        if (detail && detail->IsMission())
-            info.noticeNumberCount =
-                table<UserEventMissionMaster>().getMissionProgressNum(event.id, MissionProgressType::Type::CLEAR);
+        if (detail && detail->IsMission()) info.noticeNumberCount = table<EventMissionMaster>().getClearNum(event.id);
         if (isMapShown || !detail || !detail->HasFlag(EventDetailEntity::Flag::IS_MAIN_INTERLUDE))
             mEventEndTimeInfs.push_back(info);
     }

@@ -91,7 +91,8 @@ int32_t ShownMap::warId() {
     return shown ? shown->id : 0;
 }
 int32_t ShownMap::mapId() { return map() && map()->mfGetMapEnt() ? map()->mfGetMapEnt()->id : 0; }
-Ref<AssetData> ShownMap::effects() { return map() ? map()->getMapInfoEffectAssetData() : nullptr; }
+Ref<AssetData> ShownMap::effects() { return map() ? map()->GetAssetData() : nullptr; }
+Ref<AssetData> ShownMap::raceEffects() { return map() ? map()->getMapInfoEffectAssetData() : nullptr; }
 Ref<AssetData> ShownMap::infoTemplates() { return map() ? map()->getMapInfoAssetData() : nullptr; }
 void ShownMap::isCheckingExpiration(bool is) {
     if (map()) map()->IsCheckExpiration(is);

@@ -61,8 +61,9 @@ struct ShownMap {
     static Ref<WarEntity> war(); // nothing without one
     static int32_t warId();
     static int32_t mapId();
-    static Ref<AssetData> effects();             // of the map's events
-    static Ref<AssetData> infoTemplates();       // of the map's own panels
+    static Ref<AssetData> effects();     // of the war's events, such as a boss that falls
+    static Ref<AssetData> raceEffects(); // these two: of a race
+    static Ref<AssetData> infoTemplates();
     static void isCheckingExpiration(bool isOn); // whether it looks for news by itself
 };
 }

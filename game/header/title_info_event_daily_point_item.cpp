@@ -58,9 +58,9 @@ Task TitleInfoEventDailyPointItemComponent::countUp(Callback finished) {
         firstEffectPosition + firstEffectPositionDiff * float(std::to_string(std::max(recievePoint, 0)).size());
     co_await playEffect("bit_dedicate_left_item_flash_1", place);
     subLabel->gameObject().isActive(true);
-    subLabel->alpha(1);
+    subLabel->alpha(0);
+    run(fadeGain(0, 1));
     co_await playEffect("bit_dedicate_left_item_flash_3", place);
-    co_await fadeGain(0, 1);
     co_await seconds(pointTextInterval);
     for (float time = 0; time < countAnimDuration;) {
         co_await nextFrame();

@@ -66,8 +66,9 @@ void TitleInfoEventTower::Open(Callback callback, Ref<AssetData> effects) {
         floor = TowerFloorMax;
         tower = towers.getEntityFromId(eventId, shown);
     }
-    if (isChanging && shown != climbing && tower && tower->openEffectId != 0) {
-        openEffectId = tower->openEffectId;
+    auto opened = isChanging && shown != climbing && shown != last ? towers.getEntityFromId(eventId, last) : nullptr;
+    if (opened && opened->openEffectId != 0) {
+        openEffectId = opened->openEffectId;
         effect_ = copyFrom(effects, OBJECT_NAME_EFFECT_BASE + std::to_string(openEffectId), &baseSprite->gameObject());
         animationName = formatText(EFFECT_ANIMATION_START_FORMAT, openEffectId);
         playClip(effect_, animationName);

@@ -147,7 +147,7 @@ void TitleInfoControl::SetupRaceRank(int32_t eventId) {
     removeObject(raceRoundUI);
     raceRoundUI = copyOf<TitleInfoEventRaceRoundComponent>(templates, "TitleInfoEventRaceRoundPrefab", mEventRoot);
     if (!raceRoundUI) return;
-    raceRoundUI->Setup(eventId, mWarId, ShownMap::mapId(), termId, ShownMap::effects());
+    raceRoundUI->Setup(eventId, mWarId, ShownMap::mapId(), termId, ShownMap::raceEffects());
     auto oldHeader = GetOldHeaderId();
     if (oldHeader != -1) {
         SetTouchEnable(false);

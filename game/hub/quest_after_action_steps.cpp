@@ -15,7 +15,6 @@
 #include "game/hub/src_line_sprite.h"
 #include "game/hub/src_spot_base_prefab.h"
 #include "game/hub/terminal_scene_component.h"
-#include "game/masterdata/json_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/script.h"
 #include "game/masterdata/tables/quest/quest.h"
@@ -94,10 +93,7 @@ QuestAfterAction::Next QuestAfterAction::startStep(const Command& command) {
     }
     case COMMAND::QUEST_UNFOCUS: {
         auto list = hub->TerminalList();
-        if (list->stateName() != "CAPTER WAIT") return Next::NextFrame;
-        list->GetQuestBoardListViewManager()->SetMode(QuestBoardListViewManager::InitMode::EXIT);
-        hub->CallQuestInformationClose();
-        list->mfCallFsmEvent("gevINFOBAR_BACK");
+        if (list->stateName() == "CAPTER WAIT") list->LeavePlace("gevINFOBAR_BACK");
         return Next::NextFrame;
     }
     case COMMAND::PLAYER_FOCUS: return movePlayer(fields);
@@ -387,10 +383,9 @@ QuestAfterAction::Next QuestAfterAction::startQuest(int32_t questId) {
 }
 void QuestAfterAction::endQuest(const std::string& result) {
     if (result == "ng") return ForceEndAnim(false); // the quest stands as before: the player can begin it
-    auto records = JsonManager::DeserializeArray<QuestEndResult>("[" + result + "]");
     DeleteContinueData();
     ScriptManager::ClearSelectRouteArray();
-    TerminalPramsManager::ReceiveQuestEndResultInfo(records, true);
+    TerminalPramsManager::ReceiveQuestEndReply(result, true);
     TerminalPramsManager::IsAutoResume = true;
     MeridelSceneManager::transitionSceneRefresh(SceneList::Type::Terminal, MeridelSceneManager::FadeType::BLACK);
 }

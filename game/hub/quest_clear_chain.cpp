@@ -93,13 +93,8 @@ void QuestClearChain::OpenigMovieAfter() {
 
 // ---- what events gave; one of them
 void QuestClearChain::StartEventReward() {
-    if (questClearItemEndAction) {
-        auto end = whileAlive([this] { Call(std::exchange(questClearItemEndAction, {})); });
-        if (auto ui = CommonUI::Instance())
-            ui->maskFadein(MeridelSceneManager::DEFAULT_FADE_TIME, end);
-        else
-            end();
-    }
+    auto ui = questClearItemEndAction ? CommonUI::Instance() : nullptr;
+    if (ui) ui->maskFadein(MeridelSceneManager::DEFAULT_FADE_TIME); // what follows is shown over the map
     if (TerminalPramsManager::eventTowerReward) {
         return mTitleInfo->EventTowerRewardOpen(mActionPanel, whileAlive([this] { StartQuestClearCostumeOpen(); }));
     }

@@ -60,7 +60,7 @@ public:
 
 protected:
     Callback mCallBeforeFadein;       // instead of the hub
-    Callback questClearItemEndAction; // of a quest that was only told: runs when the screen is clear again
+    Callback questClearItemEndAction; // of a quest that was only told: what StartScene() does instead
 
 private:
     // quest_clear_chain.cpp

@@ -29,7 +29,7 @@ QuestInformationListViewItem::QuestInformationListViewItem(int32_t index, Ref<Vi
     if (!enemy) return;
     targetId = enemy->svtId;
     auto servant = table<ServantMaster>().getEntityFromId(enemy->svtId);
-    bool isCard = servant && servant->IsOrganization() && !enemy->IsIconIdUnique();
+    bool isCard = enemy->iconId == 0 || (servant && servant->IsOrganization() && !enemy->IsIconIdUnique());
     mEnemyType = isCard ? EnemyType::SERVANT : EnemyType::ENEMY;
     enemy->IsMissionTarget(emTarget, mmTarget, lmTarget, questId);
 }

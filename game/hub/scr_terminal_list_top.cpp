@@ -86,10 +86,10 @@ void ScrTerminalListTop::mcbfCheckSceneStatus() {
     if (isResumed && war->IsFolder()) {
         mIsFadedBuffer = mIsFadedBuffer || status == Status::enResumeFromScript;
         mfCallFsmEvent("evGO_VORSA");
-    } else {
-        mfCallFsmEvent(status == Status::enResume             ? "EV_SCENE_STATUS_RESUME"
-                       : status == Status::enResumeFromScript ? "EV_SCENE_STATUS_RESUME_FROM_SCRIPT"
-                                                              : "EV_SCENE_STATUS_INIT");
+    } else if (!war || mTerminalMap->isAway()) {
+        mfCallFsmEvent("EV_SCENE_STATUS_INIT");
+    } else { // the map may have gone on already, behind the war's opening
+        mfCallFsmEvent(status == Status::enResume ? "EV_SCENE_STATUS_RESUME" : "EV_SCENE_STATUS_RESUME_FROM_SCRIPT");
     }
 }
 void ScrTerminalListTop::cbfInit_List() {
@@ -124,6 +124,10 @@ void ScrTerminalListTop::PlayOpeningMovie() {
         }));
 }
 void ScrTerminalListTop::StartScene() {
+    if (questClearItemEndAction) { // the hub is there, and goes on where the quest was told
+        ResetTerminalParams();
+        return Call(std::exchange(questClearItemEndAction, {}));
+    }
     mTerminalScene->CallAfterTopHome(whileAlive([this] { StartSceneFadeIn(); }));
 }
 void ScrTerminalListTop::StartSceneFadeIn() {

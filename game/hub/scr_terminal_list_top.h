@@ -88,6 +88,7 @@ public:
     void ResetLists(); // the present one, anew
     void OnClickHelp();
     void cbfTitleInfoBtnBack_Click(bool menuFrameOut);
+    void LeavePlace(const std::string& eventName); // closes the chosen place here and on the map
 
     // ---- the start
     void StartScene() override;
@@ -241,7 +242,7 @@ private:
     void endWindowOnly(int32_t questId, int32_t phaseCnt);
     void RequestBattleSecnario(int32_t questId, int32_t phaseCnt);
     void EndRequestBattleScenario(const std::string& jsonstr);
-    void showScenarioResult(int32_t eventId);
+    void showScenarioResult();
     void IsAllTouchEnable(bool isEnable);
 
     Ptr<StateMachine> mTargetFsm;

@@ -28,7 +28,8 @@ FIELDS(ScrTerminalMap, terminalScene, dispRoot, rootRoadP, rootSpotP, rootPathP,
        worldBg, worldCamera, pfbBaseP, pfbLineP, pfbPlayerP, pfbPathLength)
 CALLABLE(ScrTerminalMap, mcbfCheckSceneStatus, mcbfWhiteOut_ToMap, mcbfWhiteIn_ToMap, mcbfWhiteOut, mcbfWhiteIn_ToWorld,
          mcbfSpotMaskStart, mcbfSpotMaskEnd, mcbfMapTouchEnable, MapTouchEnableAuto, mcbfMapTouchDisable,
-         smfMap2d_SpotMarkCreate, smfMap2d_LoadStart, smfSetMapChange, smfSpotBtn_Click, smfSpot_SetPos)
+         smfMap2d_SpotMarkCreate, smfMap2d_LoadStart, smfSetMapChange, smfSpotBtn_Click, smfSpot_SetPos,
+         ForceOffSpotLarge)
 
 using SpotDisp = MapControl::SpotInfo::DispType;
 using RoadDisp = MapControl::SpotRoadInfo::DispType;

@@ -74,8 +74,10 @@ public:
     void AllMaskEnd();
     void ForceOffSpotLarge();
 
-    // ---- the graph
+    // ---- the graph. The list keeps in step with it: it waits while the map comes or goes.
     StateMachine* mfGetMyFsmP();
+    bool isAway();  // the hub shows the world, and nothing else is on its way
+    bool isReady(); // the player may choose a place, or leave
     void mfCallFsmEvent(const std::string& eventName);
     void mfSetFsmValueInt(const std::string& name, int32_t value);
     int32_t mfGetFsmValueInt(const std::string& name);

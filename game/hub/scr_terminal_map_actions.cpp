@@ -35,7 +35,10 @@ using PlayType = EventScriptEntity::PlayType;
 static int32_t termOf(const EventScriptEntity& script) { return script.targetId % 100; }
 
 void ScrTerminalMap::AfterActionPlay() {
-    auto goOn = whileAlive([this] { EventActionPlay(); });
+    auto goOn = whileAlive([this] {
+        UpdateAllSpotGameObject();
+        EventActionPlay();
+    });
     auto actions = QuestAfterAction::Instance();
     actions ? actions->Play(goOn) : goOn();
 }

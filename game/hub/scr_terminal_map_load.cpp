@@ -99,7 +99,7 @@ void ScrTerminalMap::buildFromPacks() {
 }
 void ScrTerminalMap::LoadFinishMapPack() {
     TerminalPramsManager::IsInvisibleConnectAndLoad(false);
-    mfCallFsmEvent("evTexLoad_Finish");
+    eventInfoAssetLoad([this] { mfCallFsmEvent("evTexLoad_Finish"); });
 }
 
 // One atlas of that name, or several with numbers behind it.
@@ -156,7 +156,8 @@ void ScrTerminalMap::LoadMapImgTex(Callback endCallback) {
 // A race's panels in the title bar.
 void ScrTerminalMap::eventInfoAssetLoad(Callback callback) {
     auto event = eventDetail();
-    if (event && event->GetGaugeType() != int32_t(EventDetailEntity::EventGaugeType::EVENT_RACE)) return Call(callback);
+    bool isRace = event && event->GetGaugeType() == int32_t(EventDetailEntity::EventGaugeType::EVENT_RACE);
+    if (!isRace || mapInfoAssetData) return Call(callback);
     load(&ScrTerminalMap::mapInfoAssetData, "Terminal/Info", [this, callback] {
         load(&ScrTerminalMap::mapInfoEffectAssetData, "Effect/Race", [callback] { Call(callback); });
     });

@@ -72,6 +72,14 @@ void ScrTerminalMap::Quit(int32_t quitType) {
 
 // ---- the graph; without one events are lost and values are 0
 StateMachine* ScrTerminalMap::mfGetMyFsmP() { return get<StateMachine>(); }
+bool ScrTerminalMap::isAway() {
+    auto graph = mfGetMyFsmP();
+    return !graph || graph->state().empty() || graph->state() == "World" || graph->state() == "State Roring";
+}
+bool ScrTerminalMap::isReady() {
+    auto graph = mfGetMyFsmP();
+    return graph && graph->state() == "Map Touch Enable";
+}
 void ScrTerminalMap::mfCallFsmEvent(const std::string& eventName) {
     if (auto graph = mfGetMyFsmP()) graph->send(eventName);
 }
@@ -248,15 +256,16 @@ void ScrTerminalMap::mcbfWhiteIn_ToWorld() {
 void ScrTerminalMap::fadeMask(GameObject* mask, float alpha) { AlphaTween::begin(*mask, SPOT_MASK_FADE_TIME, alpha); }
 void ScrTerminalMap::mcbfSpotMaskStart() {
     auto spot = spotTouchObj ? spotTouchObj->get<SrcSpotBasePrefab>() : nullptr;
-    if (spotMaskObj->isActive() || !spot) return mfCallFsmEvent("SEND_MES_END");
+    auto isOpen = whileAlive([this] {
+        mfCallFsmEvent("SEND_MES_END");
+        if (isTutorialOver()) titleBar().setBackBtnColliderEnable(true);
+    });
+    if (spotMaskObj->isActive() || !spot) return isOpen();
     mapButtonGrid->FrameOut();
     spotMaskObj->isActive(true);
     alphaOf(*spotMaskObj, ManagerConfig::MINIMUM_ENABLE_ALPHA);
     fadeMask(spotMaskObj, 1);
-    spotLargeComponent->LargeIn(spot, mapCamera, whileAlive([this] {
-                                    mfCallFsmEvent("SEND_MES_END");
-                                    if (isTutorialOver()) titleBar().setBackBtnColliderEnable(true);
-                                }));
+    spotLargeComponent->LargeIn(spot, mapCamera, isOpen);
 }
 void ScrTerminalMap::mcbfSpotMaskEnd() {
     if (!spotMaskObj->isActive()) return mfCallFsmEvent("SEND_MES_END");
@@ -287,6 +296,8 @@ void ScrTerminalMap::AllMaskEnd() {
 // ---- the player's turn
 void ScrTerminalMap::mcbfMapTouchEnable() {
     if (isTutorialOver()) MainMenuBar::SetMenuBtnColliderEnable(true, false);
+    auto actions = QuestAfterAction::Instance();
+    if (actions && actions->IsPlaying()) return; // they have left a place, and go on
     if (!TerminalPramsManager::IsAuto()) {
         TerminalPramsManager::SpotId = -1;
         return EventActionPlay();

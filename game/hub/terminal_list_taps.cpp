@@ -233,6 +233,7 @@ void ScrTerminalListTop::CheckOnSpotTutorial(int32_t spotId) {
 }
 void ScrTerminalListTop::cbfCapter_Create() {
     auto spotId = TerminalPramsManager::SpotId;
+    if (spotId < 0) return mfCallFsmEvent("gevINFOBAR_BACK"); // back from elsewhere, and no place is open
     InitMapQuestList(TerminalPramsManager::WarId, spotId);
     auto detail = table<EventDetailMaster>().getEntityFromId(WarMaster::getEventID(TerminalPramsManager::WarId));
     Callback explain = whileAlive([this, spotId] { CheckOnSpotTutorial(spotId); });
@@ -279,7 +280,7 @@ void ScrTerminalListTop::cbfTitleInfoBtnBack_Click(bool menuFrameOut) {
     } else if (isInState("VORSAGATE WAIT") || isInState("STORY WAIT")) {
         if (takesInput) leaveFolder();
     } else if (isInState("SPOT SELECT WAIT")) {
-        if (!mTerminalMap->GetSpotMaskObj()->isActive()) leaveMap(menuFrameOut);
+        if (mTerminalMap->isReady()) leaveMap(menuFrameOut);
     } else if (isInState("CAPTER WAIT")) {
         if (takesInput) leaveSpot();
     }
@@ -349,20 +350,22 @@ void ScrTerminalListTop::leaveMap(bool menuFrameOut) {
     if (menuFrameOut) MainMenuBar::FrameOut(false);
     mPlayerStatus->FrameOut(false);
     if (auto map = mTerminalMap->mfGetMyFsmP()) map->send("evGoBack_Earth");
-    MainMenuBar::SetMenuBtnColliderEnable(false, false);
-    mfCallFsmEvent("gevINFOBAR_BACK");
+    MainMenuBar::SetMenuBtnColliderEnable(false, false); // the list comes once the map is gone
 }
 void ScrTerminalListTop::leaveSpot() {
     TerminalPramsManager::IsDoneShortcut = false;
-    TerminalPramsManager::DispState = Disp::Map;
     TerminalPramsManager::PlaySE_Cancel();
     mQuestBoardListViewManager->RequestChangeBG(0);
+    LeavePlace("gevINFOBAR_BACK");
+}
+void ScrTerminalListTop::LeavePlace(const std::string& eventName) {
+    TerminalPramsManager::DispState = Disp::Map;
     mQuestBoardListViewManager->SetMode(Mode::EXIT);
-    if (auto map = mTerminalMap->mfGetMyFsmP()) map->send("evGoBack_Earth");
-    mTitleInfo->setBackBtnSprite(false);
     mTerminalScene->CallQuestInformationClose();
+    mTitleInfo->setBackBtnSprite(false);
     mTitleInfo->DispEventUIForSpot(0);
-    mfCallFsmEvent("gevINFOBAR_BACK");
+    if (auto map = mTerminalMap->mfGetMyFsmP()) map->send("evGoBack_Earth");
+    mfCallFsmEvent(eventName);
 }
 void ScrTerminalListTop::ResetTopListIfWarEventEnds(int32_t warId) {
     auto event = table<EventMaster>().getEntityFromId(WarMaster::getEventID(warId));

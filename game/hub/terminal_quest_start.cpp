@@ -16,7 +16,6 @@
 #include "game/hub/scr_terminal_map.h"
 #include "game/hub/terminal_scene_component.h"
 #include "game/masterdata/data_manager.h"
-#include "game/masterdata/json_manager.h"
 #include "game/masterdata/tables/event/event_detail.h"
 #include "game/masterdata/tables/quest/quest_group.h"
 #include "game/masterdata/tables/quest/quest_phase.h"
@@ -301,9 +300,7 @@ void ScrTerminalListTop::endWindowOnly(int32_t questId, int32_t phaseCnt) {
     mQuestBoardListViewManager->SetOutPosition();
     mTerminalMap->GetAllMaskObj()->isActive(false);
     IsAllTouchEnable(false);
-    if (QuestAfterAction::GetAfterAction(questId, phaseCnt)) {
-        mfCallFsmEvent("evEVENT_MESSAGE_FINISH");
-    } else {
+    if (!mTerminalMap->isAway()) { // the place stays open until the server's answer is there
         mTerminalMap->GetSpotMaskObj()->isActive(true);
         AlphaTween::begin(*mTerminalMap->GetSpotMaskObj(), 0, 1);
     }
@@ -317,14 +314,10 @@ void ScrTerminalListTop::RequestBattleSecnario(int32_t questId, int32_t phaseCnt
     }))->beginRequest(questId, phaseCnt, List<int32_t>::empty());
 }
 void ScrTerminalListTop::EndRequestBattleScenario(const std::string& jsonstr) {
-    auto results = jsonstr == "ng" ? List<Ref<QuestEndResult>>()
-                                   : JsonManager::DeserializeArray<QuestEndResult>("[" + jsonstr + "]");
-    if (!results || results.isEmpty()) { // the player was told why
+    if (!TerminalPramsManager::ReceiveQuestEndReply(jsonstr, true)) { // the player was told why
         IsAllTouchEnable(true);
         return mfCallFsmEvent("evEVENT_FINISH");
     }
-    auto eventId = results[0]->eventId;
-    TerminalPramsManager::ReceiveQuestEndResultInfo(results, true);
     auto quest = QuestTree::Instance().GetQuestInfo(TerminalPramsManager::QuestId);
     if (!quest || !IsQuestValid(*quest))
         return OpenQuestTimeOverNoticeDialog(whileAlive([this] { RefreshTerminalScene(); }));
@@ -335,12 +328,12 @@ void ScrTerminalListTop::EndRequestBattleScenario(const std::string& jsonstr) {
         IsAllTouchEnable(true);
         return mfCallFsmEvent("evEVENT_FINISH");
     }
-    run(QuestTree::Instance().mfBaseTreeUpdateWithOpenCheck(
-        TerminalPramsManager::WarId, whileAlive([this, eventId] { showScenarioResult(eventId); })));
+    run(QuestTree::Instance().mfBaseTreeUpdateWithOpenCheck(TerminalPramsManager::WarId,
+                                                            whileAlive([this] { showScenarioResult(); })));
 }
-void ScrTerminalListTop::showScenarioResult(int32_t eventId) {
+void ScrTerminalListTop::showScenarioResult() {
     UpdateList();
-    auto actions = QuestAfterAction::Instance();
+    auto actions = mTerminalMap->isAway() ? nullptr : QuestAfterAction::Instance();
     if (actions) {
         actions->Init();
         actions->CreateCommandBuf(false);
@@ -350,16 +343,10 @@ void ScrTerminalListTop::showScenarioResult(int32_t eventId) {
         IsAllTouchEnable(true);
         return mfCallFsmEvent("evEVENT_FINISH");
     }
-    AlphaTween::begin(*mTerminalMap->GetSpotMaskObj(), 0, 0);
-    mTitleInfo->setBackBtnSprite(false);
-    questClearItemEndAction = whileAlive([this, actions, eventId] {
+    questClearItemEndAction = whileAlive([this] { // then the map shows its steps, as after a battle
         TerminalPramsManager::DeleteClearDatas();
-        actions->Play(whileAlive([this, eventId] {
-            TerminalPramsManager::IsAutoResume = false;
-            IsAllTouchEnable(true);
-            mTerminalMap->UpdateAllSpotGameObject();
-            mTerminalScene->FadeInAndTriggerEventEffectsNext(eventId, {});
-        }));
+        IsAllTouchEnable(true);
+        LeavePlace("evEVENT_MESSAGE_FINISH");
     });
     mQuestBoardListViewManager->SetMode(Mode::EXIT, whileAlive([this] { StartQuestClearItemAction(); }));
 }

@@ -31,6 +31,7 @@
 #include "game/ui/common/common_ui.h"
 #include "game/ui/common/main_menu_bar.h"
 #include "game/ui/parts/quest_information_component.h"
+#include "game/userdata/user_account.h"
 #include <charconv>
 
 namespace game {
@@ -114,7 +115,8 @@ void TerminalSceneComponent::CheckTutorialOnTerminal(Callback callback) {
 void TerminalSceneComponent::CheckSpecialAscensionTutorial(Callback callback) {
     constexpr auto Kind = EventTutorialMaster::OpenType::ON_TERMINAL_WITH_SVT_COMBINE_LIMIT_SPECIAL;
     if (!isTutorialAfter && mTerminalMap->getDispRoot()->isActive()) return Call(callback);
-    if (!EventTutorialMaster::IsTutorialAvailable(0, Kind)) return Call(callback);
+    auto privilege = ConstantMaster::getValue("COMBINE_LIMIT_SPECIAL_PRIVILEGE_ID");
+    if (!table<UserPrivilegeMaster>().IsValid(privilege)) return Call(callback); // it isn't open to the player
     isTutorialAfter = false;
     EventTutorialMaster::CheckTutorial(0, Kind, std::move(callback));
 }

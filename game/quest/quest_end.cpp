@@ -1,7 +1,9 @@
 // What a battle has changed for the hub: rows as they were against rows as they are.
+#include "engine/core/log.h"
 #include "engine/device/preferences.h"
 #include "game/common/conditions/cond_type.h"
 #include "game/masterdata/data_manager.h"
+#include "game/masterdata/json_manager.h"
 #include "game/masterdata/tables/event/event_detail.h"
 #include "game/masterdata/tables/event/event_point.h"
 #include "game/masterdata/tables/event/event_raid.h"
@@ -170,5 +172,17 @@ void TerminalPramsManager::ReceiveQuestEndResultInfo(const List<Ref<QuestEndResu
                                                                      asText(IsQuestClear) + "," + asText(IsPhaseClear));
     SaveClearDatas();
     TerminalEventConquestInfosSave_SaveData();
+}
+bool TerminalPramsManager::ReceiveQuestEndReply(const std::string& reply, bool isWin) {
+    if (reply.empty() || reply == "ng") return false;
+    try {
+        auto results = JsonManager::DeserializeArray<QuestEndResult>("[" + reply + "]");
+        if (results.isEmpty()) return false;
+        ReceiveQuestEndResultInfo(results, isWin);
+        return true;
+    } catch (const std::exception& damaged) {
+        engine::log::warn(std::string("what a quest has brought can't be read: ") + damaged.what());
+        return false;
+    }
 }
 }

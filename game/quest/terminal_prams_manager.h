@@ -103,6 +103,7 @@ public:
     static inline Ref<SpecifiedSceneInfo>& SpecifiedChangeSceneInfo = perPlayer<Ref<SpecifiedSceneInfo>>();
     // Takes the reply that ended a battle, once its rows are in the tables. Only the first record counts.
     static void ReceiveQuestEndResultInfo(const List<Ref<QuestEndResult>>& result, bool isWin);
+    static bool ReceiveQuestEndReply(const std::string& reply, bool isWin); // the same; false: it tells nothing
     static constexpr const char* AFTER_ACTION_QUEST_KEY =
         "afterActionBk";               // "quest,phases,True,False": what was cleared
     static int32_t BeforeClearQuest(); // the quest whose changes the map still has to show

@@ -256,7 +256,8 @@ Ref<BattleServantData> BattlePerformance::devicePlayer() {
     auto& record = currentAction();
     return record && record->isTypeTA() ? data->getServantData(record->actorId) : nullptr;
 }
-void BattlePerformance::setResultData(const std::string&, Event event) {
+void BattlePerformance::setResultData(const std::string& reply, Event event) {
+    TerminalPramsManager::ReceiveQuestEndReply(reply, data->isResultWin()); // the hub shows it afterwards
     commandPerf->close();
     setTactical(false);
     if (data->isNoResult()) return answer(event);

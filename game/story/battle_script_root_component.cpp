@@ -9,7 +9,6 @@
 #include "game/hub/terminal_scene_component.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
-#include "game/masterdata/json_manager.h"
 #include "game/masterdata/tables/map/war.h"
 #include "game/masterdata/tables/quest/quest.h"
 #include "game/masterdata/tables/quest/quest_phase.h"
@@ -320,8 +319,7 @@ void BattleScriptRootComponent::EndRequestBattleScenario(const std::string& resu
     talkInfo->talkPhase = QuestTalkPhase::AFTER_BATTLE_BEFORE_DEMO;
     keep();
     ScriptManager::ClearSelectRouteArray();
-    TerminalPramsManager::ReceiveQuestEndResultInfo(JsonManager::DeserializeArray<QuestEndResult>("[" + result + "]"),
-                                                    true);
+    TerminalPramsManager::ReceiveQuestEndReply(result, true);
     ProcessBattleScripts(talkInfo->talkPhase);
 }
 void BattleScriptRootComponent::StartScriptNoBattleAfter() {

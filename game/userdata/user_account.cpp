@@ -1,5 +1,7 @@
 #include "game/userdata/user_account.h"
+#include "game/common/signed_in.h"
 #include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/shop/privilege.h"
 #include "game/userdata/friends.h"
 
 namespace game {
@@ -23,5 +25,13 @@ std::vector<Ref<OtherUserGameEntity>> UserProfileMaster::GetOtherUserList() cons
     for (auto& row : rows())
         players.push_back(DataManager::getMasterData<OtherUserGameMaster>().getEntityFromId(row.userId));
     return players;
+}
+
+bool UserPrivilegeMaster::IsValid(int32_t privilegeId) const {
+    auto mine = getEntityFromId(userId(), privilegeId);
+    auto privilege = DataManager::getMasterData<PrivilegeMaster>().getEntityFromId(privilegeId);
+    auto now = serverTime();
+    return mine && privilege && mine->num >= 1 && mine->startedAt <= now &&
+           now <= mine->startedAt + privilege->validTime;
 }
 }

@@ -45,7 +45,10 @@ struct UserPrivilegeEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(userId, privilegeId); }
     REFLECTED(UserPrivilegeEntity)
 };
-class UserPrivilegeMaster : public PlayerTable<UserPrivilegeEntity, DataNameKind::USER_PRIVILEGE> {};
+class UserPrivilegeMaster : public PlayerTable<UserPrivilegeEntity, DataNameKind::USER_PRIVILEGE> {
+public:
+    bool IsValid(int32_t privilegeId) const; // the player has it, and its time runs
+};
 
 struct UserContinueEntity : DataEntityBase { // the code that moves the account to another device
     int64_t userId = 0;

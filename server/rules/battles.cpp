@@ -144,6 +144,7 @@ Value winPhase(Call& call, int64_t questId, int64_t phase, const Row& battle) {
     auto equipId = battle ? Row(battle.value("battleInfo"))["userEquipId"] : 0;
     auto collections = Value::array();
     for (auto& known : call.player.all("userSvtCollection")) collections.add(known.copy().whole());
+    auto progress = call.player.edit("userQuest", {questId}); // a quest without a battle begins here
     auto success = Value::dictionary({{"battleId", battle["id"]},
                                       {"eventId", battle["eventId"]},
                                       {"battleResult", 1},
@@ -153,7 +154,6 @@ Value winPhase(Call& call, int64_t questId, int64_t phase, const Row& battle) {
                                       {"oldUserEventPoint", oldRows(call, "userEventPoint", {battle["eventId"], 0})},
                                       {"oldUserSvtCollection", collections}});
 
-    auto progress = call.player.edit("userQuest", {questId});
     bool isFirst = progress["questPhase"] < phase, isLast = phase == lastPhase(call, questId);
     if (!progress["createdAt"]) progress.set("createdAt", call.now);
     if (!progress["expireAt"]) progress.set("expireAt", 1893423600);

@@ -110,7 +110,7 @@ void CommonUI::Reboot() {
     for (auto window : createdWindows()) *window = PtrBase();
     for (auto window : std::vector(baseMount->children())) destroy(window); // they and all else that was made there
     connectMark->Init();
-    maskFade->Init();
+    maskFade->Reboot();
 }
 
 // ---- the screen's frame

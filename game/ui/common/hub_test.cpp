@@ -52,14 +52,15 @@ TEST_F(HubTest, TheMaskFadesAndTurnsBack) {
     EXPECT_LT(alpha, 1);
     EXPECT_TRUE(hub.maskFadeout(Kind::WHITE, 0.3f, say("white"))); // takes over
     EXPECT_EQ(mask.maskSprite->alpha(), alpha);
+    EXPECT_EQ(took(), Lines{"in"}) << "who waited for the first fade waits for ever";
     frames();
     EXPECT_EQ(took(), Lines{"white"});
     EXPECT_EQ(hub.maskFadGetFadeoutKind(), Kind::WHITE);
-    EXPECT_FALSE(hub.maskFadeout(Kind::NONE, 0, say("never")));
-    hub.maskFadein(0.3f, say("dropped"));
+    EXPECT_FALSE(hub.maskFadeout(Kind::NONE, 0, say("no colour")));
+    hub.maskFadein(0.3f, say("cleared"));
     hub.maskFadeInit();
     frames();
-    EXPECT_EQ(took(), Lines{});
+    EXPECT_EQ(took(), (Lines{"no colour", "cleared"}));
     EXPECT_FALSE(hub.maskFadeIsDisp());
     EXPECT_FALSE(mask.colliderBase->isActive());
 }

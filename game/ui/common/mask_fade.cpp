@@ -32,6 +32,11 @@ void MaskFade::Init() {
     maskKind_ = Kind::NONE;
     maskSprite->alpha(0);
     SetMaskCollider(false);
+    callOnce(callbackFunc_);
+}
+void MaskFade::Reboot() {
+    callbackFunc_ = nullptr;
+    Init();
 }
 
 bool MaskFade::isHeadingFor(float alpha) const {
@@ -46,14 +51,18 @@ bool MaskFade::fade(Colour from, Colour to, float duration, const char* end) {
 }
 bool MaskFade::cover(Kind kind, Colour from, float duration, Callback callback) {
     auto full = Colour(0, 0, 0, 1);
-    if (!colourOf(kind, full)) return false;
-    callbackFunc_ = std::move(callback);
+    if (!colourOf(kind, full)) {
+        callIfSet(callback);
+        return false;
+    }
+    auto overtaken = std::exchange(callbackFunc_, std::move(callback));
     maskKind_ = kind;
     SetMaskCollider(true);
     if (!fade(from, full, duration, "EndFadeout")) {
         maskSprite->colour(full);
         EndFadeout();
     }
+    callIfSet(overtaken);
     return true;
 }
 bool MaskFade::Fadeout(Kind kind, float duration, Callback callback) {
@@ -83,10 +92,11 @@ bool MaskFade::Fadein(float duration, Callback callback) {
         callIfSet(callback);
         return false;
     }
-    callbackFunc_ = std::move(callback);
+    auto overtaken = std::exchange(callbackFunc_, std::move(callback));
     maskKind_ = Kind::NONE;
     auto colour = maskSprite->colour();
     if (!fade(colour, Colour(Vec3(colour), 0), duration, "EndFadein")) EndFadein();
+    callIfSet(overtaken);
     return true;
 }
 void MaskFade::EndFadein() {

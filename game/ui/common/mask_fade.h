@@ -2,8 +2,8 @@
 // The coloured sheet over the whole screen that fades it to black or white and back.
 //
 // While it is up it swallows touches. A fade in the direction already under way isn't started again: the new caller is
-// answered at once, with false. One in the other direction takes over from the present colour, and only its callback
-// runs.
+// answered at once, with false. One in the other direction takes over from the present colour; who waited for the first
+// one hears that it is over.
 #include "game/ui/common/base_dialog.h"
 
 namespace game {
@@ -18,7 +18,8 @@ public:
     bool IsOnTop() const; // the screen is covered and nothing moves
     bool IsDisp() const;
     Kind GetFadeoutKind() const { return isExecuteMask_ ? Kind::NONE : maskKind_; }
-    void Init(); // clears the screen at once; whoever waited for a fade hears nothing
+    void Init();   // clears the screen at once: a fade that was under way is over
+    void Reboot(); // the same for a new start, of which nobody who waited hears
     bool Fadeout(Kind kind, float duration, Callback callback = nullptr);
     bool FadeChangeColor(Kind kind, float duration, Callback callback = nullptr);
     bool Fadein(float duration, Callback callback = nullptr);
