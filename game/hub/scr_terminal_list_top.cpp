@@ -316,6 +316,8 @@ void ScrTerminalListTop::StartQuestBoardListIn_Area() {
     mTitleInfo->setTitleImg(Title::TERMINAL, true);
     if (std::exchange(TerminalPramsManager::IsTopLastIdxNextBoardRequest, false))
         topLastIdx = GetTopLastIndexNextBoard();
+    topLastIdx =
+        std::clamp(topLastIdx, 0, std::max(int32_t(areaQuestInfoList.size()) - 1, 0)); // an event may have gone
     mQuestBoardListViewManager->SetFocusItem(topLastIdx);
 }
 
