@@ -1,104 +1,112 @@
 // The player looks through all that he owns: one card, and marks on many, which last however he leaves.
-#include "engine/view/button.h"
-#include "game/cards/chara_graph_list_menu.h"
-#include "game/cards/servant_list_root_component.h"
-#include "game/common/signed_in.h"
-#include "game/net/requests/top_home_request.h"
-#include "game/status/servant_status_dialog.h"
-#include "game/ui/common/user_name_entry_component.h"
-#include "journeys/whole_client.h"
-#include "server/rules/servants.h"
+#include "engine/core/world.h"
+#include "game/common/per_player.h"
+#include "game/ui/list/list_view_object.h"
+#include "journeys/journey.h"
 
 namespace journeys {
-using Scene = game::MeridelSceneManager;
-using Row = game::CardListViewItem;
-
-struct OwnedCards : WholeClient {
-    Finger finger;
-
-    // Of everything a few, as after some weeks.
-    void giveCards(int32_t copies) {
+struct OwnedCards : Journey {
+    // New players begin with everything in some copies, as others have after weeks.
+    OwnedCards() {
         server.look([&](server::World& world) {
-            auto& player = *world.players().front();
-            const game::wire::Fields none;
-            server::Call call{none, world, world.master(), player, world.now()};
-            for (int32_t i = 0; i < copies; ++i) {
-                for (int32_t kind = 100100; kind <= 101200; kind += 100)
-                    server::addServant(call, kind, i % 4, 1 + (kind / 100 + i * 7) % 50);
-                for (int32_t kind = 9400010; kind <= 9400040; kind += 10) server::addServant(call, kind, i % 3, 1 + i);
-                for (int32_t kind = 8400010; kind <= 8400030; kind += 10) server::addCommandCode(call, kind);
+            auto& start = world.sample("start");
+            int64_t id = 1000;
+            auto add = [&](const char* table, const char* column, int32_t kind, int32_t lv) {
+                start[table].items().push_back(Value::dictionary(
+                    {{"id", ++id}, {column, kind}, {"lv", lv}, {"skillLv1", 1}, {"skillLv2", 1}, {"skillLv3", 1}}));
+            };
+            start.members().emplace_back("userCommandCode", Value::array());
+            for (int32_t copy = 0; copy < 3; ++copy) {
+                for (int32_t kind = 100100; kind <= 101200; kind += 100) add("userSvt", "svtId", kind, 3 + 9 * copy);
+                for (int32_t kind = 9400010; kind <= 9400040; kind += 10) add("userSvt", "svtId", kind, 1 + copy);
+                for (int32_t kind = 8400010; kind <= 8400030; kind += 10)
+                    add("userCommandCode", "commandCodeId", kind, 1);
             }
         });
-        bool isThere = false;
-        game::NetworkManager::getRequest<game::TopHomeRequest>([&](auto&) { isThere = true; })->beginRequest();
-        runUntil([&] { return isThere; }, "the cards");
     }
     void openList() {
-        Scene::pushScene(game::SceneList::Type::ServantList);
-        waitFor("ServantListScene");
-        runUntil([] { return !Scene::isBusy(); }, "the end of the change");
-        frames(30);
+        tap("menuButton");
+        tap("buttonList2");
+        waitForScene("FormationScene");
+        tap("svtListBtn");
+        waitForScene("ServantListScene");
     }
-    void touch(GameObject& object) {
-        finger.tap(object);
-        frames(10);
+    // As the player counts them, from the upper left.
+    GameObject& cell(size_t number) {
+        auto cells = all("CardListViewObject");
+        std::erase_if(cells, [](auto cell) { return !isOpen(*cell); });
+        std::ranges::sort(cells, {}, [](auto cell) {
+            return std::pair(-std::round(cell->position().y), std::round(cell->position().x));
+        });
+        return *cells.at(number);
     }
-    void touch(const std::string& name) {
-        auto object = world().findObject(name);
-        ASSERT_TRUE(object && object->isShown()) << name << " is not on the screen";
-        touch(*object);
+    int64_t sumOnServer(const char* table, const char* column) {
+        return server.look([&](server::World& world) {
+            int64_t sum = 0;
+            for (auto& row : world.players().front()->all(table)) sum += row[column];
+            return sum;
+        });
     }
-    static game::ServantListViewManager& list() { return *world().find<game::ServantListViewManager>(); }
-    static game::ListViewObject& cell(int32_t place) { // as the player counts
-        for (auto each : list().ObjectList())
-            if (each->GetItem()->SortIndex() == place) return *each;
-        throw std::runtime_error("no such cell");
-    }
-    static Row& row(int32_t place) { return *cell(place).GetItem<Row>(); }
-    void touchCell(int32_t place) { touch(cell(place).gameObject()); }
-    static auto stored(int64_t id) { return game::table<game::UserServantMaster>().getEntityFromId(id); }
 };
 
 TEST_F(OwnedCards, AreLookedAtAndMarked) {
     enterHub();
-    waitForWindow<game::UserNameEntryComponent>();
-    game::CommonUI::Instance()->CloseUserNameEntry();
-    giveCards(3);
     openList();
     show("cards-1-servants");
-    EXPECT_EQ(list().ItemSum(), 38);
-
-    touchCell(0); // one is looked at
-    waitForWindow<game::ServantStatusDialog>();
+    tap(cell(0));
+    see("ServantStatusDialog/statusButton");
     show("cards-2-status");
-    touch(*world().find<game::ServantStatusDialog>()->gameObject().find("backBtnBgSprite"));
-    frames(30);
+    pressBack();
+    seeNoMore("ServantStatusDialog/statusButton");
 
-    touch("lockTabButton");
-    auto first = row(0).OwnedId(), second = row(1).OwnedId();
-    touchCell(0);
-    touchCell(1);
-    touchCell(2);
-    touchCell(2); // and back
-    EXPECT_TRUE(row(0).IsDispLock());
-    EXPECT_FALSE(stored(first)->IsLock()); // until he leaves the tab
+    auto locked = sumOnServer("userSvt", "isLock");
+    tap("lockTabButton");
+    for (size_t i : {0, 1, 2, 2}) tap(cell(i)); // the last one twice: as before
     show("cards-3-lock");
+    EXPECT_EQ(sumOnServer("userSvt", "isLock"), locked); // until he leaves the tab
     auto asked = server.requests();
-    touch("servantEquipTabButton");
-    frames(30);
-    EXPECT_EQ(server.requests(), asked + 1); // for all of them
-    EXPECT_TRUE(stored(first)->IsLock() && stored(second)->IsLock());
-    show("cards-4-equipment"); // in the same tab
-    touch("choiceTabButton");
-    touch("commandCodeTabButton");
-    frames(30);
-    auto code = row(1).OwnedId();
-    touchCell(1);
-    show("cards-5-codes");
+    tap("servantEquipTabButton");
+    waitUntil([&] { return sumOnServer("userSvt", "isLock") == locked + 2; }, "both marks");
+    EXPECT_EQ(server.requests(), asked + 1);
+    show("cards-4-equipment");
 
-    touch(*world().findObject("backBtnBgSprite"));
-    touch(*world().findObject("backBtnBgSprite")); // too often
-    runUntil([&] { return game::table<game::UserCommandCodeMaster>().getEntityFromId(code)->IsChoice(); }, "the mark");
-    waitFor("TerminalScene");
+    tap("choiceTabButton");
+    tap("commandCodeTabButton");
+    tap(cell(1));
+    show("cards-5-codes");
+    pressBack();
+    waitForScene("FormationScene");
+    EXPECT_EQ(sumOnServer("userCommandCode", "status"), 16);
+    show("cards-6-formation");
+    tap("mBtnColl"); // the next of the party
+    show("cards-7-next");
+}
+
+TEST_F(OwnedCards, KeepTheirMarksWhenTheGameIsKilled) {
+    enterHub();
+    openList();
+    auto locked = sumOnServer("userSvt", "isLock");
+    tap("lockTabButton");
+    tap(cell(0));
+    tap(cell(1));
+    world().clear(); // all that the process had
+    game::PlayerState::beginAnew();
+    open();
+    tap("TitleScene/tapArea");
+    waitForScene("TerminalScene");
+    waitUntil([&] { return sumOnServer("userSvt", "isLock") == locked + 2; }, "both marks");
+}
+
+TEST_F(OwnedCards, KeepTheirMarksWhenTheReplyIsLost) {
+    enterHub();
+    openList();
+    auto locked = sumOnServer("userSvt", "isLock");
+    tap("lockTabButton");
+    tap(cell(0));
+    server.failNext(server::SampleServer::Fault::LostReply);
+    pressBack();
+    tap("retryDialog/DecideButton");
+    waitForScene("FormationScene");
+    EXPECT_EQ(sumOnServer("userSvt", "isLock"), locked + 1);
 }
 }

@@ -14,11 +14,11 @@
 #include "game/ui/common/user_name_entry_component.h"
 #include "game/ui/common/web_view_manager.h"
 #include "game/userdata/user_game.h"
-#include "journeys/journey.h"
+#include "journeys/whole_client.h"
 
 namespace journeys {
 using Boards = game::QuestBoardListViewManager;
-struct HubSteps : Journey {
+struct HubSteps : WholeClient {
     static game::TerminalSceneComponent& hub() { return *game::TerminalSceneComponent::Instance(); }
     static game::ScrTerminalListTop& list() { return *hub().TerminalList(); }
     static game::ScrTerminalMap& map() { return *hub().TerminalMap(); }

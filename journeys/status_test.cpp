@@ -186,9 +186,9 @@ TEST_F(StatusJourney, EquipAPartyMember) {
     frames(30);
     EXPECT_TRUE(list.GetSelectItem());
     EXPECT_EQ(list.TotalCost(), before); // it only changes hands
-    tapIn<Menu>("Base/scaleChangeTabButton");
+    tap("scaleChangeButton");
     show("equipment-small");
-    tapIn<Menu>("Base/lockTabButton");
+    tap("lockTabButton");
     cellOf(9012)->OnClick();
     EXPECT_TRUE(cellOf(9012)->GetItem<game::EquipGraphListViewItem>()->IsDispLock());
     show("equipment-lock");

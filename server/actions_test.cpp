@@ -382,6 +382,20 @@ TEST_F(ActionsTest, PartiesHoldWhatThePlayerOwnsAndCanPay) {
     EXPECT_EQ(servant(spare, "commandCardLimitCount"), 3);
 }
 
+TEST_F(ActionsTest, PeopleAnswerOnTheNextDay) {
+    constexpr int64_t asked = 9001, asking = 9005;
+    begin<FriendOfferRequest>(asked);
+    EXPECT_EQ(column("tblFriend", {asked}, "status"), 1);
+    EXPECT_EQ(column("tblFriend", {asking}, "status"), 0);
+    server.clockOffset(86400);
+    NetworkManager::Initialize(); // the game starts anew with the day
+    connectTo(server);
+    signIn("somebody");
+    EXPECT_EQ(column("tblFriend", {asked}, "status"), 3);
+    EXPECT_EQ(column("tblFriend", {asking}, "status"), 2);
+    EXPECT_EQ(column("userEventMission", {3}, "missionProgressType"), 4) << "the new day's login counts anew";
+}
+
 TEST_F(ActionsTest, FriendshipTakesTwo) {
     auto first = NetworkManager::UserId();
     signIn("somebody else");

@@ -51,7 +51,7 @@ TEST_F(BattleTest, AQuestIsPaidFoughtAndRewardedOnce) {
         auto info = player.find("battle", {id}).value("battleInfo");
         EXPECT_EQ(info["myDeck"]["svts"].items().size(), 3) << "two of the player's and the support";
         EXPECT_EQ(info["enemyDeck"].items().size(), 1);
-        EXPECT_EQ(info["userSvt"].items().size(), 6);
+        EXPECT_EQ(info["userSvt"].items().size(), 7);
         std::set<int64_t> unique;
         for (auto& deck : {info["myDeck"], info["enemyDeck"][size_t(0)]}) {
             for (auto& member : deck["svts"].items()) {

@@ -108,7 +108,7 @@ TEST_F(SampleServerTest, RefusalsMaintenanceAndTime) {
     NetworkManager::ReadAuth();
     NetworkManager::RequestLogin({}, true);
     run();
-    EXPECT_NEAR(double(NetworkManager::GetLastServerTime()), double(std::time(nullptr) + 7200), 5);
+    EXPECT_NEAR(double(NetworkManager::GetLastServerTime()), double(World::FirstMorning + 7200), 5);
 }
 
 TEST(SavedWorld, PlayersOutliveTheServer) {

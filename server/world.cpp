@@ -3,6 +3,7 @@
 #include "engine/device/files.h"
 #include "game/net/wire/digest.h"
 #include "server/rules/missions.h"
+#include "server/rules/people.h"
 #include <fstream>
 #include <iostream>
 #include <random>
@@ -29,8 +30,8 @@ static Options withFolder(Options options) {
 }
 World::World(Options options) : options_(withFolder(std::move(options))), master_(options_.data) {
     std::ifstream(options_.data / "Android" / "version") >> assetVersion_;
-    for (auto& person : sample("people").items()) people_.push_back(Row(person));
     load();
+    for (auto& person : sample("people").items()) people_.push_back(describePerson(master_, Row(person), now()));
 }
 
 // Lists that several files have follow each other.
@@ -59,10 +60,11 @@ const Value& World::sample(const std::string& name) {
     return known->second;
 }
 
-int64_t World::now() const {
+static int64_t machineTime() {
     auto time = std::chrono::system_clock::now().time_since_epoch();
-    return std::chrono::duration_cast<std::chrono::seconds>(time).count() + options_.clockOffset;
+    return std::chrono::duration_cast<std::chrono::seconds>(time).count();
 }
+int64_t World::now() const { return FirstMorning + machineTime() - begunAt_ + options_.clockOffset; }
 
 Player& World::createPlayer() {
     auto id = ++lastUserId_;
@@ -218,13 +220,15 @@ void World::save() const {
     if (options_.save.empty()) return;
     auto all = Value::array();
     for (auto& [id, player] : players_) all.add(player.save());
-    auto text = toJson(Value::dictionary({{"lastUserId", lastUserId_}, {"players", all}}));
+    auto text = toJson(Value::dictionary({{"begunAt", begunAt_}, {"lastUserId", lastUserId_}, {"players", all}}));
     if (!engine::files::write(options_.save, text)) throw std::runtime_error("cannot write " + options_.save.string());
 }
 void World::load() {
+    begunAt_ = machineTime();
     if (options_.save.empty() || !fs::exists(options_.save)) return;
     Row saved(engine::json::parse(engine::files::read(options_.save).value_or("")));
     if (!saved) throw std::runtime_error(options_.save.string() + " holds no players");
+    if (auto begun = saved["begunAt"]) begunAt_ = begun;
     lastUserId_ = saved["lastUserId"];
     for (auto& player : saved.value("players").items()) {
         Player one(player);

@@ -11,11 +11,15 @@ struct Options {
     std::filesystem::path data; // the built sample data; the program's own when empty
     std::filesystem::path save; // players outlive the server in this file; when empty they don't
     bool isSigning = true;      // replies carry an enciphered cache and its signature
-    int64_t clockOffset = 0;    // seconds between the machine's clock and the server's
+    int64_t clockOffset = 0;    // seconds by which the server's clock goes ahead
 };
 
 class World {
 public:
+    // A new world begins on this Monday at ten in Taipei, 1 March 2027, and then keeps time with the machine. What the
+    // sample data let begin and end lies in this week, so it is the same for tests and for whoever plays.
+    static constexpr int64_t FirstMorning = 1'803'866'400;
+
     explicit World(Options options);
 
     struct Reply {
@@ -62,7 +66,7 @@ private:
     std::map<std::string, Value> samples_;
     std::vector<Row> people_;
     std::map<int64_t, Player> players_;
-    int64_t lastUserId_ = 100000;
+    int64_t lastUserId_ = 100000, begunAt_ = 0;
     std::deque<Refusal> refusals_;
     std::string maintenance_;
 };

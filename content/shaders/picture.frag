@@ -119,7 +119,7 @@ uniform sampler2D _ChocoTex;
 #endif
 #ifdef WATER
 uniform sampler2D _CustomGrabTexture; // what the camera had drawn before the water
-uniform float _WaterLine; // = 0.5
+uniform float _WaterLine; // = 0.42
 uniform float _WaterTime;
 #endif
 #ifdef REEL
@@ -305,7 +305,7 @@ void main() {
     vec2 seen = gl_FragCoord.xy / vec2(textureSize(_CustomGrabTexture, 0));
     float below = max(_WaterLine - seen.y, 0.0);
     seen = vec2(seen.x + sin(seen.y * 260.0 + _WaterTime * 3.0) * 0.012 * (0.2 + below * 3.0), _WaterLine + below);
-    c.rgb = mix(texture(_CustomGrabTexture, seen).rgb * c.a, c.rgb, 0.45 + below * 0.6);
+    c.rgb = mix(texture(_CustomGrabTexture, seen).rgb * c.a, c.rgb, 0.66 + below * 0.6);
 #endif
 #ifdef ACTOR
     c.rgb += _AddColor.rgb * c.a;
@@ -350,7 +350,7 @@ void main() {
     bool isInside = inMask == clamp(inMask, 0.0, 1.0);
     c *= isInside ? texture(_ClipTex, inMask).a : 0.0;
 #endif
-#ifdef ACTOR
+#if defined(ACTOR) || defined(LIT)
     if (c.a < 0.004) discard; // what lies behind shows through
 #endif
     result = c;

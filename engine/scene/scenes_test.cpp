@@ -18,8 +18,8 @@ ContentFolder::ContentFolder() {
     std::pair<const char*, const char*> files[] = {
         {"content/scenes/FirstScene.txt", "SceneRoot\n  shared SharedPart\n"},
         {"content/scenes/SecondScene.txt", "SceneRoot\n  shared SharedPart\n"},
-        {"content/resources/effect/spark.txt", "Spark\n  tail 1,2\n"},
-        {"content/resources/effect/flash.txt", "flash\n"},
+        {"content/resources/sparks/spark.txt", "Spark\n  tail 1,2\n"},
+        {"content/resources/sparks/flash.txt", "flash\n"},
         {"secret.txt", "no resource"}};
     for (auto& [name, text] : files) {
         std::filesystem::create_directories((made / name).parent_path());
@@ -69,9 +69,9 @@ TEST_F(Stage, ScenesLoadOverSeveralFramesAndGoAlone) {
 }
 
 TEST_F(Stage, BuiltInTemplatesShareWithTheSceneThatCopiesThem) {
-    Ptr<GameObject> spark = Resources::object("effect/spark");
+    Ptr<GameObject> spark = Resources::object("sparks/spark");
     ASSERT_TRUE(spark);
-    EXPECT_EQ(Resources::object("effect/spark"), spark.get());
+    EXPECT_EQ(Resources::object("sparks/spark"), spark.get());
     EXPECT_FALSE(spark->get<Spark>()->sharedPart);
     for (auto name : {"FirstScene", "SecondScene"}) {
         auto scene = Scenes::open(name);
@@ -79,12 +79,12 @@ TEST_F(Stage, BuiltInTemplatesShareWithTheSceneThatCopiesThem) {
         EXPECT_EQ(copied->get<Spark>()->sharedPart.get(), scene->child("shared")->get<SharedPart>()) << name;
         EXPECT_EQ(copied->child("tail")->localPosition(), Vec3(1, 2, 0));
     }
-    EXPECT_EQ(Resources::names("effect"), (std::vector<std::string>{"effect/flash", "effect/spark"}));
-    for (auto missing : {"effect/gone", "../../secret", "/etc/hostname"}) {
+    EXPECT_EQ(Resources::names("sparks"), (std::vector<std::string>{"sparks/flash", "sparks/spark"}));
+    for (auto missing : {"sparks/gone", "../../secret", "/etc/hostname"}) {
         EXPECT_EQ(Resources::object(missing), nullptr) << missing;
         EXPECT_EQ(Resources::text(missing), "") << missing;
     }
-    Resources::object("effect/flash");
+    Resources::object("sparks/flash");
     Resources::releaseUnused();
     EXPECT_TRUE(spark);
     spark = nullptr;

@@ -1,3 +1,4 @@
+#include "engine/core/answer.h"
 #include "engine/scene/test_parts.h"
 
 using namespace engine;
@@ -67,6 +68,12 @@ struct Worker : Component {
         co_await realSeconds(0.2);
         say("real");
     }
+    std::function<void(bool)> tell; // what an asked window holds
+    Task Ask() {
+        say(co_await answer<bool>([this](auto word) { tell = word; }) ? "yes" : "no");
+        say(co_await answer<bool>([](auto word) { word(true); }) ? "yes" : "no");
+        say(co_await answer<bool>([](auto) {}) ? "yes" : "no"); // dropped without a word
+    }
     COMPONENT(Worker)
 };
 FIELDS(Worker)
@@ -123,4 +130,18 @@ TEST_F(Tasks, WaitForOthersAndForRealTime) {
     frames(2);
     EXPECT_EQ(took(), "real after ");
     world().clock.scale = 1;
+}
+
+TEST_F(Tasks, AwaitAnAnswerOnceAndACancelForSilence) {
+    w.run(w.Ask());
+    frames(2);
+    EXPECT_EQ(took(), "");
+    w.tell(true);
+    w.tell(false);
+    frames(1);
+    EXPECT_EQ(took(), "yes yes no ");
+    w.run(w.Ask());
+    w.tell = nullptr; // the window dies
+    frames(1);
+    EXPECT_EQ(took(), "no yes no ");
 }

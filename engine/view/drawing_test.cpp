@@ -181,7 +181,8 @@ TEST_F(Drawing, EveryShaderCompilesAndDraws) {
                              "Custom/Sprite-MasterFigure", "Custom/CutoutDisplayProgress", "Custom/BackFlashSheder",
                              "Custom/SoftEdgeUnlitCutZ", "Custom/SoftEdgeUnlitCutZ_Choco", "VDR_CH/AlphaBlendSingle",
                              "VDR_BG_Flow/Watertemp", "Particles/Additive", "Hidden/Particle/MultiplyAdd1Pass(Custom)",
-                             "Custom/Sprite-ScriptActionEquipNormal2", "Custom/Sprite-ScriptActionRenderSepia"}) {
+                             "Custom/Sprite-ScriptActionEquipNormal2", "Custom/Sprite-ScriptActionRenderSepia",
+                             "VDR_Noble/GrabPassBlur", "VDR_Battle/Particle/Base", "VDR_Battle/Reel"}) {
         for (auto ending : {"", " (SoftClip)", " (TextureClip)"}) {
             auto shader = Shader::find(name + ending);
             ASSERT_TRUE(shader) << name << ending;
@@ -196,8 +197,12 @@ TEST_F(Drawing, EveryShaderCompilesAndDraws) {
             frames(1);
         }
     }
+    auto effect = Material::create(Shader::find("Particles/Additive"));
+    for (auto word : {"_customColor0", "_oneValue", "_twoValue0", "_threeValue0"}) effect->keyword(word, true);
+    widget.material(effect);
+    frames(1);
     for (auto name : {"Hidden/Copy", "Hidden/Grayscale Effect", "Hidden/Blur", "Hidden/Bloom", "Hidden/DepthOfField",
-                      "Hidden/Fade"}) {
+                      "Hidden/Fade", "Hidden/Saturation"}) {
         auto material = Material::create(Shader::find(name));
         auto target = RenderTexture::temporary(16, 16);
         for (int32_t pass = 0; pass < material->shader()->passes(); ++pass)

@@ -351,8 +351,9 @@ void Graphics::runEffects(const CameraPass& pass) {
     auto effects = pass.camera->effects;
     if (effects.empty()) return;
     auto source = RenderTexture::temporary(pass.width, pass.height);
+    auto to = source->framebuffer(); // first: a new one binds itself
     glBindFramebuffer(GL_READ_FRAMEBUFFER, pass.target ? pass.target->framebuffer() : 0);
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, source->framebuffer());
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to);
     glBlitFramebuffer(pass.left, pass.bottom, pass.left + pass.width, pass.bottom + pass.height, 0, 0, pass.width,
                       pass.height, GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT, GL_NEAREST);
     sceneDepth_ = source->depthHandle();

@@ -264,6 +264,7 @@ public:
     int32_t getTurn() const;
     void DropItemCollection();
     void forceDropItem();
+    bool CheckEnemyDropItemAll() const; // somebody who still stands has yet to drop something
 
     // ---- damage, gauge and stars. Traits and rarities may be absent for kinds that don't read them.
     Ref<DamageData> getDamagelist(In<BattleServantData> actor, In<BattleServantData> target,
@@ -352,7 +353,6 @@ private:
     Task replaceMemberTask(Ref<BattleActionData::ReplaceMember> replaceData, std::function<void()> endCallBack);
     Task callServantTask(Ref<BattleActionData> actionData, std::function<void(bool)> endCallBack);
     void nextBaseData(bool isWave);
-    bool hasForcedDrops() const;
     Task dropForced(std::function<void()> callback);
     Task collectDrops();
 };

@@ -28,7 +28,7 @@ void BattleLogic::checkEndBattle(std::string endproc, bool checkTurn) {
     if (data->isWinBattleNotRelatedSurvivalStatus()) return sendWinBattleEvent(getForceEndWinReason());
     if (!data->checkAlivePlayers()) {
         if (!data->checkAliveEnemys() && data->isSuperBossBattle()) return sendWinBattleEvent(WinResult::Normal);
-        if (hasForcedDrops()) {
+        if (CheckEnemyDropItemAll()) {
             run(dropForced([this] { sendFsmEvent("EVENT_LOSE"); }));
             return;
         }

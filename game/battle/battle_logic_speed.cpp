@@ -51,7 +51,7 @@ static bool dropsAnyway(const BattleData& battle, BattleServantData& enemy) {
     return battle.isEndBattle() && !battle.isLoseBattle() && !enemy.isDead() && enemy.deckSvt &&
            enemy.deckSvt->getIsForceDropItem() && !enemy.IsAlreadyDrop;
 }
-bool BattleLogic::hasForcedDrops() const {
+bool BattleLogic::CheckEnemyDropItemAll() const {
     return std::ranges::any_of(data->getFieldEnemyServantList(),
                                [&](auto& enemy) { return dropsAnyway(*data, *enemy); });
 }
@@ -72,7 +72,7 @@ Task BattleLogic::dropForced(std::function<void()> callback) {
     if (callback) callback();
 }
 void BattleLogic::forceDropItem() {
-    if (!hasForcedDrops()) return sendFsmEvent("NG");
+    if (!CheckEnemyDropItemAll()) return sendFsmEvent("NG");
     run(dropForced({}));
     sendFsmEvent("OK");
 }

@@ -168,18 +168,30 @@ void BattleStage::settle(BattleActionData& record) {
     showSideEffects(When::ATTACK);
     showSideEffects(When::DAMAGE);
 
-    for (auto& entry : record.getReplaceMember(-1)) {
-        if (!std::exchange(entry->isShown, true)) logic->replaceMember(entry, {});
-    }
-    for (auto& entry : record.getTransformServant(-1)) {
-        auto combatant = data->getServantData(entry->uniqueId);
-        if (combatant && !std::exchange(entry->isShown, true)) combatant->changeTransformServant();
-    }
+    for (auto& entry : record.getReplaceMember(-1)) showReplace(*entry);
+    for (auto& entry : record.getTransformServant(-1)) showTransform(*entry);
+    showSummons(record);
+    if (auto ground = record.getChangeBg()) showGround(*ground);
+    showActor(record);
+}
+void BattleStage::showReplace(BattleActionData::ReplaceMember& entry, std::function<void()> shown) {
+    if (!std::exchange(entry.isShown, true)) return logic->replaceMember(&entry, std::move(shown));
+    if (shown) shown();
+}
+void BattleStage::showSummons(BattleActionData& record, std::function<void(bool)> shown) {
     auto summoned = record.getSummonServant(-1);
-    if (!summoned.isEmpty() && !std::exchange(summoned[0]->isShown, true)) logic->callServant(&record, {});
-    if (auto ground = record.getChangeBg(); ground && !std::exchange(ground->isShown, true))
-        changeBg(ground->bgNo, ground->bgTp);
-
+    if (!summoned.isEmpty() && !std::exchange(summoned[0]->isShown, true))
+        return logic->callServant(&record, std::move(shown));
+    if (shown) shown(!summoned.isEmpty());
+}
+void BattleStage::showTransform(BattleActionData::TransformServant& entry) {
+    auto combatant = data->getServantData(entry.uniqueId);
+    if (combatant && !std::exchange(entry.isShown, true)) combatant->changeTransformServant();
+}
+void BattleStage::showGround(BattleActionData::ChangeBg& entry) {
+    if (!std::exchange(entry.isShown, true)) changeBg(entry.bgNo, entry.bgTp);
+}
+void BattleStage::showActor(BattleActionData& record) {
     auto actor = data->getServantData(record.actorId);
     if (!actor || std::exchange(record.isActorSettled, true)) return;
     if (record.isDeadMotion()) {

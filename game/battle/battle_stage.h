@@ -7,8 +7,8 @@
 // A record's effects on the battle (HP and gauges as shown, stars, drops, members) happen when they are shown. The
 // presentation marks each entry that it has shown (`isSettled`), and settle() applies the rest when the record ends: so
 // a battle comes out the same with and without pictures, and a show that breaks off loses nothing. The order in which
-// settle() works is fixed: damage by hit, heals and buffs as they were made, members, the field, then the HP that the
-// rules have worked out.
+// settle() works is fixed: damage by hit, heals and buffs as they were made, members, the field, the actor itself, then
+// the HP that the rules have worked out.
 //
 // SilentStage shows nothing and settles at once.
 #include "game/battle/battle_action_data.h"
@@ -71,6 +71,12 @@ public:
     void showBuff(BattleActionData& record, BattleActionData::BuffData& buff);
     void showHeal(BattleActionData& record, BattleActionData::HealData& heal);
     void dropItems(BattleServantData& fallen); // what it carries is the player's
+    // These may have to load somebody first and tell their end once, at once when it was shown before.
+    void showReplace(BattleActionData::ReplaceMember& entry, std::function<void()> shown = {});
+    void showSummons(BattleActionData& record, std::function<void(bool)> shown = {}); // false: nobody could come
+    void showTransform(BattleActionData::TransformServant& entry);
+    void showGround(BattleActionData::ChangeBg& entry);
+    void showActor(BattleActionData& record); // it falls, looks different, or gets what its device brought
 
     // ---- readiness, and facts for the rules
     virtual bool isReady() const { return true; } // nothing is loading or moving that the rules wait for

@@ -162,6 +162,11 @@ CardListViewItem::Key CardListViewItem::keyOf(ListViewSort& sort) {
             isHp ? card.adjustHp * BalanceConfig::StatusUpAdjustHp : card.adjustAtk * BalanceConfig::StatusUpAdjustAtk;
         return {value, {kind, value, isHp ? highestHp : highestAtk}};
     };
+    auto equip = worn();
+    auto withWorn = [&](IconKind alone, IconKind together, int32_t value, int32_t adjust, int32_t more) -> Key {
+        return {value + more,
+                equip ? IconLabelInfo(together, value, adjust, more) : IconLabelInfo(alone, value, adjust)};
+    };
     switch (sort.Kind()) {
     case Sort::CREATE: return byTime(card.id, card.createdAt);
     case Sort::RARITY: return {rarity, levelLabel()};
@@ -171,9 +176,10 @@ CardListViewItem::Key CardListViewItem::keyOf(ListViewSort& sort) {
         bool hasOne = servantEntity->IsServant() && card.getTreasureDeviceInfo(level, highest);
         return {hasOne ? level : -1, {IconKind::NP_LEVEL, level, highest}};
     }
-    case Sort::HP: return {card.hp, {IconKind::HP, card.hp, card.adjustHp}};
-    case Sort::ATK: return {card.atk, {IconKind::ATK, card.atk, card.adjustAtk}};
-    case Sort::COST: return {Cost(), {IconKind::COST, Cost()}};
+    case Sort::HP: return withWorn(IconKind::HP, IconKind::EXTENTION_HP, card.hp, card.adjustHp, equip ? equip->hp : 0);
+    case Sort::ATK:
+        return withWorn(IconKind::ATK, IconKind::EXTENTION_ATK, card.atk, card.adjustAtk, equip ? equip->atk : 0);
+    case Sort::COST: return {Cost(), IconInfo3().IsClear() ? IconLabelInfo(IconKind::COST, Cost()) : levelLabel()};
     case Sort::CLASS: return {-priority, levelLabel()};
     case Sort::FRIENDSHIP: {
         int32_t rank = -1, highest = 0;

@@ -72,12 +72,19 @@ public:
     bool SwapChoice() { return Swap(Mark::CHOICE); }
     virtual bool IsCanNotLock() const { return false; } // its marks stay as they are
 
+    // ---- picking, in lists of which many are taken
+    virtual bool IsCanNotSelect() const { return false; }   // never, whatever else is picked
+    int32_t DragSelectNum() const { return dragSelectNum; } // -1; 0: the finger slides over it, above: and picks it
+    void DragSelectNum(int32_t number) { dragSelectNum = number; }
+
     // The player's row as it is now; no change waits any more. A card that is gone keeps its old row.
     virtual void Modify();
 
     // ---- what its cell shows
     const IconLabelInfo& IconInfo1() const { return iconLabelInfo1; } // what the list is sorted by
     const IconLabelInfo& IconInfo2() const { return iconLabelInfo2; } // the level, unless that is the first
+    virtual IconLabelInfo IconInfo3() const { return {}; }            // the cost, in lists where it decides
+    virtual bool IsBase() const { return false; } // what the list is about: framed, and the first of all
     virtual CardNotice Notice() const { return {}; }
     virtual const List<int64_t>& GetEquipList() const; // what is worn, for lists that show it
 
@@ -87,7 +94,7 @@ public:
 
 protected:
     // Listed whatever the filters say: what the list is about, and what is picked.
-    virtual bool isAlwaysListed() const { return IsSelect(); }
+    virtual bool isAlwaysListed() const { return IsSelect() || IsBase(); }
     // Who stands before all others, in `sortValue0` and then `sortValue0B`. Here: marked ones, when the player asks.
     virtual void setGroup(const ListViewSort& sort);
     // The value that the list is sorted by, and the label that shows it. A label of the level stands alone.
@@ -96,6 +103,7 @@ protected:
         IconLabelInfo label;
     };
     virtual Key keyOf(ListViewSort& sort);
+    virtual Ref<UserServantEntity> worn() const { return nullptr; } // whose HP and ATK count too
     IconLabelInfo levelLabel() const;
     int64_t collectionKey() const; // by rarity, then number, then level
 
@@ -104,7 +112,7 @@ protected:
     Ref<UserCommandCodeEntity> userCommandCodeEntity;
     Ref<CommandCodeEntity> commandCodeEntity;
     int32_t rarity = 0, priority = 0; // the class's place among others
-    int32_t partyIndex = -1;
+    int32_t partyIndex = -1, dragSelectNum = -1;
     bool isUse = false, isUseSupport = false, isFavorite = false;
 
 private:

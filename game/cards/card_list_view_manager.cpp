@@ -12,11 +12,12 @@
 #include "game/ui/parts/own_look.h"
 #include "game/ui/parts/servant_face_icon.h"
 #include "game/ui/parts/ui_common_button.h"
+#include "game/ui/parts/ui_icon_label.h"
 
 namespace game {
 FIELDS(CardListViewObject, servantFaceIcon, lockSprite, choiceSprite, useSprite, friendShipSprite, chocolateSprite,
        selectObject, partyIcon, maskSprite, maskMessageLabel, maskFatigureMessageLabel, maskFatigureMessageLabelTime,
-       warningBase, warningIcon, warningMessageLabel, dragSelect)
+       warningBase, warningIcon, warningMessageLabel, info3IconLabel, dragSelect)
 CALLABLE(CardListViewObject, OnLongPush)
 FIELDS(CardListViewManager, infoDataLabel, bonusFilterKindLabel, sortExplanationSprite, filterButton,
        bonusFilterKindButton, scaleChangeButton)
@@ -43,22 +44,30 @@ void CardListViewObject::show() {
     else
         servantFaceIcon->Set(card->UserServant(), card->GetEquipList(), label(card->IconInfo1()),
                              label(card->IconInfo2()));
+    if (info3IconLabel) {
+        auto third = card->IconInfo3();
+        info3IconLabel->gameObject().isActive(!third.IsClear());
+        info3IconLabel->Set(label(third));
+    }
+    game::show(selectObject, card->IsBase());
     game::show(lockSprite, card->IsDispLock());
     game::show(choiceSprite, card->IsDispChoice());
     if (partyIcon) partyIcon->Set(card->IsParty() && !card->IsUse());
     if (useSprite) useSprite->spriteName(card->IsCommandCode() ? "icon_equip_cc" : "icon_equip");
-    game::show(useSprite, card->IsUse());
+    game::show(useSprite, card->IsUse() && card->Notice().kind == CardNotice::Kind::NONE);
     auto kind = card->Servant();
     game::show(friendShipSprite, kind && kind->IsFriendShipSvtEquip());
     game::show(chocolateSprite, kind && kind->IsChocolateSvtEquip());
     showNotice(card->Notice());
+    if (dragSelect) dragSelect->Set(card->SelectNum(), card->DragSelectNum());
 }
 
 void CardListViewObject::showNotice(const CardNotice& notice) {
     using Kind = CardNotice::Kind;
     bool isResting = notice.kind == Kind::RESTING;
     if (maskSprite) {
-        maskSprite->gameObject().isActive(isResting || notice.kind == Kind::REFUSED);
+        auto& list = static_cast<CardListViewManager&>(*manager);
+        maskSprite->gameObject().isActive(isResting || notice.kind == Kind::REFUSED || list.isDimmed(*row()));
         maskSprite->colour(isResting ? Colour(0.04f, 0.25f, 0.55f, 1) : Colour(0, 0, 0, 0.623f));
     }
     if (maskMessageLabel) maskMessageLabel->text(notice.kind == Kind::REFUSED ? notice.text : "");
@@ -143,7 +152,7 @@ void CardListViewManager::finish(int32_t room) {
     if (infoDataLabel) infoDataLabel->text(room < 0 ? "" : LocalizationManager::Format("SUM_INFO", ItemSum(), room));
     if (emptyMessageLabel)
         emptyMessageLabel->text(
-            LocalizationManager::Get(ItemSum() == 0 ? setup.emptyText : "SERVANT_SORT_FILTER_RESULT_EMPTY"));
+            text(ItemSum() == 0 ? setup.emptyText : "SERVANT_SORT_FILTER_RESULT_EMPTY"));
     updateTime = serverTime();
     applyScale();
     sortAgain();

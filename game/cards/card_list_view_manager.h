@@ -38,6 +38,7 @@ public:
     Ptr<GameObject> warningBase;
     Ptr<FlashingIconComponent> warningIcon;
     Ptr<Label> warningMessageLabel;
+    Ptr<UIIconLabel> info3IconLabel;
     Ptr<DragSelectComponent> dragSelect; // the number of a picked row
 
     virtual void show();
@@ -87,6 +88,7 @@ public:
         int32_t id;
     };
     WantedBonus Bonus() const;
+    virtual bool isDimmed(const Row&) const { return false; } // can't be chosen now
 
     GameObject& build() override;
     void wake() override;
@@ -103,6 +105,7 @@ protected:
     void finish(int32_t room = -1); // that the player has for such cards; below 0 it isn't shown
     void SetObjectItem(ListViewObject& obj, ListViewItem& item) override;
     void SetSortButtonImage() override;
+    bool isBaseItem(const ListViewItem& item) const override { return static_cast<const Row&>(item).IsBase(); }
 
     struct Bonuses { // what the bonus button steps through
         Ids events, servantFilters, campaigns;

@@ -34,7 +34,7 @@ void CardMarkTabs::showTab(ModeKind mode) {
         button->SetColliderEnable(!isThis, true);
     }
     const char* const about[] = {"STATUS", "LOCK", "CHOICE"};
-    if (explanationLabel) explanationLabel->text(LocalizationManager::Get(explanation + about[int32_t(mode)]));
+    if (explanationLabel) explanationLabel->text(text(explanation + about[int32_t(mode)]));
 }
 void CardMarkTabs::changeTab(ModeKind mode) {
     if (!isInput || isSending || mode == modeKind) return;

@@ -85,17 +85,12 @@ void CharaGraphListMenu::showStatusOf(CardListViewItem& row) {
     set(State::SHOW_STATUS);
     constexpr auto Kind = ServantStatusDialog::Kind::NORMAL;
     auto ui = CommonUI::Instance();
-    std::function<void(bool)> ended = whileAlive([this](bool isModify) { EndShowStatus(isModify, false, 0); });
+    std::function<void(bool, bool, int32_t)> ended = whileAlive(
+        [this](bool isModify, bool isChanged, int32_t questId) { EndShowStatus(isModify, isChanged, questId); });
     if (row.IsCommandCode())
         ui->OpenServantStatusDialog(Kind, row.UserCommandCode(), ended);
-    else if (row.IsServantEquip())
-        ui->OpenServantStatusDialog(Kind, row.UserServant(), ended);
     else
-        ui->OpenServantStatusDialog(
-            Kind, row.UserServant(),
-            [end = whileAlive([this](bool isModify, bool isChanged, int32_t questId) {
-                 EndShowStatus(isModify, isChanged, questId);
-             })](bool isModify, bool isChanged, int32_t questId) mutable { end(isModify, isChanged, questId); });
+        ui->OpenServantStatusDialog(Kind, row.UserServant(), ended);
 }
 void CharaGraphListMenu::EndShowStatus(bool isModify, bool isIndividualityChanged, int32_t questId) {
     if (isModify) servantListViewManager->ModifyList();

@@ -4,23 +4,21 @@
 #include "game/header/title_info_control.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/event/event_servant.h"
-#include "game/net/network_manager.h"
-#include "game/net/requests/card_status_sync_request.h"
 #include "game/party/party_list_view_item.h"
 #include "game/sound/sound_manager.h"
 #include "game/status/servant_status_dialog.h"
 #include "game/ui/common/common_ui.h"
-#include "game/ui/parts/ui_common_button.h"
 
 namespace game {
-FIELDS(EquipGraphListMenu, servantEquipListViewManager, statusTabButton, lockTabButton, choiceTabButton,
-       scaleChangeTabButton, explanationLabel, titleInfo)
-CALLABLE(EquipGraphListMenu, OnClickDecide, OnClickCancel, OnClickTabStatus, OnClickTabLock, OnClickTabChoice,
-         OnClickScaleChange)
+FIELDS(EquipGraphListMenu, servantEquipListViewManager, markTabs, titleInfo)
+CALLABLE(EquipGraphListMenu, OnClickDecide, OnClickCancel)
 
 void EquipGraphListMenu::set(State next) {
     state = next;
-    servantEquipListViewManager->IsInput(state == State::INPUT);
+    markTabs->IsInput(state == State::INPUT);
+}
+void EquipGraphListMenu::wake() {
+    titleInfo->SetBackBtnAct(whileAlive([this] { OnClickCancel(); }));
 }
 void EquipGraphListMenu::Open(const Ref<PartyListViewItem>& party, int32_t member,
                               const Ref<EventUpValSetupInfo>& setup, CallbackFunc callback) {
@@ -35,7 +33,6 @@ void EquipGraphListMenu::Open(const Ref<PartyListViewItem>& party, int32_t membe
     titleInfo->setDepth(HeaderDepth);
     titleInfo->setBackBtnDepth(HeaderDepth + 2);
     titleInfo->setBackBtnSprite(true);
-    titleInfo->SetBackBtnAct(whileAlive([this] { OnClickCancel(); }));
     auto& list = *servantEquipListViewManager;
     try {
         list.CreateList(party, member, setup);
@@ -44,9 +41,8 @@ void EquipGraphListMenu::Open(const Ref<PartyListViewItem>& party, int32_t membe
                                               [](bool) { ManagementManager::reboot(); });
         return;
     }
-    list.SetCallback([this](auto kind, auto& row) { OnSelectServantEquip(kind, row); });
-    scaleChangeTabButton->get<Sprite>()->spriteName(list.GetScaleButtonSpriteName());
-    SetTabKind(ModeKind::STATUS);
+    markTabs->Open(
+        list, [this](auto& row) { choose(static_cast<Row&>(row)); }, [this](auto& row) { showStatusOf(row); });
     set(State::OPEN);
     BaseMenu::Open([this] {
         using Flag = TutorialFlag::Id;
@@ -67,61 +63,13 @@ void EquipGraphListMenu::Close(Callback callback) {
     });
 }
 
-// ---- tabs
-void EquipGraphListMenu::SetTabKind(ModeKind mode) {
-    modeKind = mode;
-    const std::pair<UICommonButton*, const char*> tabs[] = {
-        {&*statusTabButton, "select"}, {&*lockTabButton, "alllock"}, {&*choiceTabButton, "allchoice"}};
-    for (int32_t i = 0; i < int32_t(ModeKind::SUM); ++i) {
-        auto& [button, name] = tabs[i];
-        bool isThis = i == int32_t(mode);
-        button->get<Sprite>()->spriteName(std::string("button_") + name + (isThis ? "_reg" : "_unreg"));
-        button->SetColliderEnable(!isThis, true);
-    }
-    const char* const about[] = {"STATUS", "LOCK", "CHOICE"};
-    explanationLabel->text(text(std::string("SERVANT_EQUIP_OPERATION_EXPLANATION_") + about[int32_t(mode)]));
-}
-void EquipGraphListMenu::changeTab(ModeKind mode) {
-    if (state != State::INPUT) return;
-    SoundManager::playSystemSe(SystemSeKind::DECIDE);
-    StatusRequest([this, mode] { SetTabKind(mode); });
-}
-void EquipGraphListMenu::StatusRequest(Callback then) {
-    auto& list = *servantEquipListViewManager;
-    List<int64_t> marked, revoked;
-    bool isLock = modeKind == ModeKind::LOCK, isChoice = modeKind == ModeKind::CHOICE;
-    bool isWaiting =
-        (isLock && list.GetSwapLockList(marked, revoked)) || (isChoice && list.GetSwapChoiceList(marked, revoked));
-    if (!isWaiting) return then();
-    NetworkManager::getRequest<CardStatusSyncRequest>(whileAlive([this, then](const std::string&) {
-        servantEquipListViewManager->ModifyList(); // as it is stored now, also after a refusal
-        then();
-    }))->beginRequest(marked, revoked, false, isLock, isChoice);
-}
-void EquipGraphListMenu::OnClickScaleChange() {
-    if (state != State::INPUT) return;
-    SoundManager::playSystemSe(SystemSeKind::DECIDE);
-    servantEquipListViewManager->ChangeIconScale();
-    scaleChangeTabButton->get<Sprite>()->spriteName(servantEquipListViewManager->GetScaleButtonSpriteName());
-}
-
 // ---- rows
-void EquipGraphListMenu::OnSelectServantEquip(EquipGraphListViewManager::ResultKind kind, const Ref<Row>& row) {
+void EquipGraphListMenu::choose(Row& row) {
     if (state != State::INPUT) return;
-    if (kind == EquipGraphListViewManager::ResultKind::SHOW_STATUS) {
-        if (modeKind == ModeKind::STATUS) showStatusOf(*row);
-        return;
-    }
-    if (modeKind == ModeKind::STATUS) {
-        servantEquipListViewManager->IsInput(false); // there may be a question first
-        return servantEquipListViewManager->SelectEquip(row, [this] { set(state); });
-    }
-    bool isLock = modeKind == ModeKind::LOCK;
-    SoundManager::playSystemSe(isLock ? SystemSeKind::LOCK : SystemSeKind::DECIDE);
-    isLock ? row->SwapLock() : row->SwapChoice();
-    servantEquipListViewManager->RefrashListDisp();
+    set(State::SELECTED); // there may be a question first
+    servantEquipListViewManager->SelectEquip(&row, [this] { set(State::INPUT); });
 }
-void EquipGraphListMenu::showStatusOf(const Row& row) {
+void EquipGraphListMenu::showStatusOf(const CardListViewItem& row) {
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
     set(State::SHOW_STATUS);
     std::function<void(bool)> ended = whileAlive([this](bool isModify) {
@@ -134,7 +82,7 @@ void EquipGraphListMenu::showStatusOf(const Row& row) {
 
 // ---- the end
 void EquipGraphListMenu::finish(ResultKind result, const Ref<Row>& row) {
-    StatusRequest([this, result, row] {
+    markTabs->StatusRequest([this, result, row] {
         if (auto once = std::exchange(callbackFunc, nullptr)) once(result, row);
     });
 }

@@ -1,6 +1,6 @@
 #pragma once
 // The player gives a party a name. It is told once; who opened the dialog closes it.
-#include "game/party/party_dialog.h"
+#include "game/ui/common/question_dialog.h"
 
 namespace engine {
 class TextInput;

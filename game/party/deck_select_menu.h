@@ -1,7 +1,7 @@
 #pragma once
 // The player picks one of his parties, to copy another one onto it.
-#include "game/party/party_dialog.h"
 #include "game/party/party_list_menu.h"
+#include "game/party/party_organization_confirm_item_draw.h"
 
 namespace game {
 class DeckListViewItem : public ListViewItem {
@@ -18,7 +18,7 @@ private:
 class DeckListViewObject : public ListViewObject {
 public:
     Ptr<Label> deckNumLabel, deckNameLabel;
-    PartyDialog::Icons memberObjectList{6};
+    PartyIcons memberObjectList{6};
     void show(const PartyListViewItem& party); // without a support: every quest has its own
     COMPONENT(DeckListViewObject)
 };

@@ -50,9 +50,9 @@ static std::string ruleOf(PartyOrganizationConfirmDeckMenu::Kind kind, const Ref
 }
 void PartyOrganizationConfirmDeckMenu::Init() {
     show(nameLabel, {});
-    PartyDialog::Init();
+    QuestionDialog::Init();
 }
-void PartyOrganizationConfirmDeckMenu::Open(Kind kind, const Party& partyItem, CallbackFunc callback) {
+void PartyOrganizationConfirmDeckMenu::Open(Kind kind, const Ref<PartyListViewItem>& partyItem, CallbackFunc callback) {
     static constexpr Words words[] = {{"CANCEL", true},
                                       {"EMPTY_DECK_MEMBER", true},
                                       {"SHORTAGE_DECK_MEMBER", true},
@@ -75,33 +75,33 @@ void PartyOrganizationConfirmDeckMenu::Open(Kind kind, const Party& partyItem, C
                                       {"START_RESTRICTION", false},
                                       {"START_RESTRICTION", false},
                                       {"START_RESTRICTION", false}};
-    if (!begin(std::move(callback))) return;
-    auto& [name, isQuestion] = words[size_t(kind)];
-    auto buttons = isQuestion ? Buttons::DecideAndCancel : Buttons::CloseOnly;
-    std::string key = std::string("PARTY_ORGANIZATION_CONFIRM_") + name;
-    showParty(memberObjectList, partyItem);
-    setButtons(buttons);
-    write(key, buttons);
-    if (kind == Kind::COST_OVER) show(titleLabel, text("PARTY_ORGANIZATION_CONFIRM_COST_OVERT_TITLE"));
-    if (kind >= Kind::RESTRICTION_COST_OVER) {
-        bool namesRule = kind >= Kind::START_RESTICTION_UNIQUE_SERVANT && kind != Kind::START_RESTRICTION;
-        auto form = namesRule ? "PARTY_ORGANIZATION_CONFIRM_RESTRICTION_MESSAGE" : key + "_MESSAGE";
-        show(messageLabel, LocalizationManager::Format(form, ruleOf(kind, partyItem->GetQuestRestriction())));
-    }
-    show(nameLabel, kind == Kind::INIT_ALL
-                        ? LocalizationManager::Format("PARTY_ORGANIZATION_CONFIRM_INIT_ALL_NAME", partyItem->DeckName())
-                        : "");
-    openWindow();
+    ask(std::move(callback), [&] {
+        auto& [name, isQuestion] = words[size_t(kind)];
+        auto buttons = isQuestion ? Buttons::DecideAndCancel : Buttons::CloseOnly;
+        std::string key = std::string("PARTY_ORGANIZATION_CONFIRM_") + name;
+        PartyOrganizationConfirmItemDraw::showParty(memberObjectList, partyItem);
+        setButtons(buttons);
+        write(key, buttons);
+        if (kind == Kind::COST_OVER) show(titleLabel, text("PARTY_ORGANIZATION_CONFIRM_COST_OVERT_TITLE"));
+        if (kind >= Kind::RESTRICTION_COST_OVER) {
+            bool namesRule = kind >= Kind::START_RESTICTION_UNIQUE_SERVANT && kind != Kind::START_RESTRICTION;
+            auto form = namesRule ? "PARTY_ORGANIZATION_CONFIRM_RESTRICTION_MESSAGE" : key + "_MESSAGE";
+            show(messageLabel, LocalizationManager::Format(form, ruleOf(kind, partyItem->GetQuestRestriction())));
+        }
+        show(nameLabel, kind == Kind::INIT_ALL ? LocalizationManager::Format("PARTY_ORGANIZATION_CONFIRM_INIT_ALL_NAME",
+                                                                             partyItem->DeckName())
+                                               : "");
+    });
 }
 
 // ---- two parties
 void PartyOrganizationConfirmDeck2Menu::Init() {
     show(memberTitleLabel, {});
     show(baseTitleLabel, {});
-    PartyDialog::Init();
+    QuestionDialog::Init();
 }
-void PartyOrganizationConfirmDeck2Menu::Open(Kind kind, const Party& basePartyItem, const Party& partyItem,
-                                             CallbackFunc callback) {
+void PartyOrganizationConfirmDeck2Menu::Open(Kind kind, const Ref<PartyListViewItem>& basePartyItem,
+                                             const Ref<PartyListViewItem>& partyItem, CallbackFunc callback) {
     static constexpr Words words[] = {{"CONFIRM2_CANCEL", true},
                                       {"CONFIRM_EMPTY_DECK_MEMBER", true},
                                       {"CONFIRM_SHORTAGE_DECK_MEMBER", true},
@@ -111,51 +111,52 @@ void PartyOrganizationConfirmDeck2Menu::Open(Kind kind, const Party& basePartyIt
                                       {"CONFIRM_REMOVE_MAIN_DECK_LEADER", false},
                                       {"CONFIRM_START_SHORTAGE_DECK_MEMBER", false},
                                       {"CONFIRM_START_COST_OVER", false}};
-    if (!begin(std::move(callback))) return;
-    showParty(memberObjectList, partyItem);
-    showParty(baseObjectList, basePartyItem);
-    show(memberTitleLabel, text("PARTY_ORGANIZATION_CONFIRM2_NOW_PARTY_TITLE"));
-    show(baseTitleLabel, text("PARTY_ORGANIZATION_CONFIRM2_BASE_PARTY_TITLE"));
-    if (auto& [name, isQuestion] = words[size_t(kind)]; name) {
-        auto buttons = isQuestion ? Buttons::DecideAndCancel : Buttons::CloseOnly;
-        setButtons(buttons);
-        write(std::string("PARTY_ORGANIZATION_") + name, buttons);
-    }
-    openWindow();
+    ask(std::move(callback), [&] {
+        PartyOrganizationConfirmItemDraw::showParty(memberObjectList, partyItem);
+        PartyOrganizationConfirmItemDraw::showParty(baseObjectList, basePartyItem);
+        show(memberTitleLabel, text("PARTY_ORGANIZATION_CONFIRM2_NOW_PARTY_TITLE"));
+        show(baseTitleLabel, text("PARTY_ORGANIZATION_CONFIRM2_BASE_PARTY_TITLE"));
+        if (auto& [name, isQuestion] = words[size_t(kind)]; name) {
+            auto buttons = isQuestion ? Buttons::DecideAndCancel : Buttons::CloseOnly;
+            setButtons(buttons);
+            write(std::string("PARTY_ORGANIZATION_") + name, buttons);
+        }
+    });
 }
 
 void PartyOrganizationConfirmCopyMenu::Init() {
     show(baseDeckTitleLabel, {});
     show(editDeckTitleLabel, {});
-    PartyDialog::Init();
+    QuestionDialog::Init();
 }
-void PartyOrganizationConfirmCopyMenu::Open(Kind, const Party& basePartyItem, const Party& editPartyItem,
-                                            CallbackFunc callback) {
+void PartyOrganizationConfirmCopyMenu::Open(Kind, const Ref<PartyListViewItem>& basePartyItem,
+                                            const Ref<PartyListViewItem>& editPartyItem, CallbackFunc callback) {
     if (state == State::SELECTED) { // asked again
         callbackFunc = std::move(callback);
         state = State::INPUT;
         return;
     }
-    if (!begin(std::move(callback))) return;
-    showParty(baseDeckObject, basePartyItem);
-    showParty(editDeckObject, editPartyItem);
-    show(baseDeckTitleLabel, text("PARTY_ORGANIZATION_CONFIRM_COPY_FROM_PARTY_TITLE"));
-    show(editDeckTitleLabel, text("PARTY_ORGANIZATION_CONFIRM_COPY_TO_PARTY_TITLE"));
-    setButtons(Buttons::DecideAndCancel);
-    write("PARTY_ORGANIZATION_CONFIRM_COPY", Buttons::DecideAndCancel);
-    openWindow();
+    ask(std::move(callback), [&] {
+        PartyOrganizationConfirmItemDraw::showParty(baseDeckObject, basePartyItem);
+        PartyOrganizationConfirmItemDraw::showParty(editDeckObject, editPartyItem);
+        show(baseDeckTitleLabel, text("PARTY_ORGANIZATION_CONFIRM_COPY_FROM_PARTY_TITLE"));
+        show(editDeckTitleLabel, text("PARTY_ORGANIZATION_CONFIRM_COPY_TO_PARTY_TITLE"));
+        setButtons(Buttons::DecideAndCancel);
+        write("PARTY_ORGANIZATION_CONFIRM_COPY", Buttons::DecideAndCancel);
+    });
 }
 
 // ---- servants that a quest names
 void PartyOrganizationConfirmCostumeMenu::Open(Kind, const Ref<PartyOrganizationListViewItem>& item,
                                                std::function<void()> callback) {
-    if (!begin([callback = std::move(callback)](bool) { callback(); })) return;
-    PartyOrganizationConfirmItemDraw::SetPartyIcon({item}, memberObjectList, supportMemberBase);
-    setButtons(Buttons::CloseOnly, false);
-    write("PARTY_ORGANIZATION_CONFIRM_FIXED_COSTUME", Buttons::CloseOnly);
-    show(messageLabel, LocalizationManager::Format("PARTY_ORGANIZATION_CONFIRM_FIXED_COSTUME_MESSAGE",
-                                                   item->SvtNameText(), item->CostumeName()));
-    openWindow();
+    ask([callback = std::move(callback)](bool) { callback(); },
+        [&] {
+            PartyOrganizationConfirmItemDraw::SetPartyIcon({item}, memberObjectList, supportMemberBase);
+            setButtons(Buttons::CloseOnly, false);
+            write("PARTY_ORGANIZATION_CONFIRM_FIXED_COSTUME", Buttons::CloseOnly);
+            show(messageLabel, LocalizationManager::Format("PARTY_ORGANIZATION_CONFIRM_FIXED_COSTUME_MESSAGE",
+                                                           item->SvtNameText(), item->CostumeName()));
+        });
 }
 
 static Slots servantsNamed(const List<int32_t>& svtIds, size_t most, const Ref<EventUpValSetupInfo>& setupInfo,
@@ -175,24 +176,24 @@ static Slots servantsNamed(const List<int32_t>& svtIds, size_t most, const Ref<E
 void PartyOrganizationConfirmMyServantMenu::Open(Kind kind, const Ref<EventUpValSetupInfo>& setupInfo,
                                                  const Ref<QuestRestrictionInfo>& questRestrictionInfo,
                                                  CallbackFunc callback) {
-    if (!begin(std::move(callback))) return;
-    bool isSingle = kind == Kind::START_RESTICTION_FIXED_MY_SERVANT_SINGLE;
-    auto ids = isSingle ? questRestrictionInfo->GetFixedMyServantSingleSvtIdList()
-                        : questRestrictionInfo->GetFixedMyServantPositionSvtIdList();
-    auto servants = servantsNamed(ids, memberObjectList.size(), setupInfo, questRestrictionInfo);
-    const std::string key = "PARTY_ORGANIZATION_CONFIRM_FIXED_MY_SERVANT_POSITION_RESTRICTION_";
-    std::string names;
-    for (auto& servant : servants) {
-        if (!names.empty()) names += text(key + "SPLIT") + "\n";
-        names += text(key + "START") + servant->SvtNameText() + text(key + "END");
-    }
-    PartyOrganizationConfirmItemDraw::SetPartyIcon(servants, memberObjectList, supportMemberBase);
-    setButtons(Buttons::CloseOnly, false);
-    std::string words = std::string("PARTY_ORGANIZATION_CONFIRM_START_FIXED_MY_SERVANT_") +
-                        (isSingle ? "SINGLE" : "POSITION") + "_RESTRICTION";
-    write(words, Buttons::CloseOnly);
-    show(messageLabel, LocalizationManager::Format(words + "_MESSAGE", names));
-    openWindow();
+    ask(std::move(callback), [&] {
+        bool isSingle = kind == Kind::START_RESTICTION_FIXED_MY_SERVANT_SINGLE;
+        auto ids = isSingle ? questRestrictionInfo->GetFixedMyServantSingleSvtIdList()
+                            : questRestrictionInfo->GetFixedMyServantPositionSvtIdList();
+        auto servants = servantsNamed(ids, memberObjectList.size(), setupInfo, questRestrictionInfo);
+        const std::string key = "PARTY_ORGANIZATION_CONFIRM_FIXED_MY_SERVANT_POSITION_RESTRICTION_";
+        std::string names;
+        for (auto& servant : servants) {
+            if (!names.empty()) names += text(key + "SPLIT") + "\n";
+            names += text(key + "START") + servant->SvtNameText() + text(key + "END");
+        }
+        PartyOrganizationConfirmItemDraw::SetPartyIcon(servants, memberObjectList, supportMemberBase);
+        setButtons(Buttons::CloseOnly, false);
+        std::string words = std::string("PARTY_ORGANIZATION_CONFIRM_START_FIXED_MY_SERVANT_") +
+                            (isSingle ? "SINGLE" : "POSITION") + "_RESTRICTION";
+        write(words, Buttons::CloseOnly);
+        show(messageLabel, LocalizationManager::Format(words + "_MESSAGE", names));
+    });
 }
 
 // The quest's own supports, or the one in the party.
@@ -209,67 +210,69 @@ static Slots supportsOf(const PartyListViewItem& party, size_t most, const Ref<E
     }
     return slots;
 }
-void PartyOrganizationConfirmSupportMenu::Open(Kind, const Party& partyItem, const Ref<EventUpValSetupInfo>& setupInfo,
+void PartyOrganizationConfirmSupportMenu::Open(Kind, const Ref<PartyListViewItem>& partyItem,
+                                               const Ref<EventUpValSetupInfo>& setupInfo,
                                                const Ref<QuestRestrictionInfo>& questRestrictionInfo,
                                                CallbackFunc callback) {
-    if (!begin(std::move(callback))) return;
-    PartyOrganizationConfirmItemDraw::SetPartyIcon(
-        supportsOf(*partyItem, supportMemberObjectList.size(), setupInfo, questRestrictionInfo),
-        supportMemberObjectList, supportMemberBase);
-    setButtons(Buttons::CloseOnly, false);
-    const std::string words = "PARTY_ORGANIZATION_CONFIRM_START_FIXED_SUPPORT_POSITION_RESTRICTION";
-    write(words, Buttons::CloseOnly);
-    show(messageLabel,
-         LocalizationManager::Format(words + "_MESSAGE",
-                                     questRestrictionInfo->GetConfirmFixedSupportPositionRestrictionMessage()));
-    openWindow();
+    ask(std::move(callback), [&] {
+        PartyOrganizationConfirmItemDraw::SetPartyIcon(
+            supportsOf(*partyItem, supportMemberObjectList.size(), setupInfo, questRestrictionInfo),
+            supportMemberObjectList, supportMemberBase);
+        setButtons(Buttons::CloseOnly, false);
+        const std::string words = "PARTY_ORGANIZATION_CONFIRM_START_FIXED_SUPPORT_POSITION_RESTRICTION";
+        write(words, Buttons::CloseOnly);
+        show(messageLabel,
+             LocalizationManager::Format(words + "_MESSAGE",
+                                         questRestrictionInfo->GetConfirmFixedSupportPositionRestrictionMessage()));
+    });
 }
 
 void PartyOrganizationConfirmMenu::Open(Kind kind, const std::string& message, CallbackFunc callback,
                                         bool isFriendChocolate) {
-    if (!begin(std::move(callback))) return;
-    decideSound = kind == Kind::BOOST_ITEM_USE ? SystemSeKind::DECIDE2 : SystemSeKind::DECIDE;
-    if (kind == Kind::BOOST_ITEM_USE) {
-        if (messageLabel)
-            WrapControlText::textAdjust(messageLabel, message,
-                                        isFriendChocolate ? DETAIL_FONT_SIZE_FRIEND_CHOCOLATE : DETAIL_FONT_SIZE);
-        show(decideLabel, text("BOOST_ITEM_USE_CONFIRM_DECIDE"));
-        show(cancelLabel, text("BOOST_ITEM_USE_CONFIRM_CANCEL"));
-    }
-    openWindow();
+    ask(std::move(callback), [&] {
+        decideSound = kind == Kind::BOOST_ITEM_USE ? SystemSeKind::DECIDE2 : SystemSeKind::DECIDE;
+        if (kind == Kind::BOOST_ITEM_USE) {
+            if (messageLabel)
+                WrapControlText::textAdjust(messageLabel, message,
+                                            isFriendChocolate ? DETAIL_FONT_SIZE_FRIEND_CHOCOLATE : DETAIL_FONT_SIZE);
+            show(decideLabel, text("BOOST_ITEM_USE_CONFIRM_DECIDE"));
+            show(cancelLabel, text("BOOST_ITEM_USE_CONFIRM_CANCEL"));
+        }
+    });
 }
 
 // ---- the party as a whole
 void PartyOrganizationRemoveSelectMenu::Init() {
     for (auto label : {nameLabel, copyLabel, removeAllLabel, initAllLabel, removeEquipLabel, changeNameLabel})
         show(label, {});
-    PartyDialog::Init();
+    QuestionDialog::Init();
 }
-void PartyOrganizationRemoveSelectMenu::Open(const Party& partyItem, bool isEnableCopy, ChoiceFunc callback) {
+void PartyOrganizationRemoveSelectMenu::Open(const Ref<PartyListViewItem>& partyItem, bool isEnableCopy,
+                                             ChoiceFunc callback) {
     if (state == State::SELECTED) { // after a question that was answered with no
         choiceFunc = std::move(callback);
         state = State::INPUT;
         return;
     }
-    if (!begin(nullptr)) return;
-    choiceFunc = std::move(callback);
-    using Menu = PartyListViewItem::MenuKind;
-    bool isNormal = isOneOf(partyItem->GetMenuKind(), {Menu::QUEST_START, Menu::SELECT_PARTY});
-    const std::string key = "PARTY_ORGANIZATION_REMOVE_SELECT_";
-    show(titleLabel, text(key + "TITLE"));
-    show(messageLabel, text(key + "MESSAGE"));
-    show(nameLabel, isNormal ? LocalizationManager::Format(key + "NAME", partyItem->DeckName()) : "");
-    show(cancelLabel, text(key + "CANCEL"));
-    auto offer = [&](UICommonButton* button, Label* label, const char* word, bool isEnabled) {
-        show(label, text(key + word));
-        if (button) button->SetState(isEnabled ? Button::State::Normal : Button::State::Disabled, true);
-    };
-    offer(copyButton, copyLabel, "COPY", isNormal && isEnableCopy && !partyItem->IsDeckEmpty());
-    offer(removeAllButton, removeAllLabel, "REMOVE_ALL", !partyItem->IsDeckEmpty());
-    offer(initAllButton, initAllLabel, "INIT_ALL", isNormal && !partyItem->IsDeckInit());
-    offer(removeEquipButton, removeEquipLabel, "REMOVE_EQUIP", !partyItem->IsEquipEmpty());
-    offer(changeNameButton, changeNameLabel, "CHANGE_NAME", isNormal && isEnableCopy);
-    openWindow();
+    ask(nullptr, [&] {
+        choiceFunc = std::move(callback);
+        using Menu = PartyListViewItem::MenuKind;
+        bool isNormal = isOneOf(partyItem->GetMenuKind(), {Menu::QUEST_START, Menu::SELECT_PARTY});
+        const std::string key = "PARTY_ORGANIZATION_REMOVE_SELECT_";
+        show(titleLabel, text(key + "TITLE"));
+        show(messageLabel, text(key + "MESSAGE"));
+        show(nameLabel, isNormal ? LocalizationManager::Format(key + "NAME", partyItem->DeckName()) : "");
+        show(cancelLabel, text(key + "CANCEL"));
+        auto offer = [&](UICommonButton* button, Label* label, const char* word, bool isEnabled) {
+            show(label, text(key + word));
+            if (button) button->SetState(isEnabled ? Button::State::Normal : Button::State::Disabled, true);
+        };
+        offer(copyButton, copyLabel, "COPY", isNormal && isEnableCopy && !partyItem->IsDeckEmpty());
+        offer(removeAllButton, removeAllLabel, "REMOVE_ALL", !partyItem->IsDeckEmpty());
+        offer(initAllButton, initAllLabel, "INIT_ALL", isNormal && !partyItem->IsDeckInit());
+        offer(removeEquipButton, removeEquipLabel, "REMOVE_EQUIP", !partyItem->IsEquipEmpty());
+        offer(changeNameButton, changeNameLabel, "CHANGE_NAME", isNormal && isEnableCopy);
+    });
 }
 void PartyOrganizationRemoveSelectMenu::choose(ResultKind result) {
     if (state != State::INPUT) return;
@@ -282,7 +285,7 @@ void PartyOrganizationRemoveSelectMenu::choose(ResultKind result) {
 void PartyOrganizationRestrictionHelpDialog::Init() {
     show(messageDeckLabel, {});
     if (supportMemberBase) supportMemberBase->isActive(false);
-    PartyDialog::Init();
+    QuestionDialog::Init();
 }
 static std::string titleOfRule(Restriction::Type type) {
     using Type = Restriction::Type;
@@ -296,45 +299,48 @@ static std::string titleOfRule(Restriction::Type type) {
     default: return "TITLE";
     }
 }
-void PartyOrganizationRestrictionHelpDialog::Open(const Party& partyItem, int32_t type, const std::string& message,
-                                                  const Ref<EventUpValSetupInfo>& setupInfo,
+void PartyOrganizationRestrictionHelpDialog::Open(const Ref<PartyListViewItem>& partyItem, int32_t type,
+                                                  const std::string& message, const Ref<EventUpValSetupInfo>& setupInfo,
                                                   const Ref<QuestRestrictionInfo>& questRestrictionInfo,
                                                   CallbackFunc callback) {
     using Type = Restriction::Type;
-    if (!begin(std::move(callback))) return;
-    setButtons(Buttons::CloseOnly, false);
-    const std::string key = "PARTY_ORGANIZATION_RESTRICTION_HELP_";
-    show(closeLabel, text(key + "CLOSE"));
-    show(titleLabel, text(key + titleOfRule(Type(type))));
-    bool namesSupports = Type::FIXED_SUPPORT_POSITION == type,
-         namesServants = Type::FIXED_MY_SVT_INDIVIDUALITY_POSITION_MAIN == type;
-    auto words = message;
-    if (namesServants) {
-        auto names = orEmpty(questRestrictionInfo->GetPartyOrganizationServantSwapExplanationFixedMyServantText());
-        words = formatText(message, names.isEmpty() ? std::string() : names[0]);
-    }
-    show(messageLabel, namesSupports || namesServants ? "" : words);
-    show(messageDeckLabel, namesSupports || namesServants ? words : "");
-    if (supportMemberBase) supportMemberBase->isActive(namesSupports || namesServants);
-    auto most = supportMemberObjectList.size();
-    if (namesSupports)
-        PartyOrganizationConfirmItemDraw::SetPartyIcon(supportsOf(*partyItem, most, setupInfo, questRestrictionInfo),
-                                                       supportMemberObjectList, supportMemberBase);
-    else if (namesServants)
-        PartyOrganizationConfirmItemDraw::SetPartyIcon(
-            servantsNamed(questRestrictionInfo->GetFixedMyServantPositionSvtIdList(), most, setupInfo,
-                          questRestrictionInfo),
-            supportMemberObjectList, supportMemberBase);
-    openWindow();
+    ask(std::move(callback), [&] {
+        setButtons(Buttons::CloseOnly, false);
+        const std::string key = "PARTY_ORGANIZATION_RESTRICTION_HELP_";
+        show(closeLabel, text(key + "CLOSE"));
+        show(titleLabel, text(key + titleOfRule(Type(type))));
+        bool namesSupports = Type::FIXED_SUPPORT_POSITION == type,
+             namesServants = Type::FIXED_MY_SVT_INDIVIDUALITY_POSITION_MAIN == type;
+        auto words = message;
+        if (namesServants) {
+            auto names = orEmpty(questRestrictionInfo->GetPartyOrganizationServantSwapExplanationFixedMyServantText());
+            words = formatText(message, names.isEmpty() ? std::string() : names[0]);
+        }
+        show(messageLabel, namesSupports || namesServants ? "" : words);
+        show(messageDeckLabel, namesSupports || namesServants ? words : "");
+        if (supportMemberBase) supportMemberBase->isActive(namesSupports || namesServants);
+        auto most = supportMemberObjectList.size();
+        if (namesSupports)
+            PartyOrganizationConfirmItemDraw::SetPartyIcon(
+                supportsOf(*partyItem, most, setupInfo, questRestrictionInfo), supportMemberObjectList,
+                supportMemberBase);
+        else if (namesServants)
+            PartyOrganizationConfirmItemDraw::SetPartyIcon(
+                servantsNamed(questRestrictionInfo->GetFixedMyServantPositionSvtIdList(), most, setupInfo,
+                              questRestrictionInfo),
+                supportMemberObjectList, supportMemberBase);
+    });
 }
 
 // ---- command cards
-void PartyOrganizationCommandCardMenu::Open(Kind, const Party& partyItem, std::function<void(int32_t)> callback) {
-    if (state != State::INIT || !begin([callback = std::move(callback)](bool) { callback(0); })) return;
-    showParty(memberObjectList, partyItem);
-    show(titleLabel, text("PARTY_ORGANIZATION_COMMAND_CARD_TITLE"));
-    show(closeLabel, text("PARTY_ORGANIZATION_COMMAND_CARD_CLOSE"));
-    if (classChartSprite) classChartSprite->spriteName("img_classchart");
-    openWindow();
+void PartyOrganizationCommandCardMenu::Open(Kind, const Ref<PartyListViewItem>& partyItem,
+                                            std::function<void(int32_t)> callback) {
+    ask([callback = std::move(callback)](bool) { callback(0); },
+        [&] {
+            PartyOrganizationConfirmItemDraw::showParty(memberObjectList, partyItem);
+            show(titleLabel, text("PARTY_ORGANIZATION_COMMAND_CARD_TITLE"));
+            show(closeLabel, text("PARTY_ORGANIZATION_COMMAND_CARD_CLOSE"));
+            if (classChartSprite) classChartSprite->spriteName("img_classchart");
+        });
 }
 }

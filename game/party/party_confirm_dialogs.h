@@ -1,11 +1,12 @@
 #pragma once
 // What the party's scene asks before it changes or starts something, and why it refuses. Kinds choose the words.
-#include "game/party/party_dialog.h"
 #include "game/party/party_list_view_item.h"
+#include "game/party/party_organization_confirm_item_draw.h"
+#include "game/ui/common/question_dialog.h"
 
 namespace game {
 // One party.
-class PartyOrganizationConfirmDeckMenu : public PartyDialog {
+class PartyOrganizationConfirmDeckMenu : public QuestionDialog {
 public:
     enum class Kind : int32_t {
         CANCEL,
@@ -32,15 +33,15 @@ public:
         START_RESTRICTION
     };
     Ptr<Label> nameLabel;
-    Icons memberObjectList{6};
-    void Open(Kind kind, const Party& partyItem, CallbackFunc callback);
+    PartyIcons memberObjectList{6};
+    void Open(Kind kind, const Ref<PartyListViewItem>& partyItem, CallbackFunc callback);
     void Init() override;
     PartyOrganizationConfirmDeckMenu() { decideSound = SystemSeKind::DECIDE2; }
     COMPONENT(PartyOrganizationConfirmDeckMenu)
 };
 
 // A party as it is being changed, and as it was.
-class PartyOrganizationConfirmDeck2Menu : public PartyDialog {
+class PartyOrganizationConfirmDeck2Menu : public QuestionDialog {
 public:
     enum class Kind : int32_t {
         CANCEL,
@@ -54,57 +55,59 @@ public:
         START_COST_OVER
     };
     Ptr<Label> memberTitleLabel, baseTitleLabel;
-    Icons memberObjectList{6}, baseObjectList{6};
-    void Open(Kind kind, const Party& basePartyItem, const Party& partyItem, CallbackFunc callback);
+    PartyIcons memberObjectList{6}, baseObjectList{6};
+    void Open(Kind kind, const Ref<PartyListViewItem>& basePartyItem, const Ref<PartyListViewItem>& partyItem,
+              CallbackFunc callback);
     void Init() override;
     COMPONENT(PartyOrganizationConfirmDeck2Menu)
 };
 
 // From one party onto another.
-class PartyOrganizationConfirmCopyMenu : public PartyDialog {
+class PartyOrganizationConfirmCopyMenu : public QuestionDialog {
 public:
     enum class Kind : int32_t { COPY };
     Ptr<Label> baseDeckTitleLabel, editDeckTitleLabel;
-    Icons baseDeckObject{6}, editDeckObject{6};
-    void Open(Kind kind, const Party& basePartyItem, const Party& editPartyItem, CallbackFunc callback);
+    PartyIcons baseDeckObject{6}, editDeckObject{6};
+    void Open(Kind kind, const Ref<PartyListViewItem>& basePartyItem, const Ref<PartyListViewItem>& editPartyItem,
+              CallbackFunc callback);
     void Init() override;
     PartyOrganizationConfirmCopyMenu() { decideSound = SystemSeKind::DECIDE2; }
     COMPONENT(PartyOrganizationConfirmCopyMenu)
 };
 
 // The quest puts a servant into a costume.
-class PartyOrganizationConfirmCostumeMenu : public PartyDialog {
+class PartyOrganizationConfirmCostumeMenu : public QuestionDialog {
 public:
     enum class Kind : int32_t { FIX_COSTUME };
     Ptr<GameObject> supportMemberBase;
-    Icons memberObjectList{1};
+    PartyIcons memberObjectList{1};
     void Open(Kind kind, const Ref<PartyOrganizationListViewItem>& item, std::function<void()> callback);
     COMPONENT(PartyOrganizationConfirmCostumeMenu)
 };
 
 // The servants that the quest asks for.
-class PartyOrganizationConfirmMyServantMenu : public PartyDialog {
+class PartyOrganizationConfirmMyServantMenu : public QuestionDialog {
 public:
     enum class Kind : int32_t { START_RESTICTION_FIXED_MY_SERVANT_POSITION, START_RESTICTION_FIXED_MY_SERVANT_SINGLE };
     Ptr<GameObject> supportMemberBase;
-    Icons memberObjectList{6};
+    PartyIcons memberObjectList{6};
     void Open(Kind kind, const Ref<EventUpValSetupInfo>& setupInfo,
               const Ref<QuestRestrictionInfo>& questRestrictionInfo, CallbackFunc callback);
     COMPONENT(PartyOrganizationConfirmMyServantMenu)
 };
 
 // The supports whose places the quest fixes.
-class PartyOrganizationConfirmSupportMenu : public PartyDialog {
+class PartyOrganizationConfirmSupportMenu : public QuestionDialog {
 public:
     enum class Kind : int32_t { START_RESTICTION_FIXED_SUPPORT_POSITION };
     Ptr<GameObject> supportMemberBase;
-    Icons supportMemberObjectList{6};
-    void Open(Kind kind, const Party& partyItem, const Ref<EventUpValSetupInfo>& setupInfo,
+    PartyIcons supportMemberObjectList{6};
+    void Open(Kind kind, const Ref<PartyListViewItem>& partyItem, const Ref<EventUpValSetupInfo>& setupInfo,
               const Ref<QuestRestrictionInfo>& questRestrictionInfo, CallbackFunc callback);
     COMPONENT(PartyOrganizationConfirmSupportMenu)
 };
 
-class PartyOrganizationConfirmMenu : public PartyDialog {
+class PartyOrganizationConfirmMenu : public QuestionDialog {
 public:
     enum class Kind : int32_t { NONE, BOOST_ITEM_USE };
     static constexpr int32_t DETAIL_FONT_SIZE = 30, DETAIL_FONT_SIZE_FRIEND_CHOCOLATE = 20;
@@ -113,7 +116,7 @@ public:
 };
 
 // ---- smaller ones
-class PartyOrganizationRemoveSelectMenu : public PartyDialog { // what to do with a party as a whole
+class PartyOrganizationRemoveSelectMenu : public QuestionDialog { // what to do with a party as a whole
 public:
     enum class ResultKind : int32_t { CANCEL, DECK_COPY, REMOVE_ALL, INIT_ALL, REMOVE_EQUIP, CHANGE_NAME };
     using ChoiceFunc = std::function<void(ResultKind result)>;
@@ -121,7 +124,8 @@ public:
     Ptr<UICommonButton> copyButton, removeAllButton, initAllButton, removeEquipButton, changeNameButton;
 
     std::string closeBtnPath() const override { return "BaseWindow/CancelButton"; }
-    void Open(const Party& partyItem, bool isEnableCopy, ChoiceFunc callback); // also again, after a choice
+    void Open(const Ref<PartyListViewItem>& partyItem, bool isEnableCopy,
+              ChoiceFunc callback); // also again, after a choice
     bool isStateSelected() const { return state == State::SELECTED; }
     void Init() override;
     void OnClickCopy() { choose(ResultKind::DECK_COPY); }
@@ -137,25 +141,25 @@ private:
     ChoiceFunc choiceFunc;
 };
 
-class PartyOrganizationRestrictionHelpDialog : public PartyDialog { // explains one of the quest's rules
+class PartyOrganizationRestrictionHelpDialog : public QuestionDialog { // explains one of the quest's rules
 public:
     Ptr<Label> messageDeckLabel; // above the servants that the rule names
     Ptr<GameObject> supportMemberBase;
-    Icons supportMemberObjectList{6};
-    void Open(const Party& partyItem, int32_t type, const std::string& message,
+    PartyIcons supportMemberObjectList{6};
+    void Open(const Ref<PartyListViewItem>& partyItem, int32_t type, const std::string& message,
               const Ref<EventUpValSetupInfo>& setupInfo, const Ref<QuestRestrictionInfo>& questRestrictionInfo,
               CallbackFunc callback);
     void Init() override;
     COMPONENT(PartyOrganizationRestrictionHelpDialog)
 };
 
-class PartyOrganizationCommandCardMenu : public PartyDialog { // cards of the front line beside the chart of classes
+class PartyOrganizationCommandCardMenu : public QuestionDialog { // cards of the front line beside the chart of classes
 public:
     enum class Kind : int32_t { NORMAL };
-    Icons memberObjectList{3};
+    PartyIcons memberObjectList{3};
     Ptr<Sprite> classChartSprite;
     std::string closeBtnPath() const override { return "BaseWindow/CloseButton"; }
-    void Open(Kind kind, const Party& partyItem, std::function<void(int32_t result)> callback);
+    void Open(Kind kind, const Ref<PartyListViewItem>& partyItem, std::function<void(int32_t result)> callback);
     void OnClickCancel() { answer(SystemSeKind::DECIDE, false); }
     COMPONENT(PartyOrganizationCommandCardMenu)
 };

@@ -53,7 +53,7 @@ struct PartyRows : testing::Test {
     void prepare(int32_t questId) { quest.restriction = make<QuestRestrictionInfo>(0, questId, 1); }
     static Ref<PartyServantListViewItem> picked(int64_t userSvtId, const PartyListViewItem& party, int32_t num) {
         auto servant = table<UserServantMaster>().getEntityFromId(userSvtId);
-        return make<PartyServantListViewItem>(0, servant, party, num, false, nullptr, nullptr);
+        return make<PartyServantListViewItem>(0, servant, party, num, false, nullptr);
     }
 };
 

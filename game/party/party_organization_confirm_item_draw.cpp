@@ -7,6 +7,7 @@
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/quest/quest_phase.h"
+#include "game/party/party_list_view_item.h"
 #include "game/party/party_organization_root_component.h"
 #include "game/party/squeezed_text.h"
 #include "game/scenes/meridel_scene_manager.h"
@@ -164,6 +165,9 @@ void PartyOrganizationConfirmItemDraw::showAffinity(const PartyOrganizationListV
                                            ServantClassCompatibilityIconComponent::DispMode::LIST);
 }
 
+void PartyOrganizationConfirmItemDraw::showParty(const PartyIcons& icons, const Ref<PartyListViewItem>& party) {
+    for (size_t i = 0; i < icons.size(); ++i) icons[i].SetItem(party->GetMember(int32_t(i)), DispMode::VALID);
+}
 void PartyOrganizationConfirmItemDraw::SetPartyIcon(
     const std::vector<Item>& itemList, const WiredList<PartyOrganizationConfirmItemDraw>& supportMemberObjectList,
     GameObject* supportMemberBase) {

@@ -9,6 +9,7 @@ class Sprite;
 }
 namespace game {
 class FlashingIconComponent;
+class PartyListViewItem;
 class ServantClassCompatibilityIconComponent;
 class ServantFaceIconComponent;
 
@@ -34,6 +35,8 @@ public:
     void SetMaskMessage(const std::string& message, Colour maskColor, bool isScale, const std::string& maskName = {});
     void SetWarningMessage(const std::string& message, bool isScale);
     void ClearMessage();
+    static void showParty(const WiredList<PartyOrganizationConfirmItemDraw>& icons,
+                          const Ref<PartyListViewItem>& party);
     // Fills a row of icons from the left and moves it, so that those with a member stand in the middle.
     static void SetPartyIcon(const std::vector<Item>& itemList,
                              const WiredList<PartyOrganizationConfirmItemDraw>& supportMemberObjectList,
@@ -49,6 +52,7 @@ private:
     void showAffinity(const PartyOrganizationListViewItem& item, bool isMarked);
     int32_t restrictionMaskMessageWidth = 0, restrictionWarningMessageWidth = 0;
 };
+using PartyIcons = WiredList<PartyOrganizationConfirmItemDraw>;
 
 // The classes of the enemies in the quest that the party's scene prepares; absent in every other scene.
 List<int32_t> enemyClassesOfParty();

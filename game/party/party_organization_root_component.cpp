@@ -185,7 +185,7 @@ void PartyOrganizationRootComponent::beginFinish() {
     partyOrganizationChangeMenu->Init();
     partyOrganizationMenu->Init();
     partyServantSelectMenu->Init();
-    for (auto dialog : std::initializer_list<PartyDialog*>{
+    for (auto dialog : std::initializer_list<QuestionDialog*>{
              operationConfirmMenu, operationConfirmDeckMenu, operationConfirmDeck2Menu,
              partyOrganizationConfirmSupportMenu, partyOrganizationConfirmMyServantMenu,
              partyOrganizationConfirmCostumeMenu, partyOrganizationConfirmCopyMenu, operationCommandCardMenu,

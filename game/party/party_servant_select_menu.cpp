@@ -2,180 +2,159 @@
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/party/party_organization_confirm_item_draw.h"
+#include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
+#include "game/status/servant_status_dialog.h"
 #include "game/ui/common/common_ui.h"
-#include "game/ui/list/ui_touch_press.h"
-#include "game/ui/parts/servant_face_icon.h"
 #include "game/ui/parts/small_icons.h"
 
 namespace game {
-FIELDS(PartyServantListViewObject, servantFaceIcon, servantClassCompatibilityIcon, maskSprite, partySprite, partyLabel,
-       messageLabel)
-CALLABLE(PartyServantListViewObject, OnLongPress)
+FIELDS(PartyServantListViewObject, servantClassCompatibilityIcon, partyLabel)
 FIELDS(PartyServantListViewManager, selectCostLabel)
-CALLABLE(PartyServantListViewManager, OnClickListView, OnClickSortKind, OnClickSortAscendingOrder)
-FIELDS(PartyServantSelectMenu, partyServantListViewManager, explanationLabel)
+FIELDS(PartyServantSelectMenu, partyServantListViewManager, markTabs)
 
 // ---- a servant
-void PartyServantListViewObject::wake() {
-    ListViewObject::wake();
-    if (auto press = get<UITouchPress>()) press->onLongPress.add(this, "OnLongPress");
-}
-static std::string objection(const PartyServantListViewItem& row) {
-    if (row.IsLeave()) return LocalizationManager::Get("SELECT_NO_SORTIE");
-    if (row.IsQuestRestriction()) return LocalizationManager::Get("PARTY_ORGANIZATION_QUEST_RESTRICTION_WARNING");
-    if (row.IsSame()) return LocalizationManager::Get("PARTY_ORGANIZATION_SAME_SERVANT_WARNING");
-    if (row.IsRestricted()) return row.GetRestrictionMessage().value_or("");
-    return row.FatigureTime() > 0 ? LocalizationManager::Get("SELECT_NO_SORTIE_REASON_FATIGUE") : "";
-}
-void PartyServantListViewObject::show(PartyServantListViewItem& row) {
-    if (servantFaceIcon)
-        servantFaceIcon->Set(row.UserServant(), {}, row.QuestRestriction(), make<IconLabelInfo>(row.IconInfo1()),
-                             make<IconLabelInfo>(row.IconInfo2()));
-    auto message = objection(row);
-    if (maskSprite) maskSprite->gameObject().isActive(!message.empty());
-    if (messageLabel) messageLabel->text(message);
-    if (partySprite) {
-        partySprite->gameObject().isActive(row.IsParty());
-        if (partyLabel) partyLabel->text(std::to_string(row.PartyIndex() + 1));
-    }
+void PartyServantListViewObject::show() {
+    CardListViewObject::show();
+    auto row = GetItem<PartyServantListViewItem>();
+    if (!row) return;
+    if (partyLabel) partyLabel->text(row->IsParty() ? std::to_string(row->PartyIndex() + 1) : "");
     if (!servantClassCompatibilityIcon) return;
     auto enemies = enemyClassesOfParty();
-    if (!message.empty() || !enemies) return servantClassCompatibilityIcon->Clear();
-    servantClassCompatibilityIcon->SetIcon(row.ClassId(), enemies,
+    if (row->Notice().kind != CardNotice::Kind::NONE || !enemies) return servantClassCompatibilityIcon->Clear();
+    servantClassCompatibilityIcon->SetIcon(row->ClassId(), enemies,
                                            ServantClassCompatibilityIconComponent::DispMode::LIST);
-}
-void PartyServantListViewObject::OnLongPress() {
-    auto row = GetItem<PartyServantListViewItem>();
-    if (row && manager) static_cast<PartyServantListViewManager&>(*manager).hold(*row);
 }
 
 // ---- the list
 void PartyServantListViewManager::CreateList(const Ref<PartyListViewItem>& partyItem, int32_t num, bool isTutorial,
                                              const Ref<EventUpValSetupInfo>& setupInfo,
                                              const Ref<QuestRestrictionInfo>& questRestrictionInfo) {
-    sort = ListViewSort::kept("PartyServant", ListViewSort::SortKind::LEVEL, false);
-    if (sort->IsRequestLoad() || !sort->IsRequestSave()) sort->Load();
-    auto servants = DataManager::getMasterData<UserServantMaster>().getOrganizationList();
-    ListViewManager::CreateList(int32_t(servants.size()));
+    using Sorts = ServantSortSelectMenu::Kind;
+    bool isTiring = questRestrictionInfo && questRestrictionInfo->IsFatigure();
+    begin({.saveKey = "PartyServant",
+           .filterMenu = ServantFilterSelectMenu::Kind::SERVANT,
+           .sortMenu = isTiring ? Sorts::SERVANT_RECOVERY_FATIGUE : Sorts::SERVANT_NORMAL_SELECT,
+           .events = setupInfo});
+    if (!isTiring && sort->Kind() == ListViewSort::SortKind::RECOVERY_FATIGUE)
+        sort->SetKind(ListViewSort::SortKind::LEVEL); // kept from another quest
     if (questRestrictionInfo) questRestrictionInfo->SetDeckInfo(*partyItem, num);
-    for (auto& servant : servants)
-        itemList.add(make<PartyServantListViewItem>(ItemSum(), servant, *partyItem, num, isTutorial, setupInfo,
-                                                    questRestrictionInfo));
-    if (selectCostLabel)
-        selectCostLabel->text(std::to_string(partyItem->Cost()) + "/" + std::to_string(partyItem->MaxCost()));
-    if (emptyMessageLabel) emptyMessageLabel->text(LocalizationManager::Get("SERVANT_SORT_FILTER_RESULT_EMPTY"));
-    SortItem();
+    for (auto& servant : table<UserServantMaster>().getOrganizationList())
+        add<PartyServantListViewItem>(servant, *partyItem, num, isTutorial, questRestrictionInfo);
+    showCost(*partyItem, questRestrictionInfo);
+    finish();
 }
-void PartyServantListViewManager::DestroyList() {
-    listen(nullptr, nullptr);
-    ListViewManager::DestroyList();
-    sort->Save();
+void PartyServantListViewManager::showCost(const PartyListViewItem& party, const Ref<QuestRestrictionInfo>& rules) {
+    if (!selectCostLabel) return;
+    auto colour = [](const char* name) {
+        return text(std::string("PARTY_ORGANIZATION_COST_") + name + "COLOR");
+    };
+    int32_t limit = party.MaxCost(), restriction = rules ? rules->GetTotalCostRestriction() : 0;
+    bool isRestricted = restriction != 0 && restriction < limit;
+    if (isRestricted) limit = restriction;
+    auto usual = colour(isRestricted ? "RESTRICTION_" : "");
+    selectCostLabel->text((party.Cost() > limit ? colour("OVER_") : usual) + std::to_string(party.Cost()) + "[-]" +
+                          usual + text("PARTY_ORGANIZATION_COST_SPLIT") + std::to_string(limit) +
+                          "[-]");
 }
-void PartyServantListViewManager::SetObjectItem(ListViewObject& obj, ListViewItem& item) {
-    ListViewManager::SetObjectItem(obj, item);
-    static_cast<PartyServantListViewObject&>(obj).show(static_cast<PartyServantListViewItem&>(item));
-}
-bool PartyServantListViewManager::isBaseItem(const ListViewItem& item) const {
-    return static_cast<const PartyServantListViewItem&>(item).IsBase();
-}
-void PartyServantListViewManager::listen(Chosen tapped, Chosen held) {
-    this->tapped = std::move(tapped);
-    this->held = std::move(held);
-}
-void PartyServantListViewManager::OnClickListView(ListViewObject* cell) {
-    auto row = cell->GetItem<PartyServantListViewItem>();
-    if (auto choose = row ? std::exchange(tapped, nullptr) : nullptr) choose(*row);
-}
-void PartyServantListViewManager::hold(const PartyServantListViewItem& row) {
-    if (auto show = std::exchange(held, nullptr)) {
-        tapped = nullptr;
-        show(row);
-    }
-}
-void PartyServantListViewManager::refresh(int64_t userSvtId) {
-    auto servant = DataManager::getMasterData<UserServantMaster>().getEntityFromId(userSvtId);
+PartyServantListViewObject* PartyServantListViewManager::newcomer() const {
+    PartyServantListViewObject* found = nullptr;
     for (auto cell : ObjectList()) {
-        auto row = cell->GetItem<PartyServantListViewItem>();
-        if (!row || !servant || row->UserServant()->id != userSvtId) continue;
-        row->ModifyItem(servant);
-        static_cast<PartyServantListViewObject*>(cell)->show(*row);
+        auto row = cell->GetItem<Row>();
+        if (!ClippingItem(row) || row->IsParty() || row->IsCanNotSelect()) continue;
+        if (!found || row->OwnedId() > found->GetItem<Row>()->OwnedId())
+            found = static_cast<PartyServantListViewObject*>(cell);
     }
+    return found;
 }
-void PartyServantListViewManager::OnClickSortKind() {
-    using Kind = ListViewSort::SortKind;
-    static constexpr Kind order[] = {Kind::LEVEL, Kind::RARITY, Kind::ATK,   Kind::HP,
-                                     Kind::COST,  Kind::CLASS,  Kind::CREATE};
-    auto now = std::ranges::find(order, sort->Kind());
-    SoundManager::playSystemSe(SystemSeKind::DECIDE);
-    sort->SetKind(now == std::end(order) || now + 1 == std::end(order) ? order[0] : now[1]);
-    SortItem();
-}
-void PartyServantListViewManager::OnClickSortAscendingOrder() {
-    SoundManager::playSystemSe(SystemSeKind::DECIDE);
-    sort->SetAscendingOrder(!sort->IsAscendingOrder());
-    SortItem();
-}
-void PartyServantListViewManager::SetSortButtonImage() { ListViewManager::SetSortButtonImage(); }
 
 // ---- the menu
+void PartyServantSelectMenu::set(State next) {
+    state = next;
+    markTabs->IsInput(state == State::INPUT);
+}
 void PartyServantSelectMenu::Init() {
     partyServantListViewManager->DestroyList();
     state = State::INIT;
+    only = nullptr;
     BaseMenu::Init();
 }
 void PartyServantSelectMenu::Open(const Ref<PartyListViewItem>& partyItem, int32_t num, TutorialMode tutorialMode,
                                   const Ref<EventUpValSetupInfo>& setupInfo,
                                   const Ref<QuestRestrictionInfo>& questRestrictionInfo, CallbackFunc callback,
                                   Callback openCallback) {
-    if (state == State::OPEN || state == State::CLOSE) return;
+    if (state == State::OPEN || state == State::CLOSE || state == State::SHOW_STATUS) return;
     callbackFunc = std::move(callback);
-    bool waits = tutorialMode == TutorialMode::ORGANIZATION_GUIDE_FIRST_DIALOG; // for the guide's words
-    auto opened = [this, waits, openCallback] {
-        state = State::INPUT;
-        if (!waits) takeTaps();
+    auto opened = [this, tutorialMode, openCallback] {
+        if (tutorialMode != TutorialMode::ORGANIZATION_GUIDE_FIRST_DIALOG) set(State::INPUT); // words come first
+        if (tutorialMode == TutorialMode::ORGANIZATION_GUIDE_FIRST_SELECT) pointAtNewcomer();
         callIfSet(openCallback);
     };
     if (state != State::INIT) return opened();
-    state = State::OPEN;
     gameObject().isActive(true);
-    if (explanationLabel)
-        explanationLabel->text(LocalizationManager::Get("PARTY_ORGANIZATION_SERVANT_SELECT_EXPLANATION"));
-    partyServantListViewManager->CreateList(partyItem, num, tutorialMode != TutorialMode::NONE, setupInfo,
-                                            questRestrictionInfo);
-    BaseMenu::Open(opened);
+    isSceneForEditing = partyItem->GetMenuKind() == PartyListViewItem::MenuKind::SELECT_PARTY;
+    bool isGuided = tutorialMode != TutorialMode::NONE; // there is one thing to tap
+    markTabs->gameObject().isActive(!isGuided);
+    partyServantListViewManager->gameObject().child("tools")->isActive(!isGuided);
+    partyServantListViewManager->CreateList(partyItem, num, isGuided, setupInfo, questRestrictionInfo);
+    markTabs->Open(
+        *partyServantListViewManager, [this](auto& row) { choose(static_cast<Row&>(row)); },
+        [this](auto& row) { showStatus(static_cast<Row&>(row)); });
+    set(State::OPEN);
+    BaseMenu::Open([this, opened] {
+        if (state != State::OPEN) return; // it was reset on its way
+        state = State::SELECTED;
+        opened();
+    });
 }
 void PartyServantSelectMenu::Close(Callback callback) {
-    closeCallbackFunc = std::move(callback);
-    state = State::CLOSE;
-    BaseMenu::Close([this] {
+    set(State::CLOSE);
+    BaseMenu::Close([this, callback] {
         Init();
-        callOnce(closeCallbackFunc);
+        callIfSet(callback);
     });
 }
-void PartyServantSelectMenu::takeTaps() {
-    partyServantListViewManager->listen([this](const PartyServantListViewItem& row) { choose(row); },
-                                        [this](const PartyServantListViewItem& row) { showStatus(row); });
+void PartyServantSelectMenu::pointAtNewcomer() {
+    auto cell = partyServantListViewManager->newcomer();
+    if (!cell) return; // then he may take anybody
+    only = cell->GetItem<Row>();
+    auto at = Vec2(cell->gameObject().position()), size = cell->gameObject().size;
+    CommonUI::Instance()->OpenTutorialArrowMark(at + Vec2(0, size.y / 2), 0.f,
+                                                Rect(at.x - size.x / 2, at.y - size.y / 2, size.x, size.y));
 }
-void PartyServantSelectMenu::choose(const PartyServantListViewItem& row) {
-    bool isRefused = !row.IsBase() && (row.IsLeave() || row.IsSame() || row.IsRestricted() || row.IsQuestRestriction());
-    if (state != State::INPUT || isRefused) {
-        SoundManager::playSystemSe(SystemSeKind::WARNING);
-        return takeTaps();
-    }
+void PartyServantSelectMenu::choose(const Row& row) {
+    if (state != State::INPUT || (only && only.get() != &row)) return;
+    if (row.IsCanNotSelect()) return SoundManager::playSystemSe(SystemSeKind::WARNING);
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
-    state = State::SELECTED;
-    if (auto callback = std::exchange(callbackFunc, nullptr)) callback(ResultKind::DECIDE, &row);
+    set(State::SELECTED);
+    auto tell = [this, chosen = Ref<const Row>(&row)] {
+        if (auto callback = std::exchange(callbackFunc, nullptr)) callback(ResultKind::DECIDE, chosen.get());
+    };
+    if (!std::exchange(only, nullptr)) return tell();
+    CommonUI::Instance()->CloseTutorialArrowMark(whileAlive(tell));
 }
-void PartyServantSelectMenu::showStatus(const PartyServantListViewItem& row) {
-    enum class StatusFor : int32_t { NORMAL };
+void PartyServantSelectMenu::showStatus(const Row& row) {
+    if (state != State::INPUT || only) return;
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
-    auto userSvtId = row.UserServant()->id;
-    std::function<void(bool)> ended = whileAlive([this, userSvtId](bool) {
-        partyServantListViewManager->refresh(userSvtId);
-        CommonUI::Instance()->CloseServantStatusDialog();
+    set(State::SHOW_STATUS);
+    std::function<void(bool, bool, int32_t)> end = whileAlive([this](bool isModify, bool isChanged, int32_t questId) {
+        if (isModify) partyServantListViewManager->ModifyList();
+        if (isChanged) partyServantListViewManager->sortAgain();
+        CommonUI::Instance()->CloseServantStatusDialog(whileAlive([this, questId] {
+            using Scenes = MeridelSceneManager;
+            if (questId > 0 && Scenes::transitionScene(SceneList::Type::Terminal, Scenes::FadeType::BLACK)) return;
+            if (questId > 0) CommonUI::Instance()->maskFadein(Scenes::DEFAULT_FADE_TIME);
+            set(State::INPUT);
+        }));
     });
-    CommonUI::Instance()->OpenServantStatusDialog(StatusFor::NORMAL, userSvtId, ended);
-    takeTaps();
+    StatusDialogEnd ended = end;
+    if (!isSceneForEditing) // before a quest there is no way to another one
+        ended = [end](bool isModify, bool isChanged) { end(isModify, isChanged, 0); };
+    constexpr auto Kind = ServantStatusDialog::Kind::NORMAL;
+    if (row.IsParty())
+        CommonUI::Instance()->OpenServantStatusDialog(Kind, row.UserServant(), row.GetEquipList(),
+                                                      row.QuestRestriction(), ended);
+    else
+        CommonUI::Instance()->OpenServantStatusDialog(Kind, row.UserServant(), ended);
 }
 }

@@ -1,47 +1,32 @@
 #pragma once
-// The choice of a servant for one place of a party. A tap chooses, a long press shows the servant's status.
+// The choice of a servant for one place of a party. A tap chooses, a long press shows the servant's status; in further
+// tabs many are locked or marked at once. It tells who was chosen and changes no party.
+#include "game/cards/card_mark_tabs.h"
 #include "game/party/party_servant_list_view_item.h"
 #include "game/ui/common/base_menu.h"
-#include "game/ui/list/list_view_manager.h"
 
 namespace game {
-class ServantFaceIconComponent;
 class ServantClassCompatibilityIconComponent;
 
-class PartyServantListViewObject : public ListViewObject {
+class PartyServantListViewObject : public CardListViewObject {
 public:
-    Ptr<ServantFaceIconComponent> servantFaceIcon;
     Ptr<ServantClassCompatibilityIconComponent> servantClassCompatibilityIcon;
-    Ptr<Sprite> maskSprite, partySprite;
-    Ptr<Label> partyLabel, messageLabel;
-    void show(PartyServantListViewItem& row);
-    void OnLongPress();
-    void wake() override;
+    Ptr<Label> partyLabel; // the place in the party
+    void show() override;
     COMPONENT(PartyServantListViewObject)
 };
 
-class PartyServantListViewManager : public ListViewManager {
+class PartyServantListViewManager : public CardListViewManager {
 public:
-    using Chosen = std::function<void(const PartyServantListViewItem& row)>;
     Ptr<Label> selectCostLabel;
     void CreateList(const Ref<PartyListViewItem>& partyItem, int32_t num, bool isTutorial,
                     const Ref<EventUpValSetupInfo>& setupInfo, const Ref<QuestRestrictionInfo>& questRestrictionInfo);
-    void DestroyList();
-    void listen(Chosen tapped, Chosen held); // until the next tap; nothing: taps are ignored
-    void hold(const PartyServantListViewItem& row);
-    void refresh(int64_t userSvtId); // after its status was changed
-    void OnClickListView(ListViewObject* cell);
-    void OnClickSortKind();
-    void OnClickSortAscendingOrder();
+    // For a new player: the newest servant that stands in no party, among those in view; nothing without one.
+    PartyServantListViewObject* newcomer() const;
     COMPONENT(PartyServantListViewManager)
 
-protected:
-    void SetObjectItem(ListViewObject& obj, ListViewItem& item) override;
-    void SetSortButtonImage() override;
-    bool isBaseItem(const ListViewItem& item) const override;
-
 private:
-    Chosen tapped, held;
+    void showCost(const PartyListViewItem& party, const Ref<QuestRestrictionInfo>& rules);
 };
 
 class PartyServantSelectMenu : public BaseMenu {
@@ -52,7 +37,7 @@ public:
     using CallbackFunc = std::function<void(ResultKind result, const PartyServantListViewItem* item)>;
 
     Wired<PartyServantListViewManager> partyServantListViewManager;
-    Ptr<Label> explanationLabel;
+    Wired<CardMarkTabs> markTabs;
 
     void Init();
     void Open(const Ref<PartyListViewItem>& partyItem, int32_t num, TutorialMode tutorialMode,
@@ -62,11 +47,15 @@ public:
     COMPONENT(PartyServantSelectMenu)
 
 private:
-    void takeTaps();
-    void choose(const PartyServantListViewItem& row);
-    void showStatus(const PartyServantListViewItem& row);
+    using Row = PartyServantListViewItem;
+    void set(State next); // the list takes taps in INPUT
+    void choose(const Row& row);
+    void showStatus(const Row& row);
+    void pointAtNewcomer();
+
     State state = State::INIT;
     CallbackFunc callbackFunc;
-    Callback closeCallbackFunc;
+    Ref<Row> only; // whom a guide points at
+    bool isSceneForEditing = false;
 };
 }

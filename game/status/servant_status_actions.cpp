@@ -84,16 +84,14 @@ void ServantStatusDialog::changeCommandCards() {
         ServantAssetLoadManager::getCommandCardLoadFolderNameDisp(mainInfo->SvtId(), mainInfo->CommandCardLimitCount());
     if (folder == cardLoadAsset) return redrawStatus(Rows::InitMode::COMMAND);
     releaseAsset(cardLoadAsset);
-    auto hub = CommonUI::Instance();
-    auto mode = AssetManager::isNeedDownload(folder) ? ConnectMark::Mode::LOAD : ConnectMark::Mode::MASK;
-    if (hub) hub->SetLoadMode(mode);
+    busy = BusySign(AssetManager::isNeedDownload(folder) ? ConnectMark::Mode::LOAD : ConnectMark::Mode::MASK);
     cardLoadAsset = folder;
     auto end = whileAlive([this](auto&) {
-        if (auto hub = CommonUI::Instance()) hub->SetLoadMode(ConnectMark::Mode::DEFAULT);
+        busy = {};
         if (!cardLoadAsset.empty()) redrawStatus(Rows::InitMode::COMMAND);
     });
     if (AssetManager::loadAssetStorage(folder, end)) return;
-    if (hub) hub->SetLoadMode(ConnectMark::Mode::DEFAULT);
+    busy = {};
     cardLoadAsset.clear();
     redrawStatus(Rows::InitMode::COMMAND);
 }

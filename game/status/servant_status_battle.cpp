@@ -41,19 +41,17 @@ bool ServantStatusDialog::StartBattleLoad() {
     return true;
 }
 void ServantStatusDialog::loadFigure(const std::string& folder, Callback loaded) {
-    auto hub = CommonUI::Instance();
-    auto mode = AssetManager::isNeedDownload(folder) ? ConnectMark::Mode::LOAD : ConnectMark::Mode::MASK;
-    if (hub) hub->SetLoadMode(mode);
+    busy = BusySign(AssetManager::isNeedDownload(folder) ? ConnectMark::Mode::LOAD : ConnectMark::Mode::MASK);
     battleLoadAsset = folder;
     isBattleResourceLoading = true;
     auto end = whileAlive([this, folder, loaded](auto&) {
         isBattleResourceLoading = false;
-        if (auto hub = CommonUI::Instance()) hub->SetLoadMode(ConnectMark::Mode::DEFAULT);
+        busy = {};
         if (battleLoadAsset == folder) loaded(); // else the dialog was closed
     });
     if (AssetManager::loadAssetStorage(folder, end)) return;
     isBattleResourceLoading = false;
-    if (hub) hub->SetLoadMode(ConnectMark::Mode::DEFAULT);
+    busy = {};
     battleLoadAsset.clear(); // the next visit tries again
     destroy(battleChr);
     battleChr = nullptr;

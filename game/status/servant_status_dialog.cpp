@@ -242,17 +242,14 @@ void ServantStatusDialog::SetProfileTabBadgeIcon() {
 }
 
 // ---- what the status tab shows and has to be loaded
-static void loadMode(ConnectMark::Mode mode) {
-    if (auto hub = CommonUI::Instance()) hub->SetLoadMode(mode);
-}
 void ServantStatusDialog::StartStatusLoad() {
     using Assets = ServantAssetLoadManager;
     statusLoadAsset = Assets::getStatusImageFolderName(mainInfo->SvtId(), mainInfo->LimitCount());
     cardLoadAsset = Assets::getCommandCardLoadFolderNameDisp(mainInfo->SvtId(), mainInfo->CommandCardLimitCount());
     bool isDownload = AssetManager::isNeedDownload(statusLoadAsset) || AssetManager::isNeedDownload(cardLoadAsset);
-    loadMode(isDownload ? ConnectMark::Mode::LOAD : ConnectMark::Mode::MASK);
+    busy = BusySign(isDownload ? ConnectMark::Mode::LOAD : ConnectMark::Mode::MASK);
     auto done = whileAlive([this] {
-        loadMode(ConnectMark::Mode::DEFAULT);
+        busy = {};
         if (!mainInfo) return;
         if (kind != Kind::COLLECTION_PROFILE) {
             statusTabListViewManager->SetMode(Rows::InitMode::STATUS);
@@ -262,7 +259,10 @@ void ServantStatusDialog::StartStatusLoad() {
         callLater("EndLoadInit", 0.1);
     });
     auto loadCards = whileAlive([this, done]() mutable {
-        if (!mainInfo) return loadMode(ConnectMark::Mode::DEFAULT);
+        if (!mainInfo) {
+            busy = {};
+            return;
+        }
         if (AssetManager::loadAssetStorage(cardLoadAsset, [done](auto&) mutable { done(); })) return;
         cardLoadAsset.clear();
         done();

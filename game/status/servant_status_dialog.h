@@ -13,6 +13,7 @@
 #include "game/status/chara_graph_list.h"
 #include "game/status/servant_status_list_view_manager.h"
 #include "game/status/voice_list.h"
+#include "game/ui/common/busy_sign.h"
 #include "game/ui/common/status_dialog_end.h"
 
 namespace engine {
@@ -257,5 +258,6 @@ private:
     int32_t voicePlayNum = 0;
     std::string voicePlayAssetName;
     bool isVoiceTextShown = false;
+    BusySign busy; // one thing is on its way at a time
 };
 }

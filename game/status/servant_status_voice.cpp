@@ -48,15 +48,14 @@ bool ServantStatusDialog::StartVoiceLoad() {
     }
     if (requestVoiceDataList.empty()) return false;
     bool isDownload = AssetManager::isNeedDownload(requestVoiceDataList.front());
-    if (auto hub = CommonUI::Instance())
-        hub->SetLoadMode(isDownload ? ConnectMark::Mode::LOAD : ConnectMark::Mode::MASK);
+    busy = BusySign(isDownload ? ConnectMark::Mode::LOAD : ConnectMark::Mode::MASK);
     SetTabKind(TabKind::VOICE);
     if (!NetworkManager::IsRebootBlock()) loadNextVoice();
     return true;
 }
 void ServantStatusDialog::loadNextVoice() {
     if (requestVoiceDataList.empty()) {
-        if (auto hub = CommonUI::Instance()) hub->SetLoadMode(ConnectMark::Mode::DEFAULT);
+        busy = {};
         return;
     }
     loadVoiceData = requestVoiceDataList.front();

@@ -1,5 +1,6 @@
 // Commands about effects on the stage, before and behind its figures, and on the figures themselves.
 #include "game/effect/common_effect_manager.h"
+#include "game/effect/common_effect_variants.h"
 #include "game/story/screen_effects.h"
 #include "game/story/script_chara_data.h"
 #include "game/story/script_commands.h"
@@ -90,6 +91,41 @@ template<Anchor anchor> void charaEffectDestroy(ScriptCommandCall& c) {
     onFigure(c, 1, [&](auto& figure) { CommonEffectManager::Stop(figure.*anchor, nameAt(c, 2), true); });
 }
 
+// ---- somebody who speaks from afar: code, then "x,y" or a numbered place, depth, noise and face
+template<bool isLooping> void communicationChara(ScriptCommandCall& c) {
+    if (!c.require(c.hasAtLeast(1))) return;
+    auto& player = c.player;
+    bool isPair = c.hasAtLeast(3) && c.isPair(2);
+    size_t next = isPair ? 4 : 3;
+    auto place = isPair            ? Vec3(c.fraction(2), c.fraction(3), 0)
+                 : c.hasAtLeast(2) ? ScriptPosition::GetPosition(c.whole(2))
+                                   : Vec3(0);
+    place.z = -10 * float(c.whole(next));
+    auto param = make<CommunicationCharaEffectParam>();
+    param->svtId = c.whole(1) / 10;
+    param->limitCount = c.whole(1) % 10;
+    param->noiseKind = c.whole(next + 1);
+    param->faceType = Face::Type(c.whole(next + 2));
+    param->isStartLoop = isLooping || player.IsFastPlaySpeed();
+    param->callback = [&player] { player.ReadyCommunicationChara(); };
+    player.isLoadCommunicationChara = true;
+    CommonEffectManager::Options options;
+    options.pos = place;
+    options.param = param;
+    CommonEffectManager::Create(player.communicationCharaEffectBase, "Talk/communicationCharaEffect",
+                                std::move(options), [&player](auto effect) {
+                                    if (!effect) player.ReadyCommunicationChara(); // the story goes on without
+                                });
+    player.waitIndex = 0;
+    c.waitFor("communicationCharaLoad");
+}
+void communicationCharaFace(ScriptCommandCall& c) {
+    if (!c.require(c.hasAtLeast(1))) return;
+    auto effects = CommonEffectManager::Get(c.player.communicationCharaEffectBase);
+    auto speaker = effects.empty() ? nullptr : dynamic_cast<CommunicationCharaEffectComponent*>(effects[0]);
+    if (speaker) speaker->SetFace(Face::Type(c.whole(1)));
+}
+
 constexpr Layer Front = &ScriptManager::effectBase, Back = &ScriptManager::backEffectBase,
                 Forward = &ScriptManager::fowardEffectBase;
 constexpr Anchor Before = &UIScriptChara::baseEffect, Behind = &UIScriptChara::baseEffectBack;
@@ -109,6 +145,13 @@ constexpr ScriptCommand commands[] = {
     {"fowardEffectStart", effectStart<Forward>},
     {"fowardEffectStop", effectStop<Forward, false>},
     {"fowardEffectDestroy", effectStop<Forward, true>},
+    {"communicationChara", communicationChara<false>},
+    {"communicationCharaLoop", communicationChara<true>},
+    {"communicationCharaFace", communicationCharaFace},
+    {"communicationCharaStop",
+     [](ScriptCommandCall& c) { CommonEffectManager::Stop(c.player.communicationCharaEffectBase); }},
+    {"communicationCharaClear",
+     [](ScriptCommandCall& c) { CommonEffectManager::Destroy(c.player.communicationCharaEffectBase); }},
     {"specialEffect", specialEffect<false>},
     {"specialEffectPuase", specialEffect<true>},
     {"specialEffectStart", specialEffectStart},

@@ -2,7 +2,12 @@
 
 namespace server {
 ANSWERS(action::CardCombineLimitSpecial) {
-    // Straight to the last ascension, at the level at which one would get there. It costs nothing.
+    // Straight to the last ascension, at the level at which one would get there. It costs the privilege alone.
+    auto privilege = call.master.constant("COMBINE_LIMIT_SPECIAL_PRIVILEGE_ID");
+    auto granted = call.owned("userPrivilege", {privilege});
+    auto end = granted["startedAt"] + call.master.find("mstPrivilege", privilege)["validTime"];
+    call.need(granted["num"] > 0 && call.now <= end, "特別再臨已結束");
+    granted.add("num", -1);
     auto base = call.owned("userSvt", {call.number("baseUserSvtId")});
     auto last = call.master.find("mstSvt", base["svtId"])["limitMax"];
     call.need(last > 0 && base["limitCount"] < last, "已達最終再臨");

@@ -1,3 +1,4 @@
+#include "server/rules/campaigns.h"
 #include "server/rules/chance.h"
 #include "server/rules/missions.h"
 #include "server/rules/servants.h"
@@ -33,7 +34,7 @@ ANSWERS(action::ServantCombine) {
     auto ids = call.numbers("materialUserSvtIds");
     call.need(!ids.empty() && ids.size() <= 20, "請選擇素材");
     auto price = call.master.find("mstCombineQp", {{"rarity", rarityOf(call, base)}, {"lv", base["lv"]}})["qp"];
-    payQp(call, price * int64_t(ids.size()));
+    payQp(call, withCampaigns(call, campaign::CombineQp, base["svtId"], price * int64_t(ids.size())));
     int64_t exp = 0;
     for (auto id : ids) {
         call.need(id != base["id"], "不能以自身為素材");
@@ -43,6 +44,7 @@ ANSWERS(action::ServantCombine) {
         removeServant(call, id);
     }
     countDeed(call, deed::ServantStrengthened, 1, base["svtId"]);
+    exp = withCampaigns(call, campaign::CombineExp, base["svtId"], exp);
     auto grade = chance::successGrade();
     addExp(call, base, chance::applyGrade(exp, grade));
     return Value::dictionary({{"successResult", grade}});

@@ -1,3 +1,4 @@
+#include "server/rules/campaigns.h"
 #include "server/rules/chance.h"
 #include "server/rules/servants.h"
 #include "server/rules/wallet.h"
@@ -8,7 +9,7 @@ ANSWERS(action::ServantEquipCombine) {
     auto ids = call.numbers("materialUserSvtIds");
     call.need(isServantEquip(call, base["svtId"]) && !ids.empty() && ids.size() <= 20, "請選擇素材");
     auto price = call.master.find("mstCombineQpSvtEquip", {{"rarity", rarityOf(call, base)}, {"lv", base["lv"]}})["qp"];
-    payQp(call, price * int64_t(ids.size()));
+    payQp(call, withCampaigns(call, campaign::EquipCombineQp, base["svtId"], price * int64_t(ids.size())));
     int64_t normal = 0, passedOn = 0, limit = base["limitCount"];
     for (auto id : ids) {
         auto material = freeServant(call, id);
@@ -21,6 +22,7 @@ ANSWERS(action::ServantEquipCombine) {
         removeServant(call, id);
     }
     base.set("limitCount", std::min(limit, call.master.find("mstSvt", base["svtId"])["limitMax"]));
+    normal = withCampaigns(call, campaign::EquipCombineExp, base["svtId"], normal);
     auto grade = chance::successGrade();
     normal = chance::applyGrade(normal, grade);
     addExp(call, base, normal + passedOn);

@@ -1,3 +1,4 @@
+#include "server/rules/campaigns.h"
 #include "server/rules/servants.h"
 #include "server/rules/wallet.h"
 
@@ -9,7 +10,7 @@ ANSWERS(action::ServantLimitCombine) {
     call.need(base["lv"] >= levelCap(call, base), "尚未達到等級上限");
     auto cost =
         call.master.find("mstCombineLimit", {{"id", servant["combineLimitId"]}, {"svtLimit", base["limitCount"]}});
-    payCost(call, cost);
+    payCost(call, cost, withCampaigns(call, campaign::LimitQp, base["svtId"], cost["qp"]));
     base.add("limitCount", 1);
     refreshStatus(call, base);
     return Value::dictionary({{"getJoinSvts", Value::array()}});

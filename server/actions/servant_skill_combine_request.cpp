@@ -1,3 +1,4 @@
+#include "server/rules/campaigns.h"
 #include "server/rules/servants.h"
 #include "server/rules/wallet.h"
 
@@ -10,7 +11,7 @@ ANSWERS(action::ServantSkillCombine) {
     auto id = call.master.find("mstSvt", base["svtId"])["combineSkillId"];
     auto cost = call.master.find("mstCombineSkill", {{"id", id}, {"skillLv", base[column]}});
     call.need(base[column] < 10 && cost, "技能已達上限");
-    payCost(call, cost);
+    payCost(call, cost, withCampaigns(call, campaign::SkillQp, base["svtId"], cost["qp"]));
     base.add(column, 1);
     refreshStatus(call, base);
     return {};

@@ -1,3 +1,4 @@
+#include "server/rules/campaigns.h"
 #include "server/rules/servants.h"
 #include "server/rules/wallet.h"
 
@@ -19,8 +20,10 @@ ANSWERS(action::ServantTreasureDvcCombine) {
         removeServant(call, id);
     }
     next = std::min(next, most);
-    for (auto lv = level; lv < next; ++lv)
-        payQp(call, call.master.find("mstTreasureDeviceLv", {{"treaureDeviceId", device}, {"lv", lv}})["qp"]);
+    for (auto lv = level; lv < next; ++lv) {
+        auto price = call.master.find("mstTreasureDeviceLv", {{"treaureDeviceId", device}, {"lv", lv}})["qp"];
+        payQp(call, withCampaigns(call, campaign::DeviceQp, base["svtId"], price));
+    }
     base.set("treasureDeviceLv1", next);
     refreshStatus(call, base);
     return {};

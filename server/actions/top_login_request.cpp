@@ -1,5 +1,6 @@
 #include "server/rules/gifts.h"
 #include "server/rules/missions.h"
+#include "server/rules/people.h"
 #include "server/world.h"
 
 namespace server {
@@ -21,6 +22,7 @@ static Value welcome(Call& call) {
     if (last == today) return Value::array();
     login.add("totalLoginCount", 1);
     countDeed(call, deed::Login);
+    hearFromPeople(call, login["totalLoginCount"]);
     login.set("seqLoginCount", last + 1 == today ? login["seqLoginCount"] % 7 + 1 : 1);
 
     auto bonuses = call.world.sample("login_bonus");

@@ -18,6 +18,11 @@ ANSWERS(action::TopSignup) {
         if (player.find("userDeck", {id})) continue;
         player.put("userDeck", Row::of({{"id", id}, {"deckNo", id}, {"name", ""}, {"deckInfo", emptyMembers(0)}}));
     }
+    for (auto& privilege : call.master.rows("mstPrivilege")) {
+        auto granted = player.edit("userPrivilege", {privilege["id"]});
+        granted.set("startedAt", call.now);
+        granted.set("num", privilege["defaultNum"]);
+    }
     auto user = call.user();
     if (!name.empty()) user.set("name", name);
     user.set("genderType", std::clamp<int64_t>(call.number("sgtype"), 1, 3));

@@ -1,21 +1,10 @@
 #include "server/rules/battle_maker.h"
 #include "server/rules/chance.h"
+#include "server/rules/servants.h"
 #include "server/rules/wallet.h"
 
 namespace server {
 namespace {
-// The row of highest priority whose conditions the owner meets, for a skill's or a device's slot.
-Row chooseSlot(const Call& call, std::string_view table, const Row& servant, int64_t num) {
-    Row best;
-    for (auto& row : call.master.all(table, {{"svtId", servant["svtId"]}, {"num", num}})) {
-        bool isOpen = servant["lv"] >= row["condLv"] && servant["limitCount"] >= row["condLimitCount"] &&
-                      (!row["condQuestId"] ||
-                       call.player.find("userQuest", {row["condQuestId"]})["questPhase"] >= row["condQuestPhase"]);
-        if (isOpen && (!best || row["priority"] > best["priority"])) best = row;
-    }
-    return best;
-}
-
 // What a servant brings into battle beside its own row.
 Row fighter(const Call& call, const Row& servant, int64_t id, int64_t userId) {
     auto kind = call.master.find("mstSvt", servant["svtId"]);
@@ -27,10 +16,12 @@ Row fighter(const Call& call, const Row& servant, int64_t id, int64_t userId) {
     record.set("userId", userId);
     for (int64_t slot = 1; slot <= 3; ++slot) {
         auto number = std::to_string(slot);
-        setIfMissing("skillId" + number, chooseSlot(call, "mstSvtSkill", servant, slot)["skillId"]);
+        setIfMissing("skillId" + number,
+                     chooseSlot(call.master, &call.player, "mstSvtSkill", servant, slot)["skillId"]);
         setIfMissing("skillLv" + number, 1);
     }
-    setIfMissing("treasureDeviceId", chooseSlot(call, "mstSvtTreasureDevice", servant, 1)["treasureDeviceId"]);
+    setIfMissing("treasureDeviceId",
+                 chooseSlot(call.master, &call.player, "mstSvtTreasureDevice", servant, 1)["treasureDeviceId"]);
     setIfMissing("treasureDeviceLv", std::max<int64_t>(servant["treasureDeviceLv1"], 1));
     setIfMissing("individuality", kind.value("individuality"));
     setIfMissing("passiveSkill", kind.value("classPassive"));
@@ -54,6 +45,7 @@ public:
         auto deck = chosenDeck();
         for (auto& member : deck["svts"].items()) addMember(Row(member));
         call_.need(!party_.items().empty(), "隊伍編成錯誤");
+        bonus_ = dropBonus();
         auto met = enemies(), waves = Value::array();
         for (auto& wave : met.items()) waves.add(addWave(wave));
 
@@ -214,6 +206,32 @@ private:
         }
         return deckOf(line);
     }
+    // What equipment and the item that was taken along add to the drops of the quest's event.
+    struct DropBonus {
+        int64_t more = 0, thousandths = 0;
+    };
+    void addBonus(DropBonus& bonus, int64_t skillId) const {
+        constexpr int64_t eventDropUp = 105, isRate = 2;
+        auto event = call_.master.find("mstQuestGroup", {{"questId", questId_}, {"type", 1}})["groupId"];
+        auto skill = call_.master.find("mstSkillLv", {{"skillId", skillId}, {"lv", 1}});
+        auto functions = skill.numbers("funcId");
+        for (size_t i = 0; i < functions.size(); ++i) {
+            if (call_.master.find("mstFunc", functions[i])["funcType"] != eventDropUp) continue;
+            auto values = toNumbers(engine::json::parse(skill.value("svals")[i].asText()));
+            if (values.size() != 4 || values[3] != event) continue;
+            (values[1] == isRate ? bonus.thousandths : bonus.more) += values[2];
+        }
+    }
+    DropBonus dropBonus() const {
+        DropBonus bonus;
+        for (auto& one : fighters_.items()) {
+            for (auto& slot : call_.master.all("mstSvtSkill", {{"svtId", Row(one)["svtId"]}})) {
+                if (isServantEquip(call_, Row(one)["svtId"])) addBonus(bonus, slot["skillId"]);
+            }
+        }
+        if (auto item = call_.number("itemId")) addBonus(bonus, call_.master.find("mstItem", item)["value"]);
+        return bonus;
+    }
     Value dropsOf(const Row& enemy, bool isLast) const {
         auto drops = Value::array();
         auto add = [&](const Value* told) {
@@ -221,8 +239,13 @@ private:
             for (auto& one : told->items()) {
                 auto drop = Row(one).copy();
                 if (drop.value("rate") && chance::below(1000) >= drop["rate"]) continue;
-                drop.set("originalNum", drop["num"]);
+                constexpr int64_t eventItem = 15;
+                auto num = drop["num"];
+                drop.set("originalNum", num);
                 drop.set("isRateUp", false);
+                bool isOfEvent =
+                    drop["type"] == 2 && call_.master.find("mstItem", drop["objectId"])["type"] == eventItem;
+                if (isOfEvent) drop.set("num", (num + bonus_.more) * (1000 + bonus_.thousandths) / 1000);
                 drops.add(drop.whole());
             }
         };
@@ -255,6 +278,7 @@ private:
     int64_t questId_, phase_, chosenQuest_;
     Value party_ = Value::array(), fighters_ = Value::array();
     int64_t lastUnique_ = 0;
+    DropBonus bonus_;
 };
 }
 

@@ -1,18 +1,19 @@
 #include "server/rules/battles.h"
 #include "server/rules/battle_maker.h"
+#include "server/rules/campaigns.h"
 #include "server/rules/missions.h"
 #include "server/rules/people.h"
 #include "server/rules/wallet.h"
 
 namespace server {
 namespace {
-void payQuest(Call& call, const Row& quest) {
+void payQuest(Call& call, const Row& quest, int64_t phase) {
     enum Consume : int64_t { Ap = 1, Rp = 2, Items = 3, ApAndItems = 4 };
     auto type = quest["consumeType"];
     if (type == Rp)
         payRaidPoints(call, quest["actConsume"]);
     else if (type != Items)
-        payActionPoints(call, quest["actConsume"]);
+        payActionPoints(call, actionCostOf(call, quest, phase));
     if (type != Items && type != ApAndItems) return;
     auto price = call.master.find("mstQuestConsumeItem", {{"questId", quest["id"]}});
     auto ids = price.numbers("itemIds"), nums = price.numbers("nums");
@@ -36,7 +37,7 @@ void needPhase(const Call& call, int64_t questId, int64_t phase) {
 Row beginBattle(Call& call) {
     auto questId = call.number("questId"), phase = call.number("questPhase");
     needPhase(call, questId, phase);
-    payQuest(call, call.master.find("mstQuest", questId));
+    payQuest(call, call.master.find("mstQuest", questId), phase);
     auto battle = makeBattle(call);
     call.player.clear("battle"); // there is one at a time
     auto progress = call.player.edit("userQuest", {questId});

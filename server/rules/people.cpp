@@ -1,5 +1,6 @@
 #include "server/rules/people.h"
 #include "server/rules/battle_maker.h"
+#include "server/rules/servants.h"
 
 namespace server {
 int64_t relationTo(const Call& call, int64_t userId) { return call.player.find("tblFriend", {userId})["status"]; }
@@ -29,6 +30,59 @@ void part(Call& call, int64_t userId) {
 size_t countFriends(const Player& player) {
     auto all = player.all("tblFriend");
     return size_t(std::ranges::count_if(all, [](auto& row) { return row["status"] == FRIEND; }));
+}
+
+Row describePerson(const MasterData& master, const Row& told, int64_t now) {
+    auto leaders = Value::array();
+    auto userId = told["userId"], seen = now - told["hoursAway"] * 3600;
+    for (auto& item : told.value("supports").items()) {
+        Row source(item);
+        auto lent = source.copy();
+        for (auto column : {"equip", "equipLv", "skillLv"}) lent.set(column, nullptr);
+        lent.set("userId", userId);
+        lent.set("supportDeckId", 1);
+        lent.set("userSvtId", userId * 100 + source["classId"] + 1);
+        lent.set("updatedAt", seen);
+        for (int64_t slot = 1; slot <= 3; ++slot) {
+            auto number = std::to_string(slot);
+            lent.set("skillId" + number, chooseSlot(master, nullptr, "mstSvtSkill", lent, slot)["skillId"]);
+            lent.set("skillLv" + number, std::max<int64_t>(source["skillLv"], 1));
+        }
+        auto device = chooseSlot(master, nullptr, "mstSvtTreasureDevice", lent, 1);
+        lent.set("treasureDeviceId", device["treasureDeviceId"]);
+        lent.set("classPassive", master.find("mstSvt", source["svtId"]).value("classPassive"));
+        setStrength(master, lent);
+        if (auto equip = source["equip"]) {
+            auto worn = Row::of({{"userId", userId},
+                                 {"userSvtId", userId * 100 + source["classId"] + 51},
+                                 {"svtId", equip},
+                                 {"limitCount", 0},
+                                 {"lv", std::max<int64_t>(source["equipLv"], 1)},
+                                 {"updatedAt", seen}});
+            worn.set("skillId1", chooseSlot(master, nullptr, "mstSvtSkill", worn, 1)["skillId"]);
+            worn.set("skillLv1", 1);
+            setStrength(master, worn);
+            lent.set("equipTarget1", worn.whole());
+        }
+        leaders.add(lent.whole());
+    }
+    return Row::of({{"userId", userId},
+                    {"userName", told.text("userName")},
+                    {"userLv", told["userLv"]},
+                    {"friendCode", std::to_string(100'000'000 + userId)},
+                    {"tutorial1", 0},
+                    {"message", told.text("message")},
+                    {"userSvtLeaderHash", leaders},
+                    {"eventUserSvtLeaderHash", leaders}});
+}
+void hearFromPeople(Call& call, int64_t day) {
+    for (auto& item : call.world.sample("people").items()) {
+        Row person(item);
+        auto id = person["userId"], relation = relationTo(call, id);
+        if (relation == OFFER) relate(call, id, FRIEND, FRIEND);
+        if (relation == 0 && person["asksOnDay"] == day && !call.player.find("userBlacklist", {id}))
+            relate(call, id, OFFERED, OFFER);
+    }
 }
 
 void showPerson(Call& call, int64_t userId) {

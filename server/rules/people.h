@@ -11,6 +11,16 @@ void relate(Call& call, int64_t userId, Relation mine, Relation theirs);
 void part(Call& call, int64_t userId);
 size_t countFriends(const Player& player);
 
+// One of the sample people, as told in content/samples/world/people.json: who they are, and what they lend.
+//
+//     { "userId": 9001, "userName": "青葉", "userLv": 120, "message": "請多指教", "hoursAway": 2,
+//       "supports": [{ "classId": 1, "svtId": 100100, "lv": 70, "limitCount": 3, "skillLv": 6, "treasureDeviceLv": 2,
+//                      "equip": 9400010, "equipLv": 20 }] }
+//
+// "asksOnDay" lets them ask for the player's friendship on one of his days; whom he asks, accepts on the next.
+Row describePerson(const MasterData& master, const Row& told, int64_t now);
+void hearFromPeople(Call& call, int64_t day); // on the first login of each day
+
 void showPerson(Call& call, int64_t userId); // sends the other player's profile along
 // Someone whose supports may be borrowed, as the support list shows it.
 Value asFollower(Call& call, const Row& person);

@@ -17,12 +17,31 @@ void needRoom(const Call& call, size_t more, bool isEquip) {
               isEquip ? "裝備持有數已達上限" : "夥伴持有數已達上限");
 }
 
-static Row growth(const Call& call, const Row& servant, int64_t lv) {
-    auto type = call.master.find("mstSvt", servant["svtId"])["expType"];
-    return call.master.find("mstSvtExp", {{"type", type}, {"lv", lv}});
+static Row growth(const MasterData& master, const Row& servant, int64_t lv) {
+    auto type = master.find("mstSvt", servant["svtId"])["expType"];
+    return master.find("mstSvtExp", {{"type", type}, {"lv", lv}});
 }
-static Row limitRow(const Call& call, const Row& servant) {
-    return call.master.find("mstSvtLimit", {{"svtId", servant["svtId"]}, {"limitCount", servant["limitCount"]}});
+static Row limitRow(const MasterData& master, const Row& servant) {
+    return master.find("mstSvtLimit", {{"svtId", servant["svtId"]}, {"limitCount", servant["limitCount"]}});
+}
+void setStrength(const MasterData& master, Row servant) {
+    auto limit = limitRow(master, servant);
+    auto curve = growth(master, servant, servant["lv"])["curve"];
+    auto atLevel = [&](std::string_view from, std::string_view to) {
+        return limit[from] + curve * (limit[to] - limit[from]) / 1000;
+    };
+    servant.set("hp", atLevel("hpBase", "hpMax") + servant["adjustHp"] * master.constant("STATUS_UP_ADJUST_HP"));
+    servant.set("atk", atLevel("atkBase", "atkMax") + servant["adjustAtk"] * master.constant("STATUS_UP_ADJUST_ATK"));
+}
+Row chooseSlot(const MasterData& master, const Player* owner, std::string_view table, const Row& servant, int64_t num) {
+    Row best;
+    for (auto& row : master.all(table, {{"svtId", servant["svtId"]}, {"num", num}})) {
+        auto quest = row["condQuestId"];
+        bool isOpen = servant["lv"] >= row["condLv"] && servant["limitCount"] >= row["condLimitCount"] &&
+                      (!quest || !owner || owner->find("userQuest", {quest})["questPhase"] >= row["condQuestPhase"]);
+        if (isOpen && (!best || row["priority"] > best["priority"])) best = row;
+    }
+    return best;
 }
 
 Row addServant(Call& call, int64_t svtId, int64_t limitCount, int64_t lv) {
@@ -35,7 +54,7 @@ Row addServant(Call& call, int64_t svtId, int64_t limitCount, int64_t lv) {
                                                        {"skillLv3", 1},
                                                        {"treasureDeviceLv1", 1},
                                                        {"createdAt", call.now}}));
-    servant.set("exp", servant["lv"] > 1 ? growth(call, servant, servant["lv"] - 1)["exp"] : 0);
+    servant.set("exp", servant["lv"] > 1 ? growth(call.master, servant, servant["lv"] - 1)["exp"] : 0);
     refreshStatus(call, servant);
     return servant;
 }
@@ -78,37 +97,29 @@ void removeServant(Call& call, int64_t userSvtId) {
     }
 }
 
-int64_t rarityOf(const Call& call, const Row& servant) { return limitRow(call, servant)["rarity"]; }
+int64_t rarityOf(const Call& call, const Row& servant) { return limitRow(call.master, servant)["rarity"]; }
 int64_t levelCap(const Call& call, const Row& servant) {
     auto exceed = call.master.find("mstSvtExceed",
                                    {{"rarity", rarityOf(call, servant)}, {"exceedCount", servant["exceedCount"]}});
-    return limitRow(call, servant)["lvMax"] + (servant["exceedCount"] ? exceed["addLvMax"] : 0);
+    return limitRow(call.master, servant)["lvMax"] + (servant["exceedCount"] ? exceed["addLvMax"] : 0);
 }
 void addExp(Call& call, Row servant, int64_t exp) {
     servant.add("exp", exp);
     auto cap = levelCap(call, servant);
     while (servant["lv"] < cap) {
-        auto level = growth(call, servant, servant["lv"]);
+        auto level = growth(call.master, servant, servant["lv"]);
         if (level["exp"] <= 0 || servant["exp"] < level["exp"]) break;
         servant.add("lv", 1);
     }
     if (servant["lv"] >= cap) { // nothing is saved up beyond the cap
-        auto start = cap > 1 ? growth(call, servant, cap - 1)["exp"] : 0;
+        auto start = cap > 1 ? growth(call.master, servant, cap - 1)["exp"] : 0;
         servant.set("exp", std::min(servant["exp"], std::max<int64_t>(start, 0)));
     }
     refreshStatus(call, servant);
 }
 
 void refreshStatus(Call& call, Row servant) {
-    auto limit = limitRow(call, servant);
-    auto curve = growth(call, servant, servant["lv"])["curve"];
-    auto atLevel = [&](std::string_view from, std::string_view to) {
-        return limit[from] + curve * (limit[to] - limit[from]) / 1000;
-    };
-    servant.set("hp", atLevel("hpBase", "hpMax") + servant["adjustHp"] * call.master.constant("STATUS_UP_ADJUST_HP"));
-    servant.set("atk",
-                atLevel("atkBase", "atkMax") + servant["adjustAtk"] * call.master.constant("STATUS_UP_ADJUST_ATK"));
-
+    setStrength(call.master, servant);
     auto known = call.player.edit("userSvtCollection", {servant["svtId"]});
     if (!known["createdAt"]) known.set("createdAt", call.now);
     known.set("status", 2);

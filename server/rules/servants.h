@@ -20,6 +20,9 @@ int64_t rarityOf(const Call& call, const Row& servant);
 int64_t levelCap(const Call& call, const Row& servant);
 // Adds experience and raises the level, up to the cap.
 void addExp(Call& call, Row servant, int64_t exp);
-// HP and ATK from level and ascension; then the collection's records.
+void setStrength(const MasterData& master, Row servant); // HP and ATK, from level and ascension
+// The skill or device that stands in a slot: the first by priority whose conditions the owner meets.
+Row chooseSlot(const MasterData& master, const Player* owner, std::string_view table, const Row& servant, int64_t num);
+// Its strength, and what the collection remembers of it.
 void refreshStatus(Call& call, Row servant);
 }

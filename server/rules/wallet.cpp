@@ -39,8 +39,9 @@ void payItem(Call& call, int64_t itemId, int64_t num) {
     default: pay(call, call.player.edit("userItem", {itemId}), "num", num, "道具不足");
     }
 }
-void payCost(Call& call, const Row& cost) {
-    payQp(call, cost["qp"]);
+void payCost(Call& call, const Row& cost) { payCost(call, cost, cost["qp"]); }
+void payCost(Call& call, const Row& cost, int64_t qp) {
+    payQp(call, qp);
     auto ids = cost.numbers("itemIds"), nums = cost.numbers("itemNums");
     for (size_t i = 0; i < std::min(ids.size(), nums.size()); ++i) payItem(call, ids[i], nums[i]);
 }

@@ -29,8 +29,9 @@ void payMana(Call& call, int64_t amount);
 void payRarePri(Call& call, int64_t amount);
 void payFriendPoint(Call& call, int64_t amount);
 void payItem(Call& call, int64_t itemId, int64_t num); // also the items that stand for a balance
-// A cost row of the master data: "qp", and "itemIds" with "itemNums" beside them.
+// A cost row of the master data: "itemIds" with "itemNums" beside them, and "qp" unless another price is told.
 void payCost(Call& call, const Row& cost);
+void payCost(Call& call, const Row& cost, int64_t qp);
 
 void giveQp(Call& call, int64_t amount);
 void giveMana(Call& call, int64_t amount);

@@ -7,10 +7,14 @@
 #include "game/net/wire/did_avi_zerev_evoz.h"
 #include "game/net/wire/digest.h"
 #include <algorithm>
+#include <atomic>
+#include <future>
 #include <map>
 #include <memory>
+#include <mutex>
 #include <set>
 #include <sstream>
+#include <thread>
 #include <zip.h>
 
 namespace samples {
@@ -120,9 +124,7 @@ public:
     void write() {
         if (auto names = scriptNames(); !names.empty())
             add(std::string(ScriptFolder) + "ScriptFileList", names, [&] { return seal("ScriptFileList.txt", names); });
-        for (auto& [name, file] : sources_) {
-            add(name, fingerprint(file), [&] { return make(name, file); });
-        }
+        makeAll();
         forgetOthers();
         writeList(served_, true);
         writeList(package_, false);
@@ -130,6 +132,22 @@ public:
     }
 
 private:
+    // Pictures and sounds take their time, so several entries are made at once.
+    void makeAll() {
+        std::vector<std::pair<std::string, fs::path>> all(sources_.begin(), sources_.end());
+        std::atomic<size_t> next = 0;
+        auto work = [&] {
+            for (size_t i; (i = next++) < all.size();) {
+                auto& [name, file] = all[i];
+                add(name, fingerprint(file), [&] { return make(name, file); });
+            }
+        };
+        std::vector<std::future<void>> workers;
+        for (uint32_t i = 0; i < std::clamp(std::thread::hardware_concurrency() / 2, 1u, 4u); ++i)
+            workers.push_back(std::async(std::launch::async, work));
+        for (auto& worker : workers) worker.get(); // throws what went wrong
+    }
+
     struct Rule {
         std::string beginning, attribute, keyType;
     };
@@ -206,6 +224,7 @@ private:
         auto known = memory_.find(name);
         if (known != memory_.end() && known->second.fingerprint == print &&
             fs::exists(fileOf(served_, known->second.version))) {
+            std::scoped_lock lock(making_);
             made_[name] = known->second;
             return;
         }
@@ -216,8 +235,9 @@ private:
             bytes = DidAviZerevEvoz::CatGame4(bytes, key);
         }
         auto version = game::wire::hex(game::wire::sha1(name + bytes)).substr(0, 16);
-        made_[name] = {print, version, std::to_string(game::Crc32::Compute(bytes)), std::to_string(bytes.size())};
         writeFile(fileOf(served_, version), bytes);
+        std::scoped_lock lock(making_);
+        made_[name] = {print, version, std::to_string(game::Crc32::Compute(bytes)), std::to_string(bytes.size())};
     }
 
     static fs::path fileOf(const fs::path& folder, const std::string& version) {
@@ -286,6 +306,7 @@ private:
     std::vector<Rule> rules_;
     std::map<std::string, fs::path> sources_;   // a file or folder for each entry
     std::map<std::string, Made> memory_, made_; // of the last time, of this time
+    std::mutex making_;                         // for the second
 };
 }
 

@@ -114,6 +114,7 @@ public:
             if (isPerson && line.size() < 9) throw std::runtime_error("looks.txt: " + line[1] + " lacks a colour");
             (isPerson ? people_ : things_)[std::stoi(line[1])] = Words(line.begin() + 2, line.end());
         }
+        phrases_ = readLines(sources / "voices.txt", 2);
         for (auto& line : readLines(sources / "icons.txt", 3))
             icons_[line[0]][std::stoi(line[1])] = {line[2], line.size() > 3 ? line[3] : "8c94a8"};
         readParts(sources / "figure.txt");
@@ -131,6 +132,7 @@ public:
             isCard ? drawEquipment(row["id"], row.name)
                    : drawServant(row["id"], row.name, type == Fighter || type == Heroine);
             if (type == Fighter || type == Heroine || type == Enemy) drawFighter(row["id"], type == Enemy ? 1 : 4);
+            if (type == Fighter || type == Heroine) hum(row["id"]);
         }
         for (auto& row : rows("mstCommandCode")) drawCommandCode(row["id"], row.name);
         drawMaster(1);
@@ -215,7 +217,8 @@ private:
         std::vector<fs::path> others;
         for (auto& entry : fs::recursive_directory_iterator(output_)) {
             auto kind = entry.path().extension();
-            bool isDrawn = kind == ".svg" || kind == ".atlas" || (kind == ".txt" && entry.path().stem() != "borders");
+            bool isDrawn = kind == ".svg" || kind == ".atlas" || kind == ".sound" ||
+                           (kind == ".txt" && entry.path().stem() != "borders");
             if (isDrawn && !kept.contains(entry.path())) others.push_back(entry.path());
         }
         for (auto& path : others) {
@@ -393,6 +396,24 @@ private:
         addText(folder + "cut.txt", fighter.cut);
         addText(folder + "chr.template.txt", fighter.model);
         addText(folder + "fbxevent.txt", fighter.marks);
+    }
+    // Nobody speaks: they hum, each with a voice of his own.
+    void hum(int32_t id) {
+        static const Words voices{"flute bright 0.5", "strings bright 0.4", "flute bright 0.9", "strings bright 0.8"},
+            notes{"C", "C#", "D", "D#", "E", "F", "F#", "G", "G#", "A", "A#", "B"};
+        auto& voice = voices[size_t(id / 100) % voices.size()];
+        int32_t own = 52 + id / 100 * 5 % 14; // half steps from the lowest C
+        for (auto& phrase : phrases_) {
+            string tune;
+            for (size_t i = 1; i < phrase.size(); ++i) {
+                auto star = phrase[i].find('*');
+                int32_t note = own + std::stoi(phrase[i]);
+                tune += " " + notes[size_t(note % 12)] + std::to_string(note / 12) +
+                        (star == string::npos ? "" : phrase[i].substr(star));
+            }
+            addText(formatText("bundles/Audio/Servants_{0}.cpk.bytes/Servants_{0}.acb/0_{1}.sound", id, phrase[0]),
+                    voice + " step 0.08 ring 0.12:" + tune + "\nroom 0.25\nloudness 0.45\n");
+        }
     }
     void drawDeviceName(int32_t id, const string& name) { // two to a picture, the first one above
         auto plate =
@@ -726,6 +747,7 @@ private:
     std::map<int32_t, Words> people_, things_;
     std::map<string, std::map<int32_t, Icon>> icons_;
     std::vector<Part> parts_;
+    std::vector<Words> phrases_;
     std::set<fs::path> files_;
 };
 }

@@ -58,7 +58,7 @@ void CampaignInfoDlg::Open(const Ref<CampaignInfoEntity>& cInfo, const std::stri
     SetMask(false);
     showButtons();
     alphaOf(*ImageRoot, 0);
-    if (auto hub = CommonUI::Instance()) hub->SetLoadMode(ConnectMark::Mode::LOAD);
+    busy_ = BusySign(ConnectMark::Mode::LOAD);
     load(alphaImgPath, [this](auto& mask) {
         auto alpha = mask->template GetObject<Texture>(alphaImgName);
         load(MaskedPicture::tutorialPath(baseImgNo), [this, alpha = Ptr<Texture>(alpha)](auto& frame) {
@@ -81,7 +81,7 @@ void CampaignInfoDlg::load(const std::string& path, std::function<void(const Ref
 }
 void CampaignInfoDlg::giveUp() {
     gameObject().isActive(false);
-    if (auto hub = CommonUI::Instance()) hub->SetLoadMode(ConnectMark::Mode::DEFAULT);
+    busy_ = {};
 }
 void CampaignInfoDlg::loadNext() {
     if (infoData_.isEmpty() || loadIndex_ == infoData_.size()) {
@@ -112,7 +112,7 @@ void CampaignInfoDlg::addPicture(const Ref<AssetData>& entry) {
     ImagePageList_.emplace_back(&page);
 }
 void CampaignInfoDlg::showWindow() {
-    if (auto hub = CommonUI::Instance()) hub->SetLoadMode(ConnectMark::Mode::DEFAULT);
+    busy_ = {};
     BaseDialog::Open(
         [this] {
             isButtonEnable_ = true;

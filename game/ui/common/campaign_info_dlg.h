@@ -3,6 +3,7 @@
 // the dialog. When a picture is missing in the asset storage, the dialog hides and nobody is told.
 #include "game/assets/asset_data.h"
 #include "game/ui/common/base_dialog.h"
+#include "game/ui/common/busy_sign.h"
 
 namespace engine {
 class Collider;
@@ -67,5 +68,6 @@ private:
     bool isFading_ = false, isButtonEnable_ = false;
     onButtonDelgate btnCallbackFunc_;
     Callback closeCallbackFunc_;
+    BusySign busy_;
 };
 }

@@ -8,6 +8,7 @@
 #include "game/common/kinds/gift.h"
 #include "game/header/event_item_select_dlg.h"
 #include "game/masterdata/data_manager.h"
+#include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/servant/servant.h"
 #include "game/masterdata/tables/servant/servant_leader_info.h"
 #include "game/masterdata/tables/shop/bank_shop.h"

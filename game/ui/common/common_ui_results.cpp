@@ -67,7 +67,7 @@ void CommonUI::OpenPowerUp(Answer callback) {
         auto servant = servants.getEntityFromId(owned->svtId);
         if (servant && servant->checkIsHeroineSvt()) return OpenPowerUp(owned, callback);
     }
-    if (callback) callback(false);
+    if (callback) callback(true); // nobody to show
 }
 void CommonUI::OpenPowerUp(const Ref<UserServantEntity>&, Answer callback) {
     notBuilt("CombineResultEffectComponent.SetPowerUpInfo"); // its end: the callback, then CloseCombineResult()

@@ -17,6 +17,7 @@
 #include "game/masterdata/tables/system/tips.h"
 #include "game/net/network_manager.h"
 #include "game/sound/sound_manager.h"
+#include "game/ui/common/busy_sign.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/common/error_dialog.h"
 #include "game/ui/common/notification_dialog.h"
@@ -70,13 +71,32 @@ void ConnectMark::wake() {
 void ConnectMark::Init() {
     for (auto part : {&maskBase, &tipsBase, &profileBase, &touchInfoBase, &arrowInfo}) (*part)->isActive(false);
     ReleaseBackImage();
-    mode_ = Mode::DEFAULT;
+    mode_ = set_ = Mode::DEFAULT;
+    holds_.clear();
     connectCount_ = 0;
     isMaskClickWait_ = isMaskClickTip_ = false;
     tipNum_ = -1;
     SetDispMode();
 }
 void ConnectMark::SetMode(Mode mode) {
+    set_ = mode;
+    if (holds_.empty()) show(mode);
+}
+std::shared_ptr<void> ConnectMark::hold(Mode mode) {
+    holds_.emplace_back(++lastHold_, mode);
+    show(mode);
+    return {nullptr, [mark = Ptr<ConnectMark>(this), id = lastHold_](void*) {
+                if (mark) mark->release(id);
+            }};
+}
+void ConnectMark::release(int32_t hold) {
+    std::erase_if(holds_, [&](auto& one) { return one.first == hold; });
+    show(holds_.empty() ? set_ : holds_.back().second);
+}
+BusySign::BusySign(ConnectMark::Mode mode) {
+    if (auto ui = CommonUI::Instance()) held_ = ui->connectMark->hold(mode);
+}
+void ConnectMark::show(Mode mode) {
     if (mode == mode_ && look().bar == BarKind::None) return;
     mode_ = mode;
     SetDispMode();

@@ -53,7 +53,8 @@ public:
     void Init();
     bool IsBusy() const { return isBusy_; }
     bool IsMode(Mode mode) const { return mode_ == mode; }
-    void SetMode(Mode mode); // a bar mode that is set again starts its bar anew
+    void SetMode(Mode mode);               // a bar mode that is set again starts its bar anew
+    std::shared_ptr<void> hold(Mode mode); // in front of what SetMode() says; see BusySign
     void SetConnect(bool isConnect);
     void SetMessageShow(bool isShow);
     void MaskClickInit(); // waits for a tap anywhere
@@ -89,7 +90,12 @@ private:
     void LoadBackImage(const std::string& name);
     void ReleaseBackImage();
 
-    Mode mode_ = Mode::DEFAULT;
+    void show(Mode mode);
+    void release(int32_t hold);
+
+    Mode mode_ = Mode::DEFAULT, set_ = Mode::DEFAULT; // what is seen, and what SetMode() said last
+    std::vector<std::pair<int32_t, Mode>> holds_;
+    int32_t lastHold_ = 0;
     int32_t connectCount_ = 0, tipNum_ = -1, svtProfileIndex_ = 0;
     bool isBusy_ = false, isLoadPause_ = false, isLoadCancel_ = false, isMaskClickWait_ = false,
          isMaskClickTip_ = false;

@@ -43,7 +43,7 @@ void LinkConfirmDialog::Open(const std::string& message, ClickDelegate func, con
     if (lnkTexture) lnkTexture->gameObject().isActive(false);
     if (!lnkTexture || linkTexture.empty()) return open();
 
-    if (auto hub = CommonUI::Instance()) hub->SetLoadMode(ConnectMark::Mode::LOAD);
+    busy_ = BusySign(ConnectMark::Mode::LOAD);
     gameObject().isActive(true);
     baseWindow->isActive(false);
     loadBanner(linkTexture, [this, linkTexture](Ptr<Texture> texture) { showPicture(texture, linkTexture); });
@@ -61,7 +61,7 @@ void LinkConfirmDialog::showPicture(Ptr<Texture> texture, const std::string& add
     ScaleTween::begin(picture, OPEN_TIME, DIALOG_TEXTURE_END_SCALE);
     picture.localPosition(DIALOG_TEXTURE_START_POSITION);
     PositionTween::begin(picture, OPEN_TIME, DIALOG_TEXTURE_END_POSITION);
-    if (auto hub = CommonUI::Instance()) hub->SetLoadMode(ConnectMark::Mode::DEFAULT);
+    busy_ = {};
     open();
 }
 void LinkConfirmDialog::Close(Callback callback) {

@@ -2,6 +2,7 @@
 // Asks whether to open a page in the browser, with a picture from the web if there is one: then the window appears when
 // the picture has arrived. It stays until its caller closes it, so the page may be opened again.
 #include "game/ui/common/banner_dialog.h"
+#include "game/ui/common/busy_sign.h"
 
 namespace game {
 class LinkableTexture;
@@ -36,5 +37,6 @@ private:
     Callback closeEndFunc_;
     bool isButtonEnable_ = false;
     std::string linkUrl_;
+    BusySign busy_;
 };
 }

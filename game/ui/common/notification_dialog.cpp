@@ -129,13 +129,12 @@ void NotificationDialog::Open(Text title, Text message, ClickDelegate func, cons
     auto open = [this] { BaseDialog::Open([this] { EndOpen(); }, MaskType::CLEAR); };
     if (banners_.empty()) return open();
 
-    auto hub = CommonUI::Instance();
-    if (hub) hub->SetLoadMode(ConnectMark::Mode::LOAD);
+    busy_ = BusySign(ConnectMark::Mode::LOAD);
     gameObject().isActive(true);
     baseWindow->isActive(false);
     LoadBanners(0, [this, open] {
         baseWindow->isActive(true);
-        if (auto hub = CommonUI::Instance()) hub->SetLoadMode(ConnectMark::Mode::DEFAULT);
+        busy_ = {};
         open();
     });
 }

@@ -5,6 +5,7 @@
 // be links. What a script lacks, or says in a way that makes no sense, is left out.
 #include "engine/core/value.h"
 #include "game/ui/common/banner_dialog.h"
+#include "game/ui/common/busy_sign.h"
 #include "game/ui/common/window_options.h"
 
 namespace game {
@@ -50,5 +51,6 @@ private:
     std::vector<Ptr<LinkableSprite>> additionalSprites_;
     std::vector<Ptr<LinkableTexture>> additionalTextures_;
     std::vector<Value> banners_;
+    BusySign busy_;
 };
 }

@@ -125,7 +125,7 @@ void TutorialBigDialog::load(const std::string& path, std::function<void(const R
 }
 void TutorialBigDialog::LoadImages() {
     loadIndex_ = 0;
-    if (auto hub = CommonUI::Instance()) hub->SetLoadMode(ConnectMark::Mode::LOAD);
+    busy_ = BusySign(ConnectMark::Mode::LOAD);
     load(sizeKind_ == TutrialWindowSize::SMALL ? alphaMiniImgPath : alphaImgPath, [this](auto& entry) {
         alphaTexAssetData_ = entry;
         loadNext();
@@ -158,9 +158,9 @@ void TutorialBigDialog::loadNext() {
 }
 void TutorialBigDialog::tellMissing(const std::string& path) {
     gameObject().isActive(false);
+    busy_ = {};
     auto hub = CommonUI::Instance();
     if (!hub) return;
-    hub->SetLoadMode(ConnectMark::Mode::DEFAULT);
     hub->OpenNotificationDialog(
         "チュートリアル表示エラー",
         "マスタに登録されているチュートリアル画像が入っていません。\n チュートリアル画像ID : " + path, [](bool) {
@@ -193,7 +193,7 @@ void TutorialBigDialog::AddScrollImg(const Ref<AssetData>& entry) {
     page.isActive(false);
 }
 void TutorialBigDialog::showWindow() {
-    if (auto hub = CommonUI::Instance()) hub->SetLoadMode(ConnectMark::Mode::DEFAULT);
+    busy_ = {};
     BaseDialog::Open([this] { EndOpen(); }, MaskType::MASK);
 }
 void TutorialBigDialog::EndOpen() {

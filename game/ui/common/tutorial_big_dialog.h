@@ -7,6 +7,7 @@
 #include "game/assets/asset_data.h"
 #include "game/common/tutorial_flag.h"
 #include "game/ui/common/base_dialog.h"
+#include "game/ui/common/busy_sign.h"
 
 namespace engine {
 class Collider;
@@ -107,5 +108,6 @@ private:
     int32_t currentIndex_ = 0;
     bool isFading_ = false, isButtonEnable_ = false;
     Callback endOpenCallbackFunc_, endTurorialRequestFunc_, closeCallbackFunc_;
+    BusySign busy_;
 };
 }

@@ -302,6 +302,7 @@ void ServantFaceIconComponent::showEquip(const Sprite* place, bool hasRarity) {
     if (!rarity2Sprite) return;
     rarity2Sprite->spriteName(hasRarity && raritySprite ? raritySprite->spriteName() : std::string());
     if (!rarity2Sprite->spriteName().empty()) rarity2Sprite->makePixelPerfect();
+    showObject(raritySprite, rarity2Sprite->spriteName().empty());
 }
 void ServantFaceIconComponent::ClearEquip() {
     if (equipSprite) showEquip(nullptr, false);
@@ -314,6 +315,7 @@ void ServantFaceIconComponent::ClearEquip(int32_t baseSvtId) {
     auto base = table<ServantMaster>().getEntityFromId(baseSvtId);
     bool canWear = base && base->IsServant();
     showEquip(canWear ? noneEquipSprite.get() : nullptr, canWear);
+    if (canWear) showName(typeSprite, {});
 }
 void ServantFaceIconComponent::SetEquip(int32_t baseSvtId, int64_t userSvtId) {
     auto equip = userSvtId > 0 ? table<UserServantMaster>().getEntityFromId(userSvtId) : nullptr;

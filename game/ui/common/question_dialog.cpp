@@ -1,0 +1,75 @@
+#include "game/ui/common/question_dialog.h"
+#include "engine/core/log.h"
+#include "engine/view/label.h"
+#include "game/common/ui/android_back_key_manager.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/sound/sound_manager.h"
+#include "game/ui/parts/ui_common_button.h"
+
+namespace game {
+FIELDS(QuestionDialog, titleLabel, messageLabel, decideLabel, cancelLabel, closeLabel, decideButton, cancelButton,
+       closeButton)
+CALLABLE(QuestionDialog, OnClickDecide, OnClickCancel, OnClickClose)
+
+void QuestionDialog::Init() {
+    for (auto label : {titleLabel, messageLabel, decideLabel, cancelLabel, closeLabel}) show(label, {});
+    state = State::INIT;
+    gameObject().isActive(false);
+    BaseDialog::Init();
+}
+void QuestionDialog::ask(CallbackFunc callback, const std::function<void()>& fill, MaskType mask) {
+    if (state != State::INIT && state != State::CLOSE) {
+        if (callback) callback(false);
+        return;
+    }
+    gameObject().isActive(true);
+    try {
+        fill();
+    } catch (const std::exception& failure) {
+        engine::log::error(gameObject().name() + " can't be shown: " + failure.what());
+        Init();
+        if (callback) callback(false);
+        return;
+    }
+    callbackFunc = std::move(callback);
+    state = State::OPEN;
+    BaseDialog::Open([this] { state = State::INPUT; }, mask);
+}
+void QuestionDialog::Close(Callback callback) {
+    closeCallbackFunc = std::move(callback);
+    state = State::CLOSE;
+    BaseDialog::Close([this] {
+        Init();
+        callOnce(closeCallbackFunc);
+    });
+}
+void QuestionDialog::answer(SystemSeKind sound, bool isDecide) {
+    if (state != State::INPUT) return;
+    state = State::SELECTED;
+    SoundManager::playSystemSe(sound);
+    if (auto callback = std::exchange(callbackFunc, nullptr)) callback(isDecide);
+}
+
+void QuestionDialog::setButtons(Buttons buttons, bool hasBackKey) {
+    if (buttons == Buttons::AsBefore) return;
+    bool isQuestion = buttons == Buttons::DecideAndCancel;
+    auto set = [](UICommonButton* button, bool isShown) {
+        if (!button) return;
+        button->gameObject().isActive(isShown);
+        if (isShown) button->SetState(Button::State::Normal, true);
+    };
+    set(decideButton, isQuestion);
+    set(cancelButton, isQuestion);
+    set(closeButton, !isQuestion);
+    auto back = isQuestion ? cancelButton.get() : closeButton.get();
+    if (hasBackKey && back) closeBtnObject(&back->gameObject());
+}
+void QuestionDialog::write(const std::string& key, Buttons buttons) {
+    auto text = [&](const char* part) { return LocalizationManager::Get(key + part); };
+    show(titleLabel, text("_TITLE"));
+    show(messageLabel, text("_MESSAGE"));
+    if (buttons == Buttons::CloseOnly) return show(closeLabel, text("_CLOSE"));
+    show(decideLabel, text("_DECIDE"));
+    show(cancelLabel, text("_CANCEL"));
+}
+}

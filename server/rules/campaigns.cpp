@@ -1,0 +1,34 @@
+#include "server/rules/campaigns.h"
+
+namespace server {
+static bool isRunning(const Call& call, int64_t eventId) {
+    auto event = call.master.find("mstEvent", eventId);
+    return event && event["startedAt"] <= call.now && call.now <= event["endedAt"];
+}
+
+int64_t withCampaigns(const Call& call, campaign::Target target, int64_t svtId, int64_t amount) {
+    for (auto& row : call.master.all("mstEventCampaign", {{"target", target}})) {
+        auto meant = row.numbers("targetIds");
+        bool isMeant = meant.empty() || std::ranges::count(meant, svtId);
+        if (isMeant && isRunning(call, row["eventId"])) amount = amount * row["value"] / 1000;
+    }
+    return amount;
+}
+
+int64_t actionCostOf(const Call& call, const Row& quest, int64_t phase) {
+    enum Calculation : int64_t { Rate = 2, Fixed = 3 };
+    auto cost = quest["actConsume"];
+    bool isCleared = call.player.find("userQuest", {quest["id"]})["clearNum"] > 0;
+    for (auto& link : call.master.rows("mstEventQuest")) {
+        bool isMeant = !link["questId"] || link["questId"] == quest["id"];
+        if (!isMeant || (link["phase"] && link["phase"] != phase) || !isRunning(call, link["eventId"])) continue;
+        auto row = call.master.find("mstEventCampaign", {{"eventId", link["eventId"]}});
+        bool isForIt =
+            row["target"] == campaign::QuestAp || (row["target"] == campaign::QuestApFirstTime && !isCleared);
+        if (!isForIt) continue;
+        if (row["calcType"] == Fixed) return row["value"];
+        if (row["calcType"] == Rate && cost) return std::max<int64_t>(cost * row["value"] / 1000, 1);
+    }
+    return cost;
+}
+}
