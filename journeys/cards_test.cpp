@@ -24,17 +24,26 @@ struct OwnedCards : Journey {
             }
         });
     }
-    void openList() {
+    void openFormation() {
         tap("menuButton");
         tap("buttonList2");
         waitForScene("FormationScene");
+    }
+    void openList() {
+        openFormation();
         tap("svtListBtn");
         waitForScene("ServantListScene");
     }
     // As the player counts them, from the upper left.
-    GameObject& cell(size_t number) {
-        auto cells = all("CardListViewObject");
-        std::erase_if(cells, [](auto cell) { return !isOpen(*cell); });
+    GameObject& cell(size_t number, const std::string& kind = "CardListViewObject") {
+        std::vector<GameObject*> cells;
+        waitUntil(
+            [&] {
+                cells = all(kind);
+                std::erase_if(cells, [](auto cell) { return !isOpen(*cell); });
+                return cells.size() > number;
+            },
+            "cell " + std::to_string(number));
         std::ranges::sort(cells, {}, [](auto cell) {
             return std::pair(-std::round(cell->position().y), std::round(cell->position().x));
         });
@@ -108,5 +117,34 @@ TEST_F(OwnedCards, KeepTheirMarksWhenTheReplyIsLost) {
     tap("retryDialog/DecideButton");
     waitForScene("FormationScene");
     EXPECT_EQ(sumOnServer("userSvt", "isLock"), locked + 1);
+}
+
+TEST_F(OwnedCards, GoIntoAParty) {
+    enterHub();
+    openFormation();
+    tap("svtFormationBtn");
+    waitForScene("PartyOrganizationScene");
+    show("party-a");
+    tap("autoSellButton");
+    tap("dropAutoSellDialog/settingButton1");
+    show("party-sale");
+    tap("dropAutoSellDialog/decideButton");
+    seeNoMore("dropAutoSellDialog");
+    EXPECT_EQ(sumOnServer("userGame", "flag"), 8192);
+
+    tap("itemDrawList4/touchServant");
+    see("partyServantSelectMenu");
+    show("party-picker");
+    tap(cell(3, "PartyServantListViewObject"));
+    tap("partyOrganizationMenu/place1/touchEquip");
+    see("EquipGraphListMenu");
+    tap(cell(0));
+    show("party-equipment");
+    tap("EquipGraphListMenu/DecideButton");
+    tap("partyOrganizationMenu/partyDecideButton");
+    seeNoMore("partyOrganizationMenu");
+    show("party-stored");
+    EXPECT_TRUE(read("partyListMenu/summary/selectCostLabel")
+                    .ends_with("40")); // 16 before, a servant of 12 and equipment of 12
 }
 }

@@ -61,6 +61,39 @@ void CardListViewItem::Modify() {
     if (now) userServantEntity = now;
 }
 
+const char* CardListViewItem::keptBy(std::initializer_list<Keep> reasons) const {
+    auto& card = userServantEntity;
+    for (auto reason : reasons) {
+        switch (reason) {
+        case Keep::EVENT_JOIN:
+            if (card && card->IsEventJoin()) return "SELECT_SERVANT_EVENT_JOIN";
+            break;
+        case Keep::HEROINE:
+            if (servantEntity && servantEntity->checkIsHeroineSvt()) return "SELECT_CANNOT";
+            break;
+        case Keep::CHOICE:
+            if (IsChoice()) return "SELECT_CHOICE";
+            break;
+        case Keep::LOCK:
+            if (IsLock()) return "SELECT_LOCK";
+            break;
+        case Keep::FAVORITE:
+            if (isFavorite) return "SELECT_FAVORITE";
+            break;
+        case Keep::PARTY:
+            if (IsParty()) return IsUse() ? "SELECT_PARTY_EQUIP" : "SELECT_PARTY";
+            break;
+        case Keep::SUPPORT:
+            if (isUseSupport) return IsServantEquip() ? "SUPPORT_EQUIP" : "SUPPORT_MEMBER";
+            break;
+        case Keep::ATTACHED:
+            if (IsCommandCode() && IsUse()) return "NOT_SELECT_EQUIPED";
+            break;
+        }
+    }
+    return nullptr;
+}
+
 // ---- filters
 bool CardListViewItem::IsMatchFilter(ListViewSort& sort) {
     using Kinds = FilterKindList;

@@ -93,6 +93,19 @@ public:
     bool IsMatchFilter(ListViewSort& sort) override;
 
 protected:
+    // What keeps a card from being given away, in the order in which a list asks for it. Gives the key of the text that
+    // says so, or nothing.
+    enum class Keep : int32_t {
+        EVENT_JOIN, // is here for an event only
+        HEROINE,
+        CHOICE,
+        LOCK,
+        FAVORITE,
+        PARTY,
+        SUPPORT,
+        ATTACHED // a command code on somebody's card
+    };
+    const char* keptBy(std::initializer_list<Keep> reasons) const;
     // Listed whatever the filters say: what the list is about, and what is picked.
     virtual bool isAlwaysListed() const { return IsSelect() || IsBase(); }
     // Who stands before all others, in `sortValue0` and then `sortValue0B`. Here: marked ones, when the player asks.

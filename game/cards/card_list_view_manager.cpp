@@ -135,7 +135,9 @@ void CardListViewManager::turnOrder() {
 // ---- rows
 void CardListViewManager::begin(Setup how) {
     setup = std::move(how);
-    sort = ListViewSort::kept(setup.saveKey, setup.sort, false);
+    bool isPlayers = !setup.saveKey.empty();
+    sort = isPlayers ? ListViewSort::kept(setup.saveKey, setup.sort, false) : make<ListViewSort>(setup.sort, false);
+    if (!isPlayers) gameObject().child("tools")->isActive(false);
     sort->ListViewKind(setup.kind);
     copies.clear();
     alignBonus();
@@ -151,8 +153,7 @@ void CardListViewManager::addRow(const std::function<Ref<Row>()>& makeRow) {
 void CardListViewManager::finish(int32_t room) {
     if (infoDataLabel) infoDataLabel->text(room < 0 ? "" : LocalizationManager::Format("SUM_INFO", ItemSum(), room));
     if (emptyMessageLabel)
-        emptyMessageLabel->text(
-            text(ItemSum() == 0 ? setup.emptyText : "SERVANT_SORT_FILTER_RESULT_EMPTY"));
+        emptyMessageLabel->text(text(ItemSum() == 0 ? setup.emptyText : "SERVANT_SORT_FILTER_RESULT_EMPTY"));
     updateTime = serverTime();
     applyScale();
     sortAgain();

@@ -57,7 +57,8 @@ public:
     using Row = CardListViewItem;
     using Ids = List<int32_t>;
     struct Setup {
-        std::string saveKey; // under which the player's order and filters are kept
+        std::string saveKey; // under which the player's order and filters are kept; none: the list has its own order,
+                             // and no buttons for it
         ListViewSort::ListKind kind = ListViewSort::ListKind::SERVANT;
         ListViewSort::SortKind sort = ListViewSort::SortKind::LEVEL; // the first time, from the highest
         ServantFilterSelectMenu::Kind filterMenu{};

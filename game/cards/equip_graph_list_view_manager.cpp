@@ -11,7 +11,6 @@
 namespace game {
 FIELDS(EquipGraphListViewManager, infoData2Label, servantItemDraw)
 
-
 void EquipGraphListViewManager::CreateList(const Ref<PartyListViewItem>& party, int32_t member,
                                            const Ref<EventUpValSetupInfo>& events) {
     begin({.saveKey = SORT_SAVE_KEY,

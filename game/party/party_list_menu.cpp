@@ -1,5 +1,6 @@
 #include "game/party/party_list_menu.h"
 #include "engine/core/log.h"
+#include "game/cards/sale_settings_dialog.h"
 #include "game/common/tutorial_flag.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/event/event_tutorial.h"
@@ -12,8 +13,8 @@
 namespace game {
 FIELDS(PartyListMenu, partyListViewManager, questStartBase, partySelectBase, partyEditButton, partyStartButton,
        partyChangeButton, partySwapButton, partySwap2Button, partyRemoveButton, partyRemove2Button,
-       partyPointEventButton, autoSellButton, partyHelpButton, partyHelpIconButton, partyQuestInfoIconButton,
-       tutorialMaskBase, tutorialPartyChangeButton, tutorialPartyStartButton,
+       partyPointEventButton, autoSellButton, dropAutoSellDialog, partyHelpButton, partyHelpIconButton,
+       partyQuestInfoIconButton, tutorialMaskBase, tutorialPartyChangeButton, tutorialPartyStartButton,
        tutorialPartyOrganizationChangeEmptyObject, partyStartButtonTxtSp)
 CALLABLE(PartyListMenu, OnClickDecide, OnClickCancel, OnClickChange, OnClickMasterFormation,
          OnClickLimitMasterFormation, OnClickSwap, OnClickRemove, OnClickDeckName, OnClickDeckCopy, OnClickEdit,
@@ -283,7 +284,7 @@ void PartyListMenu::OnClickTutorialEmptyItem() {
 }
 void PartyListMenu::OnClickAutoSell() {
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
-    notBuilt("DropAutoSellDlgComponent.Open");
+    dropAutoSellDialog->Open([this](bool) { dropAutoSellDialog->Close(); });
 }
 
 void PartyListMenu::OnSelectItem(ListResult kind, int32_t n, int32_t m) {

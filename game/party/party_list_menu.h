@@ -8,6 +8,7 @@
 #include "game/ui/common/base_menu.h"
 
 namespace game {
+class DropAutoSellDlgComponent;
 class PartyOrganizationChangeObject;
 
 class PartyListMenu : public BaseMenu {
@@ -52,6 +53,7 @@ public:
     Ptr<UICommonButton> partyEditButton, partyStartButton, partyChangeButton, partySwapButton, partySwap2Button,
         partyRemoveButton, partyRemove2Button, partyPointEventButton, autoSellButton, partyHelpButton,
         partyHelpIconButton, partyQuestInfoIconButton;
+    Wired<DropAutoSellDlgComponent> dropAutoSellDialog; // what quests drop and is sold at once
     Ptr<GameObject> tutorialMaskBase;
     Ptr<UICommonButton> tutorialPartyChangeButton, tutorialPartyStartButton;
     Ptr<PartyOrganizationChangeObject> tutorialPartyOrganizationChangeEmptyObject;

@@ -1,0 +1,119 @@
+// What a list of 2,000 own cards costs: opened, sorted by each kind, and scrolled.
+//   build/card_list_bench
+// Times are those of the main thread, without the time inside OpenGL's own calls. Opened in 10 ms, sorted in 5, and a
+// frame of 1 ms while it scrolls are what it must keep.
+#include "engine/core/content.h"
+#include "engine/core/world.h"
+#include "engine/scene/scenes.h"
+#include "engine/view/graphics.h"
+#include "engine/view/window.h"
+#include "game/assets/atlas_manager.h"
+#include "game/cards/chara_graph_list_menu.h"
+#include "game/common/kinds/image_limit_count.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/servant/servant.h"
+#include "game/net/wire/compression.h"
+#include "game/userdata/test_player.h"
+#include <algorithm>
+#include <benchmark/benchmark.h>
+#include <ctime>
+#include <sstream>
+
+using namespace game;
+using CardKind = ServantListViewManager::Kind;
+using Sort = ListViewSort::SortKind;
+
+namespace {
+double processorTime() {
+    timespec t;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &t);
+    return double(t.tv_sec) + double(t.tv_nsec) / 1e9;
+}
+// A player with 2,000 servants and 2,000 pieces of equipment, in front of their list.
+struct OpenList {
+    OpenList() {
+        setenv("SDL_VIDEODRIVER", "offscreen", 0);
+        Window::open(1024, 576, "card_list_bench");
+        world().addRoot(new GameObject("AtlasManager")).add<AtlasManager>();
+        LocalizationManager::Initialize();
+        DataManager::Initialize();
+        std::istringstream version(readContent("served/version"));
+        std::string number;
+        version >> number;
+        DataManager::load(wire::bunzip2(readContent("served/MasterDataCachesOutput/" + number + "/data.bin")));
+        ImageLimitCount::Initialize();
+        std::vector<int32_t> servants, equips;
+        for (auto& row : table<ServantMaster>().getEntitys()) {
+            if (row->IsOrganization()) servants.push_back(row->id);
+            if (row->IsServantEquip()) equips.push_back(row->id);
+        }
+        std::string rows = "\"userSvt\":[";
+        for (int32_t i = 0; i < 4000; ++i) {
+            auto& kinds = i < 2000 ? servants : equips;
+            rows += formatText(R"({"id":{0},"userId":100,"svtId":{1},"limitCount":{2},"lv":{3},"hp":{4},"atk":{3}})",
+                               i + 1, kinds[size_t(i * 7) % kinds.size()], i % 4, i % 60 + 1, i * 37 % 9000) +
+                    (i < 3999 ? "," : "]");
+        }
+        player.rows(rows);
+        auto menu = Scenes::open("ServantListScene")->getBelow<CharaGraphListMenu>();
+        menu->gameObject().isActive(true);
+        list = menu->servantListViewManager;
+        list->CreateList(CardKind::SERVANT, nullptr);
+        for (int32_t i = 0; i < 30 || !Texture::areAllLoaded(); ++i) Window::step(1.0 / 60);
+    }
+    ~OpenList() {
+        world().clear();
+        Window::close();
+    }
+    TestPlayer player;
+    ServantListViewManager* list = nullptr;
+};
+template<class Step> void measure(benchmark::State& state, Step step) {
+    OpenList screen;
+    std::vector<double> times;
+    for (auto _ : state) {
+        double inside = graphics().secondsInside(), start = processorTime();
+        step(*screen.list, int32_t(times.size()));
+        world().frame(1.0 / 60);
+        double spent = processorTime() - start - (graphics().secondsInside() - inside);
+        times.push_back(spent);
+        state.SetIterationTime(spent);
+        graphics().show();
+    }
+    std::ranges::sort(times);
+    state.counters["median_ms"] = times[times.size() / 2] * 1000;
+    state.counters["worst_ms"] = times.back() * 1000;
+    state.counters["rows"] = double(screen.list->ItemSum());
+}
+}
+
+static void Open(benchmark::State& state) {
+    measure(state, [&](auto& list, int32_t) { list.CreateList(CardKind(state.range(0)), nullptr); });
+}
+static void SortBy(benchmark::State& state) {
+    measure(state, [&](auto& list, int32_t) {
+        ListViewSort::kept("Servant1", Sort::LEVEL, false)->SetKind(Sort(state.range(0)));
+        list.sortAgain();
+    });
+}
+static void Scroll(benchmark::State& state) { // a fast flick: a row of cells every seven frames
+    measure(state, [](auto& list, int32_t frame) {
+        list.scrollView->moveRelative({0, frame / 1000 % 2 ? -26.0f : 26.0f, 0});
+    });
+}
+BENCHMARK(Open)
+    ->Arg(int(CardKind::SERVANT))
+    ->Arg(int(CardKind::SERVANT_EQUIP))
+    ->UseManualTime()
+    ->Iterations(50)
+    ->Unit(benchmark::kMillisecond);
+BENCHMARK(SortBy)
+    ->Arg(int(Sort::LEVEL))
+    ->Arg(int(Sort::NP_LEVEL))
+    ->Arg(int(Sort::FRIENDSHIP))
+    ->Arg(int(Sort::AMOUNT))
+    ->Arg(int(Sort::HP_ADJUST))
+    ->UseManualTime()
+    ->Iterations(50)
+    ->Unit(benchmark::kMillisecond);
+BENCHMARK(Scroll)->UseManualTime()->Iterations(2000)->Unit(benchmark::kMillisecond);
