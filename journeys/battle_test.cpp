@@ -3,6 +3,8 @@
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/stage/cards/battle_performance_command_card.h"
 #include "game/stage/director/battle_performance.h"
+#include "game/stage/panels/battle_performance_status.h"
+#include "game/stage/panels/tactical_panel.h"
 #include "game/stage/results/battle_result_component.h"
 #include "game/stage/windows/battle_select_servant_window.h"
 #include "game/stage/windows/battle_spell_window.h"
@@ -16,7 +18,8 @@ struct BattleJourney : WholeClient {
     game::BattlePerformance& stage() { return *world().find<game::BattlePerformance>(); }
     bool isResult() { return stage().resultwindow->gameObject().isShown(); }
     bool isPlayersTurn() {
-        return stage().logic && stage().logic->isTimingUseSkill() && stage().attackButton->isShown();
+        return stage().logic && stage().logic->isTimingUseSkill() &&
+               stage().statusPerf->tacticalPanel->isOpen();
     }
 
     void enterBattle(int32_t questId) {
@@ -53,12 +56,13 @@ struct BattleJourney : WholeClient {
 TEST_F(BattleJourney, FoughtToTheEnd) {
     enterBattle(1000001);
     show("battle-1-tactics");
-    auto fighter = stage().playerParam[0].getData();
+    auto fighter = stage().statusPerf->playerParam[0].getData();
     auto skills = fighter->getActiveSkillInfos();
     ASSERT_FALSE(skills.isEmpty());
     stage().data->systemflg_skipskillconf = true;
-    stage().clickSkill(skills[0]);
-    if (stage().selectWindow->isOpen()) stage().selectWindow->choose(fighter->uniqueId);
+    stage().statusPerf->tacticalPanel->clickSkill(skills[0]);
+    if (stage().statusPerf->tacticalPanel->selectWindow->isOpen())
+        stage().statusPerf->tacticalPanel->selectWindow->choose(fighter->uniqueId);
     runUntil([&] { return isPlayersTurn() && skills[0]->chargeTurn > 0; }, "the skill");
 
     for (int32_t turn = 1; turn < 60 && !isResult(); ++turn) {
@@ -81,7 +85,7 @@ TEST_F(BattleJourney, FoughtToTheEnd) {
 }
 TEST_F(BattleJourney, WavesAndTreasureDevices) {
     enterBattle(1000002);
-    stage().OnClickSpeed();
+    stage().statusPerf->tacticalPanel->OnClickSpeed();
     bool hasSeenDevice = false;
     for (int32_t turn = 1; turn < 60 && !isResult(); ++turn) {
         for (auto& fighter : stage().data->getFieldPlayerServantList()) fighter->changeNp(fighter->lineMaxNp, false);
@@ -100,13 +104,13 @@ TEST_F(BattleJourney, WavesAndTreasureDevices) {
 }
 TEST_F(BattleJourney, ACommandSpellThenGivenUp) {
     enterBattle(1000001);
-    auto fighter = stage().playerParam[1].getData();
+    auto fighter = stage().statusPerf->playerParam[1].getData();
     fighter->hp = 1;
     tap("spell");
     show("battle-7-spells");
-    stage().spellWindow->rows[0].OnClick();
+    stage().statusPerf->tacticalPanel->spellWindow->rows[0].OnClick();
     show("battle-8-target");
-    stage().selectWindow->choose(fighter->uniqueId);
+    stage().statusPerf->tacticalPanel->selectWindow->choose(fighter->uniqueId);
     runUntil([&] { return isPlayersTurn() && fighter->hp > 1; }, "the spell");
     EXPECT_EQ(fighter->hp, fighter->getMaxHp());
     stage().logic->playRetire();
@@ -128,6 +132,7 @@ TEST_F(BattleJourney, GoesOnWhereItWasLeft) {
     Scenes::transitionScene(game::SceneList::Type::Terminal);
     waitFor("TerminalScene");
     runUntil([] { return !Scenes::isBusy(); }, "the end of the change");
+    frames(60); // the hub fades in
     Scenes::transitionScene(game::SceneList::Type::Battle);
     waitFor("BattleScene");
     runUntil([&] { return isPlayersTurn(); }, "the same turn");

@@ -80,6 +80,7 @@ void BattleStage::endActionData() {
     auto record = std::exchange(current_, nullptr);
     if (!record) return;
     try {
+        recordEnds(*record);
         if (record->isEndCamera()) sendCameraEvent(*record->getEndCamera());
         redrawCommandCard = redrawCommandCard || record->redrawCommandCard;
         settle(*record);

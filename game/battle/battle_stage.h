@@ -208,6 +208,7 @@ public:
 protected:
     // Plays the current record; then somebody calls endActionData().
     virtual void perform(const Ref<BattleActionData>& record);
+    virtual void recordEnds(BattleActionData&) {} // before what was not shown takes effect
     const Cards& offeredCards() const { return offered_; }
 
 private:

@@ -1,75 +1,147 @@
 #include "game/stage/actors/battle_actor_control.h"
-#include "engine/scene/tween.h"
-#include "engine/view/widget.h"
-#include "game/common/kinds/image_limit_count.h"
-#include "game/figure/flat_figure.h"
+#include "engine/view/camera.h"
+#include "engine/view/collider.h"
+#include "game/assets/servant_asset_load_manager.h"
+#include "game/common/kinds/svt_type.h"
+#include "game/effect/bill_board.h"
+#include "game/stage/actors/actor_looks.h"
+#include "game/stage/actors/actor_motions.h"
+#include "game/stage/actors/battle_fbx_component.h"
 #include "game/stage/director/battle_performance.h"
+#include "game/stage/field/battle_action_camera.h"
 
 namespace game {
-FIELDS(BattleActorControl, figure, body, targetMark)
-CALLABLE(BattleActorControl, OnClick)
+FIELDS(BattleActorControl)
+CALLABLE(BattleActorControl, OnClick, setDirLeft, setDirRight, setInitActionBattle)
 
-static constexpr float HEAD_HEIGHT = 84, REACH = 92;
+using Loader = ServantAssetLoadManager;
 
-void BattleActorControl::start() {
-    if (std::exchange(isPlaced_, true)) return;
-    home_ = body->gameObject().localPosition();
-}
+// ---- setting up
+void BattleActorControl::setPerformance(BattlePerformance& inperf) { performance_ = &inperf; }
+BattlePerformance* BattleActorControl::performance() const { return performance_; }
+BattleFBXComponent& BattleActorControl::fbxcomponent() const { return *get<BattleFBXComponent>(); }
 void BattleActorControl::setServantData(In<BattleServantData> combatant) {
-    combatant_ = combatant;
-    gameObject().isActive(bool(combatant));
-    if (!combatant) return;
-    start();
-    body->gameObject().localPosition(home_);
-    body->alpha(combatant->isAlive() ? 1 : 0);
-    int32_t svt = combatant->getActorSvtId(), limit = combatant->getDispLimitCount();
-    if (svt == shownSvt_ && limit == shownLimit_) return;
-    shownSvt_ = svt;
-    shownLimit_ = limit;
-    figure->SetCharacter(svt, ImageLimitCount::GetImageLimitCount(svt, limit), {});
+    battleSvtData = combatant;
+    int32_t look = combatant->getAppearanceId();
+    int32_t limit = look == combatant->getSvtId() ? combatant->getDispLimitCount() : 0;
+    if (model_) destroy(model_);
+    model_ = Loader::loadBattleActor(&gameObject(), look, limit, combatant->IsForceAppearance());
+    if (performance_ && performance_->actioncamera)
+        performance_->actioncamera->registerCamera(combatant->getUniqueID(), combatant->getCameraActionId());
+    auto& fbx = fbxcomponent();
+    fbx.RootTransform(model_);
+    if (model_) {
+        model_->localPosition({});
+        model_->layerOfAll(layerOf("Battle2D"));
+    }
+    fbx.SetEvolutionLevel(look, limit);
+    fbx.loadAnimationEvents(Loader::loadAnimEvents(look, limit, combatant->IsForceAppearance()).value_or(""), look,
+                            limit);
+    Loader::preloadWeaponEffect(combatant->getWeaponGroup(true), combatant->getEffectFolder());
+    if (auto looks = get<ActorLooks>()) looks->takeLooks();
+    if (auto motions = get<ActorMotions>()) motions->setStepFlg(false);
+    actorScale = combatant->getActorScale();
+    gameObject().localScale(Vec3(actorScale));
+    measure();
 }
-bool BattleActorControl::isLoading() const { return combatant_ && figure->IsLoad(); }
-Vec3 BattleActorControl::headUpPosition() const { return body->gameObject().toWorld({0, HEAD_HEIGHT, 0}); }
-void BattleActorControl::setTargetMark(bool isOn) {
-    if (targetMark) targetMark->isActive(isOn);
+// Where its head is, and the box that takes touches.
+void BattleActorControl::measure() {
+    constexpr float PLAIN_HEIGHT = 2.4f, WIDTH = 1.3f;
+    auto head = node("en_Head");
+    headupVec = head ? gameObject().toLocal(head->position()) : Vec3(0, PLAIN_HEIGHT, 0);
+    auto& touch = gameObject().ensure<Collider>();
+    touch.center({0, headupVec.y / 2, 0});
+    touch.size({WIDTH, headupVec.y, 0.2f});
+}
+void BattleActorControl::setCamera(Camera* camera) {
+    if (auto billBoard = get<BillBoard>()) billBoard->setCamera(camera);
+}
+void BattleActorControl::SetBillBoardGroup(int32_t gId) {
+    if (auto billBoard = get<BillBoardGrouped>()) billBoard->grouping = gId;
+}
+void BattleActorControl::face(float degrees, float mirrored) {
+    if (!model_) return;
+    model_->localEulerAngles({0, degrees, 0});
+    model_->localScale({mirrored, 1, 1});
+}
+void BattleActorControl::setDirLeft() {
+    dir = DIR::LEFT;
+    face(90, 1);
+}
+void BattleActorControl::setDirRight() {
+    dir = DIR::RIGHT;
+    face(270, -1);
+}
+void BattleActorControl::setDir() { dir == DIR::LEFT ? setDirLeft() : setDirRight(); }
+void BattleActorControl::destroyed() {
+    if (auto looks = get<ActorLooks>()) looks->release();
 }
 
-// ---- moves
-void BattleActorControl::moveTo(Vec3 place) {
-    auto& tween = PositionTween::begin(body->gameObject(), STEP_TIME, place);
-    tween.ease = Ease::OutQuad;
-    tween.ignoresTimeScale = false;
-}
-void BattleActorControl::stepTo(const BattleActorControl& target) {
-    auto place = gameObject().toLocal(target.gameObject().position());
-    moveTo(home_ + place + Vec3(place.x > 0 ? -REACH : REACH, 0, 0));
-}
-void BattleActorControl::backStep() { moveTo(home_); }
-void BattleActorControl::playSpell() {
-    auto& object = body->gameObject();
-    object.localScale({1.12f, 1.12f, 1});
-    ScaleTween::begin(object, 0.35f, {1, 1, 1}).ignoresTimeScale = false;
-}
-void BattleActorControl::playDamage() {
-    stop("shake");
-    run(shake(), "shake");
-}
-Task BattleActorControl::shake() {
-    auto place = body->gameObject().localPosition();
-    for (float way : {9.0f, -7.0f, 4.0f, 0.0f}) {
-        body->gameObject().localPosition(place + Vec3(way, 0, 0));
-        co_await seconds(DAMAGE_TIME / 4);
+// ---- places
+Vec3 BattleActorControl::getTargetObjectVec(POS pos) const {
+    float distance = performance_ ? performance_->distanceofactor : 0;
+    if (dir == DIR::RIGHT) distance = -distance;
+    auto target = targetObject ? targetObject->position() : Vec3();
+    switch (pos) {
+    case POS::FRONT: return target + Vec3(distance, 0, 0);
+    case POS::BACK: return target - Vec3(distance, 0, 0);
+    case POS::CRITERIA: return criteriaPos;
+    case POS::MYSTAGE: return myStage ? myStage->position() : criteriaPos;
+    case POS::ENEMYSTAGE: return enemyStage ? enemyStage->position() : criteriaPos;
+    case POS::CENTER: break;
     }
+    return target;
 }
-void BattleActorControl::playDead() {
-    setTargetMark(false);
-    AlphaTween::begin(body->gameObject(), DEAD_TIME, 0).ignoresTimeScale = false;
+void BattleActorControl::setTargetObject(GameObject* target) {
+    targetObject = target;
+    if (auto motions = get<ActorMotions>()) motions->setVariable("TargetObject", target);
 }
-void BattleActorControl::playEntry() {
-    body->alpha(0);
-    AlphaTween::begin(body->gameObject(), 0.3f, 1).ignoresTimeScale = false;
+void BattleActorControl::setCriteriaPos(GameObject* node) { criteriaPos = (node ? node : &gameObject())->position(); }
+Vec3 BattleActorControl::getHeadUpY() const {
+    return {headupVec.x, headupVec.y + 0.5f + (battleSvtData ? battleSvtData->getheadUpY() : 0), 0};
+}
+GameObject* BattleActorControl::node(std::string_view name) const {
+    if (!model_) return nullptr;
+    auto& found = getNodeFromLvName(model_, name, LimitImageIndex(), false);
+    return found.name().starts_with(name) ? &found : nullptr;
+}
+GameObject* BattleActorControl::getFieldRoot() const { return performance_ ? performance_->root_field.get() : nullptr; }
+GameObject* BattleActorControl::playSideEffect(const std::string& effectname, Vec3 offset, bool sideflip) {
+    auto effect = Loader::loadEffect(effectname, getWeaponGroup(true), 0);
+    if (!effect) return nullptr;
+    bool isTurned = sideflip && isEnemy_;
+    effect->parent(&gameObject());
+    effect->localScale(Vec3(1));
+    effect->localPosition({isTurned ? offset.x : -offset.x, offset.y, offset.z});
+    if (isTurned) AddLocalEulerAngleY(*effect, 180);
+    if (auto field = getFieldRoot()) effect->parent(field, true);
+    return effect;
+}
+bool BattleActorControl::isPartOfAnother() const {
+    auto above = gameObject().parent();
+    return above && above->getAbove<BattleActorControl>();
+}
+
+// ---- who it is
+int32_t BattleActorControl::LimitImageIndex() const {
+    return battleSvtData ? Loader::GetLimitImageIndex(getServantId(), getLimitCount(), 0) : 0;
+}
+Colour BattleActorControl::getWeaponColor() const {
+    int32_t rgb = battleSvtData->getWeaponColor();
+    return {float(rgb >> 16 & 255) / 255, float(rgb >> 8 & 255) / 255, float(rgb & 255) / 255, 1};
+}
+int32_t BattleActorControl::getWaveCount() const {
+    return performance_ && performance_->data ? performance_->data->wavecount : -1;
+}
+bool BattleActorControl::isMonsterServant() const { return battleSvtData->svtType == int32_t(SvtType::Type::ENEMY); }
+GameObject* BattleActorControl::getActorEffect(const std::string& name) const {
+    return Loader::loadUltimarEffect(battleSvtData->TreasureDvcId(), getLimitCount(), name);
+}
+GameObject* BattleActorControl::getActorEffectFromActor(const std::string& name) const {
+    return Loader::loadActorEffectFromActor(getServantId(), getLimitCount(), getWeaponGroup(false), name);
 }
 void BattleActorControl::OnClick() {
-    if (auto perf = gameObject().getAbove<BattlePerformance>(); perf && combatant_) perf->clickTargetBody(*combatant_);
+    if (performance_ && isEnemy_ && battleSvtData)
+        performance_->clickTargetBody(performance_->data->getServantIndex(true, uniqueID_));
 }
 }

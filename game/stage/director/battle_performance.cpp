@@ -1,268 +1,362 @@
-// The director's actors, larger shows and displays.
+// The director's set-up, its share of the player's turn, and the way from the rules to the rooms.
 #include "game/stage/director/battle_performance.h"
 #include "engine/core/log.h"
-#include "engine/core/world.h"
-#include "engine/scene/tween.h"
-#include "engine/view/label.h"
-#include "engine/view/sprite.h"
+#include "engine/scene/graph.h"
+#include "engine/view/camera.h"
 #include "game/assets/asset_manager.h"
+#include "game/assets/servant_asset_load_manager.h"
 #include "game/battle/battle_logic.h"
-#include "game/common/format_text.h"
+#include "game/battle/data/battle_entity.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
-#include "game/masterdata/tables/quest/quest_phase.h"
-#include "game/masterdata/tables/quest/stage.h"
-#include "game/masterdata/tables/system/bgm.h"
-#include "game/movie/cri_movie_player.h"
+#include "game/masterdata/tables/system/constant.h"
+#include "game/net/network_manager.h"
+#include "game/net/requests/battle_turn_request.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/sound/sound_manager.h"
+#include "game/stage/actors/actor_death.h"
+#include "game/stage/actors/actor_motions.h"
 #include "game/stage/cards/battle_performance_command_card.h"
+#include "game/stage/director/battle_actors.h"
+#include "game/stage/director/battle_banners.h"
+#include "game/stage/director/battle_cut_ins.h"
+#include "game/stage/director/battle_drops.h"
+#include "game/stage/director/battle_ground.h"
+#include "game/stage/director/battle_records.h"
 #include "game/stage/director/battle_root_component.h"
+#include "game/stage/director/battle_voices.h"
+#include "game/stage/effects/battle_effect_control.h"
+#include "game/stage/effects/battle_effect_utility.h"
+#include "game/stage/field/battle_action_camera.h"
+#include "game/stage/field/battle_performance_bg.h"
+#include "game/stage/panels/battle_performance_continue.h"
+#include "game/stage/panels/battle_performance_status.h"
+#include "game/stage/panels/tactical_panel.h"
 #include "game/stage/results/battle_result_component.h"
-#include "game/stage/windows/battle_select_servant_window.h"
-#include "game/stage/windows/battle_spell_window.h"
 #include "game/ui/common/common_ui.h"
 
 namespace game {
-FIELDS(BattlePerformance, playerActor, enemyActor, playerParam, enemyParam, masterSkill, commandPerf, resultwindow,
-       tacticalPanel, attackButton, selectWindow, spellWindow, popupTr, banner, skipArea, cutinRootTr, cutinFigure,
-       cutinLabel, bannerLabel, infoLabel, waveLabel, turnLabel, starLabel, dropLabel, speedLabel)
-CALLABLE(BattlePerformance, endSelectAbilityButton, OnClickSpeed, OnClickRetire, OnClickSpell, OnClickSkip)
+FIELDS(BattlePerformance, bgPerf, effectcontrol, statusPerf, commandPerf, contPerf, resultwindow, root_field, root_drop,
+       popupTr, fadeoverTr, gimmickRoot, turnEffectRoot, cutinRootTr, cutinTargetTr, fadeBlackObject, fadeObject,
+       tutorialDialogMask, actorTemplate)
+CALLABLE(BattlePerformance, endSelectAbilityButton, clickTarget, clickTargetBody, longPressTarget, sendEventFieldMotion,
+         endProc)
 
-void BattlePerformance::start() {
+using Loader = ServantAssetLoadManager;
+
+// ---- getting ready
+void BattlePerformance::loadStorageObject(const Ref<AssetData>& common) {
+    auto rig = createObject(common->GetObject<GameObject>("RootCameraPrefab"), &bgPerf->gameObject());
+    if (!rig) throwMissing("RootCameraPrefab");
+    rig->name("RootCameraPrefab");
+    camerafsm = rig->get<StateMachine>();
+    actioncamera = rig->get<BattleActionCamera>();
+    actioncamera->Initialize(*this);
+    bgPerf->actionCamera = actioncamera;
+    commonMotionTemplate = common->GetObject<GameObject>("CommonMotion");
+    effectcontrol->SetSpecialInvincibleObject(common->GetObject<GameObject>("ef_special_invincible"));
+}
+void BattlePerformance::loadFieldMotion(const Ref<AssetData>& common, const Ref<AssetData>& motion) {
+    FieldMotionManager::Motions fields;
+    auto make = [&](const Ref<AssetData>& entry, const char* name) -> BattleFieldMotionComponent* {
+        auto object = entry ? createObject(entry->GetObject<GameObject>("FieldMotionPrefab"), root_field) : nullptr;
+        if (!object) return nullptr;
+        object->name(name);
+        return object->get<BattleFieldMotionComponent>();
+    };
+    fields[0] = make(common, "FieldMotionPrefab(common)");
+    fields[1] = make(motion, "FieldMotionPrefab(motion)");
+    fmManager = engine::make<FieldMotionManager>(fields, *this);
+}
+void BattlePerformance::Initialize() {
+    fmManager->SetVariables("CameraFsm", camerafsm ? &camerafsm->gameObject() : nullptr);
+    fmManager->SetVariables("BattleFSM", logic->fsm ? &logic->fsm->gameObject() : nullptr);
+    if (camerafsm) camerafsm->set("FadeObject", fadeObject.get());
+    if (auto middle = actioncamera->middleCamera.get()) bgPerf->bgRootCamera = &middle->gameObject();
+    actioncamera->setNormalMode();
+    statusPerf->Initialize(*this);
+    contPerf->Initialize(*this);
     commandPerf->close();
-    setTactical(false);
-    for (auto part :
-         {banner.get(), skipArea.get(), cutinRootTr.get(), &infoLabel->gameObject(), &resultwindow->gameObject()}) {
-        if (part) part->isActive(false);
-    }
+    resultwindow->gameObject().isActive(false);
+    get<BattleActors>()->clear();
+    Loader::clearServantlist();
 }
-void BattlePerformance::update() {
-    if (!data || !data->battle_ent) return;
-    waveLabel->text(formatText("{0}/{1}", data->getDispWaveCount(), data->getLastWave() + 1));
-    int32_t turn = std::max(data->turnCount, 1), limit = data->limitTurnCount;
-    turnLabel->text(limit > 0 ? formatText("{0}/{1}", turn, limit) : std::to_string(turn));
-    starLabel->text(std::to_string(data->getCriticalPoint() + data->getAddCriticalCount()));
-    dropLabel->text(std::to_string(data->droplist.size()));
-    speedLabel->text(data->systemflg_acceleration > 1 ? "x2" : "x1");
-}
-
-// ---- actors
-BattleActorControl* BattlePerformance::getServantActor(int32_t uniqueId) {
-    for (auto side : {&playerActor, &enemyActor}) {
-        for (size_t slot = 0; slot < side->size(); ++slot) {
-            if ((*side)[slot].getServantData() && (*side)[slot].uniqueID() == uniqueId) return &(*side)[slot];
-        }
-    }
-    return nullptr;
-}
-GameObject* BattlePerformance::getServantGameObject(int32_t uniqueId) {
-    auto actor = getServantActor(uniqueId);
-    return actor ? &actor->gameObject() : nullptr;
-}
-void BattlePerformance::loadPlayerActor(int32_t slot) {
-    auto combatant = data->getPlayerServantData(data->p_entryid[size_t(slot)]);
-    playerActor[size_t(slot)].setServantData(combatant);
-    playerParam[size_t(slot)].setData(combatant);
-}
-void BattlePerformance::loadEnemyActor(int32_t slot) {
-    if (size_t(slot) >= enemyActor.size()) return;
-    auto combatant = data->getEnemyServantData(data->e_entryid[size_t(slot)]);
-    enemyActor[size_t(slot)].setServantData(combatant);
-    enemyParam[size_t(slot)].setData(combatant);
-}
-void BattlePerformance::deletePlayerActor(int32_t slot) {
-    playerActor[size_t(slot)].setServantData(nullptr);
-    playerParam[size_t(slot)].setData(nullptr);
-}
-void BattlePerformance::deleteEnemyActor(int32_t slot) {
-    if (size_t(slot) >= enemyActor.size()) return;
-    enemyActor[size_t(slot)].setServantData(nullptr);
-    enemyParam[size_t(slot)].setData(nullptr);
-}
-void BattlePerformance::unloadDeckActor(int32_t slot, In<BattleServantData> combatant) {
-    if (!combatant || combatant->isDeadStand() || combatant->isDeadWait()) return;
-    combatant->isEnemy ? deleteEnemyActor(slot) : deletePlayerActor(slot);
-}
-void BattlePerformance::playBackStepMotion(int32_t uniqueId) {
-    if (auto actor = getServantActor(uniqueId)) actor->backStep();
-}
+Camera* BattlePerformance::actorcamera() const { return actioncamera ? actioncamera->actorcamera.get() : nullptr; }
 void BattlePerformance::initQuest() {
-    for (int32_t slot = 0; slot < int32_t(SLOTS); ++slot) loadPlayerActor(slot);
-    refreshMasterSkills();
+    statusPerf->initQuest();
+    for (int32_t slot = 0; slot < int32_t(BattleActors::SLOTS); ++slot) loadPlayerActor(slot);
+    get<BattleGround>()->showFirst();
 }
-void BattlePerformance::loadNStage(int32_t) {
-    for (int32_t slot = 0; slot < int32_t(SLOTS); ++slot) {
-        if (size_t(slot) < data->e_entryid.size())
-            loadEnemyActor(slot);
-        else
-            deleteEnemyActor(slot);
+void BattlePerformance::LoadBattleAsset(const std::string& endEventStr) { run(LoadBattleSubAsset(endEventStr)); }
+// Those in reserve are fetched now, so that nobody waits when they come.
+Task BattlePerformance::LoadBattleSubAsset(std::string endEventStr) {
+    auto isQuiet = [] { return !Loader::checkLoad() && !AssetManager::LoadIsBusy(); };
+    for (auto& combatant : data->getPlayerServantList()) {
+        if (combatant->isEntry) continue;
+        preLoadServantSet(combatant);
+        co_await until(isQuiet);
+        unloadServantSet(combatant, false);
     }
-    reViewTargetMarks();
+    if (auto movie = data->getBattleFinishMovie()) {
+        auto isThere = std::make_shared<bool>(false);
+        bool isComing = AssetManager::downloadAssetStorage("Movie/" + *movie, [isThere](auto&) { *isThere = true; });
+        if (isComing) co_await until([isThere] { return *isThere; });
+    }
+    answer(endEventStr);
 }
-void BattlePerformance::refreshMasterSkills() {
-    auto skills = data->getMasterSkillInfos();
-    for (size_t i = 0; i < masterSkill.size(); ++i)
-        masterSkill[i].setSkillInfo(i < skills.size() ? skills[i] : nullptr);
+void BattlePerformance::procEndQuest() {
+    get<BattleActors>()->clear();
+    bgPerf->ReleaseBg();
+    bgPerf->ReleaseChangeBgAssets();
+    auto effects = orEmpty(data->getLoadedCommonEffectPath(true));
+    Loader::unloadTargetPathAssets({effects.begin(), effects.end()});
+    Loader::unloadAssets();
+}
+void BattlePerformance::leaveBattle() {
+    if (auto scene = gameObject().getAbove<BattleRootComponent>()) scene->endQuest();
 }
 bool BattlePerformance::isReady() const {
-    if (shows_ > 0) return false;
-    for (auto side : {&playerActor, &enemyActor}) {
-        for (size_t slot = 0; slot < side->size(); ++slot) {
-            if ((*side)[slot].isLoading()) return false;
-        }
-    }
-    return true;
+    return !get<BattleActors>()->isBusy() && !get<BattleBanners>()->isBusy() && !get<BattleGround>()->isBusy() &&
+           !bgPerf->IsBusy() && !IsStep4FieldMotion() && !Loader::checkLoad();
 }
 
-// ---- shows
-void BattlePerformance::startMusic() {
-    logic->loadBgmName();
-    if (data->IsStartBgmOff() && !data->isResumeBattle()) return SoundManager::stopBgm();
-    playBgm(logic->CurrentBgmName());
+// ---- records
+void BattlePerformance::perform(const Ref<BattleActionData>& record) { get<BattleRecords>()->play(record); }
+void BattlePerformance::recordEnds(BattleActionData& record) { get<BattleRecords>()->ends(record); }
+
+// ---- the player's turn
+void BattlePerformance::startTac(Event event) {
+    updateView();
+    fmManager->SetTacticBg(true);
+    istactical = true;
+    reViewTargetMarks();
+    BattleStage::startTac(event);
+    updateCriticalPoint();
 }
+void BattlePerformance::playerTactics() {
+    commandPerf->close();
+    reViewTargetMarks();
+    statusPerf->modeTactical();
+}
+void BattlePerformance::endSelectAbilityButton() { logic->endSelectSkillFaze(); }
+void BattlePerformance::setCommandCard(const Cards& cards, int32_t maxCommand) {
+    BattleStage::setCommandCard(cards, maxCommand);
+    statusPerf->modeCommand();
+    commandPerf->setCommandCard(*this, cards, maxCommand);
+}
+void BattlePerformance::openCommandCard(bool) {
+    if (commandPerf->isOpen()) commandPerf->setCommandCard(*this, offeredCards(), data->p_maxcommand);
+}
+void BattlePerformance::updateCommandCard() {
+    if (commandPerf->isOpen()) commandPerf->updateCardMag();
+}
+float BattlePerformance::getShowClassMagnification(In<BattleCommandData> command, In<BattleServantData> selfSvt,
+                                                   In<BattleServantData> targetSvt) const {
+    return logic->getClassMagnification(command, selfSvt, targetSvt, false);
+}
+void BattlePerformance::beginAttacks(const Ids& places) {
+    commandPerf->close();
+    statusPerf->tacticalPanel->gameObject().isActive(true);
+    statusPerf->modeAction();
+    handOverCards(places);
+}
+void BattlePerformance::backTacticalMode() {
+    isTacticalBackward = true;
+    commandPerf->close();
+    data->setCalcStarFlg(false); // the cards keep their stars
+    answer("CLOSE_COMMAND");
+}
+// The cards are chosen. In a raid the server is told of every turn; the battle doesn't wait for its answer.
+void BattlePerformance::endSelectCommand() {
+    fmManager->SetTacticBg(false);
+    isTacticalBackward = istactical = false;
+    if (data->isBattleTurnRequest() && hasServer())
+        NetworkManager::getRequest<BattleTurnRequest>([](const std::string&) {})->beginRequest(data->battle_ent->id);
+}
+
+// ---- whom to aim at
+void BattlePerformance::reViewTargetMarks() { statusPerf->setTargetParam(data->getServantData(data->globaltargetId)); }
+void BattlePerformance::setOffTarget() { statusPerf->setOffTarget(); }
+void BattlePerformance::clickTargetBody(int32_t index) {
+    IsCalledByEnemyNameUI = false;
+    if (isTargetChange) clickTarget(index);
+}
+void BattlePerformance::clickTarget(int32_t index) {
+    bool isPlate = std::exchange(IsCalledByEnemyNameUI, false);
+    bool isChoosing = istactical && (!commandPerf->isOpen() || commandPerf->selected().empty());
+    if (!isChoosing || data->isTutorialclickTarget()) return;
+    int32_t before = logic->getTargetId(), rc = logic->setTargetIndex(index);
+    if (rc == 1 && !data->isMultiTargetBattle) return; // nobody to aim at
+    if (rc == 0) logic->checkSelectEnemyClick(index);
+    bool isSame = rc == 0 ? before == logic->getTargetId() : before == logic->getTargetIndex(index);
+    if (isPlate && isSame) return longPressTarget(index);
+    SoundManager::playSe("Battle", "ba18");
+}
+void BattlePerformance::longPressTarget(int32_t) { notBuilt("BattlePerformanceMaster.showEnemyServant"); }
+
+// ---- questions
+int32_t BattlePerformance::getQuestPhaseScript(const std::string& key, int32_t defaultValue) const {
+    return data->getQuestPhaseScript(key, defaultValue);
+}
+Ref<BattleActionData> BattlePerformance::recordOf(GameObject* actObj) const {
+    auto motions = actObj ? actObj->get<ActorMotions>() : nullptr;
+    return motions && motions->ActionData() ? motions->ActionData() : currentAction();
+}
+Ids BattlePerformance::getFunctionList(GameObject* actObj) const {
+    auto record = recordOf(actObj);
+    return record ? record->getListFunctionIndex() : Ids::empty();
+}
+Ids BattlePerformance::getFunctionListEx(GameObject* actObj) const {
+    auto record = recordOf(actObj);
+    return record ? record->getListFunctionIndexEx() : Ids::empty();
+}
+std::vector<GameObject*> BattlePerformance::getOtherActorObjectList(const BattleActorControl& self) const {
+    std::vector<GameObject*> others;
+    for (auto& object : get<BattleActors>()->EnemyActorList()) {
+        if (object && !object->get<BattleActorControl>()->checkID(self.uniqueID())) others.push_back(object);
+    }
+    return others;
+}
+GameObject* BattlePerformance::getFieldMotionObject(const std::string& name) const {
+    return fmManager->GetGameObject(name);
+}
+void BattlePerformance::setStateString(int32_t uniqueId, const std::string& infotext) {
+    if (auto combatant = data->getServantData(uniqueId)) combatant->setStateString(infotext);
+}
+void BattlePerformance::showMessage(const std::string& text) { statusPerf->showMessage(text); }
+
+// ---- events
+void BattlePerformance::sendEventFieldMotion(const std::string& str) { fmManager->SendEvent(str); }
+void BattlePerformance::sendLocalEventFieldMotion(const std::string& str) {
+    if (fmManager) fmManager->SendEvent2ActiveFM(str);
+}
+void BattlePerformance::sendCameraEvent(const std::string& name) {
+    if (actioncamera) actioncamera->sendMainEvent(name);
+}
+
+// ---- actors, for the rules
+BattleActorControl* BattlePerformance::getServantActor(int32_t uniqueId) const {
+    auto object = get<BattleActors>()->getServantObject(uniqueId);
+    return object ? object->get<BattleActorControl>() : nullptr;
+}
+GameObject* BattlePerformance::getServantGameObject(int32_t uniqueId) {
+    return get<BattleActors>()->getServantObject(uniqueId);
+}
+void BattlePerformance::preLoadServantSet(In<BattleServantData> combatant) {
+    if (!combatant) return;
+    Loader::preloadServant(combatant->getActorSvtId(), combatant->getDispLimitCount(), combatant->overwriteSvtVoiceId,
+                           combatant->getAppearanceId(), combatant->GetCommandCodeIds());
+    Loader::preloadActorMotion(combatant->getWeaponGroup(false));
+    Loader::preloadCameraAction(combatant->getCameraActionId());
+}
+void BattlePerformance::unloadServantSet(In<BattleServantData> combatant, bool isKept) {
+    if (!combatant) return;
+    Loader::unloadServant(combatant->getActorSvtId(), combatant->getDispLimitCount(), combatant->overwriteSvtVoiceId, 0,
+                          isKept && Loader::IsIgnoreUnloadServant(*combatant));
+    Loader::unloadActorMotion(combatant->getWeaponGroup(false));
+    if (actioncamera) actioncamera->deleteCamera(combatant->getUniqueID(), combatant->getCameraActionId());
+    Loader::unloadWeaponGroupEffect(combatant->getWeaponGroup(true), combatant->getEffectFolder());
+}
+void BattlePerformance::loadPlayerActor(int32_t slot) { get<BattleActors>()->loadActor(slot, false); }
+void BattlePerformance::loadEnemyActor(int32_t slot) { get<BattleActors>()->loadActor(slot, true); }
+void BattlePerformance::deletePlayerActor(int32_t slot) { get<BattleActors>()->deleteActor(slot, false); }
+void BattlePerformance::deleteEnemyActor(int32_t slot) { get<BattleActors>()->deleteActor(slot, true); }
+void BattlePerformance::replacePlayerActor(int32_t slot) {
+    get<BattleActors>()->enter(slot, false, entryPlace(false, slot, true), "MOTION_CHANGE");
+}
+void BattlePerformance::replaceEnemyActor(int32_t slot) {
+    get<BattleActors>()->enter(slot, true, entryPlace(true, slot, false), "MOTION_CHANGE");
+}
+void BattlePerformance::continuePlayerActor(int32_t slot, bool isTactical) {
+    get<BattleActors>()->enter(slot, false, entryPlace(false, slot, isTactical),
+                               isTactical ? "MOTION_RECOVER_TAC" : "MOTION_RECOVER");
+}
+void BattlePerformance::unloadDeckActor(int32_t slot, In<BattleServantData> combatant) {
+    bool isStaying = !combatant || combatant->isDeadStand() || combatant->isDeadWait();
+    if (isStaying || combatant->getSvtId() == ConstantMaster::getValue("FOUR_PILLARS")) return;
+    get<BattleActors>()->deleteActor(slot, combatant->isEnemy);
+    unloadServantSet(combatant, true);
+}
+void BattlePerformance::setCallMotion(int32_t slot, int32_t, int32_t callerId, const std::string& motion) {
+    get<BattleActors>()->call(slot, getServantGameObject(callerId), motion);
+}
+GameObject* BattlePerformance::entryPlace(bool isEnemy, int32_t slot, bool isTactical) {
+    return get<BattleActors>()->placeOf(slot, isEnemy, isTactical);
+}
+void BattlePerformance::playBackStepMotion(int32_t uniqueId) {
+    if (auto actor = getServantActor(uniqueId))
+        actor->get<ActorMotions>()->playNoActionDataMotion("MOTION_BACK", AFTER_BACK_STEP_INTERVAL);
+}
+void BattlePerformance::loadNStage(int32_t) { run(get<BattleActors>()->loadWave()); }
+void BattlePerformance::setInitpos() { get<BattleActors>()->setInitpos(); }
+void BattlePerformance::updateFov() { get<BattleActors>()->setupCameraFov(get<BattleActors>()->GetMaxFov()); }
+
+// ---- shows, for the rules
 void BattlePerformance::play(Effect effect, Event event) {
-    auto hub = CommonUI::Instance();
-    if (hub && isOneOf(effect, {Effect::QUEST_START, Effect::BATTLE_START}))
-        hub->SetLoadMode(ConnectMark::Mode::DEFAULT);
+    auto& banners = *get<BattleBanners>();
+    auto& actors = *get<BattleActors>();
     switch (effect) {
-    case Effect::QUEST_START:
-        startMusic();
-        run(showBanner(formatText(text("BATTLE_BANNER_WAVE"), data->getDispWaveCount(), data->getLastWave() + 1),
-                       "END_PROC", BANNER_TIME, isEnableSkipStartQuest()));
-        return;
-    case Effect::BATTLE_START:
-        if (data->isResumeBattle()) startMusic(); // it missed the quest's start
-        return BattleStage::play(effect, event);
-    case Effect::BATTLE_WIN: run(playWinMotion(event)); return;
-    case Effect::MOVE_ACTION: showChain(); return answer(event);
-    case Effect::END_SELECTCOMMAND: endSelectCommand(); return answer(event);
-    case Effect::BATTLE_LOSE: run(showBanner(text("BATTLE_BANNER_LOSE"), event, BANNER_TIME)); return;
-    default: BattleStage::play(effect, event);
+    case Effect::QUEST_START: return banners.effectStartQuest();
+    case Effect::BATTLE_START: banners.effectStartBattle(); break;
+    case Effect::BATTLE_WIN: return banners.playWinMotion(event);
+    case Effect::BATTLE_LOSE: return banners.playLoseMotion(event);
+    case Effect::MOVE_NEXTBATTLE: return banners.moveNextBattle(event);
+    case Effect::MOVE_ACTION: actors.movePositionToBattle(); break;
+    case Effect::MOVE_TACTICAL: actors.movePositionToTactical(); break;
+    case Effect::END_SELECTCOMMAND: endSelectCommand(); break;
+    case Effect::UPDATE_VIEW: updateView(); break;
+    case Effect::UPDATE_FOV: updateFov(); break;
+    case Effect::PLAY_SHIFTSERVANT: return actors.playShiftServant();
+    case Effect::PLAY_CHANGESERVANT: return actors.playChangeServant();
+    case Effect::PLAY_CHANGEBG: return get<BattleGround>()->playChangeBg();
+    case Effect::PLAY_SHIFTGAUGECHANGE_SERVANT: return get<BattleRecords>()->answerLoaded();
+    case Effect::DOWNLOAD_ASSETBUNDLE: return LoadBattleAsset(event);
+    default: break;
     }
+    BattleStage::play(effect, event);
 }
-// Some quests end their last battle without celebration: with a movie, a pause, or at once.
-Task BattlePerformance::playWinMotion(Event event) {
-    auto& phase = *data->questphase_ent;
-    auto movie = phase.GetBattleFinishMovie();
-    bool isBroken = phase.isBreakOnBattleWin();
-    float pause = float(phase.getBreakOnBattleWinWaitMSec()) / 1000;
-    if (isBroken || (data->isEndBattle() && pause > 0)) {
-        ++shows_;
-        if (isBroken && phase.isNoResult() && movie)
-            co_await playBattleMovie(*movie);
-        else if (!isBroken)
-            co_await seconds(pause);
-        --shows_;
-        answer(event);
-        co_return;
-    }
-    auto music = DataManager::getMasterData<BgmMaster>().getEntityFromId(phase.getResultBgmId(21));
-    if (music && phase.GetWinBgmOffFlg() == 1) {
-        SoundManager::stopBgm();
-    } else if (music) {
-        TerminalPramsManager::lastPlayBgmName = music->fileName;
-        playBgm(music->fileName);
-    }
-    co_await showBanner(text("BATTLE_BANNER_WIN"), event, BANNER_TIME);
-}
-// A movie that can't be played ends at once.
-Task BattlePerformance::playBattleMovie(std::string name) {
-    auto movie = AssetManager::getAsset(AssetData::Type::ASSET_STORAGE, "Movie/" + name);
-    if (!movie) co_return;
-    auto hasEnded = std::make_shared<bool>(false);
-    if (!CRIMoviePlayer::Play(movie->Path(), {}, [hasEnded] { *hasEnded = true; })) co_return;
-    co_await until([hasEnded] { return *hasEnded; });
-}
-Task BattlePerformance::showBanner(std::string text, Event event, float time, bool isSkippable) {
-    ++shows_;
-    isSkipped_ = false;
-    bannerLabel->text(text);
-    if (skipArea) skipArea->isActive(isSkippable);
-    if (banner) {
-        banner->isActive(true);
-        banner->localScale({1.3f, 1.3f, 1});
-        ScaleTween::begin(*banner, 0.25f, {1, 1, 1}).ease = Ease::OutQuad;
-    }
-    double end = world().clock.time + time;
-    while (world().clock.time < end && !isSkipped_) co_await nextFrame();
-    if (banner) banner->isActive(false);
-    if (skipArea) skipArea->isActive(false);
-    --shows_;
-    answer(event);
-}
-// A tap may cut short how a wave begins: the wave's own script decides, else whether it begins in the usual way.
-bool BattlePerformance::isEnableSkipStartQuest() const {
-    auto stage = data->getStageEntity();
-    if (!stage) return true;
-    if (int32_t told = stage->getScript("startBattleSkip", -1); told == 0 || told == 1) return told == 1;
-    if (data->isTutorial() || data->questphase_ent->getBattleFieldMotionId(-1) >= 0) return false;
-    if (stage->getStartBattleAssetId() >= 1) return false;
-    int32_t effect = stage->startEffectId;
-    return effect == 1 || effect == 8 || ((effect == 2 || effect == 9) && data->IsRetryable());
-}
-void BattlePerformance::OnClickSkip() {
-    isSkipped_ = true;
-    skipDead();
-}
-// A star or a drop flies to its counter.
-void BattlePerformance::popIcon(const BattleActorControl& from, const char* sprite, Colour colour,
-                                const GameObject& counter) {
-    auto object = popupTr ? createObject("Battle/PopIcon", popupTr.get()) : nullptr;
-    auto icon = object ? object->get<Sprite>() : nullptr;
-    if (!icon) return;
-    icon->spriteName(sprite);
-    icon->colour(colour);
-    object->position(from.gameObject().position());
-    auto& flight = PositionTween::begin(*object, 0.55f, popupTr->toLocal(counter.position()));
-    flight.ease = Ease::InQuad;
-    flight.onFinished.set([shown = Ptr<GameObject>(object)] { destroy(shown.get()); });
-}
-void BattlePerformance::showMessage(const std::string& text) {
-    if (text.empty()) return;
-    infoLabel->text(text);
-    infoLabel->gameObject().isActive(true);
-    stop("message");
-    run(hideMessage(), "message");
-}
-Task BattlePerformance::hideMessage() {
-    co_await seconds(1.4);
-    infoLabel->gameObject().isActive(false);
-}
-void BattlePerformance::popLabel(const BattleActorControl& actor, const std::string& text, Colour colour,
-                                 int32_t size) {
-    if (text.empty() || !popupTr) return;
-    auto object = createObject("Battle/PopLabel", popupTr.get());
-    auto label = object ? object->getBelow<Label>() : nullptr;
-    if (!label) return;
-    label->text(text);
-    label->colour(colour);
-    label->fontSize(size);
-    static constexpr std::array places{Vec3(0, 0, 0), Vec3(30, 16, 0), Vec3(-30, 8, 0), Vec3(12, -14, 0)};
-    object->position(actor.headUpPosition());
-    auto place = object->localPosition() + places[popCount_++ % places.size()];
-    object->localPosition(place);
-    object->localScale({1.5f, 1.5f, 1});
-    ScaleTween::begin(*object, 0.12f, {1, 1, 1});
-    PositionTween::begin(*object, 0.8f, place + Vec3(0, 46, 0)).ease = Ease::OutQuad;
-    auto& fade = AlphaTween::begin(*object, 0.3f, 0);
-    fade.delay = 0.55f;
-    fade.onFinished.set([shown = Ptr<GameObject>(object)] { destroy(shown.get()); });
-}
+void BattlePerformance::endStartWave(Event event) { answer(event); }
+void BattlePerformance::setFadeAnimationSpeed() {}
+void BattlePerformance::effectNextBattle() {}
+void BattlePerformance::effectWinBattle() {}
+void BattlePerformance::updateView() { statusPerf->updateView(); }
+void BattlePerformance::updateStatus() { statusPerf->updateView(); }
+void BattlePerformance::updateCriticalPoint() { statusPerf->updateCriticalPoint(); }
 void BattlePerformance::playBgm(const std::string& name) {
     if (!name.empty() && SoundManager::getBgmName() != name) SoundManager::playBgm(name);
 }
+bool BattlePerformance::isAnyVoiceFinish() const { return get<BattleVoices>()->hasFinished(); }
 Ref<BattleServantData> BattlePerformance::devicePlayer() {
     auto& record = currentAction();
     return record && record->isTypeTA() ? data->getServantData(record->actorId) : nullptr;
 }
+bool BattlePerformance::IsItemDrop() const { return get<BattleDrops>()->hasPopObjects(); }
+void BattlePerformance::startMovePopObject() {
+    get<BattleDrops>()->startMovePopObjects();
+    statusPerf->updateView();
+}
+void BattlePerformance::scatterDrops(int32_t uniqueId) {
+    if (auto actor = getServantActor(uniqueId)) actor->get<ActorDeath>()->startDropItem(true);
+}
+void BattlePerformance::changeBg(int32_t bgNo, int32_t bgType) { get<BattleGround>()->change(bgNo, bgType, {}); }
+Value BattlePerformance::getBgSaveData() { return bgPerf->getSaveData(); }
+void BattlePerformance::setBgSaveData(const Value& saved) { bgPerf->setSaveData(saved); }
+void BattlePerformance::playActionSkill(In<BattleSkillInfoData>) { statusPerf->startSkill(); }
+void BattlePerformance::endActionSkill() { statusPerf->endSkill(); }
+void BattlePerformance::closeSelectWindows() { statusPerf->tacticalPanel->close(); }
+void BattlePerformance::SetActiveTutorialDialogMask(bool isActive) {
+    if (tutorialDialogMask) tutorialDialogMask->isActive(isActive);
+}
+
+// ---- after the battle
 void BattlePerformance::setResultData(const std::string& reply, Event event) {
     TerminalPramsManager::ReceiveQuestEndReply(reply, data->isResultWin()); // the hub shows it afterwards
     commandPerf->close();
-    setTactical(false);
+    statusPerf->modeAction();
     if (data->isNoResult()) return answer(event);
     resultwindow->open(*data, whileAlive([this, event] { answer(event); }));
 }
+void BattlePerformance::startContinue(bool isProgress) { contPerf->StartContinue(isProgress); }
 void BattlePerformance::ask(const std::string& textKey, std::function<void(bool)> answered) {
     auto hub = CommonUI::Instance();
     if (!hub) return answered(false);
@@ -270,8 +364,5 @@ void BattlePerformance::ask(const std::string& textKey, std::function<void(bool)
         if (auto ui = CommonUI::Instance()) ui->CloseConfirmDialog();
         answered(isYes);
     });
-}
-void BattlePerformance::leaveBattle() {
-    if (auto scene = gameObject().getAbove<BattleRootComponent>()) scene->endQuest();
 }
 }

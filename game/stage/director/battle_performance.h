@@ -1,140 +1,175 @@
 #pragma once
-// The battle as the player sees and plays it.
+// The director: the battle as the player sees and plays it.
 //
-// The rules hand over action records; the director plays each on its actors, marks what it has shown, and then reports
-// the record's end. Its graph asks for the larger shows (waves, victory, defeat). In the player's turn taps on skills,
-// enemies and cards come in here and go to the rules.
+// The rules hand over action records and ask for shows; a record goes to BattleRecords and from there to the state
+// machine of an actor or of the field, whose steps show what it does (BattleHits). In the player's turn taps on skills,
+// enemies and cards reach the rules through here. Panels read BattleData and hear its notices; they never touch actors.
+//
+// On the same object lie the rooms, a component for each part of the work:
+//
+//     BattleRecords  the record that plays, and at which speed     BattleVoices   who speaks
+//     BattleActors   who stands in which slot, waves, layouts      BattleBanners  how quests and waves begin and end,
+//     fades BattleHits     damage, heals, buffs                          BattleGround   background, light, gimmicks
+//     BattlePopUps   numbers and titles over actors                BattleDevices  before and after a treasure device
+//     BattleDrops    stars and treasures                           BattleCutIns   cut-ins
 #include "game/battle/battle_stage.h"
-#include "game/stage/actors/battle_actor_control.h"
-#include "game/stage/panels/battle_servant_param_component.h"
+#include "game/stage/field/field_motion_manager.h"
 
 namespace engine {
-class Label;
+class Camera;
+class StateMachine;
 }
 namespace game {
+class AssetData;
+class BattleActionCamera;
+class BattleActorControl;
+class BattleEffectControl;
+class BattlePerformanceBg;
 class BattlePerformanceCommandCard;
+class BattlePerformanceContinue;
+class BattlePerformanceStatus;
 class BattleResultComponent;
-class BattleSelectServantWindow;
-class BattleSpellWindow;
-struct CommandSpellEntity;
 
 class BattlePerformance : public BattleStage {
 public:
-    enum class PositionMode { BATTLE, TACTICAL };
-    static constexpr float POP_LABEL_INTERVAL = 0.3f, HIT_INTERVAL = 0.1f, SYSTEM_TIME = 1.2f, BANNER_TIME = 1.2f;
-    static constexpr size_t SLOTS = 3;
+    enum class PositionMode : int32_t { BATTLE, TACTICAL };
+    static constexpr float POP_LABEL_INTERVAL = 0.3f, SHOW_ACTIVATESIDEEFFECT_INTERVAL = 0.3f, DefaultFov = 40;
 
-    WiredList<BattleActorControl> playerActor{SLOTS}, enemyActor{SLOTS};
-    WiredList<BattleServantParamComponent> playerParam{SLOTS}, enemyParam{SLOTS};
-    WiredList<BattleServantSkillIConComponent> masterSkill{0};
+    // ---- what the scene gives
+    Wired<BattlePerformanceBg> bgPerf;
+    Wired<BattleEffectControl> effectcontrol;
+    Wired<BattlePerformanceStatus> statusPerf; // everything that stands on the screen during a fight
     Wired<BattlePerformanceCommandCard> commandPerf;
+    Wired<BattlePerformanceContinue> contPerf;
     Wired<BattleResultComponent> resultwindow;
-    Wired<BattleSelectServantWindow> selectWindow;
-    Wired<BattleSpellWindow> spellWindow;
-    Ptr<GameObject> tacticalPanel, attackButton, popupTr, banner, skipArea, cutinRootTr, cutinFigure;
-    Wired<Label> bannerLabel, infoLabel, waveLabel, turnLabel, starLabel, dropLabel, speedLabel, cutinLabel;
+    Wired<GameObject> root_field; // actors and what belongs to the field
+    Wired<GameObject> root_drop;  // stars and treasures that lie there
+    Wired<GameObject> popupTr;    // numbers and titles, over the interface
+    Wired<GameObject> fadeoverTr; // banners
+    Ptr<GameObject> gimmickRoot, turnEffectRoot, cutinRootTr, cutinTargetTr, fadeBlackObject, fadeObject,
+        tutorialDialogMask;
+    std::string actorTemplate = "Battle/Actor";
 
-    // ---- actors
-    BattleActorControl* getServantActor(int32_t uniqueId);
+    // ---- what the battle's entries give
+    Ptr<BattleActionCamera> actioncamera;
+    Ptr<StateMachine> camerafsm;
+    Ptr<GameObject> commonMotionTemplate;
+    Ref<FieldMotionManager> fmManager;
+    float distanceofactor = 1.5f; // between one who strikes and his target
+
+    // ---- getting ready, in this order
+    void loadStorageObject(const Ref<AssetData>& common);
+    void loadFieldMotion(const Ref<AssetData>& common, const Ref<AssetData>& motion); // the second may be nothing
+    void Initialize();
+    void initQuest() override;
+    void LoadBattleAsset(const std::string& endEventStr); // what those in reserve need, into the cache
+    void procEndQuest() override;
+    void leaveBattle() override;
+    bool isReady() const override;
+    Camera* actorcamera() const;
+
+    // ---- the player's turn
+    void startTac(Event event) override;
+    void playerTactics() override;
+    void setCommandCard(const Cards& cards, int32_t maxCommand) override;
+    void openCommandCard(bool isWithStars) override;
+    void updateCommandCard() override;
+    void backTacticalMode();              // from the cards to the skills
+    void endSelectAbilityButton();        // from the skills to the cards
+    void beginAttacks(const Ids& places); // of the cards chosen
+    void endSelectCommand();
+    float getShowClassMagnification(In<BattleCommandData> command, In<BattleServantData> selfSvt,
+                                    In<BattleServantData> targetSvt) const;
+
+    // ---- whom to aim at. `index` is a slot of the enemies.
+    void clickTarget(int32_t index);
+    void clickTargetBody(int32_t index); // not while a skill plays
+    void longPressTarget(int32_t index);
+    void setSelectTargetFlg(bool flg) { istactical = flg; }
+    void setTargetChangeActive(bool isChange) override { isTargetChange = isChange; }
+    void reViewTargetMarks() override;
+    void setOffTarget() override;
+    bool IsCalledByEnemyNameUI = false; // the tap came from a name plate, which shows details on the second one
+
+    // ---- questions of graphs and panels
+    const Ref<BattleActionData>& getActionData() const { return currentAction(); }
+    bool isPositionTactical() const { return positionMode_ == PositionMode::TACTICAL; }
+    bool isPositionBattle() const { return positionMode_ == PositionMode::BATTLE; }
+    bool IsStep4FieldMotion() const { return fmManager && fmManager->IsStep(); }
+    int32_t getQuestPhaseScript(const std::string& key, int32_t defaultValue) const;
+    Ids getFunctionList(GameObject* actObj) const;            // functions of its record that healed or changed buffs
+    Ids getFunctionListEx(GameObject* actObj) const;          // or struck
+    Ref<BattleActionData> recordOf(GameObject* actObj) const; // of the actor, else the one that plays
+    std::vector<GameObject*> getOtherActorObjectList(const BattleActorControl& self) const; // enemies but this one
+    GameObject* getFieldMotionObject(const std::string& name) const;
+    void setStateString(int32_t uniqueId, const std::string& infotext);
+    void showMessage(const std::string& text);
+
+    // ---- events
+    void sendEventFieldMotion(const std::string& str);      // to the field that takes it
+    void sendLocalEventFieldMotion(const std::string& str); // to the field that plays a record
+    void sendCameraEvent(const std::string& name) override;
+    void endProc() { answer("END_PROC"); }
+
+    // ---- what the rules ask of the rooms
     GameObject* getServantGameObject(int32_t uniqueId) override;
+    BattleActorControl* getServantActor(int32_t uniqueId) const;
+    void preLoadServantSet(In<BattleServantData> combatant) override;
+    void unloadServantSet(In<BattleServantData> combatant, bool isKept) override;
     void loadPlayerActor(int32_t slot) override;
     void loadEnemyActor(int32_t slot) override;
     void deletePlayerActor(int32_t slot) override;
     void deleteEnemyActor(int32_t slot) override;
-    void replacePlayerActor(int32_t slot) override { playerActor[size_t(slot)].playEntry(); }
-    void replaceEnemyActor(int32_t slot) override { enemyActor[size_t(slot)].playEntry(); }
-    void continuePlayerActor(int32_t slot, bool) override { replacePlayerActor(slot); }
+    void replacePlayerActor(int32_t slot) override;
+    void replaceEnemyActor(int32_t slot) override;
+    void continuePlayerActor(int32_t slot, bool isTactical) override;
     void unloadDeckActor(int32_t slot, In<BattleServantData> combatant) override;
+    void setCallMotion(int32_t slot, int32_t uniqueId, int32_t callerId, const std::string& motion) override;
+    GameObject* entryPlace(bool isEnemy, int32_t slot, bool isTactical) override;
+    GameObject* fieldRoot() override { return root_field; }
+    GameObject* popupParent() override { return popupTr; }
     void playBackStepMotion(int32_t uniqueId) override;
-    void initQuest() override;
     void loadNStage(int32_t wave) override;
-    bool isReady() const override;
-
-    // ---- shows
+    void setInitpos() override;
+    void setPositionModeTac() override { positionMode_ = PositionMode::TACTICAL; }
+    void setPositionModeBattle() override { positionMode_ = PositionMode::BATTLE; }
+    void updateFov() override;
+    void updateView() override;
+    void updateStatus() override;
+    void updateCriticalPoint() override;
     void play(Effect effect, Event event) override;
+    void endStartWave(Event event) override;
+    void setFadeAnimationSpeed() override;
+    void effectNextBattle() override;
+    void effectWinBattle() override;
     void setResultData(const std::string& reply, Event event) override;
     void startContinue(bool isProgress) override;
     void ask(const std::string& textKey, std::function<void(bool)> answered) override;
     void playBgm(const std::string& name) override;
+    bool isAnyVoiceFinish() const override;
     Ref<BattleServantData> devicePlayer() override;
-    void leaveBattle() override;
-    bool isAnyVoiceFinish() const override { return isAnyVoiceFinish_; }
-    void PlayAnySkillVoice(const BattleActionData& record); // the one that its skill or command spell names
-    void popLabel(const BattleActorControl& actor, const std::string& text, Colour colour, int32_t size = 26);
-    void popIcon(const BattleActorControl& from, const char* sprite, Colour colour, const GameObject& counter);
-    void showMessage(const std::string& text); // at the top, until the next one or a moment has passed
-
-    // ---- the player's turn
-    void playerTactics() override;
-    void setCommandCard(const Cards& cards, int32_t maxCommand) override;
-    void setPositionModeTac() override { positionMode_ = PositionMode::TACTICAL; }
-    void setPositionModeBattle() override;
-    bool isPositionTactical() const { return positionMode_ == PositionMode::TACTICAL; }
-    bool isPositionBattle() const { return positionMode_ == PositionMode::BATTLE; }
-    void setTargetChangeActive(bool isChange) override { isTargetChange_ = isChange; }
-    void reViewTargetMarks() override;
-    void setOffTarget() override;
-    void openCommandCard(bool isWithStars) override;
-    void updateCommandCard() override;
-    float getShowClassMagnification(In<BattleCommandData> command, In<BattleServantData> selfSvt,
-                                    In<BattleServantData> targetSvt) const;
-    bool canUseSkill(const BattleSkillInfoData& skill);
-    void clickSkill(In<BattleSkillInfoData> skill);
-    void clickParam(BattleServantData& combatant); // a panel or a figure: an enemy to aim at
-    void clickTargetBody(BattleServantData& combatant);
-    void beginAttacks(const Ids& places); // of the cards chosen
-    void backTacticalMode();              // from the cards to the skills
-    void endSelectAbilityButton();
-    void OnClickSpeed();
-    void OnClickRetire();
-    void OnClickSpell();
-    void OnClickSkip(); // a tap while a wave begins, or while an enemy falls
-    void skipDead();    // a tap while an enemy falls
-
-    void start() override;
-    void update() override;
+    bool IsItemDrop() const override;
+    void startMovePopObject() override;
+    void scatterDrops(int32_t uniqueId) override;
+    void changeBg(int32_t bgNo, int32_t bgType) override;
+    Value getBgSaveData() override;
+    void setBgSaveData(const Value& saved) override;
+    void playActionSkill(In<BattleSkillInfoData> skill) override;
+    void endActionSkill() override;
+    void endCommandSpell() override { endActionSkill(); }
+    void closeSelectWindows() override;
+    void SetActiveTutorialDialogMask(bool isActive) override;
     COMPONENT(BattlePerformance)
 
 protected:
     void perform(const Ref<BattleActionData>& record) override;
+    void recordEnds(BattleActionData& record) override;
 
 private:
-    void startMusic();
-    using When = BattleActionData::ACTTYPE;
-    Task playRecord(Ref<BattleActionData> record);
-    Task showRecord(Ref<BattleActionData> record);
-    Task showAttack(Ref<BattleActionData> record);
-    Task showEntries(Ref<BattleActionData> record, Ref<BattleActionData> entriesOf, bool isCommandAfter);
-    Task showSideEffects(Ref<BattleActionData> record, When when);
-    void showHits(BattleActionData& record, int32_t hit);
-    void beginSpeed(const BattleActionData& record);
-    void endSpeed(const BattleActionData& record);
-    Task showBanner(std::string text, Event event, float time, bool isSkippable = false);
-    bool isEnableSkipStartQuest() const;
-    Task hideMessage();
-    Task playWinMotion(Event event);
-    Task playBattleMovie(std::string name);
-    Task showDeviceCutIn(Ref<BattleServantData> owner);
-    template<class Row> void playVoiceOf(const Ref<Row>& row);
-    void endSelectCommand();
-    void showChain();
-    void startUltimar(const BattleActionData& record); // at which speed a treasure device plays
-    void endUltimar();
-    Task offerContinue(bool isProgress);
-    bool areSpellsAllowed() const;
-    void confirmSkill(Ref<BattleSkillInfoData> skill);
-    void useSkill(In<BattleSkillInfoData> skill, int32_t targetId, int32_t reserveId = -1);
-    void useSpell(const Ref<CommandSpellEntity>& spell);
-    Servants standing(); // of the party
-    void aimAt(const BattleServantData& enemy);
-    void setTactical(bool isOn);
-    void refreshMasterSkills();
-
+    Task LoadBattleSubAsset(std::string endEventStr);
+    Task startTacRoutine(Event event);
+    bool loadCommandCritical();
     PositionMode positionMode_ = PositionMode::TACTICAL;
-    bool isTargetChange_ = true, isTactical_ = false, isAnyVoiceFinish_ = true, isSkipped_ = false;
-    enum class DeviceSpeed { USUAL, FIRST_TIME, FIXED, CONSTANT };
-    DeviceSpeed deviceSpeed_ = DeviceSpeed::USUAL;
-    size_t popCount_ = 0; // numbers that follow each other stand beside each other
-    int32_t shows_ = 0;   // that the rules wait for
+    bool istactical = false, isTargetChange = true, isTacticalBackward = false;
 };
 }

@@ -10,6 +10,7 @@
 #include "game/common/helpers/action_extensions.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/battle/buff.h"
 #include "game/masterdata/tables/quest/quest.h"
 #include "game/masterdata/tables/quest/quest_phase_detail.h"
 #include "game/masterdata/tables/quest/quest_script.h"
@@ -21,7 +22,9 @@
 #include "game/quest/terminal_prams_manager.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
+#include "game/stage/actors/battle_fbx_component.h"
 #include "game/stage/director/battle_performance.h"
+#include "game/stage/effects/battle_effect_utility.h"
 #include "game/story/script_manager.h"
 #include "game/ui/common/common_ui.h"
 
@@ -30,30 +33,72 @@ FIELDS(BattleRootComponent, perf, nextscenetype)
 CALLABLE(BattleRootComponent, endLoadIcon, endQuest)
 
 // ---- getting ready
+static constexpr const char* COMMON = "Battle/Common";
+static std::string effectEntry() { return "Battle/Effect/" + std::to_string(BattleEffectUtility::getBattleEffectId()); }
+static std::string fieldEntry(int32_t id) { return "Battle/Field/" + std::to_string(id); }
+
 void BattleRootComponent::beginInitialize() {
     SceneRootComponent::beginInitialize();
     // The key of the battle's save comes with the master data.
     DidAviZerevEvoz::SixHomeBuilding(table<ConstantStrMaster>().GetValue("WINGNAME").value_or(""));
+    BattleFBXComponent::EnableEvent = true;
     BattleActionData::addActionOrder = 0;
+    AtlasManager::ReleaseBanner();
+    AtlasManager::ReleaseEventAtlas();
+    AtlasManager::ReleaseCharaGraphOptionAtlas();
+    AtlasManager::ReleaseEventUI();
+    if (auto loader = ServantAssetLoadManager::Instance()) {
+        using Retry = ServantAssetLoadManager::RetryStatus;
+        loader->retryStatus(loader->IsRetryTransition() ? Retry::RetryBattleStarted : Retry::Forbid);
+    }
     auto rules = createObject("Battle/BattleRules", &gameObject());
     perf->join(*rules);
     data = perf->data;
     logic = perf->logic;
+    auto battle = table<BattleMaster>().getSingleEntity();
+    run(LoadAsset(battle ? battle->GetQuestPhaseEntity() : nullptr));
+}
+// A step that calls back when it is done. One that refuses is done at once.
+template<class Start> static Task finished(Start start) {
+    auto isDone = std::make_shared<bool>(false);
+    if (start([isDone] { *isDone = true; })) co_await until([isDone] { return *isDone; });
+}
+// The entry has a user until endQuest(); one that doesn't exist gives nothing.
+Task BattleRootComponent::load(std::string name) {
+    if (!AssetManager::isExistAssetStorage(name)) co_return;
+    loaded_.push_back(name);
+    co_await finished([&](auto done) { return AssetManager::loadAssetStorage(name, [done](auto&) { done(); }); });
+}
+Task BattleRootComponent::LoadAsset(Ref<QuestPhaseEntity> phase) {
+    co_await load(COMMON);
+    auto common = AssetManager::getAssetStorage(COMMON);
+    if (!common) throwMissing(COMMON);
+    perf->loadStorageObject(common);
+    int32_t field = phase ? phase->getBattleFieldMotionId(-1) : -1;
+    if (field >= 0) co_await load(fieldEntry(field));
+    perf->loadFieldMotion(common, field >= 0 ? AssetManager::getAssetStorage(fieldEntry(field)) : nullptr);
+    BattleEffectUtility::setBattleEffectId(phase ? phase->getBattleEffectId(0) : 0);
+    co_await load(effectEntry());
     data->Initialize();
     logic->Initialize();
-    run(LoadAsset());
-}
-Task BattleRootComponent::LoadAsset() {
-    auto isThere = std::make_shared<bool>(false);
-    auto done = [isThere] { *isThere = true; };
+    perf->Initialize();
+    data->loadFsmCameraObject(perf->camerafsm ? &perf->camerafsm->gameObject() : nullptr);
+
+    auto effects = table<BuffMaster>().StateEffectIdArray().copy();
+    effects.add(ConstantMaster::getValue("BATTLE_EFFECT_ID_SPECIAL_INVINCIBLE"));
+    auto paths = ServantAssetLoadManager::preloadBattleCommonEffect(effects);
+    data->addLoadedCommonEffectPath(List<std::string>(std::move(paths)));
+    co_await until([] { return !ServantAssetLoadManager::checkLoad(); });
     for (auto& name : battleBgmNames()) {
-        *isThere = false;
-        SoundManager::downloadAudioAssetStorage(name, done, SoundManager::CueType::ALL);
-        co_await until([isThere] { return *isThere; });
+        co_await finished([&](auto done) {
+            SoundManager::downloadAudioAssetStorage(name, done, SoundManager::CueType::ALL);
+            return true;
+        });
     }
-    *isThere = false;
-    SoundManager::loadAudioAssetStorage("Battle", done, SoundManager::CueType::ALL);
-    co_await until([isThere] { return *isThere; });
+    co_await finished([](auto done) {
+        SoundManager::loadAudioAssetStorage("Battle", done, SoundManager::CueType::ALL);
+        return true;
+    });
     MeridelSceneManager::endInitialize(this);
 }
 std::vector<std::string> BattleRootComponent::battleBgmNames() const {
@@ -87,6 +132,7 @@ void BattleRootComponent::beginResume(const Ref<Record>&) {
 // ---- the way out
 void BattleRootComponent::endQuest() {
     world().clock.scale = 1;
+    perf->procEndQuest();
     SoundManager::releaseAudioAssetStorage("Battle");
     if (auto atlases = AtlasManager::Instance()) atlases->UnloadBuffIconAtlas();
     goNextScene();
@@ -97,6 +143,7 @@ void BattleRootComponent::goNextScene() {
                                      TalkType::BATTLE_AFTER, data->win_lose,
                                      BattleData::WinResult(data->getWinResult()), false);
     data->release();
+    for (auto& name : std::exchange(loaded_, {})) AssetManager::releaseAssetStorage(name);
     if (auto ui = CommonUI::Instance()) ui->SetMaskFadeInitColor(MaskFade::Kind::BLACK);
     TransitionTerminalOrBattleScript(info);
 }

@@ -7,6 +7,7 @@
 
 namespace game {
 class BattlePerformance;
+struct QuestPhaseEntity;
 
 class BattleRootComponent : public SceneRootComponent {
 public:
@@ -29,11 +30,13 @@ public:
     COMPONENT(BattleRootComponent)
 
 private:
-    Task LoadAsset();
+    Task LoadAsset(Ref<QuestPhaseEntity> phase);
+    Task load(std::string name);
     void goNextScene();
     void TransitionTerminalOrBattleScript(Ref<TalkScriptInfo> info);
     void tellStory(Ref<TalkScriptInfo> info);
     static void TerminalTransition(Ref<TalkScriptInfo> info);
     callBackBeginResume callbackBeginResumeFunc_; // runs once
+    std::vector<std::string> loaded_;             // entries, each with this as a user
 };
 }

@@ -6,6 +6,8 @@
 #include "game/common/format_text.h"
 #include "game/common/kinds/image_limit_count.h"
 #include "game/stage/director/battle_performance.h"
+#include "game/stage/panels/battle_performance_status.h"
+#include "game/stage/panels/tactical_panel.h"
 #include "game/ui/parts/skill_icon.h"
 
 namespace game {
@@ -14,6 +16,11 @@ CALLABLE(BattleServantSkillIConComponent, OnClick)
 FIELDS(BattleServantParamComponent, faceSprite, classSprite, nameLabel, hpLabel, hpBar, npBar, npLabel, skills, buffs,
        targetMark)
 CALLABLE(BattleServantParamComponent, OnClick)
+
+static TacticalPanel* tacticsOf(const Component& part) {
+    auto hub = part.gameObject().getAbove<BattlePerformanceStatus>();
+    return hub ? hub->tacticalPanel.get() : nullptr;
+}
 
 // ---- skills
 void BattleServantSkillIConComponent::setSkillInfo(In<BattleSkillInfoData> skill) {
@@ -25,11 +32,11 @@ void BattleServantSkillIConComponent::update() {
     if (int32_t id = skill_->skillId(); std::exchange(shownId_, id) != id) skillIcon->Set(id);
     int32_t turns = skill_->getChargeTurn();
     turnLabel->text(turns > 0 ? std::to_string(turns) : "");
-    auto perf = gameObject().getAbove<BattlePerformance>();
-    if (mask) mask->isActive(!perf || !perf->canUseSkill(*skill_));
+    auto panel = tacticsOf(*this);
+    if (mask) mask->isActive(!panel || !panel->canUseSkill(*skill_));
 }
 void BattleServantSkillIConComponent::OnClick() {
-    if (auto perf = gameObject().getAbove<BattlePerformance>(); perf && skill_) perf->clickSkill(skill_);
+    if (auto panel = tacticsOf(*this); panel && skill_) panel->clickSkill(skill_);
 }
 
 // ---- the panel
@@ -78,6 +85,9 @@ void BattleServantParamComponent::showBuffs() {
     }
 }
 void BattleServantParamComponent::OnClick() {
-    if (auto perf = gameObject().getAbove<BattlePerformance>(); perf && combatant_) perf->clickParam(*combatant_);
+    auto perf = gameObject().getAbove<BattlePerformance>();
+    if (!perf || !combatant_ || !combatant_->isEnemy) return;
+    perf->IsCalledByEnemyNameUI = true;
+    perf->clickTarget(perf->data->getServantIndex(true, combatant_->uniqueId));
 }
 }

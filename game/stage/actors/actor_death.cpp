@@ -1,0 +1,98 @@
+#include "game/stage/actors/actor_death.h"
+#include "engine/view/renderer.h"
+#include "game/assets/servant_asset_load_manager.h"
+#include "game/battle/data/battle_deck_servant_data.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/servant/servant.h"
+#include "game/masterdata/tables/system/constant.h"
+#include "game/stage/actors/actor_auras.h"
+#include "game/stage/actors/actor_looks.h"
+#include "game/stage/actors/actor_motions.h"
+#include "game/stage/director/battle_devices.h"
+#include "game/stage/director/battle_drops.h"
+#include "game/stage/director/battle_hits.h"
+#include "game/stage/director/battle_performance.h"
+#include "game/stage/panels/battle_performance_status.h"
+
+namespace game {
+FIELDS(ActorDeath)
+CALLABLE(ActorDeath, startDeadEffect, startWaitDeadEffect, skipDead, onTouchSkipDeadEvent, offTouchSkipDeadEvent)
+
+BattleActorControl& ActorDeath::actor() const { return *get<BattleActorControl>(); }
+
+void ActorDeath::startDropItem(bool isSlient) {
+    auto& combatant = *actor().BattleSvtData();
+    bool isGone = combatant.isWithdraw || combatant.isDead() || combatant.IsDisplayDead();
+    if (!isGone && !(combatant.deckSvt && combatant.deckSvt->getIsForceDropItem())) return;
+    auto& perf = *actor().performance();
+    if (!combatant.IsAlreadyDrop && combatant.droplist) {
+        int32_t count = int32_t(combatant.droplist.size()), i = 0;
+        for (auto& drop : combatant.droplist) perf.get<BattleDrops>()->dropGetItem(actor(), *drop, count, i++);
+    }
+    perf.dropItems(combatant);
+    if (!isSlient) perf.get<BattleHits>()->ShowAll(&gameObject(), {});
+}
+void ActorDeath::startDeadEffect() {
+    startDropItem(false);
+    auto looks = get<ActorLooks>();
+    if (auto model = actor().actorObject())
+        looks->isChocoServant() ? ServantAssetLoadManager::changeChocoDeadShader(model)
+                                : ServantAssetLoadManager::changeDeadShader(model);
+    auto quick = orEmpty(table<ConstantStrMaster>().GetValueArray("SHORT_DEAD_EFFECT_SHADOW_SVT_ID"));
+    bool isQuick = looks->isShadowServant() && std::ranges::find(quick, actor().getActorSvtId()) != quick.end();
+    duration_ = isQuick ? 1 : 1.3f;
+    begun_ = world().clock.time;
+}
+void ActorDeath::update() {
+    if (begun_ < 0) return;
+    float part = std::min(float(world().clock.time - begun_) / duration_, 1.0f);
+    updateDeadEffect(part * part * part * part * getHeight());
+    if (part >= 1) begun_ = -1;
+}
+float ActorDeath::getHeight() const {
+    constexpr int32_t HUGE_SIZE = 6;
+    auto& combatant = *actor().BattleSvtData();
+    float height = combatant.BattleSize() == HUGE_SIZE ? 15 : PLAIN_HEIGHT;
+    if (combatant.svtdata) combatant.svtdata->getBattleHeight(height);
+    return height * combatant.getActorScale();
+}
+// Below this height nothing is seen. Parts that are no body count from their own foot.
+void ActorDeath::updateDeadEffect(float height) {
+    auto model = actor().actorObject();
+    for (auto renderer : model ? model->allBelow<Renderer>(false) : std::vector<Renderer*>()) {
+        auto& name = renderer->gameObject().name();
+        bool isSkinned = dynamic_cast<SkinnedMeshRenderer*>(renderer);
+        auto bounds = renderer->localBounds();
+        float clip = name.starts_with("body") || name.starts_with("weapon")
+                         ? height
+                         : bounds.min.y + (bounds.max.y - bounds.min.y + 0.2f) / PLAIN_HEIGHT * height;
+        for (auto& material : renderer->materials()) {
+            if (!material) continue;
+            auto colour = material->colour();
+            colour.a = std::max(1 - height / PLAIN_HEIGHT, 0.0f);
+            isSkinned ? material->number("_ClipSharpnessY", clip) : material->colour(colour);
+        }
+    }
+}
+void ActorDeath::startWaitDeadEffect() {
+    auto& buffs = *actor().BattleSvtData()->BuffData();
+    buffs.clearActiveBuff();
+    buffs.clearAuraBuff();
+    auto auras = get<ActorAuras>();
+    auras->updateBuffLoopEffect();
+    auras->updateAura(actor().BattleSvtData()->getAuraIdList());
+}
+void ActorDeath::setSlientDead() {
+    get<ActorLooks>()->invisibleSvtModel(true);
+    actor().BattleSvtData()->playDead();
+    startDropItem(true);
+    actor().BattleSvtData()->IsSilentDead(true);
+}
+
+// ---- taps
+void ActorDeath::skipDead() {
+    if (!actor().checkScriptValue("NoSkipDead", 1)) actor().performance()->get<BattleDevices>()->startSkipDeadTemp();
+}
+void ActorDeath::onTouchSkipDeadEvent() { actor().performance()->statusPerf->setTouchOn(*this, "skipDead"); }
+void ActorDeath::offTouchSkipDeadEvent() { actor().performance()->statusPerf->setTouchOff(*this, "skipDead"); }
+}

@@ -1,0 +1,99 @@
+#include "game/stage/actors/actor_swaps.h"
+#include "game/assets/servant_asset_load_manager.h"
+#include "game/battle/battle_logic.h"
+#include "game/common/helpers/action_extensions.h"
+#include "game/stage/actors/actor_auras.h"
+#include "game/stage/actors/actor_looks.h"
+#include "game/stage/actors/actor_motions.h"
+#include "game/stage/actors/battle_fbx_component.h"
+#include "game/stage/director/battle_devices.h"
+#include "game/stage/director/battle_performance.h"
+#include "game/stage/sequence/battle_sequence_manager.h"
+
+namespace game {
+FIELDS(ActorSwaps)
+CALLABLE(ActorSwaps, loadTransformServant, loadDressServant, startChangeApp, callServant)
+
+BattleActorControl& ActorSwaps::actor() const { return *get<BattleActorControl>(); }
+void ActorSwaps::tell(const std::string& event) { get<ActorMotions>()->sendEventFSM(event); }
+
+// ---- models
+Task ActorSwaps::swap(Callback change, bool isNewWeapon) {
+    auto combatant = actor().BattleSvtData();
+    auto& perf = *actor().performance();
+    actor().fbxcomponent().stopAnimation();
+    actor().fbxcomponent().stopAnimationCheck();
+    co_await nextFrame();
+    perf.unloadServantSet(combatant, false);
+    Call(change);
+    perf.preLoadServantSet(combatant);
+    co_await until([] { return !ServantAssetLoadManager::checkLoad(); });
+    actor().setServantData(combatant);
+    actor().setDir();
+    get<ActorAuras>()->setAddAura(combatant);
+    get<ActorMotions>()->setReloadWeaponMotion(isNewWeapon);
+    get<ActorMotions>()->playAnimation("wait");
+    combatant->fixUpdateStatus();
+}
+Task ActorSwaps::swapAndTell(Callback change, bool isNewWeapon) {
+    co_await swap(std::move(change), isNewWeapon);
+    tell("END_LOAD");
+}
+void ActorSwaps::loadTransformServant() {
+    auto record = get<ActorMotions>()->ActionData();
+    auto change = [this, record] {
+        for (auto& entry : record ? record->getTransformServant(-1)
+                                  : BattleActionData::Entries<BattleActionData::TransformServant>::empty())
+            actor().performance()->showTransform(*entry);
+        actor().performance()->data->transformSvtCommand(actor().BattleSvtData());
+    };
+    run(swapAndTell(change, true));
+}
+void ActorSwaps::loadDressServant(bool flg) {
+    auto combatant = actor().BattleSvtData();
+    int32_t dress = combatant->getDressId();
+    if (dress <= 0) return tell("END_LOAD");
+    run(swapAndTell([combatant, dress, flg] { combatant->setDressId(flg ? dress : -1); }, false));
+}
+Task ActorSwaps::collChangeAppearance() {
+    auto combatant = actor().BattleSvtData();
+    co_await swap([combatant] { combatant->changeAppearanceId(); }, false);
+}
+void ActorSwaps::startChangeApp() {
+    auto record = get<ActorMotions>()->ActionData();
+    auto change = [this, record] {
+        record ? actor().performance()->showActor(*record) : actor().BattleSvtData()->changeAppearanceId();
+    };
+    run(swapAndTell(change, false));
+}
+Task ActorSwaps::colShiftServant(Ref<BattleActionData::ShiftServant> before, bool isShift) {
+    auto combatant = actor().BattleSvtData();
+    if (before && before->isChange) co_await swap({}, true);
+    get<ActorAuras>()->setAddAura(combatant);
+    isShift ? combatant->shiftUpdateStatus() : combatant->changeUpdateStatus();
+    co_await nextFrame();
+    tell("END_LOAD");
+}
+void ActorSwaps::callServant() {
+    auto record = get<ActorMotions>()->ActionData();
+    if (!record) return tell("CALL_FALSE");
+    actor().performance()->showSummons(
+        *record, whileAlive([this](bool isThere) { tell(isThere ? "CALL_TRUE" : "CALL_FALSE"); }));
+}
+
+// ---- its treasure device
+void ActorSwaps::startUltimar(Callback callback, bool) {
+    auto& perf = *actor().performance();
+    auto record = get<ActorMotions>()->ActionData();
+    auto& devices = *perf.get<BattleDevices>();
+    devices.startUltimar(actor());
+    auto ended = whileAlive([this, &devices, record, callback] {
+        devices.endUltimar(actor(), record ? record->treasureDvcId : -1);
+        Call(callback);
+    });
+    if (auto player = BattleSequenceManager::Instance())
+        player->playDevice(actor(), ended);
+    else
+        ended();
+}
+}

@@ -1,0 +1,33 @@
+#pragma once
+// Another model for the same combatant: it becomes somebody else, dresses for its treasure device, looks different, or
+// the next form of its slot takes over. Facing, auras and touches go on with the new one.
+//
+// The graph that asked hears "END_LOAD", also when there was nothing to change.
+#include "game/battle/battle_action_data.h"
+#include "game/common/base_mono_behaviour.h"
+
+namespace game {
+class BattleActorControl;
+
+class ActorSwaps : public BaseMonoBehaviour {
+public:
+    using Callback = std::function<void()>;
+    void loadTransformServant();
+    void loadDressServant(bool flg);
+    void startChangeApp();
+    Task collChangeAppearance();                                                    // tells nobody
+    Task colShiftServant(Ref<BattleActionData::ShiftServant> before, bool isShift); // another form, or another servant
+    void callServant(); // others come, as the record says: "CALL_TRUE" or "CALL_FALSE"
+
+    // Its treasure device, from the loading of the sequence to its end. The callback runs once, also when there is
+    // none; with whiteInFlg the screen comes back from white.
+    void startUltimar(Callback callback, bool whiteInFlg);
+    COMPONENT(ActorSwaps)
+
+private:
+    BattleActorControl& actor() const;
+    Task swap(Callback change, bool isNewWeapon);
+    Task swapAndTell(Callback change, bool isNewWeapon);
+    void tell(const std::string& event);
+};
+}

@@ -1,0 +1,92 @@
+#pragma once
+// Drives the clips of a battle model, and shows those of its parts that belong to one stage of its looks.
+//
+// Clips are asked for by their common names ("wait", "attack_a"); a model may carry its own for a stage. The component
+// steps them by itself: its time scale freezes or hurries the model, poses stand on a grid of 30 frames a second, and
+// at its time each mark of the model's event text calls OnEvent with its tag. When a clip that plays once is over,
+// Complete gets its common name, one frame later.
+//
+// The event text has a line for each clip and stage: stage, clip, then frame, tag and a value for each mark.
+#include "game/common/base_mono_behaviour.h"
+#include "game/common/kinds/voice.h"
+#include <map>
+
+namespace engine {
+class Clip;
+class ClipPlayer;
+class Renderer;
+class SkinnedMeshRenderer;
+}
+namespace game {
+class BillBoard;
+
+class BattleFBXComponent : public BaseMonoBehaviour {
+public:
+    using onEventDelegate = std::function<void(const std::string&)>;
+    struct AnimEvent {
+        float time = 0; // seconds
+        std::string tag, param;
+    };
+    static inline bool EnableEvent = true; // one switch for all models: off while a treasure device plays
+    static constexpr float animFps = 30;
+    static constexpr const char* levelMarker = "_level";
+
+    onEventDelegate OnEvent, Complete;
+    std::string animename; // plays when the object is shown, if it is one of the waits
+    bool isAutoPlay = false;
+
+    GameObject* RootTransform() const { return rootTransform; }
+    void RootTransform(GameObject* root); // the model
+    void loadAnimationEvents(const std::string& data, int32_t svtId, int32_t level);
+    void SetEvolutionLevel(int32_t svtId, int32_t limitcount); // which parts are seen
+    void ChangeActorLimitCount();                              // the actor's own looks again
+
+    // ---- clips
+    void playAnimation(const std::string& filename);
+    void playAnimationTimeline(const std::string& filename, const std::string& startEvent,
+                               const std::string& stopEvent);
+    void playAnimationFromTag(const std::string& animname, const std::string& tag);
+    void AnimUpdate(float deltaTime);
+    void stopAnimation() { isStop = true; }
+    void stopAnimationCheck() { stop("AnimationCheck"); } // Complete isn't told any more
+    void setTimeScale(float scale) { timescale = scale; }
+    float GetCurrentTimeScale() const { return timescale; }
+    void setCurrentAnimTime(float time) { currentAnimTime = time; }
+    const std::string& CurrentAnimName() const { return currentAnimName; }
+    const std::string& CurrentCommonAnimName() const { return currentCommonAnimName; }
+    float CurrentAnimTime() const { return currentAnimTime; }
+    float getLength() const;                                                     // of the present clip
+    bool checkAnimation(const std::string& filename) const;                      // the model has it
+    float getTagTime(const std::string& animname, const std::string& tag) const; // 0: no such mark
+    std::string GetRealAnimName(const std::string& targetName) const;
+    void SetWrapMode(const std::string& animName, int32_t wrapMode);
+    void SetTempDefaultAnimation(const std::string& updateAnimName);
+    void RevertDefaultAnimation();
+    void OnAnimEvent(const std::string& event); // a mark in the clip itself: "tag:value"
+
+    const std::vector<Ptr<Renderer>>& enableRendererList() const { return renderers_; }
+
+    void wake() override;
+    void start() override;
+    void enable() override;
+    void update() override;
+    COMPONENT(BattleFBXComponent)
+
+private:
+    bool isPlaying() const;
+    void gatherEvents(const Clip& clip);
+    bool fireEvents(float step); // false: somebody started another clip
+    Task AnimationCheck();
+    std::map<std::string, std::string> RealAnimNames, CommonAnimNames;
+    std::array<std::vector<AnimEvent>, AnimationList::Count> eventlist;
+    std::vector<AnimEvent> events_; // of the present clip, by time
+    Ptr<GameObject> rootTransform;
+    Ptr<ClipPlayer> player_;
+    Ptr<BillBoard> billBoard;
+    std::vector<Ptr<Renderer>> renderers_;
+    std::string currentAnimName, currentCommonAnimName, savedDefault_;
+    float timescale = 1, currentAnimTime = 0;
+    size_t currentEventIndex = 0;
+    bool isDirty = false, isStop = false;
+};
+}

@@ -1,0 +1,243 @@
+#include "game/stage/director/battle_actors.h"
+#include "engine/scene/graph.h"
+#include "engine/scene/resources.h"
+#include "engine/view/camera.h"
+#include "game/assets/servant_asset_load_manager.h"
+#include "game/battle/battle_logic.h"
+#include "game/common/helpers/action_extensions.h"
+#include "game/masterdata/tables/quest/stage.h"
+#include "game/stage/actors/actor_auras.h"
+#include "game/stage/actors/actor_looks.h"
+#include "game/stage/actors/actor_motions.h"
+#include "game/stage/actors/actor_swaps.h"
+#include "game/stage/cards/battle_performance_command_card.h"
+#include "game/stage/director/battle_banners.h"
+#include "game/stage/director/battle_drops.h"
+#include "game/stage/director/battle_performance.h"
+#include "game/stage/field/battle_action_camera.h"
+#include "game/stage/field/battle_performance_bg.h"
+#include "game/stage/panels/battle_performance_status.h"
+
+namespace game {
+FIELDS(BattleActors)
+CALLABLE(BattleActors, initActionBattle)
+
+using Place = FieldMotionManager::GET_TYPE;
+
+// ---- looking up
+static BattleActorControl* actorOn(GameObject* object) { return object ? object->get<BattleActorControl>() : nullptr; }
+std::vector<BattleActorControl*> BattleActors::all() const {
+    std::vector<BattleActorControl*> found;
+    for (auto slots : {&p_actorlist, &e_actorlist}) {
+        for (auto& object : *slots) {
+            if (auto actor = actorOn(object)) found.push_back(actor);
+        }
+    }
+    return found;
+}
+GameObject* BattleActors::getServantObject(int32_t uniqueId) const {
+    for (auto actor : all()) {
+        if (actor->checkID(uniqueId)) return &actor->gameObject();
+    }
+    return nullptr;
+}
+GameObject* BattleActors::getServantObjectFromIndex(int32_t index, bool isEnemy) const {
+    auto& slots = isEnemy ? e_actorlist : p_actorlist;
+    return index >= 0 && size_t(index) < SLOTS ? slots[size_t(index)].get() : nullptr;
+}
+int32_t BattleActors::getServantIndex(const GameObject* searchObj, bool isEnemy) const {
+    for (int32_t slot = 0; searchObj && slot < int32_t(SLOTS); ++slot) {
+        if (getServantObjectFromIndex(slot, isEnemy) == searchObj) return slot;
+    }
+    return -1;
+}
+int32_t BattleActors::getServantPosIndex(int32_t uniqueId) const {
+    auto object = getServantObject(uniqueId);
+    return std::max({getServantIndex(object, false), getServantIndex(object, true), 0});
+}
+GameObject* BattleActors::getDefaultTargetPosObject(int32_t index, bool isEnemy) const {
+    return perf().fmManager->GetTransform(isEnemy ? Place::ENEMY_POP_POINT : Place::PLAYER_POP_POINT, index);
+}
+GameObject* BattleActors::placeOf(int32_t slot, bool isEnemy, bool isTactical) const {
+    if (!isTactical) return getDefaultTargetPosObject(slot, isEnemy);
+    return perf().fmManager->GetTransform(isEnemy ? Place::ENEMY_TACTOCAL : Place::PLAYER_TACTICAL, slot);
+}
+
+// ---- slots
+bool BattleActors::loadActor(int32_t slot, bool isEnemy) {
+    auto& director = perf();
+    deleteActor(slot, isEnemy);
+    if (slot < 0 || size_t(slot) >= SLOTS) return false;
+    int32_t id = data().getEntryIdArray(isEnemy)[size_t(slot)];
+    auto combatant = id < 0 ? nullptr : data().getServantData(id);
+    if (!combatant) return false;
+    auto& fields = *director.fmManager;
+    auto object = createObject(director.actorTemplate, director.root_field,
+                               fields.GetTransform(isEnemy ? Place::POP_ENEMY : Place::POP_PLAYER));
+    auto actor = actorOn(object);
+    if (!actor) throwMissing("actor template");
+    side(isEnemy)[size_t(slot)] = object;
+    object->layerOfAll(layerOf("Battle2D"));
+    actor->setPerformance(director);
+    isEnemy ? actor->setTypeEnemy() : actor->setTypePlayer();
+    actor->setID(id);
+    actor->setServantData(combatant);
+    isEnemy ? actor->setDirRight() : actor->setDirLeft();
+    object->get<ActorAuras>()->setAddAura(combatant);
+    actor->setCriteriaPos();
+    actor->setCamera(director.actorcamera());
+    auto camera = director.actorcamera();
+    object->get<ActorMotions>()->setMotionlist(camera ? &camera->gameObject() : nullptr,
+                                               director.camerafsm ? &director.camerafsm->gameObject() : nullptr,
+                                               director.commonMotionTemplate);
+    actor->setMyStage(isEnemy ? fields.GetEnemyStage() : fields.GetPlayerStage());
+    actor->setEnemyStage(isEnemy ? fields.GetPlayerStage() : fields.GetEnemyStage());
+    actor->SetBillBoardGroup(combatant->GetBillBoardGroup());
+    fields.SetVariables((isEnemy ? "ENEMY" : "PLAYER") + std::to_string(slot + 1), object);
+    isEnemy ? director.statusPerf->setEnemyParam(slot, combatant, object)
+            : director.statusPerf->setPlayerParam(slot, combatant);
+    if (isEnemy && combatant->isShiftServant() && logic().eventTutorial)
+        logic().eventTutorial->OnBreakGuageEnemyAppeared();
+    return true;
+}
+bool BattleActors::deleteActor(int32_t slot, bool isEnemy) {
+    isEnemy ? perf().statusPerf->deleteEnemyStatus(slot) : perf().statusPerf->deletePlayerStatus(slot);
+    if (slot < 0 || size_t(slot) >= SLOTS) return false;
+    auto gone = std::exchange(side(isEnemy)[size_t(slot)], nullptr);
+    if (!gone) return false;
+    perf().fmManager->SetVariables((isEnemy ? "ENEMY" : "PLAYER") + std::to_string(slot + 1), (GameObject*)nullptr);
+    destroy(gone.get());
+    return true;
+}
+void BattleActors::clear() {
+    for (auto actor : all()) perf().unloadServantSet(actor->BattleSvtData(), true);
+    for (int32_t slot = 0; slot < int32_t(SLOTS); ++slot) deleteActor(slot, false), deleteActor(slot, true);
+}
+void BattleActors::enter(int32_t slot, bool isEnemy, GameObject* place, const std::string& motion) {
+    auto actor = actorOn(getServantObjectFromIndex(slot, isEnemy));
+    if (!actor || !place) return;
+    actor->setTargetObject(place);
+    actor->setCriteriaPos(place);
+    actor->get<ActorMotions>()->playMotion(motion);
+}
+void BattleActors::call(int32_t slot, GameObject* master, const std::string& motion) {
+    auto object = getServantObjectFromIndex(slot, true);
+    if (object) object->get<ActorMotions>()->setVariable("SummonMasterObject", master);
+    enter(slot, true, placeOf(slot, true, perf().isPositionTactical()), motion);
+}
+void BattleActors::stepOutPT() {
+    auto exit = perf().fmManager->GetTransform(Place::POP_PLAYER);
+    for (auto& object : p_actorlist) {
+        if (object)
+            object->get<ActorMotions>()->motion_BackStep(
+                {.target = exit, .hight = 0.2f, .pos = BattleActorControl::POS::CENTER});
+    }
+}
+void BattleActors::loadPt(std::function<void()> callback) { run(reloadParty(std::move(callback))); }
+Task BattleActors::reloadParty(std::function<void()> callback) {
+    for (int32_t slot = 0; slot < int32_t(SLOTS); ++slot) {
+        if (auto actor = actorOn(p_actorlist[size_t(slot)])) perf().unloadServantSet(actor->BattleSvtData(), false);
+        deleteActor(slot, false);
+    }
+    for (int32_t id : data().getEntryIdArray(false)) {
+        if (id != -1) perf().preLoadServantSet(data().getPlayerServantData(id));
+    }
+    co_await until([] { return !ServantAssetLoadManager::checkLoad(); });
+    for (int32_t slot = 0; slot < int32_t(SLOTS); ++slot) {
+        if (loadActor(slot, false)) enter(slot, false, placeOf(slot, false, true), "MOTION_CHANGE");
+    }
+    logic().setDrawCard();
+    Call(callback);
+}
+
+// ---- waves
+Task BattleActors::loadWave() {
+    isBusyLoadNStage = isBusyLoadEnemyActor = true;
+    for (int32_t slot = 0; slot < int32_t(data().getEntryIdArray(true).size()); ++slot) {
+        if (loadActor(slot, true)) co_await nextFrame(); // one a frame
+    }
+    for (int32_t slot = int32_t(data().getEntryIdArray(true).size()); slot < int32_t(SLOTS); ++slot)
+        deleteActor(slot, true);
+    isBusyLoadEnemyActor = false;
+    co_await until([status = perf().statusPerf] { return !status || !status->isLoading(); });
+    world().clock.scale = room<BattleBanners>().isEnableSkipStartQuest() ? data().systemflg_acceleration : 1;
+    perf().updateFov();
+    perf().updateView();
+    if (data().changeBgId > 0) {
+        perf().changeBg(data().changeBgId, data().changeBgType);
+        data().updateOverwriteBgIndividuality(data().changeBgId, data().changeBgType);
+    }
+    UpdateAllShadow();
+    perf().reViewTargetMarks();
+    isBusyLoadNStage = false;
+}
+
+// ---- the two layouts
+// An enemy of several parts is seen from where the one stands that the player aims at.
+std::string BattleActors::positionEvent(const std::string& event, bool isTactical) {
+    if (!data().isMultiTargetBattle) return event;
+    if (isTactical && data().GetPositionIndex() == -1) {
+        if (auto core = data().getPart(BattleData::MULTI_TARGET_POS::CORE)) data().globaltargetId = core->uniqueId;
+    }
+    static constexpr std::array PARTS{"_UP", "_CENTER", "_UNDER"};
+    auto part = size_t(data().GetPositionIndex());
+    return part < PARTS.size() ? event + PARTS[part] : event;
+}
+void BattleActors::movePositionToBattle() {
+    perf().sendEventFieldMotion(positionEvent("ACTION_START", false));
+    perf().bgPerf->playBgAnimationOut();
+    perf().setPositionModeBattle();
+}
+void BattleActors::movePositionToTactical() {
+    perf().commandPerf->close();
+    perf().sendEventFieldMotion(positionEvent("TACTICAL_START", true));
+    perf().bgPerf->playBgAnimationIn();
+    perf().setPositionModeTac();
+}
+void BattleActors::setInitpos() {
+    for (auto actor : all()) actor->setCriteriaPos();
+}
+void BattleActors::initActionBattle() {
+    setInitpos();
+    room<BattleDrops>().resetPopObject();
+}
+
+// ---- from how far
+float BattleActors::GetMaxFov() const {
+    static constexpr std::array<float, 4> BY_SIZE{40, 40, 40, 50};
+    auto stage = data().getStageEntity();
+    if (stage && stage->checkCustomFOV()) return float(stage->getScript("fov", int32_t(BattlePerformance::DefaultFov)));
+    float most = BattlePerformance::DefaultFov;
+    for (auto& combatant : data().getServantList()) {
+        if (!combatant->isDead())
+            most = std::max(most, BY_SIZE[std::min(size_t(combatant->npcSvtType), BY_SIZE.size() - 1)]);
+    }
+    return most;
+}
+void BattleActors::setupCameraFov(float degrees) {
+    currentFov_ = degrees;
+    auto rig = perf().actioncamera;
+    if (!rig) return;
+    for (auto camera : {rig->actorcamera.get(), rig->middleCamera.get()}) {
+        if (camera) camera->fieldOfView(degrees);
+    }
+    if (rig->frontcamera) rig->frontcamera->fieldOfView(BattlePerformance::DefaultFov);
+}
+void BattleActors::UpdateAllShadow() {
+    for (auto actor : all()) actor->get<ActorLooks>()->UpdateShadow();
+}
+
+// ---- a combatant changes
+void BattleActors::shift(bool isShift) {
+    auto record = perf().currentAction();
+    auto before = record ? record->getShiftServant() : nullptr;
+    auto object = record ? getServantObject(before ? before->uniqueId : record->actorId) : nullptr;
+    if (!object) return;
+    if (isShift || before)
+        run(object->get<ActorSwaps>()->colShiftServant(before, isShift));
+    else
+        object->get<ActorMotions>()->sendEventFSM("END_LOAD");
+}
+void BattleActors::playShiftServant() { shift(true); }
+void BattleActors::playChangeServant() { shift(false); }
+}

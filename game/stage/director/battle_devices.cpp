@@ -1,0 +1,62 @@
+#include "game/stage/director/battle_devices.h"
+#include "engine/view/camera.h"
+#include "game/battle/battle_logic.h"
+#include "game/common/option_manager.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/battle/treasure_dvc.h"
+#include "game/stage/actors/battle_actor_control.h"
+#include "game/stage/director/battle_performance.h"
+#include "game/stage/field/battle_performance_bg.h"
+
+namespace game {
+FIELDS(BattleDevices)
+
+// ---- speed
+void BattleDevices::startUltimar(BattleActorControl& owner) {
+    auto& combatant = *owner.BattleSvtData();
+    speed_ = Speed::USUAL;
+    if (combatant.IsOnlyFirstForcedOneSpeed() ||
+        (!OptionManager::GetTDPlaySpeed() && combatant.CheckFirstNpPlay(data()))) {
+        speed_ = Speed::FIRST_TIME;
+        logic().SetTimeAccelerationFirst();
+    } else if (combatant.IsNpEffectSpeedFix()) {
+        speed_ = Speed::FIXED;
+        logic().SetTimeAccelerationFix();
+    } else if (data().systemflg_TdConstantvelocity) {
+        speed_ = Speed::CONSTANT;
+        logic().resetTimeAcceleration(false);
+    }
+}
+void BattleDevices::endUltimar(BattleActorControl&, int32_t treasureDeviceId) {
+    // One with several sequences draws anew each time.
+    if (auto device = table<TreasureDvcMaster>().getEntityFromId(treasureDeviceId)) device->resetCacheRandomSeqId();
+    switch (std::exchange(speed_, Speed::USUAL)) {
+    case Speed::FIRST_TIME: logic().resetTimeFirstAcceleration(); break;
+    case Speed::FIXED: logic().resetTimeFixAcceleration(); break;
+    case Speed::CONSTANT: logic().setTimeAcceleration(false); break;
+    case Speed::USUAL: break;
+    }
+}
+bool BattleDevices::checkTimeScaleTreasureDevice(In<BattleServantData> svt) const {
+    return svt && svt->checkScriptValue("speed1_treasure_device", 1);
+}
+bool BattleDevices::checkTimeScaleDead(In<BattleServantData> svt) const {
+    return svt && svt->checkScriptValue("speed1_dead", 1);
+}
+void BattleDevices::startSkipDeadTemp() {
+    data().systemflg_skipDeadtemp = true;
+    logic().setTimeAcceleration(true);
+}
+
+// ---- the view
+void BattleDevices::FlipAll(bool isFlip) {
+    if (auto camera = perf().actorcamera()) camera->isMirrored(isFlip);
+    if (auto ground = perf().bgPerf->bgObject()) ground->localScale({isFlip ? -1 : 1, 1, 1});
+    perf().sendEventFieldMotion(isFlip ? "START_NP_ENEMY" : "START_NP_PLAYER");
+}
+void BattleDevices::InitActorPosition() {
+    static constexpr std::array EVENTS{"END_NP_UP", "END_NP_CENTER", "END_NP_UNDER"};
+    auto part = data().isMultiTargetBattle ? size_t(data().GetPositionIndex()) : EVENTS.size();
+    perf().sendEventFieldMotion(part < EVENTS.size() ? EVENTS[part] : "END_NP");
+}
+}

@@ -1,0 +1,26 @@
+#pragma once
+// What surrounds a treasure device: at which speed it plays, and whether the view is mirrored for an enemy's.
+//
+// The first time it plays unhurried; later as the player and its owner's setting have it.
+#include "game/battle/battle_servant_data.h"
+#include "game/stage/director/director_room.h"
+
+namespace game {
+class BattleActorControl;
+
+class BattleDevices : public DirectorRoom {
+public:
+    void startUltimar(BattleActorControl& owner);
+    void endUltimar(BattleActorControl& owner, int32_t treasureDeviceId); // the speed of before
+    void FlipAll(bool isFlip); // an enemy's device shows the battle from the other side
+    void InitActorPosition();  // everybody back in line
+    bool checkTimeScaleTreasureDevice(In<BattleServantData> svt) const;
+    bool checkTimeScaleDead(In<BattleServantData> svt) const;
+    void startSkipDeadTemp(); // falling enemies are hurried until the next turn
+    COMPONENT(BattleDevices)
+
+private:
+    enum class Speed { USUAL, FIRST_TIME, FIXED, CONSTANT };
+    Speed speed_ = Speed::USUAL;
+};
+}

@@ -1,0 +1,39 @@
+#pragma once
+// Who speaks, which line, and whether the battle waits for it. Each callback runs once: when the line has been said, or
+// at once when nobody says anything.
+#include "game/common/kinds/voice.h"
+#include "game/stage/director/director_room.h"
+
+namespace game {
+class BattleActionData;
+class BattleActorControl;
+
+class BattleVoices : public DirectorRoom {
+public:
+    using Callback = std::function<void()>;
+    enum class ActorGroup : int32_t { Actor, ActorsParty, ActorsEnemy, Players, Enemies, All };
+    struct Request {
+        float rate = 100; // in percent
+        ActorGroup actorGroup = ActorGroup::Actor;
+        std::vector<std::pair<Voice::BATTLE, int32_t>> voices; // with their weights
+        float volume = 1;
+        bool isAlive = true;           // the fallen are silent
+        bool enableChangeActor = true; // else the given actor speaks for his group
+        bool isNp = false;             // lines of treasure devices
+    };
+    static constexpr int32_t VOICE_RATE = 100;
+
+    void PlayActorsVoice(BattleActorControl* actor, const Request& request, Callback callback);
+    void PlayActorsVoiceGroup(BattleActorControl* actor, ActorGroup group, int32_t voiceType, Callback callback);
+    // The line that the record's own skill or command spell names.
+    bool isAnySkillVoice() const;
+    void PlayAnySkillVoice(Callback callback);
+    bool hasFinished() const { return hasFinished_; } // no line that the battle waits for is being said
+    COMPONENT(BattleVoices)
+
+private:
+    BattleActorControl* speaker(BattleActorControl* actor, ActorGroup group, bool isAlive, bool isAnyOfGroup) const;
+    template<class Row> void playVoiceOf(const Ref<Row>& row, Callback callback);
+    bool hasFinished_ = true;
+};
+}

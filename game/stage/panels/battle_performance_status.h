@@ -1,0 +1,67 @@
+#pragma once
+// Everything that stands on the screen during a fight, behind one door: the rest of the battle tells the panels of
+// changes only through this. It draws when it hears of one.
+//
+// Panels read BattleData, and hear a combatant's own notices (changeHp, changeNp, updateView …) as operations of the
+// objects that were given to it with addParamObject(). What their player wants they tell the rules; they never touch
+// actors.
+#include "engine/core/event_list.h"
+#include "game/battle/battle_data.h"
+#include "game/stage/panels/battle_servant_param_component.h"
+
+namespace engine {
+class Label;
+}
+namespace game {
+class BattlePerformance;
+class TacticalPanel;
+
+class BattlePerformanceStatus : public BaseMonoBehaviour {
+public:
+    WiredList<BattleServantParamComponent> playerParam{3}, enemyParam{3};
+    Wired<TacticalPanel> tacticalPanel; // skills, spells, the attack button
+    Wired<Label> infoLabel, waveLabel, turnLabel, starLabel, dropLabel;
+    Ptr<GameObject> tapObject; // over the whole screen, while a tap means something there
+
+    void Initialize(BattlePerformance& inperf);
+    void initQuest();
+    bool isLoading() const { return false; } // the rules wait for it when a wave loads
+
+    // ---- combatants, by slot
+    void setPlayerParam(int32_t index, In<BattleServantData> svtdata);
+    void setEnemyParam(int32_t index, In<BattleServantData> svtdata, GameObject* actor);
+    void deletePlayerStatus(int32_t index);
+    void deleteEnemyStatus(int32_t index);
+    void setTargetParam(In<BattleServantData> svtdata); // the mark of the player's target
+    void setOffTarget() { setTargetParam(nullptr); }
+
+    // ---- phases
+    void modeTactical(); // skills
+    void modeCommand();  // cards
+    void modeAction();   // the battle acts
+    void startSkill();
+    void endSkill();
+
+    // ---- what is read off the battle
+    void updateView();
+    void updateCriticalPoint(int32_t maxLabelCont = -1, bool isUseEffect = false);
+    void updateDropItemCount();
+    void setShowWave(int32_t now, int32_t max);
+    void setShowTurn(int32_t addturn);
+    void showMessage(const std::string& text); // at the top, until the next one or a moment has passed
+    GameObject* getCollectDropPoint() const;
+    GameObject* getCollectStarPoint() const;
+
+    // ---- taps anywhere: each calls the operations that were registered, in their order
+    void setTouchOn(Component& target, const std::string& operation);
+    void setTouchOff(Component& target, const std::string& operation);
+    void actionTouchEvent();
+    void start() override;
+    COMPONENT(BattlePerformanceStatus)
+
+private:
+    Task hideMessage();
+    Ptr<BattlePerformance> perf;
+    EventList tapEvent;
+};
+}

@@ -1,0 +1,47 @@
+#pragma once
+// The player's time before he chooses cards: skills of his party and of the master, command spells, the speed, giving
+// up, and the button that begins the attack. Whom a skill is for he is asked.
+//
+// Everything is taken only while it is his turn, once: what he began first counts.
+#include "game/battle/battle_servant_data.h"
+#include "game/stage/panels/battle_servant_param_component.h"
+
+namespace game {
+class BattlePerformance;
+class BattleSelectServantWindow;
+class BattleSpellWindow;
+struct CommandSpellEntity;
+
+class TacticalPanel : public BaseMonoBehaviour {
+public:
+    WiredList<BattleServantSkillIConComponent> masterSkill{0};
+    Wired<GameObject> choices; // all but the speed
+    Ptr<BattleSelectServantWindow> selectWindow;
+    Ptr<BattleSpellWindow> spellWindow;
+    Ptr<Label> speedLabel;
+
+    void Initialize(BattlePerformance& inperf);
+    void loadMasterSkills();
+    void open();  // his turn begins
+    void close(); // it is over; what was open closes
+    bool isOpen() const { return isOpen_; }
+    bool canUseSkill(const BattleSkillInfoData& skill) const;
+    void clickSkill(In<BattleSkillInfoData> skill);
+
+    void OnClickAttack();
+    void OnClickSpeed();
+    void OnClickRetire();
+    void OnClickSpell();
+    COMPONENT(TacticalPanel)
+
+private:
+    void confirmSkill(Ref<BattleSkillInfoData> skill);
+    void useSkill(In<BattleSkillInfoData> skill, int32_t targetId, int32_t reserveId = -1);
+    void useSpell(const Ref<CommandSpellEntity>& spell);
+    bool areSpellsAllowed() const;
+    void showSpeed();
+    Servants standing() const; // of the party
+    Ptr<BattlePerformance> perf;
+    bool isOpen_ = false;
+};
+}

@@ -1,0 +1,99 @@
+#include "game/stage/windows/battle_window_component.h"
+#include "engine/scene/motion.h"
+#include "engine/scene/tween.h"
+#include "engine/view/widget.h"
+#include "game/common/helpers/action_extensions.h"
+#include "game/common/ui/android_back_key_manager.h"
+
+namespace game {
+FIELDS(BattleWindowComponent)
+CALLABLE(BattleWindowComponent, CompOpen, CompClose)
+FIELDS(BattleWindowOuterClickComponent)
+CALLABLE(BattleWindowOuterClickComponent, OnClick)
+FIELDS(BattleWindowOuterClickManagerComponent, outerPanel)
+
+static constexpr Vec3 SLIDE_WAY{80, 0, 0};
+
+// ---- setting up
+void BattleWindowComponent::setInitData(ACTIONTYPE type, float time, bool ocflg) {
+    setInitialPos();
+    setInitDataWithoutInitPos(type, time, ocflg);
+}
+void BattleWindowComponent::setInitDataWithoutInitPos(ACTIONTYPE type, float time, bool ocflg) {
+    tellEnds();
+    this->type = type;
+    movetime = time;
+    if (!ocflg) gameObject().isActive(false);
+}
+void BattleWindowComponent::setInitialPos() { tmp_pos = gameObject().localPosition(); }
+void BattleWindowComponent::setInitialPosIfDefaultIsZero() {
+    if (glm::length(tmp_pos) < 1e-5f) setInitialPos();
+}
+void BattleWindowComponent::enable() {
+    if (!closeBtnObject() && !closeBtnPath().empty()) closeBtnObject(gameObject().child(closeBtnPath()));
+    if (closeBtnObject()) AndroidBackKeyManager::AddBackBtn(closeBtnObject());
+}
+
+// ---- opening and closing
+void BattleWindowComponent::tellEnds() {
+    for (auto pending : {&call_openComp, &call_closeComp}) Call(std::exchange(*pending, nullptr));
+}
+void BattleWindowComponent::setClose() {
+    Motion::stop(gameObject());
+    state = WINDOWSTATE::CLOSE;
+    gameObject().isActive(false);
+    tellEnds();
+}
+void BattleWindowComponent::Open(EndCall call) {
+    tellEnds();
+    call_openComp = std::move(call);
+    state = WINDOWSTATE::ING_OPEN;
+    gameObject().isActive(true);
+    gameObject().localPosition(tmp_pos);
+    gameObject().localScale(Vec3(1));
+    move(true);
+}
+void BattleWindowComponent::Close(EndCall call) {
+    tellEnds();
+    if (!gameObject().isActive()) return Call(call);
+    call_closeComp = std::move(call);
+    state = WINDOWSTATE::ING_CLOSE;
+    move(false);
+}
+void BattleWindowComponent::move(bool isOpening) {
+    auto& window = gameObject();
+    Motion::stop(window);
+    MotionTable table{{"time", movetime},
+                      {"islocal", true},
+                      {"ignoretimescale", true},
+                      {"easetype", isOpening ? "OutBack" : "InBack"},
+                      {"oncompletetarget", &window},
+                      {"oncomplete", isOpening ? "CompOpen" : "CompClose"}};
+    if (type == ACTIONTYPE::SLIDE) {
+        table["position"] = tmp_pos + SLIDE_WAY;
+        isOpening ? Motion::moveFrom(window, table) : Motion::moveTo(window, table);
+        return;
+    }
+    float small = type == ACTIONTYPE::ALPHA ? 0.9f : 0.7f;
+    table["scale"] = Vec3(small, small, 1);
+    isOpening ? Motion::scaleFrom(window, table) : Motion::scaleTo(window, table);
+    if (type != ACTIONTYPE::ALPHA) return;
+    alphaOf(window, isOpening ? 0.01f : 1);
+    AlphaTween::begin(window, movetime, isOpening ? 1 : 0).ease = Ease::OutQuad;
+}
+void BattleWindowComponent::CompOpen() {
+    state = WINDOWSTATE::OPEN;
+    Call(std::exchange(call_openComp, nullptr));
+}
+void BattleWindowComponent::CompClose() {
+    state = WINDOWSTATE::CLOSE;
+    gameObject().isActive(false);
+    Call(std::exchange(call_closeComp, nullptr));
+}
+
+// ---- taps beside it
+void BattleWindowOuterClickComponent::OnClick() { Call(clickCallBack); }
+void BattleWindowOuterClickManagerComponent::setOuterClickCallBack(OuterClickCall callBack) {
+    if (outerPanel) outerPanel->setClickCallBack(std::move(callBack));
+}
+}
