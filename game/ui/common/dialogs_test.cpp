@@ -118,6 +118,8 @@ TEST_F(HubTest, WindowsAboveTheFadeGoBackToTheirDepths) {
     hub.OpenNotificationDialogOnFade("", "");
     EXPECT_EQ(notice.depth(), CommonUI::DIALOG_ON_MASKFADE_DEPTH);
     hub.SelectNotificationDialog(true);
+    frames();
+    hub.OpenNotificationDialog("", "");
     EXPECT_EQ(notice.depth(), depth);
 }
 
