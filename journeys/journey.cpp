@@ -38,6 +38,9 @@ Journey::Journey(server::Options options) : server(std::move(options)) {
     world().isStepped = true;
     game::provideDesktopPlatform();
     game::settings::set("app.serverLists", Value::array({server.address() + "/servers.json"}));
+    int32_t width = 0, height = 0;
+    auto size = std::getenv("JOURNEY_SIZE");
+    if (size && std::sscanf(size, "%dx%d", &width, &height) == 2) Screen::size(width, height);
     if (pictureFolder()) Window::open(Screen::width(), Screen::height(), "journey");
 }
 Journey::~Journey() {

@@ -18,7 +18,8 @@
 // journey ends there, tells what lay in front and what could be touched instead, and leaves a picture in /tmp.
 //
 // What the player should find there is prepared on the server: server.look(…), or the sample world itself. Journeys run
-// at 30 frames a second with a finger and at 60 with a mouse, half of them each; JOURNEY_FRAMES=60 makes all the same.
+// at 30 frames a second with a finger and at 60 with a mouse, half of them each; JOURNEY_FRAMES=60 makes all the same,
+// JOURNEY_SIZE=640x360 shapes the screen.
 #include "engine/core/object.h"
 #include "server/sample_server.h"
 #include <gtest/gtest.h>

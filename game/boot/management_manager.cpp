@@ -112,7 +112,9 @@ Task ManagementManager::fetchServerList() {
         for (auto& form : settings::value("app.serverLists").items()) {
             auto address = formatText(form.asText(), ManagerConfig::PlatformName, settings::text("app.version"), "1");
             WebRequest request({.url = AssetManager::getUrlString(address), .timeout = ManagerConfig::TIMEOUT});
+            NetworkUi::current().SetConnect(true); // so that the player sees what he waits for
             co_await until([&request] { return request.isDone(); });
+            NetworkUi::current().SetConnect(false);
             auto list = request.isSuccess() ? ServerList::read(request.bytes()) : std::nullopt;
             if (!list) {
                 log::warn("no server list: " + (request.isSuccess() ? "it is damaged" : request.error()));

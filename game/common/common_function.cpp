@@ -27,11 +27,11 @@ void CommonFunction::SetColorAllChild(GameObject* parent, bool flag, Colour colo
     }
 }
 void CommonFunction::ReScaleUiFunc(UIRoot* uiRoot) {
-    if (!uiRoot || Screen::height() <= 0) return;
+    if (Screen::height() <= 0) return;
     float shape = float(Screen::width()) / float(Screen::height());
     bool isNarrow = shape < float(Screen::DesignWidth) / float(Screen::DesignHeight);
     auto height = isNarrow ? int32_t(std::lround(float(Screen::DesignWidth) / shape)) : Screen::DesignHeight;
-    uiRoot->manualHeight(height);
+    if (uiRoot) uiRoot->manualHeight(height); // others show the whole design by themselves
     auto half = [](float difference) { return int32_t(std::ceil(std::abs(difference) / 2)); };
     if (auto hub = CommonUI::Instance())
         hub->setObiImgSize(half(float(height - Screen::DesignHeight)),

@@ -3,9 +3,11 @@
 #include "engine/view/panel.h"
 #include "engine/view/screen.h"
 #include "engine/view/sprite.h"
+#include "engine/view/ui_root.h"
 #include "game/assets/assets_info.h"
 #include "game/assets/movie_file_merge.h"
 #include "game/boot/logo_main.h"
+#include "game/common/common_function.h"
 #include "game/common/helpers/game_object_extensions.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_info.h"
@@ -130,6 +132,10 @@ void CommonUI::setObiImgSize(int32_t heightSize, int32_t widthSize) {
     band(*bottomImg, isHigh, {Width, heightSize + 6}, {0, -Height / 2 + 2});
     band(*leftImg, isWide, {widthSize + 3, Height}, {-Width / 2, 0});
     band(*rightImg, isWide, {widthSize + 3, Height}, {Width / 2, 0});
+}
+void CommonUI::update() {
+    if (std::exchange(screenVersion, Screen::version()) != Screen::version())
+        CommonFunction::ReScaleUiFunc(UIRoot::of(gameObject()));
 }
 void CommonUI::initMaskPanel() {} // the lists of plates are there from the start
 void CommonUI::setObiImgSizeForIPhoneX(int32_t, int32_t) {

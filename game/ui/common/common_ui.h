@@ -103,6 +103,7 @@ public:
     static constexpr float FRIENDPOINT_NOTIFY_DIALOG_Y = 30;
 
     void wake() override;
+    void update() override; // the bands follow the shape of the window
     GameObject* CreateMenu(GameObject* seed);
     GameObject* CreateMenu(const std::string& path); // of a built-in template below CommonUI/
     GameObject* CreateScreeenTouchInfo(GameObject* parent);
@@ -510,6 +511,7 @@ private:
     void showLoginBonus(const Ref<LoginBonusData>& bonus, const char* keyHead, int32_t panel_depth, Callback next);
 
     Ref<LoginResultData> mLoginResult;
+    uint32_t screenVersion = 0; // for which the bands were placed
     Callback closeNotificationCallback;
     std::deque<Callback> waitingNotices;
     void openNotice(Text title, Text message, Callback func, const Value& script, const NoticeOptions& options);
