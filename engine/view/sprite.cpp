@@ -69,7 +69,9 @@ void Sprite::fill(Geometry& g) {
     if (form_ == Form::Tiled) return fillTiled(g, c);
     if (form_ == Form::Filled) return fillPart(g, c);
     auto a = area();
-    auto uv = drawingUv();
+    // Drawn much larger than it is, a picture would fade out along its edges, into what lies beside it in the atlas.
+    bool isEnlarged = std::max(a.width() / float(p->width), a.height() / float(p->height)) > 2;
+    auto uv = isEnlarged ? flipped(uvOf(*p, texture(), 0.5f), flip_) : drawingUv();
     if (p->padLeft || p->padRight || p->padTop || p->padBottom) {
         float wide = float(p->width + p->padLeft + p->padRight), high = float(p->height + p->padTop + p->padBottom);
         bool isMirrored = flip_ == Flip::Horizontally || flip_ == Flip::Both;
