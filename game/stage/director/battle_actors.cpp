@@ -14,6 +14,7 @@
 #include "game/stage/director/battle_banners.h"
 #include "game/stage/director/battle_drops.h"
 #include "game/stage/director/battle_performance.h"
+#include "game/stage/director/battle_reports.h"
 #include "game/stage/field/battle_action_camera.h"
 #include "game/stage/field/battle_performance_bg.h"
 #include "game/stage/panels/battle_performance_status.h"
@@ -168,6 +169,8 @@ Task BattleActors::loadWave() {
         data().updateOverwriteBgIndividuality(data().changeBgId, data().changeBgType);
     }
     UpdateAllShadow();
+    room<BattleBanners>().LoadStartBattleAsset();
+    if (data().checkLimitTurn()) room<BattleReports>().loadLimitTurnAsset(data().turnEffectType);
     perf().reViewTargetMarks();
     isBusyLoadNStage = false;
 }

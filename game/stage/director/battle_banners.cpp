@@ -1,52 +1,101 @@
 #include "game/stage/director/battle_banners.h"
-#include "engine/scene/tween.h"
+#include "engine/scene/resources.h"
 #include "engine/view/label.h"
-#include "game/assets/asset_manager.h"
+#include "engine/view/sprite.h"
+#include "game/assets/atlas_manager.h"
 #include "game/battle/battle_logic.h"
-#include "game/common/format_text.h"
-#include "game/masterdata/data_manager.h"
-#include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/quest/quest_phase.h"
 #include "game/masterdata/tables/quest/stage.h"
-#include "game/masterdata/tables/system/bgm.h"
-#include "game/movie/cri_movie_player.h"
-#include "game/quest/terminal_prams_manager.h"
 #include "game/sound/sound_manager.h"
+#include "game/stage/director/battle_fades.h"
 #include "game/stage/director/battle_performance.h"
+#include "game/stage/effects/battle_param_component.h"
 #include "game/stage/field/battle_performance_bg.h"
 #include "game/stage/panels/battle_performance_status.h"
 #include "game/ui/common/common_ui.h"
 
 namespace game {
-FIELDS(BattleBanners, banner, bannerLabel)
+FIELDS(BattleBanners)
 CALLABLE(BattleBanners, skipStart)
 
-static std::string word(const char* key) { return LocalizationManager::Get(key); }
+// ---- what the wave brings
+int32_t BattleBanners::getStartEffectId() const {
+    auto stage = data().getStageEntity();
+    return stage ? stage->startEffectId : 1;
+}
+std::string BattleBanners::startBattlePath(int32_t startEffectId, int32_t startBattleAssetId) {
+    static constexpr std::array OWN{1, 2, 2, 2, 3, 3, 3, 4, 4, 4, 4, 4, 4, 4, 4, 5, 6, 4, 5, 7, 8, 9}; // from 12 on
+    std::string path = "Effect/BattleStart/", own = path + "FinalBattle03/";
+    if (startBattleAssetId > 0) return own + std::to_string(startBattleAssetId);
+    if (startEffectId >= 12 && size_t(startEffectId - 12) < OWN.size())
+        return own + std::to_string(OWN[size_t(startEffectId - 12)]);
+    if (startEffectId >= 100) return path + "WaveEffect/" + std::to_string(startEffectId);
+    return path + (startEffectId <= 3 ? "BattleStart01" : startEffectId <= 6 ? "FinalBattle01" : "FinalBattle02");
+}
+void BattleBanners::LoadStartBattleAsset() {
+    auto stage = data().getStageEntity();
+    startBattleAsset.load(startBattlePath(getStartEffectId(), stage ? stage->getStartBattleAssetId() : 0));
+}
 
-void BattleBanners::start() {
-    if (banner) banner->isActive(false);
+// ---- the wave's banner
+void BattleBanners::startMusic() {
+    logic().loadBgmName();
+    if (data().IsStartBgmOff() && data().isFirstStage() && !data().isResumeBattle()) return SoundManager::stopBgm();
+    perf().playBgm(logic().CurrentBgmName());
 }
-Task BattleBanners::show(std::string text, Event event, float time, bool isSkippable) {
-    ++shows_;
+void BattleBanners::effectStartQuest() {
     isSkipStartQuest = false;
-    bannerLabel->text(text);
-    if (isSkippable) perf().statusPerf->setTouchOn(*this, "skipStart");
-    if (banner) {
-        banner->isActive(true);
-        banner->localScale({1.3f, 1.3f, 1});
-        ScaleTween::begin(*banner, 0.25f, {1, 1, 1}).ease = Ease::OutQuad;
+    if (auto hub = CommonUI::Instance()) hub->SetLoadMode(ConnectMark::Mode::DEFAULT);
+    perf().updateView();
+    startMusic();
+    perf().fmManager->SetVariables("StartEffectId", getStartEffectId());
+    isResumeAndEnemyAllDeath = data().isResumeBattle() && !data().checkAliveEnemys();
+    auto banner = startBattleAsset.show("bit_battlestart_3_" + std::to_string(getStartEffectId()), perf().fadeoverTr);
+    if (!banner) return perf().endProc();
+    auto write = [&](const char* name, int32_t number) {
+        auto place = banner->find(name);
+        if (auto label = place ? place->get<Label>() : nullptr) label->text(std::to_string(number));
+    };
+    write("Label_numerator", data().getDispWaveCount());
+    write("Label_donominator", data().getLastWave() + 1);
+    if (data().isFirstStage() && !data().isResumeBattle()) startBoostItemEffectItem();
+    perf().bgPerf->playBgAnimationOut();
+    if (isEnableSkipStartQuest()) perf().statusPerf->setTouchOn(*this, "skipStart");
+    auto times = banner->get<BattleParamComponent>();
+    run(showBanner(banner, times ? times->endtime : 1, times ? times->nextStepTime : 0));
+}
+Task BattleBanners::showBanner(Ptr<GameObject> banner, float endtime, float nextStepTime) {
+    double now = world().clock.time, end = now + endtime;
+    double next = nextStepTime > 0 ? now + nextStepTime : end; // the wave may go on while the banner is still seen
+    bool isTold = false;
+    while (world().clock.time < std::max(end, next) && !isSkipStartQuest) {
+        if (!isTold && world().clock.time >= next) perf().endProc(), isTold = true;
+        if (world().clock.time >= end) destroy(banner.get());
+        co_await nextFrame();
     }
-    double end = world().clock.time + time;
-    while (world().clock.time < end && !isSkipStartQuest) co_await nextFrame();
-    if (banner) banner->isActive(false);
-    if (isSkippable) perf().statusPerf->setTouchOff(*this, "skipStart");
-    --shows_;
-    perf().answer(event);
+    destroy(banner.get());
+    co_await nextFrame();
+    startBattleAsset.release();
+    if (!isTold) perf().endProc();
 }
-void BattleBanners::skipStart() {
-    if (!std::exchange(isSkipStartQuest, true)) perf().sendEventFieldMotion("SKIP_START_PERF");
+void BattleBanners::startBoostItemEffectItem() {
+    for (auto& item : orEmpty(data().boostSkillInfo)) {
+        if (item->effectTiming != BattleBoostItemInfoData::EFFECT_TIMING::BATTLE_START) continue;
+        auto effect = createObject(Resources::object("effect/ef_boostitem03"), perf().fadeoverTr);
+        if (!effect) return;
+        if (auto label = effect->getBelow<Label>()) label->text(item->infoMessage());
+        auto picture = effect->find("itemSprite");
+        auto icon = picture ? picture->get<Sprite>() : nullptr;
+        if (icon && item->useCustomEffectIcon())
+            AtlasManager::SetEquipItem(icon, item->effectIconAtlasImageId());
+        else if (icon)
+            AtlasManager::SetItem(icon, item->effectIconAtlasImageId());
+        effect->isActive(true);
+        return;
+    }
 }
-// A tap may cut short how a wave begins: the wave's own script decides, else whether it begins in the usual way.
+
+// ---- cutting it short: the wave's own script decides, else whether it begins in the usual way
 bool BattleBanners::isEnableSkipStartQuest() const {
     auto stage = data().getStageEntity();
     if (!stage) return true;
@@ -56,75 +105,54 @@ bool BattleBanners::isEnableSkipStartQuest() const {
     int32_t effect = stage->startEffectId;
     return effect == 1 || effect == 8 || ((effect == 2 || effect == 9) && data().IsRetryable());
 }
-
-// ---- beginning
-void BattleBanners::startMusic() {
-    logic().loadBgmName();
-    if (data().IsStartBgmOff() && !data().isResumeBattle()) return SoundManager::stopBgm();
-    perf().playBgm(logic().CurrentBgmName());
+void BattleBanners::skipStart() {
+    if (!std::exchange(isSkipStartQuest, true)) perf().sendEventFieldMotion("SKIP_START_PERF");
 }
-void BattleBanners::effectStartQuest() {
-    if (auto hub = CommonUI::Instance()) hub->SetLoadMode(ConnectMark::Mode::DEFAULT);
-    perf().updateView();
-    startMusic();
-    perf().bgPerf->playBgAnimationOut();
-    run(show(formatText(word("BATTLE_BANNER_WAVE"), data().getDispWaveCount(), data().getLastWave() + 1), "END_PROC",
-             BANNER_TIME, isEnableSkipStartQuest()));
+void BattleBanners::endStartWave(Event endProc) {
+    perf().statusPerf->setTouchOff(*this, "skipStart");
+    if (!isSkipStartQuest || run(answerAfter(0, endProc)) == 0) perf().answer(endProc);
+}
+Task BattleBanners::answerAfter(double time, Event event) {
+    co_await seconds(time);
+    co_await nextFrame();
+    perf().answer(event);
+}
+void BattleBanners::setFadeAnimationSpeed() {
+    room<BattleFades>().setFadeAnimationSpeed(std::exchange(isSkipStartQuest, false));
+}
+
+// ---- everybody comes in
+std::string BattleBanners::startEvent() const {
+    if (!data().isResumeBattle())
+        return data().isLastStage() ? "QUEST_BOSS" : data().isFirstStage() ? "QUEST_START" : "QUEST_ROUTE";
+    if (isResumeAndEnemyAllDeath) return "RESUME_ENEMY_ALL_DEATH";
+    static constexpr std::array PARTS{"RESUME_UP", "RESUME_CENTER", "RESUME_UNDER"};
+    auto part = data().isMultiTargetBattle ? size_t(data().GetPositionIndex()) : PARTS.size();
+    return part < PARTS.size() ? PARTS[part] : "RESUME";
 }
 void BattleBanners::effectStartBattle() {
     if (auto hub = CommonUI::Instance()) hub->SetLoadMode(ConnectMark::Mode::DEFAULT);
-    if (data().isResumeBattle()) startMusic(); // it missed the quest's start
-    auto event = data().isResumeBattle() ? "RESUME"
-                 : data().isLastStage()  ? "QUEST_BOSS"
-                 : data().isFirstStage() ? "QUEST_START"
-                                         : "QUEST_ROUTE";
+    if (data().isResumeBattle()) startMusic(); // it missed the wave's start
+    auto event = startEvent();
+    isResumeAndEnemyAllDeath = false;
     perf().fmManager->SetVariables("CurrentEvent", event);
     perf().sendEventFieldMotion(isSkipStartQuest ? "SKIP_START_PERF" : event);
-    perf().bgPerf->playLoadEndAnimation();
-}
-void BattleBanners::moveNextBattle(const Event& event) {
-    perf().sendEventFieldMotion("MOVE_NEXTBATTLE");
-    perf().answer(event);
-}
 
-// ---- ending. Some quests end their last battle without celebration: with a movie, a pause, or at once.
-void BattleBanners::playWinMotion(const Event& event) { run(win(event)); }
-Task BattleBanners::win(Event event) {
-    auto& phase = *data().questphase_ent;
-    auto movie = phase.GetBattleFinishMovie();
-    bool isBroken = phase.isBreakOnBattleWin();
-    float pause = float(phase.getBreakOnBattleWinWaitMSec()) / 1000;
-    if (isBroken || (data().isEndBattle() && pause > 0)) {
-        ++shows_;
-        if (isBroken && phase.isNoResult() && movie)
-            co_await playBattleMovie(*movie);
-        else if (!isBroken)
-            co_await seconds(pause);
-        --shows_;
-        perf().answer(event);
-        co_return;
-    }
-    auto music = table<BgmMaster>().getEntityFromId(phase.getResultBgmId(21));
-    if (music && phase.GetWinBgmOffFlg() == 1) {
-        SoundManager::stopBgm();
-    } else if (music) {
-        TerminalPramsManager::lastPlayBgmName = music->fileName;
-        perf().playBgm(music->fileName);
-    }
-    perf().fmManager->SetVariables("CameraAction", data().isBattleFinishCameraTargetAll() ? "UNIT_ALL" : "UNIT_PLAYER");
-    perf().sendEventFieldMotion("BATTLE_WIN");
-    co_await show(word("BATTLE_BANNER_WIN"), event, BANNER_TIME, false);
+    using Fade = StageEntity::FadeType;
+    auto stage = data().getStageEntity();
+    auto& fades = room<BattleFades>();
+    auto type = stage && event != "QUEST_ROUTE" && !data().isResumeBattle() ? stage->GetFadeType() : Fade::SlideIn;
+    if (stage && stage->disableSystemFadeStartBattle())
+        fades.effectFadeOff();
+    else
+        type == Fade::AlphaFadeIn ? fades.effectAlphaFadeIn()
+        : type == Fade::FadeOff   ? fades.effectFadeOff()
+                                  : fades.effectFadeIn();
+    perf().bgPerf->playLoadEndAnimation();
+    perf().playAddition();
 }
-void BattleBanners::playLoseMotion(const Event& event) {
-    perf().sendEventFieldMotion("BATTLE_LOSE");
-    run(show(word("BATTLE_BANNER_LOSE"), event, BANNER_TIME, false));
-}
-// A movie that can't be played ends at once.
-Task BattleBanners::playBattleMovie(std::string name) {
-    auto movie = AssetManager::getAsset(AssetData::Type::ASSET_STORAGE, "Movie/" + name);
-    if (!movie) co_return;
-    auto hasEnded = std::make_shared<bool>(false);
-    if (!CRIMoviePlayer::Play(movie->Path(), {}, [hasEnded] { *hasEnded = true; })) co_return;
-    co_await until([hasEnded] { return *hasEnded; });
+void BattleBanners::effectOverQuest() {
+    room<BattleFades>().effectFadeOut();
+    if (run(answerAfter(0.5, "END_PROC")) == 0) perf().endProc();
 }
 }

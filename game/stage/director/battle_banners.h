@@ -1,38 +1,39 @@
 #pragma once
-// How quests and waves begin and end: banners, fades, the movie after the last battle.
+// How waves begin: the banner with the wave's number, the battle's music, the item that was taken along, and how
+// everybody comes in. A tap may cut it short.
 //
-// Each show answers the battle's state machine with its event, also when a banner or a movie is missing. A tap may cut
-// short how a wave begins.
+// The rules go on with "END_PROC" when the banner is over, also when there is none for this wave.
 #include "game/stage/director/director_room.h"
+#include "game/stage/effects/loaded_entry.h"
 
-namespace engine {
-class Label;
-}
 namespace game {
+class BattleBoostItemInfoData;
+
 class BattleBanners : public DirectorRoom {
 public:
     using Event = std::string;
-    static constexpr float BANNER_TIME = 1.2f;
-    Ptr<GameObject> banner;
-    Wired<Label> bannerLabel;
+    void LoadStartBattleAsset(); // of the present wave
+    static std::string startBattlePath(int32_t startEffectId, int32_t startBattleAssetId);
+    bool isBusy() const { return startBattleAsset.isBusy(); }
 
-    void effectStartQuest();  // answers "END_PROC"
-    void effectStartBattle(); // the party comes in
-    void playWinMotion(const Event& event);
-    void playLoseMotion(const Event& event);
-    void moveNextBattle(const Event& event);
+    void effectStartQuest();
+    void endStartWave(Event endProc);
+    void effectStartBattle();
+    void effectOverQuest(); // to black
+    void setFadeAnimationSpeed();
+
     bool isEnableSkipStartQuest() const;
     void skipStart(); // a tap
-    bool isBusy() const { return shows_ > 0; }
-    void start() override;
     COMPONENT(BattleBanners)
 
 private:
-    Task show(std::string text, Event event, float time, bool isSkippable);
-    Task win(Event event);
-    Task playBattleMovie(std::string name);
+    int32_t getStartEffectId() const;
+    Task showBanner(Ptr<GameObject> banner, float endtime, float nextStepTime);
+    void startBoostItemEffectItem();
     void startMusic();
-    int32_t shows_ = 0; // that the rules wait for
-    bool isSkipStartQuest = false;
+    std::string startEvent() const;
+    Task answerAfter(double time, Event event);
+    LoadedEntry startBattleAsset;
+    bool isSkipStartQuest = false, isResumeAndEnemyAllDeath = false;
 };
 }

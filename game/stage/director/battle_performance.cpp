@@ -21,8 +21,11 @@
 #include "game/stage/director/battle_banners.h"
 #include "game/stage/director/battle_cut_ins.h"
 #include "game/stage/director/battle_drops.h"
+#include "game/stage/director/battle_endings.h"
+#include "game/stage/director/battle_fades.h"
 #include "game/stage/director/battle_ground.h"
 #include "game/stage/director/battle_records.h"
+#include "game/stage/director/battle_reports.h"
 #include "game/stage/director/battle_root_component.h"
 #include "game/stage/director/battle_voices.h"
 #include "game/stage/effects/battle_effect_control.h"
@@ -37,8 +40,8 @@
 
 namespace game {
 FIELDS(BattlePerformance, bgPerf, effectcontrol, statusPerf, commandPerf, contPerf, resultwindow, root_field, root_drop,
-       popupTr, fadeoverTr, gimmickRoot, turnEffectRoot, cutinRootTr, cutinTargetTr, fadeBlackObject, fadeObject,
-       tutorialDialogMask, actorTemplate)
+       popupTr, fadeoverTr, gimmickRoot, turnEffectRoot, cutinRootTr, cutinTargetTr, fadeObject,
+       eventInfoPointGaugeRoot, tutorialDialogMask, actorTemplate)
 CALLABLE(BattlePerformance, endSelectAbilityButton, clickTarget, clickTargetBody, longPressTarget, sendEventFieldMotion,
          endProc)
 
@@ -84,6 +87,7 @@ void BattlePerformance::Initialize() {
 Camera* BattlePerformance::actorcamera() const { return actioncamera ? actioncamera->actorcamera.get() : nullptr; }
 void BattlePerformance::initQuest() {
     statusPerf->initQuest();
+    get<BattleReports>()->SetupEventInfoPointGauge();
     for (int32_t slot = 0; slot < int32_t(BattleActors::SLOTS); ++slot) loadPlayerActor(slot);
     get<BattleGround>()->showFirst();
 }
@@ -105,6 +109,8 @@ Task BattlePerformance::LoadBattleSubAsset(std::string endEventStr) {
     answer(endEventStr);
 }
 void BattlePerformance::procEndQuest() {
+    get<BattleEndings>()->ClearObjForceDestroy();
+    get<BattleReports>()->releaseAsset();
     get<BattleActors>()->clear();
     bgPerf->ReleaseBg();
     bgPerf->ReleaseChangeBgAssets();
@@ -116,8 +122,9 @@ void BattlePerformance::leaveBattle() {
     if (auto scene = gameObject().getAbove<BattleRootComponent>()) scene->endQuest();
 }
 bool BattlePerformance::isReady() const {
-    return !get<BattleActors>()->isBusy() && !get<BattleBanners>()->isBusy() && !get<BattleGround>()->isBusy() &&
-           !bgPerf->IsBusy() && !IsStep4FieldMotion() && !Loader::checkLoad();
+    return !get<BattleActors>()->isBusy() && !get<BattleBanners>()->isBusy() && !get<BattleEndings>()->isBusy() &&
+           !get<BattleReports>()->isBusy() && !get<BattleGround>()->isBusy() && !bgPerf->IsBusy() &&
+           !IsStep4FieldMotion() && !Loader::checkLoad();
 }
 
 // ---- records
@@ -127,6 +134,7 @@ void BattlePerformance::recordEnds(BattleActionData& record) { get<BattleRecords
 // ---- the player's turn
 void BattlePerformance::startTac(Event event) {
     updateView();
+    if (!isTacticalBackward && data->checkLimitTurn()) get<BattleReports>()->playLimitTurnEffect();
     fmManager->SetTacticBg(true);
     istactical = true;
     reViewTargetMarks();
@@ -134,6 +142,7 @@ void BattlePerformance::startTac(Event event) {
     updateCriticalPoint();
 }
 void BattlePerformance::playerTactics() {
+    get<BattleFades>()->hide();
     commandPerf->close();
     reViewTargetMarks();
     statusPerf->modeTactical();
@@ -294,13 +303,17 @@ void BattlePerformance::updateFov() { get<BattleActors>()->setupCameraFov(get<Ba
 // ---- shows, for the rules
 void BattlePerformance::play(Effect effect, Event event) {
     auto& banners = *get<BattleBanners>();
+    auto& endings = *get<BattleEndings>();
     auto& actors = *get<BattleActors>();
     switch (effect) {
     case Effect::QUEST_START: return banners.effectStartQuest();
+    case Effect::QUEST_OVER: return banners.effectOverQuest();
+    case Effect::RAIDATTACK: return get<BattleReports>()->startRaidDamage(event);
+    case Effect::CHECK_RAIDATTACK: return get<BattleReports>()->checkRaidDamage(event);
     case Effect::BATTLE_START: banners.effectStartBattle(); break;
-    case Effect::BATTLE_WIN: return banners.playWinMotion(event);
-    case Effect::BATTLE_LOSE: return banners.playLoseMotion(event);
-    case Effect::MOVE_NEXTBATTLE: return banners.moveNextBattle(event);
+    case Effect::BATTLE_WIN: return endings.playWinMotion(event);
+    case Effect::BATTLE_LOSE: return endings.playLoseMotion(event);
+    case Effect::MOVE_NEXTBATTLE: return endings.moveNextBattle(event);
     case Effect::MOVE_ACTION: actors.movePositionToBattle(); break;
     case Effect::MOVE_TACTICAL: actors.movePositionToTactical(); break;
     case Effect::END_SELECTCOMMAND: endSelectCommand(); break;
@@ -315,10 +328,9 @@ void BattlePerformance::play(Effect effect, Event event) {
     }
     BattleStage::play(effect, event);
 }
-void BattlePerformance::endStartWave(Event event) { answer(event); }
-void BattlePerformance::setFadeAnimationSpeed() {}
-void BattlePerformance::effectNextBattle() {}
-void BattlePerformance::effectWinBattle() {}
+void BattlePerformance::endStartWave(Event event) { get<BattleBanners>()->endStartWave(event); }
+void BattlePerformance::setFadeAnimationSpeed() { get<BattleBanners>()->setFadeAnimationSpeed(); }
+void BattlePerformance::effectWinBattle() { get<BattleEndings>()->effectWinBattle(); }
 void BattlePerformance::updateView() { statusPerf->updateView(); }
 void BattlePerformance::updateStatus() { statusPerf->updateView(); }
 void BattlePerformance::updateCriticalPoint() { statusPerf->updateCriticalPoint(); }
@@ -356,6 +368,9 @@ void BattlePerformance::setResultData(const std::string& reply, Event event) {
     if (data->isNoResult()) return answer(event);
     resultwindow->open(*data, whileAlive([this, event] { answer(event); }));
 }
+bool BattlePerformance::holdLimitTurnEffect() { return get<BattleReports>()->holdLimitTurnEffect(); }
+void BattlePerformance::resumeLimitTurnEffect() { get<BattleReports>()->resumeLimitTurnEffect(); }
+void BattlePerformance::playEventPoint(int32_t point) { get<BattleReports>()->PlayEventInfoPointGaugeEffect(point); }
 void BattlePerformance::startContinue(bool isProgress) { contPerf->StartContinue(isProgress); }
 void BattlePerformance::ask(const std::string& textKey, std::function<void(bool)> answered) {
     auto hub = CommonUI::Instance();

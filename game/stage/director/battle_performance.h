@@ -7,11 +7,13 @@
 //
 // On the same object lie the rooms, a component for each part of the work:
 //
-//     BattleRecords  the record that plays, and at which speed     BattleVoices   who speaks
-//     BattleActors   who stands in which slot, waves, layouts      BattleBanners  how quests and waves begin and end,
-//     fades BattleHits     damage, heals, buffs                          BattleGround   background, light, gimmicks
-//     BattlePopUps   numbers and titles over actors                BattleDevices  before and after a treasure device
-//     BattleDrops    stars and treasures                           BattleCutIns   cut-ins
+//     BattleRecords  the record that plays, its speed        BattleVoices   who speaks
+//     BattleActors   who stands where, waves, layouts        BattleCutIns   cut-ins
+//     BattleHits     damage, heals, buffs                    BattleGround   background, light, gimmicks
+//     BattlePopUps   numbers and titles over actors          BattleDevices  around a treasure device
+//     BattleDrops    stars and treasures                     BattleBanners  how waves begin
+//     BattleReports  turns left, raids, event points         BattleEndings  victory, defeat, the next wave
+//     BattleFades    the black sheet between battles
 #include "game/battle/battle_stage.h"
 #include "game/stage/field/field_motion_manager.h"
 
@@ -46,8 +48,8 @@ public:
     Wired<GameObject> root_drop;  // stars and treasures that lie there
     Wired<GameObject> popupTr;    // numbers and titles, over the interface
     Wired<GameObject> fadeoverTr; // banners
-    Ptr<GameObject> gimmickRoot, turnEffectRoot, cutinRootTr, cutinTargetTr, fadeBlackObject, fadeObject,
-        tutorialDialogMask;
+    Ptr<GameObject> gimmickRoot, turnEffectRoot, cutinRootTr, cutinTargetTr, fadeObject, tutorialDialogMask,
+        eventInfoPointGaugeRoot;
     std::string actorTemplate = "Battle/Actor";
 
     // ---- what the battle's entries give
@@ -140,10 +142,12 @@ public:
     void play(Effect effect, Event event) override;
     void endStartWave(Event event) override;
     void setFadeAnimationSpeed() override;
-    void effectNextBattle() override;
     void effectWinBattle() override;
     void setResultData(const std::string& reply, Event event) override;
     void startContinue(bool isProgress) override;
+    bool holdLimitTurnEffect() override;
+    void resumeLimitTurnEffect() override;
+    void playEventPoint(int32_t point) override;
     void ask(const std::string& textKey, std::function<void(bool)> answered) override;
     void playBgm(const std::string& name) override;
     bool isAnyVoiceFinish() const override;

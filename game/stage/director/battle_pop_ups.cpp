@@ -25,12 +25,14 @@ Vec3 BattlePopUps::toInterface(Vec3 place) const {
     return {there.x, there.y, root.position().z};
 }
 void BattlePopUps::place(const Follower& follower) const {
-    auto head = follower.actor->gameObject().toWorld(follower.actor->getHeadUpY());
-    follower.object->position(toInterface(head) + follower.offset);
+    follower.object->position(toInterface(follower.actor->gameObject().position() + follower.place) + follower.offset);
 }
 void BattlePopUps::SetPopUpNodeObjectPosition(BattleActorControl& actor, GameObject& object, Vec3 offset) {
     std::erase_if(followers_, [&](auto& one) { return one.object.get() == &object; });
-    followers_.push_back({&object, &actor, offset});
+    // Where it is struck, as it stands now: the number doesn't sway with it.
+    auto node = actor.NodeDamage();
+    auto there = node ? node->position() : actor.gameObject().toWorld(actor.getHeadUpY());
+    followers_.push_back({&object, &actor, there - actor.gameObject().position(), offset});
     place(followers_.back());
 }
 void BattlePopUps::lateUpdate() {
@@ -51,7 +53,7 @@ GameObject* BattlePopUps::pop(BattleActorControl& actor, const std::string& text
     auto& moving = label->gameObject();
     moving.localScale({1.5f, 1.5f, 1});
     ScaleTween::begin(moving, 0.12f, {1, 1, 1});
-    PositionTween::begin(moving, 0.8f, {0, 46, 0}).ease = Ease::OutQuad;
+    PositionTween::begin(moving, 0.8f, {0, 24, 0}).ease = Ease::OutQuad;
     auto& fade = AlphaTween::begin(moving, 0.3f, 0);
     fade.delay = 0.55f;
     fade.onFinished.set([shown = Ptr<GameObject>(holder)] { destroy(shown.get()); });

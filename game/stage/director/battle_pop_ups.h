@@ -11,7 +11,7 @@ public:
     void popDamageObject(BattleActorControl& actor, BattleActionData::DamageData& damage, int32_t hit);
     void popHealObject(BattleActorControl& actor, int32_t heal);
     void popBuffLabel(BattleActorControl& actor, const BattleActionData::BuffData& buff);
-    // Keeps an object of the interface where the actor's head is, moved by so many units.
+    // Keeps an object of the interface over the actor, moved by so many units.
     void SetPopUpNodeObjectPosition(BattleActorControl& actor, GameObject& object, Vec3 offset = {});
     Vec3 toInterface(Vec3 world) const; // where a place on the field is seen, in the world of the interface
     void lateUpdate() override;
@@ -21,7 +21,7 @@ private:
     struct Follower {
         Ptr<GameObject> object;
         Ptr<BattleActorControl> actor;
-        Vec3 offset;
+        Vec3 place, offset; // in the field's units, and in the interface's
     };
     GameObject* pop(BattleActorControl& actor, const std::string& text, Colour colour, int32_t size, Vec3 offset);
     void place(const Follower& follower) const;

@@ -24,6 +24,7 @@
 #include "game/sound/sound_manager.h"
 #include "game/stage/actors/battle_fbx_component.h"
 #include "game/stage/director/battle_performance.h"
+#include "game/stage/director/battle_reports.h"
 #include "game/stage/effects/battle_effect_utility.h"
 #include "game/story/script_manager.h"
 #include "game/ui/common/common_ui.h"
@@ -89,6 +90,9 @@ Task BattleRootComponent::LoadAsset(Ref<QuestPhaseEntity> phase) {
     auto paths = ServantAssetLoadManager::preloadBattleCommonEffect(effects);
     data->addLoadedCommonEffectPath(List<std::string>(std::move(paths)));
     co_await until([] { return !ServantAssetLoadManager::checkLoad(); });
+    if (auto battle = data->battle_ent)
+        co_await finished(
+            [&](auto done) { return perf->get<BattleReports>()->LoadEventInfoPointGauge(done, battle->eventId); });
     for (auto& name : battleBgmNames()) {
         co_await finished([&](auto done) {
             SoundManager::downloadAudioAssetStorage(name, done, SoundManager::CueType::ALL);

@@ -1,4 +1,5 @@
 #include "game/stage/panels/battle_performance_status.h"
+#include "engine/core/log.h"
 #include "engine/view/label.h"
 #include "game/common/format_text.h"
 #include "game/stage/director/battle_performance.h"
@@ -68,6 +69,11 @@ void BattlePerformanceStatus::updateCriticalPoint(int32_t maxLabelCont, bool) {
     starLabel->text(std::to_string(maxLabelCont > 0 ? std::min(stars, maxLabelCont) : stars));
 }
 void BattlePerformanceStatus::updateDropItemCount() { dropLabel->text(std::to_string(perf->data->droplist.size())); }
+bool BattlePerformanceStatus::checkRaidHPUpdate() const {
+    notBuilt("BattlePerformanceStatus.checkRaidHPUpdate");
+    return false;
+}
+void BattlePerformanceStatus::updateRaidHp() { notBuilt("BattlePerformanceStatus.updateRaidHp"); }
 void BattlePerformanceStatus::showMessage(const std::string& text) {
     if (text.empty()) return;
     infoLabel->text(text);

@@ -48,6 +48,8 @@ public:
     void updateDropItemCount();
     void setShowWave(int32_t now, int32_t max);
     void setShowTurn(int32_t addturn);
+    bool checkRaidHPUpdate() const; // all players' damage has changed since it was shown
+    void updateRaidHp();
     void showMessage(const std::string& text); // at the top, until the next one or a moment has passed
     GameObject* getCollectDropPoint() const;
     GameObject* getCollectStarPoint() const;

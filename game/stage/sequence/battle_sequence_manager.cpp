@@ -24,6 +24,7 @@ Task BattleSequenceManager::play(Ptr<BattleActorControl> actor, Callback callbac
     auto targets = record ? orEmpty(record->GetDamageTargets(-1)) : Ids::empty();
     singleTarget_ = targets.size() == 1 ? perf.getServantGameObject(targets[0]) : nullptr;
     co_await perf.get<BattleCutIns>()->showDeviceCutIn(actor->BattleSvtData());
+    perf.sendCameraEvent("RESET_CAMERA_BAT"); // all whom it strikes are seen
     if (actor && record) {
         actor->get<ActorMotions>()->playAnimation("treasureArms1_a");
         co_await seconds(0.5);

@@ -1,0 +1,44 @@
+#include "game/stage/director/battle_fades.h"
+#include "engine/scene/clip_player.h"
+#include "game/battle/battle_data.h"
+#include "game/masterdata/tables/quest/stage.h"
+#include "game/sound/sound_manager.h"
+#include "game/stage/director/battle_performance.h"
+
+namespace game {
+FIELDS(BattleFades, fadeBlackObject)
+CALLABLE(BattleFades, effectFadeOut, effectFadeIn, effectBlack, effectAlphaFadeIn, effectFadeOff)
+
+void BattleFades::play(const std::string& name) {
+    currentFadeAnimName = name;
+    fadeBlackObject->gameObject().isActive(true);
+    if (auto clip = fadeBlackObject->state(name)) clip->speed = 1;
+    fadeBlackObject->stop();
+    fadeBlackObject->play(name);
+    fadeBlackObject->sample();
+}
+void BattleFades::hide() {
+    if (!fadeBlackObject->isPlaying()) fadeBlackObject->gameObject().isActive(false);
+}
+void BattleFades::effectFadeIn() {
+    if (world().clock.scale <= 1 || run(fadeInSoon()) == 0) play("black_out"), PlaySeFadeIn();
+}
+Task BattleFades::fadeInSoon() { // at double speed the field needs a moment
+    co_await seconds(0.1);
+    play("black_out");
+    PlaySeFadeIn();
+}
+void BattleFades::PlaySeFadeIn() {
+    auto stage = data().getStageEntity();
+    bool isSlide = !stage || stage->GetFadeType() == StageEntity::FadeType::SlideIn;
+    if (data().isResumeBattle() || (data().isLastStage() && isSlide))
+        SoundManager::playSe("Battle", "ba2");
+    else if (!data().isLastStage() && (isSlide || !data().isFirstStage()))
+        SoundManager::playSe("Battle", "ba1");
+}
+void BattleFades::setFadeAnimationSpeed(bool wasSkipped) {
+    auto clip = wasSkipped ? fadeBlackObject->state(currentFadeAnimName) : nullptr;
+    if (clip) clip->speed = data().systemflg_acceleration >= 2 && world().clock.scale == 1 ? 2 : 1;
+    currentFadeAnimName.clear();
+}
+}

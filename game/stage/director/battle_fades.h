@@ -1,0 +1,29 @@
+#pragma once
+// The black sheet between battles: it covers the field, while banners and panels stay before it. At the player's turn
+// it is gone in any case.
+#include "game/stage/director/director_room.h"
+
+namespace engine {
+class ClipPlayer;
+}
+namespace game {
+class BattleFades : public DirectorRoom {
+public:
+    Wired<ClipPlayer> fadeBlackObject; // with a clip for each fade
+
+    void effectFadeOut() { play("black_in"); }
+    void effectFadeIn(); // with the sound of a battle that begins
+    void effectBlack() { play("black"); }
+    void effectAlphaFadeIn() { play("Alpha_FadeIn"); }
+    void effectFadeOff() { play("FadeOff"); }
+    void hide();
+    void setFadeAnimationSpeed(bool wasSkipped); // a start that was cut short fades on in the player's pace
+    COMPONENT(BattleFades)
+
+private:
+    void play(const std::string& name);
+    Task fadeInSoon();
+    void PlaySeFadeIn();
+    std::string currentFadeAnimName;
+};
+}

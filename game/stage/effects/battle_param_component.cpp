@@ -1,0 +1,5 @@
+#include "game/stage/effects/battle_param_component.h"
+
+namespace game {
+FIELDS(BattleParamComponent, endtime, nextStepTime)
+}
