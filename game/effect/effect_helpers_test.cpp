@@ -1,4 +1,5 @@
 // The small components that effects, models and pictures carry.
+#include "game/effect/fixed_steps.h"
 #include "game/effect/followers.h"
 #include "game/effect/particle_disconnector.h"
 #include "game/effect/send_event_to_fsm.h"
@@ -116,4 +117,19 @@ TEST_F(EffectHelpers, AMachineHearsTheTouchItWaitsFor) {
     button.gameObject().send("OnPress", {false});
     frames(1);
     EXPECT_EQ(machine.state(), "Released");
+}
+
+TEST(FixedSteps, AreAsManyAtEveryFrameRate) {
+    for (double rate : {24, 30, 50, 60, 144}) {
+        Clock clock;
+        int32_t steps = 0;
+        for (int32_t i = 0; i < int32_t(10 * rate); ++i) {
+            clock.advance(1 / rate);
+            steps += fixedSteps(clock);
+        }
+        EXPECT_EQ(steps, 500) << rate;
+        clock.scale = 0;
+        clock.advance(1);
+        EXPECT_EQ(fixedSteps(clock), 0);
+    }
 }
