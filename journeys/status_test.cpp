@@ -65,6 +65,7 @@ TEST_F(StatusJourney, LookAtAServant) {
     tap("profileButton");
     show("status-profile");
     tap("battleButton");
+    frames(60);
     show("status-battle");
     tap("statusButton");
     frames(5);

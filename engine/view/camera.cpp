@@ -44,7 +44,7 @@ std::array<Camera*, 2> Camera::standards() {
         for (auto& camera : cameras) {
             camera = static_cast<Camera*>(&(new GameObject("Camera"))->attach(type_));
             camera->isStraight_ = true;
-            camera->clear_ = Clear::Nothing;
+            camera->clear_ = Clear::Depth;
         }
         return cameras;
     }();

@@ -1,6 +1,8 @@
 // The battle tab: the figure as it fights, at the stage that the player chooses.
 #include "engine/core/log.h"
+#include "engine/scene/clip_player.h"
 #include "engine/view/camera.h"
+#include "engine/view/renderer.h"
 #include "engine/view/ui_root.h"
 #include "game/assets/asset_manager.h"
 #include "game/assets/servant_asset_load_manager.h"
@@ -74,7 +76,11 @@ void ServantStatusDialog::showFigure() {
     int32_t size = mainInfo->Servant()->battleSize;
     battleChr->localScale(Vec3(size == 5 || size == 8 || size == 9 ? 0.75f : 1)); // the largest ones
     battleChr->layerOfAll(layerOf("Battle2D"));
-    notBuilt("BattleFBXComponent.playAnimation"); // "wait", in a loop
+    if (auto player = battleChr->get<ClipPlayer>()) player->play("wait");
+    for (auto renderer : battleChr->allBelow<Renderer>()) { // the dim light outside doesn't reach it
+        if (auto material = renderer->material()) material->colour("_Ambient", Colour(1));
+    }
+    notBuilt("BattleFBXComponent.SetEvolutionLevel"); // hides what belongs to other stages
 }
 void ServantStatusDialog::SetVisibleHighPriorityObject(bool isVisible) {
     if (tabKind == TabKind::BATTLE && battleChrCamera) battleChrCamera->gameObject().isActive(isVisible);
