@@ -119,7 +119,7 @@ uniform sampler2D _ChocoTex;
 #endif
 #ifdef WATER
 uniform sampler2D _CustomGrabTexture; // what the camera had drawn before the water
-uniform float _WaterLine; // = 0.42
+uniform float _WaterLine; // = 0.445
 uniform float _WaterTime;
 #endif
 #ifdef REEL

@@ -1,5 +1,4 @@
 // The battle tab: the figure as it fights, at the stage that the player chooses.
-#include "engine/core/log.h"
 #include "engine/scene/clip_player.h"
 #include "engine/view/camera.h"
 #include "engine/view/renderer.h"
@@ -13,6 +12,7 @@
 #include "game/masterdata/tables/servant/servant.h"
 #include "game/masterdata/tables/servant/servant_limit_add.h"
 #include "game/sound/sound_manager.h"
+#include "game/stage/actors/battle_fbx_component.h"
 #include "game/status/battle_stage_list.h"
 #include "game/status/servant_status_battle_confirm_dialog.h"
 #include "game/status/servant_status_dialog.h"
@@ -76,11 +76,16 @@ void ServantStatusDialog::showFigure() {
     int32_t size = mainInfo->Servant()->battleSize;
     battleChr->localScale(Vec3(size == 5 || size == 8 || size == 9 ? 0.75f : 1)); // the largest ones
     battleChr->layerOfAll(layerOf("Battle2D"));
-    if (auto player = battleChr->get<ClipPlayer>()) player->play("wait");
+    auto& motions = battleChr->add<BattleFBXComponent>();
+    motions.RootTransform(battleChr);
+    motions.SetEvolutionLevel(svtId, stage);
+    if (auto events = ServantAssetLoadManager::loadAnimEvents(svtId, stage))
+        motions.loadAnimationEvents(*events, svtId, stage);
+    motions.SetWrapMode("wait", int32_t(WrapMode::Loop));
+    motions.playAnimation("wait");
     for (auto renderer : battleChr->allBelow<Renderer>()) { // the dim light outside doesn't reach it
         if (auto material = renderer->material()) material->colour("_Ambient", Colour(1));
     }
-    notBuilt("BattleFBXComponent.SetEvolutionLevel"); // hides what belongs to other stages
 }
 void ServantStatusDialog::SetVisibleHighPriorityObject(bool isVisible) {
     if (tabKind == TabKind::BATTLE && battleChrCamera) battleChrCamera->gameObject().isActive(isVisible);

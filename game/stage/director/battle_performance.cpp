@@ -7,6 +7,7 @@
 #include "game/assets/servant_asset_load_manager.h"
 #include "game/battle/battle_logic.h"
 #include "game/battle/data/battle_entity.h"
+#include "game/effect/grab_pass.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/system/constant.h"
@@ -56,6 +57,7 @@ void BattlePerformance::loadStorageObject(const Ref<AssetData>& common) {
     actioncamera = rig->get<BattleActionCamera>();
     actioncamera->Initialize(*this);
     bgPerf->actionCamera = actioncamera;
+    Pass::SetCamera(actioncamera->actorcamera);
     commonMotionTemplate = common->GetObject<GameObject>("CommonMotion");
     effectcontrol->SetSpecialInvincibleObject(common->GetObject<GameObject>("ef_special_invincible"));
 }

@@ -5,6 +5,7 @@
 #include "engine/view/texture.h"
 #include "game/assets/asset_manager.h"
 #include "game/common/helpers/action_extensions.h"
+#include "game/effect/grab_pass.h"
 #include "game/stage/field/battle_action_camera.h"
 
 namespace game {
@@ -140,6 +141,7 @@ void BattlePerformanceBg::place(const Ref<AssetData>& data, const BgInfo& info) 
         else
             object->eulerAngles({});
     }
+    Pass::SetState(bgobject); // water mirrors what the camera sees
     auto& states = historyBgState[nowPath_];
     for (auto part : getBattleBgComponents(false)) {
         part->setActionCamera(actionCamera);
