@@ -18,8 +18,7 @@ struct BattleJourney : WholeClient {
     game::BattlePerformance& stage() { return *world().find<game::BattlePerformance>(); }
     bool isResult() { return stage().resultwindow->gameObject().isShown(); }
     bool isPlayersTurn() {
-        return stage().logic && stage().logic->isTimingUseSkill() &&
-               stage().statusPerf->tacticalPanel->isOpen();
+        return stage().logic && stage().logic->isTimingUseSkill() && stage().statusPerf->tacticalPanel->isOpen();
     }
 
     void enterBattle(int32_t questId) {

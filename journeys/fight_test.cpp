@@ -19,6 +19,7 @@ TEST_F(Journey, ABattleIsFoughtAndWon) {
     ASSERT_TRUE(fighter.isWon());
     fighter.leave();
     waitForScene("TerminalScene");
+    hub.takeRewards();
     see("QuestBoardListViewObject");
 }
 }

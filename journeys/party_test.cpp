@@ -164,6 +164,7 @@ TEST_F(Parties, AreNotChosenAgainAfterAMessage) {
     waitForWindow<game::UserNameEntryComponent>();
     game::CommonUI::Instance()->CloseUserNameEntry();
     game::TerminalPramsManager::IsDispOnly = true; // the hub has shown it
+    game::TerminalPramsManager::MessageDispType = game::TerminalPramsManager::MessageType::WINDOW_BEFORE;
     Scene::transitionScene(game::SceneList::Type::PartyOrganization, Scene::FadeType::BLACK, quest);
     waitFor("BattleScriptScene");
 }

@@ -10,7 +10,7 @@ static void giveGraph(GameObject& root) {
     bool hasInit = std::ranges::any_of(root.components(), [](auto c) { return c->classType().has("Init", 0); });
     if (!hasInit) return;
     auto& machine = root.ensure<StateMachine>();
-    if (!machine.graph()) machine.graph(Graph::read("Start: STARTUP > Run\nRun: Init", root.name()));
+    if (!machine.graph()) machine.graph(Graph::read("any: STARTUP > Run\nStart:\nRun: Init", root.name()));
 }
 static GameObject* build(const std::string& name, const std::string& text) {
     if (text.empty()) {

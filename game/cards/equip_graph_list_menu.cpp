@@ -22,7 +22,7 @@ void EquipGraphListMenu::wake() {
 }
 void EquipGraphListMenu::Open(const Ref<PartyListViewItem>& party, int32_t member,
                               const Ref<EventUpValSetupInfo>& setup, CallbackFunc callback) {
-    if (state != State::INIT && state != State::INPUT && state != State::SELECTED) return;
+    Settle();
     callbackFunc = std::move(callback);
     if (state != State::INIT) return set(State::INPUT); // still there from the last choice
     gameObject().isActive(true);

@@ -213,6 +213,10 @@ void QuestBoardListViewItemDraw::showGift(const GiftEntity& gift) {
     else
         mRewardIcon->SetItemImage(ImageItem::Id(gift.prioredIconId), count);
 }
+bool QuestBoardListViewItemDraw::IsRewardReceived(int32_t questId) {
+    auto played = table<UserQuestMaster>().getEntityFromId(userId(), questId);
+    return !played || !played->HasStatus(UserQuestEntity::StatusFlag::RESET_REWARD);
+}
 void QuestBoardListViewItemDraw::drawRewards(const Quest& quest) {
     auto& row = *quest.row;
     mRewardIconInfs = {};
@@ -233,9 +237,8 @@ void QuestBoardListViewItemDraw::drawRewards(const Quest& quest) {
 
     bool hasFirstReward =
         AfterClear::REPEAT_LAST == row.afterClear && !clsQuestCheck::Instance().IsQuestClear(row.id, false);
-    bool isReset = quest.played && quest.played->HasStatus(UserQuestEntity::StatusFlag::RESET_REWARD);
     show(mRewardFirstSP, hasFirstReward);
-    show(mRewardGetSP, quest.isCleared && !isReset);
+    show(mRewardGetSP, quest.isCleared && IsRewardReceived(row.id));
     mRewardFirstSP->colour(quest.colour);
     mRewardGetSP->colour(quest.colour);
 }

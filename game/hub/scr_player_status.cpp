@@ -77,6 +77,7 @@ void ScrPlayerStatus::mfUpdatePrams() {
         meMasterGender = player.genderType;
         resetFace();
     }
+    CommandSpellRest = -1; // their look may have changed as well
     mcLevelStrP->text(std::to_string(player.lv));
     mcLevelMaxP->text("/" + std::to_string(BalanceConfig::UserLevelMax));
     mcLevelMaxP->gameObject().localPosition(

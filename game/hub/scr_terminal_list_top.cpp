@@ -291,7 +291,7 @@ void ScrTerminalListTop::frameIn() {
 }
 void ScrTerminalListTop::SlideIn_TerminalServant() {
     mTerminalServant->SetEnable(true);
-    if (TerminalPramsManager::IsDispUIStandFigure && !mTerminalServant->IsMoving()) mTerminalServant->SlideIn();
+    if (TerminalPramsManager::IsDispUIStandFigure) mTerminalServant->SlideIn(); // also when it was still leaving
 }
 void ScrTerminalListTop::createAreaList() {
     mQuestBoardListViewManager->CreateList(QuestBoardListViewManager::InfoKind::AREA, areaQuestInfoList,

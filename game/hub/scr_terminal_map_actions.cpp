@@ -132,7 +132,15 @@ void ScrTerminalMap::queueRaceRewards(int32_t raceEventId, int32_t termId) {
 }
 void ScrTerminalMap::OnEndEventScripts(const Ref<EventScriptEntity>& script) {
     terminalScene->SetActionBGColl(false);
-    auto request = NetworkManager::getRequest<EventScriptFlagRequest>(whileAlive([this](const std::string&) {
+    auto request = NetworkManager::getRequest<EventScriptFlagRequest>(whileAlive([this](const std::string& result) {
+        if (result == "ng") { // it would begin again without end; the next visit tells it once more
+            eventScriptCallingList.clear();
+            auto goOn = whileAlive([this] { OnEveryActionEnd(); });
+            auto ui = CommonUI::Instance();
+            if (!ui) return goOn();
+            ui->maskFadein(MeridelSceneManager::DEFAULT_FADE_TIME, goOn);
+            return;
+        }
         if (size_t(++eventScriptCallingIdx) < eventScriptCallingList.size())
             return EventScriptCaller(eventScriptCallingIdx);
         eventScriptCallingList.clear();

@@ -50,6 +50,7 @@ bool TerminalSceneComponent::CheckTutorial() {
         TutorialFlag::CompleteProgress();
         return false;
     }
+    if (auto ui = CommonUI::Instance()) ui->SaveLoginResultHavingBonusDuringTutorial(); // he may leave before its end
     mIsStart_LoginBonusWhiteBg = !TerminalPramsManager::IsAutoResume;
     TerminalPramsManager::IsAutoResume = true;
     TerminalPramsManager::DispState = TerminalPramsManager::eDispState::Map;

@@ -37,7 +37,6 @@ void PartyOrganizationRootComponent::listenToSwap() {
         Swap::Mode::NONE, friendPointCampaignVal);
 }
 void PartyOrganizationRootComponent::SelectOrganizationChange() {
-    if (state != State::INIT_TOP) return;
     setHeader(Back::CLOSE, Title::PARTY_ORGANIZATION_CHANGE);
     state = State::INIT_ORGANIZATION_CHANGE;
     auto opened = whileAlive([this] {
@@ -50,7 +49,6 @@ void PartyOrganizationRootComponent::SelectOrganizationChange() {
                                       questRestrictionInfo, nullptr, opened, friendPointCampaignVal);
 }
 void PartyOrganizationRootComponent::SelectOrganizationSwap() {
-    if (state != State::INIT_TOP) return;
     bool isForServant = changePartyMode == Change::Mode::SELECT_SERVANT;
     setHeader(Back::CLOSE, isForServant ? Title::PARTY_ORGANIZATION_CHANGE : Title::PARTY_ORGANIZATION_SWAP);
     state = State::INIT_ORGANIZATION_SWAP;
@@ -68,13 +66,11 @@ void PartyOrganizationRootComponent::SelectOrganizationSwap() {
                                 Swap::Mode::NONE, friendPointCampaignVal);
 }
 void PartyOrganizationRootComponent::BackOrganizationChange() {
-    if (state != State::INPUT_ORGANIZATION_CHANGE) return;
     state = State::QUIT_ORGANIZATION_CHANGE;
     if (auto& party = partyOrganizationChangeMenu->GetItem()) SetCacheAssetNameList(party->GetAssetNameList());
     partyOrganizationChangeMenu->Close(whileAlive([this] { OnMoveEnd(); }));
 }
 void PartyOrganizationRootComponent::BackOrganizationSwap() {
-    if (state != State::INPUT_ORGANIZATION_SWAP) return;
     state = State::QUIT_ORGANIZATION_SWAP;
     if (auto& party = partyOrganizationMenu->GetItem()) SetCacheAssetNameList(party->GetAssetNameList());
     partyOrganizationMenu->Close(whileAlive([this] { OnMoveEnd(); }));
@@ -136,7 +132,10 @@ void PartyOrganizationRootComponent::backToMenu(bool isSwap) {
     state = isSwap ? State::INPUT_ORGANIZATION_SWAP : State::INPUT_ORGANIZATION_CHANGE;
     RecoverInputShowMenu();
 }
-void PartyOrganizationRootComponent::showHeaderAgain() { setHeader(Back::CLOSE, Title::PARTY_ORGANIZATION_CHANGE); }
+void PartyOrganizationRootComponent::showHeaderAgain(bool isSwap) {
+    bool isRearranging = isSwap && changePartyMode == Change::Mode::NONE; // and not there for one choice
+    setHeader(Back::CLOSE, isRearranging ? Title::PARTY_ORGANIZATION_SWAP : Title::PARTY_ORGANIZATION_CHANGE);
+}
 void PartyOrganizationRootComponent::endServantSelect(bool isSwap, const PartyServantListViewItem* picked) {
     auto place = selectPartyMemberNum;
     if (picked) {
@@ -156,7 +155,7 @@ void PartyOrganizationRootComponent::endServantSelect(bool isSwap, const PartySe
     auto& member = partyItem->GetMember(place);
     bool isPrescribed = picked && (isSwap ? member->IsFixCostume() : member->IsModifyFixCostume());
     if (isPrescribed && !TutorialFlag::Get(TutorialFlag::Id::TUTORIAL_LABEL_FIX_COSTUME)) openCostumeNotice(member);
-    partyServantSelectMenu->Close(whileAlive([this] { showHeaderAgain(); }));
+    partyServantSelectMenu->Close(whileAlive([this, isSwap] { showHeaderAgain(isSwap); }));
     backToMenu(isSwap);
     if (!isUnchanged()) return;
     if (isSwap) return leaveUnchanged(Change::Mode::SELECT_SERVANT);
@@ -186,7 +185,7 @@ void PartyOrganizationRootComponent::endEquipSelect(bool isSwap, int64_t userSvt
     bool isNew = userSvtId != partyItem->GetMember(selectPartyMemberNum)->EquipUserSvtId();
     if (isNew) partyItem->SetEquip(selectPartyMemberNum, userSvtId);
     backToMenu(isSwap);
-    if (isNew) return showHeaderAgain();
+    if (isNew) return showHeaderAgain(isSwap);
     if (!isUnchanged()) return;
     if (isSwap) return leaveUnchanged(Change::Mode::SELECT_EQUIP);
     menuMode = mainMenuMode;

@@ -48,8 +48,8 @@ void PartyListMenu::Open(Menu menuKind, TutorialMode tutorialMode, const Rows& b
                          const Ref<EventUpValSetupInfo>& setupInfo,
                          const Ref<QuestRestrictionInfo>& questRestrictionInfo, CallbackFunc callback,
                          Callback openCallback, int32_t friendBonusVal) {
-    bool isOpenAlready = isOneOf(state, {State::INPUT, State::SELECTED, State::TUTORIAL});
-    if (!isOpenAlready && state != State::INIT && state != State::ENTER) return;
+    Settle();
+    bool isOpenAlready = state != State::INIT && state != State::ENTER;
     this->setupInfo = setupInfo;
     this->questRestrictionInfo = questRestrictionInfo;
     this->tutorialMode = tutorialMode;

@@ -36,8 +36,8 @@ void PartyOrganizationChangeMenu::Open(PartyListViewItem::MenuKind kind, Mode tu
                                        const Ref<EventUpValSetupInfo>& setupInfo,
                                        const Ref<QuestRestrictionInfo>& questRestrictionInfo, CallbackFunc callback,
                                        Callback openCallback, int32_t friendBonusVal) {
-    bool isOpenAlready = isOneOf(state, {State::INPUT, State::SELECTED, State::TUTORIAL});
-    if (!isOpenAlready && state != State::INIT) return;
+    Settle();
+    bool isOpenAlready = state != State::INIT;
     mode = tutorialMode;
     callbackFunc = std::move(callback);
     openCallbackFunc = std::move(openCallback);

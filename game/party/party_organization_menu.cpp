@@ -33,9 +33,9 @@ void PartyOrganizationMenu::Open(PartyListViewItem::MenuKind menuKind, const Par
                                  const Party& partyItem, const Ref<EventUpValSetupInfo>& setupInfo,
                                  const Ref<QuestRestrictionInfo>& questRestrictionInfo, CallbackFunc callback,
                                  Callback openCallback, Mode tutorialMode, int32_t friendBonusVal) {
+    Settle();
     mode = tutorialMode;
-    bool isOpenAlready = state == State::SELECTED;
-    if (!isOpenAlready && state != State::INIT) return;
+    bool isOpenAlready = state != State::INIT;
     this->menuKind = menuKind;
     this->basePartyItem = basePartyItem;
     this->partyItem = partyItem;

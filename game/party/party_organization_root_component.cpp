@@ -36,9 +36,9 @@ FIELDS(PartyOrganizationRootComponent, partyListMenu, partyOrganizationChangeMen
        partyOrganizationConfirmCopyMenu, operationCommandCardMenu, partyOrganizationRemoveSelectMenu,
        partyOrganizationRestrictionHelpDialog, deckNameInputMenu, deckSelectMenu, questInfoMenu, titleInfo, titleInfo2,
        backSkinSprite, tutorialMaskBase)
-CALLABLE(PartyOrganizationRootComponent, Init, Quit, CheckTabKind, SelectQuest, BackQuest, SelectSupportOnlyQuest,
-         BackSupportOnlyQuest, SelectParty, BackParty, SelectOrganizationChange, BackOrganizationChange,
-         SelectOrganizationSwap, BackOrganizationSwap, ConfirmPartyOrganizationChangeCancel,
+CALLABLE(PartyOrganizationRootComponent, Init, Quit, CheckTabKind, SelectQuest, BackQuest, BackToTab,
+         SelectSupportOnlyQuest, BackSupportOnlyQuest, SelectParty, BackParty, SelectOrganizationChange,
+         BackOrganizationChange, SelectOrganizationSwap, BackOrganizationSwap, ConfirmPartyOrganizationChangeCancel,
          ConfirmPartyOrganizationChangeDecide, ConfirmPartyOrganizationChangeRemove, ConfirmPartyOrganizationSwapCancel,
          ConfirmPartyOrganizationSwapDecide, ConfirmPartyOrganizationSwapRemove, RequestOrganizationSelect,
          RequestOrganizationChange, RequestOrganizationSwap, InputDeckName, RequestDeckName, CopyDeck, RequestDeckCopy,
@@ -114,7 +114,8 @@ bool PartyOrganizationRootComponent::startForQuest() { // false: no party is to 
     if (mainMenuMode == MenuMode::QUEST_START && setup.deckId > 0) activeDeckId = setup.deckId;
     bool isForced = questRestrictionInfo && questRestrictionInfo->IsSupportOnly() &&
                     questRestrictionInfo->IsSupportOnlyForceBattle();
-    if (TerminalPramsManager::IsDispOnly || isForced) return false;
+    bool isTold = TerminalPramsManager::IsDispOnly && TerminalPramsManager::MessageDispType == Message::WINDOW_BEFORE;
+    if (isTold || isForced) return false;
     if (!TutorialFlag::Get(TutorialFlag::Id::TUTORIAL_LABEL_END)) {
         if (!TutorialFlag::IsProgressDone(TutorialFlag::Progress::_3)) return false;
         tutorialMode = TutorialMode::FRIEND;
@@ -305,13 +306,16 @@ void PartyOrganizationRootComponent::listenToList(PartyListMenu::TutorialMode mo
         [this](ListResult result, int32_t n, int32_t m) { OnSelectPartyList(result, n, m); }, nullptr,
         friendPointCampaignVal);
 }
-void PartyOrganizationRootComponent::closeList(State from, State next) {
-    if (state != from) return;
+void PartyOrganizationRootComponent::closeList(State next) {
     state = next;
     partyListMenu->Close(whileAlive([this] { OnMoveEnd(); }));
 }
+void PartyOrganizationRootComponent::BackToTab() {
+    if (partyOrganizationChangeMenu->IsOpen()) return BackOrganizationChange();
+    if (partyOrganizationMenu->IsOpen()) return BackOrganizationSwap();
+    closeList(State::QUIT_QUEST_START);
+}
 void PartyOrganizationRootComponent::SelectQuest() {
-    if (state != State::INIT_TOP) return;
     setHeader(Back::BACK, Title::BATTLE_SETUP_CONFIRM);
     bool isModified = false;
     if (baseDeckItemList.empty()) {
@@ -328,7 +332,6 @@ void PartyOrganizationRootComponent::SelectQuest() {
     openList(State::INIT_QUEST_START);
 }
 void PartyOrganizationRootComponent::SelectSupportOnlyQuest() {
-    if (state != State::INIT_TOP) return;
     setHeader(Back::BACK, Title::BATTLE_SETUP_CONFIRM);
     baseDeckItemList = {PartyListViewItem::ofSupportOnly(0, costMax(), battleSetupInfo->userEquipId, questOfRows())};
     activeDeckId = 0;
@@ -336,17 +339,14 @@ void PartyOrganizationRootComponent::SelectSupportOnlyQuest() {
     openList(State::INIT_SUPPORT_ONLY_QUEST_START);
 }
 void PartyOrganizationRootComponent::SelectParty() {
-    if (state != State::INIT_TOP) return;
     setHeader(Back::CLOSE, Title::PARTY_ORGANIZATION);
     if (baseDeckItemList.empty()) buildSavedParties();
     openList(State::INIT_SELECT_PARTY);
 }
 void PartyOrganizationRootComponent::BackParty() {
-    if (state != State::INPUT_SELECT_PARTY) return;
-    if (menuMode >= MenuMode::SELECT_PARTY) return closeList(State::INPUT_SELECT_PARTY, State::QUIT_SELECT_PARTY);
-    CommonUI::Instance()->maskFadeout(MaskFade::Kind::BLACK, EDIT_SCENE_FADE_TIME, whileAlive([this] {
-                                          closeList(State::INPUT_SELECT_PARTY, State::QUIT_SELECT_PARTY);
-                                      }));
+    if (menuMode >= MenuMode::SELECT_PARTY) return closeList(State::QUIT_SELECT_PARTY);
+    CommonUI::Instance()->maskFadeout(MaskFade::Kind::BLACK, EDIT_SCENE_FADE_TIME,
+                                      whileAlive([this] { closeList(State::QUIT_SELECT_PARTY); }));
 }
 
 void PartyOrganizationRootComponent::OnMoveEnd() {
@@ -366,10 +366,11 @@ void PartyOrganizationRootComponent::OnMoveEnd() {
             restrictionHelpCount = 0;
             OpenRestrictionHelpDialog();
         }
-        auto loader = Loader::Instance();
+        sendMessage("END_ACTION");
+        auto loader = Loader::Instance(); // who plays the quest again starts it at once
         if (loader && loader->IsRetryTransition() && loader->retryStatus() == Loader::RetryStatus::RetryButtonPressed)
-            return OnSelectPartyList(ListResult::START, selectPartyNum, selectPartyMemberNum);
-        return sendMessage("END_ACTION");
+            OnSelectPartyList(ListResult::START, selectPartyNum, selectPartyMemberNum);
+        return;
     }
     case State::INIT_SUPPORT_ONLY_QUEST_START:
         menuMode = MenuMode::SUPPORT_ONLY_QUEST_START;

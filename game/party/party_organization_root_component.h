@@ -121,11 +121,10 @@ public:
     void Quit() { state = State::INIT; }
     bool CheckTabKind();
     void SelectQuest();
-    void BackQuest() { closeList(State::INPUT_QUEST_START, State::QUIT_QUEST_START); }
+    void BackQuest() { closeList(State::QUIT_QUEST_START); }
+    void BackToTab(); // closes whichever menu is open
     void SelectSupportOnlyQuest();
-    void BackSupportOnlyQuest() {
-        closeList(State::INPUT_SUPPORT_ONLY_QUEST_START, State::QUIT_SUPPORT_ONLY_QUEST_START);
-    }
+    void BackSupportOnlyQuest() { closeList(State::QUIT_SUPPORT_ONLY_QUEST_START); }
     void SelectParty();
     void BackParty();
     void SelectOrganizationChange();
@@ -177,7 +176,7 @@ private:
     bool needsSave(bool isModified) const;
     void openList(State next);
     void listenToList(PartyListMenu::TutorialMode mode);
-    void closeList(State from, State next);
+    void closeList(State next);
     void OnMoveEnd();
     void OnSelectPartyList(ListResult result, int32_t n, int32_t m);
     void tapMember(ListResult result, int32_t m);
@@ -228,7 +227,7 @@ private:
     void endEquipSelect(bool isSwap, int64_t userSvtId);
     void backToMenu(bool isSwap);
     void leaveUnchanged(Change::Mode openedFor);
-    void showHeaderAgain();
+    void showHeaderAgain(bool isSwap);
     bool isUnchanged() const { return partyItem->CompMember(*basePartyItem); }
     bool confirmCancel(bool isSwap);
     bool confirmDecide(bool isSwap);

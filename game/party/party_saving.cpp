@@ -86,7 +86,7 @@ void PartyOrganizationRootComponent::EndInputDeckNameMenu(bool isDecide, const s
 void PartyOrganizationRootComponent::RequestDeckName() {
     if (!partyItem || editDeckName.empty()) return sendMessage("REQUEST_OK");
     auto end = whileAlive([this](const std::string& result) {
-        if (result == "ng") return sendMessage("REQUEST_NG");
+        if (result == "ng") return endSave(result);
         forgetRows();
         sendMessage("REQUEST_OK");
     });
@@ -109,7 +109,9 @@ void PartyOrganizationRootComponent::EndDeckSelectCopy(DeckSelectMenu::ResultKin
             PartyOrganizationConfirmCopyMenu::Kind::COPY, partyListMenu->GetItem(selectPartyNum),
             partyListMenu->GetItem(index), whileAlive([this](bool isDecide) { EndConfirmCopy(isDecide); }));
     deckSelectMenu->Close();
-    endOverlay();
+    state = showBackupState;
+    chooseRemoval(partyItem, true); // where he came from
+    sendMessage("MENU_CANCEL");
 }
 void PartyOrganizationRootComponent::EndConfirmCopy(bool isDecide) {
     partyOrganizationConfirmCopyMenu->Close();
@@ -125,7 +127,7 @@ void PartyOrganizationRootComponent::RequestDeckCopy() {
     if (!target || !partyItem) return sendMessage("REQUEST_OK");
     activeDeckId = partyItem->DeckId(); // stays chosen
     auto end = whileAlive([this](const std::string& result) {
-        if (result == "ng") return sendMessage("REQUEST_NG");
+        if (result == "ng") return endSave(result);
         isSaveDeck = false;
         forgetRows();
         sendMessage("REQUEST_OK");

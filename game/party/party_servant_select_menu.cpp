@@ -46,16 +46,13 @@ void PartyServantListViewManager::CreateList(const Ref<PartyListViewItem>& party
 }
 void PartyServantListViewManager::showCost(const PartyListViewItem& party, const Ref<QuestRestrictionInfo>& rules) {
     if (!selectCostLabel) return;
-    auto colour = [](const char* name) {
-        return text(std::string("PARTY_ORGANIZATION_COST_") + name + "COLOR");
-    };
+    auto colour = [](const char* name) { return text(std::string("PARTY_ORGANIZATION_COST_") + name + "COLOR"); };
     int32_t limit = party.MaxCost(), restriction = rules ? rules->GetTotalCostRestriction() : 0;
     bool isRestricted = restriction != 0 && restriction < limit;
     if (isRestricted) limit = restriction;
     auto usual = colour(isRestricted ? "RESTRICTION_" : "");
     selectCostLabel->text((party.Cost() > limit ? colour("OVER_") : usual) + std::to_string(party.Cost()) + "[-]" +
-                          usual + text("PARTY_ORGANIZATION_COST_SPLIT") + std::to_string(limit) +
-                          "[-]");
+                          usual + text("PARTY_ORGANIZATION_COST_SPLIT") + std::to_string(limit) + "[-]");
 }
 PartyServantListViewObject* PartyServantListViewManager::newcomer() const {
     PartyServantListViewObject* found = nullptr;
@@ -83,7 +80,7 @@ void PartyServantSelectMenu::Open(const Ref<PartyListViewItem>& partyItem, int32
                                   const Ref<EventUpValSetupInfo>& setupInfo,
                                   const Ref<QuestRestrictionInfo>& questRestrictionInfo, CallbackFunc callback,
                                   Callback openCallback) {
-    if (state == State::OPEN || state == State::CLOSE || state == State::SHOW_STATUS) return;
+    Settle();
     callbackFunc = std::move(callback);
     auto opened = [this, tutorialMode, openCallback] {
         if (tutorialMode != TutorialMode::ORGANIZATION_GUIDE_FIRST_DIALOG) set(State::INPUT); // words come first

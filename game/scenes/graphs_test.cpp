@@ -10,9 +10,9 @@ namespace game {
 using namespace engine;
 using Names = std::set<std::string>;
 
-// Operations behind which this scene doesn't go on.
-static const Names LEAVING{"RebootToNetworkError", "BackScene",   "StartScriptAction",
-                           "FollowerScene",        "StartScript", "Performance.leaveBattle"};
+// Operations that lead on by themselves: to another scene, or by what the player taps there.
+static const Names LEAVING{"Init",        "RebootToNetworkError",   "BackScene", "StartScriptAction", "FollowerScene",
+                           "StartScript", "Performance.leaveBattle"};
 // Events that a graph may take and need not.
 static const Names OPTIONAL{"RESUME"};
 
@@ -66,6 +66,7 @@ TEST(Graphs, WhatIsSentIsTakenAndWhatIsAwaitedIsSent) {
     Names taken = OPTIONAL, sent{"FINISHED"};
     auto graphs = allGraphs();
     for (auto& graph : graphs) {
+        if (graph->file.starts_with("content/samples")) continue; // tables name those events
         for (auto& [event, to] : graph->any.transitions) taken.insert(event);
         for (auto& state : graph->states) {
             for (auto& [event, to] : state.transitions) taken.insert(event);

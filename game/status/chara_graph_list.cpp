@@ -4,6 +4,7 @@
 #include "game/figure/chara_graph_texture.h"
 #include "game/sound/sound_manager.h"
 #include "game/status/enlarged_chara_graph.h"
+#include "game/story/script_manager.h"
 #include "game/userdata/random_limit_count_manager.h"
 
 namespace game {
@@ -134,6 +135,8 @@ void ServantStatusCharaGraphListViewManager::SetObjectItem(ListViewObject& obj, 
 void ServantStatusCharaGraphListViewManager::OnClickListView(ListViewObject* obj) {
     auto page = IsInput() && enlarged ? obj->GetItem<ServantStatusCharaGraphListViewItem>() : nullptr;
     if (!page) return;
+    ScriptManager::closeTalk(); // what he says would stand on the picture
+    ScriptManager::closeVoiceLabel();
     enlarged->Open(*static_cast<ServantStatusCharaGraphListViewObject*>(obj)->charaGraphBase, [page](GameObject& base) {
         Ptr<UICharaGraphTexture> card;
         showCard(card, base, *page);

@@ -67,7 +67,7 @@ void ServantStatusQuestBoardDraw::SetItem(const Node& node, const Node& before, 
     if (!isCleared) addTexts(*node);
     setReward(*node, isClosed);
     mRewardIcon->SetColor(colour);
-    mRewardGetSP->gameObject().isActive(isCleared);
+    mRewardGetSP->gameObject().isActive(isCleared && QuestBoardListViewItemDraw::IsRewardReceived(questId));
     showTurn(0);
 }
 void ServantStatusQuestBoardDraw::SetDark() {

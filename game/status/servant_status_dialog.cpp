@@ -1,4 +1,5 @@
 #include "game/status/servant_status_dialog.h"
+#include "engine/core/log.h"
 #include "engine/view/camera.h"
 #include "engine/view/label.h"
 #include "engine/view/pointer.h"
@@ -56,7 +57,7 @@ void ServantStatusDialog::Open(Kind kind, const Ref<PartyListViewItem>& partyIte
                                StatusDialogEnd end) {
     auto& place = partyItem->GetMember(member);
     if (!place || !place->UserServant()) return end(false); // nobody, or a support
-    open(kind, make<Item>(partyItem, member, end.takesQuest()), end, nullptr);
+    open(kind, [&] { return make<Item>(partyItem, member, end.takesQuest()); }, end, nullptr);
 }
 void ServantStatusDialog::Open(Kind kind, int64_t userSvtId, StatusDialogEnd end, Callback opened) {
     bool isStored = kind == Kind::STORAGE || kind == Kind::STORAGE_SERVANT_EQUIP;
@@ -70,36 +71,39 @@ void ServantStatusDialog::Open(Kind kind, const Ref<UserServantEntity>& servant,
 }
 void ServantStatusDialog::Open(Kind kind, const Ref<UserServantEntity>& servant, const List<int64_t>& equips,
                                const Ref<QuestRestrictionInfo>& restriction, StatusDialogEnd end, Callback opened) {
-    open(kind,
-         make<Item>(servant, equips, restriction, end.takesQuest(), GetEnableTdSpeedFromKind(kind),
-                    GetEnableBattleVoiceFromKind(kind)),
-         end, opened);
+    open(
+        kind,
+        [&] {
+            return make<Item>(servant, equips, restriction, end.takesQuest(), GetEnableTdSpeedFromKind(kind),
+                              GetEnableBattleVoiceFromKind(kind));
+        },
+        end, opened);
 }
 void ServantStatusDialog::Open(Kind kind, const Ref<UserServantEntity>& equip, bool isUse, StatusDialogEnd end,
                                Callback opened) {
-    open(kind, make<Item>(equip, isUse), end, opened);
+    open(kind, [&] { return make<Item>(equip, isUse); }, end, opened);
 }
 void ServantStatusDialog::Open(Kind kind, const Ref<UserServantCollectionEntity>& entry, StatusDialogEnd end,
                                Callback opened) {
-    open(kind, make<Item>(entry, end.takesQuest(), GetEnableTdSpeedFromKind(kind)), end, opened);
+    open(kind, [&] { return make<Item>(entry, end.takesQuest(), GetEnableTdSpeedFromKind(kind)); }, end, opened);
 }
 void ServantStatusDialog::Open(Kind kind, const Ref<ServantLeaderInfo>& support, StatusDialogEnd end, Callback opened) {
-    open(kind, make<Item>(support, kind != Kind::DROP), end, opened);
+    open(kind, [&] { return make<Item>(support, kind != Kind::DROP); }, end, opened);
 }
 void ServantStatusDialog::Open(Kind kind, const Ref<EquipTargetInfo>& equip, StatusDialogEnd end, Callback opened) {
-    open(kind, make<Item>(equip, kind == Kind::NPC_FOLLOWER_SERVANT_EQUIP), end, opened);
+    open(kind, [&] { return make<Item>(equip, kind == Kind::NPC_FOLLOWER_SERVANT_EQUIP); }, end, opened);
 }
 void ServantStatusDialog::Open(Kind kind, const Ref<CommandCodeEntity>& code, bool isUse, StatusDialogEnd end,
                                Callback opened) {
-    open(kind, make<Item>(code, isUse), end, opened);
+    open(kind, [&] { return make<Item>(code, isUse); }, end, opened);
 }
 void ServantStatusDialog::Open(Kind kind, const Ref<UserCommandCodeEntity>& code, StatusDialogEnd end,
                                Callback opened) {
-    open(kind, make<Item>(code), end, opened);
+    open(kind, [&] { return make<Item>(code); }, end, opened);
 }
 void ServantStatusDialog::Open(Kind kind, const Ref<UserCommandCodeCollectionEntity>& entry, StatusDialogEnd end,
                                Callback opened) {
-    open(kind, make<Item>(entry), end, opened);
+    open(kind, [&] { return make<Item>(entry); }, end, opened);
 }
 
 // A kind for servants becomes the same situation's kind for what is really shown.
@@ -144,11 +148,29 @@ Kind ServantStatusDialog::KindOf(Kind asked, const Item& subject) {
     return asked == Kind::CONFIRM_DIALOG_SVT ? Kind::CONFIRM_DIALOG_NOSVT : Kind::COMBINE_MATERIAL;
 }
 
-void ServantStatusDialog::open(Kind asked, Ref<Item> subject, StatusDialogEnd end, Callback opened) {
-    mainInfo = std::move(subject);
+// Whatever fails while it opens ends it: the player is told, and so is the opener, who closes it.
+template<class F> void ServantStatusDialog::orGiveUp(F step) {
+    try {
+        step();
+    } catch (const std::exception& failure) {
+        log::error(std::string("a status can't be shown: ") + failure.what());
+        busy = {};
+        mainInfo = nullptr;
+        if (auto ui = CommonUI::Instance()) ui->OpenNotificationDialog("", text("SERVANT_STATUS_CANT_BE_SHOWN"));
+        if (auto end = std::exchange(callbackFunc, {})) end(false);
+    }
+}
+void ServantStatusDialog::open(Kind asked, const std::function<Ref<Item>()>& subject, StatusDialogEnd end,
+                               Callback opened) {
     kind = asked;
     callbackFunc = std::move(end);
     openCallbackFunc = std::move(opened);
+    orGiveUp([&] {
+        mainInfo = subject();
+        begin();
+    });
+}
+void ServantStatusDialog::begin() {
     isInitTab = isModify = isExit = isBgmLow = isIndividualityChange = false;
     isInit = true;
     questId = 0;
@@ -158,8 +180,10 @@ void ServantStatusDialog::open(Kind asked, Ref<Item> subject, StatusDialogEnd en
     using Skin = AtlasManager::SkinType;
     AtlasManager::LoadUISkin(whileAlive([this] {
                                  auto atlases = AtlasManager::Instance();
-                                 if (atlases && atlases->isLoadedSkinData(Skin::TERMINAL)) return EndInitLoad();
-                                 AtlasManager::LoadUISkin(whileAlive([this] { EndInitLoad(); }), Skin::TERMINAL);
+                                 if (atlases && atlases->isLoadedSkinData(Skin::TERMINAL))
+                                     return orGiveUp([this] { EndInitLoad(); });
+                                 AtlasManager::LoadUISkin(whileAlive([this] { orGiveUp([this] { EndInitLoad(); }); }),
+                                                          Skin::TERMINAL);
                              }),
                              Skin::COMMON_BG_01);
 }
@@ -251,12 +275,14 @@ void ServantStatusDialog::StartStatusLoad() {
     auto done = whileAlive([this] {
         busy = {};
         if (!mainInfo) return;
-        if (kind != Kind::COLLECTION_PROFILE) {
-            statusTabListViewManager->SetMode(Rows::InitMode::STATUS);
-            statusTabListViewManager->SetMode(Rows::InitMode::COMMAND);
-            armStatus();
-        }
-        callLater("EndLoadInit", 0.1);
+        orGiveUp([this] {
+            if (kind != Kind::COLLECTION_PROFILE) {
+                statusTabListViewManager->SetMode(Rows::InitMode::STATUS);
+                statusTabListViewManager->SetMode(Rows::InitMode::COMMAND);
+                armStatus();
+            }
+            callLater("EndLoadInit", 0.1);
+        });
     });
     auto loadCards = whileAlive([this, done]() mutable {
         if (!mainInfo) {

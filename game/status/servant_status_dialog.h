@@ -165,7 +165,9 @@ private:
     using VoiceLines = List<Ref<ServantVoiceData>>;
 
     // set-up (servant_status_dialog.cpp)
-    void open(Kind kind, Ref<Item> subject, StatusDialogEnd end, Callback openCallback);
+    void open(Kind kind, const std::function<Ref<Item>()>& subject, StatusDialogEnd end, Callback openCallback);
+    template<class F> void orGiveUp(F step);
+    void begin();
     void EndInitLoad();
     void showName();
     void SetProfileTabBadgeIcon();

@@ -156,11 +156,11 @@ public:
 
     // A quest may force a picture.
     bool IsConvertOverwriteImage() const { return isConvertOverwriteImage; }
-    int32_t ConvertOverwriteCardImageLimitCount() const { return forced(card.now); }
-    int32_t ConvertOverwriteDispImageLimitCount() const { return forced(disp.now); }
-    int32_t ConvertOverwriteCommandCardLimitCount() const { return forced(commandCard.now); }
-    int32_t ConvertOverwriteIconLimitCount() const { return icon.now; } // never this one
-    int32_t ConvertOverwritePortraitLimitCount() const { return forced(portrait.now); }
+    int32_t ConvertOverwriteCardImageLimitCount() const;
+    int32_t ConvertOverwriteDispImageLimitCount() const;
+    int32_t ConvertOverwriteCommandCardLimitCount() const;
+    int32_t ConvertOverwriteIconLimitCount() const; // only a party's member knows of one
+    int32_t ConvertOverwritePortraitLimitCount() const;
 
     // While the game shows random pictures, those that were chosen by hand are kept aside.
     void CreateCurrentLimitCountCache(bool ignoreRandomSettings);
@@ -223,7 +223,7 @@ private:
     void finishOwned();
     bool isNameChoiceOffered() const;
     void SetLimitCountInfo(const Ref<UserServantEntity>& entity);
-    int32_t forced(int32_t now) const;
+    int32_t forced(int32_t now, int32_t (PartyOrganizationListViewItem::*ofMember)() const) const;
     bool isRandomApplied() const;
     int32_t byHand(const Picture& picture, int32_t LimitCountCache::* kept) const;
     bool isServant() const;

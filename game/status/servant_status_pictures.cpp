@@ -5,6 +5,7 @@
 #include "game/masterdata/tables/quest/quest_restriction_info.h"
 #include "game/masterdata/tables/servant/servant.h"
 #include "game/masterdata/tables/servant/servant_leader_info.h"
+#include "game/party/party_organization_list_view_item.h"
 #include "game/status/servant_status_list_view_item.h"
 #include "game/userdata/random_limit_count_manager.h"
 #include "game/userdata/user_command_code.h"
@@ -26,10 +27,27 @@ void ServantStatusListViewItem::SetLimitCountInfo(const Ref<UserServantEntity>& 
     portrait = {row.getPortraitLimitCount(), row.getMaxPortraitLimitCount(), figures()};
     commandCardParam = row.GetCommandCardParam();
 }
-int32_t ServantStatusListViewItem::forced(int32_t now) const {
+using Member = PartyOrganizationListViewItem;
+int32_t ServantStatusListViewItem::forced(int32_t now, int32_t (Member::*ofMember)() const) const {
+    if (isConvertOverwriteImage && memberItem) return (*memberItem.*ofMember)();
     if (!isConvertOverwriteImage || !userSvtEntity || !questRestrictionInfo) return now;
     int32_t picture = questRestrictionInfo->ConvertOverwriteImageLimitCount(*userSvtEntity);
     return picture >= 0 ? picture : now;
+}
+int32_t ServantStatusListViewItem::ConvertOverwriteCardImageLimitCount() const {
+    return forced(card.now, &Member::GetCardImageLimitCount);
+}
+int32_t ServantStatusListViewItem::ConvertOverwriteDispImageLimitCount() const {
+    return forced(disp.now, &Member::GetDispImageLimitCount);
+}
+int32_t ServantStatusListViewItem::ConvertOverwriteCommandCardLimitCount() const {
+    return forced(commandCard.now, &Member::GetCommandCardLimitCount);
+}
+int32_t ServantStatusListViewItem::ConvertOverwritePortraitLimitCount() const {
+    return forced(portrait.now, &Member::GetPortraitLimitCount);
+}
+int32_t ServantStatusListViewItem::ConvertOverwriteIconLimitCount() const {
+    return isConvertOverwriteImage && memberItem ? memberItem->GetIconLimitCount() : icon.now;
 }
 
 // ---- random pictures

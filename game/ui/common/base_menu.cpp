@@ -1,6 +1,7 @@
 #include "game/ui/common/base_menu.h"
 #include "engine/scene/tween.h"
 #include "engine/view/panel.h"
+#include "engine/view/pointer.h"
 
 namespace game {
 FIELDS(BaseMenu, basePanelList, baseWindow, closeTransform, enterTransform)
@@ -32,8 +33,18 @@ void BaseMenu::Open(Callback callback) {
     auto& slide = PositionTween::begin(*baseWindow, OPEN_MOVE_TIME, basePosition_);
     slide.ease = Ease::InOutSine;
     slide.onFinished.set(this, "EndOpenBaseDialog");
+    isSliding_ = true;
+}
+void BaseMenu::Settle() {
+    if (!isSliding_) return;
+    if (auto slide = baseWindow->get<PositionTween>()) slide->isEnabled(false);
+    if (!isOpen) return EndCloseBaseDialog();
+    baseWindow->localPosition(basePosition_);
+    EndOpenBaseDialog();
 }
 void BaseMenu::EndOpenBaseDialog() {
+    if (std::exchange(isSliding_, false))
+        Pointer::cancelAll(); // a finger that caught it on its way has the wrong place
     isInput = true;
     callOnce(baseCallbackFunc_);
 }
@@ -50,8 +61,10 @@ void BaseMenu::Close(Callback callback) {
     auto& slide = PositionTween::begin(*baseWindow, CLOSE_MOVE_TIME, parent ? parent->toLocal(place) : place);
     slide.ease = Ease::InOutSine;
     slide.onFinished.set(this, "EndCloseBaseDialog");
+    isSliding_ = true;
 }
 void BaseMenu::EndCloseBaseDialog() {
+    isSliding_ = false;
     Init();
     callOnce(baseCallbackFunc_);
 }

@@ -19,6 +19,7 @@ public:
     void Init();
     void Open(Callback callback);
     void Close(Callback callback);
+    void Settle(); // what still slides is there at once: who opens or closes a menu never finds it between the two
     void EndOpenBaseDialog();
     void EndCloseBaseDialog();
     COMPONENT(BaseMenu)
@@ -28,7 +29,7 @@ protected:
 
 private:
     void keepBasePosition();
-    bool isBasePosition_ = false;
+    bool isBasePosition_ = false, isSliding_ = false;
     Vec3 basePosition_{};
     Callback baseCallbackFunc_;
 };

@@ -55,7 +55,7 @@ void CommonUI::SetupLoginResultData(const List<int32_t>& eventSvtGets) {
     auto earlier = kept.getText(SERIALIZED_LOGIN_RESULT_SAVE_KEY);
     kept.remove(SERIALIZED_LOGIN_RESULT_SAVE_KEY);
     kept.save();
-    mLoginResult->MergeLoginBonus(JsonManager::Deserialize<LoginResultData>(earlier));
+    if (earlier != *result) mLoginResult->MergeLoginBonus(JsonManager::Deserialize<LoginResultData>(earlier));
 }
 void CommonUI::SetMaterialAddSvts() {
     if (!mLoginResult || !mLoginResult->materialAddSvtIds) return;

@@ -42,6 +42,7 @@ void MainMenuBarBase::setKind(int32_t kind, int32_t depth) {
     for (int32_t i = 0; i < SIZEOF; ++i) {
         bool isPresent = i + 2 == kind;
         buttonList[size_t(i)].SetMode(isPresent ? MainMenuBarButton::Mode::SELECT : MainMenuBarButton::Mode::ENABLE);
+        if (auto collider = buttonList[size_t(i)].get<Collider>()) collider->isEnabled(true); // a guide may be over
     }
     CheckLatestScenarioButtonEnable();
     setOpen(false);

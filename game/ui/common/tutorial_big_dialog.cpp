@@ -160,12 +160,11 @@ void TutorialBigDialog::tellMissing(const std::string& path) {
     gameObject().isActive(false);
     busy_ = {};
     auto hub = CommonUI::Instance();
-    if (!hub) return;
+    auto goOn = whileAlive([this] { callOnce(closeCallbackFunc_); }); // who asked for them goes on without them
+    if (!hub) return goOn();
     hub->OpenNotificationDialog(
         "チュートリアル表示エラー",
-        "マスタに登録されているチュートリアル画像が入っていません。\n チュートリアル画像ID : " + path, [](bool) {
-            if (auto hub = CommonUI::Instance()) hub->CloseNotificationDialog();
-        });
+        "マスタに登録されているチュートリアル画像が入っていません。\n チュートリアル画像ID : " + path, Callback(goOn));
 }
 Texture* TutorialBigDialog::alphaTexture() const {
     auto name = sizeKind_ == TutrialWindowSize::SMALL ? alphaMiniImgName : alphaImgName;

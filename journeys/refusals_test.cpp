@@ -1,0 +1,81 @@
+// Whatever the server refuses, the player is told, and goes on where he was.
+#include "journeys/hub.h"
+
+namespace journeys {
+struct Refusals : Journey {
+    static constexpr auto Why = "伺服器拒絕了";
+    void refuseNext() { server.refuseNext("stay", "", Why); }
+    void readWhy(Line line = Line::current()) {
+        see(Why, line);
+        tap("warningDialog/CloseButton", line);
+        seeNoMore(Why, line);
+    }
+};
+
+TEST_F(Refusals, OfParties) {
+    enterHub();
+    tap("menuButton");
+    tap("buttonList2");
+    waitForScene("FormationScene");
+    tap("svtFormationBtn");
+    waitForScene("PartyOrganizationScene");
+
+    tap("整理"); // another name
+    tap("changeNameButton");
+    tap("nameInput");
+    type("晨星");
+    refuseNext();
+    tap("DeckNameInputMenu/decideButton");
+    readWhy();
+    show("refusal-1-name");
+
+    tap("整理"); // a copy
+    tap("copyButton");
+    tap("DeckSelectMenu/CancelButton");
+    tap("copyButton"); // back where it was chosen
+    tap("隊伍 Ⅱ");
+    refuseNext();
+    tap("PartyOrganizationConfirmCopyMenu/decideButton");
+    readWhy();
+    show("refusal-2-copy");
+
+    tap("調整編成"); // members in another order
+    wait(0.5);
+    drag({-395, 20}, {-245, 20});
+    wait(0.5);
+    refuseNext();
+    tap("PartyOrganizationMenu/partyDecideButton");
+    readWhy();
+    show("refusal-3-order");
+    tap("PartyOrganizationMenu/partyDecideButton"); // now it is stored
+    see("使用此隊伍");
+    wait(1);
+
+    drag({200, 0}, {-300, 0}); // another party
+    wait(1);
+    refuseNext();
+    tap("使用此隊伍");
+    readWhy();
+    tap("TitleInfo/backBtn");
+    waitForScene("FormationScene");
+}
+
+TEST_F(Refusals, OfAQuestOfWords) {
+    enterHub();
+    Hub hub(*this);
+    hub.chooseBoard(52);
+    hub.chooseBoard(51);
+    hub.choosePlace(5101);
+    hub.chooseQuest(5100001);
+    refuseNext();
+    tap("開始");
+    wait(4);
+    tapAt({0, -180});
+    readWhy();
+    show("refusal-4-quest");
+    hub.chooseQuest(5100001);
+    tap("返回");
+    hub.goBack();
+    hub.choosePlace(5101);
+}
+}
