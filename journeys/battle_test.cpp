@@ -3,13 +3,14 @@
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/stage/cards/battle_performance_command_card.h"
 #include "game/stage/director/battle_performance.h"
+#include "game/stage/panels/battle_performance_continue.h"
 #include "game/stage/panels/battle_performance_status.h"
 #include "game/stage/panels/tactical_panel.h"
 #include "game/stage/results/battle_result_component.h"
 #include "game/stage/windows/battle_select_servant_window.h"
 #include "game/stage/windows/battle_spell_window.h"
+#include "game/stage/windows/battle_window_component.h"
 #include "game/story/talk_script_info.h"
-#include "game/ui/common/common_confirm_dialog.h"
 #include "game/ui/common/user_name_entry_component.h"
 #include "journeys/whole_client.h"
 
@@ -141,10 +142,7 @@ TEST_F(BattleJourney, GoesOnWhereItWasLeft) {
 }
 TEST_F(BattleJourney, RisesAgainAfterADefeat) {
     enterBattle(1000002);
-    auto isAsked = [] {
-        auto window = world().find<game::CommonConfirmDialog>();
-        return window && window->gameObject().isShown();
-    };
+    auto isAsked = [&] { return stage().contPerf->bg->isShown(); };
     for (int32_t turn = 0; turn < 20 && !isAsked(); ++turn) {
         for (auto& enemy : stage().data->getFieldEnemyServantList()) enemy->hp = enemy->getMaxHp();
         for (auto& fighter : stage().data->getFieldPlayerServantList()) fighter->hp = 1;
@@ -155,7 +153,9 @@ TEST_F(BattleJourney, RisesAgainAfterADefeat) {
     ASSERT_TRUE(isAsked());
     int32_t count = stage().data->GetContinueCount();
     show("battle-10-defeat");
-    tapIn<game::CommonConfirmDialog>("Window/DecideButton");
+    tap("commandSpellSprite");
+    frames(10);
+    stage().contPerf->useCheckWindow->gameObject().child("yes")->send("OnClick");
     runUntil([&] { return isPlayersTurn(); }, "the next turn");
     for (auto& fighter : stage().data->getFieldPlayerServantList()) EXPECT_EQ(fighter->hp, fighter->getMaxHp());
     EXPECT_EQ(stage().data->GetContinueCount(), count + 1);

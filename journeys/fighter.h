@@ -17,8 +17,8 @@ public:
 
     bool isMyTurn() { return player.canTouch("tacticalPanel/attackButton"); }
     bool isWon() { return player.canTouch("resultwindow/next"); }
-    bool isLost() { return player.canTouch("CommonConfirmDialog/DecideButton"); } // he is asked whether to go on
-    void awaitTurn() {                                                            // or the end of the battle
+    bool isLost() { return player.canTouch("contPerf/window/giveUp"); } // he is asked whether to go on
+    void awaitTurn() {                                                  // or the end of the battle
         player.waitUntil([&] { return isMyTurn() || isWon() || isLost(); }, "the player's turn");
     }
 
@@ -57,7 +57,11 @@ public:
         }
     }
 
-    void riseAgain() { player.tap("CommonConfirmDialog/DecideButton"); }
+    void riseAgain() { // for command spells
+        player.tap("contPerf/commandSpellSprite");
+        player.tap("useCheckWindow/yes");
+        awaitTurn();
+    }
     void giveUp() { // from his turn
         player.tap("tacticalPanel/retire");
         player.tap("CommonConfirmDialog/DecideButton");

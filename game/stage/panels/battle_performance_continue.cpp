@@ -1,70 +1,193 @@
 #include "game/stage/panels/battle_performance_continue.h"
-#include "engine/core/world.h"
+#include "engine/scene/clip_player.h"
+#include "engine/scene/graph.h"
+#include "engine/view/label.h"
+#include "engine/view/sprite.h"
 #include "game/battle/battle_logic.h"
 #include "game/battle/data/battle_entity.h"
-#include "game/masterdata/data_manager.h"
-#include "game/masterdata/tables/battle/command_spell.h"
+#include "game/common/format_text.h"
+#include "game/effect/send_event_to_fsm.h"
+#include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/quest/quest.h"
 #include "game/masterdata/tables/system/constant.h"
 #include "game/net/network_manager.h"
 #include "game/net/requests/battle_command_spell_request.h"
 #include "game/net/requests/battle_use_continue_request.h"
+#include "game/sound/sound_manager.h"
 #include "game/stage/director/battle_performance.h"
+#include "game/stage/windows/battle_window_component.h"
+#include "game/ui/common/common_ui.h"
 #include "game/userdata/user_game.h"
 
 namespace game {
-FIELDS(BattlePerformanceContinue)
+FIELDS(BattlePerformanceContinue, window, useCheckWindow, bg, giveUpWindow, commandspellObject, stoneObject,
+       nostoneObject, checkGiveUpLabel, usecheckLabel, checkUseCommandSpell, commandspell_now, stone_now, stoneBtnLabel,
+       commandSpellSprite, checkUseGem, gem_now, checkUseBuyGem)
+CALLABLE(BattlePerformanceContinue, checkSpell, openSpell, closeSpell, connectSpell, procSpell, endSpell, procNGSpell,
+         checkStone, openStone, closeStone, connectStone, procNGStone, openNoStone, closeNoStone, openStoneShop,
+         procNGNoStone, openUseCheck, closeUseCheck, OpenGiveUp, CloseGiveUp, procOK, procNG, openReTry)
 
-// What the device remembers until the server has taken the price.
-enum ContinuePrice : int32_t { NONE, CRYSTAL, SPELLS };
+enum class Underway : int32_t { NOTHING, CRYSTAL, SPELLS }; // what the device remembers
+static constexpr int32_t SPELLS_NEEDED = 3;
+static constexpr float WINDOW_TIME = 0.2f;
+static std::string text(const char* key) { return LocalizationManager::Get(key); }
 
-void BattlePerformanceContinue::StartContinue(bool isProgress) {
-    gameObject().isActive(true);
-    run(offerContinue(isProgress));
+void BattlePerformanceContinue::Initialize(BattlePerformance& inperf) {
+    perf = &inperf;
+    window->setInitData(BattleWindowComponent::ACTIONTYPE::POPUP, WINDOW_TIME, false);
+    window->setClose();
+    useCheckWindow->setInitData(BattleWindowComponent::ACTIONTYPE::POPUP, WINDOW_TIME, false);
+    useCheckWindow->setClose();
+    for (auto part : {&giveUpWindow, &commandspellObject, &stoneObject, &nostoneObject, &bg}) (*part)->isActive(false);
+    checkUseCommandSpell->text(text("BATTLE_CONTINUE_CHECK_SPELL"));
+    checkUseGem->text(text("BATTLE_CONTINUE_CHECK_STONE"));
+    checkUseBuyGem->text(text("BATTLE_CONTINUE_NO_STONE"));
 }
-Task BattlePerformanceContinue::offerContinue(bool isProgress) {
+void BattlePerformanceContinue::tell(const char* event) { get<StateMachine>()->send(event); }
+void BattlePerformanceContinue::StartContinue(bool isProgress) {
+    this->isProgress = isProgress;
+    gameObject().isActive(true);
+    commandspell_now->text(std::to_string(UserGameMaster::getSelfUserGame()->getCommandSpell()));
+    showStones();
+    bg->isActive(true);
+    SoundManager::playSystemSe(SeManager::SystemSeKind::WINDOW_SLIDE);
     world().clock.scale = 1;
-    auto player = UserGameMaster::getSelfUserGame();
-    int32_t spellId = ConstantMaster::getValue("GAME_OVER_COMMAND_SPELL_ID");
-    auto spell = DataManager::getMasterData<CommandSpellMaster>().getEntityFromId(spellId);
-    auto price = NONE;
-    if (spell && !QuestMaster::HasFlag(perf->data->battle_ent->questId, QuestEntity::Flag::DISABLE_COMMAND_SPEEL) &&
-        player->getCommandSpell() >= spell->consume) {
-        auto answer = std::make_shared<std::optional<bool>>();
-        perf->ask("BATTLE_CONTINUE_CHECK_SPELL", [answer](bool isYes) { *answer = isYes; });
-        co_await until([answer] { return answer->has_value(); });
-        if (**answer) price = SPELLS;
-    }
-    if (price == NONE && player->stone > 0) {
-        auto answer = std::make_shared<std::optional<bool>>();
-        perf->ask("BATTLE_CONTINUE_CHECK_STONE", [answer](bool isYes) { *answer = isYes; });
-        co_await until([answer] { return answer->has_value(); });
-        if (**answer) price = CRYSTAL;
-    }
-    if (price == NONE) {
-        perf->logic->OpenBattleLoseDlg(true, false, whileAlive([this] { perf->answer("NG"); }));
-        co_return;
-    }
+    tell("START_CONTINUE");
+}
+void BattlePerformanceContinue::open(GameObject& content) {
+    content.isActive(true);
+    window->Open(whileAlive([this] { tell("END_OPEN"); }));
+}
+void BattlePerformanceContinue::close(GameObject& content) {
+    window->Close(whileAlive([this, content = Ptr<GameObject>(&content)] {
+        content->isActive(false);
+        tell("END_CLOSE");
+    }));
+}
 
-    BattleData::setContinueBattleFlg(price, false);
-    int32_t count = perf->data->GetContinueCount();
-    perf->data->procPlayerContinue(isProgress);
-    auto reply = std::make_shared<std::string>();
-    auto done = [reply](const std::string& result) { *reply = result; };
-    int64_t battleId = perf->data->battle_ent->id;
-    while (*reply != "ok") {
-        reply->clear();
-        if (price == SPELLS)
-            NetworkManager::getRequest<BattleCommandSpellRequest>(done)->beginRequest(
-                battleId, spellId, perf->data->waveClearNeedTurn, count, true);
-        else
-            NetworkManager::getRequest<BattleUseContinueRequest>(done)->beginRequest(
-                battleId, perf->data->waveClearNeedTurn, count);
-        co_await until([reply] { return !reply->empty(); });
-        if (*reply != "ok") co_await seconds(1); // the network has told the player
+// ---- command spells
+bool BattlePerformanceContinue::areSpellsBarred() const {
+    using Flag = QuestEntity::Flag;
+    int32_t quest = perf->data->battle_ent->questId;
+    return QuestMaster::HasFlag(quest, Flag::DISABLE_COMMAND_SPEEL) || QuestMaster::HasFlag(quest, Flag::HIDE_MASTER);
+}
+void BattlePerformanceContinue::checkSpell() {
+    tell(UserGameMaster::getSelfUserGame()->getCommandSpell() >= SPELLS_NEEDED ? "OK" : "NG");
+}
+void BattlePerformanceContinue::openSpell() {
+    bool hasStones = UserGameMaster::getSelfUserGame()->stone > 0;
+    stoneBtnLabel->text(text(hasStones ? "BATTLE_CONTINUE_BUTTON_USESTONE" : "BATTLE_CONTINUE_BUTTON_BUYSTONE"));
+    if (areSpellsBarred()) {
+        commandSpellSprite->colour({0.345f, 0.345f, 0.345f, 1});
+        commandspell_now->colour({0.388f, 0.388f, 0.388f, 1});
+        commandSpellSprite->get<SendEventToFsm>()->sendEvent = "END_PROC";
     }
+    open(*commandspellObject);
+}
+void BattlePerformanceContinue::closeSpell() { close(*commandspellObject); }
+void BattlePerformanceContinue::connectSpell() {
+    closeSpell();
+    auto& battle = *perf->data;
+    BattleData::setContinueBattleFlg(int32_t(Underway::SPELLS), false);
+    int32_t count = battle.GetContinueCount();
+    battle.procPlayerContinue(isProgress);
+    auto request = NetworkManager::getRequest<BattleCommandSpellRequest>(
+        whileAlive([this](const std::string& result) { replied(result); }));
+    if (continueRetryFlg && request->beginRetryRequest(false)) return;
+    request->beginRequest(battle.battle_ent->id, ConstantMaster::getValue("GAME_OVER_COMMAND_SPELL_ID"),
+                          battle.waveClearNeedTurn, count, true);
+}
+// The party has risen already. What the server hasn't taken is sent again with the next offer, or when the game starts.
+void BattlePerformanceContinue::replied(const std::string& result) {
+    continueRetryFlg = result != RequestBase::Done;
+    if (continueRetryFlg) return tell("CONNECT_NG");
     perf->data->SuccessContinue();
-    BattleData::setContinueBattleFlg(NONE, true);
-    perf->answer("OK");
+    BattleData::setContinueBattleFlg(int32_t(Underway::NOTHING), true);
+    tell("CONNECT_OK");
+}
+void BattlePerformanceContinue::procSpell() { run(showSpell()); }
+Task BattlePerformanceContinue::showSpell() {
+    auto player = UserGameMaster::getSelfUserGame();
+    auto name = formatText("ef_commandspell{0:D4}", player->SpellImageIdBattle());
+    spellEffect.load("CommandSpellEffect/" + name);
+    co_await until([this] { return !spellEffect.isBusy(); });
+    auto shown = spellEffect.show(name, &gameObject());
+    if (auto clips = shown ? shown->get<ClipPlayer>() : nullptr) {
+        if (!clips->play(formatText("ef_commandspell_{0:D2}", player->getCommandSpell())))
+            clips->play("ef_commandspell_03");
+    }
+    perf->logic->setTimeAcceleration(false);
+    perf->playMasterCommandSpellCutIn();
+    tell("END_PROC");
+}
+void BattlePerformanceContinue::endSpell() {
+    spellEffect.release();
+    perf->logic->resetTimeAcceleration(false);
+}
+void BattlePerformanceContinue::procNGSpell() { closeSpell(); }
+
+// ---- star crystals
+void BattlePerformanceContinue::showStones() {
+    auto stones = formatText("{0:#,0}", UserGameMaster::getSelfUserGame()->stone);
+    stone_now->text(stones);
+    gem_now->text(stones);
+}
+void BattlePerformanceContinue::checkStone() {
+    showStones();
+    tell(UserGameMaster::getSelfUserGame()->stone > 0 ? "OK" : "NG");
+}
+void BattlePerformanceContinue::openStone() { open(*stoneObject); }
+void BattlePerformanceContinue::closeStone() { close(*stoneObject); }
+void BattlePerformanceContinue::connectStone() {
+    closeStone();
+    auto& battle = *perf->data;
+    BattleData::setContinueBattleFlg(int32_t(Underway::CRYSTAL), false);
+    int32_t count = battle.GetContinueCount();
+    battle.procPlayerContinue(isProgress);
+    auto request = NetworkManager::getRequest<BattleUseContinueRequest>(
+        whileAlive([this](const std::string& result) { replied(result); }));
+    if (continueRetryFlg && request->beginRetryRequest(false)) return;
+    request->beginRequest(battle.battle_ent->id, battle.waveClearNeedTurn, count);
+}
+void BattlePerformanceContinue::procNGStone() { closeStone(); }
+void BattlePerformanceContinue::openNoStone() { open(*nostoneObject); }
+void BattlePerformanceContinue::closeNoStone() { close(*nostoneObject); }
+void BattlePerformanceContinue::openStoneShop() {
+    enum class Result : int32_t { CANCEL, ERROR, PURCHASE };
+    closeNoStone();
+    auto hub = CommonUI::Instance();
+    if (!hub) return tell("CONNECT_NG");
+    hub->OpenStonePurchaseMenu(whileAlive([this](AnyKind result) {
+        if (auto ui = CommonUI::Instance()) ui->CloseStonePurchaseMenu();
+        showStones();
+        bool hasMore =
+            Result(result) == Result::PURCHASE || Result(result) == Result::ERROR; // it may have come all the same
+        tell(hasMore ? "CONNECT_OK" : "CONNECT_NG");
+    }));
+}
+void BattlePerformanceContinue::procNGNoStone() { closeNoStone(); }
+
+// ---- questions, and the answer
+void BattlePerformanceContinue::openUseCheck(int32_t kind) {
+    usecheckLabel->text(text(kind == 1 ? "BATTLE_CONTINUE_USECHECK_STONE" : "BATTLE_CONTINUE_USECHECK_SPELL"));
+    useCheckWindow->Open();
+}
+void BattlePerformanceContinue::closeUseCheck() { useCheckWindow->Close(); }
+void BattlePerformanceContinue::OpenGiveUp() {
+    bool isCostKept = QuestMaster::HasFlag(perf->data->battle_ent->questId, QuestEntity::Flag::ACT_CONSUME_BATTLE_WIN);
+    checkGiveUpLabel->text(text(isCostKept ? "BATTLE_RETIRE_CONSUME_COST_CHECKSTR" : "BATTLE_RETIRE_CHECKSTR"));
+    giveUpWindow->isActive(true);
+}
+void BattlePerformanceContinue::CloseGiveUp() { giveUpWindow->isActive(false); }
+void BattlePerformanceContinue::procOK() { perf->answer("OK"); }
+void BattlePerformanceContinue::procNG() {
+    perf->logic->OpenBattleLoseDlg(true, false, whileAlive([this] { perf->answer("NG"); }));
+}
+void BattlePerformanceContinue::openReTry() {
+    std::function<void()> goOn = whileAlive([this] { perf->answer("OK"); });
+    if (auto hub = CommonUI::Instance())
+        hub->OpenNotificationDialog("通訊失敗", "通訊失敗，進行再次通訊", goOn);
+    else
+        goOn();
 }
 }

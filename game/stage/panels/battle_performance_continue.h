@@ -1,19 +1,73 @@
 #pragma once
-// After a defeat the party may rise again: for command spells, else for a star crystal. Tells the battle's state
-// machine "OK" or "NG", once.
+// After a defeat the party may rise again: for command spells, else for a star crystal.
+//
+// Its state machine, in the panel's layout, leads through the offer: these operations are its steps, and buttons send
+// it their events. The battle's own machine gets one "OK" or "NG" for each offer. What is paid is kept on the device
+// until the server has taken it.
 #include "game/common/base_mono_behaviour.h"
+#include "game/stage/effects/loaded_entry.h"
 
+namespace engine {
+class Label;
+class Sprite;
+}
 namespace game {
+class BattleData;
+class BattleLogic;
 class BattlePerformance;
+class BattleWindowComponent;
 
 class BattlePerformanceContinue : public BaseMonoBehaviour {
 public:
-    void Initialize(BattlePerformance& inperf) { perf = &inperf; }
+    Wired<BattleWindowComponent> window, useCheckWindow; // one of three contents; the last question before paying
+    Wired<GameObject> bg, giveUpWindow, commandspellObject, stoneObject, nostoneObject;
+    Wired<Label> checkGiveUpLabel, usecheckLabel;
+    Wired<Label> checkUseCommandSpell, commandspell_now, stone_now, stoneBtnLabel;
+    Wired<Sprite> commandSpellSprite; // the button that spends them
+    Wired<Label> checkUseGem, gem_now, checkUseBuyGem;
+
+    void Initialize(BattlePerformance& inperf);
     void StartContinue(bool isProgress);
+
+    // ---- command spells
+    void checkSpell();
+    void openSpell();
+    void closeSpell();
+    void connectSpell();
+    void procSpell();
+    void endSpell();
+    void procNGSpell();
+    // ---- star crystals
+    void checkStone();
+    void openStone();
+    void closeStone();
+    void connectStone();
+    void procNGStone();
+    void openNoStone();
+    void closeNoStone();
+    void openStoneShop();
+    void procNGNoStone();
+    // ---- questions, and the answer
+    void openUseCheck(int32_t kind); // 0: command spells, 1: star crystals
+    void closeUseCheck();
+    void OpenGiveUp();
+    void CloseGiveUp();
+    void procOK();
+    void procNG();
+    void openReTry();
     COMPONENT(BattlePerformanceContinue)
 
 private:
-    Task offerContinue(bool isProgress);
+    void tell(const char* event); // to its own machine
+    void open(GameObject& content);
+    void close(GameObject& content);
+    void showStones();
+    bool areSpellsBarred() const;
+    Task showSpell();
+    void replied(const std::string& result);
     Ptr<BattlePerformance> perf;
+    LoadedEntry spellEffect;
+    bool isProgress = false;
+    bool continueRetryFlg = false; // the last request failed: it is sent again as it was
 };
 }
