@@ -6,7 +6,7 @@
 namespace game {
 FIELDS(EffectComponent, endtime, losttime, uieffect, loop, deleteInstantly, label, texture, filename)
 CALLABLE(EffectComponent, setLabel, setTexture, OnSpawn)
-FIELDS(EffectLook, colour, size, pace, atlas)
+FIELDS(EffectLook, colour, size, pace, comesFromAcross, atlas)
 
 // ---- what it shows
 void EffectComponent::setLabel(const std::string& text) {
@@ -76,6 +76,14 @@ void EffectComponent::update() {
     for (auto particles : gameObject().allBelow<ParticleSystem>()) particles->stop(false);
 }
 
+void EffectLook::enable() {
+    if (!comesFromAcross) return;
+    bool isRight = gameObject().position().x > 0;
+    for (auto child : gameObject().children()) {
+        auto scale = child->localScale();
+        child->localScale({isRight ? -std::abs(scale.x) : std::abs(scale.x), scale.y, scale.z});
+    }
+}
 void EffectLook::wake() {
     for (auto child : gameObject().children()) {
         child->localPosition(child->localPosition() * size);

@@ -55,8 +55,10 @@ public:
     static constexpr bool plainPart = true;
     Colour colour{1};
     float size = 1, pace = 1;
-    Ptr<Atlas> atlas; // with the shapes, which it keeps loaded
+    bool comesFromAcross = false; // its right side is turned to the middle of the field, from where blows come
+    Ptr<Atlas> atlas;             // with the shapes, which it keeps loaded
     void wake() override;
+    void enable() override;
     COMPONENT(EffectLook)
 };
 }
