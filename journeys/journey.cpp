@@ -1,5 +1,7 @@
 #include "journeys/journey.h"
 #include "engine/core/world.h"
+#include "engine/device/files.h"
+#include "engine/device/preferences.h"
 #include "engine/scene/scenes.h"
 #include "engine/view/camera.h"
 #include "engine/view/collider.h"
@@ -10,6 +12,7 @@
 #include "engine/view/screen.h"
 #include "engine/view/window.h"
 #include "game/boot/management_manager.h"
+#include "game/boot/user_save_data.h"
 #include "game/common/settings.h"
 #include "game/hub/terminal_scene_component.h"
 #include "game/publisher/desktop_platform.h"
@@ -31,7 +34,17 @@ static std::string testName() {
 }
 static const char* pictureFolder() { return std::getenv("JOURNEY_PICTURES"); }
 
+// Another journey in the same process finds a phone on which the game was never played.
+static void forgetLastPlayer() {
+    game::UserSaveData::DeleteSaveData(true);
+    Preferences::sealed().removeAll();
+    std::error_code ignored;
+    for (auto& entry : std::filesystem::directory_iterator(files::dataFolder(), ignored))
+        std::filesystem::remove_all(entry, ignored);
+}
 Journey::Journey(server::Options options) : server(std::move(options)) {
+    static bool isFirst = true;
+    if (!std::exchange(isFirst, false)) forgetLastPlayer();
     auto frames = std::getenv("JOURNEY_FRAMES");
     isMouse = frames ? std::atoi(frames) == 60 : std::hash<std::string>()(testName()) % 2;
     frameTime = isMouse ? 1.0 / 60 : 1.0 / 30;
