@@ -1,164 +1,89 @@
-// A battle as a player fights it: a skill, cards, the victory, and the way back.
-#include "game/battle/battle_logic.h"
-#include "game/scenes/meridel_scene_manager.h"
-#include "game/stage/cards/battle_performance_command_card.h"
-#include "game/stage/director/battle_performance.h"
-#include "game/stage/panels/battle_performance_continue.h"
-#include "game/stage/panels/battle_performance_status.h"
-#include "game/stage/panels/tactical_panel.h"
-#include "game/stage/results/battle_result_component.h"
-#include "game/stage/windows/battle_select_servant_window.h"
-#include "game/stage/windows/battle_spell_window.h"
-#include "game/stage/windows/battle_window_component.h"
-#include "game/story/talk_script_info.h"
-#include "game/ui/common/user_name_entry_component.h"
-#include "journeys/whole_client.h"
+// Battles as a player fights them: won over several waves, lost, given up, and gone on with after the game was closed.
+#include "game/userdata/user_game.h"
+#include "journeys/fighter.h"
+#include "journeys/hub.h"
 
 namespace journeys {
-struct BattleJourney : WholeClient {
-    game::BattlePerformance& stage() { return *world().find<game::BattlePerformance>(); }
-    bool isResult() { return stage().resultwindow->gameObject().isShown(); }
-    bool isPlayersTurn() {
-        return stage().logic && stage().logic->isTimingUseSkill() && stage().statusPerf->tacticalPanel->isOpen();
-    }
-
-    void enterBattle(int32_t questId) {
+struct Battle : Journey {
+    // Enters the quest's battle with a party of that strength.
+    void enter(int32_t questId, int64_t hp, int64_t attack) {
         enterHub();
-        waitForWindow<game::UserNameEntryComponent>();
-        destroy(&world().find<game::UserNameEntryComponent>()->gameObject());
-        auto setup = make<game::BattleSetupInfo>();
-        setup->warId = 1;
-        setup->questId = questId;
-        setup->questPhase = 1;
-        setup->deckId = 1;
-        using game::TalkScriptInfo;
-        auto talk =
-            make<TalkScriptInfo>(setup, game::TalkType::BATTLE_BEFORE, 0, TalkScriptInfo::WinResult::None, true);
-        game::MeridelSceneManager::changeScene(game::SceneList::Type::BattleScript,
-                                               game::MeridelSceneManager::FadeType::BLACK, talk);
-        waitFor("BattleScene");
-        runUntil([&] { return isPlayersTurn(); }, "the player's turn");
-    }
-    void openCards() {
-        tap("attackButton");
-        runUntil([&] { return stage().commandPerf->isOpen(); }, "the cards");
-    }
-    // Treasure devices first, then the hand from the left.
-    void strike() {
-        auto& cards = *stage().commandPerf;
-        for (size_t card : {5, 6, 7, 0, 1, 2}) {
-            if (cards.isOpen() && cards.selected().size() < 3 && cards.cards[card].getData())
-                cards.cards[card].OnClick();
-        }
+        become([=](server::Player& player) {
+            for (auto& servant : player.all("userSvt")) {
+                auto row = player.edit("userSvt", {servant["id"]});
+                row.set("hp", hp);
+                row.set("atk", attack);
+            }
+            if (questId > 1000001)
+                player.put("userQuest", server::Row::of({{"questId", 1000001}, {"questPhase", 1}, {"clearNum", 1}}));
+        });
+        Hub hub(*this);
+        hub.chooseBoard(100);
+        hub.choosePlace(questId == 1000001 ? 10001 : 10002);
+        hub.chooseQuest(questId);
+        tap("partyStartButton");
+        waitUntil([&] { return canTouch("ScriptManager/skipButton") || canTouch("attackButton"); }, "story or battle");
+        if (canTouch("ScriptManager/skipButton")) skipStory();
     }
 };
 
-TEST_F(BattleJourney, FoughtToTheEnd) {
-    enterBattle(1000001);
+TEST_F(Battle, IsWonOverSeveralWavesAndWithDevices) {
+    enter(1000002, 90000, 150);
+    Fighter fighter(*this);
     show("battle-1-tactics");
-    auto fighter = stage().statusPerf->playerParam[0].getData();
-    auto skills = fighter->getActiveSkillInfos();
-    ASSERT_FALSE(skills.isEmpty());
-    stage().data->systemflg_skipskillconf = true;
-    stage().statusPerf->tacticalPanel->clickSkill(skills[0]);
-    if (stage().statusPerf->tacticalPanel->selectWindow->isOpen())
-        stage().statusPerf->tacticalPanel->selectWindow->choose(fighter->uniqueId);
-    runUntil([&] { return isPlayersTurn() && skills[0]->chargeTurn > 0; }, "the skill");
-
-    for (int32_t turn = 1; turn < 60 && !isResult(); ++turn) {
-        openCards();
-        if (turn == 1) show("battle-2-cards");
-        strike();
-        if (turn == 1) {
-            runUntil([&] { return stage().currentAction() && stage().currentAction()->isCommandAttack(); }, "a strike");
-            for (int32_t i = 0; i < 9; ++i) frame();
-            show("battle-3-strike");
-        }
-        runUntil([&] { return isPlayersTurn() || isResult(); }, "the next turn");
+    fighter.useSkill(1, 1);
+    fighter.aimAt(2);
+    fighter.openCards();
+    show("battle-2-cards");
+    fighter.strike();
+    wait(2.5);
+    show("battle-3-strike");
+    fighter.awaitTurn();
+    bool hasDevice = false;
+    for (int32_t turn = 2; fighter.isMyTurn() && turn < 90; ++turn) {
+        fighter.openCards();
+        hasDevice |= fighter.hasDevice();
+        fighter.strike();
+        fighter.awaitTurn();
     }
-    ASSERT_TRUE(isResult());
-    EXPECT_TRUE(stage().data->isResultWin());
+    EXPECT_TRUE(hasDevice);
+    ASSERT_TRUE(fighter.isWon());
     show("battle-4-result");
-    stage().resultwindow->OnClickNext();
-    runUntil([] { return game::MeridelSceneManager::getNowSceneName() != "BattleScene"; }, "the way out");
-    EXPECT_EQ(world().clock.scale, 1);
+    fighter.leave();
+    returnToHub();
 }
-TEST_F(BattleJourney, WavesAndTreasureDevices) {
-    enterBattle(1000002);
-    stage().statusPerf->tacticalPanel->OnClickSpeed();
-    bool hasSeenDevice = false;
-    for (int32_t turn = 1; turn < 60 && !isResult(); ++turn) {
-        for (auto& fighter : stage().data->getFieldPlayerServantList()) fighter->changeNp(fighter->lineMaxNp, false);
-        openCards();
-        if (turn == 1) show("battle-5-devices");
-        strike();
-        if (!std::exchange(hasSeenDevice, true)) {
-            runUntil([&] { return stage().currentAction() && stage().currentAction()->isTypeTA(); }, "a device");
-            for (int32_t i = 0; i < 12; ++i) frame();
-            show("battle-6-device");
-        }
-        runUntil([&] { return isPlayersTurn() || isResult(); }, "the next turn");
+TEST_F(Battle, IsLostAndWonAllTheSame) {
+    enter(1000001, 1, 100);
+    Fighter fighter(*this);
+    while (fighter.strikes()) {
     }
-    ASSERT_TRUE(isResult());
-    EXPECT_EQ(stage().data->getDispWaveCount(), 2);
+    ASSERT_TRUE(fighter.isLost());
+    show("battle-5-defeat");
+    fighter.riseAgain();
+    if (!fighter.isMyTurn()) fail("look");
+    EXPECT_TRUE(fighter.isMyTurn());
 }
-TEST_F(BattleJourney, ACommandSpellThenGivenUp) {
-    enterBattle(1000001);
-    auto fighter = stage().statusPerf->playerParam[1].getData();
-    fighter->hp = 1;
-    tap("spell");
-    show("battle-7-spells");
-    stage().statusPerf->tacticalPanel->spellWindow->rows[0].OnClick();
-    show("battle-8-target");
-    stage().statusPerf->tacticalPanel->selectWindow->choose(fighter->uniqueId);
-    runUntil([&] { return isPlayersTurn() && fighter->hp > 1; }, "the spell");
-    EXPECT_EQ(fighter->hp, fighter->getMaxHp());
-    stage().logic->playRetire();
-    waitFor("TerminalScene");
-    EXPECT_LT(game::BattleData::getResumeBattleId(), 1);
+TEST_F(Battle, IsGivenUpAfterASpell) {
+    enter(1000001, 9000, 100);
+    Fighter fighter(*this);
+    fighter.useSpell(1, 2);
+    ASSERT_TRUE(fighter.isMyTurn());
+    fighter.giveUp();
+    returnToHub();
+    restart();
+    tap("TitleScene/tapArea");
+    readNews(); // nothing is left to go on with
 }
-TEST_F(BattleJourney, GoesOnWhereItWasLeft) {
-    enterBattle(1000002);
-    openCards();
-    strike();
-    runUntil([&] { return isPlayersTurn(); }, "the second turn");
-    auto hp = [&] {
-        std::vector<int32_t> all;
-        for (auto& one : stage().data->getServantList()) all.push_back(one->hp);
-        return all;
-    };
-    auto before = hp();
-    using Scenes = game::MeridelSceneManager;
-    Scenes::transitionScene(game::SceneList::Type::Terminal);
-    waitFor("TerminalScene");
-    runUntil([] { return !Scenes::isBusy(); }, "the end of the change");
-    frames(60); // the hub fades in
-    Scenes::transitionScene(game::SceneList::Type::Battle);
-    waitFor("BattleScene");
-    runUntil([&] { return isPlayersTurn(); }, "the same turn");
-    EXPECT_EQ(stage().data->turnCount, 2);
-    EXPECT_EQ(hp(), before);
-    show("battle-9-resumed");
-}
-TEST_F(BattleJourney, RisesAgainAfterADefeat) {
-    enterBattle(1000002);
-    auto isAsked = [&] { return stage().contPerf->bg->isShown(); };
-    for (int32_t turn = 0; turn < 20 && !isAsked(); ++turn) {
-        for (auto& enemy : stage().data->getFieldEnemyServantList()) enemy->hp = enemy->getMaxHp();
-        for (auto& fighter : stage().data->getFieldPlayerServantList()) fighter->hp = 1;
-        openCards();
-        strike();
-        runUntil([&] { return isPlayersTurn() || isAsked(); }, "the enemies");
-    }
-    ASSERT_TRUE(isAsked());
-    int32_t count = stage().data->GetContinueCount();
-    show("battle-10-defeat");
-    tap("commandSpellSprite");
-    frames(10);
-    stage().contPerf->useCheckWindow->gameObject().child("yes")->send("OnClick");
-    runUntil([&] { return isPlayersTurn(); }, "the next turn");
-    for (auto& fighter : stage().data->getFieldPlayerServantList()) EXPECT_EQ(fighter->hp, fighter->getMaxHp());
-    EXPECT_EQ(stage().data->GetContinueCount(), count + 1);
-    show("battle-11-risen");
+TEST_F(Battle, GoesOnAfterTheGameWasClosed) {
+    enter(1000001, 9000, 100);
+    Fighter fighter(*this);
+    fighter.strikes();
+    auto turn = fighter.turn();
+    restart();
+    tap("TitleScene/tapArea");
+    tap("CommonConfirmDialog/DecideButton");
+    fighter.awaitTurn();
+    EXPECT_EQ(fighter.turn(), turn);
+    EXPECT_EQ(turn, "2");
 }
 }

@@ -57,6 +57,9 @@ public:
         }
     }
 
+    bool hasDevice() { return player.canTouch("commandPerf/cards6/bg"); } // with open cards
+    std::string turn() { return player.read("counters/turnLabel"); }
+
     void riseAgain() { // for command spells
         player.tap("contPerf/commandSpellSprite");
         player.tap("useCheckWindow/yes");
@@ -70,11 +73,9 @@ public:
 
 private:
     void answer(int32_t target) { // whatever is asked before a skill takes effect
-        player.wait(0.3);
-        if (player.canTouch("CommonConfirmDialog/DecideButton")) player.tap("CommonConfirmDialog/DecideButton");
-        player.wait(0.3);
-        if (player.canTouch("selectWindow/entries" + std::to_string(target) + "/back"))
-            player.tap("selectWindow/entries" + std::to_string(target) + "/back");
+        player.wait(0.5);
+        if (player.tapIfOpen("CommonConfirmDialog/DecideButton")) player.wait(0.5);
+        player.tapIfOpen("selectWindow/entries" + std::to_string(target) + "/back");
         awaitTurn();
     }
     Journey& player;

@@ -24,7 +24,7 @@
 namespace journeys {
 static constexpr double Patience = 20;                              // of the game's time
 static constexpr auto LongestStandstill = std::chrono::seconds(20); // of real time, with requests under way
-static constexpr double TapTime = 0.08;
+static constexpr double TapTime = 0.08, ReactionTime = 0.1;
 
 static std::string testName() {
     auto test = testing::UnitTest::GetInstance()->current_test_info();
@@ -215,18 +215,17 @@ void Journey::waitForScene(const std::string& name, Line line) {
 // ---- finger and keys
 Vec2 Journey::reach(const std::function<GameObject*()>& look, const std::string& what, Line line) {
     Vec2 before(-1), at(-1);
-    double end = world().clock.realTime + Patience, since = -1;
+    double since = world().clock.realTime, still = since, end = since + Patience;
     auto stop = std::chrono::steady_clock::now() + LongestStandstill;
     for (;;) {
         auto object = look();
         before = std::exchange(at, object ? pixelsOf(*object) : Vec2(-1));
         bool isReached = object && isOpen(*object);
-        if (!isReached)
-            since = -1;
-        else if (since < 0)
-            since = world().clock.realTime;
-        // What never rests, such as a beating button, is touched too.
-        if (isReached && (glm::distance(before, at) < 0.5f || world().clock.realTime > since + 1)) return at;
+        double now = world().clock.realTime;
+        if (!isReached) since = now;
+        if (!isReached || glm::distance(before, at) > 0.5f) still = now;
+        // He reacts to what has come to rest. What never does, such as a beating button, is touched too.
+        if (isReached && (now > still + ReactionTime || now > since + 1)) return at;
         if (world().clock.realTime > end || std::chrono::steady_clock::now() > stop) {
             if (!object) fail(what + " isn't seen", line);
             auto hit = isOnScreen(at) ? Pointer::objectAt(at) : nullptr;
@@ -250,6 +249,12 @@ void Journey::tap(GameObject& object, Line line) {
     Ptr<GameObject> it = &object;
     auto path = object.path();
     tapAt(units(reach([&] { return it && it->isShown() ? it.get() : nullptr; }, path, line)));
+}
+bool Journey::tapIfOpen(const std::string& what) {
+    auto object = find(what);
+    if (!object || !isOpen(*object)) return false;
+    tapAt(units(pixelsOf(*object)));
+    return true;
 }
 void Journey::hold(const std::string& what, double seconds, Line line) {
     auto at = units(reach([&] { return find(what); }, what, line));
@@ -303,6 +308,16 @@ void Journey::enterHub(Line line) {
     tap("CommonConfirmDialog/DecideButton", line);
     readNews(line);
 }
+void Journey::become(std::function<void(server::Player&)> change, Line line) {
+    server.look([&](server::World& world) {
+        auto& player = *world.players().front();
+        change(player);
+        player.takeChanges(); // the next login brings everything
+    });
+    restart();
+    tap("TitleScene/tapArea", line);
+    readNews(line);
+}
 void Journey::skipStory(Line line) {
     tap("ScriptManager/skipButton", line);
     tap("ScriptSkipDialog/DecideButton", line);
@@ -314,8 +329,7 @@ static bool isAtHub() {
 void Journey::readNews(Line line) {
     waitUntil(
         [&] {
-            for (auto close : {"NotificationDialog/OkBtn", "WebViewManager/CloseButton"})
-                if (canTouch(close)) tap(close, line);
+            for (auto close : {"NotificationDialog/OkBtn", "WebViewManager/CloseButton"}) tapIfOpen(close);
             return isAtHub() && canTouch("QuestBoardListViewObject");
         },
         "the hub's list", line);
@@ -328,11 +342,11 @@ void Journey::returnToHub(Line line) {
             if (world().clock.realTime < next) return false;
             next = world().clock.realTime + 0.5;
             for (auto way : {"NotificationDialog/OkBtn", "ScriptManager/skipButton", "ScriptSkipDialog/DecideButton"})
-                if (canTouch(way)) {
-                    tap(way, line);
-                    return false;
-                }
-            pressBack();
+                if (tapIfOpen(way)) return false;
+            if (canTouch("mActionBgColl/cover"))
+                tapAt({0, 0}); // what a quest has earned is shown until he taps
+            else
+                pressBack();
             return false;
         },
         "the way back to the hub", line);

@@ -17,7 +17,7 @@
 // it means is seen, stands still and nothing lies in front of it. If that takes more than 20 s of the game's time, the
 // journey ends there, tells what lay in front and what could be touched instead, and leaves a picture in /tmp.
 //
-// What the player should find there is prepared on the server: server.look(…), or the sample world itself. Journeys run
+// What the player should find there is prepared on the server: become(…), or the sample world itself. Journeys run
 // at 30 frames a second with a finger and at 60 with a mouse, half of them each; JOURNEY_FRAMES=60 makes all the same,
 // JOURNEY_SIZE=640x360 shapes the screen.
 #include "engine/core/object.h"
@@ -39,12 +39,15 @@ struct Journey : testing::Test {
     void open();    // starts the client
     void restart(); // ends it and starts it anew, as far as a process can
     void enterHub(Line line = Line::current());
+    // What he owns becomes another, as after some weeks: changes it on the server and starts anew.
+    void become(std::function<void(server::Player&)> change, Line line = Line::current());
     void readNews(Line line = Line::current());    // closes what the hub tells, until its list can be touched
     void returnToHub(Line line = Line::current()); // from wherever he is, by its buttons and the back key
     void skipStory(Line line = Line::current());
     void tap(const std::string& what, Line line = Line::current());
     void tap(GameObject& object, Line line = Line::current());
-    void tapAt(Vec2 units); // from the middle of the screen
+    bool tapIfOpen(const std::string& what); // at once, when nothing lies in front; for what may come or go
+    void tapAt(Vec2 units);                  // from the middle of the screen
     void hold(const std::string& what, double seconds = 1.2, Line line = Line::current());
     void drag(Vec2 from, Vec2 to, double seconds = 0.3);
     void dragOnto(const std::string& what, const std::string& place, Line line = Line::current());

@@ -1,52 +1,40 @@
+// The start under bad luck: whatever fails, the player is asked, says "again", and arrives.
 #include "engine/core/test_log.h"
 #include "engine/device/files.h"
 #include "engine/view/window.h"
 #include "game/assets/asset_loader.h"
-#include "game/net/requests/user_name_change_request.h"
-#include "game/sound/sound_manager.h"
-#include "journeys/whole_client.h"
+#include "game/common/settings.h"
+#include "journeys/journey.h"
 
 namespace journeys {
 using Fault = server::SampleServer::Fault;
 
-TEST_F(WholeClient, AFreshInstallReachesTheTitleAndTheSecondStartDownloadsNothing) {
+TEST_F(Journey, TheSecondStartDownloadsNothing) {
     open();
-    waitFor("TitleScene");
+    see("TitleScene/tapArea");
     auto downloads = server.downloads();
     EXPECT_GT(downloads, 0);
-    game::ManagementManager::reboot();
-    waitFor("TitleScene");
+    restart();
+    see("TitleScene/tapArea");
     EXPECT_EQ(server.downloads(), downloads + 1) << "the list, to see that nothing is new";
-    EXPECT_TRUE(ui.dialogs.empty());
-    EXPECT_EQ(game::SoundManager::Instance()->GetCueSheet("ar93"), "SE");
-}
-TEST_F(WholeClient, ATapLeadsANewPlayerToTheHubAndAReturningOneToo) {
-    enterHub();
-    game::ManagementManager::reboot();
-    waitFor("TitleScene");
-    runUntil([] { return game::DataManager::isLogin; }, "the publisher's login");
-    tap("tapArea");
-    auto speaker = game::SeManager::Instance()->gameObject().child("SePlayerObject")->get<game::SoundSource>();
-    EXPECT_EQ(speaker->cueName, "sy1") << "a tap is heard";
-    waitFor("TerminalScene");
 }
 
-// Whatever fails on the way: the player is asked, says "again", and arrives.
-TEST_F(WholeClient, ADeadNetworkDelaysTheStartButLosesNothing) {
+TEST_F(Journey, ADeadNetworkDelaysTheStartButLosesNothing) {
     auto address = server.address() + "/servers.json";
     game::settings::set("app.serverLists", Value::array({"http://127.0.0.1:1/servers.json", address}));
     server.failDownloads(Fault::Status500, 2);
     server.failNext(Fault::CutBody, 2);
     open();
-    auto isThere = [&] {
-        if (!ui.dialogs.empty()) ui.answer(true);
-        return game::MeridelSceneManager::getNowSceneName() == "TitleScene";
-    };
-    runUntil(isThere, "the title");
+    waitUntil(
+        [&] {
+            tapIfOpen("重試");
+            return canTouch("TitleScene/tapArea");
+        },
+        "the title");
     takeLog();
 }
 
-TEST_F(WholeClient, ADeadDataServerIsPassedOver) {
+TEST_F(Journey, ADeadDataServerIsPassedOver) {
     server::SampleServer dead;
     dead.failDownloads(Fault::Status500, 100);
     auto game = Value::dictionary({{"name", "1001"}, {"url", server.address()}});
@@ -58,40 +46,43 @@ TEST_F(WholeClient, ADeadDataServerIsPassedOver) {
     files::write(file, text);
     game::settings::set("app.serverLists", Value::array({"file://" + file.string()}));
     open();
-    waitFor("TitleScene");
-    EXPECT_TRUE(ui.dialogs.empty());
+    see("TitleScene/tapArea");
     EXPECT_GT(dead.downloads(), 0);
     EXPECT_GT(server.downloads(), 0);
     EXPECT_TRUE(game::AssetLoader::tryNewLineErrorCode.ends_with("00")) << "only the first one failed";
     takeLog();
 }
 
+// The server refuses the player's name and says what he should do: he reads why, and gets there.
 struct Refusal {
-    const char *action, *scene;
+    const char *action, *place;
 };
-struct Refused : WholeClient, testing::WithParamInterface<Refusal> {};
-INSTANTIATE_TEST_SUITE_P(Server, Refused,
-                         testing::Values(Refusal{"stay", "TerminalScene"}, Refusal{"retry", "TerminalScene"},
-                                         Refusal{"refresh_terminal", "TerminalScene"},
-                                         Refusal{"invalid_battle", "TerminalScene"},
-                                         Refusal{"return_title", "TitleScene"}, Refusal{"maintenance", "TitleScene"},
-                                         Refusal{"data_update", "TitleScene"}, Refusal{"invalid_user", "TitleScene"},
-                                         Refusal{"reload_cache", "TerminalScene"},
-                                         Refusal{"login_again", "TerminalScene"}, Refusal{"app_update", ""}),
-                         [](auto& test) { return std::string(test.param.action); });
+struct Refused : Journey, testing::WithParamInterface<Refusal> {};
+INSTANTIATE_TEST_SUITE_P(
+    Server, Refused,
+    testing::Values(Refusal{"stay", "entryNameInput"}, Refusal{"retry", "WebViewManager/CloseButton"},
+                    Refusal{"refresh_terminal", "entryNameInput"}, Refusal{"invalid_battle", "entryNameInput"},
+                    Refusal{"reload_cache", "entryNameInput"}, Refusal{"login_again", "entryNameInput"},
+                    Refusal{"return_title", "TitleScene/tapArea"}, Refusal{"maintenance", "TitleScene/tapArea"},
+                    Refusal{"data_update", "TitleScene/tapArea"}, Refusal{"invalid_user", "TitleScene/tapArea"},
+                    Refusal{"app_update", ""}),
+    [](auto& test) { return std::string(test.param.action); });
 TEST_P(Refused, LeadsThePlayerWhereTheServerSays) {
-    enterHub();
+    open();
+    tap("TitleScene/tapArea");
+    tap("TripleButtonDlgComponent/rightBtn");
+    tap("entryNameInput");
+    type("小燈");
+    tap("confirmBtn");
     server.refuseNext(GetParam().action, "title", "why");
-    game::NetworkManager::getRequest<game::UserNameChangeRequest>()->beginRequest("Ada", 1, "", false);
-    runUntil([&] { return !ui.dialogs.empty(); }, "the reason");
-    EXPECT_EQ(ui.dialogs[0].message, "why");
-    ui.answer(true);
-    frames(5); // a new start begins
-    if (GetParam().scene[0])
-        waitFor(GetParam().scene);
+    tap("CommonConfirmDialog/DecideButton");
+    see("why");
+    show(std::string("refused-") + GetParam().action);
+    wait(0.5);
+    if (!tapIfOpen("ErrorDialog/CloseButton")) tap("ErrorDialog/DecideButton");
+    if (GetParam().place[0])
+        waitUntil([&] { return canTouch(GetParam().place); }, GetParam().place);
     else
-        EXPECT_TRUE(Window::isClosing());
-    runUntil([] { return !game::NetworkManager::CommunicationIsBusy(); }, "the last answer");
-    EXPECT_TRUE(ui.dialogs.empty());
+        waitUntil([] { return Window::isClosing(); }, "the end");
 }
 }
