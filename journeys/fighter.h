@@ -69,6 +69,15 @@ public:
         player.tap("tacticalPanel/retire");
         player.tap("CommonConfirmDialog/DecideButton");
     }
+    // For whoever wants out of any battle: one step on the way, and whether there was one.
+    static bool isLeaving(Journey& player) {
+        if (player.canTouch("tacticalPanel/retire")) {
+            player.tapIfOpen("tacticalPanel/retire");
+            player.wait(0.5);
+            return player.tapIfOpen("CommonConfirmDialog/DecideButton");
+        }
+        return player.tapIfOpen("resultwindow/next");
+    }
     void leave() { player.tap("resultwindow/next"); } // after a victory: what it brought, then the way out
 
 private:

@@ -6,7 +6,6 @@
 //     hub.chooseBoard(100);
 //     hub.choosePlace(10001);
 //     hub.chooseQuest(1000001); // leads to the choice of a party
-#include "engine/view/test_finger.h"
 #include "game/hub/quest_board_list_view_object.h"
 #include "game/hub/scr_terminal_map.h"
 #include "game/quest/map_control.h"
@@ -32,6 +31,17 @@ public:
         player.waitUntil([&] { return place() != nullptr; }, "place " + std::to_string(spotId), line);
         player.tap(*place(), line);
     }
+    // The one that every player has, up to the choice of a party.
+    void enterFirstQuest(Journey::Line line = Journey::Line::current()) {
+        chooseBoard(100, line);
+        choosePlace(10001, line);
+        chooseQuest(1000001, line);
+    }
+    void startFirstQuest(Journey::Line line = Journey::Line::current()) { // up to its story
+        enterFirstQuest(line);
+        player.tap("partyStartButton", line);
+        player.see("ScriptManager/skipButton", line);
+    }
     void goBack(Journey::Line line = Journey::Line::current()) {
         player.wait(0.6); // what he has opened comes to rest
         player.tap("TitleInfo/backBtn", line);
@@ -45,28 +55,18 @@ public:
     }
 
 private:
-    // Turns the list until the row lies open, and taps it.
+    // Taps the row, and turns the list as long as it doesn't lie open.
     template<class F> void choose(F isMeant, const std::string& what, Journey::Line line) {
-        GameObject* row = nullptr;
-        Vec3 place{};
-        int32_t frames = 0, still = 0; // a list that comes turns to where he was
-        player.waitUntil(
-            [&] {
-                auto before = std::exchange(row, nullptr);
-                for (auto o : player.all("QuestBoardListViewObject")) {
-                    auto item = o->get<game::QuestBoardListViewObject>()->GetItem();
-                    if (item && item->quest_info && isMeant(*item->quest_info) && player.isOpen(*o) &&
-                        std::abs(Finger::placeOf(*o).y) < 190) // not behind the list's edges
-                        row = o;
-                }
-                bool isStill = row && row == before && row->position() == place;
-                still = isStill ? still + 1 : 0;
-                if (row) place = row->position();
-                if (!row && ++frames % 60 == 0) player.drag({260, -60}, {260, frames % 600 < 300 ? 100 : -200});
-                return still > 10;
-            },
-            what, line);
-        player.tap(*row, line);
+        int32_t turns = 0, frames = 0;
+        auto row = [&]() -> GameObject* { // cells take other rows while the list moves
+            for (auto o : player.all("QuestBoardListViewObject")) {
+                auto item = o->get<game::QuestBoardListViewObject>()->GetItem();
+                if (item && item->quest_info && isMeant(*item->quest_info) && player.isOpen(*o)) return o;
+            }
+            if (++frames % 40 == 0) player.drag({260, -60}, {260, ++turns % 12 < 6 ? 100 : -200});
+            return nullptr;
+        };
+        player.tap(row, what, line);
     }
     Journey& player;
 };

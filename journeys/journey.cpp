@@ -1,4 +1,3 @@
-#include "journeys/journey.h"
 #include "engine/core/world.h"
 #include "engine/device/files.h"
 #include "engine/device/preferences.h"
@@ -17,6 +16,7 @@
 #include "game/hub/terminal_scene_component.h"
 #include "game/publisher/desktop_platform.h"
 #include "game/scenes/meridel_scene_manager.h"
+#include "journeys/fighter.h"
 #include <algorithm>
 #include <fstream>
 #include <thread>
@@ -69,9 +69,9 @@ void Journey::frame() {
 void Journey::wait(double seconds) {
     for (double end = world().clock.realTime + seconds; world().clock.realTime < end;) frame();
 }
-void Journey::waitUntil(std::function<bool()> isSo, const std::string& what, Line line) {
+void Journey::waitUntil(std::function<bool()> isSo, const std::string& what, Line line, double patience) {
     using Clock = std::chrono::steady_clock;
-    double end = world().clock.realTime + Patience;
+    double end = world().clock.realTime + patience;
     auto stop = Clock::now() + LongestStandstill;
     while (!isSo()) {
         if (world().clock.realTime > end || Clock::now() > stop) fail("waited in vain for " + what, line);
@@ -101,6 +101,7 @@ void Journey::fail(const std::string& why, Line line) {
     }
     auto message = why + "\npicture: " + path + "\ncan be touched:";
     for (auto o : touchable()) message += "\n  " + o->path() + wordsOn(*o);
+    message += lately();
     ADD_FAILURE_AT(line.file_name(), int(line.line())) << message;
     throw testing::AssertionException(testing::TestPartResult(testing::TestPartResult::kFatalFailure, line.file_name(),
                                                               int(line.line()), message.c_str()));
@@ -159,7 +160,7 @@ bool Journey::isOpen(const GameObject& o) {
     auto hit = isOnScreen(pixelsOf(o)) ? Pointer::objectAt(pixelsOf(o)) : nullptr;
     auto ground = &o;
     while (ground->parent() && !colliderOf(*ground)) ground = ground->parent();
-    return hit && (isWithin(hit, *ground) || isWithin(&o, *hit));
+    return isWithin(hit, *ground);
 }
 
 std::vector<GameObject*> Journey::all(const std::string& what) {
@@ -213,6 +214,13 @@ void Journey::waitForScene(const std::string& name, Line line) {
 }
 
 // ---- finger and keys
+static Vec2 pixels(Vec2 units) {
+    return Vec2(Screen::width(), Screen::height()) / 2.0f + units * (float(Screen::height()) / Screen::unitsHigh());
+}
+static Vec2 units(Vec2 pixels) {
+    return (pixels - Vec2(Screen::width(), Screen::height()) / 2.0f) * (Screen::unitsHigh() / float(Screen::height()));
+}
+Vec2 Journey::placeOf(const GameObject& object) { return units(pixelsOf(object)); }
 Vec2 Journey::reach(const std::function<GameObject*()>& look, const std::string& what, Line line) {
     Vec2 before(-1), at(-1);
     double since = world().clock.realTime, still = since, end = since + Patience;
@@ -235,25 +243,22 @@ Vec2 Journey::reach(const std::function<GameObject*()>& look, const std::string&
         if (canTouch("ConnectMark/touchInfoBase")) tapAt({0, 0});
     }
 }
-static Vec2 pixels(Vec2 units) {
-    return Vec2(Screen::width(), Screen::height()) / 2.0f + units * (float(Screen::height()) / Screen::unitsHigh());
-}
-static Vec2 units(Vec2 pixels) {
-    return (pixels - Vec2(Screen::width(), Screen::height()) / 2.0f) * (Screen::unitsHigh() / float(Screen::height()));
-}
 void Journey::tapAt(Vec2 place) { drag(place, place, TapTime); }
 void Journey::tap(const std::string& what, Line line) {
-    tapAt(units(reach([&] { return find(what); }, what, line)));
+    tap([&] { return find(what); }, what, line);
+}
+void Journey::tap(const std::function<GameObject*()>& look, const std::string& what, Line line) {
+    tapAt(units(reach(look, what, line)));
 }
 void Journey::tap(GameObject& object, Line line) {
     Ptr<GameObject> it = &object;
     auto path = object.path();
-    tapAt(units(reach([&] { return it && it->isShown() ? it.get() : nullptr; }, path, line)));
+    tap([&] { return it && it->isShown() ? it.get() : nullptr; }, path, line);
 }
 bool Journey::tapIfOpen(const std::string& what) {
     auto object = find(what);
     if (!object || !isOpen(*object)) return false;
-    tapAt(units(pixelsOf(*object)));
+    tapAt(placeOf(*object));
     return true;
 }
 void Journey::hold(const std::string& what, double seconds, Line line) {
@@ -302,11 +307,14 @@ void Journey::enterHub(Line line) {
     open();
     tap("TitleScene/tapArea", line);
     tap("TripleButtonDlgComponent/rightBtn", line); // the terms
+    enterName(line);
+    readNews(line);
+}
+void Journey::enterName(Line line) {
     tap("entryNameInput", line);
     type("小燈");
     tap("confirmBtn", line);
     tap("CommonConfirmDialog/DecideButton", line);
-    readNews(line);
 }
 void Journey::become(std::function<void(server::Player&)> change, Line line) {
     server.look([&](server::World& world) {
@@ -335,20 +343,28 @@ void Journey::readNews(Line line) {
         "the hub's list", line);
 }
 void Journey::returnToHub(Line line) {
+    // Where the back key leads nowhere, or only stays. Of these only what lies in front can be touched.
+    static constexpr const char* ways[] = {"NotificationDialog/OkBtn", "ErrorDialog/CloseButton",
+                                           "ScriptManager/skipButton", "ScriptSkipDialog/DecideButton",
+                                           "TitleScene/tapArea",       "TripleButtonDlgComponent/rightBtn"};
     double next = 0;
+    int32_t tries = 0;
     waitUntil(
         [&] {
             if (isAtHub() && canTouch("QuestBoardListViewObject")) return true;
             if (world().clock.realTime < next) return false;
             next = world().clock.realTime + 0.5;
-            for (auto way : {"NotificationDialog/OkBtn", "ScriptManager/skipButton", "ScriptSkipDialog/DecideButton"})
-                if (tapIfOpen(way)) return false;
-            if (canTouch("mActionBgColl/cover"))
-                tapAt({0, 0}); // what a quest has earned is shown until he taps
-            else
+            if (std::ranges::any_of(ways, [this](auto way) { return tapIfOpen(way); }) || Fighter::isLeaving(*this))
+                return false;
+            if (canTouch("entryNameInput")) {
+                enterName(line);
+            } else if (canTouch("mActionBgColl/cover")) {
+                tapAt({0, 0});                              // what a quest has earned is shown until he taps
+            } else if (++tries % 5 || !tapIfOpen("確定")) { // "no" leads back to what he wants to leave
                 pressBack();
+            }
             return false;
         },
-        "the way back to the hub", line);
+        "the way back to the hub", line, 120);
 }
 }

@@ -39,6 +39,7 @@ struct Journey : testing::Test {
     void open();    // starts the client
     void restart(); // ends it and starts it anew, as far as a process can
     void enterHub(Line line = Line::current());
+    void enterName(Line line = Line::current());
     // What he owns becomes another, as after some weeks: changes it on the server and starts anew.
     void become(std::function<void(server::Player&)> change, Line line = Line::current());
     void readNews(Line line = Line::current());    // closes what the hub tells, until its list can be touched
@@ -46,6 +47,7 @@ struct Journey : testing::Test {
     void skipStory(Line line = Line::current());
     void tap(const std::string& what, Line line = Line::current());
     void tap(GameObject& object, Line line = Line::current());
+    void tap(const std::function<GameObject*()>& look, const std::string& what, Line line = Line::current());
     bool tapIfOpen(const std::string& what); // at once, when nothing lies in front; for what may come or go
     void tapAt(Vec2 units);                  // from the middle of the screen
     void hold(const std::string& what, double seconds = 1.2, Line line = Line::current());
@@ -66,11 +68,14 @@ struct Journey : testing::Test {
     std::vector<GameObject*> all(const std::string& what); // that are seen, in the order of the tree
     std::vector<GameObject*> touchable(); // whatever the finger can reach now, by the middles of their colliders
     void waitForScene(const std::string& name, Line line = Line::current()); // until it has faded in
-    void waitUntil(std::function<bool()> isSo, const std::string& what, Line line = Line::current());
+    void waitUntil(std::function<bool()> isSo, const std::string& what, Line line = Line::current(),
+                   double patience = 20);
+    static Vec2 placeOf(const GameObject& object); // where a finger would touch it
     void show(const std::string& name);
     [[noreturn]] void fail(const std::string& why, Line line = Line::current());
 
 protected:
+    virtual std::string lately() { return {}; } // what a failure tells of the steps before
     void frame();
     Vec2 reach(const std::function<GameObject*()>& look, const std::string& what, Line line);
     double frameTime = 1.0 / 30;

@@ -1,5 +1,6 @@
 #include "game/ui/common/base_dialog.h"
 #include "engine/scene/tween.h"
+#include "engine/view/button.h"
 #include "engine/view/label.h"
 #include "engine/view/panel.h"
 #include "engine/view/sprite.h"
@@ -36,8 +37,18 @@ void BaseDialog::wake() {
     if (auto panel = TargetPanel(); panel && panelDepthList_.empty())
         panelDepthList_.emplace_back(panel, panel->depth());
 }
+// The button that refuses or closes, for windows that name none: the back key leads out of every one.
+static GameObject* wayOut(const GameObject& window) {
+    auto buttons = window.allBelow<Button>(false);
+    for (auto operation : {"OnClickCancel", "OnClickClose", "OnClickCloseButton", "OnClickOk"}) {
+        for (auto button : buttons)
+            if (button->operation == operation) return &button->gameObject();
+    }
+    return nullptr;
+}
 void BaseDialog::enable() {
     if (!closeBtnObject_ && !closeBtnPath().empty()) closeBtnObject_ = gameObject().child(closeBtnPath());
+    if (!closeBtnObject_) closeBtnObject_ = wayOut(gameObject());
     AndroidBackKeyManager::AddBackBtn(closeBtnObject_);
 }
 Panel* BaseDialog::TargetPanel() const {

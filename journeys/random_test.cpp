@@ -1,0 +1,99 @@
+// A player without a plan: he taps, drags, types and presses the back key wherever he gets, on every screen that
+// stands. No error is logged, nothing hangs, and from everywhere a way leads back to the hub.
+//
+// A new screen is one line here: its name, and the way to it from the hub. The walks are the same each time, and one
+// that fails tells its last steps. WALK_SEED=2 takes others, WALK_STEPS=500 longer ones.
+#include "engine/core/log.h"
+#include "engine/core/random.h"
+#include "engine/core/world.h"
+#include "engine/scene/graph.h"
+#include "game/hub/scr_terminal_list_top.h"
+#include "game/hub/scr_terminal_map.h"
+#include "game/hub/terminal_scene_component.h"
+#include "journeys/fighter.h"
+#include "journeys/hub.h"
+#include <random>
+
+namespace journeys {
+struct Screen {
+    const char* name;
+    void (*enter)(Journey&);
+};
+static const Screen screens[] = {
+    {"Hub", [](Journey&) {}},
+    {"Map", [](Journey& player) { Hub(player).chooseBoard(100); }},
+    {"Trials", [](Journey& player) { Hub(player).chooseBoard(9999); }},
+    {"QuestParty", [](Journey& player) { Hub(player).enterFirstQuest(); }},
+    {"Story", [](Journey& player) { Hub(player).startFirstQuest(); }},
+    {"Battle", [](Journey& player) { Hub(player).startFirstQuest(), player.skipStory(), Fighter{player}; }},
+    {"Menu", [](Journey& player) { player.tap("menuButton"); }},
+    {"Formation", [](Journey& player) { player.tap("menuButton"), player.tap("編隊"); }},
+    {"Title", [](Journey& player) { player.restart(), player.wait(3); }},
+};
+
+struct RandomPlayer : Journey, testing::WithParamInterface<Screen> {
+    std::mt19937 dice{uint32_t(std::hash<std::string>()(GetParam().name)) + setting("WALK_SEED", 1)};
+    std::vector<std::string> steps;
+    std::string errors;
+    int32_t listener = log::listen([this](log::Level level, const std::string& line) {
+        if (level == log::Level::Error) errors += line + "\n";
+    });
+    ~RandomPlayer() override { log::unlisten(listener); }
+
+    static uint32_t setting(const char* name, uint32_t usual) {
+        auto value = std::getenv(name);
+        return value ? uint32_t(std::atoi(value)) : usual;
+    }
+    uint32_t roll(uint32_t sides) { return uint32_t(dice() % sides); }
+    Vec2 somewhere() { return {float(roll(1024)) - 512, float(roll(576)) - 288}; }
+    std::string lately() override {
+        std::string told;
+        if (auto map = world().find<game::ScrTerminalMap>()) // for the hub's two machines
+            told += "\nthe map: " + map->mfGetMyFsmP()->state() +
+                    ", the list: " + game::TerminalSceneComponent::Instance()->TerminalList()->stateName();
+        told += "\nhis last steps:";
+        for (size_t i = steps.size() > 20 ? steps.size() - 20 : 0; i < steps.size(); ++i) told += "\n  " + steps[i];
+        return told;
+    }
+
+    void step() {
+        auto what = roll(20);
+        if (what < 13) {
+            auto all = touchable();
+            if (all.empty()) return wait(0.2);
+            auto& chosen = *all[roll(uint32_t(all.size()))];
+            steps.push_back("taps " + chosen.path());
+            auto place = placeOf(chosen);
+            for (uint32_t taps = roll(6) ? 1 : 2; taps; --taps) tapAt(place);
+        } else if (what < 16) {
+            auto from = somewhere(), to = somewhere();
+            steps.push_back("drags from " + std::to_string(int(from.x)) + "," + std::to_string(int(from.y)) + " to " +
+                            std::to_string(int(to.x)) + "," + std::to_string(int(to.y)));
+            drag(from, to, 0.05 + roll(5) * 0.1);
+        } else if (what < 17) {
+            steps.emplace_back("types");
+            type(roll(2) ? "晨星" : "Ab1");
+        } else {
+            steps.emplace_back("presses back");
+            pressBack();
+        }
+        wait(roll(4) * 0.2);
+        if (!errors.empty()) fail("an error was logged: " + errors);
+    }
+};
+
+INSTANTIATE_TEST_SUITE_P(Everywhere, RandomPlayer, testing::ValuesIn(screens),
+                         [](auto& test) { return std::string(test.param.name); });
+TEST_P(RandomPlayer, AlwaysFindsBackToTheHub) {
+    seedRandom(1);
+    enterHub();
+    for (uint32_t visit = 0; visit < 3; ++visit) {
+        steps.push_back(std::string("-- to ") + GetParam().name);
+        GetParam().enter(*this);
+        for (uint32_t i = 0, count = setting("WALK_STEPS", 40); i < count; ++i) step();
+        steps.emplace_back("-- back to the hub");
+        returnToHub();
+        if (!errors.empty()) fail("an error was logged: " + errors);
+    }
+}
+}
