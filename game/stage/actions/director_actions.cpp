@@ -1,13 +1,17 @@
 #include "game/stage/actions/director_actions.h"
 #include "engine/core/log.h"
 #include "engine/core/world.h"
-#include "game/stage/director/battle_cut_ins.h"
+#include "game/assets/asset_manager.h"
+#include "game/movie/cri_movie_player.h"
+#include "game/stage/director/battle_banners.h"
 #include "game/stage/director/battle_performance.h"
 #include "game/stage/director/battle_records.h"
 
 namespace game {
 FIELDS(VDRFieldLogic, gameObject, proc, sendEvent)
 FIELDS(VDRFieldSkillCutIn, gameObject, type)
+FIELDS(VDRQuestStartEffect, gameObject, type, startPhase, endPhase)
+FIELDS(DevicePlayMovieAsset, moviePath)
 FIELDS(VDRWorldTimeScale, performanceObject, timescale)
 
 void VDRFieldLogic::act() {
@@ -28,6 +32,36 @@ void VDRFieldSkillCutIn::act() {
     else if (director)
         notBuilt("BattleCutIns.LoadFieldSkillCutInFromFsm");
 }
+void VDRQuestStartEffect::enter() {
+    auto director = StageAction::directorOf(gameObject.get());
+    auto banners = director ? director->get<BattleBanners>() : nullptr;
+    if (!banners) return finish();
+    auto ended = [this, machine = Ptr<StateMachine>(&machine())] {
+        if (machine) finish();
+    };
+    if (type == Type::Load) return banners->LoadStartMotionEffect(ended);
+    if (type == Type::Play && startPhase.isSet() && endPhase.isSet())
+        return banners->PlayStartMotionEffect(startPhase.get(), endPhase.get(), ended);
+    finish();
+    if (type == Type::Release) banners->ReleaseStartMotionEffect();
+}
+
+void DevicePlayMovieAsset::enter() {
+    auto path = moviePath.get();
+    if (path.starts_with("http") || path.starts_with("file://")) return PlayVideo(path);
+    auto name = "Movie/" + path;
+    auto downloaded = [this, machine = Ptr<StateMachine>(&machine())](const Ref<AssetData>& movie) {
+        if (machine) movie ? PlayVideo(movie->Path()) : finish();
+    };
+    if (!AssetManager::isExistAssetStorage(name) || !AssetManager::downloadAssetStorage(name, downloaded)) finish();
+}
+void DevicePlayMovieAsset::PlayVideo(const std::string& path) {
+    auto ended = [this, machine = Ptr<StateMachine>(&machine())] {
+        if (machine) finish();
+    };
+    if (!CRIMoviePlayer::Play(path, {.isCanControl = true}, ended)) finish();
+}
+
 void VDRWorldTimeScale::act() {
     if (directorOf(performanceObject.get())) world().clock.scale = timescale.get();
 }

@@ -22,6 +22,26 @@ public:
     void act() override;
     COMPONENT(VDRFieldSkillCutIn)
 };
+// What begins a wave in several phases; done when the step is.
+class VDRQuestStartEffect : public Action {
+public:
+    enum class Type : int32_t { Load, Play, Release };
+    Bound<GameObject*> gameObject;
+    Type type = Type::Load;
+    Bound<int32_t> startPhase, endPhase;
+    void enter() override;
+    COMPONENT(VDRQuestStartEffect)
+};
+// Plays a movie over the whole screen: a local file, or one that is downloaded first. Done when it has ended.
+class DevicePlayMovieAsset : public Action {
+public:
+    Bound<std::string> moviePath;
+    void enter() override;
+    COMPONENT(DevicePlayMovieAsset)
+
+private:
+    void PlayVideo(const std::string& path);
+};
 class VDRWorldTimeScale : public StageAction {
 public:
     Bound<GameObject*> performanceObject;

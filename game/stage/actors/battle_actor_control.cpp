@@ -78,12 +78,13 @@ void BattleActorControl::destroyed() {
 }
 
 // ---- places
+static constexpr float NEARER = -0.8f; // who strikes is seen before those beside his target
 Vec3 BattleActorControl::getTargetObjectVec(POS pos) const {
     float distance = performance_ ? performance_->distanceofactor : 0;
     if (dir == DIR::RIGHT) distance = -distance;
     auto target = targetObject ? targetObject->position() : Vec3();
     switch (pos) {
-    case POS::FRONT: return target + Vec3(distance, 0, 0);
+    case POS::FRONT: return target + Vec3(distance, 0, NEARER);
     case POS::BACK: return target - Vec3(distance, 0, 0);
     case POS::CRITERIA: return criteriaPos;
     case POS::MYSTAGE: return myStage ? myStage->position() : criteriaPos;

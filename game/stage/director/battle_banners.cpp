@@ -51,7 +51,7 @@ void BattleBanners::effectStartQuest() {
     perf().fmManager->SetVariables("StartEffectId", getStartEffectId());
     isResumeAndEnemyAllDeath = data().isResumeBattle() && !data().checkAliveEnemys();
     auto banner = startBattleAsset.show("bit_battlestart_3_" + std::to_string(getStartEffectId()), perf().fadeoverTr);
-    if (!banner) return perf().endProc();
+    if (!banner) return perf().endProc(); // also where a show in phases follows
     auto write = [&](const char* name, int32_t number) {
         auto place = banner->find(name);
         if (auto label = place ? place->get<Label>() : nullptr) label->text(std::to_string(number));
@@ -93,6 +93,27 @@ void BattleBanners::startBoostItemEffectItem() {
         effect->isActive(true);
         return;
     }
+}
+
+// ---- a show in several phases
+static constexpr int32_t FIRST_IN_PHASES = 100;
+void BattleBanners::LoadStartMotionEffect(std::function<void()> loaded) {
+    int32_t id = getStartEffectId();
+    auto shown = id < FIRST_IN_PHASES
+                     ? nullptr
+                     : startBattleAsset.show("bit_waveEffect_" + std::to_string(id), perf().fadeoverTr);
+    questStartEffectObj = shown ? shown->get<BattleParamComponent>() : nullptr;
+    if (!questStartEffectObj) return loaded();
+    auto stage = data().getStageEntity();
+    questStartEffectObj->SetInfo(stage->GetMultiEffectIds(), stage->GetEffectSvtId(), std::move(loaded));
+}
+void BattleBanners::PlayStartMotionEffect(int32_t startPhase, int32_t endPhase, std::function<void()> ended) {
+    questStartEffectObj ? questStartEffectObj->PlayStartEffect(startPhase, endPhase, std::move(ended)) : ended();
+}
+void BattleBanners::ReleaseStartMotionEffect() {
+    if (!questStartEffectObj) return;
+    destroy(&questStartEffectObj->gameObject());
+    startBattleAsset.release();
 }
 
 // ---- cutting it short: the wave's own script decides, else whether it begins in the usual way

@@ -7,7 +7,7 @@
 #include "game/stage/effects/loaded_entry.h"
 
 namespace game {
-class BattleBoostItemInfoData;
+class BattleParamComponent;
 
 class BattleBanners : public DirectorRoom {
 public:
@@ -22,6 +22,11 @@ public:
     void effectOverQuest(); // to black
     void setFadeAnimationSpeed();
 
+    // ---- a wave that begins with a show in several phases, as the rules' machine leads through it
+    void LoadStartMotionEffect(std::function<void()> loaded); // at once when there is none
+    void PlayStartMotionEffect(int32_t startPhase, int32_t endPhase, std::function<void()> ended);
+    void ReleaseStartMotionEffect();
+
     bool isEnableSkipStartQuest() const;
     void skipStart(); // a tap
     COMPONENT(BattleBanners)
@@ -34,6 +39,7 @@ private:
     std::string startEvent() const;
     Task answerAfter(double time, Event event);
     LoadedEntry startBattleAsset;
+    Ptr<BattleParamComponent> questStartEffectObj;
     bool isSkipStartQuest = false, isResumeAndEnemyAllDeath = false;
 };
 }

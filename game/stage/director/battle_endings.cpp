@@ -15,6 +15,7 @@
 #include "game/stage/director/battle_performance.h"
 #include "game/stage/director/battle_voices.h"
 #include "game/stage/panels/battle_performance_status.h"
+#include "game/stage/results/battle_result_component.h"
 #include "game/ui/common/common_ui.h"
 
 namespace game {
@@ -124,6 +125,22 @@ Task BattleEndings::playBattleMovie(std::string name) {
     bool isPlaying = CRIMoviePlayer::Play(movie->Path(), {.isCanControl = true}, [hasEnded] { *hasEnded = true; });
     if (hub) hub->maskFadein(MeridelSceneManager::DEFAULT_FADE_TIME);
     if (isPlaying) co_await until([hasEnded] { return *hasEnded; });
+}
+
+// ---- what it brought
+void BattleEndings::loadBattleResult() { resultAssetData.load("Battle/BattleResult"); }
+void BattleEndings::showResult(const Event& end) {
+    if (run(showResultWhenLoaded(end)) == 0) perf().answer(end);
+}
+Task BattleEndings::showResultWhenLoaded(Event end) {
+    co_await until([this] { return !resultAssetData.isBusy(); });
+    auto& window = perf().resultwindow;
+    if (auto made = window ? nullptr : createObject(resultAssetData.object("ResultWindowPanel"), &gameObject())) {
+        made->name("resultwindow");
+        window = made->get<BattleResultComponent>();
+    }
+    auto goOn = whileAlive([this, end] { perf().answer(end); });
+    window ? window->open(data(), goOn) : goOn();
 }
 
 // ---- defeat, and the next battle

@@ -15,6 +15,9 @@ public:
     void effectWinBattle(); // the banner alone
     void ClearObjForceDestroy();
     bool isBusy() const { return shows_ > 0; }
+
+    void loadBattleResult();           // while the battle gets ready
+    void showResult(const Event& end); // what it brought, until the player goes on
     COMPONENT(BattleEndings)
 
 private:
@@ -22,11 +25,12 @@ private:
     Task lose(Event event);
     Task moveOn(Event event);
     Task showBanner();
+    Task showResultWhenLoaded(Event end);
     Task playBattleMovie(std::string name);
     void playMusic();
     void playVoice();
     void sendAway(); // who leaves the field, and where the camera looks
-    LoadedEntry clearBattleAsset;
+    LoadedEntry clearBattleAsset, resultAssetData;
     Ptr<GameObject> clearObj;
     int32_t shows_ = 0; // that the rules wait for
 };

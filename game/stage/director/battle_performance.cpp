@@ -36,11 +36,10 @@
 #include "game/stage/panels/battle_performance_continue.h"
 #include "game/stage/panels/battle_performance_status.h"
 #include "game/stage/panels/tactical_panel.h"
-#include "game/stage/results/battle_result_component.h"
 #include "game/ui/common/common_ui.h"
 
 namespace game {
-FIELDS(BattlePerformance, bgPerf, effectcontrol, statusPerf, commandPerf, contPerf, resultwindow, root_field, root_drop,
+FIELDS(BattlePerformance, bgPerf, effectcontrol, statusPerf, commandPerf, contPerf, root_field, root_drop,
        popupTr, fadeoverTr, gimmickRoot, turnEffectRoot, cutinRootTr, cutinTargetTr, fadeObject,
        eventInfoPointGaugeRoot, tutorialDialogMask, actorTemplate)
 CALLABLE(BattlePerformance, endSelectAbilityButton, clickTarget, clickTargetBody, longPressTarget, sendEventFieldMotion,
@@ -82,7 +81,6 @@ void BattlePerformance::Initialize() {
     statusPerf->Initialize(*this);
     contPerf->Initialize(*this);
     commandPerf->close();
-    resultwindow->gameObject().isActive(false);
     get<BattleActors>()->clear();
     Loader::clearServantlist();
 }
@@ -367,8 +365,7 @@ void BattlePerformance::setResultData(const std::string& reply, Event event) {
     TerminalPramsManager::ReceiveQuestEndReply(reply, data->isResultWin()); // the hub shows it afterwards
     commandPerf->close();
     statusPerf->modeAction();
-    if (data->isNoResult()) return answer(event);
-    resultwindow->open(*data, whileAlive([this, event] { answer(event); }));
+    data->isNoResult() ? answer(event) : get<BattleEndings>()->showResult(event);
 }
 bool BattlePerformance::holdLimitTurnEffect() { return get<BattleReports>()->holdLimitTurnEffect(); }
 void BattlePerformance::resumeLimitTurnEffect() { get<BattleReports>()->resumeLimitTurnEffect(); }

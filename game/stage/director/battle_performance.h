@@ -43,7 +43,6 @@ public:
     Wired<BattlePerformanceStatus> statusPerf; // everything that stands on the screen during a fight
     Wired<BattlePerformanceCommandCard> commandPerf;
     Wired<BattlePerformanceContinue> contPerf;
-    Wired<BattleResultComponent> resultwindow;
     Wired<GameObject> root_field; // actors and what belongs to the field
     Wired<GameObject> root_drop;  // stars and treasures that lie there
     Wired<GameObject> popupTr;    // numbers and titles, over the interface
@@ -56,6 +55,7 @@ public:
     Ptr<BattleActionCamera> actioncamera;
     Ptr<StateMachine> camerafsm;
     Ptr<GameObject> commonMotionTemplate;
+    Ptr<BattleResultComponent> resultwindow;
     Ref<FieldMotionManager> fmManager;
     float distanceofactor = 1.5f; // between one who strikes and his target
 

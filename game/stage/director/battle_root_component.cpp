@@ -23,6 +23,7 @@
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/stage/actors/battle_fbx_component.h"
+#include "game/stage/director/battle_endings.h"
 #include "game/stage/director/battle_performance.h"
 #include "game/stage/director/battle_reports.h"
 #include "game/stage/effects/battle_effect_utility.h"
@@ -83,6 +84,7 @@ Task BattleRootComponent::LoadAsset(Ref<QuestPhaseEntity> phase) {
     data->Initialize();
     logic->Initialize();
     perf->Initialize();
+    perf->get<BattleEndings>()->loadBattleResult();
     data->loadFsmCameraObject(perf->camerafsm ? &perf->camerafsm->gameObject() : nullptr);
 
     auto effects = table<BuffMaster>().StateEffectIdArray().copy();

@@ -1,0 +1,113 @@
+#include "engine/core/test_log.h"
+#include "engine/scene/clip_player.h"
+#include "engine/scene/layout.h"
+#include "engine/view/light.h"
+#include "game/stage/actors/battle_fbx_component.h"
+#include "game/stage/director/battle_banners.h"
+#include "game/stage/field/battle_performance_bg.h"
+#include "game/stage/field/field_motion_manager.h"
+#include "game/stage/windows/battle_window_component.h"
+#include <gtest/gtest.h>
+
+using namespace game;
+
+struct Stage : testing::Test {
+    ~Stage() override { world().clear(); }
+    static GameObject& build(const std::string& layout) {
+        return world().addRoot(&buildTree(readLayout(layout, "test"), "scene"));
+    }
+    static void run(double seconds) {
+        for (; seconds > 1e-6; seconds -= 0.05) world().frame(0.05);
+    }
+};
+
+// Graphs and buttons call operations by name, and all components of the object hear them.
+TEST_F(Stage, AnOperationStandsOnOneComponentOnly) {
+    for (auto classes :
+         {"BattlePerformance BattleRecords BattleActors BattleHits BattlePopUps BattleDrops BattleCutIns "
+          "BattleVoices BattleBanners BattleGround BattleDevices BattleEndings BattleFades BattleReports",
+          "BattleActorControl BattleFBXComponent ActorMotions ActorLooks ActorAuras ActorVoice ActorDeath "
+          "ActorSwaps"}) {
+        std::map<std::string_view, std::string> owners;
+        std::istringstream names(classes);
+        for (std::string name; names >> name;) {
+            auto type = findType(name);
+            ASSERT_TRUE(type) << name;
+            for (; type; type = type->parent) {
+                for (auto& operation : type->operations) {
+                    auto [known, isNew] = owners.emplace(operation.name, name);
+                    EXPECT_TRUE(isNew || known->second == name)
+                        << operation.name << ": " << known->second << ", " << name;
+                }
+            }
+        }
+    }
+}
+
+TEST_F(Stage, ABattleClipCallsItsMarksAndTellsItsEnd) {
+    auto& scene = build("scene\n"
+                        "  actor BattleFBXComponent\n"
+                        "    model ClipPlayer\n"
+                        "      part\n"
+                        "      clips\n"
+                        "        wait 1 Loop\n"
+                        "          part x  0 0  1 1\n"
+                        "        attack_a 0.5\n"
+                        "          part x  0 0  0.5 1\n");
+    auto& fbx = *scene.getBelow<BattleFBXComponent>();
+    std::string heard;
+    fbx.OnEvent = [&](const std::string& tag) { heard += tag + " "; };
+    fbx.Complete = [&](const std::string& name) { heard += "end of " + name + " "; };
+    fbx.RootTransform(scene.find("model"));
+    fbx.loadAnimationEvents("0,attack_a,3,HIT1,0,9,HIT2,0", 1, 0);
+    fbx.playAnimation("attack_a");
+    run(0.2);
+    EXPECT_EQ(heard, "HIT1 ");
+    fbx.setTimeScale(0); // frozen
+    run(1);
+    EXPECT_EQ(heard, "HIT1 ");
+    fbx.setTimeScale(2);
+    run(0.4);
+    EXPECT_EQ(heard, "HIT1 HIT2 end of attack_a ");
+}
+
+TEST_F(Stage, AWindowCallsBackOnceWhateverComesBetween) {
+    auto& scene = build("scene\n  window BattleWindowComponent\n");
+    auto& window = *scene.getBelow<BattleWindowComponent>();
+    std::string heard;
+    auto say = [&](const char* word) { return [&heard, word] { heard += word; }; };
+    window.setInitData(BattleWindowComponent::ACTIONTYPE::POPUP, 0.2f, false);
+    window.Close(say("nothing to close, "));
+    window.Open(say("interrupted, "));
+    window.Close(say("closed, "));
+    run(0.5);
+    EXPECT_FALSE(window.gameObject().isActive());
+    window.Open(say("open"));
+    run(0.5);
+    EXPECT_TRUE(window.isOpen());
+    EXPECT_EQ(heard, "nothing to close, interrupted, closed, open");
+}
+
+TEST_F(Stage, AGroundThatIsMissingAnswersAndLeavesTheLightOn) {
+    auto& scene = build("scene\n  ground BattlePerformanceBg\n    bgRoot\n");
+    auto& ground = *scene.getBelow<BattlePerformanceBg>();
+    int32_t answers = 0;
+    for (int32_t no : {1, 2}) ground.changeBg({.bgNo = no, .callback = [&] { ++answers; }});
+    run(4);
+    EXPECT_EQ(answers, 2);
+    EXPECT_FALSE(ground.IsBusy());
+    EXPECT_EQ(SceneLight::ambient(), Colour(1));
+}
+
+TEST_F(Stage, EachWaveHasItsBanner) {
+    struct Case {
+        int32_t effect, own;
+        const char* path;
+    };
+    for (auto& [effect, own, path] :
+         {Case{1, 0, "BattleStart01"}, Case{3, 0, "BattleStart01"}, Case{4, 0, "FinalBattle01"},
+          Case{7, 0, "FinalBattle02"}, Case{12, 0, "FinalBattle03/1"}, Case{29, 0, "FinalBattle03/4"},
+          Case{33, 0, "FinalBattle03/9"}, Case{99, 0, "FinalBattle02"}, Case{100, 0, "WaveEffect/100"},
+          Case{1, 5, "FinalBattle03/5"}})
+        EXPECT_EQ(BattleBanners::startBattlePath(effect, own), std::string("Effect/BattleStart/") + path);
+}
