@@ -76,6 +76,10 @@ public:
             player.wait(0.5);
             return player.tapIfOpen("CommonConfirmDialog/DecideButton");
         }
+        if (player.tapIfOpen("contPerf/window/giveUp")) {
+            player.wait(0.5);
+            return player.tapIfOpen("giveUpWindow/yes");
+        }
         return player.tapIfOpen("resultwindow/next");
     }
     void leave() { player.tap("resultwindow/next"); } // after a victory: what it brought, then the way out
