@@ -1,16 +1,22 @@
 // Runs a folder's tests, each process in a data folder of its own that is gone afterwards. An error in the log that the
-// test did not expect fails it.
+// test did not expect fails it. Every test begins on the morning on which the sample world does, and only frames move
+// its date.
 #include "engine/core/log.h"
 #include "engine/core/test_log.h"
+#include "engine/core/world.h"
 #include <cstdlib>
 #include <filesystem>
 #include <gmock/gmock.h>
 
 namespace {
+constexpr int64_t FirstMorning = 1'803'866'400; // Monday, 1 March 2027, ten o'clock in Taipei
 std::string lines, errors;
 
 struct UnexpectedErrors : testing::EmptyTestEventListener {
-    void OnTestStart(const testing::TestInfo&) override { takeLog(); }
+    void OnTestStart(const testing::TestInfo&) override {
+        engine::world().clock.date(FirstMorning);
+        takeLog();
+    }
     void OnTestEnd(const testing::TestInfo&) override {
         EXPECT_EQ(errors, "") << "logged without being expected";
         takeLog();

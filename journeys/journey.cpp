@@ -255,9 +255,9 @@ void Journey::tap(GameObject& object, Line line) {
     auto path = object.path();
     tap([&] { return it && it->isShown() ? it.get() : nullptr; }, path, line);
 }
-bool Journey::tapIfOpen(const std::string& what) {
-    auto object = find(what);
-    if (!object || !isOpen(*object)) return false;
+bool Journey::tapIfOpen(const std::string& what) { return tapIfOpen(find(what)); }
+bool Journey::tapIfOpen(GameObject* object) {
+    if (!object || !object->isShown() || !isOpen(*object)) return false;
     tapAt(placeOf(*object));
     return true;
 }

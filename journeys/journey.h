@@ -49,7 +49,8 @@ struct Journey : testing::Test {
     void tap(GameObject& object, Line line = Line::current());
     void tap(const std::function<GameObject*()>& look, const std::string& what, Line line = Line::current());
     bool tapIfOpen(const std::string& what); // at once, when nothing lies in front; for what may come or go
-    void tapAt(Vec2 units);                  // from the middle of the screen
+    bool tapIfOpen(GameObject* object);
+    void tapAt(Vec2 units); // from the middle of the screen
     void hold(const std::string& what, double seconds = 1.2, Line line = Line::current());
     void drag(Vec2 from, Vec2 to, double seconds = 0.3);
     void dragOnto(const std::string& what, const std::string& place, Line line = Line::current());
@@ -76,7 +77,7 @@ struct Journey : testing::Test {
 
 protected:
     virtual std::string lately() { return {}; } // what a failure tells of the steps before
-    void frame();
+    virtual void frame();
     Vec2 reach(const std::function<GameObject*()>& look, const std::string& what, Line line);
     double frameTime = 1.0 / 30;
     bool isMouse = false;

@@ -1,6 +1,7 @@
 // The client.
 //   client [--scene NAME] [--size WIDTHxHEIGHT]             plays in a window
 //   client --scene NAME --frames N [--picture FILE]         runs N frames of a stepped clock and saves the last as PNG
+//   client --scene NAME --seconds N [--picture FILE]        the same in real time, in which requests take theirs
 //   client --server URL                                     plays on the server whose list is at that address
 //   client --layout NAME                                    prints the running scene's tree, to paste and place
 // SDL_VIDEODRIVER=offscreen needs no display.
@@ -16,13 +17,14 @@
 #include <cstdio>
 #include <fstream>
 #include <iostream>
+#include <thread>
 
 using namespace engine;
 
 namespace {
 struct Options {
     std::string scene = "Init", picture, layout;
-    int32_t width = 1024, height = 576, frames = 0;
+    int32_t width = 1024, height = 576, frames = 0, seconds = 0;
 };
 
 std::optional<Options> read(int count, char** arguments) {
@@ -41,6 +43,8 @@ std::optional<Options> read(int count, char** arguments) {
             game::settings::set("app.serverLists", Value::array({value + "/servers.json"}));
         else if (name == "--frames")
             options.frames = std::atoi(value.c_str());
+        else if (name == "--seconds")
+            options.seconds = std::atoi(value.c_str());
         else if (name == "--size")
             std::sscanf(value.c_str(), "%dx%d", &options.width, &options.height);
         else
@@ -63,8 +67,8 @@ int main(int count, char** arguments) {
     game::provideDesktopPlatform();
     auto options = read(count, arguments);
     if (!options) {
-        std::cerr << "usage: client [--server URL] [--scene NAME] [--size WIDTHxHEIGHT] [--frames N] [--picture FILE] "
-                     "[--layout NAME]\n";
+        std::cerr << "usage: client [--server URL] [--scene NAME] [--size WIDTHxHEIGHT] [--frames N | --seconds N] "
+                     "[--picture FILE] [--layout NAME]\n";
         return 2;
     }
     int result = 0;
@@ -76,12 +80,16 @@ int main(int count, char** arguments) {
             world().clear();
             return 0;
         }
-        bool isPlayed = options->frames == 0 && options->picture.empty();
+        bool isPlayed = options->frames == 0 && options->seconds == 0 && options->picture.empty();
         Window::open(options->width, options->height, "Client");
         if (isPlayed) Speaker::open();
         if (!Scenes::open(options->scene)) return 1;
         if (!isPlayed) {
             for (int32_t i = 0; i < options->frames; ++i) Window::step(1.0 / 60);
+            for (int32_t i = 0; i < options->seconds * 60; ++i) {
+                world().frame(1.0 / 60);
+                std::this_thread::sleep_for(std::chrono::microseconds(16666));
+            }
             if (!options->picture.empty() && !savePicture(options->picture)) result = 1;
         } else {
             Window::run();

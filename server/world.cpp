@@ -60,9 +60,12 @@ const Value& World::sample(const std::string& name) {
     return known->second;
 }
 
+// The machine's date at the start, and the time since: nobody can turn it while the server runs.
 static int64_t machineTime() {
-    auto time = std::chrono::system_clock::now().time_since_epoch();
-    return std::chrono::duration_cast<std::chrono::seconds>(time).count();
+    using Steady = std::chrono::steady_clock;
+    static const auto date = std::chrono::system_clock::now().time_since_epoch();
+    static const auto start = Steady::now();
+    return std::chrono::duration_cast<std::chrono::seconds>(date + (Steady::now() - start)).count();
 }
 int64_t World::now() const { return FirstMorning + machineTime() - begunAt_ + options_.clockOffset; }
 

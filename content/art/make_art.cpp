@@ -169,36 +169,43 @@ std::vector<Drawing> drawings() {
     };
 }
 
-// Shelf by shelf, in the smallest square that holds them all.
-void writeAtlas(const std::vector<Drawing>& all, const std::filesystem::path& file) {
+// Shelf by shelf, the highest first, in the smallest atlas that holds them all and is no larger than a phone likes.
+void writeAtlas(std::vector<Drawing> all, const std::filesystem::path& file) {
+    constexpr int Largest = 2048;
+    std::ranges::stable_sort(all, std::greater(), &Drawing::height);
     struct Place {
         int x, y;
     };
     std::vector<Place> places;
-    int size = 256;
-    for (; size <= 4096; size *= 2) {
-        places.clear();
-        int x = 2, y = 2, shelf = 0;
+    int sizeX = 0, sizeY = 0, filled = 0;
+    for (auto& one : all) filled += one.width * one.height * PixelsPerUnit * PixelsPerUnit;
+    for (int limit = 128; limit <= Largest; limit += 128) {
+        std::vector<Place> tried;
+        int x = 2, y = 2, shelf = 0, used = 0;
         for (auto& one : all) {
             int width = one.width * PixelsPerUnit, height = one.height * PixelsPerUnit;
-            if (x + width + 2 > size) {
+            if (x + width + 2 > limit && x > 2) {
                 x = 2;
                 y += shelf + 4;
                 shelf = 0;
             }
-            if (x + width + 2 > size || y + height + 2 > size) break;
-            places.push_back({x, y});
+            tried.push_back({x, y});
             x += width + 4;
             shelf = std::max(shelf, height);
+            used = std::max(used, x - 2);
         }
-        if (places.size() == all.size()) break;
+        int high = y + shelf + 2;
+        if (used > Largest || high > Largest || (sizeX && used * high >= sizeX * sizeY)) continue;
+        places = std::move(tried);
+        sizeX = used;
+        sizeY = high;
     }
-    if (places.size() < all.size()) {
-        std::cerr << file << ": too much for one texture\n";
+    if (!sizeX || (sizeX * sizeY > 512 * 512 && filled < sizeX * sizeY / 2)) {
+        std::cerr << file << ": too much for one texture, or half of it would be empty\n";
         std::exit(1);
     }
     std::filesystem::create_directories(file.parent_path());
-    auto surface = cairo_image_surface_create(CAIRO_FORMAT_ARGB32, size, size);
+    auto surface = cairo_image_surface_create(CAIRO_FORMAT_ARGB32, sizeX, sizeY);
     std::ofstream list(file.string() + ".txt");
     list << PixelsPerUnit << "\n";
     for (size_t i = 0; i < all.size(); ++i) {

@@ -1,7 +1,6 @@
 #include "engine/core/content.h"
 #include <cstdlib>
 #include <fstream>
-#include <iterator>
 #include <set>
 
 namespace engine {
@@ -31,8 +30,13 @@ std::filesystem::path contentPath(std::string_view name) {
     return {};
 }
 std::string readContent(std::string_view name) {
-    std::ifstream file(contentPath(name), std::ios::binary);
-    return {std::istreambuf_iterator<char>(file), {}};
+    std::error_code none;
+    auto path = contentPath(name);
+    auto size = std::filesystem::file_size(path, none);
+    if (none) return {};
+    std::string bytes(size, '\0');
+    std::ifstream(path, std::ios::binary).read(bytes.data(), std::streamsize(size));
+    return bytes;
 }
 std::vector<std::string> contentFiles(std::string_view folder) {
     std::set<std::string> names;

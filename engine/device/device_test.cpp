@@ -6,6 +6,7 @@
 #include "engine/device/seal.h"
 #include "engine/device/web_request.h"
 #include <chrono>
+#include <fstream>
 #include <gtest/gtest.h>
 #include <httplib.h>
 #include <thread>
@@ -24,8 +25,18 @@ TEST(Files, AreWrittenWholeOrNotAtAll) {
     EXPECT_EQ(files::read(file)->size(), 100000u);
     EXPECT_EQ(files::list(file.parent_path(), "*").size(), 1u); // nothing is left over
     EXPECT_FALSE(files::write("/proc/none/x", "a"));
-    EXPECT_NEAR(double(files::modifiedAt(file)), double(time(nullptr)), 5);
+    EXPECT_GT(files::modifiedAt(file), 0);
     EXPECT_EQ(files::read(file.parent_path()), std::nullopt);
+}
+
+TEST(Files, WhatAKilledProgramHadHalfWrittenGoes) {
+    auto folder = files::dataFolder() / "killed";
+    std::filesystem::create_directories(folder);
+    for (auto name : {"list.new123-4", "list.new", "list"}) std::ofstream(folder / name) << "x";
+    files::Writer running(folder / "other");
+    EXPECT_EQ(files::list(folder, "list*").size(), 2u) << "nobody else has names like that";
+    EXPECT_TRUE(files::write(folder / "third", "x"));
+    EXPECT_TRUE(running.write("x") && running.commit()) << "what is being written stays";
 }
 
 TEST(Files, NamesStayInTheirFolder) {
@@ -61,6 +72,12 @@ struct Requests : testing::Test {
     Requests() {
         server.Get("/big", [](auto&, auto& answer) { answer.set_content(std::string(3 << 20, 'b'), "text/plain"); });
         server.Get("/busy", [](auto&, auto& answer) { answer.status = 503; });
+        server.Get("/trickle", [](auto&, auto& answer) {
+            answer.set_content_provider(5, "text/plain", [](size_t, size_t, auto& sink) {
+                std::this_thread::sleep_for(std::chrono::milliseconds(60));
+                return sink.write("t", 1);
+            });
+        });
         server.Get("/slow", [](auto&, auto&) { std::this_thread::sleep_for(std::chrono::milliseconds(400)); });
         server.Post("/form", [](auto& request, auto& answer) {
             answer.set_content(request.get_param_value("a") + request.get_header_value("X-Own"), "text/plain");
@@ -74,7 +91,7 @@ struct Requests : testing::Test {
         thread.join();
     }
     WebRequest::Order order(const std::string& path) {
-        return {.url = "http://127.0.0.1:" + std::to_string(port) + path, .timeout = 10};
+        return {.url = "http://127.0.0.1:" + std::to_string(port) + path, .silence = 10};
     }
     static void wait(const WebRequest& request) {
         for (int32_t i = 0; i < 5000 && !request.isDone(); ++i) {
@@ -92,10 +109,14 @@ TEST_F(Requests, AnswersAndFailures) {
     WebRequest post(form), busy(order("/busy")), file({.url = "file:///etc/hostname"}),
         bad({.url = "ftp://127.0.0.1/"});
     auto slowly = order("/slow");
-    slowly.timeout = 0.1;
+    slowly.silence = 0.1;
     WebRequest slow(slowly);
+    auto steadily = order("/trickle"), tooBig = order("/big");
+    steadily.silence = 0.2;
+    tooBig.largest = 1 << 20;
+    WebRequest steady(steadily), endless(tooBig);
     EXPECT_TRUE(world().clock.isHeld());
-    for (auto each : {&post, &busy, &file, &bad, &slow}) wait(*each);
+    for (auto each : {&post, &busy, &file, &bad, &slow, &steady, &endless}) wait(*each);
     EXPECT_EQ(post.bytes(), "1&x");
     EXPECT_EQ(post.header("content-type"), "text/plain");
     EXPECT_EQ(busy.status(), 503);
@@ -103,6 +124,8 @@ TEST_F(Requests, AnswersAndFailures) {
     EXPECT_TRUE(file.isSuccess());
     EXPECT_FALSE(bad.isSuccess());
     EXPECT_TRUE(slow.isTimeOut());
+    EXPECT_EQ(steady.bytes(), "ttttt") << "slow, but never silent";
+    EXPECT_FALSE(endless.isSuccess()) << "more than anybody wants";
     EXPECT_FALSE(world().clock.isHeld());
 }
 

@@ -5,6 +5,9 @@
 #include <fcntl.h>
 #include <fnmatch.h>
 #include <fstream>
+#include <mutex>
+#include <set>
+#include <sys/file.h>
 #include <unistd.h>
 
 namespace engine::files {
@@ -79,14 +82,27 @@ int64_t modifiedAt(const Path& file) {
     return std::chrono::duration_cast<std::chrono::seconds>(moment).count();
 }
 
-// ---- writing in pieces: into a file beside the old one, which then takes its name
+// ---- writing in pieces: into a file beside the old one, which then takes its name. Whoever writes holds its lock.
+static void clearLeftOvers(const Path& folder) {
+    static std::mutex mutex;
+    static std::set<Path> cleared;
+    std::scoped_lock lock(mutex);
+    if (!cleared.insert(folder).second) return;
+    for (auto& file : list(folder, "*.new[0-9]*-*[0-9]")) {
+        int left = open(file.c_str(), O_RDONLY | O_CLOEXEC);
+        if (left < 0) continue;
+        if (flock(left, LOCK_EX | LOCK_NB) == 0) std::filesystem::remove(file, ignored);
+        close(left);
+    }
+}
 Writer::Writer(Path file) : file_(std::move(file)) {
     static std::atomic<uint32_t> count = 0;
     std::filesystem::create_directories(file_.parent_path(), ignored);
+    clearLeftOvers(file_.parent_path());
     fresh_ = file_;
     fresh_ += ".new" + std::to_string(getpid()) + "-" + std::to_string(++count);
     descriptor_ = open(fresh_.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
-    isSound_ = descriptor_ >= 0;
+    isSound_ = descriptor_ >= 0 && flock(descriptor_, LOCK_EX | LOCK_NB) == 0;
 }
 Writer::~Writer() {
     if (descriptor_ < 0) return;

@@ -1,6 +1,7 @@
 #include "engine/device/web_request.h"
 #include "engine/core/world.h"
 #include <atomic>
+#include <chrono>
 #include <condition_variable>
 #include <curl/curl.h>
 #include <map>
@@ -18,9 +19,11 @@ struct WebRequest::State {
     bool isSuccess = false, isTimeOut = false, isDone = false;
     std::atomic<int64_t> received = 0, total = 0;
     std::atomic<bool> isDropped = false;
+    std::chrono::steady_clock::time_point heardAt; // of the thread alone
 };
 
 namespace {
+using Time = std::chrono::steady_clock;
 using Shared = std::shared_ptr<WebRequest::State>;
 
 size_t takeBody(char* data, size_t size, size_t count, void* of) {
@@ -28,13 +31,20 @@ size_t takeBody(char* data, size_t size, size_t count, void* of) {
     std::string_view piece(data, size * count);
     if (state.isDropped) return 0;
     state.received += int64_t(piece.size());
-    if (state.order.sink) return state.order.sink(piece) ? piece.size() : 0;
+    if (state.order.sink) {
+        bool isTaken = state.order.sink(piece);
+        state.heardAt = Time::now(); // it may have waited for the disk
+        return isTaken ? piece.size() : 0;
+    }
+    state.heardAt = Time::now();
+    if (state.bytes.size() + piece.size() > state.order.largest) return 0;
     state.bytes += piece;
     return piece.size();
 }
 size_t takeHeader(char* data, size_t size, size_t count, void* of) {
     auto& state = *static_cast<WebRequest::State*>(of);
     std::string line(data, size * count);
+    state.heardAt = Time::now();
     if (line.starts_with("HTTP/")) state.answer.clear(); // of the last answer, after redirections
     state.answer.push_back(std::move(line));
     return size * count;
@@ -82,10 +92,12 @@ private:
         auto& order = state->order;
         auto& transfer = transfers_[easy];
         transfer.state = state;
+        state->heardAt = Time::now();
         for (auto& line : order.headers) transfer.headers = curl_slist_append(transfer.headers, line.c_str());
         curl_easy_setopt(easy, CURLOPT_URL, order.url.c_str());
         curl_easy_setopt(easy, CURLOPT_PROTOCOLS_STR, "http,https,file");
-        curl_easy_setopt(easy, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+        bool isSafe = strncasecmp(order.url.c_str(), "https:", 6) == 0;
+        curl_easy_setopt(easy, CURLOPT_REDIR_PROTOCOLS_STR, isSafe ? "https" : "http,https");
         curl_easy_setopt(easy, CURLOPT_FOLLOWLOCATION, 1L);
         curl_easy_setopt(easy, CURLOPT_MAXREDIRS, 5L);
         curl_easy_setopt(easy, CURLOPT_HTTPHEADER, transfer.headers);
@@ -93,11 +105,7 @@ private:
             curl_easy_setopt(easy, CURLOPT_POSTFIELDS, order.form.data());
             curl_easy_setopt(easy, CURLOPT_POSTFIELDSIZE, long(order.form.size()));
         }
-        curl_easy_setopt(easy, CURLOPT_TIMEOUT_MS, long(order.timeout * 1000));
-        if (order.silence > 0) {
-            curl_easy_setopt(easy, CURLOPT_LOW_SPEED_TIME, long(order.silence + 0.5));
-            curl_easy_setopt(easy, CURLOPT_LOW_SPEED_LIMIT, 1L);
-        }
+        curl_easy_setopt(easy, CURLOPT_CONNECTTIMEOUT_MS, long(order.silence * 1000) + 1000); // silence ends it first
         curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
         curl_easy_setopt(easy, CURLOPT_FAILONERROR, 1L);
         curl_easy_setopt(easy, CURLOPT_BUFFERSIZE, 256L << 10);
@@ -145,8 +153,20 @@ private:
             while (auto message = curl_multi_info_read(multi_, &left)) {
                 if (message->msg == CURLMSG_DONE) finish(message->easy_handle, message->data.result);
             }
-            curl_multi_poll(multi_, nullptr, 0, 1000, nullptr);
+            curl_multi_poll(multi_, nullptr, 0, endSilent(), nullptr);
         }
+    }
+    int endSilent() { // says after how many milliseconds to look again
+        int next = 1000;
+        std::vector<CURL*> silent;
+        for (auto& [easy, transfer] : transfers_) {
+            std::chrono::duration<double> heard = Time::now() - transfer.state->heardAt;
+            double left = transfer.state->order.silence - heard.count();
+            if (left <= 0) silent.push_back(easy);
+            next = std::min(next, int(std::max(left, 0.0) * 1000) + 1);
+        }
+        for (auto easy : silent) finish(easy, CURLE_OPERATION_TIMEDOUT);
+        return next;
     }
 
     CURLM* multi_;

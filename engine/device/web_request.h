@@ -2,7 +2,8 @@
 // One request to a web server, sent and received by another thread. What it brought can be read from the start of a
 // later frame on. Destroying it ends it, also in the middle.
 //
-// "http", "https" (certificates are checked) and "file" addresses are taken. Any number may run at once.
+// "http", "https" (certificates are checked) and "file" addresses are taken; what was asked for over https never goes
+// on in the clear. Any number may run at once. However long one takes, only silence ends it.
 #include <functional>
 #include <memory>
 #include <string>
@@ -18,8 +19,8 @@ public:
         std::string url;
         std::string form;                 // sent by POST when there is any
         std::vector<std::string> headers; // "Name: value"
-        double timeout = 90;              // seconds for the whole request
-        double silence = 0;               // seconds without a byte after which it fails; 0: the time-out alone counts
+        double silence = 90;              // seconds without a byte after which it fails
+        size_t largest = 64u << 20;       // bytes of a body that is kept; a longer one is a failure
         Sink sink;                        // without one the body is kept, see bytes()
     };
     explicit WebRequest(Order order);

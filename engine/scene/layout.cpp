@@ -16,7 +16,10 @@
 
 namespace engine {
 std::function<std::string(const std::string&)> layoutText = [](const std::string& name) {
-    return readContent("resources/" + name + ".txt");
+    static std::unordered_map<std::string, std::string> read; // most are parts of many others
+    auto [text, isNew] = read.try_emplace(name);
+    if (isNew) text->second = readContent("resources/" + name + ".txt");
+    return text->second;
 };
 
 // ---- text to nodes

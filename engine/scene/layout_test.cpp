@@ -140,12 +140,13 @@ TEST_F(Layouts, TakeTreesFromOtherLayouts) {
                    ? "ErrorDialog 0,5 70x30\n  BaseWindow\n    messageLabel \"old\"\n    CancleButton lamp=1\n"
                    : "";
     };
-    auto& scene = world().addRoot(&buildTree(readLayout("GameObject\n"
-                                                        "  errorDialog like=Notice 9,9 panel=extra without=OnClickClose\n"
-                                                        "    extra\n"
-                                                        "  other like=Nothing\n",
-                                                        "S.txt"),
-                                             "S"));
+    auto& scene =
+        world().addRoot(&buildTree(readLayout("GameObject\n"
+                                              "  errorDialog like=Notice 9,9 panel=extra without=OnClickClose\n"
+                                              "    extra\n"
+                                              "  other like=Nothing\n",
+                                              "S.txt"),
+                                   "S"));
     auto& dialog = *scene.child("errorDialog")->get<ErrorDialog>();
     EXPECT_EQ(dialog.gameObject().localPosition(), Vec3(9, 9, 0));
     EXPECT_EQ(dialog.gameObject().size, Vec2(70, 30));

@@ -62,6 +62,9 @@ TEST_F(Stage, ScenesLoadOverSeveralFramesAndGoAlone) {
     first->root->get<SceneRoot>()->myFSM->send("STARTUP");
     frames(1);
     EXPECT_EQ(took(), "init ");
+    first->root->get<SceneRoot>()->myFSM->send("STARTUP"); // the player comes back to it
+    frames(1);
+    EXPECT_EQ(took(), "init ");
     first->root->isActive(false);
     Scenes::unload(*second->root);
     frames(1);

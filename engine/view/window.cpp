@@ -119,14 +119,21 @@ void Window::readEvents() {
     }
 }
 
+static int64_t deviceUptime() { // asleep or not
+    timespec passed{};
+    clock_gettime(CLOCK_BOOTTIME, &passed);
+    return passed.tv_sec;
+}
 void Window::run() {
     using Clock = std::chrono::steady_clock;
     auto last = Clock::now();
+    auto bootDate = std::time(nullptr) - deviceUptime();
     while (!isClosing_) {
         auto now = Clock::now();
         // After a long pause the game goes on where it stood instead of leaping ahead.
         double seconds = std::min(std::chrono::duration<double>(now - last).count(), 0.25);
         last = now;
+        world().clock.date(bootDate + deviceUptime()); // whoever turns the device's clock meanwhile changes nothing
         world().frame(seconds);
         graphics().show();
         std::this_thread::sleep_until(now + std::chrono::duration_cast<Clock::duration>(

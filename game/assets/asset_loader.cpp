@@ -28,8 +28,18 @@ void AssetLoader::StartLoad(LoadEndHandler callbackFunc) {
     isDownload = isRequestDownload = data->IsNeedUpdateVersion();
     loading = run(LoadDataCR());
 }
+
+// Whoever waits may fail; the job ends all the same.
+template<class Call, class... With> static void tell(const Call& call, const AssetData& entry, const With&... with) {
+    try {
+        if (call) call(with...);
+    } catch (const std::exception& failure) {
+        log::error("after loading " + entry.Name() + ": " + failure.what());
+    }
+}
 void AssetLoader::Abandon() {
     stop(loading);
+    for (auto& callback : std::exchange(endCallback2, {})) tell(callback, *data, data); // with an empty entry
     destroy(this);
 }
 int32_t AssetLoader::LoadSize() const {
@@ -110,7 +120,7 @@ Task AssetLoader::download() {
 // A file that doesn't fit the list: is the server's file damaged, or is the list old?
 Task AssetLoader::checkList() {
     auto url = AssetManager::ConfigFileAddress();
-    WebRequest request({.url = url, .timeout = ManagerConfig::TIMEOUT});
+    WebRequest request({.url = url, .silence = ManagerConfig::TIMEOUT});
     co_await until([&request] { return request.isDone(); });
     bool isRemote = url.starts_with("http");
     std::string failure;
@@ -176,16 +186,8 @@ void AssetLoader::askForReboot() {
 }
 
 void AssetLoader::EndLoad() {
-    // Whoever waits may fail; the job ends all the same.
-    auto guarded = [&](auto& call, auto&&... with) {
-        try {
-            call(with...);
-        } catch (const std::exception& failure) {
-            log::error("after loading " + data->Name() + ": " + failure.what());
-        }
-    };
-    if (endCallback) guarded(endCallback, this);
-    for (auto& callback : endCallback2) guarded(callback, data);
+    tell(endCallback, *data, this);
+    for (auto& callback : endCallback2) tell(callback, *data, data);
     log::info("endload:" + data->Name());
     destroy(this);
 }

@@ -3,6 +3,7 @@
 #include "engine/core/log.h"
 #include "engine/device/files.h"
 #include "engine/device/web_request.h"
+#include "game/assets/aside.h"
 #include "game/assets/asset_list.h"
 #include "game/assets/asset_storage_cache.h"
 #include "game/assets/data_asset.h"
@@ -32,11 +33,10 @@ void AssetManager::Initialize() {
         table->clear();
     }
     if (isFreeing) RequestUnloadUnusedAssets();
-    for (auto& job : downLoadList) {
+    for (auto& job : std::exchange(downLoadList, {})) {
         if (job) job->Abandon();
     }
-    downLoadList.clear();
-    downLoadWaitList.clear();
+    CancelDownloadAssetStorageAll();
     downloadSize = 0;
     isPauseDownload = isErrorDialog = false;
     cachePathName = AssetStorageCache::GetPath();
@@ -137,7 +137,7 @@ Task AssetManager::InitCR() {
         co_await MergeConfig();
     }
     auto url = ConfigFileAddress();
-    WebRequest request({.url = url, .timeout = ManagerConfig::TIMEOUT});
+    WebRequest request({.url = url, .silence = ManagerConfig::TIMEOUT});
     co_await until([&request] { return request.isDone(); });
     if (request.isSuccess()) {
         auto text = DidAviZerevEvoz::MouseGame3(request.bytes()).value_or("");
@@ -212,13 +212,15 @@ bool AssetManager::readLocalList(std::string& failure) {
 
 // What was downloaded since the list was written last.
 Task AssetManager::MergeConfig() {
-    int32_t count = 0;
+    bool isEmpty = true;
     auto next = AssetLoader::ConfigRead();
+    TimeSlice slice;
     while (auto record = next()) {
         assetBundleDic.set(record->Name(), record);
-        if (count++ % 20 == 0) co_await endOfFrame();
+        isEmpty = false;
+        if (slice.isOver()) co_await nextFrame();
     }
-    if (count == 0) co_return;
+    if (isEmpty) co_return;
     ConfigWriteRequest();
     co_await endOfFrame();
 }

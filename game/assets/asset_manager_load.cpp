@@ -1,4 +1,5 @@
 // The manager's queue: loading, downloading and releasing entries.
+#include "engine/core/answer.h"
 #include "engine/core/log.h"
 #include "engine/scene/resources.h"
 #include "game/assets/asset_manager.h"
@@ -350,19 +351,18 @@ void AssetManager::DownloadAssetStorageAttribute(const Names& attribList, int32_
 }
 Task AssetManager::DownloadAssetStorageAttributeWithCheckDialog(std::string attrib, int32_t parallel) {
     queueAttributes({attrib});
-    if (!downLoadWaitList.empty()) {
-        auto isAnswered = std::make_shared<bool>(false);
+    bool isFetching = std::ranges::any_of(
+        downLoadWaitList, [](auto& request) { return request.data && request.data->IsNeedUpdateVersion(); });
+    if (isFetching) {
         auto title = LocalizationManager::Get("NETWORK_ERROR_DATA_UPDATE_TITLE", "資源更新");
         auto message = LocalizationManager::Get("NETWORK_ERROR_DATA_UPDATE_EXP",
                                                 " 是否確認進行遊戲資源更新。\n\n※推薦在連接Wi-Fi的環境下進行更新。");
-        NetworkUi::current().openDialog(NetworkUi::Dialog::DataUpdate, title,
-                                        formatText(message, GetDownloadSizeString()), [isAnswered](bool isDecide) {
-                                            if (isDecide)
-                                                *isAnswered = true;
-                                            else
-                                                Application::Quit();
-                                        });
-        co_await until([isAnswered] { return *isAnswered && !NetworkUi::current().isBusyDataUpdateDialog(); });
+        bool isWanted = co_await answer<bool>([&](auto tell) {
+            NetworkUi::current().openDialog(NetworkUi::Dialog::DataUpdate, title,
+                                            formatText(message, GetDownloadSizeString()), tell);
+        });
+        if (!isWanted) co_return Application::Quit();
+        co_await until([] { return !NetworkUi::current().isBusyDataUpdateDialog(); });
     }
     DownloadAssetStorageAll(parallel);
 }
@@ -403,14 +403,30 @@ void AssetManager::resumeDownloadAssetStorage() {
     auto manager = Instance();
     if (manager && std::exchange(manager->isPauseDownload, false)) manager->LoadStart();
 }
+// Whoever waits for what is dropped hears the end too, with an entry that holds nothing.
+template<class Requests> static void tellDropped(const Requests& dropped) {
+    auto guarded = [](auto& call, auto&&... with) {
+        try {
+            if (call) call(with...);
+        } catch (const std::exception& failure) {
+            log::error(std::string("after a load that was dropped: ") + failure.what());
+        }
+    };
+    for (auto& request : dropped) {
+        guarded(request.callbackFunc);
+        for (auto& callback : request.callbackFunc2) guarded(callback, request.data);
+    }
+}
 void AssetManager::cancelDownloadAssetStorage() {
     auto manager = Instance();
     if (!manager) return;
-    std::erase_if(manager->downLoadWaitList, [&](auto& request) {
-        if (!request.data || request.data->EntryCount() >= 1) return false;
-        manager->downloadSize -= request.data->Size();
-        return true;
-    });
+    auto& list = manager->downLoadWaitList;
+    auto isNeeded = [](auto& request) { return !request.data || request.data->EntryCount() >= 1; };
+    auto firstDropped = std::stable_partition(list.begin(), list.end(), isNeeded);
+    std::vector<LoadWaitStatus> dropped(firstDropped, list.end());
+    list.erase(firstDropped, list.end());
+    for (auto& request : dropped) manager->downloadSize -= request.data->Size();
+    tellDropped(dropped);
 }
 void AssetManager::DownloadAssetStorageAll(int32_t parallel) {
     loadParallelMax = parallel;
@@ -421,6 +437,6 @@ void AssetManager::CancelDownloadAssetStorageAll() {
     for (auto& job : downLoadList) {
         if (job) downloadSize += job->Size();
     }
-    downLoadWaitList.clear();
+    tellDropped(std::exchange(downLoadWaitList, {}));
 }
 }

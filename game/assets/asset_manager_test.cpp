@@ -185,11 +185,12 @@ TEST_F(Storage, CallsForTheSameEntryShareItsJob) {
 TEST_F(Storage, ANewStartForgetsWhatWasOnItsWay) {
     setUp();
     std::string told;
-    for (auto name : {"Talk/02", "notice.txt"}) AssetManager::loadAssetStorage(name, [&](auto&) { told += "old"; });
+    auto hear = [&](auto& entry) { told += entry->IsEmpty() ? "dropped " : "loaded "; };
+    for (auto name : {"Talk/02", "Talk/02", "notice.txt"}) AssetManager::loadAssetStorage(name, hear);
     setUpAgain();
     EXPECT_EQ(AssetManager::getDownloadSize(), 0);
     EXPECT_EQ(load("notice.txt")->EntryCount(), 1);
-    EXPECT_EQ(told, "");
+    EXPECT_EQ(told, "dropped dropped dropped ") << "who waited hears the end";
 }
 
 TEST_F(Storage, ListsAndUnknownNames) {
@@ -245,11 +246,12 @@ TEST_F(Storage, ManyDownloadsTakeTheirTurns) {
     AssetManager::pauseDownloadAssetStorage();
     std::string told;
     assets->SetupAssetStorageAll();
+    AssetManager::downloadAssetStorage("Talk/02", [&](auto&) { told += "dropped "; });
     AssetManager::loadAssetStorage("notice.txt", [&](auto&) { told += "loaded"; });
     AssetManager::cancelDownloadAssetStorage();
     EXPECT_EQ(AssetManager::getDownloadSize(), 7);
     for (int32_t i = 0; i < 5; ++i) world().frame(0.1);
-    EXPECT_EQ(told, "");
+    EXPECT_EQ(std::exchange(told, ""), "dropped ") << "who waited hears the end";
     AssetManager::resumeDownloadAssetStorage();
     runUntil([&] { return !told.empty(); });
     EXPECT_TRUE(AssetManager::isNeedDownload("Talk/01"));

@@ -1,10 +1,10 @@
 #include "game/assets/checked_download.h"
+#include "game/common/manager_config.h"
 #include "game/net/wire/crc32.h"
 #include "game/net/wire/did_avi_zerev_evoz.h"
 
 namespace game {
 using engine::WebRequest;
-static constexpr double NoTimeOut = 24 * 3600; // what stands still is ended by its silence
 
 void DownloadHandlerDecryptFileWithCrc::fail(const std::string& what) {
     CloseStream();
@@ -63,7 +63,7 @@ bool DownloadHandlerFileWithCrcCheck::commit() {
 }
 
 template<class Handler> static auto send(std::shared_ptr<Handler> handler, const std::string& uri, double silence) {
-    WebRequest::Order order{.url = uri, .timeout = NoTimeOut, .silence = silence};
+    WebRequest::Order order{.url = uri, .silence = silence};
     order.sink = [handler](std::string_view piece) { return handler->ReceiveData(piece); };
     return std::unique_ptr<CheckedRequest<Handler>>(new CheckedRequest<Handler>{handler, WebRequest(std::move(order))});
 }
@@ -74,6 +74,6 @@ WebRequestFileWithCrcCheck::CreateRequest(const std::string& uri, const std::str
 }
 std::unique_ptr<CheckedRequest<DownloadHandlerDecryptFileWithCrc>>
 WebRequestDecryptFileWithCrc::CreateRequest(const std::string& uri, const std::string& key) {
-    return send(std::make_shared<DownloadHandlerDecryptFileWithCrc>(key), uri, 0);
+    return send(std::make_shared<DownloadHandlerDecryptFileWithCrc>(key), uri, ManagerConfig::TIMEOUT);
 }
 }

@@ -156,7 +156,7 @@ Task MovieFileMerge::Download(std::string fileName, uint32_t crc) {
     int32_t autoRetryCount = 0;
     while (true) {
         // A slow download is a good one as long as it moves on.
-        WebRequest request({.url = url, .timeout = 0, .silence = ManagerConfig::TIMEOUT});
+        WebRequest request({.url = url, .silence = ManagerConfig::TIMEOUT});
         co_await until([this, &request] { return request.isDone() || isDownloadCancel; });
         if (isDownloadCancel) co_return;
 

@@ -1,4 +1,5 @@
 #include "game/boot/management_manager.h"
+#include "engine/core/answer.h"
 #include "engine/core/log.h"
 #include "engine/device/files.h"
 #include "engine/device/preferences.h"
@@ -9,6 +10,8 @@
 #include "game/assets/asset_storage_cache.h"
 #include "game/assets/atlas_manager.h"
 #include "game/assets/movie_file_merge.h"
+#include "game/assets/servant_asset_load_manager.h"
+#include "game/boot/way_in.h"
 #include "game/common/android_util.h"
 #include "game/common/application.h"
 #include "game/common/format_text.h"
@@ -20,8 +23,8 @@
 #include "game/masterdata/tables/servant/servant_comment.h"
 #include "game/net/network_manager.h"
 #include "game/net/network_ui.h"
+#include "game/net/request_queue.h"
 #include "game/net/requests/top_game_data_request.h"
-#include "game/net/requests/top_home_request.h"
 #include "game/publisher/accounting_manager.h"
 #include "game/publisher/plugin_scripts.h"
 #include "game/publisher/zq_game_sdk.h"
@@ -39,9 +42,19 @@ FIELDS(ManagementManager, downloadParallelMax)
 
 static const auto processStart = std::chrono::steady_clock::now();
 static constexpr int32_t FrameRate = 30, HighFrameRate = 60;
-static constexpr const char* VersionKey = "AppVersion"; // the version that was started last
+static constexpr const char *VersionKey = "AppVersion", // the version that was started last
+    *ServerKey = "GameServer", *StartTask = "start";
 
 // ---- the way through
+// A dialog that the start waits for: again, or the end of the game.
+static Answer<Told> answered(NetworkUi::Dialog dialog, const std::string& message) {
+    return answer<Told>([&](auto tell) {
+        NetworkUi::current().openDialog(dialog, "", message, [tell](bool isAgain) {
+            if (!isAgain) Application::Quit();
+            tell();
+        });
+    });
+}
 void ManagementManager::wake() {
     isDuringStartup = true;
     static std::ofstream file(Application::persistentDataPath() + "/Log.txt");
@@ -50,7 +63,7 @@ void ManagementManager::wake() {
     Crashlytics::init();
     ZqGameSdk::initWithSettings();
 }
-void ManagementManager::start() { run(startUp(false)); }
+void ManagementManager::start() { run(startUp(false), StartTask); }
 void ManagementManager::appQuit() { Application::quitting(); }
 
 int32_t ManagementManager::DownloadParallelMax() {
@@ -59,8 +72,27 @@ int32_t ManagementManager::DownloadParallelMax() {
 }
 
 Task ManagementManager::startUp(bool isLogin) {
-    static bool isFirst = true;
     isDuringStartup = true;
+    for (bool isReady = false; !isReady;) {
+        try {
+            co_await prepare();
+            isReady = true;
+        } catch (const std::exception& failure) {
+            log::error(std::string("the start failed: ") + failure.what());
+        }
+        if (isReady) break;
+        co_await answered(NetworkUi::Dialog::ServerRetry, "啟動失敗");
+        co_await nextFrame();
+    }
+    if (isFirst) {
+        std::chrono::duration<double> time = std::chrono::steady_clock::now() - processStart;
+        log::info(formatText("ready after {0} ms", int64_t(time.count() * 1000)));
+    }
+    isFirst = false;
+    isDuringStartup = false;
+    co_await handOver(isLogin);
+}
+Task ManagementManager::prepare() {
     co_await fetchServerList();
     LocalizationManager::Initialize();
     SoundManager::initialize();
@@ -74,9 +106,9 @@ Task ManagementManager::startUp(bool isLogin) {
     TerminalPramsManager::Load_SaveData();
     co_await checkFreeSpace();
     CheckAppVersion();
-    co_await updateMasterData(isFirst);
+    co_await updateMasterData();
     DataManager::updateWebViewData();
-    co_await updateAssets(isFirst);
+    co_await updateAssets();
     co_await initializeManagers();
     if (auto ui = CommonUI::Instance()) {
         if (isFirst && ui->IsBusyLoad() && !ui->IsLoadMode(ConnectMark::Mode::DEFAULT)) { // profiles are being read
@@ -85,33 +117,14 @@ Task ManagementManager::startUp(bool isLogin) {
         }
         ui->SetLoadMode(ConnectMark::Mode::DEFAULT);
     }
-    if (isFirst) {
-        std::chrono::duration<double> time = std::chrono::steady_clock::now() - processStart;
-        log::info(formatText("ready after {0} ms", int64_t(time.count() * 1000)));
-    }
-    isFirst = false;
-    isDuringStartup = false;
-    co_await handOver(isLogin);
 }
 
 // ---- servers
-// A dialog that the start waits for. The answer outlives the wait.
-static Pause answered(NetworkUi::Dialog dialog, const std::string& message) {
-    auto isRetry = std::make_shared<bool>(false);
-    NetworkUi::current().openDialog(dialog, "", message, [isRetry](bool isDecide) {
-        if (isDecide)
-            *isRetry = true;
-        else
-            Application::Quit();
-    });
-    return until([isRetry] { return *isRetry; });
-}
-
 Task ManagementManager::fetchServerList() {
     while (true) {
         for (auto& form : settings::value("app.serverLists").items()) {
             auto address = formatText(form.asText(), ManagerConfig::PlatformName, settings::text("app.version"), "1");
-            WebRequest request({.url = AssetManager::getUrlString(address), .timeout = ManagerConfig::TIMEOUT});
+            WebRequest request({.url = AssetManager::getUrlString(address), .silence = ManagerConfig::TIMEOUT});
             NetworkUi::current().SetConnect(true); // so that the player sees what he waits for
             co_await until([&request] { return request.isDone(); });
             NetworkUi::current().SetConnect(false);
@@ -125,14 +138,20 @@ Task ManagementManager::fetchServerList() {
             AssetLoader::tryNewLineErrorCode.clear();
             for (size_t i = 0; i < servers_.dataServers.size(); ++i) AssetLoader::tryNewLineErrorCode += "00";
             NetworkManager::setupWebViewAddress(servers_.webViewBase, "", servers_.webViewPages);
-            chooseGameServer(0);
+            auto chosen = Preferences::plain().getText(ServerKey);
+            auto server = std::ranges::find(servers_.gameServers, chosen, &ServerList::GameServer::name);
+            chooseGameServer(server == servers_.gameServers.end() ? 0 : size_t(server - servers_.gameServers.begin()));
             co_return;
         }
         co_await answered(NetworkUi::Dialog::ServerRetry, "下載伺服器列表失敗");
+        co_await nextFrame();
     }
 }
+size_t ManagementManager::gameServer() { return gameServer_; }
 void ManagementManager::chooseGameServer(size_t index) {
     auto& server = servers_.gameServers.at(index);
+    gameServer_ = index;
+    if (servers_.gameServers.size() > 1) Preferences::plain().setText(ServerKey, server.name);
     std::from_chars(server.name.data(), server.name.data() + server.name.size(), DataManager::serverId);
     NetworkManager::setRedirectAddress(server.url, servers_.dataServers[dataServer], "", servers_.version);
 }
@@ -193,18 +212,15 @@ void ManagementManager::clearCaches() {
     ServantCommentManager::SetForceReadNewComments(true);
 }
 
-Task ManagementManager::updateMasterData(bool isFirst) {
+Task ManagementManager::updateMasterData() {
     while (true) {
         DataManager::Initialize();
         DataManager::readMasterVersion();
         if (DataManager::getReadMasterVersionResult() != DataManager::ReadMasterVersionResult::OK)
             DataManager::ClearCacheAll();
-        auto result = std::make_shared<std::string>();
-        NetworkManager::getRequest<TopGameDataRequest>([result](auto& text) {
-            *result = text.empty() ? "ng" : text;
-        })->beginRequest();
-        co_await until([result] { return !result->empty(); });
-        if (*result != "ng") {
+        auto result = co_await answer<std::string>(
+            [](auto tell) { NetworkManager::getRequest<TopGameDataRequest>(tell)->beginRequest(); });
+        if (!result.empty() && result != "ng") {
             auto update = run(DataManager::updateProtobufData(isFirst));
             co_await finished(update);
             if (DataManager::getUpdateMasterDataResult() == DataManager::UpdateMasterDataResult::OK) co_return;
@@ -216,7 +232,7 @@ Task ManagementManager::updateMasterData(bool isFirst) {
     }
 }
 
-Task ManagementManager::updateAssets(bool isFirst) {
+Task ManagementManager::updateAssets() {
     auto& assets = *AssetManager::Instance();
     auto ui = CommonUI::Instance();
     auto isReady = [] { return AssetManager::Instance()->IsInitializeAssetStorage(); };
@@ -265,27 +281,19 @@ Task ManagementManager::handOver(bool isLogin) {
         MeridelSceneManager::transitionScene(SceneList::Type::DebugTest);
         co_return;
     }
-    if (isLogin && NetworkManager::UserId() != -1 && DataManager::isLogin) {
-        auto result = std::make_shared<std::string>();
-        auto note = [result](auto& text) { *result = text.empty() ? "ng" : text; };
-        NetworkManager::RequestLogin(note, true);
-        co_await until([result] { return !result->empty(); });
-        if (*result != "ng" && *result != "do_signup") {
-            result->clear();
-            NetworkManager::getRequest<TopHomeRequest>(note)->beginRequest();
-            co_await until([result] { return !result->empty(); });
-            if (*result != "ng") {
-                MeridelSceneManager::transitionScene(SceneList::Type::Terminal);
-                co_return;
-            }
-        }
-    }
-    MeridelSceneManager::transitionScene(SceneList::Type::Title);
+    auto toTitle = [] { MeridelSceneManager::transitionScene(SceneList::Type::Title); };
+    if (isLogin && NetworkManager::UserId() != -1 && DataManager::isLogin)
+        co_await enterGame(toTitle);
+    else
+        toTitle();
 }
 
 void ManagementManager::reboot(bool isLogin) {
     auto manager = Instance();
     if (!manager || std::exchange(isDuringStartup, true)) return;
+    manager->stop(StartTask); // which may still be leading the player in
+    RequestQueue::ofTheGame().clear();
+    NetworkManager::IsRebootBlock(true); // until the client is ready again
     if (auto scripts = ScriptManager::Instance()) scripts->reboot();
     MeridelSceneManager::reboot();
     notBuilt("MissionNotifyManager.Reboot");
@@ -295,8 +303,9 @@ void ManagementManager::reboot(bool isLogin) {
     if (auto marks = FlashingIconManager::Instance()) marks->Reboot();
     SwitchParameterDisplayManager::Reboot();
     AccountingManager::Reboot();
+    if (auto servants = ServantAssetLoadManager::Instance()) servants->EndRetryTransition();
     Resources::releaseUnused();
-    manager->run(manager->startUp(isLogin));
+    manager->run(manager->startUp(isLogin), StartTask);
 }
 void ManagementManager::fadeAndReboot() {
     MeridelSceneManager::fadeOut(MeridelSceneManager::FadeType::BLACK, MeridelSceneManager::DEFAULT_FADE_TIME,

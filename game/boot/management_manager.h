@@ -25,7 +25,8 @@ public:
     static void TryNewTextCDNUrl(const std::string& errorCode, bool isgonggao, std::function<void()> again = {});
 
     static const ServerList& servers() { return servers_; }
-    static void chooseGameServer(size_t index);
+    static size_t gameServer();                 // its index
+    static void chooseGameServer(size_t index); // from now on, and at the next starts
 
     static void CheckAppVersion(); // another version of the game forgets what the last one downloaded
     static void startUpCacheClear() { clearCaches(); }
@@ -39,15 +40,17 @@ public:
 private:
     static void clearCaches();
     Task startUp(bool isLogin);
+    Task prepare();
     Task fetchServerList();
     Task checkFreeSpace();
-    Task updateMasterData(bool isFirst);
-    Task updateAssets(bool isFirst);
+    Task updateMasterData();
+    Task updateAssets();
     Task initializeManagers();
     Task handOver(bool isLogin);
 
     static inline ServerList servers_;
-    static inline size_t dataServer = 0;
+    static inline size_t gameServer_ = 0, dataServer = 0;
     static inline bool isDuringStartup = false;
+    bool isFirst = true;
 };
 }

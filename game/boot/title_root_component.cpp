@@ -1,4 +1,5 @@
 #include "game/boot/title_root_component.h"
+#include "engine/core/answer.h"
 #include "engine/core/log.h"
 #include "engine/view/collider.h"
 #include "engine/view/label.h"
@@ -6,13 +7,11 @@
 #include "game/assets/asset_manager.h"
 #include "game/boot/management_manager.h"
 #include "game/boot/opening_movie_data.h"
-#include "game/boot/resume.h"
 #include "game/boot/terms_of_use_menu.h"
 #include "game/boot/user_save_data.h"
-#include "game/cards/waiting_marks.h"
+#include "game/boot/way_in.h"
 #include "game/common/option_manager.h"
 #include "game/common/settings.h"
-#include "game/common/tutorial_flag.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/servant/servant_comment.h"
@@ -20,9 +19,6 @@
 #include "game/movie/cri_movie_player.h"
 #include "game/net/network_manager.h"
 #include "game/net/requests/account_takeover_request.h"
-#include "game/net/requests/top_home_request.h"
-#include "game/net/requests/top_login_request.h"
-#include "game/net/requests/top_signup_request.h"
 #include "game/publisher/zq_game_sdk.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/shop/age_verification_menu.h"
@@ -52,7 +48,7 @@ void TitleRootComponent::beginInitialize() {
     serverList->gameObject().isActive(servers.size() > 1);
     serverList->items.clear();
     for (auto& server : servers) serverList->items.push_back(server.title);
-    if (!servers.empty()) serverList->value(servers[0].title, true);
+    if (!servers.empty()) serverList->value(servers[ManagementManager::gameServer()].title, true);
     playOpeningMovie(whileAlive([this] { MeridelSceneManager::endInitialize(this); }));
 }
 void TitleRootComponent::playOpeningMovie(std::function<void()> then) {
@@ -88,7 +84,12 @@ void TitleRootComponent::update() {
     SetBoxCLient(true);
 }
 void TitleRootComponent::OnChangeServer() {
-    if (auto index = serverList->index(); index >= 0) ManagementManager::chooseGameServer(size_t(index));
+    auto index = serverList->index();
+    if (index < 0 || size_t(index) == ManagementManager::gameServer()) return;
+    ManagementManager::chooseGameServer(size_t(index));
+    DataManager::isLogin = false; // the other server has to get to know the player first
+    SetBoxCLient(false);
+    run(enter());
 }
 
 // ---- the way in
@@ -98,25 +99,20 @@ void TitleRootComponent::OnClickTitle() {
 }
 
 // Reading them opens their page, and the question stays. Without windows nobody can refuse.
-static Pause termsAnswered(std::shared_ptr<std::optional<bool>> answer) {
+static void askForTerms(std::function<void(bool)> tell) {
     using Clicked = TripleButtonDlgComponent::ResultClicked;
     using Page = NetworkManager::WebViewAddressType;
     auto ui = CommonUI::Instance();
-    if (!ui) *answer = true;
-    auto hear = [answer, ui](auto& again, Clicked clicked) -> void {
-        if (clicked != Clicked::MIDDLE) {
-            *answer = clicked == Clicked::RIGHT;
-            return;
-        }
+    if (!ui) return tell(true);
+    auto hear = [tell, ui](auto& again, Clicked clicked) -> void {
+        if (clicked != Clicked::MIDDLE) return tell(clicked == Clicked::RIGHT);
         WebViewManager::OpenView(textOf("WEB_VIEW_TITLE_TERMS_OF_USE"), NetworkManager::getWebViewAddress(Page::TERMS),
                                  nullptr);
         ui->setCallbackTripleButtonDlg([again](Clicked clicked) { again(again, clicked); }); // it tells one tap
     };
-    if (ui)
-        ui->OpenTripleButtonDlg(textOf("TITLE_TERMS"), textOf("TITLE_TERMS_MESSAGE"), textOf("TITLE_TERMS_DECLINE"),
-                                textOf("TITLE_TERMS_READ"), textOf("TITLE_TERMS_ACCEPT"),
-                                [hear](Clicked clicked) { hear(hear, clicked); });
-    return until([answer] { return answer->has_value(); });
+    ui->OpenTripleButtonDlg(textOf("TITLE_TERMS"), textOf("TITLE_TERMS_MESSAGE"), textOf("TITLE_TERMS_DECLINE"),
+                            textOf("TITLE_TERMS_READ"), textOf("TITLE_TERMS_ACCEPT"),
+                            [hear](Clicked clicked) { hear(hear, clicked); });
 }
 
 Task TitleRootComponent::enter() {
@@ -126,44 +122,15 @@ Task TitleRootComponent::enter() {
         co_return;
     }
     if (TermsOfUseMenu::isDue()) {
-        auto answer = std::make_shared<std::optional<bool>>();
-        co_await termsAnswered(answer);
+        bool isAccepted = co_await answer<bool>([](auto tell) { askForTerms(tell); });
         if (auto ui = CommonUI::Instance()) ui->CloseTripleButtonDlg();
-        if (!**answer) {
+        if (!isAccepted) {
             SetBoxCLient(true);
             co_return;
         }
         TermsOfUseMenu::Save();
     }
-
-    auto result = std::make_shared<std::string>();
-    auto note = [result](auto& text) { *result = text.empty() ? "ng" : text; };
-    auto isAnswered = [result] { return !result->empty(); };
-    co_await until([] { return !NetworkManager::CommunicationIsBusy(); }); // the game server gets to know the account
-    for (bool isNew = false;;) {
-        result->clear();
-        NetworkManager::getRequest<TopLoginRequest>(note)->beginRequest();
-        co_await until(isAnswered);
-        if (*result != "do_signup" || std::exchange(isNew, true)) break;
-        result->clear();
-        NetworkManager::getRequest<TopSignupRequest>(note)->beginRequest();
-        co_await until(isAnswered);
-        if (*result == "ng") break;
-        ListViewSort::FirstLoginSave();
-    }
-    bool isIn = *result != "ng" && *result != "do_signup";
-    if (isIn && TutorialFlag::Get(TutorialFlag::Id::TUTORIAL_LABEL_END)) {
-        result->clear();
-        NetworkManager::getRequest<TopHomeRequest>(note)->beginRequest();
-        co_await until(isAnswered);
-        isIn = *result != "ng";
-    }
-    if (isIn) {
-        WaitingMarks::sendLeftOver();
-        co_await resumeOrEnterHub();
-    } else {
-        SetBoxCLient(true);
-    }
+    co_await enterGame([this] { SetBoxCLient(true); });
 }
 
 // ---- stored data

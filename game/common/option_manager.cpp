@@ -3,6 +3,7 @@
 #include "engine/device/preferences.h"
 #include "game/common/kinds/user_status_flag.h"
 #include "game/masterdata/balance_config.h"
+#include "game/masterdata/data_manager.h"
 #include "game/net/network_manager.h"
 #include "game/net/requests/follower_list_request.h"
 #include "game/net/requests/user_status_flag_set_request.h"
@@ -84,8 +85,13 @@ void OptionManager::SetNotiffication(bool isOn, bool forceSend) {
     Store::set("OptionNotiffication", true, isOn);
     if (isChanged || forceSend) MeridelNotificationManager::SetRemotePushState(isOn);
 }
-bool OptionManager::GetHighFPS() { return Store::get("OptionHighFPS", false); }
-void OptionManager::SetHighFPS(bool isOn) { Store::set("OptionHighFPS", false, isOn); }
+static bool isFrameRateFixed() {
+    return DataManager::ServerControlHasFlag(DataManager::ServerControlFlag::TYPE_SETTINGS_SETFPS_HIDE);
+}
+bool OptionManager::GetHighFPS() { return !isFrameRateFixed() && Store::get("OptionHighFPS", false); }
+void OptionManager::SetHighFPS(bool isOn) {
+    if (!isFrameRateFixed()) Store::set("OptionHighFPS", false, isOn);
+}
 
 // ---- sound
 bool OptionManager::GetVolumeMute() { return Store::get("OptionVolumeMute", GetDefaultMute()); }

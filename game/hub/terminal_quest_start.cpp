@@ -246,7 +246,8 @@ void ScrTerminalListTop::StartWindowMessage(int32_t questId, int32_t questPhase,
     MainMenuBar::SetMenuBtnColliderEnable(false, false);
     mQuestBoardListViewManager->SetMode(
         Mode::EXIT, whileAlive([=, this] {
-            if (!TerminalPramsManager::TalkScriptInfo) {
+            auto& told = TerminalPramsManager::TalkScriptInfo;
+            if (!told || told->qId != questId || told->pId != questPhase) { // not the one that goes on here
                 TerminalPramsManager::TalkScriptInfo =
                     make<Talk>(TerminalPramsManager::WarId, questId, questPhase,
                                isNoBattle ? TalkType::NOBATTLE_QUEST_WITH_MAP : TalkType::BATTLE_BEFORE_WITH_MAP,

@@ -1,9 +1,11 @@
 #include "game/masterdata/data_manager.h"
 #include "engine/core/log.h"
 #include "engine/core/task.h"
+#include "game/assets/aside.h"
 #include "game/common/kinds/image_limit_count.h"
 #include "game/common/manager_config.h"
 #include "game/masterdata/balance_config.h"
+#include "game/masterdata/master_data_install.h"
 #include "game/masterdata/tables/servant/servant_comment.h"
 #include "game/masterdata/tables/servant/servant_profile.h"
 #include "game/ui/common/common_ui.h"
@@ -123,7 +125,9 @@ engine::Task DataManager::updateProtobufData(bool isUseTips) {
     std::string bytes;
     std::optional<Container> container;
     try {
-        bytes = installedData();
+        Aside installing([] { return installedData(); }); // nobody else asks for them while the game starts
+        co_await engine::until([&installing] { return installing.isDone(); });
+        bytes = installing.result();
         container.emplace(bytes);
     } catch (const std::exception& failure) {
         engine::log::warn(std::string("the master data cannot be installed: ") + failure.what());

@@ -7,6 +7,7 @@
 #include "game/common/format_text.h"
 #include "game/common/manager_config.h"
 #include "game/masterdata/data_manager.h"
+#include "game/masterdata/master_data_install.h"
 #include "game/net/network_manager.h"
 #include "game/net/wire/compression.h"
 #include "game/net/wire/crc32.h"
@@ -22,14 +23,16 @@ static std::string waitingFile; // unpacked master data that are not installed y
 
 DataManager::ReadMasterVersionResult DataManager::getReadMasterVersionResult() { return versionResult; }
 
-static void writeVersions(const std::string& path) {
+static std::string versionText() {
     auto line = formatText("@{0},{1},{2},0\n", ManagerConfig::MasterDataCacheVer, DataManager::getMasterDataVersion(),
                            DataManager::getMasterDateVersion());
     auto text = "~" + std::to_string(Crc32::Compute(line)) + "\n" + line;
-    if (!files::write(path, DidAviZerevEvoz::KbgKwhj3(text, false)))
+    return DidAviZerevEvoz::KbgKwhj3(text, false);
+}
+void DataManager::writeMasterVersionFile() {
+    if (!files::write(getCacheVersionFileName(), versionText()))
         throw std::runtime_error("the version file cannot be written");
 }
-void DataManager::writeMasterVersionFile() { writeVersions(getCacheVersionFileName()); }
 
 static std::pair<int32_t, int64_t> readVersions(const std::string& text) {
     auto damaged = std::runtime_error("damaged");
@@ -50,6 +53,7 @@ void DataManager::readMasterVersion() {
     setMasterVersion(0, 0);
     versionResult = ReadMasterVersionResult::EMPTY_MASTER_ERROR;
     try {
+        for (auto& leftOver : files::list(getCachePath(), "*.new*")) files::remove(leftOver); // of a cut download
         finishInstall();
         auto text = files::read(getCacheVersionFileName());
         if (!text) return;
@@ -67,33 +71,14 @@ void DataManager::setMasterData(int32_t dataVer, int64_t dateVer, const std::str
     waitingFile = MdcStr::DeCompressZip(path).string();
     setMasterVersion(dataVer, dateVer); // only now: a damaged download must be asked for again
 }
-
-// The data and their version are two files that must change together. New ones are first written beside them; once the
-// new version file is there they count, and whatever ends the game in between, the next start finishes the work.
-static std::string freshOf(const std::string& path) { return path + ".fresh"; }
-
-void DataManager::finishInstall() {
-    for (auto& leftOver : files::list(getCachePath(), "*.new*")) files::remove(leftOver); // of a write that was cut off
-    if (!std::filesystem::exists(freshOf(getCacheVersionFileName()))) return;
-    for (auto& path : {getCachePBFileName(), getCacheVersionFileName()}) {
-        if (std::filesystem::exists(freshOf(path)) && !files::rename(freshOf(path), path))
-            throw std::runtime_error("the installed files cannot be replaced");
-    }
-}
+void DataManager::finishInstall() { MasterDataInstall{getCachePBFileName(), getCacheVersionFileName()}.finish(); }
 std::string DataManager::installedData() {
+    MasterDataInstall install{getCachePBFileName(), getCacheVersionFileName()};
     if (!waitingFile.empty()) {
-        auto unpacked = std::exchange(waitingFile, {});
-        auto bytes = files::read(unpacked);
-        files::remove(unpacked);
-        if (!bytes || !files::write(freshOf(getCachePBFileName()), *bytes))
-            throw std::runtime_error("no room for them");
-        writeVersions(freshOf(getCacheVersionFileName()));
-        finishInstall();
-        return std::move(*bytes);
+        install.newData = std::exchange(waitingFile, {});
+        install.newVersion = versionText();
     }
-    auto bytes = files::read(getCachePBFileName());
-    if (!bytes) throw std::runtime_error("there are none");
-    return std::move(*bytes);
+    return install.run();
 }
 
 // ---- folders and files

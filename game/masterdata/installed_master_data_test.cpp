@@ -2,6 +2,7 @@
 #include "engine/core/test_log.h"
 #include "engine/core/world.h"
 #include "engine/device/files.h"
+#include "game/masterdata/master_data_install.h"
 #include "game/masterdata/tables/cv.h"
 #include "game/masterdata/test_tables.h"
 #include "game/net/network_manager.h"
@@ -18,8 +19,8 @@ using UpdateResult = DataManager::UpdateMasterDataResult;
 
 static void install() { // as the start-up does
     auto& root = engine::world().addRoot(new engine::GameObject("Boot"));
-    root.add<NetworkManager>().run(DataManager::updateProtobufData(false));
-    for (int32_t frame = 0; frame < 500; ++frame) engine::world().frame(0.02);
+    auto id = root.add<NetworkManager>().run(DataManager::updateProtobufData(false));
+    while (engine::world().jobs.isRunning(id)) engine::world().frame(0.02);
     engine::world().clear();
 }
 static std::string download(const std::string& content) {
@@ -38,9 +39,11 @@ TEST(InstalledMasterData, AreReadAgainAtTheNextStart) {
     EXPECT_ANY_THROW(DataManager::setMasterData(12, 12, (engine::files::dataFolder() / "damaged").string()));
     EXPECT_EQ(DataManager::getMasterDataVersion(), 0) << "so it is downloaded again";
 
-    DataManager::setMasterData(12, 12, download(""));
+    auto oneIllustrator = std::string("\xfa\x0d\x07\x0a\x05\x08\x01\x12\x01", 9) + "x";
+    DataManager::setMasterData(12, 12, download(oneIllustrator));
     install();
     EXPECT_EQ(DataManager::getUpdateMasterDataResult(), UpdateResult::OK);
+    EXPECT_EQ(DataManager::getMasterData<IllustratorMaster>().getEntityFromId(1)->name, "x");
     DataManager::setMasterVersion(0, 0);
     DataManager::readMasterVersion();
     EXPECT_EQ(DataManager::getReadMasterVersionResult(), VersionResult::OK);
@@ -82,51 +85,24 @@ static bool runUpToCall(int32_t n, const std::function<void()>& work) {
 }
 
 TEST(InstalledMasterData, AreOldOrNewWheneverTheInstallIsCutOff) {
-    auto container = [](char name) { // one illustrator, called after the version
-        return std::string("\xfa\x0d\x07\x0a\x05\x08\x01\x12\x01", 9) + name;
+    auto folder = engine::files::dataFolder() / "cut";
+    auto path = [&](const char* name) { return (folder / name).string(); };
+    auto installVersion = [&](const std::string& version) {
+        engine::files::write(path("next"), version);
+        return MasterDataInstall{path("data"), path("version"), path("next"), version}.run();
     };
-    auto installVersion = [&](int32_t version) {
-        DataManager::setMasterData(version, version, download(container(char('0' + version))));
-        install();
-    };
-    installVersion(1);
-    ASSERT_EQ(DataManager::getMasterData<IllustratorMaster>().getEntityFromId(1)->name, "1");
     int32_t oldOnes = 0, newOnes = 0;
     bool isOver = false;
     for (int32_t call = 1; !isOver; ++call) {
-        DataManager::ClearCacheAll();
-        DataManager::setMasterVersion(0, 0);
-        installVersion(1);
-        isOver = runUpToCall(call, [&] { installVersion(2); });
-        DataManager::readMasterVersion();
-        install();
-        ASSERT_EQ(DataManager::getUpdateMasterDataResult(), UpdateResult::OK) << call;
-        auto name = DataManager::getMasterData<IllustratorMaster>().getEntityFromId(1)->name;
-        ASSERT_EQ(name, std::to_string(DataManager::getMasterDataVersion())) << "cut off at call " << call;
-        ++(name == "1" ? oldOnes : newOnes);
+        engine::files::remove(folder);
+        ASSERT_EQ(installVersion("1"), "1");
+        isOver = runUpToCall(call, [&] { installVersion("2"); });
+        MasterDataInstall next{path("data"), path("version")};
+        next.finish();
+        auto data = next.run();
+        ASSERT_EQ(data, engine::files::read(path("version"))) << "cut off at call " << call;
+        ++(data == "1" ? oldOnes : newOnes);
     }
     EXPECT_GT(oldOnes, 3);
     EXPECT_GT(newOnes, 3);
-    takeLog();
-}
-
-TEST(InstalledMasterData, ServerFlagsLast) {
-    using Flag = DataManager::ServerControlFlag;
-    EXPECT_FALSE(DataManager::ServerControlHasFlag(Flag::TYPE_GACHA_NOTICE));
-    DataManager::serverControlFlag(5);
-    EXPECT_TRUE(DataManager::ServerControlHasFlag(Flag::TYPE_GACHA_NOTICE));
-    EXPECT_FALSE(DataManager::ServerControlHasFlag(Flag::APPLICATION_QUIT));
-    EXPECT_TRUE(DataManager::ServerControlHasFlag(Flag::TYPE_CLOSE_FREE_URL));
-}
-
-TEST(InstalledMasterData, APacketSetsTheWebPages) {
-    std::string packed;
-    auto pages = engine::Value::dictionary({{"news", "n"}, {"contact", "https://c"}});
-    engine::messagePack::write(packed, engine::Value::dictionary({{"baseURL", "https://w/"}, {"filePass", pages}}));
-    DataManager::setWebViewData(wire::toBase64(DidAviZerevEvoz::CatGame2(packed, false)));
-    DataManager::updateWebViewData();
-    DataManager::setWebViewData("damaged");
-    DataManager::updateWebViewData();
-    EXPECT_EQ(NetworkManager::getWebViewAddress(NetworkManager::WebViewAddressType::NEWS), "https://w/n");
-    EXPECT_EQ(NetworkManager::getWebViewAddress(NetworkManager::WebViewAddressType::CONTACT), "https://c");
 }

@@ -1,9 +1,9 @@
 #include "game/net/failure_action.h"
 #include "engine/core/log.h"
+#include "game/battle/battle_data.h"
 #include "game/masterdata/data_manager.h"
 #include "game/net/network_manager.h"
 #include "game/net/wire/reply.h"
-#include "game/battle/battle_data.h"
 #include "game/publisher/accounting_manager.h"
 
 namespace game {
@@ -33,7 +33,7 @@ void updateData() {
 void toHub(bool isRefreshed) {
     AccountingManager::RecoverStatusReset();
     BattleData::deleteSaveData();
-    if (isRefreshed) BattleData::setReserveResumeBattle(false, 0, 0);
+    BattleData::setReserveResumeBattle(false, 0, 0);
     NetworkUi::current().returnToHub(isRefreshed);
 }
 void refreshHub() { toHub(true); }

@@ -15,10 +15,6 @@ FIELDS(NetworkManager)
 using engine::notBuilt;
 
 namespace {
-RequestQueue& queue() {
-    static RequestQueue all;
-    return all;
-}
 bool isRebootBlock = true; // until the first start is ready
 std::optional<std::string> topLoginResult;
 std::array<int32_t, 12> platformManagement = [] {
@@ -29,7 +25,7 @@ std::array<int32_t, 12> platformManagement = [] {
 }
 
 void NetworkManager::Initialize() {
-    queue().clear();
+    RequestQueue::ofTheGame().clear();
     DataManager::Initialize();
     MeridelNotificationManager::Initialize();
     IsLogin(false);
@@ -40,12 +36,14 @@ void NetworkManager::Initialize() {
     isRebootBlock = false;
 }
 
-void NetworkManager::update() { queue().update(); }
+void NetworkManager::update() { RequestQueue::ofTheGame().update(); }
 void NetworkManager::appPause(bool isPaused) {
     if (!isPaused) CheckServerLimitTime(); // who knows how long the game slept
 }
-void NetworkManager::startRequest(engine::Ref<RequestBase> request) { queue().add(std::move(request)); }
-bool NetworkManager::CommunicationIsBusy() { return queue().isBusy(); }
+void NetworkManager::startRequest(engine::Ref<RequestBase> request) {
+    RequestQueue::ofTheGame().add(std::move(request));
+}
+bool NetworkManager::CommunicationIsBusy() { return RequestQueue::ofTheGame().isBusy(); }
 
 void NetworkManager::SetBaseField(RequestBase& request, bool isRefreshTime) {
     request.addField("userId", UserId());

@@ -38,7 +38,9 @@ void NetworkUi::SetConnect(bool isConnect) {
 bool NetworkUi::isDuringStartup() { return ManagementManager::IsDuringStartup(); }
 void NetworkUi::reboot(bool isLogin) { ManagementManager::reboot(isLogin); }
 void NetworkUi::returnToHub(bool isRefreshed) {
-    if (isRefreshed)
+    if (auto ui = CommonUI::Instance()) ui->SetLoadMode(ConnectMark::Mode::DEFAULT); // nobody loads any more
+    bool isInHub = MeridelSceneManager::checkNowScene(SceneList::Type::Terminal);
+    if (isRefreshed || !isInHub) // nobody goes on with a battle that he was thrown out of
         MeridelSceneManager::transitionSceneRefresh(SceneList::Type::Terminal);
     else
         MeridelSceneManager::transitionScene(SceneList::Type::Terminal);

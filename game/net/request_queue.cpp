@@ -15,6 +15,16 @@ namespace game {
 using engine::Ref;
 using engine::Value;
 
+struct RequestQueue::Unpacked { // what a reply holds
+    std::optional<wire::Reply> reply;
+    Value rows;
+    std::string fault;
+};
+
+RequestQueue& RequestQueue::ofTheGame() {
+    static RequestQueue all;
+    return all;
+}
 RequestQueue::RequestQueue() = default;
 RequestQueue::~RequestQueue() = default;
 
@@ -31,11 +41,33 @@ void RequestQueue::update() {
         begin(next);
     } else if (web_ && web_->isDone()) {
         auto web = std::move(web_);
-        setConnect(false);
         if (!web->isSuccess()) return lost();
         if (auto cookie = web->header("Set-Cookie"); !cookie.empty()) cookie_ = cookie.substr(0, cookie.find(';'));
-        receive(web->bytes());
+        unpack(web->bytes());
+    } else if (unpacking_ && unpacking_->isDone()) {
+        auto unpacking = std::move(unpacking_);
+        receive(unpacking->result());
     }
+}
+
+// Nothing that is enciphered is touched before its signature holds.
+void RequestQueue::unpack(const std::string& body) {
+    auto work = [body, isSignedOnly = DataManager::isLsm != 0, secret = NetworkManager::secretKey()] {
+        Unpacked all{wire::unpackReply(body), {}, {}};
+        if (!all.reply || !all.reply->cache) return all;
+        try {
+            if (isSignedOnly && !wire::isSigned(*all.reply, secret))
+                throw std::runtime_error("the signature is missing or wrong");
+            all.rows = wire::openCache(all.reply->cache);
+        } catch (const std::exception& failure) {
+            all.fault = failure.what();
+        }
+        return all;
+    };
+    if (body.size() < MuchWork)
+        receive(work());
+    else
+        unpacking_ = std::make_unique<Unpacking>(work);
 }
 
 static std::string address(RequestBase& request) {
@@ -46,7 +78,7 @@ void RequestQueue::begin(Ref<RequestBase> request) {
     if (!NetworkManager::CheckServerLimitTime()) return; // the player was told, and the game starts anew
     current_ = request;
     auto mock = ManagerConfig::UseMock ? request->getMockData() : "";
-    if (!mock.empty()) return receive(wire::toBase64(mock));
+    if (!mock.empty()) return unpack(wire::toBase64(mock));
     try {
         if (address(*request).empty()) return end(&RequestBase::failed);
         form_ = makeForm(*request);
@@ -66,7 +98,7 @@ std::string RequestQueue::makeForm(RequestBase& request) {
 }
 
 void RequestQueue::send() {
-    engine::WebRequest::Order order{.url = address(*current_), .form = form_, .timeout = current_->getTimeout()};
+    engine::WebRequest::Order order{.url = address(*current_), .form = form_, .silence = current_->getTimeout()};
     if (!cookie_.empty()) order.headers.push_back("Cookie: " + cookie_);
     web_ = std::make_unique<engine::WebRequest>(std::move(order));
     setConnect(!current_->isBackgroundRequest());
@@ -81,6 +113,7 @@ void RequestQueue::setConnect(bool isConnect) {
 void RequestQueue::drop() {
     ++round_;
     web_.reset();
+    unpacking_.reset();
     current_ = nullptr;
     setConnect(false);
 }
@@ -100,25 +133,23 @@ static ResponseList readRecords(const Value& response) {
     for (auto& record : response.items()) records.add(ResponseData::read(record));
     return records;
 }
-static void applyCache(const wire::Reply& reply) {
-    if (!reply.cache) return;
-    if (DataManager::isLsm != 0 && !wire::isSigned(reply, NetworkManager::secretKey()))
-        throw std::runtime_error("the signature is missing or wrong");
-    auto rows = wire::openCache(reply.cache);
+static void applyRows(const Value& rows) {
     if (auto time = rows.find("serverTime")) NetworkManager::setServerTime(time->asInt());
     DataManager::updateJsonData(rows);
 }
 
-void RequestQueue::receive(const std::string& body) {
-    auto reply = wire::unpackReply(body);
+void RequestQueue::receive(const Unpacked& unpacked) {
+    auto& reply = unpacked.reply;
     if (!reply) return lost();
+    setConnect(false);
     ResponseList records;
     try {
         records = readRecords(reply->response);
         for (auto record : records) {
             if (record->checkError()) return refused(records, *record);
         }
-        applyCache(*reply);
+        if (!unpacked.fault.empty()) throw std::runtime_error(unpacked.fault);
+        if (unpacked.rows) applyRows(unpacked.rows);
     } catch (const std::exception& failure) {
         engine::log::warn(std::string("a reply cannot be used: ") + failure.what());
         return lost();
@@ -134,6 +165,7 @@ void RequestQueue::receive(const std::string& body) {
 
 // The server may have done what it was asked for, or not: the same form again finds out without doing it twice.
 void RequestQueue::lost() {
+    setConnect(false);
     if (current_->isBackgroundRequest()) return end(&RequestBase::backgroundErrorRequest);
     askToRepeat("", LocalizationManager::Get("NETWORK_ERROR_TIME_OVER_MESSAGE"));
 }
@@ -167,8 +199,14 @@ void RequestQueue::refused(const ResponseList& records, const ResponseData& refu
         if (round != round_) return;
         if (action.kind == FailureAction::Kind::Stay)
             return end([&](RequestBase& request) { request.requestCompleted(records); });
-        drop();
-        action.leave();
+        if (action.isReboot) { // whoever waited goes with it
+            drop();
+            return action.leave();
+        }
+        end([&](RequestBase& request) {
+            action.leave();
+            request.requestCompleted(records);
+        });
     };
     NetworkUi::current().openDialog(action.dialog(), fail->title, fail->detail, answered);
 }

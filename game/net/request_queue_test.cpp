@@ -125,8 +125,8 @@ TEST_F(RequestQueueTest, RefusalsLeadWhereTheServerSays) {
              {"return_title", Dialog::Error, "reboot", false},
              {"maintenance", Dialog::Error, "reboot", false},
              {"data_update", Dialog::Error, "reboot", false},
-             {"refresh_terminal", Dialog::Error, "hub anew", false},
-             {"invalid_battle", Dialog::Error, "hub", false},
+             {"refresh_terminal", Dialog::Error, "hub anew", true},
+             {"invalid_battle", Dialog::Error, "hub", true},
              {"invalid_user", Dialog::Error, "reboot", false},
              {"login_again", Dialog::Error, "login", false},
              {"change_domain", Dialog::Retry, "reboot", false},
@@ -217,14 +217,15 @@ TEST_F(RequestQueueTest, AFailingHandlerOrCompletionStopsNobody) {
     ResponseCommandBase::add("gacha_draw", nullptr);
 }
 
-TEST_F(RequestQueueTest, AClockThatWasTurnedIsNoticed) {
-    server.cache(Value::dictionary({{"serverTime", int64_t(std::time(nullptr)) + 7200}}));
+TEST_F(RequestQueueTest, AGameThatHeardNothingForTooLongStartsAnew) {
+    auto& clock = engine::world().clock;
+    server.cache(Value::dictionary({{"serverTime", clock.date() + 7200}}));
     NetworkManager::IsLogin(true);
-    NetworkManager::setServerTime(std::time(nullptr) + 7200); // the device is two hours late: no harm
+    NetworkManager::setServerTime(clock.date() + 7200); // the device is two hours late: no harm
     draw();
     run();
     EXPECT_EQ(results.size(), 1u);
-    engine::world().clock.date(std::time(nullptr) + 7200); // the player turns it
+    clock.date(clock.date() + 7200); // it slept
     draw();
     run();
     ASSERT_EQ(ui.dialogs.size(), 1u);

@@ -73,8 +73,7 @@ void NetworkManager::forgetServerTimeError() { state.isWrong = false; }
 bool NetworkManager::CheckServerLimitTime() {
     if (state.isWrong) return false;
     if (!IsLogin()) return true;
-    int64_t since = getTime() - state.last;
-    if (since >= 0 && since <= BalanceConfig::ServerTimeOverLimit) return true;
+    if (getTime() - state.last <= BalanceConfig::ServerTimeOverLimit) return true;
     state.isWrong = true;
     GoToTitleDialog();
     return false;

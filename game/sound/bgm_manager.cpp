@@ -217,15 +217,12 @@ void BgmManager::playStart(const Start& start, const std::string& cueSheet) {
 void BgmManager::load(const std::string& cue) {
     if (std::ranges::find(loadingSheets, cue) != loadingSheets.end()) return;
     loadingSheets.push_back(cue);
-    ++loadBgmCnt;
-    auto onLoaded = [self = Ptr<BgmManager>(this), cue] {
-        --loadBgmCnt;
-        if (self) self->endLoad(cue);
-    };
-    SoundManager::loadAudioAssetStorage(cue, onLoaded, SoundManager::CueType::ALL);
+    loadBgmCnt = int32_t(loadingSheets.size());
+    SoundManager::loadAudioAssetStorage(cue, whileAlive([this, cue] { endLoad(cue); }), SoundManager::CueType::ALL);
 }
 void BgmManager::endLoad(const std::string& cue) {
     if (!std::erase(loadingSheets, cue)) return;
+    loadBgmCnt = int32_t(loadingSheets.size());
     auto sheet = SoundManager::Instance()->GetCueSheet(cue);
     if (sheet.empty()) {
         SoundManager::releaseAudioAssetStorage(cue); // so that the next request tries again
@@ -257,6 +254,7 @@ void BgmManager::forgetSheets() {
     if (!manager) return;
     manager->addBindList.clear();
     manager->loadingSheets.clear();
+    loadBgmCnt = 0;
 }
 
 // ---- what plays
@@ -280,7 +278,7 @@ bool BgmManager::ChangeVolumeLocal(float volume, float fadeTime) {
     return true;
 }
 void BgmManager::FadeoutLocal(float time) {
-    if (loadingPlayer) return StopLocal();
+    if (loadingPlayer || time <= 0) return StopLocal();
     if (!IsBgmPlaying() || fadeoutTime > 0) return;
     if (IsCrossFadePlaying()) endCrossFade();
     fadeoutTime = time;

@@ -176,6 +176,7 @@ void SeManager::each(const Wanted& wanted, const std::function<void(SePlayer&)>&
 }
 SeManager::Player SeManager::find(const Wanted& wanted) {
     Player newest;
+    if (wanted.name.empty()) return newest; // nobody is meant
     each(wanted, [&](SePlayer& player) {
         if (!newest) newest = &player;
     });

@@ -43,8 +43,8 @@ void SoundManager::reboot() {
     stopAll();
     auto manager = Instance();
     if (!manager) return;
+    for (auto& [name, loader] : std::exchange(manager->SoundCpkLoader, {})) manager->finish(loader); // it ends here
     manager->ReleaseAllAudioAssetStorage();
-    manager->SoundCpkLoader.clear();
 }
 
 // ---- counting

@@ -75,7 +75,7 @@ protected:
         waitFor([&] { return isLoaded; });
     }
     static void waitFor(const std::function<bool()>& condition) {
-        for (int32_t i = 0; i < 2000 && !condition(); ++i) {
+        for (double end = world().clock.realTime + 2; !condition() && world().clock.realTime < end;) {
             if (world().clock.isHeld()) std::this_thread::sleep_for(std::chrono::microseconds(100));
             world().frame(0.001);
         }

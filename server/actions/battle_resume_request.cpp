@@ -12,6 +12,6 @@ ANSWERS(action::BattleResume) {
         call.player.edit("battle", {battle["id"]}); // goes along once more
         return Value::dictionary({{"battleId", battle["id"]}});
     }
-    call.refuse("戰鬥已經結束");
+    throw Refusal{game::wire::fail::InvalidBattle, "", "戰鬥已經結束"};
 }
 }

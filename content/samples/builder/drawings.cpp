@@ -357,10 +357,11 @@ private:
         auto number = std::to_string(id);
         for (int32_t stage = 0; stage < (hasStages ? 4 : 1); ++stage) {
             auto picture = number + std::to_string(stage);
-            addIcon("resources/AtlasManager/Faces/FaceAtlas.atlas/f_" + picture, face(id, stage));
+            if (stage == 0) addIcon("resources/AtlasManager/Faces/FaceAtlas.atlas/f_" + picture, face(id, stage));
+            auto part = stage ? std::to_string(stage) : ""; // an atlas for each stage, or they become too large
             for (auto atlas : {"Faces/DownloadFace.bundle/DownloadFaceAtlas",
                                "FaceBattle/DownloadFaceBattle.bundle/DownloadFaceBattleAtlas"})
-                addIcon(formatText("bundles/{0}.atlas/f_{1}", atlas, picture), face(id, stage));
+                addIcon(formatText("bundles/{0}{1}.atlas/f_{2}", atlas, part, picture), face(id, stage));
             add("bundles/CharaFigure/" + picture, figureSheet(id, stage));
             auto back = "<circle cx='128' cy='132' r='118' fill='" + colourOf(id).light() + "' fill-opacity='.35'/>";
             auto bust = isThing(id) ? head(id, stage, 20, 20, 216)

@@ -1,10 +1,18 @@
 #include "game/net/requests/login_to_member_center_request.h"
 #include "engine/core/log.h"
+#include "game/assets/download_failure.h"
 #include "game/boot/user_save_data.h"
+#include "game/common/manager_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/net/network_manager.h"
 
 namespace game {
+// Without its file the next start would be another player's, so the player has to make room.
+static void storeLogin() {
+    if (NetworkManager::WriteAuth() || ManagerConfig::UseMock) return;
+    DownloadFailure::openRetryDialog("NETWORK_ERROR_DISK_FULL", storeLogin);
+}
+
 std::string LoginToMemberCenterRequest::succeeded(const ResponseData& record) {
     if (record.find("dataVer"))
         DataManager::setMasterVersion(int32_t(record.number("dataVer")), record.number("dateVer"));
@@ -12,7 +20,7 @@ std::string LoginToMemberCenterRequest::succeeded(const ResponseData& record) {
     if (!user.empty()) {
         bool isOther = NetworkManager::UserId() != -1 && std::to_string(NetworkManager::UserId()) != user;
         NetworkManager::SetAuth(user, record.text("authKey"), record.text("secretKey"));
-        NetworkManager::WriteAuth();
+        storeLogin();
         if (isOther) UserSaveData::ChangeUserDeleteData();
     }
     return OkRequest::succeeded(record);

@@ -86,7 +86,7 @@ TEST_F(RequestsTest, ACommandSpellIsKeptOnlyWhenABattleMayGoOn) {
 }
 
 TEST_F(RequestsTest, LoginKeepsWhatTheReplyTells) {
-    server.cache(Value::dictionary({{"serverTime", int64_t(std::time(nullptr))}}));
+    server.cache(Value::dictionary({{"serverTime", engine::world().clock.date()}}));
     succeedWith(wire::action::TopLogin, Value::dictionary({{"daderazu", 0}, {"platformManagement", "2:0"}}));
     NetworkManager::RequestLogin(callback, false);
     run();

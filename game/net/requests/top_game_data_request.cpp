@@ -3,6 +3,7 @@
 #include "engine/core/world.h"
 #include "engine/device/files.h"
 #include "engine/device/web_request.h"
+#include "game/assets/aside.h"
 #include "game/common/manager_config.h"
 #include "game/common/option_manager.h"
 #include "game/masterdata/data_manager.h"
@@ -10,6 +11,8 @@
 #include "game/net/network_ui.h"
 
 namespace game {
+static constexpr size_t LargestDownload = 256u << 20;
+
 void TopGameDataRequest::beginRequest() {
     addField("version", DataManager::getMasterDataVersion());
     send();
@@ -55,32 +58,35 @@ void TopGameDataRequest::takeSettings(const ResponseData& record) {
         engine::log::info("a hot patch is out: " + record.text("FixVersion_Android"));
 }
 
-// What a data server's fault is called in the list that the player is shown.
-static const char* install(const engine::WebRequest& web, engine::files::Writer& file, const std::string& version,
-                           const std::string& path) {
-    if (!web.isSuccess()) return web.isTimeOut() ? "02" : "01";
-    try {
-        if (!file.commit()) return "01";
-        DataManager::setMasterData(std::stoi(version), std::stoll(version), path);
-        return nullptr;
-    } catch (const std::exception&) {
-        engine::files::remove(path);
-        return "03"; // damaged
-    }
-}
-
 engine::Task TopGameDataRequest::download(engine::Ref<TopGameDataRequest> request, std::string version) {
     auto path = DataManager::getCachePath() + "/download.new"; // what is left of it, the next start clears
     while (true) {
         auto file = std::make_shared<engine::files::Writer>(path);
         auto url = NetworkManager::getDataServerUrl() + "MasterDataCachesOutput/" + version + "/data.bin";
-        engine::WebRequest::Order order{.url = url, .timeout = ManagerConfig::TIMEOUT_GAMEDATA};
-        order.sink = [file](std::string_view piece) { return file->write(piece); };
+        engine::WebRequest::Order order{.url = url, .silence = ManagerConfig::TIMEOUT_GAMEDATA};
+        order.sink = [file, size = size_t(0)](std::string_view piece) mutable {
+            size += piece.size();
+            return size <= LargestDownload && file->write(piece);
+        };
         engine::WebRequest web(std::move(order));
         co_await engine::until([&] { return web.isDone(); });
-        auto fault = install(web, *file, version, path);
-        if (!fault) break;
-        engine::log::warn(std::string("the master data could not be downloaded: ") + fault + " " + web.error());
+        std::string fault; // as it is called in the list that the player is shown
+        if (!web.isSuccess())
+            fault = web.isTimeOut() ? "02" : "01";
+        else if (!file->commit())
+            fault = "01";
+        else
+            try {
+                // Unpacking takes seconds; nobody else asks for the versions while the game starts.
+                Aside taking([=] { DataManager::setMasterData(std::stoi(version), std::stoll(version), path); });
+                co_await engine::until([&taking] { return taking.isDone(); });
+                taking.result();
+                break;
+            } catch (const std::exception&) {
+                engine::files::remove(path);
+                fault = "03"; // damaged
+            }
+        engine::log::warn("the master data could not be downloaded: " + fault + " " + web.error());
         auto mayTryAgain = std::make_shared<bool>(false); // the answer may come when nobody waits any more
         auto again = [mayTryAgain] { *mayTryAgain = true; };
         NetworkUi::current().tryNextDataServer(fault, again);

@@ -105,6 +105,8 @@ TEST(Compression, AFileIsReplacedByItsUnpackedOneOrStays) {
     remove(unpacked);
     store(bzip2(text).substr(0, 30));
     EXPECT_THROW(MdcStr::DeCompressZip(packed), std::runtime_error);
+    store(bzip2(text));
+    EXPECT_THROW(MdcStr::DeCompressZip(packed, 200000), std::runtime_error) << "few bytes may unpack to a full disk";
     EXPECT_TRUE(exists(packed));
 }
 

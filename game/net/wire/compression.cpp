@@ -100,7 +100,7 @@ std::string gunzip(std::string_view bytes) {
 }
 
 namespace game {
-std::filesystem::path MdcStr::DeCompressZip(const std::filesystem::path& path) {
+std::filesystem::path MdcStr::DeCompressZip(const std::filesystem::path& path, size_t largest) {
     std::ifstream packed(path, std::ios::binary);
     if (!packed) wire::fail("the packed file cannot be read");
     auto name = path.string() + ".XXXXXX";
@@ -112,9 +112,13 @@ std::filesystem::path MdcStr::DeCompressZip(const std::filesystem::path& path) {
         std::array<char, 4096> piece;
         std::vector<char> room(64 << 10);
         wire::Bunzip2 unpacker;
+        size_t size = 0;
         while (!unpacker.isOver() && packed.read(piece.data(), piece.size()).gcount() > 0) {
-            unpacker.feed({piece.data(), size_t(packed.gcount())}, room,
-                          [&](std::string_view part) { unpacked.write(part.data(), std::streamsize(part.size())); });
+            unpacker.feed({piece.data(), size_t(packed.gcount())}, room, [&](std::string_view part) {
+                size += part.size();
+                if (size > largest) wire::fail("the packed file unpacks to too much");
+                unpacked.write(part.data(), std::streamsize(part.size()));
+            });
         }
         if (!unpacker.isOver()) wire::fail("the packed file is cut short");
         if (!unpacked.flush()) wire::fail("the unpacked file cannot be written");

@@ -20,6 +20,6 @@ std::string gunzip(std::string_view bytes);
 struct MdcStr {
     // Unpacks a bzip2 file into a new temporary file, deletes the packed one and gives the new file's path. When it
     // fails the packed file stays and no other is left.
-    static std::filesystem::path DeCompressZip(const std::filesystem::path& path);
+    static std::filesystem::path DeCompressZip(const std::filesystem::path& path, size_t largest = wire::MaxUnpacked);
 };
 }

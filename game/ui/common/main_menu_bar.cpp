@@ -12,6 +12,8 @@
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/quest/quest.h"
+#include "game/masterdata/tables/shop/gacha.h"
+#include "game/masterdata/tables/shop/shop.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
@@ -89,6 +91,10 @@ void MainMenuBarBase::UpdateNoticeNumber() {
     notBuilt("ShopTopListViewManager.GetShopNotice");
     auto& friends = DataManager::getMasterData<TblFriendMaser>();
     badge(Kind::FRIEND, friends.GetSum(int32_t(FriendStatus::Kind::OFFERED)) > 0);
+    auto summon = table<GachaMaster>().getFriendPointGachaEntity(); // one that friend points pay for already
+    auto price = summon ? table<ShopMaster>().getEntityFromId(summon->shopId1) : nullptr;
+    auto purse = table<TblUserMaster>().getUserIdEntity();
+    badge(Kind::SUMMON, price && purse && purse->friendPoint >= price->GetPrice());
 }
 
 // ---- choosing a screen
@@ -130,9 +136,20 @@ bool MainMenuBarBase::IsSpotSelectWait() const {
            !hub->TerminalMap()->GetSpotMaskObj()->isActive();
 }
 void MainMenuBarBase::OnClickTerminal() {
-    if (!IsSpotSelectWait()) return select(Kind::TERMINAL, SceneList::Type::Terminal);
-    auto list = TerminalSceneComponent::Instance()->TerminalList(); // from the map it is only a step
+    auto hub = TerminalSceneComponent::Instance();
+    if (!IsSpotSelectWait()) {
+        TerminalPramsManager::IsMapReturnFolder = TerminalPramsManager::IsAutoResume = false;
+        if (hub) {
+            hub->TerminalList()->SetTopLastIndexNextBoard();
+            hub->CallQuestInformationClose();
+        } else {
+            TerminalPramsManager::IsTopLastIdxNextBoardRequest = true;
+        }
+        return select(Kind::TERMINAL, SceneList::Type::Terminal);
+    }
+    auto list = hub->TerminalList(); // from the map it is only a step
     setOpen(false);
+    TerminalPramsManager::IsAutoNoSe = true;
     list->SetTopLastIndexNextBoard();
     list->cbfTitleInfoBtnBack_Click(false);
 }

@@ -162,7 +162,7 @@ void WebPage::Clear() {
 }
 Task WebPage::Load(std::string address) {
     show({});
-    request_ = std::make_unique<WebRequest>(WebRequest::Order{.url = address, .timeout = 30});
+    request_ = std::make_unique<WebRequest>(WebRequest::Order{.url = address, .silence = 30});
     co_await until([this] { return request_->isDone(); });
     show(request_->isSuccess() ? readablePage(request_->bytes(), address)
                                : LocalizationManager::Get("WEB_VIEW_NOT_AVAILABLE"));

@@ -1,0 +1,195 @@
+#include "game/boot/way_in.h"
+#include "engine/core/answer.h"
+#include "engine/core/log.h"
+#include "game/battle/battle_data.h"
+#include "game/battle/data/battle_entity.h"
+#include "game/cards/waiting_marks.h"
+#include "game/common/tutorial_flag.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/quest/quest.h"
+#include "game/masterdata/tables/system/constant.h"
+#include "game/net/network_manager.h"
+#include "game/net/requests/battle_command_spell_request.h"
+#include "game/net/requests/battle_result_request.h"
+#include "game/net/requests/battle_resume_request.h"
+#include "game/net/requests/battle_use_continue_request.h"
+#include "game/net/requests/top_home_request.h"
+#include "game/net/requests/top_login_request.h"
+#include "game/net/requests/top_signup_request.h"
+#include "game/net/wire/reply.h"
+#include "game/publisher/accounting_manager.h"
+#include "game/quest/terminal_prams_manager.h"
+#include "game/scenes/meridel_scene_manager.h"
+#include "game/story/script_manager.h"
+#include "game/story/talk_script_info.h"
+#include "game/ui/common/common_ui.h"
+#include "game/ui/common/triple_button_dlg_component.h"
+#include "game/ui/list/list_view_sort.h"
+
+namespace game {
+struct Reply {
+    std::string text = "ng";
+    Reply() = default;
+    Reply(const std::string& result) : text(result.empty() ? "ng" : result) {}
+    bool isGood() const { return text != "ng"; }
+};
+using Clicked = TripleButtonDlgComponent::ResultClicked;
+static constexpr int32_t Retreat = 3; // how a battle ended
+
+static bool isInTutorial() { return !TutorialFlag::Get(TutorialFlag::Id::TUTORIAL_LABEL_END); }
+static std::string textOf(const char* key) { return LocalizationManager::Get(key); }
+
+// Sends what `begin` begins, and gives its result; "ng" also when it was dropped.
+template<class Request, class Begin> static Answer<Reply> sent(Begin begin) {
+    return answer<Reply>([&](auto tell) { begin(*NetworkManager::getRequest<Request>(tell)); });
+}
+template<class Request> static Answer<Reply> sent() {
+    return sent<Request>([](auto& request) { request.beginRequest(); });
+}
+
+static void enterHub() {
+    BattleData::setContinueBattleFlg(0, true);
+    MeridelSceneManager::transitionScene(SceneList::Type::Terminal);
+}
+
+// A continue that was being paid for when the game ended: the server carries it out once.
+static Task repeatContinue() {
+    auto kind = BattleData::getContinueBattleFlg();
+    auto battle = BattleData::getResumeBattleId();
+    auto turns = BattleData::getWaveClearTurn();
+    auto count = std::max(BattleData::loadContinueCount(), 1);
+    auto spell =
+        kind == 2 ? ConstantMaster::getValue("GAME_OVER_COMMAND_SPELL_ID") : BattleData::getCommandSpellIdBattle();
+    Reply reply;
+    if (kind == 1)
+        reply = co_await sent<BattleUseContinueRequest>([&](auto& r) { r.beginRequest(battle, turns, count); });
+    else if (kind == 2 || (kind == 3 && battle > 0 && spell > 0))
+        reply = co_await sent<BattleCommandSpellRequest>(
+            [&](auto& r) { r.beginRequest(battle, spell, turns, count, true); });
+    if (reply.text != "ok") co_return;
+    BattleData::setCommandSpellIdBattle(0, false);
+    BattleData::setContinueBattleFlg(0, true);
+    BattleData::saveContinueCount(BattleData::loadContinueCount() + 1);
+}
+
+static Task resumeBattle(int64_t battleId) {
+    auto ui = CommonUI::Instance();
+    AccountingManager::SetEnableStore(true);
+    if (ui) ui->SetLoadMode(ConnectMark::Mode::LOAD_TIP);
+    auto reply = co_await sent<BattleResumeRequest>([&](auto& request) {
+        request.beginRequest(battleId, BattleData::getSavedQuestId(), BattleData::getSavedQuestPhase(),
+                             BattleData::getWaveClearTurn());
+    });
+    auto battle = table<BattleMaster>().getSingleEntity();
+    if (reply.isGood() && battleId < 0 && battle) // nothing of it is saved before its first turn ends
+        BattleData::setResumeBattleId(battle->id, battle->questId, battle->questPhase);
+    BattleData::setReserveResumeBattle(false, 0, 0);
+    if (!reply.isGood() || !BattleData::isSaved()) {
+        if (ui) ui->SetLoadMode(ConnectMark::Mode::DEFAULT);
+        co_return enterHub();
+    }
+    if (BattleData::getContinueBattleFlg() > 0) co_await repeatContinue();
+    MeridelSceneManager::transitionScene(SceneList::Type::Battle);
+}
+
+static Task giveBattleUp() {
+    co_await sent<BattleResultRequest>([](auto& request) {
+        auto none = List<int32_t>::empty();
+        request.beginRequest(BattleData::getResumeBattleId(), Retreat, 0, "", "", {}, none, {}, {}, 0,
+                             BattleData::getWaveClearTurn(), 0, {}, {}, {},
+                             BattleData::GetSavedServantCommonFlagDict());
+    });
+    BattleData::deleteSaveData();
+    enterHub();
+}
+
+// A story over the map goes on where it was told: the hub opens the war's map and takes it from there.
+static void resumeOverMap(const Ref<TalkScriptInfo>& talk) {
+    using Hub = TerminalPramsManager;
+    Hub::TalkScriptInfo = talk;
+    Hub::QuestMessageScriptQuestId = talk->qId;
+    Hub::QuestMessageScriptQuestPhase = talk->pId;
+    Hub::WarId = talk->wId;
+    Hub::DispState = Hub::eDispState::Map;
+    Hub::IsAutoResume = true;
+    enterHub();
+}
+static Task resumeTalk(Ref<TalkScriptInfo> talk) {
+    auto ui = CommonUI::Instance();
+    bool isGoingOn = false;
+    if (ui && !isInTutorial()) {
+        auto clicked = co_await answer<Clicked>([&](auto tell) {
+            ui->OpenTripleButtonDlg("", textOf("TALKRESUME_CONFIRM_MESSAGE"), textOf("TALKRESUME_CONFIRM_CANCEL"),
+                                    textOf("TALKRESUME_CONFIRM_RESTART"), textOf("TALKRESUME_CONFIRM_LINE"), tell);
+        });
+        ui->CloseTripleButtonDlg();
+        if (clicked == Clicked::CANCEL) {
+            ScriptManager::DeleteContinueData();
+            co_return enterHub();
+        }
+        isGoingOn = clicked == Clicked::RIGHT;
+    }
+    talk->SetJump(isGoingOn);
+    if (talk->talkType == TalkType::BATTLE_BEFORE_WITH_MAP || talk->talkType == TalkType::NOBATTLE_QUEST_WITH_MAP)
+        resumeOverMap(talk);
+    else
+        MeridelSceneManager::transitionSceneRefresh(SceneList::Type::BattleScript, MeridelSceneManager::FadeType::WHITE,
+                                                    talk);
+}
+
+static Task resumeOrEnterHub() {
+    TerminalPramsManager::ResetResumeScriptWithMap(); // of a story that this start broke off
+    auto ui = CommonUI::Instance();
+    if (auto battle = BattleData::getResumeBattleId(); battle > 0) {
+        bool isResumed = true;
+        if (ui && !isInTutorial()) {
+            isResumed = co_await answer<bool>([&](auto tell) {
+                ui->OpenConfirmDialog("", textOf("BATTLERESUME_CONFIRM_MESSAGE"), textOf("BATTLERESUME_CONFIRM_DECIDE"),
+                                      textOf("BATTLERESUME_CONFIRM_CANCEL"), tell);
+            });
+            ui->CloseConfirmDialog();
+        }
+        if (isResumed)
+            co_await resumeBattle(battle);
+        else
+            co_await giveBattleUp();
+        co_return;
+    }
+    auto talk = ScriptManager::GetTalkResumeInfo();
+    if (talk && talk->IsRestorable())
+        co_await resumeTalk(talk);
+    else if (BattleData::isReserveResumeBattle())
+        co_await resumeBattle(-1);
+    else
+        enterHub();
+}
+
+static Task signIn(std::shared_ptr<bool> isIn) {
+    co_await until([] { return !NetworkManager::CommunicationIsBusy(); }); // the game server gets to know the account
+    auto reply = co_await sent<TopLoginRequest>();
+    if (reply.text == wire::fail::DoSignup) {
+        if (!(co_await sent<TopSignupRequest>()).isGood()) co_return;
+        reply = co_await sent<TopLoginRequest>();
+        if (reply.text == wire::fail::DoSignup) co_return;
+        ListViewSort::FirstLoginSave();
+    }
+    if (reply.isGood() && !isInTutorial()) reply = co_await sent<TopHomeRequest>();
+    *isIn = reply.isGood();
+}
+
+Task enterGame(std::function<void()> refused) {
+    auto isIn = std::make_shared<bool>(false);
+    try {
+        co_await signIn(isIn);
+        if (*isIn) {
+            WaitingMarks::sendLeftOver();
+            co_await resumeOrEnterHub();
+        }
+    } catch (const std::exception& failure) {
+        log::error(std::string("on the way into the game: ") + failure.what());
+        *isIn = false;
+    }
+    if (!*isIn) refused();
+}
+}

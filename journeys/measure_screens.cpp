@@ -1,0 +1,114 @@
+// Goes through the screens as a player with thousands of things does, in the world of make_large_world, and prints for
+// each the worst frame, as processor time of the main thread, and the memory that the client takes:
+//
+//     ninja -C build make_large_world measure_screens
+//     build/make_large_world build /tmp/large && LARGE_WORLD=/tmp/large build/measure_screens
+//
+// Without LARGE_WORLD it measures the sample world.
+#include "engine/core/world.h"
+#include "engine/view/texture.h"
+#include "game/scenes/meridel_scene_manager.h"
+#include "game/ui/common/common_ui.h"
+#include "journeys/journey.h"
+#include <fstream>
+
+namespace journeys {
+static const bool isSeen = !setenv("SDL_VIDEODRIVER", "offscreen", 0) && !setenv("JOURNEY_PICTURES", "/tmp", 0) &&
+                           !setenv("JOURNEY_FRAMES", "60", 0);
+
+static double processorTime() { // of this thread, in milliseconds
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
+}
+static int64_t memory() { // in MB
+    std::ifstream status("/proc/self/status");
+    for (std::string word; status >> word;) {
+        int64_t kilobytes = 0;
+        if (word == "VmRSS:" && status >> kilobytes) return kilobytes / 1000;
+    }
+    return 0;
+}
+static server::Options largeWorld() {
+    auto folder = std::getenv("LARGE_WORLD");
+    return {.data = folder ? folder : ""};
+}
+
+struct Measured : Journey {
+    double worst = 0, worstLoading = 0, sum = 0;
+    int32_t count = 0;
+    int64_t server = 0; // its memory, since it runs in this process
+
+    Measured() : Journey(largeWorld()) {
+        bool isLarge = std::getenv("LARGE_WORLD");
+        Journey::server.look([&](server::World& world) {
+            auto& start = world.sample("start");
+            int64_t id = 1000;
+            auto add = [&](int64_t kind) {
+                start["userSvt"].items().push_back(Value::dictionary({{"id", ++id},
+                                                                      {"svtId", kind},
+                                                                      {"lv", 1 + id % 50},
+                                                                      {"skillLv1", 1},
+                                                                      {"skillLv2", 1},
+                                                                      {"skillLv3", 1}}));
+            };
+            for (int64_t copy = 0; isLarge && copy < 2000; ++copy) {
+                add(100100 + copy % 12 * 100 + copy % 41 * 10'000);
+                add(9400010 + copy % 4 * 10 + copy % 41 * 10'000);
+            }
+        });
+        server = memory();
+        std::printf("%-24s %12s %12s %10s %8s\n", "", "worst frame", "loading", "mean", "memory");
+    }
+    void frame() override {
+        auto start = processorTime();
+        Journey::frame();
+        auto time = processorTime() - start;
+        auto ui = game::CommonUI::Instance();
+        bool isLoading = game::MeridelSceneManager::isBusy() || !ui || ui->IsBusyLoad();
+        auto& most = isLoading ? worstLoading : worst;
+        most = std::max(most, time);
+        sum += time;
+        ++count;
+    }
+    template<class Act> void measure(const char* screen, Act act) {
+        worst = worstLoading = sum = 0;
+        count = 0;
+        act();
+        wait(1);
+        std::printf("%-24s %9.1f ms %9.1f ms %7.2f ms %5ld MB\n", screen, worst, worstLoading, sum / count,
+                    long(memory() - server));
+    }
+    void lookThrough() {
+        for (int32_t i = 0; i < 12; ++i) drag({0, -180}, {0, 200}, 0.15);
+    }
+};
+
+TEST_F(Measured, Screens) {
+    measure("start to the title", [&] {
+        open();
+        see("TitleScene/tapArea");
+    });
+    measure("sign-in", [&] {
+        tap("TitleScene/tapArea");
+        tap("TripleButtonDlgComponent/rightBtn");
+        tap("entryNameInput");
+        type("小燈");
+        tap("confirmBtn");
+        tap("CommonConfirmDialog/DecideButton");
+        readNews();
+    });
+    measure("hub", [&] { lookThrough(); });
+    measure("hub at rest", [&] { wait(5); });
+    measure("formation", [&] {
+        tap("menuButton");
+        tap("buttonList2");
+        waitForScene("FormationScene");
+    });
+    measure("servants", [&] {
+        tap("svtListBtn");
+        waitForScene("ServantListScene");
+    });
+    measure("servants, looked through", [&] { lookThrough(); });
+}
+}
