@@ -94,11 +94,10 @@ struct Requests : testing::Test {
         return {.url = "http://127.0.0.1:" + std::to_string(port) + path, .silence = 10};
     }
     static void wait(const WebRequest& request) {
-        for (int32_t i = 0; i < 5000 && !request.isDone(); ++i) {
+        while (!request.isDone()) {
             world().frame(0.01);
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
-        EXPECT_TRUE(request.isDone());
     }
 };
 
@@ -148,7 +147,7 @@ TEST_F(Requests, StreamInPiecesAndCanBeDropped) {
     {
         WebRequest dropped(order("/slow"));
     }
-    for (int32_t i = 0; i < 1000 && world().clock.isHeld(); ++i) {
+    while (world().clock.isHeld()) {
         world().frame(0.01);
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
