@@ -28,7 +28,7 @@ struct Battle : Journey {
 };
 
 TEST_F(Battle, IsWonOverSeveralWavesAndWithDevices) {
-    enter(1000002, 90000, 150);
+    enter(1000002, 90000, 90);
     Fighter fighter(*this);
     show("battle-1-tactics");
     fighter.useSkill(1, 1);
@@ -40,7 +40,7 @@ TEST_F(Battle, IsWonOverSeveralWavesAndWithDevices) {
     show("battle-3-strike");
     fighter.awaitTurn();
     bool hasDevice = false;
-    for (int32_t turn = 2; fighter.isMyTurn() && turn < 90; ++turn) {
+    for (int32_t turn = 2; fighter.isMyTurn() && turn < 150; ++turn) {
         fighter.openCards();
         hasDevice |= fighter.hasDevice();
         fighter.strike();

@@ -69,15 +69,20 @@ void Journey::frame() {
 void Journey::wait(double seconds) {
     for (double end = world().clock.realTime + seconds; world().clock.realTime < end;) frame();
 }
+void Journey::passCard() {
+    if (canTouch("ConnectMark/touchInfoBase")) tapAt({0, 0});
+}
 void Journey::waitUntil(std::function<bool()> isSo, const std::string& what, Line line, double patience) {
     using Clock = std::chrono::steady_clock;
     double end = world().clock.realTime + patience;
     auto stop = Clock::now() + LongestStandstill;
     while (!isSo()) {
         if (world().clock.realTime > end || Clock::now() > stop) fail("waited in vain for " + what, line);
-        frame();
-        if (canTouch("ConnectMark/touchInfoBase"))
-            tapAt({0, 0}); // he has read the card that is shown while the game loads
+        for (double next = world().clock.realTime + ReactionTime; world().clock.realTime < next;) {
+            frame();
+            if (world().clock.isHeld()) break;
+        }
+        passCard();
     }
 }
 static std::string wordsOn(const GameObject& o) {
@@ -240,7 +245,7 @@ Vec2 Journey::reach(const std::function<GameObject*()>& look, const std::string&
             fail(object->path() + (hit ? " lies behind " + hit->path() : " takes no touches"), line);
         }
         frame();
-        if (canTouch("ConnectMark/touchInfoBase")) tapAt({0, 0});
+        passCard();
     }
 }
 void Journey::tapAt(Vec2 place) { drag(place, place, TapTime); }
@@ -281,6 +286,19 @@ void Journey::drag(Vec2 from, Vec2 to, double seconds) {
         if (from != to) Input::move(finger, pixels(glm::mix(from, to, float(part))));
     }
     Input::lift(finger, pixels(to));
+    frame();
+    frame();
+}
+void Journey::pinch(float from, float to, double seconds) {
+    auto place = [](int32_t finger, float apart) { return pixels({(finger == 1 ? -apart : apart) / 2, 0}); };
+    for (int32_t finger : {1, 2}) Input::press(finger, place(finger, from));
+    double start = world().clock.realTime;
+    for (float part = 0; part < 1;) {
+        frame();
+        part = std::min(1.0f, float((world().clock.realTime - start) / seconds));
+        for (int32_t finger : {1, 2}) Input::move(finger, place(finger, std::lerp(from, to, part)));
+    }
+    for (int32_t finger : {1, 2}) Input::lift(finger, place(finger, to));
     frame();
     frame();
 }

@@ -54,6 +54,7 @@ struct Journey : testing::Test {
     void hold(const std::string& what, double seconds = 1.2, Line line = Line::current());
     void drag(Vec2 from, Vec2 to, double seconds = 0.3);
     void dragOnto(const std::string& what, const std::string& place, Line line = Line::current());
+    void pinch(float from, float to, double seconds = 0.4); // two fingers, so far apart, about the middle
     void type(const std::string& text);
     void pressBack();
     void wait(double seconds); // of the game's time
@@ -78,6 +79,7 @@ struct Journey : testing::Test {
 protected:
     virtual std::string lately() { return {}; } // what a failure tells of the steps before
     virtual void frame();
+    void passCard(); // he has read the card that is shown while the game loads
     Vec2 reach(const std::function<GameObject*()>& look, const std::string& what, Line line);
     double frameTime = 1.0 / 30;
     bool isMouse = false;

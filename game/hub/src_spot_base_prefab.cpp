@@ -126,7 +126,8 @@ void SrcSpotBasePrefab::SetTouchType() {
 }
 void SrcSpotBasePrefab::SetBtnColliderEnable(bool enable) {
     mIsColliderOn = enable;
-    get<Collider>()->isEnabled(enable && get<Button>()->isEnabled());
+    bool isOn = enable && get<Button>()->isEnabled();
+    for (auto part : gameObject().allBelow<Collider>()) part->isEnabled(isOn); // itself and its name
 }
 bool SrcSpotBasePrefab::IsBtnColliderEnable() const { return get<Collider>()->isEnabled(); }
 void SrcSpotBasePrefab::SetUISacleSameCamera(Camera* camera) {
