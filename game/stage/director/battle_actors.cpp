@@ -2,6 +2,7 @@
 #include "engine/scene/graph.h"
 #include "engine/scene/resources.h"
 #include "engine/view/camera.h"
+#include "engine/view/screen.h"
 #include "game/assets/servant_asset_load_manager.h"
 #include "game/battle/battle_logic.h"
 #include "game/common/helpers/action_extensions.h"
@@ -217,14 +218,25 @@ float BattleActors::GetMaxFov() const {
     }
     return most;
 }
+// On a screen that is higher than the design there are bands above and below: cameras see so much more.
+static float fitted(float degrees, float aspect) {
+    constexpr float DESIGN = float(Screen::DesignWidth) / float(Screen::DesignHeight);
+    float half = std::tan(glm::radians(degrees) / 2) * std::max(DESIGN / aspect, 1.0f);
+    return glm::degrees(std::atan(half)) * 2;
+}
 void BattleActors::setupCameraFov(float degrees) {
     currentFov_ = degrees;
     auto rig = perf().actioncamera;
-    if (!rig) return;
+    if (!rig || !rig->actorcamera) return;
+    aspect_ = rig->actorcamera->aspect();
     for (auto camera : {rig->actorcamera.get(), rig->middleCamera.get()}) {
-        if (camera) camera->fieldOfView(degrees);
+        if (camera) camera->fieldOfView(fitted(degrees, aspect_));
     }
-    if (rig->frontcamera) rig->frontcamera->fieldOfView(BattlePerformance::DefaultFov);
+    if (rig->frontcamera) rig->frontcamera->fieldOfView(fitted(BattlePerformance::DefaultFov, aspect_));
+}
+void BattleActors::update() {
+    auto camera = perf().actorcamera();
+    if (camera && camera->aspect() != aspect_) setupCameraFov(currentFov_); // the window's shape has changed
 }
 void BattleActors::UpdateAllShadow() {
     for (auto actor : all()) actor->get<ActorLooks>()->UpdateShadow();

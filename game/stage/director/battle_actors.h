@@ -49,6 +49,7 @@ public:
     // ---- a combatant changes, for the graphs of actors
     void playShiftServant();
     void playChangeServant();
+    void update() override;
     COMPONENT(BattleActors)
 
 private:
@@ -57,7 +58,7 @@ private:
     void shift(bool isShift);
     Task reloadParty(std::function<void()> callback);
     Slots p_actorlist, e_actorlist;
-    float currentFov_ = 40;
+    float currentFov_ = 40, aspect_ = 0;
     bool isBusyLoadEnemyActor = false, isBusyLoadNStage = false;
 };
 }

@@ -19,6 +19,11 @@ bool BattleCutIns::interrupt(const BattleActionData&) {
 }
 void BattleCutIns::playBattleActionCutIn(const BattleActionData&) {}
 
+void BattleCutIns::playEnemyMasterCutIn(const std::string&) {
+    notBuilt("BattleCutIns.playEnemyMasterCutIn");
+    perf().endActionData();
+}
+
 // The owner of a treasure device comes before the battlefield, with the device's name.
 Task BattleCutIns::showDeviceCutIn(Ref<BattleServantData> owner) {
     static constexpr double FIGURE_WAIT = 3; // seconds that a figure may take to load

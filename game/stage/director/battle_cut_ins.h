@@ -16,6 +16,7 @@ public:
     // Before the record plays its skill has a show of its own, which hands the record back; false: it has none.
     bool interrupt(const BattleActionData& record);
     void playBattleActionCutIn(const BattleActionData& record); // small things that go with a record's beginning
+    void playEnemyMasterCutIn(const std::string& voice);        // of the record that plays, which ends with it
     Task showDeviceCutIn(Ref<BattleServantData> owner);
     void start() override;
     COMPONENT(BattleCutIns)

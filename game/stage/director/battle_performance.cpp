@@ -39,9 +39,9 @@
 #include "game/ui/common/common_ui.h"
 
 namespace game {
-FIELDS(BattlePerformance, bgPerf, effectcontrol, statusPerf, commandPerf, contPerf, root_field, root_drop,
-       popupTr, fadeoverTr, gimmickRoot, turnEffectRoot, cutinRootTr, cutinTargetTr, fadeObject,
-       eventInfoPointGaugeRoot, tutorialDialogMask, actorTemplate)
+FIELDS(BattlePerformance, bgPerf, effectcontrol, statusPerf, commandPerf, contPerf, root_field, root_drop, popupTr,
+       fadeoverTr, gimmickRoot, turnEffectRoot, cutinRootTr, cutinTargetTr, fadeObject, eventInfoPointGaugeRoot,
+       tutorialDialogMask, actorTemplate)
 CALLABLE(BattlePerformance, endSelectAbilityButton, clickTarget, clickTargetBody, longPressTarget, sendEventFieldMotion,
          endProc)
 
@@ -95,12 +95,18 @@ void BattlePerformance::LoadBattleAsset(const std::string& endEventStr) { run(Lo
 // Those in reserve are fetched now, so that nobody waits when they come.
 Task BattlePerformance::LoadBattleSubAsset(std::string endEventStr) {
     auto isQuiet = [] { return !Loader::checkLoad() && !AssetManager::LoadIsBusy(); };
+    std::vector<std::string> marks; // on the panels, of what skills do beside
     for (auto& combatant : data->getPlayerServantList()) {
+        for (int32_t id : orEmpty(combatant->GetHasSideEffectSkillEffectIds()))
+            marks.push_back(BattleEffectUtility::GetSideEffectPath(id));
         if (combatant->isEntry) continue;
         preLoadServantSet(combatant);
         co_await until(isQuiet);
         unloadServantSet(combatant, false);
     }
+    std::erase_if(marks, [](auto& path) { return !AssetManager::isExistAssetStorage(path); });
+    if (!marks.empty()) AssetManager::downloadAssetStorage(marks, {});
+    co_await until(isQuiet);
     if (auto movie = data->getBattleFinishMovie()) {
         auto isThere = std::make_shared<bool>(false);
         bool isComing = AssetManager::downloadAssetStorage("Movie/" + *movie, [isThere](auto&) { *isThere = true; });
@@ -356,6 +362,9 @@ void BattlePerformance::setBgSaveData(const Value& saved) { bgPerf->setSaveData(
 void BattlePerformance::playActionSkill(In<BattleSkillInfoData>) { statusPerf->startSkill(); }
 void BattlePerformance::endActionSkill() { statusPerf->endSkill(); }
 void BattlePerformance::closeSelectWindows() { statusPerf->tacticalPanel->close(); }
+void BattlePerformance::playEnemyMasterCutIn(const std::string& voice) {
+    get<BattleCutIns>()->playEnemyMasterCutIn(voice);
+}
 void BattlePerformance::SetActiveTutorialDialogMask(bool isActive) {
     if (tutorialDialogMask) tutorialDialogMask->isActive(isActive);
 }

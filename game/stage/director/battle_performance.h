@@ -162,6 +162,7 @@ public:
     void endActionSkill() override;
     void endCommandSpell() override { endActionSkill(); }
     void closeSelectWindows() override;
+    void playEnemyMasterCutIn(const std::string& voice) override;
     void SetActiveTutorialDialogMask(bool isActive) override;
     COMPONENT(BattlePerformance)
 
@@ -171,8 +172,6 @@ protected:
 
 private:
     Task LoadBattleSubAsset(std::string endEventStr);
-    Task startTacRoutine(Event event);
-    bool loadCommandCritical();
     PositionMode positionMode_ = PositionMode::TACTICAL;
     bool istactical = false, isTargetChange = true, isTacticalBackward = false;
 };

@@ -14,7 +14,7 @@
 #include "game/ui/common/common_ui.h"
 
 namespace game {
-FIELDS(TacticalPanel, masterSkill, choices, selectWindow, spellWindow, speedLabel)
+FIELDS(TacticalPanel, masterSkill, choices, masterRoot, selectWindow, spellWindow, speedLabel)
 CALLABLE(TacticalPanel, OnClickAttack, OnClickSpeed, OnClickRetire, OnClickSpell)
 
 void TacticalPanel::Initialize(BattlePerformance& inperf) {
@@ -23,6 +23,7 @@ void TacticalPanel::Initialize(BattlePerformance& inperf) {
     showSpeed();
 }
 void TacticalPanel::loadMasterSkills() {
+    masterRoot->isActive(perf->data->tutorialId != 1);
     auto skills = perf->data->getMasterSkillInfos();
     for (size_t i = 0; i < masterSkill.size(); ++i)
         masterSkill[i].setSkillInfo(i < skills.size() ? skills[i] : nullptr);

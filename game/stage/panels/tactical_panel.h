@@ -15,7 +15,7 @@ struct CommandSpellEntity;
 class TacticalPanel : public BaseMonoBehaviour {
 public:
     WiredList<BattleServantSkillIConComponent> masterSkill{0};
-    Wired<GameObject> choices; // all but the speed
+    Wired<GameObject> choices, masterRoot; // all but the speed; what the master does, not in the first lesson
     Ptr<BattleSelectServantWindow> selectWindow;
     Ptr<BattleSpellWindow> spellWindow;
     Ptr<Label> speedLabel;
