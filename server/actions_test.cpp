@@ -228,13 +228,14 @@ TEST_F(ActionsTest, FriendPointsAreSavedOnceADay) {
 }
 
 TEST_F(ActionsTest, ABoxIsEmptiedOnceAndThenTheNextOneComes) {
+    auto before = count("userPresentBox");
     rules([](Call& call) {
         giveItem(call, 8001, 40);
         return 0;
     });
     for (int32_t i = 0; i < 2; ++i) EXPECT_NE(begin<BoxGachaDrawRequest>(1, 10), "ng");
     EXPECT_EQ(items(8001), 0);
-    EXPECT_EQ(count("userPresentBox"), 1 + 20) << "one is the login's";
+    EXPECT_EQ(count("userPresentBox"), before + 20);
     begin<BoxGachaDrawRequest>(1, 1);
     expectRefusal("獎品不足");
     EXPECT_NE(begin<BoxGachaResetRequest>(1), "ng");
@@ -286,8 +287,12 @@ TEST_F(ActionsTest, AReceiptBringsItsStonesOnce) {
 }
 
 TEST_F(ActionsTest, PresentsWaitForRoom) {
+    rules([](Call& call) {
+        call.player.clear("userPresentBox");
+        return 0;
+    });
     EXPECT_EQ(begin<ContinuePrepareRequest>("WELCOME"), "ok");
-    EXPECT_EQ(count("userPresentBox"), 2);
+    EXPECT_EQ(count("userPresentBox"), 1);
     begin<ContinuePrepareRequest>("WELCOME");
     EXPECT_EQ(ui.dialogs.back().message, "序號已使用");
     ui.answer(true);
@@ -310,16 +315,16 @@ TEST_F(ActionsTest, PresentsWaitForRoom) {
         return ask<wire::action::UserPresentReceive>(
             {{"presentIds", which}, {"itemSelectIdx", choice}, {"itemSelectNum", "1"}});
     };
-    receive("[" + std::to_string(ids[1]) + "," + std::to_string(ids[2]) + "]", "0");
+    receive("[" + std::to_string(ids[0]) + "," + std::to_string(ids[1]) + "]", "0");
     EXPECT_EQ(Row(success())["overflowType"], 1);
     EXPECT_EQ(user("stone"), 33) << "the rest was received";
     rules([](Call& call) {
         call.user().set("svtKeep", 300);
         return 0;
     });
-    receive(list(ids[2]), "0");
+    receive(list(ids[1]), "0");
     EXPECT_EQ(success()["getSvts"].items().size(), 1);
-    EXPECT_EQ(count("userPresentBox"), 2);
+    EXPECT_EQ(count("userPresentBox"), 1);
     EXPECT_EQ(count("userPresentHistory"), 2);
 }
 

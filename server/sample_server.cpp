@@ -1,5 +1,7 @@
 #include "server/sample_server.h"
+#include "engine/core/content.h"
 #include "game/net/wire/digest.h"
+#include "server/pages.h"
 #include <httplib.h>
 #include <thread>
 
@@ -109,10 +111,15 @@ void SampleServer::route() {
     };
     server.Get("/", list);
     server.Get("/servers.json", list);
-    server.Get(R"(/web/(\w+)\.html)", [](const httplib::Request& request, httplib::Response& reply) {
+    server.Get(R"(/web/(\w+)\.html)", [this](const httplib::Request& request, httplib::Response& reply) {
         auto name = request.matches[1].str();
-        reply.set_content("<!doctype html><meta charset='utf-8'><title>" + name + "</title><h1>" + name + "</h1>",
-                          "text/html; charset=utf-8");
+        auto summon = toNumber(Value(request.get_param_value("gacha")));
+        std::scoped_lock lock(mutex_);
+        auto page = name == "summonDetail" ? pageOfSummon(world_, summon)
+                    : name == "boxGacha"   ? pageOfBoxes(world_)
+                                           : engine::readContent("samples/web/" + name + ".html");
+        if (page.empty()) reply.status = 404;
+        reply.set_content(page, "text/html; charset=utf-8");
     });
 
     server.Post(R"(/control/(\w+))", [this](const httplib::Request& request, httplib::Response& reply) {

@@ -11,7 +11,7 @@ ANSWERS(action::Announcement) {
     for (size_t i = (page - 1) * rows; i < std::min(all.size(), page * rows); ++i) shown.add(all[i]);
     return Value::dictionary({{"announcement", Value::dictionary({{"maxPage", int64_t(pages)},
                                                                   {"currentPage", int64_t(page)},
-                                                                  {"bannerList", Value::array()},
+                                                                  {"bannerList", *call.world.sample("announcements").find("bannerList")},
                                                                   {"dataList", shown}})}});
 }
 }

@@ -1,3 +1,4 @@
+#include "server/rules/gifts.h"
 #include "server/rules/parties.h"
 #include "server/rules/servants.h"
 #include "server/world.h"
@@ -22,6 +23,13 @@ ANSWERS(action::TopSignup) {
         auto granted = player.edit("userPrivilege", {privilege["id"]});
         granted.set("startedAt", call.now);
         granted.set("num", privilege["defaultNum"]);
+    }
+    for (auto& item : call.world.sample("presents").items()) {
+        Row told(item);
+        auto present = sendPresent(call, told["type"], told["objectId"], told["num"], told.text("message"));
+        present.set("flag", told["flag"]);
+        if (auto hours = told["endsInHours"])
+            present.set("createdAt", call.now + hours * 3600 - call.master.constant("PRESENT_VALID_TIME"));
     }
     auto user = call.user();
     if (!name.empty()) user.set("name", name);

@@ -75,8 +75,8 @@ void giveAll(Call& call, Given& given, int64_t giftId, int64_t times) {
         give(call, given, row["type"], row["objectId"], row["num"] * times, row["limitCount"], row["lv"]);
 }
 
-void sendPresent(Call& call, int64_t type, int64_t objectId, int64_t num, const std::string& message) {
-    call.player.add("userPresentBox", Row::of({{"receiveUserId", call.player.id()},
+Row sendPresent(Call& call, int64_t type, int64_t objectId, int64_t num, const std::string& message) {
+    return call.player.add("userPresentBox", Row::of({{"receiveUserId", call.player.id()},
                                                {"message", message},
                                                {"fromType", 1},
                                                {"giftType", type},

@@ -35,7 +35,7 @@ void give(Call& call, Given& given, int64_t type, int64_t objectId, int64_t num,
 // All rows of mstGift with the id.
 void giveAll(Call& call, Given& given, int64_t giftId, int64_t times = 1);
 // Into the present box instead; the player takes them out.
-void sendPresent(Call& call, int64_t type, int64_t objectId, int64_t num, const std::string& message);
+Row sendPresent(Call& call, int64_t type, int64_t objectId, int64_t num, const std::string& message);
 void sendPresents(Call& call, int64_t giftId, const std::string& message);
 void needPresentRoom(const Call& call, int64_t more); // refuses when the box can't take so many more
 bool isExpired(const Call& call, const Row& present);

@@ -72,7 +72,8 @@ void deliver(Call& call, Given& given, int64_t purchaseType, const std::vector<i
     case COSTUME_RELEASE: return give(call, given, gift::COSTUME_RELEASE, target, num);
     case ITEM_AS_PRESENT:
         needPresentRoom(call, 1);
-        return sendPresent(call, gift::ITEM, target, num, shop.text("name"));
+        sendPresent(call, gift::ITEM, target, num, shop.text("name"));
+        return;
     case GIFT: return giveAll(call, given, target, num);
     default: return; // music and the like: having bought it is all there is
     }

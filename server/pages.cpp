@@ -1,0 +1,53 @@
+#include "server/pages.h"
+#include "server/rules/summons.h"
+#include <map>
+
+namespace server {
+static std::string pageOf(const std::string& title, const std::string& body) {
+    return "<!doctype html>\n<meta charset='utf-8'>\n<title>" + title + "</title>\n<h1>" + title + "</h1>\n" + body;
+}
+static std::string percent(double thousandths) {
+    std::array<char, 16> text;
+    std::snprintf(text.data(), text.size(), "%.2f%%", thousandths / 10);
+    return text.data();
+}
+
+std::string pageOfSummon(World& world, int64_t summonId) {
+    auto summon = world.master().find("mstGacha", summonId);
+    if (!summon) return "";
+    std::map<std::pair<int64_t, int64_t>, std::pair<double, std::string>, std::greater<>> groups; // by rarity and kind
+    for (auto& prize : prizesOf(world, summonId)) {
+        auto& [rate, lines] = groups[{prize.rarity, -prize.kind}];
+        rate += prize.rate;
+        lines += "<li>" + prize.name + "　" + percent(prize.rate) + "</li>\n";
+    }
+    std::string body = "<p>每次召喚的出現機率如下。</p>\n";
+    for (auto& [key, group] : groups) {
+        constexpr int64_t servant = 1, equip = 6, code = 11;
+        auto kind = -key.second;
+        auto name = kind == servant ? "夥伴" : kind == equip ? "裝備" : kind == code ? "指令紋章" : "素材";
+        body += "<h2>★" + std::to_string(key.first) + " " + name + "　" + percent(group.first) + "</h2>\n<ul>\n" +
+                group.second + "</ul>\n";
+    }
+    return pageOf(summon.text("name"), body);
+}
+
+std::string pageOfBoxes(const World& world) {
+    auto& master = world.master();
+    std::string body;
+    for (auto& lottery : master.rows("mstBoxGacha")) {
+        int64_t number = 0;
+        for (auto base : lottery.numbers("baseIds")) {
+            body += "<h2>第" + std::to_string(++number) + "箱</h2>\n<ul>\n";
+            for (auto& prize : master.all("mstBoxGachaBase", {{"id", base}})) {
+                auto gift = master.find("mstGift", prize["targetId"]);
+                auto thing = master.find(gift["type"] == 1 ? "mstSvt" : "mstItem", gift["objectId"]);
+                body += "<li>" + thing.text("name") + " ×" + std::to_string(gift["num"]) + "　" +
+                        std::to_string(prize["maxNum"]) + "份</li>\n";
+            }
+            body += "</ul>\n";
+        }
+    }
+    return pageOf("獎品內容", body);
+}
+}
