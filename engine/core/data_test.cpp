@@ -70,6 +70,9 @@ TEST(Data, JsonRoundTrip) {
     EXPECT_EQ(json::parse(R"([[],{"a":{"b":[1,{}]}},[2]])")[1]["a"]["b"][0].asInt(), 1);
     EXPECT_TRUE(json::parse(std::string(900, '[') + std::string(900, ']')));
     EXPECT_FALSE(json::parse(std::string(1000000, '[') + std::string(1000000, ']')));
+    EXPECT_EQ(json::parse("\xEF\xBB\xBF[1]")[0].asInt(), 1) << "behind a byte order mark";
+    EXPECT_EQ(json::parse(R"(["\\\ud83d\ude00\ud83d!\ude00"])")[0].asText(), "\\😀\uFFFD!\uFFFD")
+        << "halves of characters";
 }
 
 TEST(Data, LogTellsTests) {

@@ -141,12 +141,39 @@ struct Builder : rapidjson::BaseReaderHandler<rapidjson::UTF8<>, Builder> {
 }
 
 namespace json {
+// An escaped half of a character, as a cut name has it, becomes the sign for an unreadable one.
+static std::string withoutHalves(std::string_view text) {
+    std::string out(text);
+    auto half = [&](size_t i) { // 1: the first half of a character begins there, 2: the second
+        if (i + 6 > out.size() || out[i] != '\\' || out[i + 1] != 'u' || (out[i + 2] | 32) != 'd') return 0;
+        char c = char(out[i + 3] | 32);
+        return c >= '8' && c <= 'b' ? 1 : c >= 'c' && c <= 'f' ? 2 : 0;
+    };
+    for (size_t i = 0; i < out.size(); ++i) {
+        if (out[i] != '\\') continue;
+        auto first = half(i);
+        if (first == 1 && half(i + 6) == 2)
+            i += 11;
+        else if (first)
+            out.replace(i, 6, "\\ufffd"), i += 5;
+        else
+            ++i; // whatever is escaped
+    }
+    return out;
+}
 Value parse(std::string_view text) {
-    Builder builder;
-    rapidjson::Reader reader;
-    rapidjson::MemoryStream stream(text.data(), text.size());
-    bool isWhole = reader.Parse(stream, builder);
-    return isWhole ? builder.result() : Value();
+    if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
+    auto read = [](std::string_view all, Value& value) {
+        Builder builder;
+        rapidjson::Reader reader;
+        rapidjson::MemoryStream stream(all.data(), all.size());
+        auto result = reader.Parse(stream, builder);
+        if (result) value = builder.result();
+        return result.Code();
+    };
+    Value value;
+    if (read(text, value) == rapidjson::kParseErrorStringUnicodeSurrogateInvalid) read(withoutHalves(text), value);
+    return value;
 }
 
 static void writeTo(rapidjson::Writer<rapidjson::StringBuffer>& out, const Value& v) {

@@ -4,10 +4,12 @@
 #include <cstdio>
 
 namespace game {
-FormatArgument::FormatArgument(double n) {
+static std::string fraction(double n, int32_t precision) {
     char digits[40];
-    text_.assign(digits, size_t(std::snprintf(digits, sizeof digits, "%.15G", n)));
+    return {digits, size_t(std::snprintf(digits, sizeof digits, "%.*G", precision, n))};
 }
+FormatArgument::FormatArgument(double n) : text_(fraction(n, 15)) {}
+FormatArgument::FormatArgument(float n) : text_(fraction(double(n), 7)) {}
 std::string groupDigits(std::string digits) {
     size_t first = !digits.empty() && digits[0] == '-';
     for (auto i = digits.size(); i > first + 3;) digits.insert(i -= 3, 1, ',');

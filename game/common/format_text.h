@@ -19,6 +19,7 @@ public:
     FormatArgument(N n) : number_(int64_t(n)),
                           isNumber_(true) {}
     FormatArgument(double n);
+    FormatArgument(float n); // with the digits that it really holds
     FormatArgument(std::string text) : text_(std::move(text)) {}
     FormatArgument(std::string_view text) : text_(text) {}
     FormatArgument(const char* text) : text_(text) {}

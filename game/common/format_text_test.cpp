@@ -9,4 +9,5 @@ TEST(FormatText, Places) {
     EXPECT_EQ(formatText("{0:N0} {1}", -1234567, "x"), "-1,234,567 x");
     EXPECT_EQ(formatText("{2} {a} {{0}} {", 1), "{2} {a} {0} {");
     EXPECT_EQ(formatText("{0:D}", 3), "3");
+    EXPECT_EQ(formatText("+{0} {1}", 1.1f, 1.1), "+1.1 1.1");
 }

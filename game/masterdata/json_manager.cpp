@@ -33,6 +33,8 @@ static float toFloat(const Value& v) {
     if (!v) engine::throwMissing("number");
     return parseNumber<float>(Value(parseNumber<double>(v.text())).text());
 }
+// A fraction that happens to be whole is written without a point.
+static double toDouble(const Value& v) { return v.kind() == Value::Int ? double(v.asInt()) : v.asDouble(); }
 static std::string toText(const Value& v) { return v ? v.text() : std::string(); }
 static std::string textElement(const Value& v) { return v ? v.asText() : std::string(); }
 
@@ -58,7 +60,7 @@ static void setField(Record& r, const Field& f, const Value& v) {
     case Kind::Int64: fieldAt<int64_t>(r, f) = toInt64(v); break;
     case Kind::Bool: fieldAt<bool>(r, f) = v.asBool(); break;
     case Kind::Float: fieldAt<float>(r, f) = toFloat(v); break;
-    case Kind::Double: fieldAt<double>(r, f) = v.asDouble(); break;
+    case Kind::Double: fieldAt<double>(r, f) = toDouble(v); break;
     case Kind::Text: fieldAt<std::string>(r, f) = toText(v); break;
     case Kind::MaybeText: fieldAt<std::optional<std::string>>(r, f) = v ? std::optional(v.text()) : std::nullopt; break;
     case Kind::Any: fieldAt<Value>(r, f) = v.isText() ? engine::json::parse(v.asText()) : v; break;
@@ -66,8 +68,8 @@ static void setField(Record& r, const Field& f, const Value& v) {
     case Kind::Bools: setList<bool>(r, f, v, [](auto& e) { return e.asBool(); }); break;
     case Kind::Int32s: setList<int32_t>(r, f, v, toInt32); break;
     case Kind::Int64s: setList<int64_t>(r, f, v, toInt64); break;
-    case Kind::Floats: setList<float>(r, f, v, [](auto& e) { return float(e.asDouble()); }); break;
-    case Kind::Doubles: setList<double>(r, f, v, [](auto& e) { return e.asDouble(); }); break;
+    case Kind::Floats: setList<float>(r, f, v, [](auto& e) { return float(toDouble(e)); }); break;
+    case Kind::Doubles: setList<double>(r, f, v, toDouble); break;
     case Kind::Texts: fieldAt<List<std::string>>(r, f) = newList<std::string>(v, textElement); break;
     case Kind::Object: fieldAt<Ref<Record>>(r, f) = newRecord(f.of(), v); break;
     case Kind::Objects:
@@ -147,6 +149,11 @@ static void put(std::string& out, double number, int32_t precision) {
 static void put(std::string& out, const std::string& text) {
     out += '"';
     for (char c : text) {
+        if (uint8_t(c) < ' ') { // a line break or a tab
+            char code[8];
+            out.append(code, size_t(std::snprintf(code, sizeof code, "\\u%04x", unsigned(c))));
+            continue;
+        }
         if (c == '\\' || c == '"') out += '\\';
         out += c;
     }

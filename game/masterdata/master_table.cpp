@@ -16,6 +16,7 @@ RowLookup& DataMasterBase::lookup() const {
 }
 DataEntityBase* DataMasterBase::find(const Key& key) const { return lookup().find(key); }
 void DataMasterBase::Clear() {
+    ++revision_; // whoever keeps rows by something else asks anew
     lookup_.reset();
     list_.clear();
 }

@@ -23,7 +23,7 @@ private:
         auto& list = table.getEntityList();
         if (revision_ == table.Revision() && size_ == list.size()) return;
         revision_ = table.Revision();
-        size_ = list.size(); // a cleared table keeps its revision
+        size_ = list.size(); // a table that is being loaded grows
         rows_.clear();
         for (auto& row : list) rows_[keyOf_(static_cast<Row&>(*row))].push_back(static_cast<Row*>(row.get()));
     }

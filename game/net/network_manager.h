@@ -44,10 +44,11 @@ public:
     static int64_t getLocalTime();   // the clock on the player's wall, counted as if it were UTC
     static Date getServerDateTime(); // in the server's zone, eight hours ahead of UTC
     static Date getServerDateTime(int64_t time);
-    static int64_t getTodayStartTime(); // these three count the player's own date as UTC
+    // True moments at which the server's days and months begin: rules go by these, not by the player's calendar.
+    static int64_t getTodayStartTime();
     static int64_t getNextDayTime();
     static int64_t getNextMonthTime();
-    static int64_t getNextDayTime(int32_t hour); // the true moment at which the player's clock next shows that hour
+    static int64_t getNextDayTime(int32_t hour); // at which the server's clock next shows that hour
     static int64_t GetLastServerTime();
     static void setServerTime(int64_t serverTime); // as a reply said
     // False when the last contact is too long ago or the device's clock was turned; the player is then told.

@@ -34,10 +34,14 @@ TEST_F(Taipei, TheServersTimeInEveryForm) {
     EXPECT_EQ(NetworkManager::getLocalTime(), ServerNow + Zone);
     EXPECT_EQ(seconds(NetworkManager::getLocalDateTime(5)), 5 + Zone);
     EXPECT_EQ(seconds(NetworkManager::getServerDateTime()), ServerNow + Zone);
-    EXPECT_EQ(NetworkManager::getTodayStartTime(), Midnight - 86400);
-    EXPECT_EQ(NetworkManager::getNextDayTime(), Midnight);
-    EXPECT_EQ(NetworkManager::getNextMonthTime(), Midnight) << "December rolls over";
-    EXPECT_EQ(NetworkManager::getNextDayTime(0), Midnight - Zone);
+    for (auto place : {"America/New_York", "Asia/Taipei"}) { // the rules' day is the server's
+        setenv("TZ", place, 1);
+        tzset();
+        EXPECT_EQ(NetworkManager::getTodayStartTime(), Midnight - Zone - 86400);
+        EXPECT_EQ(NetworkManager::getNextDayTime(), Midnight - Zone);
+        EXPECT_EQ(NetworkManager::getNextMonthTime(), Midnight - Zone) << "December rolls over";
+        EXPECT_EQ(NetworkManager::getNextDayTime(0), Midnight - Zone);
+    }
     EXPECT_EQ(NetworkManager::getNextDayTime(23), Midnight - Zone + 23 * 3600)
         << "the present hour has begun: tomorrow's";
     engine::world().frame(0); // a new frame: the time is asked for anew

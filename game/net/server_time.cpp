@@ -46,20 +46,21 @@ int64_t NetworkManager::getLocalTime() { return toLocal(deviceTime()) + state.of
 NetworkManager::Date NetworkManager::getServerDateTime() { return getServerDateTime(getTime()); }
 NetworkManager::Date NetworkManager::getServerDateTime(int64_t time) { return date(time + ServerZone); }
 
+// Rules ask which day it is on the server, wherever the player lives.
+static int64_t trueMoment(std::chrono::local_seconds shown) { return NetworkManager::getTime(shown) - ServerZone; }
+
 int64_t NetworkManager::getTodayStartTime() {
-    auto today = std::chrono::floor<std::chrono::days>(getLocalDateTime());
-    return getTime(Date(today));
+    return trueMoment(std::chrono::floor<std::chrono::days>(getServerDateTime()));
 }
 int64_t NetworkManager::getNextDayTime() { return getTodayStartTime() + Day; }
 int64_t NetworkManager::getNextDayTime(int32_t hour) {
-    int64_t now = getLocalTime(), next = getTodayStartTime() + hour * Hour;
-    if ((now - getTodayStartTime()) / Hour >= hour) next += Day;
-    return getTime() + next - now;
+    auto next = getTodayStartTime() + hour * Hour;
+    return getTime() >= next ? next + Day : next;
 }
 int64_t NetworkManager::getNextMonthTime() {
     using namespace std::chrono;
-    year_month_day today(floor<days>(getLocalDateTime()));
-    return getTime(Date(local_days((today.year() / today.month() + months(1)) / 1)));
+    year_month_day today(floor<days>(getServerDateTime()));
+    return trueMoment(local_days((today.year() / today.month() + months(1)) / 1));
 }
 
 int64_t NetworkManager::GetLastServerTime() { return state.last; }

@@ -11,6 +11,7 @@
 #include "game/net/wire/did_avi_zerev_evoz.h"
 #include "game/publisher/ad_manager.h"
 #include "game/publisher/charge_service_plugin_script.h"
+#include "game/publisher/paid_orders.h"
 #include "game/shop/age_verification_menu.h"
 #include "game/ui/common/common_ui.h"
 #include "game/userdata/user_game.h"
@@ -72,8 +73,10 @@ bool AccountingManager::isFirstPurchase(const BankShopEntity& bankShop, const Us
     return count < bankShop.firstPayId;
 }
 void AccountingManager::StartPaymentStore(Ref<BankShopEntity> bankShop, ResultCallbackfunc callback) {
+    if (callbackResult_ == Result::BUSY && callbackFunc) return callback(Result::CANCEL);
     auto player = UserGameMaster::getSelfUserGame();
     SetEnableStore(true);
+    order_.clear();
     userGamePayTemp = {player->stone, player->chargeStone, player->freeStone};
     purchasedBankShopId = bankShop->id;
     callbackFunc = std::move(callback);
@@ -83,6 +86,12 @@ void AccountingManager::StartPaymentStore(Ref<BankShopEntity> bankShop, ResultCa
 }
 static Ref<BankShopEntity> productOf(int32_t id) {
     return id > 0 ? DataManager::getMasterData<BankShopMaster>().getEntityFromId(id) : nullptr;
+}
+void AccountingManager::EndPaidOrder(const PaidOrder& order, Result result) {
+    if (order.order == order_ && callbackFunc) return finish(result);
+    if (result == Result::WAIT) return; // the player knows, and it will be asked again
+    if (order.productId) purchasedBankShopId = order.productId;
+    if (auto ui = CommonUI::Instance()) ui->OpenStonePurchaseReciveMenu(result, "");
 }
 void AccountingManager::ReciveData(const std::string& result) {
     bool isPaid = result == "ok";
@@ -168,7 +177,6 @@ void AccountingManager::ClearPayment() {
         text->clear();
     paymentTime = 0;
     cumulativeAmount = 0;
-    files::remove(GetPaymentFileName());
 }
 void AccountingManager::ClearAll() {
     files::remove(GetPaymentHistoryPath());

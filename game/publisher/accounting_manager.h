@@ -1,12 +1,13 @@
 #pragma once
 // Buys stones for real money, one purchase at a time: asks the game server for an order, lets the publisher take the
-// payment, reports it to the server, and gives the shop one result.
+// payment, reports it to the server (paid_orders.h), and gives the shop one result.
 //
 // The device's own store comes into play only with ManagerConfig::UseAppServer, which this build has off.
 #include "game/common/base_mono_behaviour.h"
 
 namespace game {
 struct BankShopEntity;
+struct PaidOrder;
 struct UserGameEntity;
 
 class AccountingManager : public SingletonMonoBehaviour<AccountingManager> {
@@ -29,9 +30,11 @@ public:
     static void SetEnableStore(bool isEnable);
     std::optional<std::vector<std::string>> GetProductList() const; // nothing: every product on sale is shown
 
-    // ---- a purchase; the callback runs once
+    // ---- a purchase; the callback runs once. While one is under way another is cancelled at once.
     void StartPaymentStore(Ref<BankShopEntity> bankShop, ResultCallbackfunc callback);
-    void ReciveData(const std::string& result); // the server's answer to the report; only "ok" is a success
+    void SetOrder(const std::string& order) { order_ = order; } // the server's number for it
+    void EndPaidOrder(const PaidOrder& order, Result result);   // also of an order from an earlier start
+    void ReciveData(const std::string& result); // the server's answer to a store's receipt; only "ok" is a success
     void OnEndPaymentStore(Result result, const std::string& resultData);
     void OnCancelPaymentStore() { endWithoutPayment(Result::CANCEL); }
     void OnCancelErrorPaymentStore() { endWithoutPayment(Result::ERROR); }
@@ -53,8 +56,8 @@ public:
     static void CreatePaymentHistoryDirectory();
     std::vector<std::string> GetPaymentHistoryList() const;
     std::optional<std::string> ReadHistory(const std::string& name) const; // nothing for a damaged one
-    static void ClearPayment();
-    static void ClearAll(); // the history, too
+    static void ClearPayment();                                            // not the orders that are paid for
+    static void ClearAll();                                                // the history, too
     void DeletePayment();
 
     // This build writes no records of payments.
@@ -75,7 +78,7 @@ private:
 
     ResultCallbackfunc callbackFunc;
     Result callbackResult_ = Result::NONE;
-    std::string callbackResultData;
+    std::string callbackResultData, order_;
 
     static inline int32_t purchasedBankShopId = 0, initializeResult = 0, paymentStoreError = 0, cumulativeAmount = 0;
     static inline int64_t initializeStartTime = 0, paymentTime = 0;

@@ -10,8 +10,8 @@
 #include "game/net/network_manager.h"
 #include "game/net/network_ui.h"
 #include "game/net/requests/login_to_member_center_request.h"
-#include "game/net/requests/pay_kova_success_request.h"
 #include "game/publisher/accounting_manager.h"
+#include "game/publisher/paid_orders.h"
 #include "game/scenes/meridel_scene_manager.h"
 
 namespace game {
@@ -106,23 +106,27 @@ void ZqCallbackListerner::loggedOut(int32_t code) {
     NetworkUi::current().openDialog(NetworkUi::Dialog::Error, "", "帳號註銷失敗，請重試！", {});
 }
 
+static PaidOrder paidNow(const std::string& order, const std::string& payment) {
+    return {order, payment, NetworkManager::UserId(), AccountingManager::getPurchasedBankShopId()};
+}
 void ZqCallbackListerner::paid(int32_t code, const std::string& data) {
     auto manager = AccountingManager::Instance();
     auto payment = code == StatusCode_Success ? json::parse(data) : Value();
-    if (payment.isDictionary() && payment.find("zq_trade_no") && payment.find("out_trade_no"))
-        run(wait(payment["zq_trade_no"].text(), payment["out_trade_no"].text()));
-    else if (manager)
-        manager->OnCancelPaymentStore();
-}
-static auto reportTo(AccountingManager* manager) {
-    return [manager = Ptr(manager)](const std::string& result) {
-        if (manager) manager->ReciveData(result);
+    auto number = [&](const char* key) {
+        auto value = payment.isDictionary() ? payment.find(key) : nullptr;
+        return value ? value->text() : std::string();
     };
+    PaidOrder order = paidNow(number("out_trade_no"), number("zq_trade_no"));
+    if (order.order.empty() || order.payment.empty()) {
+        if (manager) manager->OnCancelPaymentStore();
+        return;
+    }
+    PaidOrders::keep(order);
+    run(wait(order));
 }
-Task ZqCallbackListerner::wait(std::string zq_trade_no, std::string out_trade_no) {
+Task ZqCallbackListerner::wait(PaidOrder order) {
     co_await seconds(PaymentReportDelay);
-    NetworkManager::getRequest<PayKovaSuccessRequest>(reportTo(AccountingManager::Instance()))
-        ->beginRequest(zq_trade_no, out_trade_no);
+    PaidOrders::report(order);
 }
 void ZqCallbackListerner::PayResult(const std::string& result) {
     PayResultString = result;
@@ -155,8 +159,9 @@ void ZkGameSdkDelegate::didLoginFailureWithError(const std::string& code) {
 }
 void ZkGameSdkDelegate::didPaySuccessWithPayment(const std::string& payment) {
     auto [out_order_no, zq_order_no] = pairIn(payment);
-    NetworkManager::getRequest<PayIOSSuccessRequest>(reportTo(AccountingManager::Instance()))
-        ->beginRequest(out_order_no, zq_order_no);
+    auto order = paidNow(out_order_no, zq_order_no);
+    PaidOrders::keep(order);
+    PaidOrders::report(order);
 }
 void ZkGameSdkDelegate::didPayFailureWithPayment() {
     auto manager = AccountingManager::Instance();

@@ -2,6 +2,7 @@
 // Takes the answers of the publisher's kit, which calls these components by name on the main thread, and turns them
 // into steps of the login and of payments.
 #include "game/common/base_mono_behaviour.h"
+#include "game/publisher/paid_orders.h"
 
 namespace game {
 class ZqCallbackListerner : public BaseMonoBehaviour {
@@ -31,7 +32,7 @@ private:
     void loggedIn(int32_t code, const std::string& data);
     void loggedOut(int32_t code);
     void paid(int32_t code, const std::string& data);
-    Task wait(std::string zq_trade_no, std::string out_trade_no);
+    Task wait(PaidOrder order);
     void EndReboot();
 };
 

@@ -12,11 +12,7 @@ bool AgeVerificationMenu::IsConcent() {
     auto type = GetAgeType();
     if (type == 0 || type > LastLimitedType) return type != 0;
     auto end = Preferences::plain().getText(SAVE_KEY_EXPIRATION_DATE, "0");
-    auto monthOf = [](NetworkManager::Date date) {
-        std::chrono::year_month_day day(std::chrono::floor<std::chrono::days>(date));
-        return day.year() / day.month();
-    };
-    return monthOf(NetworkManager::getLocalDateTime()) < monthOf(NetworkManager::getDateTime(std::atoll(end.c_str())));
+    return serverTime() < std::atoll(end.c_str());
 }
 bool AgeVerificationMenu::IsConcentFirst() { return ManagerConfig::UseMock || GetAgeType() == 0; }
 void AgeVerificationMenu::Concent(int32_t type) {

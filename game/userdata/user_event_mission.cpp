@@ -13,8 +13,7 @@ REFLECT(UserEventMissionCondDetailEntity, userId, conditionDetailId, missionTarg
 TABLE(UserEventMissionCondDetailMaster)
 
 bool UserEventMissionEntity::IsTodayMissionData() const {
-    auto changed = NetworkManager::getTime(NetworkManager::getServerDateTime(updatedAt));
-    return changed >= NetworkManager::getTodayStartTime() && changed < NetworkManager::getNextDayTime();
+    return updatedAt >= NetworkManager::getTodayStartTime() && updatedAt < NetworkManager::getNextDayTime();
 }
 
 std::vector<Ref<UserEventMissionEntity>> UserEventMissionMaster::getUserEventMissionList(int32_t eventId) const {

@@ -62,7 +62,7 @@ TEST(UserEvents, PointsAndDamageUpToTheirLimits) {
 
 TEST(UserEvents, MissionsChangedToday) {
     UserEventMissionEntity row;
-    auto today = NetworkManager::getTodayStartTime() - 8 * 3600;
+    auto today = NetworkManager::getTodayStartTime();
     for (auto [time, isToday] :
          {std::pair(today - 1, false), {today, true}, {today + 86399, true}, {today + 86400, false}}) {
         row.updatedAt = time;
@@ -97,7 +97,7 @@ TEST(UserEvents, CountsOfMissions) {
     TestPlayer player;
     auto at = [](int64_t time) { return std::to_string(serverTime() + time); };
     auto during = R"("missionTargetId":7,"startedAt":1,"closedAt":)" + at(99);
-    auto today = std::to_string(NetworkManager::getTodayStartTime() - 8 * 3600);
+    auto today = std::to_string(NetworkManager::getTodayStartTime());
     player.rows(R"("mstEventMission":[{"id":1,"type":2,"endedAt":)" + at(9) + "," + during + R"(},
             {"id":2,"type":3,"endedAt":)" +
                 at(9) + "," + during + R"(},{"id":3,"type":3,"endedAt":)" + at(0) + "," + during + R"(}],

@@ -1,6 +1,7 @@
 #include "game/userdata/user_present_box.h"
 #include "game/common/kinds/gift.h"
 #include "game/common/kinds/item_type.h"
+#include "game/common/period.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
@@ -30,7 +31,7 @@ int64_t UserPresentBoxEntity::expireAt() const {
 bool UserPresentBoxEntity::IsExpired(bool checkItemExpireTime) const {
     auto now = serverTime();
     auto item = checkItemExpireTime && GiftType::ITEM == giftType ? rowOf<ItemMaster>(objectId) : nullptr;
-    return now >= expireAt() || (item && now >= item->endedAt);
+    return now >= expireAt() || (item && now >= endOrNever(item->endedAt));
 }
 
 // The name of what is given; a costume's id holds its servant's.
@@ -91,7 +92,7 @@ void UserPresentBoxMaster::getValidItemInfo(int64_t userId, int32_t& count, bool
     count = int32_t(presents.size());
     hasLimited = std::ranges::any_of(presents, [now = serverTime()](auto& row) {
         auto item = GiftType::ITEM == row->giftType ? rowOf<ItemMaster>(row->objectId) : nullptr;
-        return item && now < item->endedAt && item->endedAt < row->expireAt();
+        return item && now < endOrNever(item->endedAt) && endOrNever(item->endedAt) < row->expireAt();
     });
 }
 

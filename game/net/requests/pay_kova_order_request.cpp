@@ -17,6 +17,7 @@ std::string PayKovaOrderRequest::succeeded(const ResponseData& record) {
     auto player = UserGameMaster::getSelfUserGame();
     auto& product = *bankShop_;
     product.m_bfirst = AccountingManager::isFirstPurchase(product, *player);
+    if (auto manager = AccountingManager::Instance()) manager->SetOrder(record.text("out_trade_no"));
     ZqGameSdk::pay(ZqCallbackListerner::User_id, ZqCallbackListerner::User_name, ZqCallbackListerner::User_role,
                    ZqGameSdk::SERVER_ID, product.googlePrice,
                    product.m_bfirst ? product.GetFirstStoneNum() : product.GetStoneNum(), record.text("out_trade_no"),

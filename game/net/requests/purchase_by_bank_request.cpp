@@ -1,4 +1,5 @@
 #include "game/net/requests/purchase_by_bank_request.h"
+#include "game/net/sealed_file.h"
 
 namespace game {
 std::string PurchaseByBankRequest::succeeded(const ResponseData& record) {
@@ -11,7 +12,10 @@ std::string PurchaseByBankRequest::succeeded(const ResponseData& record) {
 void PurchaseByBankRequest::requestCompleted(const ResponseList& responses) {
     for (auto record : responses) {
         if (!record->isOf(action().kind) || !record->isError() || !record->fail) continue;
-        if (auto result = record->fail->all.find("result")) return completed(result->text());
+        if (auto result = record->fail->all.find("result")) {
+            sealed::remove(getParameterFileName()); // that is an answer, too
+            return completed(result->text());
+        }
     }
     JsonRequest::requestCompleted(responses);
 }

@@ -106,19 +106,16 @@ bool QuestBoardInformaionText::IsQuestOpened() const {
 }
 
 // ---- what drops more, so many times a day
-static int64_t nextReset(int64_t now) { // of the player's own clock
-    auto zone = NetworkManager::getLocalTime() - serverTime();
-    auto local = now + zone;
-    auto today = local - local % DAY + ConstantMaster::getValue("DAILY_DROP_UP_RESET_AT") * 3600;
-    return (local < today ? today : today + DAY) - zone;
+static int64_t nextReset() {
+    return NetworkManager::getNextDayTime(ConstantMaster::getValue("DAILY_DROP_UP_RESET_AT"));
 }
 int32_t QuestBoardInformaionText::GetDaliyDropUpRestCount(int32_t eventId) {
     auto row = DataManager::getMasterData<UserEventMaster>().getEntityFromIdNull(userId(), eventId);
-    auto next = nextReset(serverTime());
+    auto next = nextReset();
     bool isOfToday = row && row->getUpdatedAt() >= next - DAY && row->getUpdatedAt() < next;
     return std::max(ConstantMaster::getValue("DAILY_DROP_UP_COUNT") - (isOfToday ? row->value : 0), 0);
 }
 std::string QuestBoardInformaionText::GetDaliyDropUpRestTimeStr() const {
-    return LocalizationManager::GetRestTime2(std::min(time, nextReset(serverTime())));
+    return LocalizationManager::GetRestTime2(std::min(time, nextReset()));
 }
 }

@@ -1,4 +1,5 @@
 #include "game/masterdata/tables/event/event.h"
+#include "game/common/period.h"
 #include "game/common/signed_in.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/event/event_add.h"
@@ -101,7 +102,7 @@ bool EventEntity::IsClosePurchaseShop() const {
 
 int64_t EventEntity::GetShopEndTime() const {
     int64_t latest = 0;
-    for (auto& shop : shops().GetEnableEventEntitiyList(id)) latest = std::max(latest, shop->closedAt);
+    for (auto& shop : shops().GetEnableEventEntitiyList(id)) latest = std::max(latest, endOrNever(shop->closedAt));
     return latest;
 }
 
@@ -112,8 +113,7 @@ int64_t EventEntity::GetEndTime_ShopOrReward() const {
 
 int32_t EventEntity::cmpShopClosedAt(const EventEntity& other) const {
     if (finishedAt == other.finishedAt) return id < other.id ? -1 : id > other.id;
-    if (finishedAt == 0 || other.finishedAt == 0) return finishedAt == 0 ? 1 : -1;
-    return finishedAt < other.finishedAt ? -1 : 1;
+    return endOrNever(finishedAt) < endOrNever(other.finishedAt) ? -1 : 1;
 }
 
 bool EventEntity::IsReward(int32_t eventId) {

@@ -155,11 +155,11 @@ int32_t EventMissionConditionMaster::getTodayFirstMissionId(int32_t eventId) con
         std::chrono::year_month_day day(std::chrono::floor<std::chrono::days>(date));
         return day.month() / day.day();
     };
-    auto today = dayOf(NetworkManager::getLocalDateTime());
+    auto today = dayOf(NetworkManager::getServerDateTime());
     EventMissionConditionEntity* first = nullptr;
     for (auto row : byTarget_.of(*this, eventId)) {
         if (!row->isOf(Level::START) || !row->isKind(Kind::DATE)) continue;
-        if (dayOf(NetworkManager::getLocalDateTime(row->targetNum)) != today) continue;
+        if (dayOf(NetworkManager::getServerDateTime(row->targetNum)) != today) continue;
         if (!first || row->id < first->id) first = row;
     }
     return first ? first->missionId : 0;

@@ -101,7 +101,7 @@ TEST_F(EventProgress, ADailyMissionOpensOnTheDayOfTheOneBefore) {
                                                 userId(), updatedAt));
     };
     EXPECT_TRUE(start.IsNotActiveDailyMission());
-    before(NetworkManager::getTodayStartTime() - 7 * 3600); // an hour past midnight in the server's zone
+    before(NetworkManager::getTodayStartTime() + 3600); // an hour past midnight in the server's zone
     EXPECT_FALSE(start.IsNotActiveDailyMission());
     EXPECT_TRUE(start.getMissionProgress());
     before(now - 3 * 86400);

@@ -14,8 +14,7 @@ using Folder = QuestScriptEntity::FolderType;
 
 int32_t QuestScriptEntity::GetFolderId() const { return Folder::MATERIAL_FOLDER == folderType ? materialFolderId : -1; }
 bool QuestScriptEntity::isMateiralRegistWithEventId(int32_t eventId) const {
-    return Folder::MATERIAL_FOLDER == folderType || Folder::SVT == folderType ||
-           (Folder::EVENT == folderType && materialFolderId == eventId);
+    return Folder::EVENT != folderType || materialFolderId == eventId;
 }
 std::vector<Ref<QuestScriptEntity>> QuestScriptMaster::GetEntityListFromQuestId(int32_t questId) const {
     auto& found = byQuest_.of(*this, questId);

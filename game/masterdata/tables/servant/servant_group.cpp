@@ -1,5 +1,6 @@
 #include "game/masterdata/tables/servant/servant_group.h"
 #include "game/common/conditions/cond_type.h"
+#include "game/common/period.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/servant/servant.h"
@@ -93,7 +94,7 @@ bool ServantFlagReleaseMaster::checkTresureDeviceEffectFlag(int32_t svtId, int32
 // ---- filters
 bool ServantFilterEntity::IsEnable(int64_t nowTime) const {
     if (nowTime == 0) nowTime = serverTime();
-    return nowTime >= startedAt && (endedAt == 0 || nowTime <= endedAt);
+    return nowTime >= startedAt && nowTime <= endOrNever(endedAt);
 }
 bool ServantFilterEntity::IsEnableServant(int32_t svtId) const {
     return !svtIds.isEmpty() && std::ranges::find(svtIds, svtId) != svtIds.end();

@@ -60,7 +60,7 @@ Ref<ItemEntity> ItemMaster::GetItemData(int32_t id) {
 
 Ref<ItemEntity> ItemMaster::GetTimeLimitAfterItemData(int32_t id, bool isReboot) {
     auto row = DataManager::getMasterData<ItemMaster>().getEntityFromId(id);
-    return row && isReboot && serverTime() >= row->endedAt ? row : nullptr;
+    return row && isReboot && serverTime() >= endOrNever(row->endedAt) ? row : nullptr;
 }
 
 Ref<ItemEntity> ItemMaster::GetEntityByType(Type type) const {

@@ -2,6 +2,7 @@
 // Items: currencies, materials, tickets, things for one event. Some are found by their kind: the money, the stones.
 #include "game/common/kinds/icon_kind.h"
 #include "game/common/kinds/item_type.h"
+#include "game/common/period.h"
 #include "game/masterdata/master_table.h"
 
 namespace game {
@@ -24,7 +25,7 @@ struct ItemEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(id); }
     ItemType::Type GetItemType() const { return ItemType::Type(type); }
     bool IsEnable() const;
-    bool IsEnable(int64_t time) const { return startedAt <= time && (endedAt == 0 || time <= endedAt); }
+    bool IsEnable(int64_t time) const { return startedAt <= time && time <= endOrNever(endedAt); }
     std::string GetCountText(int64_t count) const;
     std::string GetCountTextWithPrefix(int64_t count) const;
     int32_t GetPrice() const { return sellQp; } // always in the game's money

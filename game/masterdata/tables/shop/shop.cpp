@@ -2,6 +2,7 @@
 #include "game/common/conditions/cond_type.h"
 #include "game/common/kinds/gender.h"
 #include "game/common/kinds/gift.h"
+#include "game/common/period.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
@@ -62,9 +63,7 @@ bool ShopEntity::IsOpened(int64_t nowTime) const {
     return openedAt <= (nowTime ? nowTime : serverTime()) && releases().IsOpen(id);
 }
 
-bool ShopEntity::IsClosed(int64_t nowTime) const {
-    return closedAt != 0 && closedAt < (nowTime ? nowTime : serverTime());
-}
+bool ShopEntity::IsClosed(int64_t nowTime) const { return endOrNever(closedAt) < (nowTime ? nowTime : serverTime()); }
 
 bool ShopEntity::IsAllCondClear() const {
     return openedAt <= serverTime() && !IsClosed(0) && releases().IsAllCondClear(id);

@@ -1,4 +1,5 @@
 #include "game/masterdata/tables/shop/stone_shop.h"
+#include "game/common/period.h"
 #include "game/common/signed_in.h"
 #include "game/masterdata/localization_manager.h"
 
@@ -9,7 +10,7 @@ TABLE(StoneShopMaster)
 bool StoneShopEntity::IsOpened(int64_t nowTime) const { return openedAt <= (nowTime ? nowTime : serverTime()); }
 
 bool StoneShopEntity::IsClosed(int64_t nowTime) const {
-    return closedAt != 0 && closedAt < (nowTime ? nowTime : serverTime());
+    return endOrNever(closedAt) < (nowTime ? nowTime : serverTime());
 }
 
 std::string StoneShopEntity::GetCountText() const { return LocalizationManager::GetCountInfo(1); }

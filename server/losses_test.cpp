@@ -1,0 +1,133 @@
+// Whatever pays, draws, sells or gives: with a lost reply, repeated or not, with a refusal, and with a game that ends.
+// What came in less what was paid is what the player has, each time.
+#include "game/masterdata/data_manager.h"
+#include "game/net/requests/event_mission_clear_reward_request.h"
+#include "game/net/requests/gacha_draw_request.h"
+#include "game/net/requests/purchase_by_stone_request.h"
+#include "game/net/requests/purchase_request.h"
+#include "game/net/requests/recover_use_item_request.h"
+#include "game/net/requests/sell_servant_request.h"
+#include "game/net/requests/servant_combine_request.h"
+#include "game/net/requests/servant_skill_combine_request.h"
+#include "game/publisher/accounting_manager.h"
+#include "game/publisher/paid_orders.h"
+#include "game/userdata/user_game.h"
+#include "game/userdata/user_item.h"
+#include "server/rules/gifts.h"
+#include "server/rules/servants.h"
+#include "server/rules/wallet.h"
+#include "server/test_player.h"
+
+using namespace server;
+using namespace game;
+using server::Row;
+using Ids = engine::List<int64_t>;
+
+namespace {
+struct LossesTest : PlayerTest {
+    void startAnew() { // as after a kill: only what lies on disk is left
+        ui.dialogs.clear();
+        NetworkManager::Initialize();
+        connectTo(server);
+        signIn("somebody");
+    }
+    // The client shows what the server has.
+    void expectSameTables(const std::string& when) {
+        auto& mine = *UserGameMaster::getSelfUserGame();
+        EXPECT_EQ(mine.qp, user("qp")) << when;
+        EXPECT_EQ(mine.stone, user("stone")) << when;
+        EXPECT_EQ(mine.mana, user("mana")) << when;
+        auto counts = look([](Player& player) {
+            std::map<std::string, size_t> all;
+            auto cache = player.wholeCache()["replaced"];
+            for (auto& [name, rows] : cache.members()) all[name] = rows.items().size();
+            return all;
+        });
+        for (auto name : {"userSvt", "userItem", "userPresentBox", "userCommandCode", "userShop", "userGacha"})
+            EXPECT_EQ(DataManager::findTable(name)->getEntityList().size(), counts[name]) << name << " " << when;
+    }
+};
+}
+
+TEST_F(LossesTest, NothingIsLostOrCountedTwice) {
+    struct Case {
+        const char* name;
+        const char* column; // of the player, by which the act changes it
+        int64_t change;
+        std::function<void()> act;
+    };
+    int64_t food = 0, grown = 0, sold = 0;
+    const Case cases[] = {
+        {"a summon", "stone", -3,
+         [&] { begin<GachaDrawRequest>(1, 1, 0, 0, 1, 0, engine::List<int32_t>(std::vector<int32_t>{})); }},
+        {"goods", "mana", -10, [&] { ask<wire::action::Purchase>({{"id", "304"}, {"num", "1"}}); }},
+        {"more room", "stone", -1, [&] { begin<PurchaseByStoneRequest>(12, 1); }},
+        {"a sale", "qp", 2000, [&] { begin<SellServantRequest>(Ids{sold}, Ids(std::vector<int64_t>{})); }},
+        {"a skill", "qp", -10000,
+         [&] { ask<wire::action::ServantSkillCombine>({{"baseUserSvtId", std::to_string(grown)}, {"num", "1"}}); }},
+    };
+    for (auto& c : cases) {
+        for (auto loss : {"none", "repeated", "given up", "refused"}) {
+            auto when = std::string(c.name) + ", " + loss;
+            rules([&](Call& call) {
+                call.player.edit("userQuest", {1000001}).set("clearNum", 1);
+                call.player.edit("userShop", {304}).set("num", 0);
+                giveStone(call, 10, 0);
+                giveMana(call, 100);
+                giveQp(call, 1'000'000);
+                for (int64_t item : {201, 202, 203}) giveItem(call, item, 50);
+                food = addServant(call, 9700100)["id"];
+                sold = addServant(call, 100200)["id"];
+                grown = addServant(call, 100200)["id"];
+                return 0;
+            });
+            startAnew();
+            auto before = user(c.column);
+            if (loss == std::string("refused"))
+                server.refuseNext("stay", "", "維護中");
+            else if (loss != std::string("none"))
+                server.failNext(SampleServer::Fault::LostReply);
+            c.act();
+            if (!ui.dialogs.empty()) {
+                ui.answer(loss == std::string("repeated"));
+                run();
+            }
+            if (loss == std::string("given up")) startAnew();
+            EXPECT_EQ(user(c.column) - before, loss == std::string("refused") ? 0 : c.change) << when;
+            expectSameTables(when);
+            ui.dialogs.clear();
+        }
+    }
+}
+
+TEST_F(LossesTest, WhatWasPaidForComesHoweverTheGameEnds) {
+    engine::world().addRoot(new engine::GameObject("Accounting")).add<AccountingManager>();
+    auto order = [&] {
+        ask<wire::action::PayKovaOrder>({{"bankShopId", "1"}});
+        return PaidOrder{Row(success()).text("out_trade_no"), "publisher's", NetworkManager::UserId(), 1};
+    };
+    auto first = order();
+    PaidOrders::keep(first); // and the game ends before the report
+    auto stones = user("stone");
+    startAnew();
+    run();
+    EXPECT_EQ(user("stone"), stones + 2) << "the first of its kind brings more";
+    EXPECT_TRUE(PaidOrders::all().empty());
+
+    auto second = order();
+    PaidOrders::keep(second);
+    server.failNext(SampleServer::Fault::LostReply);
+    PaidOrders::report(second); // carried out, but nobody hears of it
+    run();
+    ui.answer(false);
+    run();
+    EXPECT_EQ(PaidOrders::all().size(), 1u);
+    startAnew();
+    run();
+    EXPECT_EQ(user("stone"), stones + 3);
+    EXPECT_TRUE(PaidOrders::all().empty());
+
+    PaidOrders::keep(order());
+    signIn("somebody else"); // it waits for its own player
+    EXPECT_EQ(PaidOrders::all().size(), 1u);
+}
