@@ -3,10 +3,13 @@
 //   client --scene NAME --frames N [--picture FILE]         runs N frames of a stepped clock and saves the last as PNG
 //   client --scene NAME --seconds N [--picture FILE]        the same in real time, in which requests take theirs
 //   client --server URL                                     plays on the server whose list is at that address
+//   client --account NAME                                   signs in as somebody else, also from now on; "beginner" and
+//                                                           whatever begins so is shown the sample world's guides
 //   client --layout NAME                                    prints the running scene's tree, to paste and place
 // SDL_VIDEODRIVER=offscreen needs no display.
 #include "engine/core/log.h"
 #include "engine/core/world.h"
+#include "engine/device/preferences.h"
 #include "engine/scene/layout.h"
 #include "engine/scene/scenes.h"
 #include "engine/sound/speaker.h"
@@ -41,6 +44,8 @@ std::optional<Options> read(int count, char** arguments) {
             options.layout = value;
         else if (name == "--server")
             game::settings::set("app.serverLists", Value::array({value + "/servers.json"}));
+        else if (name == "--account")
+            Preferences::plain().setText("account", value);
         else if (name == "--frames")
             options.frames = std::atoi(value.c_str());
         else if (name == "--seconds")
@@ -67,8 +72,8 @@ int main(int count, char** arguments) {
     game::provideDesktopPlatform();
     auto options = read(count, arguments);
     if (!options) {
-        std::cerr << "usage: client [--server URL] [--scene NAME] [--size WIDTHxHEIGHT] [--frames N | --seconds N] "
-                     "[--picture FILE] [--layout NAME]\n";
+        std::cerr << "usage: client [--server URL] [--account NAME] [--scene NAME] [--size WIDTHxHEIGHT] "
+                     "[--frames N | --seconds N] [--picture FILE] [--layout NAME]\n";
         return 2;
     }
     int result = 0;

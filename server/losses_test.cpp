@@ -9,6 +9,7 @@
 #include "game/net/requests/sell_servant_request.h"
 #include "game/net/requests/servant_combine_request.h"
 #include "game/net/requests/servant_skill_combine_request.h"
+#include "game/net/sealed_file.h"
 #include "game/publisher/accounting_manager.h"
 #include "game/publisher/paid_orders.h"
 #include "game/userdata/user_game.h"
@@ -25,6 +26,7 @@ using Ids = engine::List<int64_t>;
 
 namespace {
 struct LossesTest : PlayerTest {
+    ~LossesTest() override { sealed::remove(DatFileName::PAYMENT_SAVE); } // another test's player may have the same id
     void startAnew() { // as after a kill: only what lies on disk is left
         ui.dialogs.clear();
         NetworkManager::Initialize();

@@ -83,9 +83,8 @@ void DataMasterBase::remove(const std::vector<DataEntityBase*>& rows) {
 }
 bool DataMasterBase::Replaced(const Value& source) {
     auto rows = build(source);
-    Clear();
+    Clear(); // and so raises the revision
     list_ = std::move(rows);
-    ++revision_;
     return true;
 }
 bool DataMasterBase::Updated(const Value& source) {

@@ -20,7 +20,7 @@ class DesktopKit : public NativeClass {
         return {}; // the rest only counts and reports
     }
     void logIn() {
-        auto id = Device::get().identifier();
+        auto id = Preferences::plain().getText("account", Device::get().identifier());
         auto name = Preferences::plain().getText("nickname", "player");
         auto account = Value::dictionary({{"username", id}, {"uid", id}, {"nickname", name}, {"access_token", id}});
         answer(ZqCallbackListerner::CALLBACKTYPE_Login, textOf(account));

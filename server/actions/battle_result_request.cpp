@@ -10,6 +10,25 @@ static bool isGenuine(const Call& call, const Row& result) {
     return game::wire::isSameSecret(result.text("battleStatus"), game::wire::sign(text, call.player.secretKey()));
 }
 
+// What the player did to an event's bosses counts, won or lost.
+static void woundBosses(Call& call, const Row& battle, Value& success) {
+    auto told = call.json("superBossResult"), before = Value::array();
+    if (!told.isArray()) return;
+    for (auto& boss : battle.value("battleInfo")["superBossInfo"].items()) {
+        for (auto& item : told.items()) {
+            if (Row(item)["superBossId"] != Row(boss)["superBossId"]) continue;
+            auto record = call.player.edit("userEventSuperBoss", {battle["eventId"], Row(boss)["superBossId"]});
+            before.add(record.copy().whole());
+            auto damage = std::max<int64_t>(Row(item)["addDamage"], 0);
+            record.set("damage", std::min(record["damage"] + damage, Row(boss)["maxHp"]));
+        }
+    }
+    if (before.items().empty()) return;
+    constexpr int64_t showsBosses = 256;
+    success.set("oldUserEventSuperBoss", before);
+    success.set("resultDispFlag", showsBosses);
+}
+
 ANSWERS(action::BattleResult) {
     Row result(call.json("result"));
     auto battle = runningBattle(call, result["battleId"]);
@@ -23,6 +42,7 @@ ANSWERS(action::BattleResult) {
         auto progress = call.player.edit("userQuest", {battle["questId"]});
         progress.set("status", progress["status"] | lost);
     }
+    woundBosses(call, battle, success);
     auto flags = call.json("result")["svtCommonFlagList"];
     if (flags.isArray()) {
         for (auto& pair : flags.items()) {

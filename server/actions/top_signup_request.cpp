@@ -8,13 +8,17 @@ ANSWERS(action::TopSignup) {
     call.need(!call.player.find("userGame"), "已經建立角色");
     auto name = call.text("nickname");
     auto& player = call.player;
-    for (auto& [table, rows] : call.world.sample("start").members()) {
-        for (auto& columns : rows.items()) {
-            Row row(columns);
-            auto mine = player.put(table, row);
-            if (table == "userSvt") refreshStatus(call, mine);
+    auto own = [&](const Value& tables) {
+        for (auto& [table, rows] : tables.members()) {
+            for (auto& columns : rows.items()) {
+                auto mine = player.put(table, Row(columns));
+                if (table == "userSvt") refreshStatus(call, mine);
+            }
         }
-    }
+    };
+    own(call.world.sample("start"));
+    // Who calls himself a beginner is shown everything; all others begin behind the guides.
+    if (!player.notes().text("account").starts_with("beginner")) own(call.world.sample("guided"));
     for (int64_t id = 1; id <= call.master.constant("DECK_MAX"); ++id) {
         if (player.find("userDeck", {id})) continue;
         player.put("userDeck", Row::of({{"id", id}, {"deckNo", id}, {"name", ""}, {"deckInfo", emptyMembers(0)}}));

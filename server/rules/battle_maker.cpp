@@ -43,7 +43,12 @@ public:
 
     Row make() {
         auto deck = chosenDeck();
-        for (auto& member : deck["svts"].items()) addMember(Row(member));
+        auto lent = Row(call_.world.sample("battles/" + std::to_string(chosenQuest_))).value("party");
+        if (lent.isArray()) {
+            for (auto& one : lent.items()) addLent(Row(one));
+        } else {
+            for (auto& member : deck["svts"].items()) addMember(Row(member));
+        }
         call_.need(!party_.items().empty(), "隊伍編成錯誤");
         bonus_ = dropBonus();
         auto met = enemies(), waves = Value::array();
@@ -57,22 +62,21 @@ public:
                                        {"userSvt", fighters_},
                                        {"raidInfo", Value::array()},
                                        {"startRaidInfo", Value::array()},
-                                       {"superBossInfo", Value::array()},
+                                       {"superBossInfo", bosses_},
                                        {"transformDeck", deckOf(Value::array())},
                                        {"callDeck", Value::array()},
                                        {"shiftDeck", Value::array()},
                                        {"boostItems", boostItems()}});
-        return Row::of(
-            {{"battleInfo", info},
-             {"questId", questId_},
-             {"questPhase", phase_},
-             {"questSelect", call_.number("questSelect")},
-             {"followerId", call_.number("followerId")},
-             {"followerType", call_.number("followerType")},
-             {"followerClassId", call_.number("followerClassId")},
-             {"eventId", call_.master.find("mstQuestGroup", {{"questId", questId_}, {"type", 1}})["groupId"]},
-             {"seed", chance::below(INT32_MAX)},
-             {"userCommandCode", commandCodes()}});
+        return Row::of({{"battleInfo", info},
+                        {"questId", questId_},
+                        {"questPhase", phase_},
+                        {"questSelect", call_.number("questSelect")},
+                        {"followerId", call_.number("followerId")},
+                        {"followerType", call_.number("followerType")},
+                        {"followerClassId", call_.number("followerClassId")},
+                        {"eventId", eventId()},
+                        {"seed", chance::below(INT32_MAX)},
+                        {"userCommandCode", commandCodes()}});
     }
 
 private:
@@ -132,6 +136,13 @@ private:
         auto place = member(slot["id"], record, nameOf(servant), false);
         place.setNumbers("userSvtEquipIds", equips);
         party_.add(place.whole());
+    }
+
+    // A quest that shows how battles go brings the whole party.
+    void addLent(const Row& servant) {
+        auto record = fighter(call_, servant, 2'000'000 + lastUnique_ + 1, call_.player.id());
+        fighters_.add(record.whole());
+        party_.add(member(int64_t(party_.items().size()) + 1, record, nameOf(servant), false).whole());
     }
 
     // The borrowed servant: another player's, or one that the quest lends.
@@ -200,11 +211,15 @@ private:
             for (auto column : {"enemyScript", "infoScript", "roleType", "npcId"}) {
                 if (auto value = enemy.value(column)) place.set(column, value);
             }
+            addBoss(place);
             place.set("dropInfos", dropsOf(enemy, --last == 0));
             fighters_.add(record.whole());
             line.add(place.whole());
         }
         return deckOf(line);
+    }
+    int64_t eventId() const {
+        return call_.master.find("mstQuestGroup", {{"questId", questId_}, {"type", 1}})["groupId"];
     }
     // What equipment and the item that was taken along add to the drops of the quest's event.
     struct DropBonus {
@@ -212,7 +227,7 @@ private:
     };
     void addBonus(DropBonus& bonus, int64_t skillId) const {
         constexpr int64_t eventDropUp = 105, isRate = 2;
-        auto event = call_.master.find("mstQuestGroup", {{"questId", questId_}, {"type", 1}})["groupId"];
+        auto event = eventId();
         auto skill = call_.master.find("mstSkillLv", {{"skillId", skillId}, {"lv", 1}});
         auto functions = skill.numbers("funcId");
         for (size_t i = 0; i < functions.size(); ++i) {
@@ -231,6 +246,20 @@ private:
         }
         if (auto item = call_.number("itemId")) addBonus(bonus, call_.master.find("mstItem", item)["value"]);
         return bonus;
+    }
+    // A boss keeps the wounds of earlier fights, and once it has fallen an ordinary enemy stands in its place.
+    void addBoss(Row place) {
+        auto id = Row(place.value("enemyScript"))["superBoss"];
+        if (!id) return;
+        auto boss = call_.master.find("mstEventSuperBoss", {{"eventId", eventId()}, {"id", id}});
+        auto damage = call_.player.find("userEventSuperBoss", {eventId(), id})["damage"];
+        if (damage >= boss["maxHp"])
+            place.set("enemyScript", Value::dictionary());
+        else
+            bosses_.add(Value::dictionary({{"superBossId", id},
+                                           {"uniqueId", place["uniqueId"]},
+                                           {"maxHp", boss["maxHp"]},
+                                           {"totalDamage", damage}}));
     }
     Value dropsOf(const Row& enemy, bool isLast) const {
         auto drops = Value::array();
@@ -279,6 +308,7 @@ private:
     Value party_ = Value::array(), fighters_ = Value::array();
     int64_t lastUnique_ = 0;
     DropBonus bonus_;
+    Value bosses_ = Value::array();
 };
 }
 

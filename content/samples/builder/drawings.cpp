@@ -510,11 +510,59 @@ private:
                formatText("<circle cx='48' cy='48' r='44' fill='url(#m{0})'/>", frame) +
                "<circle cx='48' cy='48' r='35' fill='#1b2653'/>" + lit(glyphName, "a8b8e0", 20, 19, 56);
     }
+    // Who beats whom: rings of three, and those who stand outside of them.
+    string classChart() const {
+        std::map<int32_t, string> glyphs, names;
+        for (auto& row : rows("mstClass")) {
+            if (row["id"] > 100) continue;
+            glyphs[row["id"]] = byNumber(icons_.at("class"), row["iconImageId"]).glyph;
+            names[row["id"]] = row.name;
+        }
+        std::map<int32_t, std::vector<int32_t>> beats;
+        for (auto& row : rows("mstClassRelation")) {
+            if (row["attackRate"] > 1000) beats[row["atkClass"]].push_back(row["defClass"]);
+        }
+        string chart;
+        auto put = [&](int32_t sort, int32_t x, int32_t y) { // by its middle
+            chart += shown(coin(glyphs[sort], 3), x - 32, y - 32, 64, 64, 0, 0, 96, 96) +
+                     letters(names[sort], x, y + 50, 17,
+                             "fill='#fff' stroke='#0b1030' stroke-width='4' "
+                             "paint-order='stroke'");
+        };
+        std::set<int32_t> placed;
+        int32_t ring = 0, alone = 0;
+        for (auto& [first, glyph] : glyphs) {
+            if (placed.contains(first) || beats[first].size() > 3) continue;
+            for (int32_t second : beats[first]) {
+                for (int32_t third : beats[second]) {
+                    bool isRing = std::ranges::count(beats[third], first) && beats[second].size() < 4 &&
+                                  beats[third].size() < 4 && !placed.contains(first);
+                    if (!isRing) continue;
+                    int32_t x = 110 + 200 * ring++;
+                    put(first, x, 50), put(second, x + 58, 160), put(third, x - 58, 160);
+                    for (auto way : {"M{0} 72 l16 30", "M{1} 160 h-44", "M{2} 102 l16 -30"})
+                        chart += "<path d='" + formatText(way, x + 32, x + 22, x - 48) +
+                                 "' stroke='#f4d79a' stroke-width='5' stroke-linecap='round' fill='none' "
+                                 "marker-end='url(#tip)'/>";
+                    placed.insert({first, second, third});
+                }
+            }
+        }
+        for (auto& [sort, glyph] : glyphs) {
+            if (placed.contains(sort)) continue;
+            auto y = 270 + 90 * alone++;
+            put(sort, 80, y);
+            chart += "<text x='130' y='" + std::to_string(y + 8) +
+                     "' font-family='Noto Sans CJK TC' font-size='20' fill='#fff'>" +
+                     (beats[sort].empty() ? "與其他職業沒有相剋" : "對大多數職業有利，也容易受到傷害") + "</text>";
+        }
+        return "<defs><marker id='tip' markerWidth='4' markerHeight='4' refX='1.5' refY='2' orient='auto'>"
+               "<path d='M0 0 L4 2 L0 4Z' fill='#f4d79a'/></marker></defs>" +
+               chart;
+    }
     void drawClasses() {
         auto atlas = string("bundles/ClassIcons/DownloadClassIcons.bundle/DownloadClassIconsAtlas.atlas/");
         auto cards = string("bundles/CharaGraphOption/CharaGraphOption.bundle/CharaGraphOption.atlas/");
-        string chart;
-        int32_t place = 0;
         for (auto& row : rows("mstClass")) {
             auto id = row["iconImageId"];
             auto& sort = byNumber(icons_.at("class"), id);
@@ -528,18 +576,8 @@ private:
                                      "fill='#fff' stroke='#1b2148' stroke-width='5' "
                                      "paint-order='stroke'")));
             }
-            if (id > 100) continue;
-            // Three that beat each other in a circle, then all others in a row.
-            int32_t x = place < 3 ? 140 + place * 160 : 40 + (place - 3) % 4 * 140,
-                    y = place < 3 ? 20 : 160 + (place - 3) / 4 * 130;
-            chart += shown(coin(sort.glyph, 3), x, y, 96, 96, 0, 0, 96, 96);
-            if (place < 2)
-                chart += formatText("<path d='M{0} 68 h34 m-12 -12 l14 12 l-14 12' fill='none' stroke='#f4d79a' "
-                                    "stroke-width='6' stroke-linecap='round'/>",
-                                    x + 110);
-            ++place;
         }
-        addIcon(atlas + "img_classchart", icon(620, 420, 620, chart));
+        addIcon(atlas + "img_classchart", icon(620, 420, 620, classChart()));
         for (int32_t rarity = 0; rarity <= 5; ++rarity) {
             for (int32_t exceed = 0; exceed < 3; ++exceed) {
                 string stars;
