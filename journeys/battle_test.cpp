@@ -86,4 +86,28 @@ TEST_F(Battle, GoesOnAfterTheGameWasClosed) {
     EXPECT_EQ(fighter.turn(), turn);
     EXPECT_EQ(turn, "2");
 }
+// Three waves, each of which begins in its own way, and the last must be won in eight turns.
+TEST_F(Battle, OnTheTrainingGround) {
+    enterHub();
+    become([](server::Player& player) {
+        for (auto& servant : player.all("userSvt")) {
+            auto row = player.edit("userSvt", {servant["id"]});
+            row.set("hp", 90000);
+            row.set("atk", 900);
+        }
+    });
+    Hub hub(*this);
+    hub.chooseBoard(100);
+    hub.choosePlace(100301);
+    hub.chooseQuest(1003001);
+    tap("partyStartButton");
+    see("fadeoverTr/Label_numerator");
+    Fighter fighter(*this);
+    while (fighter.turnsLeft().empty() && fighter.strikes()) {
+    }
+    EXPECT_EQ(fighter.turnsLeft(), "8");
+    while (fighter.strikes()) {
+    }
+    ASSERT_TRUE(fighter.isWon());
+}
 }

@@ -59,6 +59,7 @@ public:
 
     bool hasDevice() { return player.canTouch("commandPerf/cards6/bg"); } // with open cards
     std::string turn() { return player.read("counters/turnLabel"); }
+    std::string turnsLeft() { return player.read("turnEffectRoot/number"); } // while it is shown
 
     void riseAgain() { // for command spells
         player.tap("contPerf/commandSpellSprite");
