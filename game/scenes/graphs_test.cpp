@@ -81,6 +81,10 @@ TEST(Graphs, WhatIsSentIsTakenAndWhatIsAwaitedIsSent) {
     auto each = [](const std::string& whole, const std::regex& what, auto found) {
         for (std::sregex_iterator at(whole.begin(), whole.end(), what), end; at != end; ++at) found(*at);
     };
+    for (auto& entry : std::filesystem::recursive_directory_iterator("content")) { // buttons send some themselves
+        static const std::regex button(R"re(sendEvent=(\w+))re");
+        if (entry.path().extension() == ".txt") each(textOf(entry.path()), button, [&](auto& m) { sent.insert(m[1]); });
+    }
     for (auto& entry : std::filesystem::recursive_directory_iterator("game")) {
         auto path = entry.path().string();
         if (!path.ends_with(".cpp") || path.ends_with("_test.cpp")) continue;
