@@ -1,5 +1,4 @@
 #include "game/stage/actors/actor_looks.h"
-#include "engine/core/random.h"
 #include "engine/view/particles.h"
 #include "engine/view/renderer.h"
 #include "game/masterdata/data_manager.h"
@@ -156,20 +155,10 @@ void ActorLooks::SetDispServant(bool isShadow, bool isChoco) {
         shadowEffectObject = BattleEffectUtility::ChangeServantView(model, isShadow, isChoco);
 }
 void ActorLooks::ShakePosition(float range_x, float range_y, float range_z, float tm) {
-    ShakeRange = {range_x, range_y, range_z};
-    ShakeTargetTime = tm;
-    ShakeTime = 0;
-    Shaking = true;
+    shake_.begin({range_x, range_y, range_z}, tm);
 }
 void ActorLooks::update() {
-    auto model = actor().actorObject();
-    if (!Shaking || !model) return;
-    auto sway = [](float width) { return randomRange(-width / 2, width / 2); };
-    model->localPosition({sway(ShakeRange.x), sway(ShakeRange.y), sway(ShakeRange.z)});
-    ShakeTime += float(world().clock.delta);
-    if (ShakeTime < ShakeTargetTime) return;
-    model->localPosition({});
-    Shaking = false;
+    if (auto model = actor().actorObject()) shake_.step(*model);
 }
 void ActorLooks::invisibleSvtModel(bool hideFlg) {
     if (auto model = actor().actorObject()) model->isActive(!hideFlg);

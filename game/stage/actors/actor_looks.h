@@ -1,6 +1,7 @@
 #pragma once
 // How an actor is seen: its shadow, its colours, as a shadow or of chocolate, shaking, or not at all.
 #include "game/common/base_mono_behaviour.h"
+#include "game/stage/effects/shake.h"
 
 namespace engine {
 class Renderer;
@@ -51,8 +52,6 @@ private:
     void paint(const char* property, Colour colour);
     std::vector<Ptr<Renderer>> rendererArrayList;
     Ptr<GameObject> specialShadowObj, shadowEffectObject;
-    Vec3 ShakeRange{};
-    float ShakeTime = 0, ShakeTargetTime = 0;
-    bool Shaking = false;
+    Shake shake_;
 };
 }

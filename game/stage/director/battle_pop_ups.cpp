@@ -5,6 +5,7 @@
 #include "game/common/format_text.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/stage/actors/battle_actor_control.h"
+#include "game/stage/director/battle_actors.h"
 #include "game/stage/director/battle_performance.h"
 
 namespace game {
@@ -42,7 +43,7 @@ void BattlePopUps::lateUpdate() {
 
 // ---- what is said
 GameObject* BattlePopUps::pop(BattleActorControl& actor, const std::string& text, Colour colour, int32_t size,
-                              Vec3 offset) {
+                              Vec3 offset, float rise) {
     auto holder = text.empty() ? nullptr : createObject("Battle/PopLabel", perf().popupTr);
     auto label = holder ? holder->getBelow<Label>() : nullptr;
     if (!label) return nullptr;
@@ -53,7 +54,7 @@ GameObject* BattlePopUps::pop(BattleActorControl& actor, const std::string& text
     auto& moving = label->gameObject();
     moving.localScale({1.5f, 1.5f, 1});
     ScaleTween::begin(moving, 0.12f, {1, 1, 1});
-    PositionTween::begin(moving, 0.8f, {0, 24, 0}).ease = Ease::OutQuad;
+    PositionTween::begin(moving, 0.8f, {0, rise, 0}).ease = Ease::OutQuad;
     auto& fade = AlphaTween::begin(moving, 0.3f, 0);
     fade.delay = 0.55f;
     fade.onFinished.set([shown = Ptr<GameObject>(holder)] { destroy(shown.get()); });
@@ -76,6 +77,7 @@ void BattlePopUps::popHealObject(BattleActorControl& actor, int32_t heal) {
     pop(actor, formatText("+{0:N0}", heal), GREEN, 26, {});
 }
 void BattlePopUps::popBuffLabel(BattleActorControl& actor, const BattleActionData::BuffData& buff) {
-    pop(actor, buff.popLabel.value_or(""), buff.isMiss ? PALE : WHITE, 22, {});
+    float lower = float(room<BattleActors>().getServantPosIndex(buff.targetId) % 2) * -20;     // beside his neighbour's
+    pop(actor, buff.popLabel.value_or(""), buff.isMiss ? PALE : WHITE, 19, {0, lower, 0}, 64); // the next comes below
 }
 }

@@ -23,7 +23,8 @@ private:
         Ptr<BattleActorControl> actor;
         Vec3 place, offset; // in the field's units, and in the interface's
     };
-    GameObject* pop(BattleActorControl& actor, const std::string& text, Colour colour, int32_t size, Vec3 offset);
+    GameObject* pop(BattleActorControl& actor, const std::string& text, Colour colour, int32_t size, Vec3 offset,
+                    float rise = 24);
     void place(const Follower& follower) const;
     std::vector<Follower> followers_;
     size_t count_ = 0;

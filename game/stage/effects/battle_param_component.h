@@ -1,8 +1,8 @@
 #pragma once
 // On the template of what begins a wave: how long it stays, and, for one in several phases, which clips those are.
 //
-// Phase p plays the clip `baseAnimationName` + p. One named in `switchPhase` has variants, of which the wave chooses one:
-// the clip's name then ends in "_" and its number.
+// Phase p plays the clip `baseAnimationName` + p. One named in `switchPhase` has variants, of which the wave chooses
+// one: the clip's name then ends in "_" and its number.
 #include "game/common/base_mono_behaviour.h"
 
 namespace game {

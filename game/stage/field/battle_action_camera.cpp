@@ -1,5 +1,4 @@
 #include "game/stage/field/battle_action_camera.h"
-#include "engine/core/random.h"
 #include "engine/scene/clip_player.h"
 #include "engine/scene/graph.h"
 #include "engine/view/camera.h"
@@ -96,21 +95,10 @@ void BattleActionCamera::setSpecialCamera(bool active) {
 
 // ---- the rig
 void BattleActionCamera::ShakePosition(float range_x, float range_y, float range_z, float tm) {
-    ShakeRange = {range_x, range_y, range_z};
-    ShakeTargetTime = tm;
-    ShakeTime = 0;
-    Shaking = true;
+    shake_.begin({range_x, range_y, range_z}, tm);
 }
 void BattleActionCamera::update() {
-    if (!Shaking) return;
-    auto sway = [](float width) { return randomRange(-width / 2, width / 2); };
-    gameObject().localPosition({sway(ShakeRange.x), sway(ShakeRange.y), sway(ShakeRange.z)});
-    ShakeTime += float(world().clock.delta);
-    if (ShakeTime >= ShakeTargetTime) {
-        gameObject().localPosition({});
-        Shaking = false;
-    }
-    if (perf) perf->sendLocalEventFieldMotion("SHAKE");
+    if (shake_.step(gameObject()) && perf) perf->sendLocalEventFieldMotion("SHAKE");
 }
 void BattleActionCamera::playCameraAnimation(const std::string& animName) {
     auto player = get<ClipPlayer>();

@@ -5,6 +5,7 @@
 // Some combatants bring a camera of their own, a state machine loaded by its id. An event goes to exactly one machine,
 // and all others hear "CAMERA_END": so there is always one that moves the rig. sendMainEvent() means the rig's own.
 #include "game/common/base_mono_behaviour.h"
+#include "game/stage/effects/shake.h"
 #include <map>
 
 namespace engine {
@@ -52,8 +53,6 @@ private:
     std::map<int32_t, int32_t> cameraTargetDictionary;        // by combatant
     Ptr<BattlePerformance> perf;
     Ptr<StateMachine> mainFsm;
-    float ShakeTime = 0, ShakeTargetTime = 0;
-    Vec3 ShakeRange{};
-    bool Shaking = false;
+    Shake shake_;
 };
 }

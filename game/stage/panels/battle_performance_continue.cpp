@@ -85,19 +85,23 @@ void BattlePerformanceContinue::openSpell() {
     open(*commandspellObject);
 }
 void BattlePerformanceContinue::closeSpell() { close(*commandspellObject); }
+// The party rises before the server has answered. A request that failed is sent again as it was.
+template<class Request, class Send> void BattlePerformanceContinue::pay(int32_t underway, Send send) {
+    BattleData::setContinueBattleFlg(underway, false);
+    int32_t count = perf->data->GetContinueCount();
+    perf->data->procPlayerContinue(isProgress);
+    auto request =
+        NetworkManager::getRequest<Request>(whileAlive([this](const std::string& result) { replied(result); }));
+    if (!continueRetryFlg || !request->beginRetryRequest(false)) send(*request, count);
+}
 void BattlePerformanceContinue::connectSpell() {
     closeSpell();
-    auto& battle = *perf->data;
-    BattleData::setContinueBattleFlg(int32_t(Underway::SPELLS), false);
-    int32_t count = battle.GetContinueCount();
-    battle.procPlayerContinue(isProgress);
-    auto request = NetworkManager::getRequest<BattleCommandSpellRequest>(
-        whileAlive([this](const std::string& result) { replied(result); }));
-    if (continueRetryFlg && request->beginRetryRequest(false)) return;
-    request->beginRequest(battle.battle_ent->id, ConstantMaster::getValue("GAME_OVER_COMMAND_SPELL_ID"),
-                          battle.waveClearNeedTurn, count, true);
+    pay<BattleCommandSpellRequest>(int32_t(Underway::SPELLS), [this](auto& request, int32_t count) {
+        request.beginRequest(perf->data->battle_ent->id, ConstantMaster::getValue("GAME_OVER_COMMAND_SPELL_ID"),
+                             perf->data->waveClearNeedTurn, count, true);
+    });
 }
-// The party has risen already. What the server hasn't taken is sent again with the next offer, or when the game starts.
+// What the server hasn't taken is sent again with the next offer, or when the game starts.
 void BattlePerformanceContinue::replied(const std::string& result) {
     continueRetryFlg = result != RequestBase::Done;
     if (continueRetryFlg) return tell("CONNECT_NG");
@@ -140,14 +144,9 @@ void BattlePerformanceContinue::openStone() { open(*stoneObject); }
 void BattlePerformanceContinue::closeStone() { close(*stoneObject); }
 void BattlePerformanceContinue::connectStone() {
     closeStone();
-    auto& battle = *perf->data;
-    BattleData::setContinueBattleFlg(int32_t(Underway::CRYSTAL), false);
-    int32_t count = battle.GetContinueCount();
-    battle.procPlayerContinue(isProgress);
-    auto request = NetworkManager::getRequest<BattleUseContinueRequest>(
-        whileAlive([this](const std::string& result) { replied(result); }));
-    if (continueRetryFlg && request->beginRetryRequest(false)) return;
-    request->beginRequest(battle.battle_ent->id, battle.waveClearNeedTurn, count);
+    pay<BattleUseContinueRequest>(int32_t(Underway::CRYSTAL), [this](auto& request, int32_t count) {
+        request.beginRequest(perf->data->battle_ent->id, perf->data->waveClearNeedTurn, count);
+    });
 }
 void BattlePerformanceContinue::procNGStone() { closeStone(); }
 void BattlePerformanceContinue::openNoStone() { open(*nostoneObject); }

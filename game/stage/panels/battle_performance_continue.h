@@ -64,6 +64,7 @@ private:
     void showStones();
     bool areSpellsBarred() const;
     Task showSpell();
+    template<class Request, class Send> void pay(int32_t underway, Send send);
     void replied(const std::string& result);
     Ptr<BattlePerformance> perf;
     LoadedEntry spellEffect;
