@@ -63,6 +63,15 @@ TEST_F(Battle, IsLostAndWonAllTheSame) {
     if (!fighter.isMyTurn()) fail("look");
     EXPECT_TRUE(fighter.isMyTurn());
 }
+TEST_F(Battle, IsLostForGood) {
+    enter(1000001, 1, 100);
+    Fighter fighter(*this);
+    while (fighter.strikes()) {
+    }
+    ASSERT_TRUE(fighter.isLost());
+    fighter.acceptDefeat();
+    returnToHub();
+}
 TEST_F(Battle, IsGivenUpAfterASpell) {
     enter(1000001, 9000, 100);
     Fighter fighter(*this);
@@ -102,6 +111,9 @@ TEST_F(Battle, OnTheTrainingGround) {
     hub.chooseQuest(1003001);
     tap("partyStartButton");
     see("fadeoverTr/Label_numerator");
+    tap("tapObject"); // he has read it
+    wait(0.2);
+    EXPECT_FALSE(sees("fadeoverTr/Label_numerator"));
     Fighter fighter(*this);
     while (fighter.turnsLeft().empty() && fighter.strikes()) {
     }

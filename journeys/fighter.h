@@ -66,6 +66,10 @@ public:
         player.tap("useCheckWindow/yes");
         awaitTurn();
     }
+    void acceptDefeat() {
+        player.tap("contPerf/window/giveUp");
+        player.tap("giveUpWindow/yes");
+    }
     void giveUp() { // from his turn
         player.tap("tacticalPanel/retire");
         player.tap("CommonConfirmDialog/DecideButton");
