@@ -23,13 +23,18 @@ public:
     void chooseQuest(int32_t questId, Journey::Line line = Journey::Line::current()) {
         choose([=](auto& row) { return row.GetQuestID() == questId; }, "quest " + std::to_string(questId), line);
     }
-    void choosePlace(int32_t spotId, Journey::Line line = Journey::Line::current()) {
-        auto place = [=]() -> GameObject* {
+    void choosePlace(int32_t spotId,
+                     Journey::Line line = Journey::Line::current()) { // moves the map until it lies open
+        int32_t frames = 0;
+        auto place = [&]() -> GameObject* {
             auto map = world().find<game::ScrTerminalMap>();
-            return map && map->getDispRoot()->isShown() ? map->GetSpotGameObject(spotId) : nullptr;
+            auto spot = map && map->getDispRoot()->isShown() ? map->GetSpotGameObject(spotId) : nullptr;
+            if (!spot || player.isOpen(*spot) || ++frames % 40) return spot;
+            auto away = Journey::placeOf(*spot);
+            player.drag({0, 0}, -away * std::min(1.0f, 180 / std::max(glm::length(away), 1.0f)));
+            return spot;
         };
-        player.waitUntil([&] { return place() != nullptr; }, "place " + std::to_string(spotId), line);
-        player.tap(*place(), line);
+        player.tap(place, "place " + std::to_string(spotId), line);
     }
     // The one that every player has, up to the choice of a party.
     void enterFirstQuest(Journey::Line line = Journey::Line::current()) {
@@ -37,10 +42,13 @@ public:
         choosePlace(10001, line);
         chooseQuest(1000001, line);
     }
-    void startFirstQuest(Journey::Line line = Journey::Line::current()) { // up to its story
+    // Up to its story; false when he has left himself no party for it.
+    bool startFirstQuest(Journey::Line line = Journey::Line::current()) {
         enterFirstQuest(line);
         player.tap("partyStartButton", line);
-        player.see("ScriptManager/skipButton", line);
+        player.waitUntil([&] { return player.canTouch("ScriptManager/skipButton") || player.canTouch("closeButton"); },
+                         "the story", line);
+        return player.canTouch("ScriptManager/skipButton");
     }
     void goBack(Journey::Line line = Journey::Line::current()) {
         player.wait(0.6); // what he has opened comes to rest

@@ -376,8 +376,8 @@ void Journey::returnToHub(Line line) {
                 return false;
             if (canTouch("entryNameInput")) {
                 enterName(line);
-            } else if (canTouch("mActionBgColl/cover")) {
-                tapAt({0, 0});                              // what a quest has earned is shown until he taps
+            } else if (sees("點擊畫面繼續")) {
+                tapAt({300, 190});                          // what a quest has earned is shown until he taps
             } else if (++tries % 5 || !tapIfOpen("確定")) { // "no" leads back to what he wants to leave
                 pressBack();
             }

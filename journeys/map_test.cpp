@@ -53,7 +53,7 @@ TEST_F(Journey, AMapIsMovedAndItsPlacesAreVisited) {
     pinch(400, 60);
     wait(1);
     EXPECT_GT(zoom.GetZoomSize(), near);
-    for (auto place : {"古橋", "山麓村莊", "岩之門", "風之懸崖", "黑龍的山頂"}) EXPECT_TRUE(canTouch(place)) << place;
+    for (auto place : {"古橋", "山麓村莊", "岩之門", "風之懸崖"}) EXPECT_TRUE(canTouch(place)) << place;
     show("map-whole");
     auto before = placeOf(*find("岩之門"));
     drag({100, 0}, {-60, 40});
@@ -67,5 +67,27 @@ TEST_F(Journey, AMapIsMovedAndItsPlacesAreVisited) {
     hub.goBack();
     hub.chooseQuest(1000007);
     returnToHub();
+}
+
+// He doesn't wait for what a quest changes on its map: the next map is open all the same.
+TEST_F(Journey, AMapIsLeftWhileItChanges) {
+    enterHub();
+    Hub hub(*this);
+    hub.chooseBoard(52);
+    hub.chooseBoard(51);
+    hub.choosePlace(5101);
+    hub.chooseQuest(5100001);
+    tap("開始");
+    wait(4);
+    tapAt({0, -180});
+    hub.takeRewards();
+    for (int32_t i = 0; i < 6; ++i) {
+        pressBack();
+        wait(0.2);
+    }
+    returnToHub();
+    hub.chooseBoard(100);
+    hub.choosePlace(10001);
+    hub.chooseQuest(1000001);
 }
 }

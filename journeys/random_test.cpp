@@ -25,7 +25,10 @@ static const Screen screens[] = {
     {"Trials", [](Journey& player) { Hub(player).chooseBoard(9999); }},
     {"QuestParty", [](Journey& player) { Hub(player).enterFirstQuest(); }},
     {"Story", [](Journey& player) { Hub(player).startFirstQuest(); }},
-    {"Battle", [](Journey& player) { Hub(player).startFirstQuest(), player.skipStory(), Fighter{player}; }},
+    {"Battle",
+     [](Journey& player) {
+         if (Hub(player).startFirstQuest()) player.skipStory(), Fighter{player};
+     }},
     {"Menu", [](Journey& player) { player.tap("menuButton"); }},
     {"Formation", [](Journey& player) { player.tap("menuButton"), player.tap("編隊"); }},
     {"Title", [](Journey& player) { player.restart(), player.wait(3); }},
@@ -46,13 +49,18 @@ struct RandomPlayer : Journey, testing::WithParamInterface<Screen> {
     }
     uint32_t roll(uint32_t sides) { return uint32_t(dice() % sides); }
     Vec2 somewhere() { return {float(roll(1024)) - 512, float(roll(576)) - 288}; }
+    static std::string hubState() { // of its two machines, which keep in step
+        auto hub = game::TerminalSceneComponent::Instance();
+        return hub ? "  [" + hub->TerminalMap()->mfGetMyFsmP()->state() + ", " + hub->TerminalList()->stateName() +
+                         (hub->TerminalList()->mActionBgColl->isActive() ? " C]" : "]")
+                   : "";
+    }
     std::string lately() override {
         std::string told;
-        if (auto map = world().find<game::ScrTerminalMap>()) // for the hub's two machines
-            told += "\nthe map: " + map->mfGetMyFsmP()->state() +
-                    ", the list: " + game::TerminalSceneComponent::Instance()->TerminalList()->stateName();
         told += "\nhis last steps:";
-        for (size_t i = steps.size() > 20 ? steps.size() - 20 : 0; i < steps.size(); ++i) told += "\n  " + steps[i];
+        for (size_t i = steps.size() > setting("WALK_TOLD", 20) ? steps.size() - setting("WALK_TOLD", 20) : 0;
+             i < steps.size(); ++i)
+            told += "\n  " + steps[i];
         return told;
     }
 
@@ -78,6 +86,7 @@ struct RandomPlayer : Journey, testing::WithParamInterface<Screen> {
             pressBack();
         }
         wait(roll(4) * 0.2);
+        steps.back() += hubState();
         if (!errors.empty()) fail("an error was logged: " + errors);
     }
 };

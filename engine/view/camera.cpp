@@ -67,6 +67,9 @@ float Camera::straightSize() const {
     return std::max(float(Screen::DesignHeight), float(Screen::DesignWidth) / aspect()) / 2;
 }
 
+float Camera::fit() const { return target_ ? 1 : Screen::unitsHigh() / float(Screen::DesignHeight); }
+float Camera::seenHalf() const { return straightSize_ > 0 ? straightSize_ * fit() : straightSize(); }
+
 Matrix Camera::worldToCamera() const { // its object's scale doesn't count
     auto& o = gameObject();
     auto turn = glm::mat4_cast(glm::conjugate(o.rotation()));
@@ -76,12 +79,13 @@ Matrix Camera::projection() const {
     if (ownProjection_) return *ownProjection_;
     Matrix m;
     if (isStraight_) {
-        float half = straightSize(), wide = half * aspect();
+        float half = seenHalf(), wide = half * aspect();
         // Interfaces lay their parts far apart in z to order them; nothing of that may fall out of the picture.
         float depth = std::max(farthest_, 20000.0f);
         m = glm::orthoLH_NO(-wide, wide, -half, half, -depth, depth);
     } else {
-        float angle = glm::radians(std::clamp(fieldOfView_, 1.0f, 179.0f));
+        float half = glm::radians(std::clamp(fieldOfView_, 1.0f, 179.0f)) / 2;
+        float angle = 2 * std::atan(std::tan(half) * fit());
         m = glm::perspectiveLH_NO(angle, aspect(), std::max(nearest_, 0.001f), std::max(farthest_, nearest_ + 0.01f));
     }
     if (isMirrored_) m = glm::scale(Matrix(1), {-1, 1, 1}) * m;

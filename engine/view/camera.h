@@ -28,9 +28,12 @@ public:
 
     bool isStraight() const { return isStraight_; } // without perspective
     void isStraight(bool on) { isStraight_ = on; }
-    float straightSize() const; // half the height that it sees, in units
+    // Half the height that it sees, in units, and the angle from bottom to top: where the design just fits. On a
+    // narrower screen more is seen above and below, never less beside.
+    float straightSize() const;
+    float seenHalf() const; // of a straight one, on this screen
     void straightSize(float half) { straightSize_ = half; }
-    float fieldOfView() const { return fieldOfView_; } // degrees, from bottom to top
+    float fieldOfView() const { return fieldOfView_; } // degrees
     void fieldOfView(float degrees) { fieldOfView_ = degrees; }
     float nearest() const { return nearest_; }
     void nearest(float distance) { nearest_ = distance; }
@@ -78,6 +81,7 @@ public:
     COMPONENT(Camera)
 
 private:
+    float fit() const;
     friend class Canvas;
     float depth_ = 0, straightSize_ = 0, fieldOfView_ = 60, nearest_ = 0.3f, farthest_ = 1000;
     int32_t layers_ = -1, everDrawn_ = 0;

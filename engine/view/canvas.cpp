@@ -457,7 +457,7 @@ void Canvas::addPass(Camera& camera) {
 
     float pixelsPerUnit = 0;
     bool looksAhead = toCamera[0] == glm::vec4(1, 0, 0, 0) && toCamera[1] == glm::vec4(0, 1, 0, 0);
-    if (camera.isStraight()) pixelsPerUnit = float(pass.height) / (2 * camera.straightSize());
+    if (camera.isStraight()) pixelsPerUnit = float(pass.height) / (2 * camera.seenHalf());
     if (!looksAhead || camera.isMirrored()) pixelsPerUnit = 0;
     for (auto index : sorted_) {
         auto& item = items_[index];

@@ -242,6 +242,10 @@ void ScrTerminalMap::mcbfWhiteOut() {
     mapButtonGrid->FrameOut();
     fadeOut(MeridelSceneManager::DEFAULT_FADE_TIME, whileAlive([this] {
                 DestroyMapObjs();
+                if (auto actions = QuestAfterAction::Instance(); actions && actions->IsPlaying()) {
+                    actions->DeleteContinueData(); // he didn't wait for the end; the next visit shows how it came out
+                    actions->Init();
+                }
                 InitTitleInfo();
                 mfCallFsmEvent("GO_NEXT");
             }));
