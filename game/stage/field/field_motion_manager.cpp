@@ -39,6 +39,15 @@ Task BattleFieldMotionComponent::followDrops() {
     perf->sendCameraEvent("SKILL_E_ALL_PLAYER");
 }
 
+void BattleFieldMotionComponent::startFieldStep() {
+    flgStep = true;
+    stepSince_ = world().clock.time;
+}
+bool BattleFieldMotionComponent::isStep() const {
+    constexpr double LONGEST = 10;
+    return flgStep && world().clock.time - stepSince_ < LONGEST;
+}
+
 // ---- members change
 void BattleFieldMotionComponent::leaves(const Ref<BattleActionData::ReplaceMember>& entry) {
     getFsm().set("ActorObject", perf->getServantGameObject(entry->outUniqeId));

@@ -31,14 +31,14 @@ public:
     bool checkMotionEvent(const std::string& name) const;
     static std::string GetMotionName(const BattleActionData& baData);
     void playBattleActionData(const Ref<BattleActionData>& badata, const std::string& motionName);
-    bool isStep() const { return flgStep; }
+    bool isStep() const; // for ten seconds at most: a graph that lost its way doesn't stop the battle
     bool isActiveMotion() const { return isActiveMotion_; }
     int32_t motionCompleteCount() const { return motionCompleteCount_; }
     GameObject* getGameObject(const std::string& name) const { return gameObject().child(name); }
 
     // ---- for the graph
-    void finishMotion();                      // the record has ended
-    void startFieldStep() { flgStep = true; } // the rules wait until the step ends
+    void finishMotion();   // the record has ended
+    void startFieldStep(); // the rules wait until the step ends
     void endFieldStep() { flgStep = false; }
     void resetMotionCompleteCount() { motionCompleteCount_ = 0; }
     void OnMotionComplete(const std::string&) { ++motionCompleteCount_; }
@@ -60,6 +60,7 @@ private:
     Ref<BattleActionData::ReplaceMember> targetReplaceData;
     int32_t motionCompleteCount_ = 0;
     bool flgStep = false, isActiveMotion_ = false;
+    double stepSince_ = 0;
 };
 
 class FieldMotionManager : public Record {
