@@ -6,6 +6,7 @@
 //
 // Without LARGE_WORLD it measures the sample world.
 #include "engine/core/world.h"
+#include "engine/view/graphics.h"
 #include "engine/view/texture.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/ui/common/common_ui.h"
@@ -63,6 +64,7 @@ struct Measured : Journey {
     void frame() override {
         auto start = processorTime();
         Journey::frame();
+        graphics().show();
         auto time = processorTime() - start;
         auto ui = game::CommonUI::Instance();
         bool isLoading = game::MeridelSceneManager::isBusy() || !ui || ui->IsBusyLoad();

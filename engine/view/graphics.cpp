@@ -269,7 +269,9 @@ void Graphics::close() {
     window_ = nullptr;
 }
 void Graphics::show() {
-    if (context_ && !std::exchange(isShown_, true)) SDL_GL_SwapWindow(window_);
+    if (!context_ || std::exchange(isShown_, true)) return;
+    SDL_GL_SwapWindow(window_);
+    glFlush(); // without a display nothing else would end the picture, and its memory would pile up
 }
 
 // ---- pictures

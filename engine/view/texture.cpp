@@ -3,10 +3,8 @@
 #include "engine/core/log.h"
 #include "engine/core/world.h"
 #include "engine/view/graphics.h"
-#include <bit>
-#include <condition_variable>
+#include "engine/view/texture_stream.h"
 #include <epoxy/gl.h>
-#include <thread>
 
 namespace engine {
 ASSET_TYPE(Texture, Asset)
@@ -17,67 +15,18 @@ static const bool loadable = [] {
     return true;
 }();
 
-// ---- decoding on another thread
-namespace {
-class Decoder {
-public:
-    Decoder() { world(); } // which must outlive it
-    ~Decoder() {
-        {
-            std::lock_guard lock(mutex_);
-            isEnding_ = true;
-        }
-        wake_.notify_all();
-        if (thread_.joinable()) thread_.join();
-    }
-    void decode(uint32_t number, std::string file) {
-        std::lock_guard lock(mutex_);
-        waiting_.emplace_back(number, std::move(file));
-        if (!thread_.joinable()) thread_ = std::thread([this] { run(); });
-        wake_.notify_one();
-    }
-    std::unordered_map<uint32_t, std::function<void(const Pixels*)>> readers; // main thread only
-    uint32_t last = 0;
-
-private:
-    void run() {
-        std::unique_lock lock(mutex_);
-        while (!isEnding_) {
-            if (waiting_.empty()) {
-                wake_.wait(lock);
-                continue;
-            }
-            auto [number, file] = std::move(waiting_.front());
-            waiting_.pop_front();
-            lock.unlock();
-            auto pixels = std::make_shared<std::optional<Pixels>>(readPicture(file));
-            world().post([this, number, pixels] {
-                auto reader = readers.extract(number);
-                if (reader) reader.mapped()(*pixels ? &**pixels : nullptr);
-            });
-            lock.lock();
-        }
-    }
-    std::mutex mutex_;
-    std::condition_variable wake_;
-    std::deque<std::pair<uint32_t, std::string>> waiting_;
-    std::thread thread_;
-    bool isEnding_ = false;
-};
-Decoder& decoder() {
-    static Decoder d;
-    return d;
-}
-}
-bool Texture::areAllLoaded() { return decoder().readers.empty(); }
+bool Texture::areAllLoaded() { return TextureStream::get().isEmpty(); }
 
 // ---- textures
 Texture::Texture(int32_t width, int32_t height) : width_(width), height_(height) {}
+static void forget(Texture& texture, uint32_t& loading) {
+    TextureStream::get().release(&texture);
+    if (!loading) return;
+    TextureStream::get().drop(std::exchange(loading, 0));
+    world().clock.release();
+}
 Texture::~Texture() {
-    if (loading_) {
-        decoder().readers.erase(loading_);
-        world().clock.release();
-    }
+    forget(*this, loading_);
     if (hasHandle() && graphics().isOpen()) glDeleteTextures(1, &id_);
 }
 
@@ -122,11 +71,12 @@ Pixels Texture::pixels() {
 }
 void Texture::pixels(Pixels changed) {
     changed.rgba.resize(size_t(changed.width) * size_t(changed.height) * 4);
-    bool isSameSize = changed.width == width_ && changed.height == height_;
+    bool isSameSize = file_.empty() && changed.width == width_ && changed.height == height_;
+    forget(*this, loading_);
+    file_.clear();
     width_ = changed.width;
     height_ = changed.height;
     pixels_ = std::move(changed);
-    file_.clear();
     if (hasHandle() && isSameSize) { // a movie's next frame
         upload(pixels_);
     } else if (id_) {
@@ -154,15 +104,17 @@ bool Texture::hasHandle() {
     return id_;
 }
 uint32_t Texture::handle() {
-    if (hasHandle() || isBroken_) return id_;
+    if (hasHandle()) TextureStream::get().see(this);
+    if (id_ || isBroken_) return id_;
     if (!pixels_.rgba.empty()) {
         upload(pixels_);
     } else if (!loading_ && !file_.empty()) {
-        auto& d = decoder();
-        loading_ = ++d.last;
-        d.readers[loading_] = [this](const Pixels* pixels) { arrived(pixels); };
         world().clock.hold(); // a stepped clock waits for it
-        d.decode(loading_, file_);
+        loading_ = TextureStream::get().fetch(file_, [this](auto& fetched) {
+            id_ = fetched.id;
+            levels_ = fetched.levels;
+            arrived(fetched.picture);
+        });
     }
     return id_;
 }
@@ -170,12 +122,15 @@ void Texture::arrived(const Pixels* pixels) {
     loading_ = 0;
     world().clock.release();
     changed();
-    if (pixels) {
-        if (!id_) upload(*pixels);
-        return;
-    }
-    isBroken_ = true;
-    log::warn("the picture " + name() + " is damaged");
+    isBroken_ = !pixels;
+    if (isBroken_) log::warn("the picture " + name() + " is damaged");
+    if (!id_) return; // its window has gone, and the next one asks again
+    applySettings();
+    auto bytes = size_t(width_) * size_t(height_) * 16 / 3; // with its halved copies
+    TextureStream::get().keep(this, bytes, [this] {
+        if (hasHandle()) glDeleteTextures(1, &id_);
+        id_ = 0;
+    });
 }
 void Texture::applySettings() {
     glBindTexture(GL_TEXTURE_2D, id_);
@@ -199,14 +154,12 @@ void Texture::upload(const Pixels& pixels) { // colours are multiplied by alpha 
     if (id_) {
         glBindTexture(GL_TEXTURE_2D, id_);
     } else {
-        bool mayChange = file_.empty(); // a movie's pictures, for one
-        levels_ = mayChange ? 1 : std::min<int32_t>(4, std::bit_width(uint32_t(std::min(pixels.width, pixels.height))));
+        levels_ = 1; // it may change soon, as a movie's does
         glGenTextures(1, &id_);
         applySettings();
         glTexStorage2D(GL_TEXTURE_2D, levels_, GL_RGBA8, pixels.width, pixels.height);
     }
     glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, pixels.width, pixels.height, GL_RGBA, GL_UNSIGNED_BYTE, ready.data());
-    if (levels_ > 1) glGenerateMipmap(GL_TEXTURE_2D);
 }
 
 // ---- textures to draw into

@@ -30,6 +30,12 @@ std::optional<AssetBundle::Parts> AssetBundle::unpack(std::string_view bytes) {
     return readZip(bytes.substr(0, length));
 }
 
+// Pictures are large: the bytes of a part that nobody else holds are taken over, not copied.
+static std::string take(const std::shared_ptr<const std::string>& content) {
+    if (content.use_count() > 1) return *content;
+    return std::move(*std::const_pointer_cast<std::string>(content));
+}
+
 AssetBundle AssetBundle::read(const Parts& parts, const std::string& bundleName) {
     AssetBundle bundle;
     auto& objects = bundle.objects;
@@ -55,7 +61,7 @@ AssetBundle AssetBundle::read(const Parts& parts, const std::string& bundleName)
                 object = Atlas::read(*content, texture, name);
             }
         } else if (content) {
-            object = readObject(kind, *content, name);
+            object = readObject(kind, take(content), name);
         }
         if (object)
             objects.push_back({name, object});

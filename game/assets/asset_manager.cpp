@@ -123,7 +123,19 @@ std::vector<Ref<AssetData>> AssetManager::entriesOf(AssetData::Type type) {
     return entries;
 }
 
-// ---- set-up
+// ---- set-up. The server's list is long, so another thread reads it.
+using Fault = AssetDataListInfo::Fault;
+struct ListWithText : AssetDataListInfo { // its entries are parts of the text
+    std::string text;
+    Fault fault = Fault::EmptyFirstLine;
+};
+static std::shared_ptr<const ListWithText> readList(std::optional<std::string> text) {
+    auto list = std::make_shared<ListWithText>();
+    list->text = std::move(text).value_or("");
+    if (!list->text.empty()) list->fault = AssetDataListInfo::read(list->text, *list);
+    return list;
+}
+
 Task AssetManager::InitCR() {
     std::error_code ignored;
     std::filesystem::create_directories(cachePathName, ignored);
@@ -140,16 +152,33 @@ Task AssetManager::InitCR() {
     WebRequest request({.url = url, .silence = ManagerConfig::TIMEOUT});
     co_await until([&request] { return request.isDone(); });
     if (request.isSuccess()) {
-        auto text = DidAviZerevEvoz::MouseGame3(request.bytes()).value_or("");
-        AssetDataListInfo list;
-        auto fault = text.empty() ? AssetDataListInfo::Fault::EmptyFirstLine : AssetDataListInfo::read(text, list);
-        if (fault != AssetDataListInfo::Fault::None) {
-            if (fault == AssetDataListInfo::Fault::WrongChecksum) log::warn("AssetStorageList download crc error");
-            co_await failOver(text.empty() ? "AssetStorageList download error : " + url
-                                           : "AssetStorageList download data error");
+        Aside reading([bytes = request.bytes()] { return readList(DidAviZerevEvoz::MouseGame3(bytes)); });
+        co_await until([&reading] { return reading.isDone(); });
+        auto list = reading.result();
+        if (list->fault != Fault::None) {
+            if (list->fault == Fault::WrongChecksum) log::warn("AssetStorageList download crc error");
+            co_await failOver(list->text.empty() ? "AssetStorageList download error : " + url
+                                                 : "AssetStorageList download data error");
             co_return;
         }
-        applyServerList(list);
+        if (list->masterVersion != assetBundleMasterVersion) assetBundleDic.clear(); // all of it is new
+        // Entries that the server no longer names are forgotten; their files stay until the cache is cleared.
+        Table next;
+        TimeSlice slice;
+        for (auto& line : list->dataList) {
+            if (slice.isOver()) co_await nextFrame();
+            std::string name(line.name), version(line.version), attrib(line.attrib), keyType(line.keyType);
+            if (version.size() < 2) continue; // it says where the file is
+            if (auto known = assetBundleDic.find(name)) {
+                (*known)->SetUpdateInfo(version, attrib, line.size, line.crc, keyType, line.unloadTrue);
+                next.add(name, *known);
+            } else if (!next.contains(name)) {
+                next.add(name, make<AssetData>(AssetData::Type::ASSET_STORAGE, name, "", version, attrib, line.size,
+                                               line.crc, keyType, line.unloadTrue));
+            }
+        }
+        assetBundleDic = std::move(next);
+        applyServerList(*list);
     } else if (url.starts_with("http")) { // the app's own files may be without one
         co_await failOver(request.isTimeOut() ? "AssetStorageList download time over" : request.error());
         co_return;
@@ -225,22 +254,7 @@ Task AssetManager::MergeConfig() {
     co_await endOfFrame();
 }
 
-// Entries that the server no longer names are forgotten; their files stay until the cache is cleared.
-void AssetManager::applyServerList(const AssetDataListInfo& list) {
-    if (list.masterVersion != assetBundleMasterVersion) assetBundleDic.clear(); // all of it is new
-    Table next;
-    for (auto& line : list.dataList) {
-        std::string name(line.name), version(line.version), attrib(line.attrib), keyType(line.keyType);
-        if (version.size() < 2) continue; // it says where the file is
-        if (auto known = assetBundleDic.find(name)) {
-            (*known)->SetUpdateInfo(version, attrib, line.size, line.crc, keyType, line.unloadTrue);
-            next.add(name, *known);
-        } else if (!next.contains(name)) {
-            next.add(name, make<AssetData>(AssetData::Type::ASSET_STORAGE, name, "", version, attrib, line.size,
-                                           line.crc, keyType, line.unloadTrue));
-        }
-    }
-    assetBundleDic = std::move(next);
+void AssetManager::applyServerList(const AssetDataListInfo& list) { // its entries are in the table
     assetBundleMasterVersion = list.masterVersion;
     assetBundleDateVersion = list.dateVersion;
     assetBundleBuildVersion = list.buildVersion;

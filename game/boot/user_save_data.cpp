@@ -2,6 +2,7 @@
 #include "engine/core/log.h"
 #include "engine/device/preferences.h"
 #include "game/assets/asset_storage_cache.h"
+#include "game/assets/atlas_manager.h"
 #include "game/battle/battle_data.h"
 #include "game/common/per_player.h"
 #include "game/common/tutorial_flag.h"
@@ -84,6 +85,8 @@ void UserSaveData::ChangeUserDeleteData() {
     ListViewSort::deleteAll();
     deleteSeen();
     PlayerState::beginAnew();
+    if (auto atlases = AtlasManager::Instance())
+        atlases->ReleaseNoneResidentUISkinAll(); // of how far the other had come
     Preferences::plain().save();
 }
 }

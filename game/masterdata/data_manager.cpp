@@ -137,13 +137,14 @@ engine::Task DataManager::updateProtobufData(bool isUseTips) {
     co_await engine::endOfFrame();
 
     try {
+        TimeSlice slice;
         uint32_t number = 0; // of the row that came last; the next table begins with it
         for (auto table : tables()) {
             if (!table->isFromMasterData()) continue;
             DataMasterBase::Loading rows(*table, container->rowsOf(*table));
             for (auto next = number; rows.next(); ++next) {
                 number = next;
-                if (number % table->WaitCount() == 0) co_await engine::nextFrame();
+                if (number % table->WaitCount() == 0 || slice.isOver()) co_await engine::nextFrame();
             }
             bool hasProfiles =
                 table->getCacheName() == std::string_view("mstSvtProfile") && !table->getEntityList().empty();

@@ -3,6 +3,7 @@
 #include "game/boot/management_manager.h"
 #include "game/common/application.h"
 #include "game/common/settings.h"
+#include "game/net/network_manager.h"
 #include "game/publisher/plugin_scripts.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/ui/common/common_ui.h"
@@ -39,11 +40,14 @@ bool NetworkUi::isDuringStartup() { return ManagementManager::IsDuringStartup();
 void NetworkUi::reboot(bool isLogin) { ManagementManager::reboot(isLogin); }
 void NetworkUi::returnToHub(bool isRefreshed) {
     if (auto ui = CommonUI::Instance()) ui->SetLoadMode(ConnectMark::Mode::DEFAULT); // nobody loads any more
-    bool isInHub = MeridelSceneManager::checkNowScene(SceneList::Type::Terminal);
-    if (isRefreshed || !isInHub) // nobody goes on with a battle that he was thrown out of
-        MeridelSceneManager::transitionSceneRefresh(SceneList::Type::Terminal);
+    // Nobody goes on with a battle that he was thrown out of, and whoever isn't signed in has no hub.
+    using Scenes = MeridelSceneManager;
+    if (!NetworkManager::IsLogin())
+        Scenes::transitionSceneRefresh(SceneList::Type::Title);
+    else if (isRefreshed || !Scenes::checkNowScene(SceneList::Type::Terminal))
+        Scenes::transitionSceneRefresh(SceneList::Type::Terminal);
     else
-        MeridelSceneManager::transitionScene(SceneList::Type::Terminal);
+        Scenes::transitionScene(SceneList::Type::Terminal);
 }
 void NetworkUi::openStore() { WebViewPluginScript::LaunchView(settings::text("app.storeAddress")); }
 void NetworkUi::quit() { Application::Quit(); }

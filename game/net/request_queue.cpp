@@ -64,7 +64,7 @@ void RequestQueue::unpack(const std::string& body) {
         }
         return all;
     };
-    if (body.size() < MuchWork)
+    if (body.size() < MuchWork / 20) // packed
         receive(work());
     else
         unpacking_ = std::make_unique<Unpacking>(work);
