@@ -1,5 +1,6 @@
 // Goes through the screens as a player with thousands of things does, in the world of make_large_world, and prints for
-// each the worst frame, as processor time of the main thread, and the memory that the client takes:
+// each the worst frame, outside and during loading, the mean and the sum of all, as processor time of the main thread,
+// and the memory that the client takes:
 //
 //     ninja -C build make_large_world measure_screens
 //     build/make_large_world build /tmp/large && LARGE_WORLD=/tmp/large build/measure_screens
@@ -8,6 +9,7 @@
 #include "engine/core/world.h"
 #include "engine/view/graphics.h"
 #include "engine/view/texture.h"
+#include "game/boot/management_manager.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/ui/common/common_ui.h"
 #include "journeys/journey.h"
@@ -59,7 +61,7 @@ struct Measured : Journey {
             }
         });
         server = memory();
-        std::printf("%-24s %12s %12s %10s %8s\n", "", "worst frame", "loading", "mean", "memory");
+        std::printf("%-24s %12s %12s %10s %10s %8s\n", "", "worst frame", "loading", "mean", "all", "memory");
     }
     void frame() override {
         auto start = processorTime();
@@ -78,8 +80,8 @@ struct Measured : Journey {
         count = 0;
         act();
         wait(1);
-        std::printf("%-24s %9.1f ms %9.1f ms %7.2f ms %5ld MB\n", screen, worst, worstLoading, sum / count,
-                    long(memory() - server));
+        std::printf("%-24s %9.1f ms %9.1f ms %7.2f ms %7.0f ms %5ld MB\n", screen, worst, worstLoading, sum / count,
+                    sum, long(memory() - server));
     }
     void lookThrough() {
         for (int32_t i = 0; i < 12; ++i) drag({0, -180}, {0, 200}, 0.15);
@@ -112,5 +114,9 @@ TEST_F(Measured, Screens) {
         waitForScene("ServantListScene");
     });
     measure("servants, looked through", [&] { lookThrough(); });
+    measure("a new start", [&] {
+        game::ManagementManager::reboot();
+        see("TitleScene/tapArea");
+    });
 }
 }
