@@ -106,8 +106,8 @@ TEST_F(Battle, OnTheTrainingGround) {
         }
     });
     Hub hub(*this);
-    hub.chooseBoard(100);
-    hub.choosePlace(100301);
+    hub.chooseBoard(9999);
+    hub.chooseBoard(1002);
     hub.chooseQuest(1003001);
     tap("partyStartButton");
     see("fadeoverTr/Label_numerator");
