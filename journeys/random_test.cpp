@@ -38,6 +38,7 @@ struct RandomPlayer : Journey, testing::WithParamInterface<Screen> {
     std::mt19937 dice{uint32_t(std::hash<std::string>()(GetParam().name)) + setting("WALK_SEED", 1)};
     std::vector<std::string> steps;
     std::string errors;
+    double fitted = 0, lastLook = 0; // when the hub's list and map last fitted, and were looked at
     int32_t listener = log::listen([this](log::Level level, const std::string& line) {
         if (level == log::Level::Error) errors += line + "\n";
     });
@@ -49,15 +50,26 @@ struct RandomPlayer : Journey, testing::WithParamInterface<Screen> {
     }
     uint32_t roll(uint32_t sides) { return uint32_t(dice() % sides); }
     Vec2 somewhere() { return {float(roll(1024)) - 512, float(roll(576)) - 288}; }
-    static std::string hubState() { // of its two machines, which keep in step
+    // While the hub's list waits for the player, its map must stand where that makes sense; on its way it may differ.
+    void checkHub() {
+        static const std::map<std::string, std::string> fitting{{"AREA WAIT", "World State Roring"},
+                                                                {"VORSAGATE WAIT", "World State Roring"},
+                                                                {"SPOT SELECT WAIT", "Map Touch Enable"},
+                                                                {"SPOT SELECT WAIT AGAIN", "Map Touch Enable"},
+                                                                {"CAPTER WAIT", "Map Touch Disable"}};
         auto hub = game::TerminalSceneComponent::Instance();
-        return hub ? "  [" + hub->TerminalMap()->mfGetMyFsmP()->state() + ", " + hub->TerminalList()->stateName() +
-                         (hub->TerminalList()->mActionBgColl->isActive() ? " C]" : "]")
-                   : "";
+        auto now = world().clock.realTime;
+        auto map = hub ? hub->TerminalMap()->mfGetMyFsmP()->state() : "",
+             list = hub ? hub->TerminalList()->stateName() : "";
+        auto fits = fitting.find(list);
+        bool isSeen = hub && hub->gameObject().isShown() && now - lastLook < 5;
+        if (!isSeen || fits == fitting.end() || fits->second.find(map) != std::string::npos) fitted = now;
+        lastLook = now;
+        if (isSeen) steps.back() += "  [" + map + ", " + list + "]";
+        if (now > fitted + 5) fail("the list is in " + list + " while the map is in " + map);
     }
     std::string lately() override {
-        std::string told;
-        told += "\nhis last steps:";
+        std::string told = "\nhis last steps:";
         for (size_t i = steps.size() > setting("WALK_TOLD", 20) ? steps.size() - setting("WALK_TOLD", 20) : 0;
              i < steps.size(); ++i)
             told += "\n  " + steps[i];
@@ -86,7 +98,7 @@ struct RandomPlayer : Journey, testing::WithParamInterface<Screen> {
             pressBack();
         }
         wait(roll(4) * 0.2);
-        steps.back() += hubState();
+        checkHub();
         if (!errors.empty()) fail("an error was logged: " + errors);
     }
 };
