@@ -114,6 +114,10 @@ std::map<string, std::vector<Drawing>> iconAtlases(const string& folder) {
         if (look.shape.empty() && shape != "-") std::cerr << "atlases.txt: no shape " << shape << "\n";
         for (auto& letter : names) letter = letter == ',' ? ' ' : letter;
         add(all[atlas], kind, look, names);
+        if (look.tint == "-") look.tint = "#dfe6ff";
+        if (kind == "emblem") // before a speaker's name
+            all["Common"].push_back(
+                {text("icon_class_%03d", std::stoi(names)), 32, 32, 0, 0, 0, 0, lit(look, 2, 2, 28)});
     }
     auto boards = boardDrawings();
     auto& hub = all["Terminal/Atlas/TerminalAtlas"];

@@ -131,6 +131,7 @@ std::vector<Drawing> drawings() {
         {"frame_gold", 64, 64, 0, 0, 0, 0, frame("gold")},
         {"frame_silver", 64, 64, 0, 0, 0, 0, frame("silver")},
         {"frame_bronze", 64, 64, 0, 0, 0, 0, frame("bronze")},
+        {"line", 80, 8, 0, 0, 0, 0, plate(0, 3.5, 80, 1, 0, "#fff")}, // a dash in a story, ten letters long
         {"star", 20, 20, 0, 0, 0, 0, string(star) + "fill='url(#amber)' stroke='#5a3310' stroke-width='1'/>"},
         {"gauge", 32, 14, 6, 6, 6, 6, plate(0.5, 0.5, 31, 13, 6.5, "#070b20", "stroke='#a9b8d6' stroke-opacity='.6'")},
         {"gauge_fill", 280, 16, 0, 0, 0, 0,
@@ -344,8 +345,9 @@ int main(int count, char** arguments) {
     }
     std::filesystem::path folder = arguments[2];
     string sources = arguments[1];
-    writeAtlas(commonDrawings(sources + "/icons.txt"), folder / "Common");
-    for (auto& [path, pictures] : iconAtlases(sources)) writeAtlas(pictures, folder / path);
+    auto atlases = iconAtlases(sources);
+    std::ranges::move(commonDrawings(sources + "/icons.txt"), std::back_inserter(atlases["Common"]));
+    for (auto& [path, pictures] : atlases) writeAtlas(pictures, folder / path);
     drawEvening(folder / "Demo/Evening.png");
     drawTitle(folder / "Title/Night.png");
     drawWaiting(folder / "System/tips_back01.png", "#0b1233", "#2f3f78", "#25336a", "#10173a", 41);

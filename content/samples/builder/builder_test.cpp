@@ -128,6 +128,10 @@ TEST_F(SampleBuilder, BundlesAreSealedListedAndMadeOnlyWhenTheyChange) {
     EXPECT_FALSE(fs::exists(old));
     EXPECT_TRUE(fs::exists(fileOf("Secret")));
     EXPECT_EQ(fs::last_write_time(kept), keptSince);
+
+    write("drawn/Items.bundle/ItemAtlas.atlas/2.svg", "<svg xmlns='http://www.w3.org/2000/svg'/>");
+    EXPECT_THROW(writeBundles({folder / "in", folder / "drawn"}, served, package), std::runtime_error)
+        << "one would hide the other";
 }
 
 TEST_F(SampleBuilder, WhatAStageAddsToAFighterIsAPartOfItsOwn) {

@@ -113,9 +113,9 @@ public:
             auto name = fs::relative(file, root).string();
             if (name == "storage.txt") continue;
             if (isPlain(file))
-                sources_[name] = file;
+                take(name, file);
             else if (file.extension() == ".bundle" || !fs::is_directory(file))
-                sources_[withoutKind(name)] = file;
+                take(withoutKind(name), file);
             else
                 find(root, file);
         }
@@ -159,6 +159,10 @@ private:
         }
     };
 
+    void take(const std::string& name, const fs::path& file) {
+        auto [known, isNew] = sources_.try_emplace(name, file);
+        if (!isNew) throw std::runtime_error(file.string() + ": " + known->second.string() + " has the same name");
+    }
     static std::string withoutKind(const std::string& name) { return fs::path(name).replace_extension().string(); }
     Rule ruleOf(const std::string& name) const {
         auto fits = [&](const Rule& rule) { return name.starts_with(rule.beginning); };

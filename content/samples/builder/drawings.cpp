@@ -697,7 +697,7 @@ private:
     // The hub's boards: of chapters, folders and events, and what quests lie on.
     void drawBoards() {
         string folder = "bundles/Banner/DownloadBanner.bundle/DownloadBannerAtlas.atlas/";
-        string signs = "bundles/EventUI/DownloadEventUI.bundle/DownloadEventUIAtlas.atlas/";
+        string signs = "bundles/EventUI/DownloadEventUIQuests.bundle/DownloadEventUIAtlasQuests.atlas/";
         string shop = "bundles/ShopBanners/DownloadShopBanner.bundle/DownloadShopBannerAtlas.atlas/";
         auto board = [&](const string& name, const char* above, const char* below, const string& glyphName) {
             return icon(440, 124, 440,
