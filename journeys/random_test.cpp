@@ -31,6 +31,11 @@ static const Screen screens[] = {
      }},
     {"Menu", [](Journey& player) { player.tap("menuButton"); }},
     {"Formation", [](Journey& player) { player.tap("menuButton"), player.tap("編隊"); }},
+    {"Cards",
+     [](Journey& player) {
+         player.tap("menuButton"), player.tap("編隊"), player.tap("svtListBtn");
+         player.waitForScene("ServantListScene");
+     }},
     {"Title", [](Journey& player) { player.restart(), player.wait(3); }},
 };
 
@@ -108,6 +113,22 @@ INSTANTIATE_TEST_SUITE_P(Everywhere, RandomPlayer, testing::ValuesIn(screens),
 TEST_P(RandomPlayer, AlwaysFindsBackToTheHub) {
     seedRandom(1);
     enterHub();
+    become([](server::Player& player) { // as after some weeks
+        auto add = [&](const char* table, const char* column, int64_t kind, int64_t lv) {
+            player.add(table, server::Row::of({{column, kind},
+                                               {"lv", lv},
+                                               {"exp", 0},
+                                               {"limitCount", lv % 4},
+                                               {"hp", 1000 + lv},
+                                               {"atk", 900 + lv},
+                                               {"createdAt", 1}}));
+        };
+        for (int64_t i = 0; i < 60; ++i) {
+            add("userSvt", "svtId", 100100 + i % 12 * 100, 1 + i);
+            add("userSvt", "svtId", 9400010 + i % 4 * 10, 1 + i % 20);
+            add("userCommandCode", "commandCodeId", 8400010 + i % 3 * 10, 1);
+        }
+    });
     for (uint32_t visit = 0; visit < 3; ++visit) {
         steps.push_back(std::string("-- to ") + GetParam().name);
         GetParam().enter(*this);
