@@ -45,9 +45,19 @@ TEST_F(Journey, AQuestOfWordsChangesTheMap) {
     hub.chooseQuest(5100002);
     tap("開始");
     skipStory();
-    hub.takeRewards();
+    see("點擊畫面繼續"); // an item
+    while (!sees("ServantRewardAction/mCardParent")) { // until somebody new steps forward
+        tapAt({300, 190});
+        wait(0.5);
+    }
+    see("點擊畫面繼續");
+    show("words-5-newcomer");
+    tapAt({300, 190});
+    see("ServantStatusDialog");
+    show("words-6-status");
+    tap("ServantStatusDialog/backBtn");
     hub.chooseQuest(5100003);
-    show("words-5-party");
+    show("words-7-party");
     see("partyStartButton");
 }
 

@@ -1,6 +1,6 @@
 #include "game/assets/summon_asset_manager.h"
-#include "engine/core/log.h"
 #include "game/masterdata/tables/servant/servant_comment.h"
+#include "game/reward/servant_reward_action.h"
 
 namespace game {
 FIELDS(SummonAssetManager)
@@ -20,9 +20,7 @@ ServantRewardAction* SummonAssetManager::InstantiateSvtGetPrefab(GameObject* par
     auto name = isForBattle ? "Servant_get_prefab_for_battle" : "Servant_get_prefab";
     auto seed = summonAssets ? summonAssets->GetObject<GameObject>(name) : nullptr;
     if (!seed) return nullptr;
-    createObject(seed, parent);
-    notBuilt("ServantRewardAction"); // the component on it
-    return nullptr;
+    return &createObject(seed, parent)->ensure<ServantRewardAction>();
 }
 void SummonAssetManager::UnloadSummonAssets() {
     if (summonAssets) AssetManager::releaseAsset(std::exchange(summonAssets, nullptr));

@@ -7,6 +7,7 @@
 #include "game/masterdata/tables/shop/gift.h"
 #include "game/masterdata/tables/system/bgm.h"
 #include "game/quest/terminal_prams_manager.h"
+#include "game/reward/servant_reward_action.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/reward_voice.h"
 #include "game/sound/sound_manager.h"
@@ -113,8 +114,10 @@ void TitleInfoEventTowerReward::Close() {
 }
 
 void TitleInfoEventTowerReward::StartRewardAction(Callback callback) {
-    if (resultEventTowerRewardInfo && !resultEventTowerRewardInfo.isEmpty())
-        notBuilt("ServantRewardAction.Setup"); // presents the servants and command codes among them
-    callIf(callback);
+    using Show = ServantRewardAction;
+    if (resultEventTowerRewardInfo)
+        Show::playAll(gameObject().parent(), resultEventTowerRewardInfo, Show::FADE_IN | Show::FADE_OUT, callback);
+    else
+        callIf(callback);
 }
 }

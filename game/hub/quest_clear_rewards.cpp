@@ -18,6 +18,7 @@
 #include "game/masterdata/tables/shop/gift_add.h"
 #include "game/masterdata/tables/shop/item.h"
 #include "game/quest/terminal_prams_manager.h"
+#include "game/reward/servant_reward_action.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/common_ui.h"
 #include "game/userdata/user_servant.h"
@@ -128,6 +129,8 @@ void QuestClearChain::StartQuestClearItemAction_sub(size_t index, Rewards reward
     auto next = whileAlive([=, this] { // the box opens once
         if (questRewardItemAction) destroy(&questRewardItemAction->gameObject());
         questRewardItemAction = nullptr;
+        if (questRewardServantAction) destroy(&questRewardServantAction->gameObject());
+        questRewardServantAction = nullptr;
         StartQuestClearItemAction_sub(index + 1, rewards, 0, fromBox, subEnd);
     });
     if (!questRewardBoxAction) return StartQuestClearItemAction_PlayItemOrSvt(fromBox, next, 0);
@@ -144,9 +147,14 @@ void QuestClearChain::StartQuestClearItemAction_sub(size_t index, Rewards reward
 
 void QuestClearChain::makeReward(const Ref<QuestRewardInfo>& reward) {
     if (Gift::IsServant(reward->type) || Gift::IsCommandCode(reward->type)) {
-        if (Gift::IsEventSvtGet(reward->type)) AddGotEventSvtId(reward->objectId);
-        if (Gift::IsServant(reward->type)) SoundManager::stopBgm();
-        notBuilt("ServantRewardAction.Setup"); // of SummonAssetManager::InstantiateSvtGetPrefab(), with its flags
+        using Show = ServantRewardAction;
+        bool isFromEvent = Gift::IsEventSvtGet(reward->type);
+        if (isFromEvent) AddGotEventSvtId(reward->objectId);
+        auto summons = SummonAssetManager::Instance();
+        questRewardServantAction = summons ? summons->InstantiateSvtGetPrefab(mActionPanel) : nullptr;
+        if (questRewardServantAction)
+            questRewardServantAction->present(reward, Show::FADE_IN | Show::FADE_OUT |
+                                                          (isFromEvent ? Show::EVENT_SVT_GET : Show::NONE));
         return;
     }
     auto id = GetItemGetEffectId(*reward);
@@ -158,6 +166,7 @@ void QuestClearChain::makeReward(const Ref<QuestRewardInfo>& reward) {
 }
 void QuestClearChain::StartQuestClearItemAction_PlayItemOrSvt(bool fromBox, Callback endAct, float fadeInTime) {
     if (questRewardItemAction) return questRewardItemAction->Play(fromBox, std::move(endAct), fadeInTime);
+    if (questRewardServantAction) return questRewardServantAction->Play(std::move(endAct), fadeInTime);
     Call(endAct); // its effect could not be loaded
 }
 void QuestClearChain::EndQuestClearItem() {
