@@ -46,9 +46,10 @@ void ServantStatusFriendshipGauge::Set(int32_t currentRank, int32_t maxRank, int
     }
     levelLabel->text(std::to_string(currentRank));
     maxLevelLabel->text(std::to_string(maxRank));
-    latePointLabel->text(late > 0                             ? LocalizationManager::GetNumberFormat(late)
-                         : late == 0 || currentRank < maxRank ? std::string() // grows by the story
-                                                              : LocalizationManager::Get("UNIT_REST_NONE"));
+    latePointLabel->text(late > 0                ? LocalizationManager::GetNumberFormat(late)
+                         : late == 0             ? std::string()
+                         : currentRank < maxRank ? LocalizationManager::Get("UNIT_REST_BY_STORY")
+                                                 : LocalizationManager::Get("UNIT_REST_NONE"));
     bool isOverLimit = maxRank > 10 && canExceed();
     overLimitGaugeContainer->isActive(isOverLimit);
     nomalGaugeContainer->isActive(!isOverLimit);
