@@ -40,7 +40,8 @@ TEST_F(Battle, IsWonOverSeveralWavesAndWithDevices) {
     show("battle-3-strike");
     fighter.awaitTurn();
     bool hasDevice = false;
-    for (int32_t turn = 2; fighter.isMyTurn() && turn < 150; ++turn) {
+    int32_t turns = 1;
+    for (; fighter.isMyTurn() && turns < 150; ++turns) {
         fighter.openCards();
         hasDevice |= fighter.hasDevice();
         fighter.strike();
@@ -48,6 +49,7 @@ TEST_F(Battle, IsWonOverSeveralWavesAndWithDevices) {
     }
     EXPECT_TRUE(hasDevice);
     ASSERT_TRUE(fighter.isWon());
+    EXPECT_TRUE(sees("共" + std::to_string(turns) + "回合")) << turns;
     show("battle-4-result");
     fighter.leave();
     returnToHub();

@@ -11,6 +11,9 @@ TEST_F(Journey, EveryButtonOfTheHubLeadsBack) {
         wait(1);
         returnToHub();
     }
+    tap("PlayerStatus/expButton");
+    EXPECT_NE(read("nextExpDialog/nextExpValLabel"), "");
+    returnToHub();
     for (int32_t tap = 0; tap < 6; ++tap) { // each servant of the party, then none, and around again
         this->tap("mBtnColl");
         wait(1.5);

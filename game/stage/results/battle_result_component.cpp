@@ -13,7 +13,8 @@ CALLABLE(BattleResultComponent, OnClickNext)
 void BattleResultComponent::open(const BattleData& battle, std::function<void()> closed) {
     closed_ = std::move(closed);
     gameObject().isActive(true);
-    turnsLabel->text(formatText(LocalizationManager::Get("BATTLE_RESULT_TURNS"), battle.totalTurnCount));
+    auto turns = battle.totalTurnCount + battle.turnCount; // of the waves before, and of the last one
+    turnsLabel->text(formatText(LocalizationManager::Get("BATTLE_RESULT_TURNS"), turns));
     auto items = battle.getDropItems();
     for (size_t i = 0; i < drop.size(); ++i) {
         drop[i].gameObject().isActive(i < items.size());
