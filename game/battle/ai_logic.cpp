@@ -196,9 +196,13 @@ bool AiLogic::checkThinking(const AiInfo& info, In<AiBaseEntity> row, int32_t tu
     }
     std::vector<List<double>> values;
     for (auto looked : whomToLookAt(info, check->target)) {
-        if (looked->isAiTarget(*check, check->isParams ? none : more))
-            values.push_back(
-                looked->getAiParam(*Bdata, check->paramater, turn, actCount, check->isParams ? more : none));
+        if (!looked->isAiTarget(*check, check->isParams ? none : more)) continue;
+        values.push_back(looked->getAiParam(*Bdata, check->paramater, turn, actCount, check->isParams ? more : none));
+        // Nobody is asked once the outcome is known.
+        using HOW = ConditionsInformation::REFINE;
+        if ((check->refine == HOW::ANY || check->refine == HOW::ALL) &&
+            check->func(values.back(), wanted) == (check->refine == HOW::ANY))
+            break;
     }
     return refine(*check, values, wanted) != Ai::getReversal(row->cond);
 }

@@ -7,6 +7,10 @@ using namespace buffLists;
 using State = BuffData::STATEENUM;
 using CONDITIONS = BuffList::CONDITIONS;
 
+bool BattleBuffData::hasConditions() const {
+    auto depends = [](In<BuffData> entry) { return entry->checkState(State::COND); };
+    return std::ranges::any_of(passiveList, depends) || std::ranges::any_of(activeList, depends);
+}
 bool BattleBuffData::checkConditions(In<BuffData> entry) { return entry->row()->isConditions(); }
 bool BattleBuffData::isContainConditionsHp(In<BuffData> entry) { return entry->row()->isConditionsHp(); }
 bool BattleBuffData::isContainConditionIndividuality(In<BuffData> entry) {

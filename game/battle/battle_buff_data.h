@@ -125,10 +125,9 @@ public:
 
     struct SkillRankChangeData : Record { // how many ranks the owner's skills have risen
         BattleBuffData* buffData;
-        int32_t RankUpCount = 0;      // as shown
         bool IsAddRightAfter = false; // a rise was just added
         explicit SkillRankChangeData(BattleBuffData* buffData) : buffData(buffData) {}
-        void Update();
+        int32_t RankUpCount() const; // as shown
         int32_t GetLogicRankUpCount();
         void UseBuff();
         void RevertUnusedBuff(const Buffs& entries);
@@ -198,6 +197,7 @@ public:
     void CheckAndUpdateFieldIndividualityBuff(const Buffs& ended, BattleLogic& logic);
 
     // ---- conditions
+    bool hasConditions() const; // else what they could depend on needn't be worked out
     static bool checkConditions(In<BuffData> entry);
     static bool isContainConditionsHp(In<BuffData> entry);
     static bool isContainConditionIndividuality(In<BuffData> entry);
@@ -280,7 +280,6 @@ public:
     void RechargeCommandCodeBuff(In<BuffData> entry);
     void ResetCommandCodeBuffActiveFlg();
     Buffs GetAllCommandCodeBuff() const;
-    void UpdateSkillRelationBuff();
 
     // ---- icons
     static bool isHide(In<BuffData> entry);

@@ -96,7 +96,7 @@ TEST_F(BattleBuffDataTest, RollOnceInAnActionAndSpendAUse) {
     for (int32_t i = 0; i < 3; ++i) EXPECT_EQ(buffs->getActValue(ACTION::ATK, {}), 1100);
     EXPECT_EQ(random.logicCount, 2);
 
-    buffs->UpdateSkillRelationBuff();
+    buffs->skillChangeData->RankUpCount();
     buffs->getShowServantParam();
     EXPECT_EQ(random.logicCount, 2) << "the display never draws";
 

@@ -11,24 +11,25 @@ using namespace buffLists;
 using TYPE = BuffList::TYPE;
 
 // Those that act, the passive ones first; only the active ones when asked so.
-static Buffs acting(const BattleBuffData& buffs, bool isActiveOnly) {
-    auto all = isActiveOnly ? Buffs::empty() : buffs.getPassiveList();
-    for (auto& entry : buffs.getActiveList()) all.add(entry);
-    return all;
+template<class F> static void eachActing(const BattleBuffData& buffs, bool isActiveOnly, F each) {
+    for (auto* list : {&buffs.passiveList, &buffs.activeList})
+        for (auto& entry : *list)
+            if (entry->checkAct() && !(isActiveOnly && list == &buffs.passiveList)) each(entry);
 }
 
 // ---- by type
 Buffs BattleBuffData::getBuffList(const List<TYPE>& types, const Ids& targetTraits, const Buffs& checklist) {
-    auto all = checklist;
-    if (!all) {
-        all = getActiveList();
-        for (auto& entry : getPassiveList()) all.add(entry);
-    }
     auto result = Buffs::empty();
-    for (auto& entry : all)
+    auto look = [&](const Ref<BuffData>& entry) {
         if (std::ranges::find(types, entry->type()) != types.end() &&
             Individuality::CheckIndividualities(targetTraits, entry->row()->tvals))
             result.add(entry);
+        return false;
+    };
+    if (checklist)
+        std::ranges::for_each(checklist, look);
+    else
+        firstActing(*this, look);
     return result;
 }
 Buffs BattleBuffData::GetFixedBuffArray(const List<TYPE>& types, const Ids& targetTraits, const Buffs& checklist) {
@@ -46,22 +47,26 @@ Ref<BuffData> BattleBuffData::getTDTypeChangeBuffData() {
 }
 bool BattleBuffData::isTDTypeChange() { return getTDTypeChangeBuffData()->param > 0; }
 Ref<BuffData> BattleBuffData::GetCommandCardTypeChangeBuff() {
-    auto found = GetFixedBuffArray(List<TYPE>{TYPE::CHANGE_COMMAND_CARD_TYPE});
-    return found.isEmpty() ? nullptr : found[0];
+    return firstActing(*this, [this](const Ref<BuffData>& entry) {
+        return entry->type() == TYPE::CHANGE_COMMAND_CARD_TYPE && !IsUnfix(entry);
+    });
 }
 int32_t BattleBuffData::GetMotionChange() const {
-    for (auto& entry : acting(*this, false))
-        if (entry->motionChange) return entry->motionChange;
-    return 0;
+    int32_t change = 0;
+    eachActing(*this, false, [&](const Ref<BuffData>& entry) {
+        if (change == 0) change = entry->motionChange;
+    });
+    return change;
 }
 bool BattleBuffData::isSphitBuff(int32_t& effectId) const {
     effectId = 0;
-    for (auto& entry : acting(*this, false))
-        if (entry->isAct && checkBuffSpecialAttack(entry)) {
-            effectId = entry->row()->getEffectId();
-            return true;
-        }
-    return false;
+    bool isFound = false;
+    eachActing(*this, false, [&](const Ref<BuffData>& entry) {
+        if (isFound || !entry->isAct || !checkBuffSpecialAttack(entry)) return;
+        effectId = entry->row()->getEffectId();
+        isFound = true;
+    });
+    return isFound;
 }
 
 // ---- by trait and id
@@ -76,14 +81,17 @@ bool BattleBuffData::checkBuffIndividualities(const Ids& traits, bool isActiveOn
 }
 Ids BattleBuffData::getBuffIndividualities(bool isActiveOnly) const {
     auto all = Ids::empty();
-    for (auto& entry : acting(*this, isActiveOnly))
+    eachActing(*this, isActiveOnly, [&](const Ref<BuffData>& entry) {
         for (auto trait : entry->GetIndividualty()) all.add(trait);
+    });
     return all;
 }
 int32_t BattleBuffData::getSameIndivualityBuffSum(const Ids& traits, bool isActiveOnly) const {
-    return int32_t(std::ranges::count_if(acting(*this, isActiveOnly), [&](In<BuffData> entry) {
-        return Individuality::CheckIndividualities(entry->GetIndividualty(), traits);
-    }));
+    int32_t sum = 0;
+    eachActing(*this, isActiveOnly, [&](const Ref<BuffData>& entry) {
+        sum += Individuality::CheckIndividualities(entry->GetIndividualty(), traits);
+    });
+    return sum;
 }
 int32_t BattleBuffData::getActiveIndividualitiesNum(const Ids& traits) const {
     return getSameIndivualityBuffSum(traits, true);
@@ -91,26 +99,27 @@ int32_t BattleBuffData::getActiveIndividualitiesNum(const Ids& traits) const {
 int32_t BattleBuffData::getActiveBuffNum(const Ids& buffIds) const {
     if (!buffIds) return 0;
     int32_t sum = 0;
-    for (auto& entry : getActiveList()) sum += int32_t(std::ranges::count(buffIds, entry->buffId));
+    eachActing(*this, true,
+               [&](const Ref<BuffData>& entry) { sum += int32_t(std::ranges::count(buffIds, entry->buffId)); });
     return sum;
 }
 bool BattleBuffData::checkBuffId(const Ids& buffIds) const {
-    return !buffIds.isEmpty() && std::ranges::any_of(acting(*this, false), [&](In<BuffData> entry) {
-        return checkSameElement(entry->buffId, buffIds);
-    });
+    return !buffIds.isEmpty() &&
+           firstActing(*this, [&](const Ref<BuffData>& entry) { return checkSameElement(entry->buffId, buffIds); });
 }
-static Ids idsOf(const Buffs& entries) {
+static Ids idsOf(const BattleBuffData& buffs, bool isActiveOnly) {
     auto ids = Ids::empty();
-    for (auto& entry : entries) ids.add(entry->buffId);
+    eachActing(buffs, isActiveOnly, [&](const Ref<BuffData>& entry) { ids.add(entry->buffId); });
     return ids;
 }
-Ids BattleBuffData::getBuffIDList() const { return idsOf(acting(*this, false)); }
-Ids BattleBuffData::getBuffActiveIDList() const { return idsOf(getActiveList()); }
+Ids BattleBuffData::getBuffIDList() const { return idsOf(*this, false); }
+Ids BattleBuffData::getBuffActiveIDList() const { return idsOf(*this, true); }
 int64_t BattleBuffData::getMaxBuffCount(const List<int64_t>& traits, bool isActiveOnly) const {
     int64_t most = 0;
-    for (auto& entry : acting(*this, isActiveOnly))
+    eachActing(*this, isActiveOnly, [&](const Ref<BuffData>& entry) {
         if (Individuality::CheckIndividualities(entry->GetIndividualty(), traits))
             most = std::max(most, int64_t(entry->count));
+    });
     return most;
 }
 bool BattleBuffData::IsIgnoreIndividuality(In<BuffData> entry) {
@@ -124,8 +133,8 @@ Ids BattleBuffData::GetIgnoreAuraBuffIds() const {
 void BattleBuffData::SetCommandCodeBuffActiveFlg(int64_t selectUserCCId, Buffs& activeBuffs, bool isRecharge,
                                                  bool isAttackFuntionOnly) {
     activeBuffs = Buffs::empty();
-    for (auto& entry : getPassiveList()) {
-        if (!entry->isCommandCodeBuff()) continue;
+    for (auto& entry : passiveList) {
+        if (!entry->isCommandCodeBuff() || !entry->checkAct()) continue;
         entry->isActiveCC = false;
         if (!entry->IsMineCommandCode(selectUserCCId) || !checkBuffSuccessful(entry, true) || entry->reCharge > 0)
             continue;
@@ -152,8 +161,8 @@ void BattleBuffData::RechargeCommandCodeBuff(In<BuffData> entry) {
     }
 }
 void BattleBuffData::ResetCommandCodeBuffActiveFlg() {
-    for (auto& entry : getPassiveList())
-        if (entry->isCommandCodeBuff()) entry->isActiveCC = false;
+    for (auto& entry : passiveList)
+        if (entry->isCommandCodeBuff() && entry->checkAct()) entry->isActiveCC = false;
 }
 Buffs BattleBuffData::GetAllCommandCodeBuff() const {
     auto result = Buffs::empty();
@@ -179,17 +188,16 @@ static int32_t sumOf(const Buffs& entries) {
     return sum;
 }
 // For the display, which must never draw: a rise that may fail counts once it is decided.
-void BattleBuffData::SkillRankChangeData::Update() {
-    auto& info = BuffList::getActInfo(RankChange);
-    RankUpCount = 0;
-    for (auto& list : {buffData->getActiveList(), buffData->getPassiveList()})
-        for (auto& entry : list) {
-            int32_t sign = 0;
-            bool isSure = entry->buffRate == 1000 || entry->buffRate == 0;
-            if (!buffData->IsUnfix(entry) && (entry->isDecide ? entry->isUse : isSure) &&
-                buffData->checkIndiviuality(info, entry, {}, {}, sign))
-                RankUpCount += entry->param;
-        }
+int32_t BattleBuffData::SkillRankChangeData::RankUpCount() const {
+    int32_t sum = 0;
+    firstActing(*buffData, [&](In<BuffData> entry) {
+        bool isSure = entry->buffRate == 1000 || entry->buffRate == 0;
+        if (entry->type() == TYPE::SKILL_RANK_UP && !buffData->IsUnfix(entry) &&
+            (entry->isDecide ? entry->isUse : isSure))
+            sum += entry->param;
+        return false;
+    });
+    return sum;
 }
 int32_t BattleBuffData::SkillRankChangeData::GetLogicRankUpCount() {
     auto entries = buffData->getBuffList(RankChange, {}, {}, false);
@@ -209,5 +217,4 @@ void BattleBuffData::SkillRankChangeData::RevertUnusedBuff(const Buffs& entries)
     for (auto& entry : entries) entry->isUse = entry->isDecide = false;
 }
 void BattleBuffData::SkillRankChangeData::UpdateAddRightAfter(bool flag) { IsAddRightAfter = flag; }
-void BattleBuffData::UpdateSkillRelationBuff() { skillChangeData->Update(); }
 }

@@ -11,16 +11,9 @@ using namespace buffLists;
 using ACTION = BuffList::ACTION;
 using TYPE = BuffList::TYPE;
 
-// Those that act, in the order of the rules. `each` answers true to stop; the stopping one is the result.
-template<class F> static Ref<BuffData> firstActing(const BattleBuffData& buffs, F each) {
-    for (auto* list : {&buffs.activeList, &buffs.passiveList})
-        for (auto& entry : *list)
-            if (entry->checkAct() && each(entry)) return entry;
-    return nullptr;
-}
 template<class F> static Buffs filterActing(const BattleBuffData& buffs, F isMeant) {
     auto result = Buffs::empty();
-    firstActing(buffs, [&](In<BuffData> entry) {
+    firstActing(buffs, [&](const Ref<BuffData>& entry) {
         if (isMeant(entry)) result.add(entry);
         return false;
     });
@@ -29,8 +22,7 @@ template<class F> static Buffs filterActing(const BattleBuffData& buffs, F isMea
 
 // ---- whether a buff counts
 bool BattleBuffData::checkTypePlusMinus(const BuffList::ActInfo& info, TYPE type, int32_t& sign) {
-    auto has = [type](const std::vector<TYPE>& types) { return std::ranges::find(types, type) != types.end(); };
-    sign = has(info.plusTypes) ? 1 : has(info.minusTypes) ? -1 : 0;
+    sign = info.sign(type);
     return sign != 0;
 }
 bool BattleBuffData::checkBuffTypeIndiviuality(const Ids& traits, const Ids& wanted, In<BuffEntity> row) {

@@ -189,7 +189,7 @@ bool BattleData::isAressSkill() const {
     auto level = DataManager::getMasterData<SkillLvMaster>().getEntityFromId(skill->skillId(), skill->skilllv);
     return level && level->IsAress();
 }
-int32_t BattleData::drawTarget(int32_t count) { return count > 0 ? BattleRandom::getNext(count) : 0; }
+int32_t BattleData::drawTarget(int32_t count) { return BattleRandom::getNext(count); }
 
 // ---- the bench. Only the living come in.
 Ref<BattleServantData> BattleData::getPlayerSubServantData() {

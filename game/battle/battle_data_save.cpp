@@ -167,7 +167,7 @@ void BattleData::loadQuest() {
     winBattleNotRelatedSurvivalStatus = save.winBattleNotRelatedSurvivalStatusFlg;
     overwriteBgIndividuality = save.overwriteBgIndividuality;
     overrideBgmData = save.overrideBgmData;
-    continueCount = loadContinueCount();
+    continueCount = std::max(1, loadContinueCount()); // none is kept before the first continue
     auto orEmpty = [](const Cards& cards) { return cards ? cards : Cards::empty(); };
     shuffleindex = save.shuffleIndex;
     draw_commandlist = orEmpty(save.drawcard);
@@ -199,7 +199,13 @@ void BattleData::loadQuest() {
         if (getServantIndex(false, combatant->uniqueId) != -1) perf->preLoadServantSet(combatant);
         player_datalist.add(combatant);
     }
-    getSubPlayerServantList(); // puts them into the order of their places, as every deal does
+    if (save.p_svlist_MP) { // the order in which they stood, which decides between equal places
+        std::ranges::stable_sort(player_datalist.own(), {}, [&](In<BattleServantData> combatant) {
+            return std::ranges::find(save.p_svlist_MP, combatant->uniqueId,
+                                     [](auto& saved) { return saved->uniqueId; }) -
+                   save.p_svlist_MP.begin();
+        });
+    }
     playerFieldStatus = make<PlayerFieldStatus>();
     enemyFieldStatus = make<EnemyFieldStatus>();
     if (save.savebgData) perf->setBgSaveData(save.savebgData);

@@ -231,7 +231,6 @@ Tasks BattleLogicEnemyAi::procAiAct(In<BattleServantData> enemy, In<AiEntity> ro
         useDevice(*task, *enemy, target, actionIndex);
         return {task};
     }
-    enemy->BuffData()->UpdateSkillRelationBuff();
     auto skill = enemy->getSkillInfoDataByAiActType(type);
     if (!skill) return Tasks::empty();
     task->setActionSkill(skill, {target}, {ptTarget}, false);

@@ -54,3 +54,20 @@ TEST(BattleFlow, EndsAsTheFieldStands) {
     }
     EXPECT_EQ(takeLog(), "");
 }
+
+TEST(BattleFlow, AFaultyRowNeverStopsABattle) {
+    TestBattle nobody({.enemies = {{{12345}}}});
+    EXPECT_TRUE(nobody.play("Broken")) << "the player is told";
+    EXPECT_NE(takeLog().find("FirstWave"), std::string::npos);
+
+    TestBattle battle({.party = {{100100, 8000, 700, {{"skillId1", 1001001}, {"skillLv1", 77}}}, {100200}}});
+    int32_t turns = 0;
+    battle.stage.tactics = [&](SilentStage& stage) {
+        if (++turns > 1) return stage.logic->endSelectSkillFaze();
+        auto skill = stage.data->getServantData(1)->getSelfSkillInfo(0);
+        skill->skillId(99999999);
+        stage.logic->wantUseSkill(skill, 1, -1);
+    };
+    EXPECT_TRUE(battle.play()) << battle.fsm().state();
+    takeLog();
+}

@@ -9,7 +9,7 @@ FIELDS(BattleLogic, fsm, data, perf)
 CALLABLE(BattleLogic, endActionData, sendFsmEvent, checkTurnStart, OnPhaseTactical, initNextTurnData, initNextWaveData,
          startWaveAction, endStartWaveAction, loadSaveBattle, loadSaveWave, procRetire, connectBattleResult,
          connectResultErrorDialog, responseResultBattle, checkSkillTarget, useSkill, endSkill, actCommandSpell,
-         connectCommandSpell, openConnectErrorDialog, endCommandSpell, procComboAct)
+         connectCommandSpell, openConnectErrorDialog, endCommandSpell, procComboAct, goOnTactical, leaveBroken)
 
 void BattleLogic::setActiviteUnusedGameobject(bool active) {
     if (!active) {

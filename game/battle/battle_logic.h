@@ -197,6 +197,7 @@ public:
 
     // ---- quest, waves, members
     void initQuest(std::string endproc);
+    void leaveBroken(); // tells the player that the battle can't go on, and starts anew
     void loadSaveBattle();
     void loadSaveWave();
     void loadNstage(std::string endproc);
@@ -302,6 +303,7 @@ public:
 
     // ---- skills, command spells, passive skills
     void selectTactical(std::string endproc);
+    void goOnTactical(); // after a skill, which may have felled the target and the owners of cards
     void endSelectSkillFaze();
     void checkSkillTarget();
     void useSkill();
@@ -331,10 +333,12 @@ public:
 private:
     void playSpellEffect(int32_t imageId, int32_t count, std::function<void()> shown);
     void releaseSpellEffects();
+    void aimAtTheLiving();
     void runPassives(Skills skills, bool isShift);
     Task finishCommandSpell();
     std::vector<std::string> spellEffects_; // entries of the asset storage that are in use
     std::vector<Ptr<GameObject>> unusedGameobjects;
+    Task answering(Task step, std::string eventOfFailure);
     Task startQuest(std::string endproc);
     Task resumeQuest();
     Task resumeWave();
@@ -347,6 +351,7 @@ private:
     Task playTurnTutorial();
     Task openCommandCards(std::string endproc);
     void placeStars(WeightRate<int32_t>& weights, int32_t count, const Cards& cards, int32_t rate);
+    static void keepStars(const Cards& before, const Cards& hand);
     Cards::value_type cardOfTreasureDevice(BattleServantData& owner);
     Task enterMembers(std::string endproc, bool isTactical, bool isEventBonusCheck);
     Task reloadParty(bool isTactical);

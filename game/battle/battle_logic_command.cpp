@@ -25,7 +25,16 @@ void BattleLogic::drawCommand() {
         for (int32_t i = 0; i < 5; ++i) hand.add(data->getShuffleCommand());
     }
     for (auto& card : hand) card->ResetSelectedType();
+    if (data->getCommandCriticals()) keepStars(data->draw_commandlist, hand);
     data->draw_commandlist = hand;
+}
+// Once the turn's stars have fallen, they lie on the places of the hand, whatever is dealt there. Hands may share
+// cards.
+void BattleLogic::keepStars(const Cards& before, const Cards& hand) {
+    std::vector<std::pair<int32_t, int32_t>> stars(hand.size());
+    for (size_t i = 0; i < std::min(before.size(), hand.size()); ++i)
+        stars[i] = {before[i]->starcount, before[i]->starBonus};
+    for (size_t i = 0; i < hand.size(); ++i) std::tie(hand[i]->starcount, hand[i]->starBonus) = stars[i];
 }
 Cards BattleLogic::getTutorialCommandCards() {
     struct Hand {
@@ -49,7 +58,8 @@ Cards BattleLogic::getTutorialCommandCards() {
 
     auto servants = data->getFieldPlayerServantList();
     auto cards = Cards::empty();
-    for (size_t i = 0; i < 5; ++i) cards.add(getCommandData(servants[size_t(hand.owners[i])], hand.types[i]));
+    for (size_t i = 0; i < 5; ++i) // whoever is left stands in for the fallen
+        cards.add(getCommandData(servants[size_t(hand.owners[i]) % servants.size()], hand.types[i]));
     return cards;
 }
 Ref<BattleCommandData> BattleLogic::getCommandData(In<BattleServantData> servant, int32_t cardType) {
@@ -140,7 +150,7 @@ void BattleLogic::placeStars(WeightRate<int32_t>& weights, int32_t count, const 
 // ---- choosing
 void BattleLogic::startCommand(std::string endproc) {
     SoundManager::playSe("ba10a");
-    run(openCommandCards(std::move(endproc)));
+    run(answering(openCommandCards(endproc), "CLOSE_COMMAND"));
 }
 Task BattleLogic::openCommandCards(std::string endproc) {
     co_await nextFrame();

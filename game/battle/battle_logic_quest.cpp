@@ -16,23 +16,32 @@
 namespace game {
 using Progress = BattleData::PROGRESS;
 
+// The state machine waits for such a step, so it answers also when it fails; "BROKEN" when nothing can follow.
+Task BattleLogic::answering(Task step, std::string eventOfFailure) {
+    try {
+        co_await step;
+    } catch (const std::exception& failure) {
+        engine::log::error("the battle's state " + fsm->state() + ": " + failure.what());
+        sendFsmEvent(eventOfFailure);
+    }
+}
+void BattleLogic::leaveBroken() {
+    auto text = [](const char* key) { return LocalizationManager::Get(key); };
+    if (auto hub = CommonUI::Instance()) {
+        hub->OpenErrorDialog(text("BATTLE_NOENTITY_TITLE"), text("BATTLE_NOENTITY_CONF"),
+                             [](bool) { ManagementManager::reboot(false); });
+    }
+}
 void BattleLogic::initQuest(std::string endproc) {
     auto battle = DataManager::getMasterData<BattleMaster>().getSingleEntity();
-    if (!battle) {
-        auto text = [](const char* key) { return LocalizationManager::Get(key); };
-        if (auto hub = CommonUI::Instance()) {
-            hub->OpenErrorDialog(text("BATTLE_NOENTITY_TITLE"), text("BATTLE_NOENTITY_CONF"),
-                                 [](bool) { ManagementManager::reboot(false); });
-        }
-        return;
-    }
+    if (!battle) return sendFsmEvent("BROKEN");
     perf->SetActiveTutorialDialogMask(true);
     eventTutorial = make<BattleEventTutorial>(battle);
     data->flg_resumebattle = data->checkTurnData();
     if (data->flg_resumebattle)
         sendFsmEvent("IS_SAVE");
     else
-        run(startQuest(endproc));
+        run(answering(startQuest(endproc), "BROKEN"));
 }
 Task BattleLogic::startQuest(std::string endproc) {
     data->initQuest();
@@ -43,7 +52,7 @@ Task BattleLogic::startQuest(std::string endproc) {
     co_await perf->untilReady();
     perf->answer(endproc);
 }
-void BattleLogic::loadSaveBattle() { run(resumeQuest()); }
+void BattleLogic::loadSaveBattle() { run(answering(resumeQuest(), "BROKEN")); }
 Task BattleLogic::resumeQuest() {
     data->loadQuest();
     co_await perf->untilReady();
@@ -51,7 +60,7 @@ Task BattleLogic::resumeQuest() {
     co_await perf->untilReady();
     sendFsmEvent("END_PROC");
 }
-void BattleLogic::loadSaveWave() { run(resumeWave()); }
+void BattleLogic::loadSaveWave() { run(answering(resumeWave(), "BROKEN")); }
 Task BattleLogic::resumeWave() {
     data->loadSaveTurnNstage();
     co_await perf->untilReady();
@@ -70,8 +79,8 @@ Task BattleLogic::resumeWave() {
 }
 
 // ---- waves and turns
-void BattleLogic::loadNstage(std::string endproc) { run(loadWave(endproc)); }
-void BattleLogic::loadNextstage(std::string endproc) { run(loadWave(endproc)); }
+void BattleLogic::loadNstage(std::string endproc) { run(answering(loadWave(endproc), "BROKEN")); }
+void BattleLogic::loadNextstage(std::string endproc) { loadNstage(endproc); }
 Task BattleLogic::loadWave(std::string endproc) {
     data->loadNstage(data->wavecount);
     co_await perf->untilReady();
@@ -109,7 +118,7 @@ void BattleLogic::runCheck(int32_t progressBit, const std::function<Tasks()>& ma
     if (tasks.isEmpty())
         sendFsmEvent("SKIP");
     else
-        run(runWaveTasks(tasks, progressBit));
+        run(answering(runWaveTasks(tasks, progressBit), "SKIP"));
 }
 Task BattleLogic::runWaveTasks(Tasks tasks, int32_t progressBit) {
     co_await perf->untilReady();
@@ -190,7 +199,7 @@ void BattleLogic::endStartWaveAction() {
 
 // ---- reserves take the places of the fallen
 void BattleLogic::checkEntryMember(std::string endproc, bool isTactical, bool isEventBonusCheck) {
-    run(enterMembers(endproc, isTactical, isEventBonusCheck));
+    run(answering(enterMembers(endproc, isTactical, isEventBonusCheck), endproc));
 }
 Task BattleLogic::enterMembers(std::string endproc, bool isTactical, bool isEventBonusCheck) {
     bool hasEntered = false, isNewDeck = false;
@@ -240,7 +249,7 @@ Task BattleLogic::enterMembers(std::string endproc, bool isTactical, bool isEven
     perf->answer(hasEntered ? "OK" : endproc);
     perf->updateFov();
 }
-void BattleLogic::startEntryMember(std::string, bool isTactical) {
+void BattleLogic::startEntryMember(std::string endproc, bool isTactical) {
     perf->playAddition();
     Tasks tasks = Tasks::empty();
     auto enter = [&](const Ref<BattleServantData>& member, int32_t slot) {
@@ -262,7 +271,7 @@ void BattleLogic::startEntryMember(std::string, bool isTactical) {
             perf->playBgm(_CurrentBgmName);
         }
     }
-    if (tasks.isEmpty()) return;
+    if (tasks.isEmpty()) return sendFsmEvent(endproc);
     updateFieldBuff();
     auto effects = make<BattleLogicTask>();
     effects->setCheckEntryFunction();
@@ -333,7 +342,7 @@ Task BattleLogic::callServantTask(Ref<BattleActionData> actionData, std::functio
     if (endCallBack) endCallBack(!slots.empty());
 }
 
-void BattleLogic::startRecoverPT(bool isTactical) { run(reloadParty(isTactical)); }
+void BattleLogic::startRecoverPT(bool isTactical) { run(answering(reloadParty(isTactical), "END_PROC")); }
 Task BattleLogic::reloadParty(bool isTactical) {
     setTimeAcceleration(false);
     for (int32_t slot = 0; slot < 3; ++slot) {

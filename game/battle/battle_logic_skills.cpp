@@ -1,13 +1,14 @@
 // The player's time before he chooses cards: skills and command spells. And passive skills, wherever the battle asks
 // for them.
+#include "engine/core/log.h"
 #include "engine/scene/clip_player.h"
 #include "engine/scene/graph.h"
 #include "game/assets/asset_manager.h"
 #include "game/battle/battle_logic.h"
 #include "game/battle/battle_stage.h"
 #include "game/battle/data/battle_entity.h"
-#include "game/masterdata/localization_manager.h"
 #include "game/masterdata/data_manager.h"
+#include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/battle/enemy_mst_battle.h"
 #include "game/masterdata/tables/battle/skill.h"
 #include "game/masterdata/tables/system/constant.h"
@@ -33,15 +34,26 @@ void BattleLogic::selectTactical(std::string endproc) {
         eventTutorial && eventTutorial->CheckHasTacticalPhaseTutorial(data->getDispWaveCount(), data->turnCount);
     if (hasTutorial || data->isTutorial()) endproc = "TUTORIAL";
     for (auto& combatant : data->getFieldServantList()) combatant->initTacticalFaze();
+    aimAtTheLiving();
+
+    bool isAfterDefeat = std::exchange(data->initturn, 0) == 1;
+    if (isAfterDefeat && !data->checkAliveEnemys()) endproc = "RESUME_CONT";
+    if (data->tutorialId != 1) data->SaveTurnData();
+    perf->startTac(endproc);
+}
+void BattleLogic::aimAtTheLiving() {
     auto target = data->getServantData(data->globaltargetId);
     if (!target || !target->isAlive(false)) logictarget->updateGlobalTarget();
-
-    if (std::exchange(data->initturn, 0) == 1) { // the first time after going on from a defeat
-        if (!data->checkAliveEnemys()) endproc = "RESUME_CONT";
-    } else if (data->tutorialId != 1) {
-        data->SaveTurnData();
+}
+void BattleLogic::goOnTactical() {
+    aimAtTheLiving();
+    perf->reViewTargetMarks();
+    if (!std::ranges::equal(perf->GetBaseCommandCardData(), data->draw_commandlist)) {
+        setDrawCard();
+        perf->openCommandCard(false);
     }
-    perf->startTac(endproc);
+    if (data->tutorialId != 1) data->SaveTurnData();
+    sendFsmEvent("END_PROC");
 }
 void BattleLogic::endSelectSkillFaze() {
     int32_t tutorial = data->tutorialId, state = data->tutorialState;
@@ -155,7 +167,14 @@ void BattleLogic::actCommandSpell() {
         perf->playMasterCommandSpellCutIn();
         setTimeAcceleration(false);
         perf->setTargetChangeActive(false);
-        actOneBattleTask(logicSkill->taskCommandSpell(actData->commandSkillId, 1, {actData->ptTargetId}));
+        Tasks tasks;
+        try {
+            tasks = logicSkill->taskCommandSpell(actData->commandSkillId, 1, {actData->ptTargetId});
+        } catch (const std::exception& failure) { // without an effect
+            engine::log::error(std::string("a command spell: ") + failure.what());
+        }
+        if (tasks.isEmpty()) sendFsmEvent("END_PROC"); // its beginning, which no task tells
+        actOneBattleTask(tasks);
     });
 }
 // Until the server has heard of it, the device remembers what it was going to be told.
@@ -190,7 +209,7 @@ void BattleLogic::openConnectErrorDialog() {
                                 LocalizationManager::Get("BATTLE_DIALOG_USECOMMANDSPELL_ERROR_CONF"),
                                 std::function<void()>(whileAlive([this] { sendFsmEvent("END_PROC"); })));
 }
-void BattleLogic::endCommandSpell() { run(finishCommandSpell()); }
+void BattleLogic::endCommandSpell() { run(answering(finishCommandSpell(), "END_PROC")); }
 Task BattleLogic::finishCommandSpell() {
     data->SaveTurnData();
     while (!perf->isAnyVoiceFinish()) co_await nextFrame();

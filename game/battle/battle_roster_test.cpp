@@ -1,6 +1,6 @@
 // Who takes part and where, from the setup to the save.
 #include "engine/core/test_log.h"
-#include "game/battle/test_battle.h"
+#include "game/battle/test_functions.h"
 #include <gtest/gtest.h>
 
 using namespace game;
@@ -135,4 +135,12 @@ TEST_F(Roster, ASavedBattleComesBackAsItWas) {
     EXPECT_EQ(again.p_shcmlist.size(), data.p_shcmlist.size());
     for (size_t i = 0; i < again.p_shcmlist.size(); ++i)
         EXPECT_EQ(again.p_shcmlist[i]->uniqueId, data.p_shcmlist[i]->uniqueId);
+}
+
+TEST(BattleRoster, AChoiceAmongNobodyDrawsAllTheSame) {
+    WaitingBattle battle;
+    for (int32_t id : {1, 2, 3}) battle[id]->hp = 0;
+    int32_t before = battle.draws();
+    EXPECT_EQ(Target::getTargetIds(battle.data, 1, 4, 1, Target::TYPE::PT_RANDOM, 0), Ids{0});
+    EXPECT_EQ(battle.draws(), before + 1);
 }

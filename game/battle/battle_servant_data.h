@@ -387,7 +387,6 @@ public:
     void updateNpGauge();
     void updateNpGauge(const Ids& incNpArray, int32_t index);
     void sendParamMessage(const std::string& name);
-    void UpdateAfterShowBuff(In<Record> shown); // a BattleActionData::BuffData whose show has ended
 
     // ---- buffs it holds
     void addBuff(In<BattleBuffData::BuffData> buff, bool fieldflg, bool changeMaxHpflg, bool unFix);
@@ -535,6 +534,13 @@ public:
     bool checkAvoidInstantDeath(In<BattleServantData> opponent);
 
 private:
+    struct TraitsOfRow { // those that its row gives it at a stage, looked up once
+        Ref<ServantEntity> row;
+        int32_t limitCount = 0, dispLimitCount = 0;
+        Ids traits;
+    };
+    mutable TraitsOfRow traitsOfRow_;
+    std::vector<int32_t> ownTraits() const; // before buffs change them
     void loadServantRows();
     void loadTreasureDeviceRows();
     void setSkills(const BattleUserServantData& user);

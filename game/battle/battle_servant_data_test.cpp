@@ -2,6 +2,7 @@
 #include "engine/core/test_log.h"
 #include "game/battle/battle_action_data.h"
 #include "game/battle/test_battle.h"
+#include "game/battle/test_buffs.h"
 #include "game/common/option_manager.h"
 #include <gtest/gtest.h>
 
@@ -342,7 +343,8 @@ TEST(BattleSkills, WaitTheirTurns) {
 }
 
 TEST(BattleSkills, RiseInRank) {
-    auto buffs = make<BattleBuffData>();
+    Combatants all;
+    auto& buffs = all[1]->BuffData();
     auto skill = make<BattleSelfSkillInfoData>();
     skill->skillId(100);
     EXPECT_EQ(skill->skillId(), 100) << "nobody's yet";
@@ -358,9 +360,15 @@ TEST(BattleSkills, RiseInRank) {
                                     {1, 101, State::AlreadyUp},
                                     {5, 102, State::AlreadyUp},
                                     {-1, 100, State::None}}) {
-        buffs->skillChangeData->RankUpCount = rises;
+        auto buff = giveBuff(all[1], BuffList::TYPE::SKILL_RANK_UP, rises);
+        buff->turn = 1;
         EXPECT_EQ(skill->skillId(), id);
         EXPECT_EQ(skill->GetRankUpState(), state);
+        auto resumed = make<BattleBuffData>();
+        resumed->setSaveData(buffs->getSaveData());
+        EXPECT_EQ(resumed->skillChangeData->RankUpCount(), rises);
+        buffs->turnProgressing(all.battle.logic);
+        EXPECT_EQ(skill->skillId(), 100) << "the rise has ended";
     }
 }
 

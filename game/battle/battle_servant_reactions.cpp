@@ -49,11 +49,6 @@ bool BattleServantData::ChangeBuffValue(int32_t changeValue, const Ids& targetIn
     BuffData()->syncLinkageBuffChangeParam(linked);
     return isChanged;
 }
-void BattleServantData::UpdateAfterShowBuff(In<Record> shown) {
-    auto entry = shown.as<BattleActionData::BuffData>();
-    if (entry && entry->IsUpdateBuffType(BattleActionData::BuffData::UpdateBuffType::SKILL_RANK))
-        BuffData()->UpdateSkillRelationBuff();
-}
 
 // ---- what it may do
 bool BattleServantData::isAction() { return !BuffData()->isTurnBuff(Action::DONOT_ACT, getIndividualities()); }

@@ -1,6 +1,7 @@
 // A combatant's traits, as its buffs leave them, and questions about its buffs.
 #include "game/battle/battle_command_data.h"
 #include "game/battle/battle_servant_data.h"
+#include "game/battle/buff_lists.h"
 #include "game/common/kinds/individuality.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/battle/treasure_dvc.h"
@@ -8,23 +9,28 @@
 #include "game/masterdata/tables/system/constant.h"
 
 namespace game {
-using ACTION = BuffList::ACTION;
 static bool contains(const Ids& list, int32_t id) { return std::ranges::find(list, id) != list.end(); }
 
-static std::vector<int32_t> ownTraits(const BattleServantData& combatant) {
-    auto traits = combatant.svtIndividuality;
-    if (!traits) traits = combatant.svtdata->getIndividuality(combatant.limitcount, combatant.dispLimitCount);
-    return traits ? std::vector<int32_t>(traits.begin(), traits.end()) : std::vector<int32_t>();
+std::vector<int32_t> BattleServantData::ownTraits() const {
+    if (svtIndividuality) return {svtIndividuality.begin(), svtIndividuality.end()};
+    auto& known = traitsOfRow_;
+    if (known.row != svtdata || known.limitCount != limitcount || known.dispLimitCount != dispLimitCount)
+        known = {svtdata, limitcount, dispLimitCount, svtdata->getIndividuality(limitcount, dispLimitCount).copy()};
+    return {known.traits.begin(), known.traits.end()};
 }
 static void append(std::vector<int32_t>& traits, const Ids& more) {
     if (more) traits.insert(traits.end(), more.begin(), more.end());
 }
 // What buffs add and take away.
 static Ids changed(BattleServantData& combatant, std::vector<int32_t> traits) {
-    append(traits, combatant.BuffData()->getBuffParamList(ACTION::INDIVIDUALITY_ADD));
-    auto removed = combatant.BuffData()->getBuffParamList(ACTION::INDIVIDUALITY_SUB);
-    std::erase_if(traits, [&](int32_t trait) { return contains(removed, trait); });
-    if (removed.isEmpty() ||
+    std::vector<int32_t> removed;
+    buffLists::firstActing(*combatant.BuffData(), [&](In<BattleBuffData::BuffData> entry) {
+        if (entry->type() == BuffList::TYPE::ADD_INDIVIDUALITY) traits.push_back(entry->param);
+        if (entry->type() == BuffList::TYPE::SUB_INDIVIDUALITY) removed.push_back(entry->param);
+        return false;
+    });
+    std::erase_if(traits, [&](int32_t trait) { return std::ranges::find(removed, trait) != removed.end(); });
+    if (removed.empty() ||
         !DataManager::ServerControlHasFlag(DataManager::ServerControlFlag::TYPE_CLOSE_INDICIDUALITIES_FIX))
         return Ids(std::move(traits));
     auto distinct = Ids::empty();
@@ -34,12 +40,12 @@ static Ids changed(BattleServantData& combatant, std::vector<int32_t> traits) {
 }
 
 Ids BattleServantData::getIndividualities(const Ids& addIndiv) {
-    auto traits = ownTraits(*this);
+    auto traits = ownTraits();
     append(traits, addIndiv);
     return changed(*this, std::move(traits));
 }
 Ids BattleServantData::getIndividualities(In<BattleCommandData> card) {
-    auto traits = ownTraits(*this);
+    auto traits = ownTraits();
     if (card) {
         if (card->isCritical() && CriticalIndividuality() != -1) traits.push_back(CriticalIndividuality());
         if (!card->isTreasureDvc()) {

@@ -101,8 +101,10 @@ BattleBuffData::Buffs BattleServantData::turnBuffProgressing(const Ids& fieldTra
 }
 void BattleServantData::turnBuffProgressingIncrease() { BuffData()->turnProgressingIncrease(); }
 void BattleServantData::updateConditionsBuff(const Ids& fieldTraits, BattleLogic& logic) {
-    BuffData()->changeBuffStateIfNeeded(resultHp, getMaxHp(), getIndividualities(), getBuffIndividualities(false),
-                                        fieldTraits, *this, logic);
+    int32_t maxHp = getMaxHp();
+    if (BuffData()->hasConditions())
+        BuffData()->changeBuffStateIfNeeded(resultHp, maxHp, getIndividualities(), getBuffIndividualities(false),
+                                            fieldTraits, *this, logic);
     checkUpdateResumptionHpFromLossMaxHp();
 }
 void BattleServantData::resetRetAttackCount(int32_t value) { restAttackCount = value == -1 ? maxActNum : value; }

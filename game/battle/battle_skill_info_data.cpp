@@ -124,7 +124,7 @@ std::string BattleBoostItemInfoData::infoMessage() const {
 
 // ---- with ranks
 int32_t BattleRankUpSkillInfoData::RankUpLimit() const { return int32_t(rankUpList.size()) - 1; }
-int32_t BattleRankUpSkillInfoData::CurrentRank() const { return rankChangeData ? rankChangeData->RankUpCount : 0; }
+int32_t BattleRankUpSkillInfoData::CurrentRank() const { return rankChangeData ? rankChangeData->RankUpCount() : 0; }
 int32_t BattleRankUpSkillInfoData::CurrentLogicRank() const {
     return rankChangeData ? rankChangeData->GetLogicRankUpCount() : 0;
 }

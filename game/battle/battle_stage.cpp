@@ -118,7 +118,6 @@ void BattleStage::showBuff(BattleActionData&, Buff& buff) {
     if (!target) return;
     if (buff.procType == Buff::BuffProcType::INSTANT_DEATH)
         data->addDamage(buff.targetId, target->getNowHp(), buff.noAccumulation);
-    if (buff.IsUpdateBuffType(Buff::UpdateBuffType::SKILL_RANK)) target->BuffData()->UpdateSkillRelationBuff();
     if (buff.isUpdateShowBuffAfter) {
         refresh(*target);
         target->updateHp();
@@ -219,7 +218,8 @@ void BattleStage::startTac(Event event) {
 void BattleStage::spreadStars() {
     if (!data->IsCalcStar()) return;
     if (!data->getCommandCriticals()) return logic->CalcCritical(true);
-    // A resumed turn: the cards still have their stars.
+    // The turn was resumed, or a skill has won the last wave: the cards still have their stars.
+    if (data->getTotalCriticalPoint() > 0) data->loadCriticalstarts();
     int32_t over = data->getOverCriticalStars();
     checkCriticalPerfomance(data->getCriticalPoint() > 0);
     if (over < 1)
@@ -234,6 +234,10 @@ void BattleStage::SaveCriticalValue(const Cards& cards) {
     data->setCommandCriticals(chances);
 }
 void BattleStage::setCommandCard(const Cards& cards, int32_t) { offered_ = cards.copy(); }
+void BattleStage::backTacticalMode() {
+    data->setCalcStarFlg(false);
+    answer("CLOSE_COMMAND");
+}
 void BattleStage::handOverCards(const Ids& places) {
     logic->setTimeAcceleration(false);
     world().clock.scale = data->systemflg_acceleration;

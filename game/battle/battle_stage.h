@@ -114,6 +114,7 @@ public:
     void spreadStars(); // over the cards dealt, once a turn; a resumed turn has them already
     // What he chose: places in the list that setCommandCard() got, in order. Begins the attacks.
     void handOverCards(const Ids& places);
+    virtual void backTacticalMode(); // from the cards to the skills; the cards keep their stars
     virtual void registCommandCard(const Cards& cards) { baseCards_ = cards; }
     const Cards& GetBaseCommandCardData() const { return baseCards_; }
     void SetBaseCommandCardData(const Cards& cards) { baseCards_ = cards; }

@@ -21,7 +21,8 @@ void SilentStage::playerTactics() {
 }
 void SilentStage::setCommandCard(const Cards& cards, int32_t maxCommand) {
     BattleStage::setCommandCard(cards, maxCommand);
-    handOverCards(choose(cards));
+    auto places = choose(cards);
+    places ? handOverCards(places) : backTacticalMode();
 }
 void SilentStage::startContinue(bool isProgress) {
     if (!continues()) return answer("NG");

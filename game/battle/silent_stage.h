@@ -9,7 +9,8 @@ public:
     // The player's turn: use skills, choose the target; endSelectSkillFaze() goes on to the cards. It is asked again
     // after every skill.
     std::function<void(SilentStage&)> tactics;
-    // Three places out of the cards offered: five from the hand, then a treasure device or nothing for each slot.
+    // Three places out of the cards offered: five from the hand, then a treasure device or nothing for each slot. An
+    // absent list: back to the skills.
     std::function<Ids(const Cards&)> choose = firstCards;
     // After a defeat: true for going on.
     std::function<bool()> continues = [] { return false; };

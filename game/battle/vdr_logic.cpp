@@ -1,4 +1,5 @@
 #include "game/battle/vdr_logic.h"
+#include "engine/core/log.h"
 
 namespace game {
 FIELDS(VDRLogic, gameObject, proc, sendEvent)
@@ -8,7 +9,13 @@ FIELDS(VDRPlayStarDirection, performanceObj, logicObj, type)
 void VDRLogic::enter() {
     auto logic = gameObject.get() ? gameObject.get() : machine().get<BattleLogic>();
     finish();
-    if (logic) logic->proc(proc, sendEvent.get());
+    if (!logic) return;
+    try {
+        logic->proc(proc, sendEvent.get());
+    } catch (const std::exception& failure) { // the battle goes on without the step
+        engine::log::error("the battle's state " + machine().state() + ": " + failure.what());
+        logic->sendFsmEvent(sendEvent.get());
+    }
 }
 void VDRPerformance::enter() {
     auto stage = gameObject.get();

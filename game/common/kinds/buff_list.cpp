@@ -2,10 +2,17 @@
 #include "engine/core/record.h"
 
 namespace game {
+static std::vector<BuffList::ActInfo> withSigns(std::vector<BuffList::ActInfo> all) {
+    for (auto& info : all) {
+        for (auto type : info.minusTypes) info.signs[uint8_t(type)] = -1;
+        for (auto type : info.plusTypes) info.signs[uint8_t(type)] = 1;
+    }
+    return all;
+}
 const BuffList::ActInfo& BuffList::getActInfo(ACTION action) {
     using T = TYPE;
     // clang-format off
-    static const ActInfo all[] = { // limits, kinds that add, kinds that subtract, then what differs from the defaults
+    static const auto all = withSigns({ // limits, kinds that add, kinds that subtract, then what differs from the defaults
         {LIMIT::NORMAL, {T::UP_COMMANDATK, T::UP_COMMANDALL}, {T::DOWN_COMMANDATK, T::DOWN_COMMANDALL}}, // COMMAND_ATK
         {LIMIT::UPPER, {T::UP_DEFENCECOMMANDALL, T::UP_DEFENCECOMMAN_DAMAGE}, {T::DOWN_DEFENCECOMMANDALL, T::DOWN_DEFENCECOMMAN_DAMAGE}}, // COMMAND_DEF
         {LIMIT::NORMAL, {T::UP_ATK}, {T::DOWN_ATK}}, // ATK
@@ -101,9 +108,9 @@ const BuffList::ActInfo& BuffList::getActInfo(ACTION action) {
         {LIMIT::NORMAL, {T::AVOIDANCE_INDIVIDUALITY}, {}}, // AVOIDANCE_INDIVIDUALITY
         {LIMIT::NONE, {T::CHANGE_COMMAND_CARD_TYPE}, {}}, // CHANGE_COMMAND_CARD_TYPE
         {LIMIT::NONE, {T::SPECIAL_INVINCIBLE}, {}}, // SPECIAL_INVINCIBLE
-    };
+    });
     // clang-format on
-    if (action < 1 || action > int64_t(std::size(all))) engine::throwMissing("action of buffs");
-    return all[int32_t(action) - 1];
+    if (action < 1 || action > int64_t(all.size())) engine::throwMissing("action of buffs");
+    return all[size_t(action) - 1];
 }
 }

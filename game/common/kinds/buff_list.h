@@ -260,6 +260,8 @@ struct BuffList {
         int32_t baseParam = 1000, baseValue = 0;
         bool isRec = true;                // a counted buff is shown as having taken effect
         ACTION plusAction = ACTION::NONE; // scales each added buff by this action's own value
+        std::array<int8_t, 256> signs{};  // of each kind: adds 1, subtracts -1, doesn't count 0
+        int32_t sign(TYPE type) const { return signs[uint8_t(type)]; }
         bool isUpperLimit() const { return int32_t(limit) & 1; }
         bool isLowerLimit() const { return int32_t(limit) & 2; }
     };

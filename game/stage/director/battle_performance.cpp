@@ -178,8 +178,7 @@ void BattlePerformance::beginAttacks(const Ids& places) {
 void BattlePerformance::backTacticalMode() {
     isTacticalBackward = true;
     commandPerf->close();
-    data->setCalcStarFlg(false); // the cards keep their stars
-    answer("CLOSE_COMMAND");
+    BattleStage::backTacticalMode();
 }
 // The cards are chosen. In a raid the server is told of every turn; the battle doesn't wait for its answer.
 void BattlePerformance::endSelectCommand() {

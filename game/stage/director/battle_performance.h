@@ -76,7 +76,7 @@ public:
     void setCommandCard(const Cards& cards, int32_t maxCommand) override;
     void openCommandCard(bool isWithStars) override;
     void updateCommandCard() override;
-    void backTacticalMode();              // from the cards to the skills
+    void backTacticalMode() override;
     void endSelectAbilityButton();        // from the skills to the cards
     void beginAttacks(const Ids& places); // of the cards chosen
     void endSelectCommand();
