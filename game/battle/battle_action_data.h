@@ -174,7 +174,7 @@ public:
     };
     struct ShiftServant : BaseData { // how a combatant looked before it changed
         int32_t uniqueId = 0, svtId = 0, limit = 0, weapon = 0, effectFolder = 0, cameraId = 0, overwriteSvtVoiceId = 0;
-        bool isChange = false, isNoVoice = false;
+        bool isChange = false, isNoVoice = false, isShown = false;
         void setBeforeSvtData(In<BattleServantData> combatant);
         void setCheckSvtData(In<BattleServantData> combatant);
     };

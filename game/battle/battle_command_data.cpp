@@ -30,6 +30,17 @@ BattleCommandData::BattleCommandData(In<BattleCommandData> command) {
     commandCardParam = command->commandCardParam;
 }
 
+void BattleCommandData::setOwner(BattleServantData& owner) {
+    uniqueId = owner.getUniqueID();
+    svtId = owner.getSvtId();
+    svtlimit = owner.getCommandDispLimitCount();
+    _loadsvtLimit = owner.getDispLimitCount();
+    attri = owner.getAttri();
+    flgEventJoin = owner.flgEventJoin;
+    follower = int32_t(owner.followerType);
+    battleBuffData = owner.BuffData();
+}
+
 // ---- its type
 int32_t BattleCommandData::type() const {
     if (isTreasureDvc()) return _type;

@@ -68,6 +68,7 @@ public:
     int32_t getAttri() const { return attri; }
     int32_t getFollowerType() const { return follower; }
     void setFollowerType(int32_t type) { follower = type; }
+    void setOwner(BattleServantData& owner); // whose looks and buffs the card has
     void SetBattleBuffData(In<BattleBuffData> buffs) { battleBuffData = buffs; }
     void SetCommandCardParam(const Ids& params, int32_t index);
     void ClearCommandCode() { userCommandCodeId = commandCodeId = -1; }

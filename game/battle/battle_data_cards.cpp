@@ -12,16 +12,6 @@
 
 namespace game {
 namespace {
-void dress(BattleCommandData& card, BattleServantData& owner) {
-    card.svtId = owner.getSvtId();
-    card.svtlimit = owner.getCommandDispLimitCount();
-    card._loadsvtLimit = owner.getDispLimitCount();
-    card.uniqueId = owner.getUniqueID();
-    card.attri = owner.getAttri();
-    card.flgEventJoin = owner.flgEventJoin;
-    card.follower = int32_t(owner.followerType);
-    card.SetBattleBuffData(owner.BuffData());
-}
 // What the owner has fixed to the card at one of its five places.
 void equip(BattleCommandData& card, BattleServantData& owner, int32_t place) {
     card.ClearCommandCode();
@@ -44,7 +34,7 @@ void BattleData::createCommandCard() {
         for (int32_t type : owner->getCommandList()) {
             auto card = make<BattleCommandData>();
             card->type(type);
-            dress(*card, *owner);
+            card->setOwner(*owner);
             equip(*card, *owner, place++);
             p_cmlist.add(card);
         }
@@ -180,7 +170,7 @@ void BattleData::replaceCommandCard(int32_t inUniqueID, int32_t outUniqueID) {
             if (card->uniqueId != outUniqueID || !done.insert(card.get()).second) continue;
             int32_t place = 0;
             card->type(getChangeType(types, inTypes, card->GetOriginalType(), place));
-            dress(*card, *in);
+            card->setOwner(*in);
             equip(*card, *in, place);
         }
     };
@@ -208,7 +198,7 @@ void BattleData::replaceCommandCard(int32_t inUniqueID, int32_t outUniqueID) {
             break;
         }
         card->type(dealt->GetOriginalType());
-        dress(*card, *in);
+        card->setOwner(*in);
         card->userCommandCodeId = dealt->userCommandCodeId;
         card->commandCodeId = dealt->commandCodeId;
         card->commandCardParam = dealt->commandCardParam;
@@ -218,13 +208,9 @@ void BattleData::replaceCommandCard(int32_t inUniqueID, int32_t outUniqueID) {
     handOver(fixedCommands, outTypes);
 }
 void BattleData::transformSvtCommand(In<BattleServantData> svtData) {
-    for (auto& cards : {p_cmlist, p_shcmlist}) {
+    for (auto& cards : {p_cmlist, p_shcmlist, draw_commandlist, canSelectCommands, fixedCommands}) {
         for (auto& card : cards) {
-            if (card->uniqueId != svtData->getUniqueID()) continue;
-            card->svtId = svtData->getSvtId();
-            card->svtlimit = svtData->getCommandDispLimitCount();
-            card->_loadsvtLimit = svtData->getDispLimitCount();
-            card->attri = svtData->getAttri();
+            if (card->uniqueId == svtData->getUniqueID()) card->setOwner(*svtData);
         }
     }
 }

@@ -239,6 +239,8 @@ TEST(BattleFunctions, ChangeForms) {
     record = battle.run({{FUNC::SHIFT_SERVANT, TO::SELF, "[1000,ShiftNpcId:1]"}}, 1, 2);
     EXPECT_EQ(battle[1]->getSvtId(), 990200);
     EXPECT_TRUE(record->afterActionData->isSkillShift);
+    battle.battle.stage.settle(*record->afterActionData);
+    for (auto& card : battle.data.draw_commandlist) EXPECT_EQ(card->svtId, 990200) << "its cards follow";
 }
 
 TEST(BattleFunctions, DamageWakesAndIsGivenBack) {

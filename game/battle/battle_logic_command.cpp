@@ -65,12 +65,7 @@ Cards BattleLogic::getTutorialCommandCards() {
 Ref<BattleCommandData> BattleLogic::getCommandData(In<BattleServantData> servant, int32_t cardType) {
     auto card = make<BattleCommandData>();
     card->type(cardType);
-    card->svtId = servant->getSvtId();
-    card->svtlimit = servant->getCommandDispLimitCount();
-    card->loadSvtLimit(servant->getDispLimitCount());
-    card->uniqueId = servant->getUniqueID();
-    card->attri = servant->getAttri();
-    card->setFollowerType(int32_t(servant->followerType));
+    card->setOwner(*servant);
     return card;
 }
 void BattleLogic::setDrawCard() { perf->registCommandCard(data->draw_commandlist); }
@@ -166,12 +161,7 @@ Ref<BattleCommandData> BattleLogic::cardOfTreasureDevice(BattleServantData& owne
     auto card = make<BattleCommandData>();
     card->type(owner.getTreasureDvcCardId(false));
     card->treasureDvc = owner.getTreasureDvcId(false);
-    card->svtlimit = owner.getCommandDispLimitCount();
-    card->loadSvtLimit(owner.getDispLimitCount());
-    card->uniqueId = owner.getUniqueID();
-    card->svtId = owner.getSvtId();
-    card->setFollowerType(int32_t(owner.followerType));
-    card->flgEventJoin = owner.flgEventJoin;
+    card->setOwner(owner);
     return card;
 }
 void BattleLogic::endSelectCommand() {

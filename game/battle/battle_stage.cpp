@@ -170,6 +170,7 @@ void BattleStage::settle(BattleActionData& record) {
 
     for (auto& entry : record.getReplaceMember(-1)) showReplace(*entry);
     for (auto& entry : record.getTransformServant(-1)) showTransform(*entry);
+    if (auto entry = record.getShiftServant()) showShift(*entry);
     showSummons(record);
     if (auto ground = record.getChangeBg()) showGround(*ground);
     showActor(record);
@@ -186,7 +187,25 @@ void BattleStage::showSummons(BattleActionData& record, std::function<void(bool)
 }
 void BattleStage::showTransform(BattleActionData::TransformServant& entry) {
     auto combatant = data->getServantData(entry.uniqueId);
-    if (combatant && !std::exchange(entry.isShown, true)) combatant->changeTransformServant();
+    if (!combatant || std::exchange(entry.isShown, true)) return;
+    combatant->changeTransformServant();
+    data->transformSvtCommand(combatant);
+    reloadActor(combatant);
+}
+void BattleStage::showShift(BattleActionData::ShiftServant& entry) {
+    auto combatant = data->getServantData(entry.uniqueId);
+    if (!combatant || !entry.isChange || std::exchange(entry.isShown, true)) return;
+    if (combatant->checkPlayer()) {
+        data->replaceCommandCard(combatant->uniqueId, combatant->uniqueId);
+        logic->setDrawCard();
+    }
+    reloadActor(combatant);
+}
+void BattleStage::reloadActor(In<BattleServantData> combatant) {
+    int32_t slot = data->getServantIndex(combatant->isEnemy, combatant->uniqueId);
+    if (slot < 0) return;
+    preLoadServantSet(combatant);
+    combatant->isEnemy ? loadEnemyActor(slot) : loadPlayerActor(slot);
 }
 void BattleStage::showGround(BattleActionData::ChangeBg& entry) {
     if (!std::exchange(entry.isShown, true)) changeBg(entry.bgNo, entry.bgTp);
