@@ -95,33 +95,6 @@ TEST_F(Battle, GoesOnAfterTheGameWasClosed) {
     tap("CommonConfirmDialog/DecideButton");
     fighter.awaitTurn();
     EXPECT_EQ(fighter.turn(), turn);
-    EXPECT_EQ(turn, "2");
-}
-// Three waves, each of which begins in its own way, and the last must be won in eight turns.
-TEST_F(Battle, OnTheTrainingGround) {
-    enterHub();
-    become([](server::Player& player) {
-        for (auto& servant : player.all("userSvt")) {
-            auto row = player.edit("userSvt", {servant["id"]});
-            row.set("hp", 90000);
-            row.set("atk", 900);
-        }
-    });
-    Hub hub(*this);
-    hub.chooseBoard(9999);
-    hub.chooseBoard(1002);
-    hub.chooseQuest(1003001);
-    tap("partyStartButton");
-    see("fadeoverTr/Label_numerator");
-    tap("tapObject"); // he has read it
-    wait(0.2);
-    EXPECT_FALSE(sees("fadeoverTr/Label_numerator"));
-    Fighter fighter(*this);
-    while (fighter.turnsLeft().empty() && fighter.strikes()) {
-    }
-    EXPECT_EQ(fighter.turnsLeft(), "8");
-    while (fighter.strikes()) {
-    }
-    ASSERT_TRUE(fighter.isWon());
+    EXPECT_EQ(turn, "共2回合");
 }
 }

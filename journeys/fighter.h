@@ -24,7 +24,7 @@ public:
 
     // A skill that is for one of the party goes to `target`.
     void useSkill(int32_t member, int32_t skill, int32_t target = 1) {
-        player.tap("playerParam" + std::to_string(member) + "/skills" + std::to_string(skill) + "/touch");
+        player.tap("playerParam" + std::to_string(member) + "/skillIcon" + std::to_string(skill) + "/touch");
         answer(target);
     }
     void useSpell(int32_t row, int32_t target = 1) {
@@ -32,7 +32,7 @@ public:
         player.tap("spellWindow/rows" + std::to_string(row) + "/back");
         answer(target);
     }
-    void aimAt(int32_t enemy) { player.tap("enemyParam" + std::to_string(enemy) + "/back"); }
+    void aimAt(int32_t enemy) { player.tap("svtParamList" + std::to_string(enemy) + "/back"); }
     void openCards() {
         player.tap("tacticalPanel/attackButton");
         player.see("commandPerf/cards1");
@@ -58,7 +58,7 @@ public:
     }
 
     bool hasDevice() { return player.canTouch("commandPerf/cards6/bg"); } // with open cards
-    std::string turn() { return player.read("counters/turnLabel"); }
+    std::string turn() { return player.read("InfoComp/nokoriTurnLabel"); }
     std::string turnsLeft() { return player.read("turnEffectRoot/number"); } // while it is shown
 
     void riseAgain() { // for command spells
@@ -92,6 +92,7 @@ public:
 private:
     void answer(int32_t target) { // whatever is asked before a skill takes effect
         player.wait(0.5);
+        if (player.tapIfOpen("skillConfWindow/okButton")) player.wait(0.5);
         if (player.tapIfOpen("CommonConfirmDialog/DecideButton")) player.wait(0.5);
         player.tapIfOpen("selectWindow/entries" + std::to_string(target) + "/back");
         awaitTurn();

@@ -17,7 +17,7 @@ static RoadWatch::Rules whatHolds() {
         for (std::string name; names >> name;) rules[name] = what;
     };
     in("Idle Quest Assets FirstWave SavedQuest SavedWave Broken", W::NOTHING);
-    in("QuestStart Wave", W::PLAYS);
+    in("QuestStart Opening OpeningPlays OpeningGoes Wave", W::PLAYS);
     in("SavedAssets SavedStart WaveStart FieldWave FieldWaveActs Boost BoostActs WaveBuff WaveBuffActs FirstEntry "
        "FirstEntryActs EnemyWave EnemyWaveActs Behavior BehaviorActs Gimmick GimmickActs Turn TurnActs TurnCheck",
        W::DEALT);
@@ -85,7 +85,7 @@ TEST(BattleRoad, HoldsInEachStateWhatThosePlayingThereRelyOn) {
     RoadBattle::loadSkills();
     for (uint32_t number = 1; number <= 60; ++number) {
         DataManager::getMasterData<ConstantMaster>().Updated(Value::array(
-            {Value::dictionary({{"name", "TUTORIAL_QUEST_ID1"}, {"value", number == 15 ? 1000002 : -1}})}));
+            {Value::dictionary({{"name", "TUTORIAL_QUEST_ID1"}, {"value", number % 15 == 0 ? 1000002 : -1}})}));
         BattleData::DeleteContinueData();
         auto setup = RoadBattle::setup(number);
         if (number % 5 == 0) { // one that was closed

@@ -185,6 +185,7 @@ public:
     Ref<BattleSkillInfoData> getTempSkillInfo(int32_t index) const;
     void useSkill(In<BattleSkillInfoData> slot);
     bool isUseSkill();
+    bool isHeldOnField(); // nothing exchanges it for a reserve
     Ids GetHasSideEffectSkillEffectIds() const;
     static Ref<SkillLvEntity> getSkillFromBuff(In<BattleBuffData::BuffData> buff); // the skill that it fires
     Ids getCommandList() const;

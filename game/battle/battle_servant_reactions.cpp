@@ -52,6 +52,7 @@ bool BattleServantData::ChangeBuffValue(int32_t changeValue, const Ids& targetIn
 
 // ---- what it may do
 bool BattleServantData::isAction() { return !BuffData()->isTurnBuff(Action::DONOT_ACT, getIndividualities()); }
+bool BattleServantData::isHeldOnField() { return BuffData()->isTurnBuff(Action::DONOT_REPLACE, getIndividualities()); }
 bool BattleServantData::isCardTypeAction(In<BattleCommandData> card) {
     return !BuffData()->isTurnBuff(Action::DONOT_ACT_COMMANDTYPE, getIndividualities(card));
 }

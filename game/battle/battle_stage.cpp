@@ -169,8 +169,10 @@ void BattleStage::settle(BattleActionData& record) {
     showSideEffects(When::DAMAGE);
 
     for (auto& entry : record.getReplaceMember(-1)) showReplace(*entry);
-    for (auto& entry : record.getTransformServant(-1)) showTransform(*entry);
-    if (auto entry = record.getShiftServant()) showShift(*entry);
+    for (auto& entry : record.getTransformServant(-1)) {
+        if (showTransform(*entry)) reloadActor(entry->uniqueId);
+    }
+    if (auto entry = record.getShiftServant(); entry && showShift(*entry)) reloadActor(entry->uniqueId);
     showSummons(record);
     if (auto ground = record.getChangeBg()) showGround(*ground);
     showActor(record);
@@ -185,24 +187,25 @@ void BattleStage::showSummons(BattleActionData& record, std::function<void(bool)
         return logic->callServant(&record, std::move(shown));
     if (shown) shown(!summoned.isEmpty());
 }
-void BattleStage::showTransform(BattleActionData::TransformServant& entry) {
+bool BattleStage::showTransform(BattleActionData::TransformServant& entry) {
     auto combatant = data->getServantData(entry.uniqueId);
-    if (!combatant || std::exchange(entry.isShown, true)) return;
+    if (!combatant || std::exchange(entry.isShown, true)) return false;
     combatant->changeTransformServant();
     data->transformSvtCommand(combatant);
-    reloadActor(combatant);
+    return true;
 }
-void BattleStage::showShift(BattleActionData::ShiftServant& entry) {
+bool BattleStage::showShift(BattleActionData::ShiftServant& entry) {
     auto combatant = data->getServantData(entry.uniqueId);
-    if (!combatant || !entry.isChange || std::exchange(entry.isShown, true)) return;
+    if (!combatant || !entry.isChange || std::exchange(entry.isShown, true)) return false;
     if (combatant->checkPlayer()) {
         data->replaceCommandCard(combatant->uniqueId, combatant->uniqueId);
         logic->setDrawCard();
     }
-    reloadActor(combatant);
+    return true;
 }
-void BattleStage::reloadActor(In<BattleServantData> combatant) {
-    int32_t slot = data->getServantIndex(combatant->isEnemy, combatant->uniqueId);
+void BattleStage::reloadActor(int32_t uniqueId) {
+    auto combatant = data->getServantData(uniqueId);
+    int32_t slot = data->getServantIndex(combatant->isEnemy, uniqueId);
     if (slot < 0) return;
     preLoadServantSet(combatant);
     combatant->isEnemy ? loadEnemyActor(slot) : loadPlayerActor(slot);

@@ -74,8 +74,9 @@ public:
     // These may have to load somebody first and tell their end once, at once when it was shown before.
     void showReplace(BattleActionData::ReplaceMember& entry, std::function<void()> shown = {});
     void showSummons(BattleActionData& record, std::function<void(bool)> shown = {}); // false: nobody could come
-    void showTransform(BattleActionData::TransformServant& entry);
-    void showShift(BattleActionData::ShiftServant& entry); // into another form
+    // Into another form, with the cards that go with it; the figure is the caller's to change. False: that was before.
+    bool showTransform(BattleActionData::TransformServant& entry);
+    bool showShift(BattleActionData::ShiftServant& entry);
     void showGround(BattleActionData::ChangeBg& entry);
     void showActor(BattleActionData& record); // it falls, looks different, or gets what its device brought
 
@@ -149,7 +150,7 @@ public:
     virtual void replaceEnemyActor(int32_t) {}
     virtual GameObject* entryPlace(bool /*isEnemy*/, int32_t /*slot*/, bool /*isTactical*/) { return nullptr; }
     virtual void continuePlayerActor(int32_t, bool /*isTactical*/) {}
-    void reloadActor(In<BattleServantData> combatant); // who looks different now
+    void reloadActor(int32_t uniqueId); // who looks different now
     virtual void unloadDeckActor(int32_t, In<BattleServantData>) {}
     virtual void setCallMotion(int32_t /*slot*/, int32_t /*uniqueId*/, int32_t /*callerId*/, const std::string&) {}
     virtual void playBackStepMotion(int32_t) {}

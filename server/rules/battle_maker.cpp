@@ -60,12 +60,12 @@ public:
                                        {"myDeck", deckOf(party_)},
                                        {"enemyDeck", waves},
                                        {"userSvt", fighters_},
-                                       {"raidInfo", Value::array()},
-                                       {"startRaidInfo", Value::array()},
+                                       {"raidInfo", raids_},
+                                       {"startRaidInfo", raids_},
                                        {"superBossInfo", bosses_},
                                        {"transformDeck", deckOf(Value::array())},
                                        {"callDeck", Value::array()},
-                                       {"shiftDeck", Value::array()},
+                                       {"shiftDeck", Value::array({deckOf(forms_)})},
                                        {"boostItems", boostItems()}});
         return Row::of({{"battleInfo", info},
                         {"questId", questId_},
@@ -215,6 +215,8 @@ private:
             place.set("dropInfos", dropsOf(enemy, --last == 0));
             fighters_.add(record.whole());
             line.add(place.whole());
+            if (auto forms = enemy.value("forms"); forms.isArray()) addForms(forms);
+            if (Row all(enemy.value("ofAllPlayers")); all) addRaid(all, place);
         }
         return deckOf(line);
     }
@@ -261,6 +263,23 @@ private:
                                            {"maxHp", boss["maxHp"]},
                                            {"totalDamage", damage}}));
     }
+    // What all players have to bring down together, and what they have done so far.
+    void addRaid(const Row& all, const Row& place) {
+        auto info = all.copy();
+        info.set("uniqueId", place["uniqueId"]);
+        info.set("day", Row(place.value("enemyScript"))["raid"]);
+        raids_.add(info.whole());
+    }
+    // The further HP bars of a boss, whose script names them by their numbers from 1.
+    void addForms(const Value& told) {
+        int64_t number = 0;
+        auto line = addWave(told);
+        for (auto& one : line["svts"].items()) {
+            auto form = Row(one).copy();
+            form.set("npcId", ++number);
+            forms_.add(form.whole());
+        }
+    }
     Value dropsOf(const Row& enemy, bool isLast) const {
         auto drops = Value::array();
         auto add = [&](const Value* told) {
@@ -305,10 +324,10 @@ private:
 
     Call& call_;
     int64_t questId_, phase_, chosenQuest_;
-    Value party_ = Value::array(), fighters_ = Value::array();
+    Value party_ = Value::array(), fighters_ = Value::array(), forms_ = Value::array();
     int64_t lastUnique_ = 0;
     DropBonus bonus_;
-    Value bosses_ = Value::array();
+    Value bosses_ = Value::array(), raids_ = Value::array();
 };
 }
 

@@ -45,7 +45,6 @@ void ActorSwaps::loadTransformServant() {
         for (auto& entry : record ? record->getTransformServant(-1)
                                   : BattleActionData::Entries<BattleActionData::TransformServant>::empty())
             actor().performance()->showTransform(*entry);
-        actor().performance()->data->transformSvtCommand(actor().BattleSvtData());
     };
     run(swapAndTell(change, true));
 }
@@ -68,7 +67,7 @@ void ActorSwaps::startChangeApp() {
 }
 Task ActorSwaps::colShiftServant(Ref<BattleActionData::ShiftServant> before, bool isShift) {
     auto combatant = actor().BattleSvtData();
-    if (before && before->isChange) co_await swap({}, true);
+    if (before && before->isChange) co_await swap([this, before] { actor().performance()->showShift(*before); }, true);
     get<ActorAuras>()->setAddAura(combatant);
     isShift ? combatant->shiftUpdateStatus() : combatant->changeUpdateStatus();
     co_await nextFrame();

@@ -3,11 +3,12 @@
 #include "engine/view/label.h"
 #include "game/common/format_text.h"
 #include "game/stage/director/battle_performance.h"
+#include "game/stage/panels/battle_performance_enemy.h"
+#include "game/stage/panels/battle_performance_info_component.h"
 #include "game/stage/panels/tactical_panel.h"
 
 namespace game {
-FIELDS(BattlePerformanceStatus, playerParam, enemyParam, tacticalPanel, infoLabel, waveLabel, turnLabel, starLabel,
-       dropLabel, tapObject)
+FIELDS(BattlePerformanceStatus, playerParam, enemyPref, tacticalPanel, InfoComp, infoLabel, starLabel, tapObject)
 CALLABLE(BattlePerformanceStatus, actionTouchEvent, modeTactical, modeCommand, modeAction)
 
 void BattlePerformanceStatus::start() {
@@ -17,9 +18,17 @@ void BattlePerformanceStatus::start() {
 void BattlePerformanceStatus::Initialize(BattlePerformance& inperf) {
     perf = &inperf;
     tacticalPanel->Initialize(inperf);
+    InfoComp->Initialize();
+    for (size_t i = 0; i < playerParam.size(); ++i) {
+        playerParam[i].setPerf(inperf);
+        playerParam[i].index = int32_t(i);
+        playerParam[i].setData(nullptr);
+    }
+    enemyPref->Initialize(inperf);
 }
 void BattlePerformanceStatus::initQuest() {
     tacticalPanel->loadMasterSkills();
+    InfoComp->setQuest(*perf->data);
     updateDropItemCount();
 }
 
@@ -27,53 +36,70 @@ void BattlePerformanceStatus::initQuest() {
 void BattlePerformanceStatus::setPlayerParam(int32_t index, In<BattleServantData> svtdata) {
     playerParam[size_t(index)].setData(svtdata);
 }
-void BattlePerformanceStatus::setEnemyParam(int32_t index, In<BattleServantData> svtdata, GameObject*) {
-    enemyParam[size_t(index)].setData(svtdata);
+void BattlePerformanceStatus::setEnemyParam(int32_t index, In<BattleServantData> svtdata, GameObject* actor) {
+    enemyPref->setParam(index, svtdata, actor);
 }
 void BattlePerformanceStatus::deletePlayerStatus(int32_t index) {
     if (size_t(index) < playerParam.size()) playerParam[size_t(index)].setData(nullptr);
 }
-void BattlePerformanceStatus::deleteEnemyStatus(int32_t index) {
-    if (size_t(index) < enemyParam.size()) enemyParam[size_t(index)].setData(nullptr);
+void BattlePerformanceStatus::deleteEnemyStatus(int32_t index) { enemyPref->deleteStatus(index); }
+void BattlePerformanceStatus::setTargetParam(In<BattleServantData> svtdata) { enemyPref->setTarget(svtdata); }
+BattleServantParamComponent* BattlePerformanceStatus::GetSvtParamComponent(int32_t uniqueId) {
+    for (size_t i = 0; i < playerParam.size(); ++i)
+        if (playerParam[i].checkId(uniqueId)) return &playerParam[i];
+    return enemyPref->GetSvtParamComponent(uniqueId);
 }
-void BattlePerformanceStatus::setTargetParam(In<BattleServantData> svtdata) {
-    for (size_t i = 0; i < enemyParam.size(); ++i) {
-        if (auto& mark = enemyParam[i].targetMark) mark->isActive(svtdata && enemyParam[i].getData() == svtdata);
-    }
+void BattlePerformanceStatus::showSideEffect(In<BattleActionData::BuffData> buff) {
+    if (auto panel = GetSvtParamComponent(buff->targetId)) panel->showSideEffect(buff);
 }
 
 // ---- phases
-void BattlePerformanceStatus::modeTactical() { tacticalPanel->open(); }
-void BattlePerformanceStatus::modeCommand() { tacticalPanel->gameObject().isActive(false); }
-void BattlePerformanceStatus::modeAction() { tacticalPanel->close(); }
-void BattlePerformanceStatus::startSkill() { tacticalPanel->close(); }
-void BattlePerformanceStatus::endSkill() { updateView(); }
+void BattlePerformanceStatus::modeTactical() {
+    tacticalPanel->open();
+    for (size_t i = 0; i < playerParam.size(); ++i) {
+        playerParam[i].setOpenMode();
+        playerParam[i].callSkillIcon();
+    }
+    enemyPref->setMode(BattleServantHeadUpComponent::MODE::TAC);
+}
+void BattlePerformanceStatus::modeCommand() {
+    tacticalPanel->gameObject().isActive(false);
+    enemyPref->setMode(BattleServantHeadUpComponent::MODE::COMMAND);
+}
+void BattlePerformanceStatus::modeAction() {
+    tacticalPanel->close();
+    for (size_t i = 0; i < playerParam.size(); ++i) playerParam[i].setCloseMode();
+    enemyPref->setMode(BattleServantHeadUpComponent::MODE::ACTION);
+}
+void BattlePerformanceStatus::startSkill() {
+    tacticalPanel->close();
+    enemyPref->setTargetRoot(false);
+}
+void BattlePerformanceStatus::endSkill() {
+    updateView();
+    enemyPref->setTargetRoot(true);
+}
 
 // ---- the battle
 void BattlePerformanceStatus::updateView() {
     if (!perf || !perf->data->battle_ent) return;
     setShowWave(perf->data->wavecount, perf->data->getLastWave());
     setShowTurn(0);
+    InfoComp->updateNokoriEnemyCount(*perf->data);
+    for (size_t i = 0; i < playerParam.size(); ++i) playerParam[i].updateView();
+    enemyPref->updateView();
     updateCriticalPoint();
     updateDropItemCount();
 }
-void BattlePerformanceStatus::setShowWave(int32_t now, int32_t max) {
-    waveLabel->text(formatText("{0}/{1}", now + 1, max + 1));
-}
-void BattlePerformanceStatus::setShowTurn(int32_t addturn) {
-    int32_t turn = std::max(perf->data->turnCount, 1) + addturn, limit = perf->data->limitTurnCount;
-    turnLabel->text(limit > 0 ? formatText("{0}/{1}", turn, limit) : std::to_string(turn));
-}
+void BattlePerformanceStatus::setShowWave(int32_t now, int32_t max) { InfoComp->setShowWave(now, max); }
+void BattlePerformanceStatus::setShowTurn(int32_t addturn) { InfoComp->setShowTurn(*perf->data, addturn); }
 void BattlePerformanceStatus::updateCriticalPoint(int32_t maxLabelCont, bool) {
     int32_t stars = perf->data->getCriticalPoint() + perf->data->getAddCriticalCount();
     starLabel->text(std::to_string(maxLabelCont > 0 ? std::min(stars, maxLabelCont) : stars));
 }
-void BattlePerformanceStatus::updateDropItemCount() { dropLabel->text(std::to_string(perf->data->droplist.size())); }
-bool BattlePerformanceStatus::checkRaidHPUpdate() const {
-    notBuilt("BattlePerformanceStatus.checkRaidHPUpdate");
-    return false;
-}
-void BattlePerformanceStatus::updateRaidHp() { notBuilt("BattlePerformanceStatus.updateRaidHp"); }
+void BattlePerformanceStatus::updateDropItemCount() { InfoComp->updateDropItemCount(*perf->data); }
+bool BattlePerformanceStatus::checkRaidHPUpdate() const { return enemyPref->checkRaidUpdateHp(); }
+void BattlePerformanceStatus::updateRaidHp() { enemyPref->updateRaidHp(); }
 void BattlePerformanceStatus::showMessage(const std::string& text) {
     if (text.empty()) return;
     infoLabel->text(text);
@@ -85,7 +111,7 @@ Task BattlePerformanceStatus::hideMessage() {
     co_await seconds(1.4);
     infoLabel->gameObject().isActive(false);
 }
-GameObject* BattlePerformanceStatus::getCollectDropPoint() const { return &dropLabel->gameObject(); }
+GameObject* BattlePerformanceStatus::getCollectDropPoint() const { return &InfoComp->stockLabel->gameObject(); }
 GameObject* BattlePerformanceStatus::getCollectStarPoint() const { return &starLabel->gameObject(); }
 
 // ---- taps anywhere

@@ -14,13 +14,17 @@ class Label;
 }
 namespace game {
 class BattlePerformance;
+class BattlePerformanceEnemy;
+class BattlePerformanceInfoComponent;
 class TacticalPanel;
 
 class BattlePerformanceStatus : public BaseMonoBehaviour {
 public:
-    WiredList<BattleServantParamComponent> playerParam{3}, enemyParam{3};
-    Wired<TacticalPanel> tacticalPanel; // skills, spells, the attack button
-    Wired<Label> infoLabel, waveLabel, turnLabel, starLabel, dropLabel;
+    WiredList<BattleServantParamComponent> playerParam{3};
+    Wired<BattlePerformanceEnemy> enemyPref;
+    Wired<TacticalPanel> tacticalPanel;             // skills, spells, the attack button
+    Wired<BattlePerformanceInfoComponent> InfoComp; // waves, turns, drops
+    Wired<Label> infoLabel, starLabel;
     Ptr<GameObject> tapObject; // over the whole screen, while a tap means something there
 
     void Initialize(BattlePerformance& inperf);
@@ -32,8 +36,10 @@ public:
     void setEnemyParam(int32_t index, In<BattleServantData> svtdata, GameObject* actor);
     void deletePlayerStatus(int32_t index);
     void deleteEnemyStatus(int32_t index);
-    void setTargetParam(In<BattleServantData> svtdata); // the mark of the player's target
+    void setTargetParam(In<BattleServantData> svtdata); // the mark of the player's target; nothing: none
     void setOffTarget() { setTargetParam(nullptr); }
+    void showSideEffect(In<BattleActionData::BuffData> buff); // on its target's panel
+    BattleServantParamComponent* GetSvtParamComponent(int32_t uniqueId);
 
     // ---- phases
     void modeTactical(); // skills

@@ -1,93 +1,323 @@
 #include "game/stage/panels/battle_servant_param_component.h"
-#include "engine/core/world.h"
+#include "engine/scene/tween.h"
+#include "engine/view/collider.h"
 #include "engine/view/label.h"
 #include "engine/view/sprite.h"
-#include "game/assets/atlas_manager.h"
+#include "engine/view/texture_widget.h"
+#include "game/assets/servant_asset_load_manager.h"
+#include "game/battle/battle_logic.h"
 #include "game/common/format_text.h"
-#include "game/common/kinds/image_limit_count.h"
+#include "game/sound/sound_manager.h"
 #include "game/stage/director/battle_performance.h"
-#include "game/stage/panels/battle_performance_status.h"
-#include "game/stage/panels/tactical_panel.h"
-#include "game/ui/parts/skill_icon.h"
+#include "game/stage/panels/battle_hp_gauge_bar_component.h"
+#include "game/stage/panels/battle_next_td_gauge_component.h"
+#include "game/stage/panels/battle_np_gauge_system_component.h"
+#include "game/stage/panels/battle_servant_change_bar_component.h"
+#include "game/stage/panels/battle_servant_show_buff_component.h"
+#include "game/stage/panels/battle_servant_skill_icon_component.h"
+#include "game/ui/list/ui_touch_press.h"
+#include "game/ui/parts/small_icons.h"
 
 namespace game {
-FIELDS(BattleServantSkillIConComponent, skillIcon, turnLabel, mask)
-CALLABLE(BattleServantSkillIConComponent, OnClick)
-FIELDS(BattleServantParamComponent, faceSprite, classSprite, nameLabel, hpLabel, hpBar, npBar, npLabel, skills, buffs,
-       targetMark)
-CALLABLE(BattleServantParamComponent, OnClick)
+FIELDS(BattleServantParamComponent, root, targetMark, lockTargetMark, hplabel, maxhplabel, totalhplabel, levelLabel,
+       nameLabel, shortNameLabel, breakSprite, friendIcon, roleTypeSprite, facetex, hpGauge, hpChange, hpShift,
+       clsIconComponent, npcomp, nextTdGauge, showBuffComponent, skillIcon, hpformatflg, index)
+CALLABLE(BattleServantParamComponent, changeHp, (updateNp, const Ref<BattleServantData>&),
+         (updateNp, const Ref<BattleServantData>&, const List<Arg>&, int32_t), updateTDGauge,
+         (updateView, const Ref<BattleServantData>&), fixUpdateStatus, changeUpdateStatus, shiftUpdateStatus,
+         updateBuffIconList, callSkillIcon, onClickEnemyTarget, onLongPressEnemyTarget)
+using EffectData = BattleServantHpShiftComponent::EffectData;
+static const Colour Grey(0.3f, 0.3f, 0.3f, 1);
 
-static TacticalPanel* tacticsOf(const Component& part) {
-    auto hub = part.gameObject().getAbove<BattlePerformanceStatus>();
-    return hub ? hub->tacticalPanel.get() : nullptr;
+static void text(const Ptr<Label>& label, const std::string& text) {
+    if (label) label->text(text);
+}
+static void show(const Ptr<Sprite>& sprite, const std::string& name) {
+    if (!sprite) return;
+    sprite->gameObject().isActive(!name.empty());
+    if (!name.empty()) sprite->spriteName(name);
+}
+
+// ---- whose it is
+void BattleServantParamComponent::wake() {
+    auto touch = gameObject().getBelow<UITouchPress>(true);
+    if (!touch || skillIcon.size() > 0) return; // the party's has icons to tap instead
+    touch->isLongPressFast = true;
+    touch->onClick.set(this, "onClickEnemyTarget");
+    touch->onLongPress.set(this, "onLongPressEnemyTarget");
+}
+void BattleServantParamComponent::setData(In<BattleServantData> combatant) {
+    if (data) data->delParamObject(&gameObject());
+    data = combatant;
+    if (data) data->addParamObject(&gameObject());
+    if (!data && npcomp) npcomp->resetSlider();
+    initUpdateView(0);
+    updateView();
+    setTargetMark(-1, false);
+}
+void BattleServantParamComponent::initUpdateView(int32_t notUpdated) {
+    if (!data) return;
+    if (facetex) ServantAssetLoadManager::loadStatusFace(facetex, data->getSvtId(), data->getDispLimitCount());
+    if (clsIconComponent) clsIconComponent->SetImage(data->getClassId(), data->frameType);
+    text(levelLabel, data->getLevelLabel());
+    text(nameLabel, data->getServantName());
+    setShortName();
+    int32_t hp = data->getNowHp(), maxHp = data->getMaxHp();
+    if (hpGauge) hpGauge->setInitValue(hp, maxHp);
+    int32_t further = data->shiftDeckList ? int32_t(data->shiftDeckList.size()) - data->shiftDeckIndex : 0;
+    if (hpChange && hpGauge) hpChange->cover(*hpGauge);
+    if (hpChange) hpChange->setBarType(1, further);
+    if (hpShift) hpShift->setInitValue(*data);
+    show(breakSprite, "");
+    updateHplabel(hp, maxHp, true);
+    if (npcomp) {
+        npcomp->setLineCount(3);
+        npcomp->setMaxParam(data->getCountMaxNp());
+        npcomp->InitSliderValue();
+        npcomp->setNowParam(data->np);
+        npcomp->setUseNp(data->isAddNpGauge());
+    }
+    if (!(notUpdated & TD_GAUGE)) InitNextTdGauge();
+    updateSkillIcon();
+    show(friendIcon, data->flgEventJoin                           ? "icon_eventjoin_02"
+                     : data->followerType != Follower::Type::NONE ? "icon_support_02"
+                                                                  : "");
+    setRoleTyoe();
+}
+// A long name is squeezed into the room that the layout gives it.
+void BattleServantParamComponent::setShortName() {
+    if (!shortNameLabel) return;
+    if (shortNameWidth_ < 1) shortNameWidth_ = shortNameLabel->size().x;
+    shortNameLabel->text(data->getServantShortName());
+    float needed = shortNameLabel->textWidth(shortNameLabel->text());
+    float wide = std::max(shortNameWidth_, needed);
+    shortNameLabel->size({wide, shortNameLabel->size().y});
+    shortNameLabel->gameObject().localScale({shortNameWidth_ / wide, 1, 1});
+}
+void BattleServantParamComponent::setRoleTyoe() {
+    show(roleTypeSprite, !data->isEnemy        ? ""
+                         : data->roleType == 2 ? "enemy_icon_leader"
+                         : data->roleType == 3 ? "servant_icon"
+                                               : "");
+}
+void BattleServantParamComponent::updateView() {
+    auto core = perf ? perf->data->getPart(BattleData::MULTI_TARGET_POS::CORE) : nullptr;
+    bool isShown = data && data->isAlive() && !(core && core->isDead());
+    (root ? *root : gameObject()).isActive(isShown);
+    if (!isShown) return setTouch(false);
+    changeHp(data);
+    if (npcomp) npcomp->setNowParam(data->np);
+    updateTDGauge(data);
+    updateSkillIcon();
+    updateBuffIcon();
+}
+
+// ---- HP
+void BattleServantParamComponent::updateHplabel(int32_t now, int32_t max, bool isShowBroken) {
+    auto number = [this](int32_t n) { return formatText(hpformatflg ? "{0:N0}" : "{0}", n); };
+    bool isBroken = breakSprite && isShowBroken && now <= 0 && data->isShiftableServant();
+    show(breakSprite, isBroken ? "hp_break_1" : "");
+    for (auto label : {hplabel.get(), maxhplabel.get(), totalhplabel.get()})
+        if (label) label->gameObject().isActive(!isBroken);
+    text(hplabel, number(now));
+    text(maxhplabel, number(max));
+    text(totalhplabel, number(now) + "/" + number(max));
+}
+void BattleServantParamComponent::changeHp(const Ref<BattleServantData>& combatant) {
+    if (!data || !combatant) return;
+    int32_t hp = combatant->getNowHp(), maxHp = combatant->getMaxHp();
+    updateHplabel(hp, maxHp, true);
+    if (hpGauge) hpGauge->setValue(std::max(hp, 0), maxHp);
+}
+
+// ---- the treasure device
+void BattleServantParamComponent::updateNp(const Ref<BattleServantData>& combatant) {
+    if (npcomp && combatant && checkId(combatant->uniqueId)) npcomp->changeParam(combatant->np);
+}
+void BattleServantParamComponent::updateNp(const Ref<BattleServantData>& combatant, const List<Arg>& points,
+                                           int32_t place) {
+    bool isMeant = npcomp && combatant && checkId(combatant->uniqueId) && points;
+    if (isMeant && place >= 0 && size_t(place) < points.size())
+        npcomp->changeParam(int32_t(points[size_t(place)].whole()));
+}
+void BattleServantParamComponent::updateTDGauge(const Ref<BattleServantData>&) {
+    if (!data || !nextTdGauge) return;
+    if (!data->hasTreasureDvc() || data->isTDSeraled())
+        nextTdGauge->setHide();
+    else
+        nextTdGauge->setValue(data->getNextTDTurn());
+}
+void BattleServantParamComponent::InitNextTdGauge() {
+    if (data && nextTdGauge)
+        nextTdGauge->setInitGauge(data->getNextTDTurn(), data->getMaxNextTDTurn(), data->isTDSeraled());
 }
 
 // ---- skills
-void BattleServantSkillIConComponent::setSkillInfo(In<BattleSkillInfoData> skill) {
-    skill_ = skill;
-    gameObject().isActive(skill && skill->isUseSkill);
+void BattleServantParamComponent::updateSkillIcon() {
+    if (!data || skillIcon.size() == 0) return;
+    auto skills = data->getActiveSkillInfos();
+    for (size_t i = 0; i < skillIcon.size(); ++i) {
+        if (i < skills.size() && skills[i]->isUseSkill)
+            skillIcon[i].SetSkillInfo(skills[i], data->isUseSkill(), data->getSkillSealTurn(), data->getNotActTurn());
+        else
+            skillIcon[i].setNoSkill(0);
+        skillIcon[i].setflashFlg(isOpen_);
+    }
 }
-void BattleServantSkillIConComponent::update() {
-    if (!skill_) return;
-    if (int32_t id = skill_->skillId(); std::exchange(shownId_, id) != id) skillIcon->Set(id);
-    int32_t turns = skill_->getChargeTurn();
-    turnLabel->text(turns > 0 ? std::to_string(turns) : "");
-    auto panel = tacticsOf(*this);
-    if (mask) mask->isActive(!panel || !panel->canUseSkill(*skill_));
+void BattleServantParamComponent::callSkillIcon() {
+    if (!data) return;
+    bool isAnyReady = std::ranges::any_of(data->getActiveSkillInfos(), [](auto& skill) { return skill->isCharge; });
+    if (isAnyReady) SoundManager::playSe("Battle", "ba3");
+    for (size_t i = 0; i < skillIcon.size(); ++i) skillIcon[i].showChageEffect();
 }
-void BattleServantSkillIConComponent::OnClick() {
-    if (auto panel = tacticsOf(*this); panel && skill_) panel->clickSkill(skill_);
+void BattleServantParamComponent::setOpenMode() {
+    isOpen_ = true;
+    setTouch(true);
+    updateSkillIcon();
+    for (size_t i = 0; i < skillIcon.size(); ++i) skillIcon[i].RemoveEffectClearRankUpBuff();
+}
+void BattleServantParamComponent::setCloseMode() {
+    isOpen_ = false;
+    for (size_t i = 0; i < skillIcon.size(); ++i) skillIcon[i].setflashFlg(false);
 }
 
-// ---- the panel
-void BattleServantParamComponent::setData(In<BattleServantData> combatant) {
-    combatant_ = combatant;
-    gameObject().isActive(bool(combatant));
-    if (!combatant) return;
-    auto own = combatant->getActiveSkillInfos();
-    for (size_t i = 0; i < skills.size(); ++i) skills[i].setSkillInfo(i < own.size() ? own[i] : nullptr);
-    hpBar->fillAmount(float(combatant->getNowHp()) / float(std::max(combatant->getMaxHp(), 1)));
-    update();
+// ---- buffs
+void BattleServantParamComponent::updateBuffIcon() {
+    if (!data || !showBuffComponent) return;
+    showBuffComponent->setBuffList(data->BuffData()->getShowServantParam());
 }
-static void approach(Sprite& bar, float target) {
-    float way = target - bar.fillAmount(), step = float(world().clock.delta) * 1.6f;
-    bar.fillAmount(bar.fillAmount() + std::clamp(way, -step, step));
+void BattleServantParamComponent::updateBuffIconList(const Ref<BattleServantData>& combatant, bool) {
+    if (combatant && checkId(combatant->uniqueId)) updateBuffIcon();
 }
-void BattleServantParamComponent::update() {
-    if (!combatant_) return;
-    auto& shown = *combatant_;
-    nameLabel->text(shown.getServantShortName());
-    int32_t hp = std::max(shown.getNowHp(), 0), maxHp = std::max(shown.getMaxHp(), 1);
-    hpLabel->text(formatText("{0:N0}", hp));
-    approach(*hpBar, float(hp) / float(maxHp));
-    if (int32_t svt = shown.getSvtId(); std::exchange(shownSvt_, svt) != svt) {
-        int32_t limit = shown.getDispLimitCount();
-        if (faceSprite) AtlasManager::SetFace(faceSprite.get(), svt, ImageLimitCount::GetImageLimitCount(svt, limit));
-        if (classSprite) AtlasManager::SetClass(classSprite.get(), shown.getClassId(), shown.getRarity());
+void BattleServantParamComponent::changeUpdateStatus(const Ref<BattleServantData>&) {
+    initUpdateView(0);
+    updateBuffIcon();
+}
+void BattleServantParamComponent::showSideEffect(In<BattleActionData::BuffData> buff) {
+    sideEffectShowQueue.push_back(buff);
+    if (!std::exchange(isShowingSideEffect, true)) run(popSideEffects());
+}
+Task BattleServantParamComponent::popSideEffects() {
+    while (!sideEffectShowQueue.empty()) {
+        auto buff = sideEffectShowQueue.front();
+        sideEffectShowQueue.pop_front();
+        auto at = clsIconComponent ? &clsIconComponent->gameObject() : &gameObject();
+        auto object = !buff->popLabel ? nullptr : createObject("Battle/BuffText", at);
+        if (auto label = object ? object->getBelow<Label>(true) : nullptr) {
+            label->text(*buff->popLabel);
+            if (auto icon = object->getBelow<BattleServantBuffIconComponent>(true)) icon->setImageId(buff->popIcon);
+        }
+        co_await seconds(SideEffectShowWaitTime);
+        if (object) destroy(object);
     }
-    if (shown.isEnemy) {
-        int32_t all = shown.getMaxNextTDTurn(), left = shown.getNextTDTurn();
-        if (npLabel) npLabel->text(all > 0 ? std::to_string(std::max(left, 0)) : "");
-        if (npBar) approach(*npBar, all > 0 ? float(all - left) / float(all) : 0);
-    } else {
-        if (npLabel) npLabel->text(formatText("{0}%", shown.np * 100 / std::max(shown.lineMaxNp, 1)));
-        if (npBar) approach(*npBar, std::min(float(shown.np) / float(std::max(shown.lineMaxNp, 1)), 1.0f));
-    }
-    showBuffs();
+    isShowingSideEffect = false;
 }
-void BattleServantParamComponent::showBuffs() {
-    if (buffs.size() == 0) return;
-    auto icons = combatant_->BuffData()->getShowServantParam();
-    for (size_t i = 0; i < buffs.size(); ++i) {
-        bool isShown = i < icons.size() && combatant_->isAlive();
-        buffs[i].gameObject().isActive(isShown);
-        if (isShown) AtlasManager::SetSBuffIcon(&buffs[i], icons[i]->buffId);
+
+// ---- marks
+void BattleServantParamComponent::setTargetMark(int32_t uniqueId, bool isLock) {
+    if (!data || !targetMark) return;
+    bool isTarget = data->uniqueId == uniqueId;
+    targetMark->isActive(isTarget);
+    bool isTaunting = isLock && (data->isAlive() || data->isGuts()) && data->isUpHate({});
+    if (lockTargetMark) {
+        lockTargetMark->isActive(isTaunting);
+        if (auto mark = lockTargetMark->get<Sprite>())
+            mark->colour(isTaunting && isTarget ? Colour(1, 0, 0, 1) : Colour(1));
+    }
+    if (isLock || !perf || !perf->data->isMultiTargetBattle) return;
+    isActiveHpBar = isTarget || uniqueId == -1; // the parts of one body: only the one aimed at is bright
+    for (auto widget : gameObject().allBelow<Widget>()) widget->colour(isActiveHpBar ? Colour(1) : Grey);
+    if (showBuffComponent && isActiveHpBar) showBuffComponent->UpdateActiveBuffList();
+}
+void BattleServantParamComponent::setTouch(bool flg) {
+    if (flg && !(data && data->isAlive())) return;
+    if (auto touch = (root ? *root : gameObject()).getBelow<Collider>(true)) touch->isEnabled(flg);
+}
+void BattleServantParamComponent::playAttackEffect() {
+    if (effectobj) destroy(effectobj.get());
+    if (facetex) effectobj = createObject("effect/ef_cwflash01", &facetex->gameObject());
+}
+void BattleServantParamComponent::playAddition() {
+    if (!data || !std::exchange(data->isAddition, false)) return;
+    createObject("Battle/Prefab/ef_add_enemy", clsIconComponent ? &clsIconComponent->gameObject() : &gameObject());
+}
+
+// ---- further HP bars
+void BattleServantParamComponent::playShiftEffectBefore() {
+    if (data && hpShift) hpShift->playShiftEffectBefore(*data);
+}
+void BattleServantParamComponent::playShiftEffect() {
+    if (data && hpShift) hpShift->playShiftEffect(*data);
+}
+void BattleServantParamComponent::PlayShiftEffectGeneral(int32_t place, const EffectData& effect) {
+    if (hpShift) hpShift->PlayShiftEffectGeneral(place, effect);
+}
+void BattleServantParamComponent::PlayUpShiftEffect(int32_t place, float delay, const EffectData& effect) {
+    if (!hpShift) return;
+    hpShift->UpdateIcon(place, true, true);
+    hpShift->PlayShiftEffectGeneral(place, effect);
+    run(raiseIcon(place, delay));
+}
+Task BattleServantParamComponent::raiseIcon(int32_t place, float delay) {
+    co_await seconds(delay);
+    hpShift->UpdateIcon(place, false, true);
+}
+void BattleServantParamComponent::PlayDownShiftEffect(int32_t place, const EffectData& effect) {
+    if (!hpShift) return;
+    hpShift->PlayShiftEffectGeneral(place, effect);
+    hpShift->UpdateIcon(place, true, true);
+}
+void BattleServantParamComponent::UpdateShiftChange(int32_t gaugeIndex) {
+    if (hpChange) hpChange->setBarType(1, gaugeIndex);
+}
+void BattleServantParamComponent::UpdateShiftGaugeChangeHp(int32_t fromHp, int32_t toHp, int32_t maxHp, float time,
+                                                           std::function<void()> ran) {
+    if (!data || !gameObject().isShown()) {
+        if (ran) ran();
+        return;
+    }
+    run(runHp(fromHp, toHp, maxHp, time, std::move(ran)));
+}
+Task BattleServantParamComponent::runHp(int32_t fromHp, int32_t toHp, int32_t maxHp, float time,
+                                        std::function<void()> ran) {
+    double begun = world().clock.realTime;
+    for (double part = 0; part < 1;) {
+        part = time > 0 ? std::min(1.0, (world().clock.realTime - begun) / double(time)) : 1;
+        int32_t hp = fromHp + int32_t(std::lround(part * (toHp - fromHp)));
+        updateHplabel(hp, maxHp, false);
+        if (hpGauge) hpGauge->setInitValue(hp, maxHp);
+        if (part < 1) co_await nextFrame();
+    }
+    if (ran) ran();
+}
+// After a shift the numbers count up to the new bar.
+void BattleServantParamComponent::shiftUpdateStatus(const Ref<BattleServantData>& combatant) {
+    if (!data) return;
+    auto record = perf ? perf->currentAction() : nullptr;
+    bool isSkillShift = record && record->isSkillShift, isGauge = record && record->ShiftGauge();
+    if (isSkillShift) combatant->updateHp();
+    initUpdateView(isGauge ? record->ShiftGauge()->NotShiftUpdateState : 0);
+    updateBuffIcon();
+    if (isGauge) return;
+    SoundManager::playSe("Battle", "ba30");
+    if (!isSkillShift) run(countUp(), "count up");
+}
+Task BattleServantParamComponent::countUp() {
+    double begun = world().clock.realTime;
+    for (double part = 0; part < 1;) {
+        part = std::min(1.0, (world().clock.realTime - begun) / 1.5);
+        updateHplabel(int32_t(part * data->getNowHp()), data->getMaxHp(), true);
+        co_await nextFrame();
     }
 }
-void BattleServantParamComponent::OnClick() {
-    auto perf = gameObject().getAbove<BattlePerformance>();
-    if (!perf || !combatant_ || !combatant_->isEnemy) return;
+
+// ---- taps
+void BattleServantParamComponent::onClickEnemyTarget() {
+    if (!perf || !data || (perf->data->tutorialId == 3 && perf->data->tutorialState == 0)) return;
     perf->IsCalledByEnemyNameUI = true;
-    perf->clickTarget(perf->data->getServantIndex(true, combatant_->uniqueId));
+    perf->clickTarget(index);
+}
+void BattleServantParamComponent::onLongPressEnemyTarget() {
+    if (perf && data) perf->longPressTarget(index);
 }
 }

@@ -1,53 +1,106 @@
 #pragma once
-// What the player reads of a combatant: name, class, HP, the gauge of its treasure device, and its skills. Everything
-// is read off the combatant in each frame; gauges follow it smoothly.
+// A combatant's panel on the screen: who he is, his HP, the charge of his treasure device, his skills and buffs.
+//
+// One class serves the party, enemies, and the large panels of raid bosses; each layout holds what it needs, and what
+// it lacks is left out. The panel draws when its combatant tells of a change (changeHp, updateNp …), never by itself.
+#include "game/battle/battle_action_data.h"
 #include "game/battle/battle_servant_data.h"
-#include "game/common/base_mono_behaviour.h"
+#include "game/stage/panels/battle_servant_hp_shift_component.h"
 
 namespace engine {
 class Label;
 class Sprite;
+class TextureWidget;
 }
 namespace game {
-class SkillIconComponent;
-
-// A skill to tap: of a combatant, or of the master's equipment.
-class BattleServantSkillIConComponent : public BaseMonoBehaviour {
-public:
-    Wired<SkillIconComponent> skillIcon;
-    Wired<Label> turnLabel; // until it can be used again
-    Ptr<GameObject> mask;
-    void setSkillInfo(In<BattleSkillInfoData> skill);
-    void update() override;
-    void OnClick();
-    COMPONENT(BattleServantSkillIConComponent)
-
-private:
-    Ref<BattleSkillInfoData> skill_;
-    int32_t shownId_ = -1;
-};
+class BattleHpGaugeBarComponent;
+class BattleNextTDgaugeComponent;
+class BattleNpGaugeSystemComponent;
+class BattlePerformance;
+class BattleServantChangeBarComponent;
+class BattleServantShowBuffComponent;
+class BattleServantSkillIConComponent;
+class ServantClassIconComponent;
 
 class BattleServantParamComponent : public BaseMonoBehaviour {
 public:
-    static constexpr int32_t SKILL_MAX = 3, BUFF_MAX = 6;
-    Ptr<Sprite> faceSprite, classSprite;
-    Wired<Label> nameLabel, hpLabel;
-    Wired<Sprite> hpBar;
-    Ptr<Sprite> npBar;
-    Ptr<Label> npLabel; // in percent; for an enemy the turns until its device is ready
-    WiredList<BattleServantSkillIConComponent> skills{0};
-    WiredList<Sprite> buffs{0}; // the first ones, as icons
-    Ptr<GameObject> targetMark;
+    static constexpr float SideEffectShowWaitTime = 1;
+    static constexpr int32_t TD_GAUGE = 1; // a full refresh leaves the device's gauge as it is
+    Ptr<GameObject> root, targetMark, lockTargetMark;
+    Ptr<Label> hplabel, maxhplabel, totalhplabel, levelLabel, nameLabel, shortNameLabel;
+    Ptr<Sprite> breakSprite, friendIcon, roleTypeSprite;
+    Ptr<TextureWidget> facetex;
+    Ptr<BattleHpGaugeBarComponent> hpGauge;
+    Ptr<BattleServantChangeBarComponent> hpChange;
+    Ptr<BattleServantHpShiftComponent> hpShift;
+    Ptr<ServantClassIconComponent> clsIconComponent;
+    Ptr<BattleNpGaugeSystemComponent> npcomp;
+    Ptr<BattleNextTDgaugeComponent> nextTdGauge;
+    Ptr<BattleServantShowBuffComponent> showBuffComponent;
+    WiredList<BattleServantSkillIConComponent> skillIcon{0};
+    bool hpformatflg = false; // thousands are set apart
+    int32_t index = 0;        // its slot
 
-    void setData(In<BattleServantData> combatant); // nothing: hidden
-    const Ref<BattleServantData>& getData() const { return combatant_; }
-    void update() override;
-    void OnClick();
+    void setPerf(BattlePerformance& director) { perf = &director; }
+    virtual void setData(In<BattleServantData> combatant); // nothing: hidden
+    const Ref<BattleServantData>& getData() const { return data; }
+    bool checkId(int32_t uniqueId) const { return data && data->uniqueId == uniqueId; }
+    void setTargetMark(int32_t uniqueId, bool isLock);
+    void setTouch(bool flg);
+    void setOpenMode();  // the player chooses: skills can be tapped
+    void setCloseMode(); // he doesn't
+    void playAttackEffect();
+    void playAddition();                                      // it came in as a reinforcement
+    void showSideEffect(In<BattleActionData::BuffData> buff); // pops up beside it, one after another
+    void callSkillIcon();                                     // skills that have just become ready flash
+
+    // ---- what its combatant tells
+    virtual void changeHp(const Ref<BattleServantData>& combatant);
+    void updateNp(const Ref<BattleServantData>& combatant);
+    void updateNp(const Ref<BattleServantData>& combatant, const List<Arg>& points, int32_t place);
+    void updateTDGauge(const Ref<BattleServantData>& combatant);
+    void updateView(const Ref<BattleServantData>&) { updateView(); }
+    void updateView();
+    void fixUpdateStatus(const Ref<BattleServantData>&) { initUpdateView(0); }
+    void changeUpdateStatus(const Ref<BattleServantData>& combatant);
+    void shiftUpdateStatus(const Ref<BattleServantData>& combatant);
+    void updateBuffIconList(const Ref<BattleServantData>& combatant, bool doAuraUpdate);
+
+    // ---- a boss's further HP bars
+    void playShiftEffectBefore();
+    void playShiftEffect();
+    void PlayShiftEffectGeneral(int32_t place, const BattleServantHpShiftComponent::EffectData& effect);
+    void PlayUpShiftEffect(int32_t place, float delay, const BattleServantHpShiftComponent::EffectData& effect);
+    void PlayDownShiftEffect(int32_t place, const BattleServantHpShiftComponent::EffectData& effect);
+    void UpdateShiftChange(int32_t gaugeIndex);
+    void InitNextTdGauge();
+    // The HP run there in that time; then `ran` is called, once.
+    void UpdateShiftGaugeChangeHp(int32_t fromHp, int32_t toHp, int32_t maxHp, float time, std::function<void()> ran);
+
+    // ---- taps
+    void onClickEnemyTarget();
+    void onLongPressEnemyTarget();
+    void wake() override;
     COMPONENT(BattleServantParamComponent)
 
+protected:
+    Ptr<BattlePerformance> perf;
+    Ref<BattleServantData> data;
+
 private:
-    void showBuffs();
-    Ref<BattleServantData> combatant_;
-    int32_t shownSvt_ = -1;
+    void initUpdateView(int32_t notUpdated);
+    void updateHplabel(int32_t now, int32_t max, bool isShowBroken);
+    void updateSkillIcon();
+    void updateBuffIcon();
+    void setShortName();
+    void setRoleTyoe();
+    Task popSideEffects();
+    Task raiseIcon(int32_t place, float delay);
+    Task runHp(int32_t fromHp, int32_t toHp, int32_t maxHp, float time, std::function<void()> ran);
+    Task countUp();
+    std::deque<Ref<BattleActionData::BuffData>> sideEffectShowQueue;
+    Ptr<GameObject> effectobj;
+    float shortNameWidth_ = 0;
+    bool isShowingSideEffect = false, isActiveHpBar = true, isOpen_ = false;
 };
 }

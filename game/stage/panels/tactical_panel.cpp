@@ -8,25 +8,34 @@
 #include "game/masterdata/tables/battle/skill.h"
 #include "game/masterdata/tables/battle/skill_lv.h"
 #include "game/masterdata/tables/quest/quest.h"
+#include "game/sound/sound_manager.h"
 #include "game/stage/director/battle_performance.h"
+#include "game/stage/panels/battle_servant_skill_icon_component.h"
+#include "game/stage/panels/battle_skill_conf_component.h"
 #include "game/stage/windows/battle_select_servant_window.h"
 #include "game/stage/windows/battle_spell_window.h"
 #include "game/ui/common/common_ui.h"
 
 namespace game {
-FIELDS(TacticalPanel, masterSkill, choices, masterRoot, selectWindow, spellWindow, speedLabel)
+FIELDS(TacticalPanel, masterSkill, choices, masterRoot, selectWindow, spellWindow, skillConfWindow, speedLabel)
 CALLABLE(TacticalPanel, OnClickAttack, OnClickSpeed, OnClickRetire, OnClickSpell)
 
 void TacticalPanel::Initialize(BattlePerformance& inperf) {
     perf = &inperf;
+    skillConfWindow->setInit(*perf->data);
     close();
     showSpeed();
 }
 void TacticalPanel::loadMasterSkills() {
     masterRoot->isActive(perf->data->tutorialId != 1);
     auto skills = perf->data->getMasterSkillInfos();
-    for (size_t i = 0; i < masterSkill.size(); ++i)
-        masterSkill[i].setSkillInfo(i < skills.size() ? skills[i] : nullptr);
+    for (size_t i = 0; i < masterSkill.size(); ++i) {
+        if (i < skills.size() && skills[i]->isUseSkill)
+            masterSkill[i].SetSkillInfo(skills[i], true, 0, 0);
+        else
+            masterSkill[i].setNoSkill(0);
+        masterSkill[i].setflashFlg(true);
+    }
 }
 void TacticalPanel::open() {
     gameObject().isActive(true);
@@ -37,6 +46,7 @@ void TacticalPanel::open() {
 }
 void TacticalPanel::close() {
     isOpen_ = false;
+    skillConfWindow->setClose();
     if (selectWindow) selectWindow->close();
     if (spellWindow) spellWindow->close();
     choices->isActive(false);
@@ -53,39 +63,50 @@ bool TacticalPanel::canUseSkill(const BattleSkillInfoData& skill) const {
     auto owner = perf->data->getPlayerServantData(skill.svtUniqueId);
     return !owner || (owner->isAlive() && owner->isUseSkill());
 }
-void TacticalPanel::clickSkill(In<BattleSkillInfoData> skill) {
-    if (!canUseSkill(*skill)) return;
-    auto row = table<SkillMaster>().getEntityFromId(skill->skillId());
-    auto hub = CommonUI::Instance();
-    if (!row || !hub || perf->data->systemflg_skipskillconf) return confirmSkill(skill);
-    std::string name, detail;
-    row->getSkillMessageInfo(name, detail, skill->skilllv);
-    hub->OpenConfirmDialog(name, detail, whileAlive([this, skill = Ref<BattleSkillInfoData>(skill)](bool isYes) {
-                               if (auto ui = CommonUI::Instance()) ui->CloseConfirmDialog();
-                               if (isYes) confirmSkill(skill);
-                           }));
+// One that can't be used can be read all the same.
+void TacticalPanel::clickSkill(In<BattleSkillInfoData> skill, bool isLong) {
+    bool isBusy = skillConfWindow->isOpenOrOpening() || (selectWindow && selectWindow->isOpen());
+    if (!isOpen_ || isBusy || !perf->logic->isTimingUseSkill()) return;
+    if (perf->data->systemflg_skipskillconf && !isLong && canUseSkill(*skill)) return confirmSkill(skill);
+    skillConfWindow->SetSkillConf(skill, true, whileAlive([this, skill = Ref<BattleSkillInfoData>(skill)](bool isUsed) {
+                                      skillConfWindow->Close();
+                                      if (isUsed) confirmSkill(skill);
+                                  }));
+    skillConfWindow->Open();
+    SoundManager::playSe("Battle", "ba18");
+}
+void TacticalPanel::refuse(const std::string& text) {
+    if (auto hub = CommonUI::Instance()) hub->OpenNotificationDialog("", text);
 }
 void TacticalPanel::confirmSkill(Ref<BattleSkillInfoData> skill) {
+    if (std::string why; !perf->logic->logicSkill->checkConditions(skill, why)) return refuse(why);
     auto level = table<SkillLvMaster>().getEntityFromId(skill->skillId(), skill->skilllv);
     bool needsOne = false, needsTwo = false;
     if (level) perf->logic->checkSelectTargetFunction(level->funcId, needsOne, needsTwo);
     auto owner = perf->data->getPlayerServantData(skill->svtUniqueId);
     if (!needsOne && !needsTwo) return useSkill(skill, owner ? owner->uniqueId : -1);
-    auto chosen = whileAlive([=, this](int32_t targetId) {
-        if (!needsTwo) return useSkill(skill, targetId);
-        Servants reserves = Servants::empty();
-        for (auto& member : perf->data->getSubPlayerServantList()) {
-            if (member->isAlive()) reserves.add(member);
-        }
-        selectWindow->open(LocalizationManager::Get("BATTLE_SELECT_RESERVE"), reserves,
-                           whileAlive([=, this](int32_t reserveId) { useSkill(skill, targetId, reserveId); }));
-    });
-    selectWindow->open(LocalizationManager::Get("BATTLE_SELECT_TARGET"), standing(), chosen);
+    Servants reserves = Servants::empty();
+    for (auto& member : perf->data->getSubPlayerServantList()) {
+        if (member->isAlive()) reserves.add(member);
+    }
+    auto candidates = standing(needsTwo);
+    if (needsTwo && (reserves.isEmpty() || candidates.isEmpty()))
+        return refuse(LocalizationManager::Get("BATTLE_SELECTSUBERROR_NOSUB_CONF"));
+    selectWindow->open(
+        LocalizationManager::Get("BATTLE_SELECT_TARGET"), candidates, whileAlive([=, this](int32_t targetId) {
+            auto target = perf->data->getServantData(targetId);
+            auto row = table<SkillMaster>().getEntityFromId(skill->skillId());
+            if (!needsTwo && row && target && !row->checkUseTreasure(int32_t(target->followerType)))
+                return refuse(LocalizationManager::Get("BATTLE_INVALID_SELECT_TARGET"));
+            if (!needsTwo) return useSkill(skill, targetId);
+            selectWindow->open(LocalizationManager::Get("BATTLE_SELECT_RESERVE"), reserves,
+                               whileAlive([=, this](int32_t reserveId) { useSkill(skill, targetId, reserveId); }));
+        }));
 }
-Servants TacticalPanel::standing() const {
+Servants TacticalPanel::standing(bool isToLeave) const {
     Servants party = Servants::empty();
     for (auto& member : perf->data->getFieldPlayerServantList()) {
-        if (member->isAlive()) party.add(member);
+        if (member->isAlive() && !(isToLeave && member->isHeldOnField())) party.add(member);
     }
     return party;
 }

@@ -4,11 +4,16 @@
 //
 // Everything is taken only while it is his turn, once: what he began first counts.
 #include "game/battle/battle_servant_data.h"
-#include "game/stage/panels/battle_servant_param_component.h"
+#include "game/common/base_mono_behaviour.h"
 
+namespace engine {
+class Label;
+}
 namespace game {
 class BattlePerformance;
 class BattleSelectServantWindow;
+class BattleServantSkillIConComponent;
+class BattleSkillConfComponent;
 class BattleSpellWindow;
 struct CommandSpellEntity;
 
@@ -18,6 +23,7 @@ public:
     Wired<GameObject> choices, masterRoot; // all but the speed; what the master does, not in the first lesson
     Ptr<BattleSelectServantWindow> selectWindow;
     Ptr<BattleSpellWindow> spellWindow;
+    Wired<BattleSkillConfComponent> skillConfWindow; // explains a skill before it is used
     Ptr<Label> speedLabel;
 
     void Initialize(BattlePerformance& inperf);
@@ -26,7 +32,7 @@ public:
     void close(); // it is over; what was open closes
     bool isOpen() const { return isOpen_; }
     bool canUseSkill(const BattleSkillInfoData& skill) const;
-    void clickSkill(In<BattleSkillInfoData> skill);
+    void clickSkill(In<BattleSkillInfoData> skill, bool isLong); // held: it is explained first in any case
 
     void OnClickAttack();
     void OnClickSpeed();
@@ -40,7 +46,8 @@ private:
     void useSpell(const Ref<CommandSpellEntity>& spell);
     bool areSpellsAllowed() const;
     void showSpeed();
-    Servants standing() const; // of the party
+    Servants standing(bool isToLeave = false) const; // of the party; who may be sent to the reserve
+    void refuse(const std::string& text);            // tells him why not
     Ptr<BattlePerformance> perf;
     bool isOpen_ = false;
 };

@@ -1,0 +1,109 @@
+#include "game/stage/panels/battle_performance_enemy.h"
+#include "game/battle/battle_logic.h"
+#include "game/masterdata/tables/event/event_raid.h"
+#include "game/stage/actors/battle_actor_control.h"
+#include "game/stage/director/battle_performance.h"
+#include "game/stage/director/battle_pop_ups.h"
+#include "game/stage/panels/battle_servant_raid_param_component.h"
+
+namespace game {
+FIELDS(BattlePerformanceEnemy, svtHeadUpList, svtParamList, raidParam, superbossParam, nomalTr, raidY)
+
+std::vector<BattleServantParamComponent*> BattlePerformanceEnemy::panels() const {
+    std::vector<BattleServantParamComponent*> all{raidParam.get(), superbossParam.get()};
+    for (size_t i = 0; i < svtParamList.size(); ++i) all.push_back(&svtParamList[i]);
+    return all;
+}
+void BattlePerformanceEnemy::Initialize(BattlePerformance& inperf) {
+    perf = &inperf;
+    for (auto panel : panels()) panel->setPerf(inperf);
+    setWinView();
+    for (size_t i = 0; i < svtHeadUpList.size(); ++i) svtHeadUpList[i].setData(nullptr);
+}
+
+// ---- who stands there
+void BattlePerformanceEnemy::setParam(int32_t index, In<BattleServantData> svtdata, GameObject* actor) {
+    if (size_t(index) >= svtParamList.size()) return;
+    auto& data = *perf->data;
+    BattleServantParamComponent* panel = &svtParamList[size_t(index)];
+    if (svtdata && svtdata->isRaid) {
+        panel->setData(nullptr);
+        panel = raidParam.get();
+        raidParam->setTypeDefeatCount(data.battle_ent->isDefeatCount());
+        Ref<EventRaidEntity> row;
+        bool isKnown = data.TryGetRaidEntity(row, svtdata->raidId);
+        raidParam->setTypeJumbleRaid(isKnown && row->groupIndex > 0);
+        raidParam->setData(svtdata);
+        raidParam->setSplitHp(isKnown ? row->splitHp : List<int64_t>(), data.getRaidBossMaxHp(svtdata->raidId));
+        updateRaidInfos(data.battle_info->raidInfo, true);
+    } else if (svtdata && svtdata->isSuperBoss) {
+        panel->setData(nullptr);
+        panel = superbossParam.get();
+        superbossParam->setData(svtdata);
+        superbossParam->setSplitHp(data.getSuperBossSplitHp(svtdata->superBossId),
+                                   data.getSuperBossMaxHp(svtdata->superBossId));
+        updateSuperBossInfos(data.battle_info->superBossInfo, true);
+    } else {
+        panel->setData(svtdata);
+    }
+    panel->index = index;
+    panel->setTouch(true);
+    auto& mark = svtHeadUpList[size_t(index)];
+    mark.setData(svtdata);
+    if (auto figure = actor ? actor->get<BattleActorControl>() : nullptr)
+        perf->get<BattlePopUps>()->SetPopUpNodeObjectPosition(*figure, mark.gameObject());
+    setParamPosition();
+}
+void BattlePerformanceEnemy::deleteStatus(int32_t index) {
+    if (size_t(index) >= svtParamList.size()) return;
+    svtParamList[size_t(index)].setData(nullptr);
+    svtHeadUpList[size_t(index)].setData(nullptr);
+}
+void BattlePerformanceEnemy::setWinView() {
+    for (auto panel : panels()) panel->setData(nullptr);
+}
+void BattlePerformanceEnemy::setParamPosition() {
+    bool isLarge = raidParam->getData() || superbossParam->getData();
+    if (nomalTr) nomalTr->localPosition({0, isLarge ? raidY : 0, 0});
+}
+BattleServantParamComponent* BattlePerformanceEnemy::GetSvtParamComponent(int32_t uniqueId) {
+    for (auto panel : panels())
+        if (panel->checkId(uniqueId)) return panel;
+    return nullptr;
+}
+
+// ---- marks and phases
+void BattlePerformanceEnemy::setTarget(In<BattleServantData> svtData) {
+    bool isLock = svtData && perf->data->isTargetLock();
+    int32_t uniqueId = svtData ? svtData->uniqueId : -1;
+    for (auto panel : panels()) panel->setTargetMark(uniqueId, isLock);
+    for (size_t i = 0; i < svtHeadUpList.size(); ++i) svtHeadUpList[i].setTargetMark(uniqueId, isLock);
+}
+void BattlePerformanceEnemy::updateView() {
+    for (auto panel : panels()) panel->updateView();
+    for (size_t i = 0; i < svtHeadUpList.size(); ++i) svtHeadUpList[i].updateView();
+}
+void BattlePerformanceEnemy::setMode(BattleServantHeadUpComponent::MODE mode) {
+    for (size_t i = 0; i < svtHeadUpList.size(); ++i) svtHeadUpList[i].setMode(mode);
+}
+void BattlePerformanceEnemy::setTargetRoot(bool flg) {
+    for (size_t i = 0; i < svtHeadUpList.size(); ++i) svtHeadUpList[i].setTargetRoot(flg);
+}
+void BattlePerformanceEnemy::playAddition() {
+    for (size_t i = 0; i < svtParamList.size(); ++i) svtParamList[i].playAddition();
+}
+
+// ---- bosses of all players
+void BattlePerformanceEnemy::updateRaidInfos(const List<Ref<BattleRaidInfo>>& infos, bool fixUpdate) {
+    if (!infos || !raidParam->getData()) return;
+    for (auto& info : infos)
+        if (info->uniqueId == raidParam->getData()->uniqueId) raidParam->updateRaidInfo(info, fixUpdate);
+}
+void BattlePerformanceEnemy::updateSuperBossInfos(const List<Ref<BattleSuperBossInfo>>& infos, bool fixUpdate) {
+    if (!infos || !superbossParam->getData()) return;
+    for (auto& info : infos)
+        if (info->uniqueId == superbossParam->getData()->uniqueId) superbossParam->updateSuperBossInfo(info, fixUpdate);
+}
+bool BattlePerformanceEnemy::checkRaidUpdateHp() const { return raidParam->checkRaidUpdateHp(); }
+void BattlePerformanceEnemy::updateRaidHp() { raidParam->updateRaidHp(); }
+}

@@ -1,0 +1,28 @@
+#pragma once
+// A buff as an icon: grey until it is in effect, a flash when it comes to be.
+#include "game/battle/battle_buff_data.h"
+#include "game/common/base_mono_behaviour.h"
+
+namespace engine {
+class Sprite;
+}
+namespace game {
+class BattleServantBuffIconComponent : public BaseMonoBehaviour {
+public:
+    Wired<Sprite> iconSprite;
+    Ptr<Sprite> backSprite;         // behind passive and framed ones
+    Ptr<GameObject> flashEffectObj; // copied for each flash
+    int32_t buffId = -1;
+
+    void setIcon(int32_t buffId); // -1: hidden
+    void setIcon(In<BattleBuffData::ShowBuffData> buff);
+    void setImageId(int32_t iconId); // where no more than the picture is known; 0: hidden
+    const Ref<BattleBuffData::ShowBuffData>& GetNowBuff() const { return nowBuff; }
+    void UpdateActiveBuff(); // its colour
+    COMPONENT(BattleServantBuffIconComponent)
+
+private:
+    Ref<BattleBuffData::ShowBuffData> nowBuff;
+    Ptr<GameObject> flashEffectObjInstance;
+};
+}

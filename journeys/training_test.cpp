@@ -1,0 +1,75 @@
+// The training ground's special enemies: what they have more of than others stands on their panels.
+#include "engine/view/sprite.h"
+#include "journeys/fighter.h"
+#include "journeys/hub.h"
+
+namespace journeys {
+struct Training : Journey {
+    void enter(int32_t questId, int64_t attack = 900) {
+        enterHub();
+        become([=](server::Player& player) {
+            for (auto& servant : player.all("userSvt")) {
+                auto row = player.edit("userSvt", {servant["id"]});
+                row.set("hp", 90000);
+                row.set("atk", attack);
+            }
+        });
+        Hub hub(*this);
+        hub.chooseBoard(9999);
+        hub.chooseBoard(1002);
+        hub.chooseQuest(questId);
+        tap("partyStartButton");
+    }
+};
+
+// Each of the waves begins in its own way, and the last must be won in eight turns.
+TEST_F(Training, ThreeWavesAreWonAgainstTheClock) {
+    enter(1003001);
+    see("fadeoverTr/Label_numerator");
+    tap("tapObject"); // he has read it
+    wait(0.2);
+    EXPECT_FALSE(sees("fadeoverTr/Label_numerator"));
+    Fighter fighter(*this);
+    while (fighter.turnsLeft().empty() && fighter.strikes()) {
+    }
+    EXPECT_EQ(fighter.turnsLeft(), "8");
+    while (fighter.strikes()) {
+    }
+    ASSERT_TRUE(fighter.isWon());
+}
+TEST_F(Training, ABossRisesWithEachOfItsBars) {
+    enter(1003005, 250);
+    Fighter fighter(*this);
+    show("training-bars");
+    std::set<std::string> shown; // an empty mark for each that has fallen
+    do {
+        std::string marks;
+        for (auto mark : all("svtParamList1/hpShift/Sprite")) marks += mark->get<Sprite>()->spriteName().back();
+        shown.insert(marks);
+    } while (fighter.strikes());
+    EXPECT_EQ(shown, (std::set<std::string>{"", "00", "20", "23"}));
+    EXPECT_TRUE(fighter.isWon());
+}
+TEST_F(Training, TheEnemiesHaveAMaster) {
+    enter(1003006);
+    Fighter fighter(*this);
+    while (fighter.strikes()) {
+    }
+    EXPECT_TRUE(fighter.isWon());
+}
+TEST_F(Training, BossesOfAllPlayersShowWhatIsLeftOfThem) {
+    enter(1003007);
+    Fighter fighter(*this);
+    show("training-raid");
+    EXPECT_EQ(read("raidParam/raidhplabel"), "全體 388,000");
+    fighter.strikes();
+    EXPECT_NE(read("raidParam/raidhplabel"), "全體 388,000");
+    while (!sees("superbossParam/superBosshplabel") && fighter.strikes()) {
+    }
+    show("training-super-boss");
+    EXPECT_EQ(read("superbossParam/superBosshplabel"), "全體 1,800,000");
+    while (fighter.strikes()) {
+    }
+    EXPECT_TRUE(fighter.isWon());
+}
+}
