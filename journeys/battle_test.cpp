@@ -31,7 +31,11 @@ TEST_F(Battle, IsWonOverSeveralWavesAndWithDevices) {
     enter(1000002, 90000, 90);
     Fighter fighter(*this);
     show("battle-1-tactics");
-    fighter.useSkill(1, 1);
+    fighter.useSkill(2, 1);
+    see("en_ground/BillBoard"); // the aura of his buff
+    fighter.awaitTurn();
+    fighter.useSkill(2, 3);
+    see("en_waist/EffectLook"); // and what another one looks like
     fighter.aimAt(2);
     fighter.openCards();
     show("battle-2-cards");

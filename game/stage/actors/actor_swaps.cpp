@@ -86,7 +86,9 @@ void ActorSwaps::startUltimar(Callback callback, bool) {
     auto record = get<ActorMotions>()->ActionData();
     auto& devices = *perf.get<BattleDevices>();
     devices.startUltimar(actor());
+    get<ActorAuras>()->LoopEffectSwitchInUltimar(false);
     auto ended = whileAlive([this, &devices, record, callback] {
+        get<ActorAuras>()->LoopEffectSwitchInUltimar(true);
         devices.endUltimar(actor(), record ? record->treasureDvcId : -1);
         Call(callback);
     });

@@ -2,8 +2,10 @@
 #include "game/battle/battle_logic.h"
 #include "game/common/format_text.h"
 #include "game/common/helpers/transform_helper.h"
+#include "game/effect/effect_component.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/sound/sound_manager.h"
+#include "game/stage/actors/actor_auras.h"
 #include "game/stage/actors/actor_looks.h"
 #include "game/stage/actors/actor_motions.h"
 #include "game/stage/director/battle_drops.h"
@@ -167,13 +169,19 @@ void BattleHits::showEntry(BattleActionData& record, const Ref<BattleActionData:
             for (int32_t id : buff->statusEffectId == -1 ? orEmpty(buff->effectList) : Ids::empty()) {
                 auto effect = BattleEffectUtility::loadEffectToNode(&actor->gameObject(), id, &actor->gameObject(),
                                                                     actor->getActorSvtId(), actor->getLimitCount());
-                if (effect) effect->layerOfAll(layerOf("Battle2D")), effect->isActive(true);
+                if (!effect) continue;
+                if (auto first = effect->get<EffectComponent>())
+                    first->SetBattleActor(actor->gameObject(), buff->popIcon);
+                effect->layerOfAll(layerOf("Battle2D"));
+                effect->isActive(true);
             }
         }
         if (heal && heal->CheckExecHeal()) room<BattlePopUps>().popHealObject(*actor, heal->healPoint);
     }
     if (buff) perf().showBuff(record, *buff);
     if (heal) perf().showHeal(record, *heal);
+    if (actor && buff && (buff->auraEffectId > 0 || buff->isShowBuffAuraUpdate))
+        actor->get<ActorAuras>()->setAddAura(actor->BattleSvtData());
     perf().updateStatus();
 }
 

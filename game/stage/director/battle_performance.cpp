@@ -15,6 +15,7 @@
 #include "game/net/requests/battle_turn_request.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/sound/sound_manager.h"
+#include "game/stage/actors/actor_auras.h"
 #include "game/stage/actors/actor_death.h"
 #include "game/stage/actors/actor_motions.h"
 #include "game/stage/cards/battle_performance_command_card.h"
@@ -300,6 +301,9 @@ GameObject* BattlePerformance::entryPlace(bool isEnemy, int32_t slot, bool isTac
 void BattlePerformance::playBackStepMotion(int32_t uniqueId) {
     if (auto actor = getServantActor(uniqueId))
         actor->get<ActorMotions>()->playNoActionDataMotion("MOTION_BACK", AFTER_BACK_STEP_INTERVAL);
+}
+void BattlePerformance::AddReservedEffectBuffIconId(int32_t uniqueId, int32_t iconId) {
+    if (auto actor = getServantActor(uniqueId)) actor->get<ActorAuras>()->AddReservedEffectBuffIconId(iconId);
 }
 void BattlePerformance::loadNStage(int32_t) { run(get<BattleActors>()->loadWave()); }
 void BattlePerformance::setInitpos() { get<BattleActors>()->setInitpos(); }

@@ -131,6 +131,7 @@ public:
     GameObject* fieldRoot() override { return root_field; }
     GameObject* popupParent() override { return popupTr; }
     void playBackStepMotion(int32_t uniqueId) override;
+    void AddReservedEffectBuffIconId(int32_t uniqueId, int32_t iconId) override;
     void loadNStage(int32_t wave) override;
     void setInitpos() override;
     void setPositionModeTac() override { positionMode_ = PositionMode::TACTICAL; }
