@@ -55,9 +55,16 @@ std::string Preferences::getText(std::string_view key, std::string_view fallback
     auto value = store_->find(key, Value::Text);
     return value ? value->asText() : std::string(fallback);
 }
-void Preferences::setInt(std::string_view key, int64_t value) { store_->set(key, value); }
+// What stays as it is needn't be written again.
+void Preferences::setInt(std::string_view key, int64_t value) {
+    auto known = store_->find(key, Value::Int);
+    if (!known || known->asInt() != value) store_->set(key, value);
+}
 void Preferences::setFloat(std::string_view key, float value) { store_->set(key, double(value)); }
-void Preferences::setText(std::string_view key, std::string_view value) { store_->set(key, value); }
+void Preferences::setText(std::string_view key, std::string_view value) {
+    auto known = store_->find(key, Value::Text);
+    if (!known || known->asText() != value) store_->set(key, value);
+}
 void Preferences::remove(std::string_view key) {
     auto found = store_->values.find(key);
     if (found == store_->values.end()) return;

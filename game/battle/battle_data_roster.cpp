@@ -115,20 +115,18 @@ Servants BattleData::getServantList() const {
     for (auto& enemy : enemy_datalist) all.add(enemy);
     return all;
 }
-Servants BattleData::getFieldPlayerServantList() const {
+static Servants standingIn(const Ids& slots, const Servants& side) {
     Servants found = Servants::empty();
-    for (int32_t id : occupied(p_entryid)) {
-        if (auto combatant = getPlayerServantData(id)) found.add(combatant);
+    for (int32_t id : slots) {
+        if (id <= 0) continue;
+        if (auto combatant = findById(side, id)) found.add(combatant);
     }
     return found;
 }
+Servants BattleData::getFieldPlayerServantList() const { return standingIn(p_entryid, player_datalist); }
 Servants BattleData::getFieldEnemyServantList(bool isTargetOnly) const {
     if (isTargetOnly && isMultiTargetBattle) return getTargetEnemy(false);
-    Servants found = Servants::empty();
-    for (int32_t id : occupied(e_entryid)) {
-        if (auto combatant = getEnemyServantData(id)) found.add(combatant);
-    }
-    return found;
+    return standingIn(e_entryid, enemy_datalist);
 }
 Servants BattleData::getFieldEnemyCheckDeadServantList(bool checkDead, bool isTargetOnly) const {
     if (isTargetOnly && isMultiTargetBattle) return getTargetEnemy(checkDead);

@@ -58,9 +58,10 @@ Ids BattleData::getQuestIndividualities() const {
 }
 Ids BattleData::GetFieldIndividuality4Servant() const {
     Ids traits = Ids::empty();
-    for (auto& side : {getFieldPlayerServantList(), getFieldEnemyServantList()}) {
-        for (auto& combatant : side) {
-            if (combatant->isDead()) continue;
+    for (bool isEnemy : {false, true}) { // asked for each hit, so without a list of them
+        for (int32_t id : getEntryIdArray(isEnemy)) {
+            auto combatant = id <= 0 ? nullptr : isEnemy ? getEnemyServantData(id) : getPlayerServantData(id);
+            if (!combatant || combatant->isDead()) continue;
             for (auto& buff : combatant->getFieldIndividualityBuff()) traits.add(buff->param);
         }
     }

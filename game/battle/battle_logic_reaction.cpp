@@ -18,13 +18,15 @@ static void append(Tasks& all, const Tasks& more) {
     if (!more) return;
     for (auto& task : more) all.add(task);
 }
-// Both front lines, the side that is not acting first.
-static Servants waitingSideFirst(const BattleData& battle) {
+// Both front lines, the side that is not acting first. Asked after each action, so without a list of them.
+template<class F> static void eachWaitingSideFirst(const BattleData& battle, F look) {
     bool isPlayersTurn = battle.typeTurn == BattleData::TYPETURN::PLAYER;
-    auto enemies = battle.getFieldEnemyServantList(), players = battle.getFieldPlayerServantList();
-    auto all = isPlayersTurn ? enemies : players;
-    for (auto& combatant : isPlayersTurn ? players : enemies) all.add(combatant);
-    return all;
+    for (bool isEnemy : {isPlayersTurn, !isPlayersTurn}) {
+        for (int32_t id : battle.getEntryIdArray(isEnemy)) {
+            if (id <= 0) continue;
+            if (auto one = isEnemy ? battle.getEnemyServantData(id) : battle.getPlayerServantData(id)) look(one);
+        }
+    }
 }
 static Tasks skillsOf(BattleLogicSkill& skills, const BattleServantData& owner, const BattleBuffData::Buffs& buffs) {
     auto tasks = Tasks::empty();
@@ -37,9 +39,10 @@ static Tasks skillsOf(BattleLogicSkill& skills, const BattleServantData& owner, 
 // ---- what is due
 Tasks BattleLogicReaction::checkChangeApp() {
     auto tasks = Tasks::empty();
-    for (auto& combatant : waitingSideFirst(*data))
+    eachWaitingSideFirst(*data, [&](auto& combatant) {
         if (combatant->status == STATUS::NOMAL && combatant->isChangeAppearance())
             append(tasks, getChangeAppearance(combatant, false));
+    });
     return tasks;
 }
 Tasks BattleLogicReaction::checkResurrection() {
@@ -63,27 +66,27 @@ Tasks BattleLogicReaction::checkResurrection() {
 }
 Tasks BattleLogicReaction::checkWithdraw() {
     auto tasks = Tasks::empty();
-    for (auto& combatant : waitingSideFirst(*data)) {
-        if (combatant->status != STATUS::NOMAL || !combatant->isWithdraw) continue;
+    eachWaitingSideFirst(*data, [&](auto& combatant) {
+        if (combatant->status != STATUS::NOMAL || !combatant->isWithdraw) return;
         combatant->status = STATUS::ACT_WITHDRAW;
         auto task = taskOf(*combatant);
         task->actiontype = ActionType::WITHDRAW;
         tasks.add(task);
-    }
+    });
     return tasks;
 }
 Tasks BattleLogicReaction::checkDead() {
     auto tasks = Tasks::empty();
-    for (auto& combatant : waitingSideFirst(*data)) {
+    eachWaitingSideFirst(*data, [&](auto& combatant) {
         if (combatant->status != STATUS::NOMAL || combatant->isAlive() || combatant->isOverKill() ||
             combatant->isDeadAnimation())
-            continue;
+            return;
         if (combatant->isAppearanceId()) append(tasks, getChangeAppearance(combatant, true));
         combatant->status = STATUS::ACT_DEAD;
         auto task = taskOf(*combatant);
         task->setDead();
         tasks.add(task);
-    }
+    });
     return tasks;
 }
 Tasks BattleLogicReaction::getChangeAppearance(In<BattleServantData> combatant, bool) {
