@@ -3,7 +3,18 @@
 #include "journeys/fighter.h"
 
 namespace journeys {
-TEST_F(Journey, ABeginnerStartsWithThePrologue) {
+struct Beginner : Journey {
+    void fight() { // until the hub points at what comes next
+        Fighter fighter(*this);
+        while (fighter.isMyTurn()) {
+            fighter.openCards();
+            fighter.strike();
+            waitUntil([&] { return fighter.isMyTurn() || fighter.isWon() || sees("TerminalScene"); }, "the next turn");
+        }
+        if (fighter.isWon()) fighter.leave();
+    }
+};
+TEST_F(Beginner, IsLedThroughThePrologue) {
     Preferences::plain().setText("account", "beginner");
     open();
     see("點擊畫面開始");
@@ -15,18 +26,17 @@ TEST_F(Journey, ABeginnerStartsWithThePrologue) {
     tap("confirmBtn");
     tap("CommonConfirmDialog/DecideButton");
     seeNoMore("UserNameEntryComponent");
-    Fighter fighter(*this); // the first battle begins at once, and shows nothing of what it brought
-    show("beginner-1-turn");
-    while (fighter.isMyTurn()) {
-        fighter.openCards();
-        fighter.strike();
-        waitUntil([&] { return fighter.isMyTurn() || canTouch("Spot_9902"); }, "the next turn or the map");
-    }
+    fight(); // the first battle begins at once
     see("點選地圖上的地點");
-    show("beginner-2-map");
+    show("beginner-1-map");
     tap("Spot_9902");
     tap("哨站的守衛");
-    Fighter second(*this);
-    show("beginner-3-second");
+    fight();
+    tap("Spot_9902"); // where the next one waits
+    tap("奧義");
+    fight();
+    tap("menuButton"); // which is pointed at
+    see("召喚");
+    show("beginner-2-menu");
 }
 }

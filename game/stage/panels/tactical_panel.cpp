@@ -1,4 +1,5 @@
 #include "game/stage/panels/tactical_panel.h"
+#include "engine/scene/graph.h"
 #include "engine/view/label.h"
 #include "game/battle/battle_logic.h"
 #include "game/battle/data/battle_entity.h"
@@ -51,8 +52,13 @@ void TacticalPanel::close() {
     if (spellWindow) spellWindow->close();
     choices->isActive(false);
 }
+// Also when a guide allows no skills yet.
+static bool mayAttack(const BattlePerformance& perf) {
+    auto state = perf.logic->fsm->state();
+    return perf.isReady() && (state == "Faze_Tactical" || state == "wait_tuto");
+}
 void TacticalPanel::OnClickAttack() {
-    if (!isOpen_ || !perf->logic->isTimingUseSkill()) return;
+    if (!isOpen_ || !mayAttack(*perf)) return;
     close();
     perf->endSelectAbilityButton();
 }
