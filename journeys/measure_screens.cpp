@@ -83,6 +83,12 @@ struct Measured : Journey {
         std::printf("%-24s %9.1f ms %9.1f ms %7.2f ms %7.0f ms %5ld MB\n", screen, worst, worstLoading, sum / count,
                     sum, long(memory() - server));
     }
+    void awaitTitle() { // for as long as it takes
+        while (!canTouch("TitleScene/tapArea")) {
+            tapIfOpen("ConnectMark/touchInfoBase");
+            wait(0.1);
+        }
+    }
     void lookThrough() {
         for (int32_t i = 0; i < 12; ++i) drag({0, -180}, {0, 200}, 0.15);
     }
@@ -91,7 +97,7 @@ struct Measured : Journey {
 TEST_F(Measured, Screens) {
     measure("start to the title", [&] {
         open();
-        see("TitleScene/tapArea");
+        awaitTitle();
     });
     measure("sign-in", [&] {
         tap("TitleScene/tapArea");
@@ -116,7 +122,7 @@ TEST_F(Measured, Screens) {
     measure("servants, looked through", [&] { lookThrough(); });
     measure("a new start", [&] {
         game::ManagementManager::reboot();
-        see("TitleScene/tapArea");
+        awaitTitle();
     });
 }
 }

@@ -4,7 +4,6 @@
 // Servants, quests, skills and what belongs to them are there many times, each copy with ids of its own.
 #include "content/samples/builder/bundles.h"
 #include "content/samples/builder/json_source.h"
-#include "content/samples/builder/pictures.h"
 #include "content/samples/builder/tables.h"
 #include "game/assets/asset_list.h"
 #include "game/masterdata/record_plan.h"
@@ -90,25 +89,16 @@ void writeTables(const fs::path& output) {
 }
 
 // Everybody's face again, for each copy: "f_1001002" is the third face of 100100.
-void writeFaces(const fs::path& drawn, const fs::path& sources) {
+void copyFaces(const fs::path& drawn, const fs::path& sources) {
     for (std::string bundle : {"Faces/DownloadFace", "EquipFaces/DownloadEquipFace"}) {
-        for (auto& folder : fs::directory_iterator(drawn / (bundle + ".bundle"))) {
-            auto atlas = samples::packAtlas(folder.path());
+        for (auto& picture : fs::recursive_directory_iterator(drawn / (bundle + ".bundle"))) {
+            auto name = picture.path().stem().string(), atlas = picture.path().parent_path().stem().string();
+            if (!name.starts_with("f_") || name.find_first_not_of("0123456789", 2) != name.npos) continue;
             for (int32_t copy = 1; copy <= ServantCopies; ++copy) {
-                std::istringstream lines(atlas.list);
-                std::string list, line;
-                std::getline(lines, list);
-                while (std::getline(lines, line)) {
-                    auto end = line.find(' ');
-                    auto digits = line.substr(2, end - 2);
-                    if (!line.starts_with("f_") || digits.find_first_not_of("0123456789") != digits.npos) continue;
-                    auto id = std::stoll(digits) + int64_t(copy) * ServantStep * 10;
-                    list += "\nf_" + std::to_string(id) + line.substr(end);
-                }
-                auto name = folder.path().stem().string() + "x" + std::to_string(copy);
-                auto place = sources / (bundle + std::to_string(copy) + ".bundle");
-                samples::writeFile(place / (name + ".png"), atlas.png);
-                samples::writeFile(place / (name + ".atlas"), list + "\n");
+                auto id = std::stoll(name.substr(2)) + int64_t(copy) * ServantStep * 10;
+                auto folder = sources / (bundle + std::to_string(copy) + ".bundle") / (atlas + ".atlas");
+                fs::create_directories(folder);
+                fs::copy(picture.path(), folder / ("f_" + std::to_string(id) + ".svg"));
             }
         }
     }
@@ -163,7 +153,8 @@ int main(int argc, char** argv) {
         writeTables(output);
         fs::remove_all(served);
         fs::copy(built / "content/served/Android", served, fs::copy_options::recursive);
-        writeFaces(built / "drawn/bundles", sources);
+        fs::remove_all(sources);
+        copyFaces(built / "drawn/bundles", sources);
         samples::writeBundles({sources}, more, output / "package");
         writeList(served, more);
         fs::copy(more, served, fs::copy_options::recursive | fs::copy_options::skip_existing);

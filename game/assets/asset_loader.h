@@ -22,7 +22,7 @@ public:
     void AddEntry() { data->AddEntry(); }
     const Ref<AssetData>& Info() const { return data; }
     void StartLoad(LoadEndHandler callbackFunc);
-    void Abandon(); // without telling anybody
+    void Abandon(); // whoever waits hears the end, with an empty entry
     bool IsSame(std::string_view name) const { return data && data->IsSame(name); }
     bool IsSame(AssetData::Type type, std::string_view name) const { return data && data->IsSame(type, name); }
     bool IsRequestDownload() const { return isRequestDownload; }

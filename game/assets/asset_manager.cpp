@@ -123,7 +123,7 @@ std::vector<Ref<AssetData>> AssetManager::entriesOf(AssetData::Type type) {
     return entries;
 }
 
-// ---- set-up. The server's list is long, so another thread reads it.
+// ---- set-up. Lists are long: other threads read and write them.
 using Fault = AssetDataListInfo::Fault;
 struct ListWithText : AssetDataListInfo { // its entries are parts of the text
     std::string text;
@@ -137,14 +137,16 @@ static std::shared_ptr<const ListWithText> readList(std::optional<std::string> t
 }
 
 Task AssetManager::InitCR() {
+    co_await until([this] { return !isWritingList; });
     std::error_code ignored;
     std::filesystem::create_directories(cachePathName, ignored);
     if (assetBundleDic.isEmpty() && std::filesystem::exists(cacheListFileName, ignored)) {
-        std::string failure;
-        if (!readLocalList(failure)) { // then all of it counts as new
+        auto failure = std::make_shared<std::string>();
+        co_await readLocalList(failure);
+        if (!failure->empty()) { // then all of it counts as new
             assetBundleDic.clear();
             assetBundleMasterVersion = assetBundleDateVersion = assetBundleBuildVersion = "";
-            co_await tellDeveloper(failure);
+            co_await tellDeveloper(*failure);
         }
         co_await MergeConfig();
     }
@@ -161,24 +163,7 @@ Task AssetManager::InitCR() {
                                                  : "AssetStorageList download data error");
             co_return;
         }
-        if (list->masterVersion != assetBundleMasterVersion) assetBundleDic.clear(); // all of it is new
-        // Entries that the server no longer names are forgotten; their files stay until the cache is cleared.
-        Table next;
-        TimeSlice slice;
-        for (auto& line : list->dataList) {
-            if (slice.isOver()) co_await nextFrame();
-            std::string name(line.name), version(line.version), attrib(line.attrib), keyType(line.keyType);
-            if (version.size() < 2) continue; // it says where the file is
-            if (auto known = assetBundleDic.find(name)) {
-                (*known)->SetUpdateInfo(version, attrib, line.size, line.crc, keyType, line.unloadTrue);
-                next.add(name, *known);
-            } else if (!next.contains(name)) {
-                next.add(name, make<AssetData>(AssetData::Type::ASSET_STORAGE, name, "", version, attrib, line.size,
-                                               line.crc, keyType, line.unloadTrue));
-            }
-        }
-        assetBundleDic = std::move(next);
-        applyServerList(*list);
+        co_await applyServerList(list);
     } else if (url.starts_with("http")) { // the app's own files may be without one
         co_await failOver(request.isTimeOut() ? "AssetStorageList download time over" : request.error());
         co_return;
@@ -203,40 +188,37 @@ Task AssetManager::tellDeveloper(std::string failure) {
     isErrorDialog = false;
 }
 
-bool AssetManager::readLocalList(std::string& failure) {
-    std::optional<std::string> bytes;
-    for (int32_t tries = 0; !bytes && tries < FILE_READ_RETRY_COUNT; ++tries) bytes = files::read(cacheListFileName);
-    auto text = bytes ? DidAviZerevEvoz::MouseGame8(*bytes) : std::nullopt;
-    if (!text) {
-        failure = bytes ? "the local list of assets does not decipher" : "the local list of assets cannot be read";
-        return false;
+Task AssetManager::readLocalList(std::shared_ptr<std::string> failure) {
+    Aside reading([file = cacheListFileName] {
+        std::optional<std::string> bytes;
+        for (int32_t tries = 0; !bytes && tries < FILE_READ_RETRY_COUNT; ++tries) bytes = files::read(file);
+        return readList(bytes ? DidAviZerevEvoz::MouseGame8(*bytes) : std::nullopt);
+    });
+    co_await until([&reading] { return reading.isDone(); });
+    auto list = reading.result();
+    switch (list->fault) {
+    case Fault::None: break;
+    case Fault::EmptyFirstLine:
+        *failure = list->text.empty() ? "the local list of assets does not decipher"
+                                      : "AssetStorage boot load error : ファイル先頭の１行目の内容が空";
+        co_return;
+    case Fault::NoChecksum:
+        *failure = "AssetStorage boot load error : 読み込んだファイルの先頭がチェックサムデータではなかった";
+        co_return;
+    case Fault::WrongChecksum: *failure = "AssetStorage boot load crc error : チェックサム値が不一致"; co_return;
+    case Fault::NoHeader: *failure = "AssetStorage boot load error : アセットバンドルリスト作成失敗"; co_return;
     }
-    AssetDataListInfo list;
-    switch (AssetDataListInfo::read(*text, list)) {
-    case AssetDataListInfo::Fault::None: break;
-    case AssetDataListInfo::Fault::EmptyFirstLine:
-        failure = "AssetStorage boot load error : ファイル先頭の１行目の内容が空";
-        return false;
-    case AssetDataListInfo::Fault::NoChecksum:
-        failure = "AssetStorage boot load error : 読み込んだファイルの先頭がチェックサムデータではなかった";
-        return false;
-    case AssetDataListInfo::Fault::WrongChecksum:
-        failure = "AssetStorage boot load crc error : チェックサム値が不一致";
-        return false;
-    case AssetDataListInfo::Fault::NoHeader:
-        failure = "AssetStorage boot load error : アセットバンドルリスト作成失敗";
-        return false;
-    }
-    assetBundleMasterVersion = list.masterVersion;
-    assetBundleDateVersion = list.dateVersion;
-    assetBundleBuildVersion = list.buildVersion;
-    for (auto& line : list.dataList) {
+    assetBundleMasterVersion = list->masterVersion;
+    assetBundleDateVersion = list->dateVersion;
+    assetBundleBuildVersion = list->buildVersion;
+    TimeSlice slice;
+    for (auto& line : list->dataList) {
         std::string name(line.name), version(line.version);
         assetBundleDic.set(name, make<AssetData>(AssetData::Type::ASSET_STORAGE, name, version, version,
                                                  std::string(line.attrib), line.size, line.crc,
                                                  std::string(line.keyType), line.unloadTrue));
+        if (slice.isOver()) co_await nextFrame();
     }
-    return true;
 }
 
 // What was downloaded since the list was written last.
@@ -254,10 +236,27 @@ Task AssetManager::MergeConfig() {
     co_await endOfFrame();
 }
 
-void AssetManager::applyServerList(const AssetDataListInfo& list) { // its entries are in the table
-    assetBundleMasterVersion = list.masterVersion;
-    assetBundleDateVersion = list.dateVersion;
-    assetBundleBuildVersion = list.buildVersion;
+// Entries that the server no longer names are forgotten; their files stay until the cache is cleared.
+Task AssetManager::applyServerList(std::shared_ptr<const AssetDataListInfo> list) {
+    if (list->masterVersion != assetBundleMasterVersion) assetBundleDic.clear(); // all of it is new
+    Table next;
+    TimeSlice slice;
+    for (auto& line : list->dataList) {
+        if (slice.isOver()) co_await nextFrame();
+        std::string name(line.name), version(line.version), attrib(line.attrib), keyType(line.keyType);
+        if (version.size() < 2) continue; // it says where the file is
+        if (auto known = assetBundleDic.find(name)) {
+            (*known)->SetUpdateInfo(version, attrib, line.size, line.crc, keyType, line.unloadTrue);
+            next.add(name, *known);
+        } else if (!next.contains(name)) {
+            next.add(name, make<AssetData>(AssetData::Type::ASSET_STORAGE, name, "", version, attrib, line.size,
+                                           line.crc, keyType, line.unloadTrue));
+        }
+    }
+    assetBundleDic = std::move(next);
+    assetBundleMasterVersion = list->masterVersion;
+    assetBundleDateVersion = list->dateVersion;
+    assetBundleBuildVersion = list->buildVersion;
     ConfigWriteRequest();
 }
 
@@ -272,21 +271,29 @@ void AssetManager::ConfigWriteRequest() {
     body += "\n";
     body.reserve(assetBundleDic.size() * 120);
     for (auto& [name, entry] : assetBundleDic) body += entry->ToString();
-    requestConfigWriteData = DidAviZerevEvoz::CatGame8(AssetDataListInfo::withChecksum(body));
+    requestConfigWriteData = std::move(body);
     ConfigWrite();
 }
 void AssetManager::ConfigWrite() {
-    if (requestConfigWriteData.empty() || isErrorDialog) return;
-    auto text = std::exchange(requestConfigWriteData, "");
+    if (requestConfigWriteData.empty() || isErrorDialog || isWritingList) return;
+    isWritingList = true;
+    run(writeList(std::exchange(requestConfigWriteData, "")));
+}
+Task AssetManager::writeList(std::string body) {
     auto free = CommonServicePluginScript::GetFreeSize(cachePathName);
     bool isFull = free > 0 && free < ManagerConfig::LIMIT_FREE_SIZE;
-    if (!isFull && files::write(createCacheListFileName, text)) {
+    Aside writing([=, list = cacheListFileName, created = createCacheListFileName, back = backCacheListFileName] {
+        if (isFull || !files::write(created, DidAviZerevEvoz::CatGame8(AssetDataListInfo::withChecksum(body))))
+            return false;
         // The list is there at any moment: the old one, kept under a second name, until the new one takes its place.
         std::error_code ignored;
-        std::filesystem::remove(backCacheListFileName, ignored);
-        std::filesystem::create_hard_link(cacheListFileName, backCacheListFileName, ignored);
-        if (files::rename(createCacheListFileName, cacheListFileName)) return;
-    }
+        std::filesystem::remove(back, ignored);
+        std::filesystem::create_hard_link(list, back, ignored);
+        return files::rename(created, list);
+    });
+    co_await until([&writing] { return writing.isDone(); });
+    isWritingList = false;
+    if (writing.result()) co_return ConfigWrite(); // another one may be asked for by now
     isErrorDialog = true;
     auto failure = isFull ? "Disk full" : "cannot write " + cacheListFileName;
     if (ManagerConfig::ServerDefaultType != "SCRIPT") DownloadFailure::tellDeveloper(failure);

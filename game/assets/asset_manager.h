@@ -6,8 +6,8 @@
 //     AssetManager::releaseAssetStorage("Back/back10000");
 //
 // Each load that was accepted adds a user, and each needs its release. A callback runs exactly once for an accepted
-// call, at once when the entry is in memory; after a call that gives false it never runs. An entry without users goes
-// at the end of the frame, so what the next screen takes over stays.
+// call, at once when the entry is in memory, and with an empty entry when the load was dropped; after a call that gives
+// false it never runs. An entry without users goes at the end of the frame, so what the next screen takes over stays.
 #include "game/assets/asset_loader.h"
 #include "game/common/application.h"
 
@@ -124,7 +124,7 @@ public:
     void DownloadAssetStorageAll(int32_t loadParallelMax);
     void CancelDownloadAssetStorageAll();
 
-    void ConfigWriteRequest();  // writes the local list
+    void ConfigWriteRequest();  // writes the local list, by another thread
     void lateUpdate() override; // lets go of what has no user
     COMPONENT(AssetManager)
 
@@ -137,12 +137,13 @@ private:
     using Table = Dict<std::string, Ref<AssetData>>;
 
     Task InitCR();
-    bool readLocalList(std::string& failure);
+    Task readLocalList(std::shared_ptr<std::string> failure);
     Task MergeConfig();
-    void applyServerList(const AssetDataListInfo& list);
+    Task applyServerList(std::shared_ptr<const AssetDataListInfo> list);
     Task failOver(std::string failure);
     Task tellDeveloper(std::string failure);
     void ConfigWrite();
+    Task writeList(std::string body);
     Ref<AssetData> join(AssetData::Type type, const std::string& name, LoadEndDataHandler callbackFunc);
     Task DelayLoadStart();
     Task unloadUnused();
@@ -164,7 +165,7 @@ private:
     int64_t downloadSize = 0;
     int32_t loadParallelMax = 1;
     uint32_t initCRW = 0;
-    bool isInitEnd = true, isErrorDialog = false, isPauseDownload = false;
+    bool isInitEnd = true, isErrorDialog = false, isPauseDownload = false, isWritingList = false;
     bool requestUnloadUnusedAssets = false, inProgressUnloadUnusedAssets = false;
 
     static inline std::string cachePathName, cacheListFileName, createCacheListFileName, backCacheListFileName;

@@ -153,7 +153,7 @@ TEST_F(Storage, AFullDiskAsksForSpaceAndGoesOn) {
     };
     EXPECT_FALSE(files::read(AssetManager::CacheListFile()));
     expectQuestion();
-    EXPECT_TRUE(files::read(AssetManager::CacheListFile()));
+    runUntil([] { return files::read(AssetManager::CacheListFile()).has_value(); });
 
     disk.freeBytes = 1;
     AssetManager::loadAssetStorage("notice.txt", nullptr);
