@@ -60,6 +60,25 @@ TEST_F(Refusals, OfParties) {
     waitForScene("FormationScene");
 }
 
+// The picker for one member is still leaving when another one is tapped.
+TEST_F(Refusals, AreNoneForAFastFinger) {
+    enterHub();
+    tap("menuButton");
+    tap("buttonList2");
+    tap("svtFormationBtn");
+    tap("調整編成");
+    see("partyDecideButton");
+    wait(0.5);
+    for (float x : {-395.f, -245.f, -395.f}) {
+        tapAt({x, 60});
+        see("PartyServantListViewManager");
+        tap("TitleInfo/backBtn");
+    }
+    show("fast-finger");
+    tap("partyOrganizationMenu/partyCancelButton");
+    see("使用此隊伍");
+}
+
 TEST_F(Refusals, OfAQuestOfWords) {
     enterHub();
     Hub hub(*this);

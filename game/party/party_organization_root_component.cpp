@@ -535,8 +535,8 @@ bool PartyOrganizationRootComponent::ShowInfomation() {
 }
 bool PartyOrganizationRootComponent::ShowEventPoint() {
     return showOverlay(State::INPUT_EVENT_POINT, [this] {
-        notBuilt("PartyOrganizationEventPointMenu.Open");
-        endOverlay();
+        CommonUI::Instance()->OpenNotBuiltDialog("PartyOrganizationEventPointMenu.Open",
+                                                 whileAlive([this] { endOverlay(); }));
     });
 }
 void PartyOrganizationRootComponent::ShowQuestInformation() {
