@@ -11,6 +11,9 @@ TEST_F(Journey, EveryButtonOfTheHubLeadsBack) {
         wait(1);
         returnToHub();
     }
+    tap("TerminalBannerComponent");
+    see("「星之祭」開催中"); // the news
+    returnToHub();
     tap("PlayerStatus/expButton");
     EXPECT_NE(read("nextExpDialog/nextExpValLabel"), "");
     returnToHub();
