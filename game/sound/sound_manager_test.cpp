@@ -95,9 +95,8 @@ TEST_F(Sound, ASheetStaysUntilEachRequestHadItsRelease) {
     addSheet("SE");
     start();
     sounds->LoadAudioAssetStorage("SE", say("first"), CueType::ALL);
-    sounds->LoadAudioAssetStorage("SE", say("second"), CueType::ALL); // waits for the same load
-    EXPECT_EQ(takeSaid(), "");
-    waitFor([&] { return !said.empty(); });
+    sounds->LoadAudioAssetStorage("SE", say("second"), CueType::ALL); // by the same load, which may be quick
+    waitFor([&] { return said.find("second") != std::string::npos; });
     EXPECT_EQ(takeSaid(), "first second ");
     EXPECT_THAT(sounds->GetCueList("SE"), ElementsAre("SE", "SE_short", "SE_long"));
     EXPECT_EQ(sounds->GetCueSheet("SE_long"), "SE");
