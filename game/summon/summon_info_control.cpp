@@ -1,0 +1,41 @@
+#include "game/summon/summon_info_control.h"
+#include "engine/view/label.h"
+#include "game/common/format_text.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/sound/sound_manager.h"
+#include "game/userdata/user_game.h"
+
+namespace game {
+FIELDS(SummonInfoControl, singlePayBtn, multiPayBtn, drawnOutLb, haveLb)
+CALLABLE(SummonInfoControl, OnClickSinglePayGacha, OnClickMultiPayGacha)
+
+std::string priceText(const GachaRqParamData& draw) {
+    return formatText(text("SUMMON_PRICE_" + std::to_string(draw.gachaType)), draw.gachaResourceNum);
+}
+void SummonInfoControl::setSummonInfo(const VaildGachaInfo* info) {
+    ways_ = info ? waysToDraw(*info->summon) : std::vector<GachaRqParamData>();
+    constexpr float apart = 135; // one button alone stands in the middle
+    GameObject* buttons[] = {singlePayBtn, multiPayBtn};
+    for (size_t i = 0; i < 2; ++i) {
+        auto& button = *buttons[i];
+        button.isActive(i < ways_.size());
+        if (i >= ways_.size()) continue;
+        auto place = button.localPosition();
+        button.localPosition({ways_.size() < 2 ? 0 : i ? apart : -apart, place.y, place.z});
+        auto& way = ways_[i];
+        auto words = button.children();
+        words[0]->get<Label>()->text(
+            formatText(text(way.isFree ? "SUMMON_TIMES_FREE" : "SUMMON_TIMES"), way.gachaTime));
+        words[1]->get<Label>()->text(way.isFree ? text("SUMMON_PRICE_FREE") : priceText(way));
+    }
+    drawnOutLb->gameObject().isActive(ways_.empty());
+    drawnOutLb->text(text(info ? "SUMMON_DRAWN_OUT" : "SUMMON_NONE"));
+    if (auto self = UserGameMaster::getSelfUserGame())
+        haveLb->text(formatText(text("SUMMON_HELD"), self->stone, self->chargeStone, self->GetFriendPoint()));
+}
+void SummonInfoControl::press(size_t way) {
+    if (way >= ways_.size() || !clickCallbackFunc) return;
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    clickCallbackFunc(ways_[way]);
+}
+}

@@ -1,0 +1,26 @@
+#pragma once
+// Below the banners: what the chosen summon costs, with a button for each way to draw, and what the player has.
+#include "game/common/base_mono_behaviour.h"
+#include "game/summon/summon_offers.h"
+
+namespace engine {
+class Label;
+}
+namespace game {
+class SummonInfoControl : public BaseMonoBehaviour {
+public:
+    Wired<GameObject> singlePayBtn, multiPayBtn; // each with its words "times" and "price"
+    Wired<Label> drawnOutLb, haveLb;
+    std::function<void(const GachaRqParamData&)> clickCallbackFunc;
+
+    void setSummonInfo(const VaildGachaInfo* info); // nothing: no summon is open
+    void OnClickSinglePayGacha() { press(0); }
+    void OnClickMultiPayGacha() { press(1); }
+    COMPONENT(SummonInfoControl)
+
+private:
+    void press(size_t way);
+    std::vector<GachaRqParamData> ways_;
+};
+std::string priceText(const GachaRqParamData& draw);
+}

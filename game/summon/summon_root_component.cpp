@@ -1,0 +1,30 @@
+#include "game/summon/summon_root_component.h"
+#include "game/header/title_info_control.h"
+#include "game/scenes/meridel_scene_manager.h"
+#include "game/sound/bgm_manager.h"
+#include "game/sound/sound_manager.h"
+#include "game/summon/summon_control.h"
+#include "game/ui/common/main_menu_bar.h"
+
+namespace game {
+FIELDS(SummonRootComponent, titleInfo, summonCtr)
+CALLABLE(SummonRootComponent, TerminalScene)
+
+void SummonRootComponent::beginInitialize() {
+    SceneRootComponent::beginInitialize();
+    titleInfo->SetBackBtnAct(whileAlive([this] { titleInfo->sendEvent("CLICK_BACK"); }));
+    MeridelSceneManager::endInitialize(this);
+}
+void SummonRootComponent::beginStartUp() {
+    SoundManager::playBgm(BgmManager::GetMainBgmName());
+    titleInfo->setTitleInfo(myFSM, true, "", TitleInfoControl::TitleKind::SUMMON);
+    constexpr int32_t BarDepth = 30;
+    setMainMenuBar(int32_t(MainMenuBar::Kind::SUMMON), BarDepth);
+    sendMessageStartUp(); // the screen stays dark until the banners are there
+}
+void SummonRootComponent::beginFinish() { summonCtr->quit(); }
+void SummonRootComponent::TerminalScene() {
+    if (!MeridelSceneManager::transitionScene(SceneList::Type::Terminal, MeridelSceneManager::FadeType::BLACK))
+        sendMessage("MENU_CANCEL");
+}
+}

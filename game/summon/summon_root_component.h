@@ -1,0 +1,21 @@
+#pragma once
+// The scene in which the player summons servants, equipment and command codes.
+#include "game/common/scene_root_component.h"
+
+namespace game {
+class SummonControl;
+class TitleInfoControl;
+
+class SummonRootComponent : public SceneRootComponent {
+public:
+    Wired<TitleInfoControl> titleInfo;
+    Wired<SummonControl> summonCtr;
+
+    void beginInitialize() override;
+    void beginStartUp() override;
+    void beginFinish() override;
+    using SceneRootComponent::beginStartUp;
+    void TerminalScene(); // for the state machine; "MENU_CANCEL" when another change bars the way
+    COMPONENT(SummonRootComponent)
+};
+}
