@@ -57,10 +57,10 @@ void SummonControl::start() {
 }
 void SummonControl::setSummonData() { run(load(), "load"); }
 Task SummonControl::load() {
-    if (!assetPath) {
+    if (assetPath.empty()) {
         assetPath = AssetManager::getAssetStorageList("SummonBanners/DownloadSummonBanner");
         co_await answer<Told>([this](auto tell) { // banners without a picture still tell their names
-            if (assetPath.isEmpty() || !AssetManager::loadAssetStorage(assetPath, [tell] { tell(); })) tell();
+            if (assetPath.empty() || !AssetManager::loadAssetStorage(assetPath, [tell] { tell(); })) tell();
         });
     }
     resetMainDisp(0);
@@ -80,7 +80,7 @@ void SummonControl::resetMainDisp(int32_t summonId) {
 }
 void SummonControl::quit() {
     if (currentGachaInfo) TerminalPramsManager::SummonType = currentGachaInfo->summon->type;
-    if (assetPath) AssetManager::releaseAssetStorage(std::exchange(assetPath, {}));
+    if (!assetPath.empty()) AssetManager::releaseAssetStorage(std::exchange(assetPath, {}));
 }
 
 // ---- a draw
@@ -88,7 +88,10 @@ void SummonControl::exeSummon(const GachaRqParamData& draw) {
     gachaParamData = draw;
     fsm->send("CHECK_SERVANT_FRAME");
 }
-void SummonControl::requestGachaDraw() { run(draw(gachaParamData, currentGachaInfo), "draw"); }
+void SummonControl::requestGachaDraw() {
+    MainMenuBar::SetMenuBtnColliderEnable(false, true); // it lies in front of the questions
+    run(draw(gachaParamData, currentGachaInfo), "draw");
+}
 
 // Friend points bring many common cards, so there has to be room for them. Nothing: there is.
 static std::string fullBox() {
@@ -184,6 +187,7 @@ void SummonControl::endDraw() {
     if (CommonUI::Instance()->maskFadeIsDisp())
         CommonUI::Instance()->maskFadein(MeridelSceneManager::DEFAULT_FADE_TIME);
     MainMenuBar::setMenuActive(true);
+    MainMenuBar::SetMenuBtnColliderEnable(true, false);
     fsm->send("CLICK_CANCEL");
 }
 }

@@ -5,6 +5,9 @@
 #include "game/common/base_mono_behaviour.h"
 #include "game/summon/summon_offers.h"
 
+namespace engine {
+class StateMachine;
+}
 namespace game {
 class SummonCarousel;
 class SummonInfoControl;
@@ -30,7 +33,7 @@ private:
     Task draw(GachaRqParamData wanted, Ref<VaildGachaInfo> from);
     void endDraw();
     void resetMainDisp(int32_t summonId); // the summons may be others than before
-    List<std::string> assetPath;
+    std::vector<std::string> assetPath;
     std::vector<Ref<VaildGachaInfo>> vaildGachaList;
     Ref<VaildGachaInfo> currentGachaInfo;
     GachaRqParamData gachaParamData;

@@ -12,7 +12,7 @@ struct VaildGachaInfo : Record { // one banner
 };
 
 struct GachaRqParamData { // one draw
-    enum Kind : int32_t { STONE = 1, FRIEND_POINT = 3, TICKET = 5, CHARGE_STONE = 7 };
+    static constexpr int32_t STONE = 1, FRIEND_POINT = 3, TICKET = 5, CHARGE_STONE = 7;
     int32_t gachaType = 0;        // what pays for it
     int32_t gachaTime = 1;        // how many are drawn
     int32_t gachaResourceNum = 0; // the price of all together

@@ -1,0 +1,86 @@
+// The player summons: looks through what is on offer, pays, and sees whom he got.
+#include "game/masterdata/data_manager.h"
+#include "journeys/journey.h"
+
+namespace journeys {
+struct Summons : Journey {
+    Summons() { // the first chapter's quests open the other summons
+        server.look([](server::World& world) {
+            auto played = json::parse(R"([{"questId":1000001,"clearNum":1,"questPhase":1},
+                                          {"questId":1000002,"clearNum":1,"questPhase":1}])");
+            world.sample("start").members().emplace_back("userQuest", played);
+        });
+    }
+    void openSummons() {
+        tap("menuButton");
+        tap("召喚");
+        waitForScene("SummonScene");
+    }
+    int64_t drawn() {
+        return server.look([&](server::World& world) {
+            int64_t sum = 0;
+            for (auto& row : world.players().front()->all("userGacha")) sum += row["num"];
+            return sum;
+        });
+    }
+    void watchWhoCame() {
+        auto goOn = [&] {
+            if (sees("召喚結果")) return true;
+            if (!tapIfOpen("ServantStatusDialog/backBtnBgSprite")) tapAt({0, 0});
+            return false;
+        };
+        waitUntil(goOn, "the result", Line::current(), 120);
+    }
+};
+
+TEST_F(Summons, OneDrawShowsWhomItBroughtAndLeadsBackToTheHub) {
+    enterHub();
+    openSummons();
+    show("summon");
+    tap("rightArrowBtn");
+    wait(1);
+    show("summon_next");
+    tap("leftArrowBtn");
+    wait(1);
+    tap("singlePayBtn");
+    show("summon_question");
+    pressBack(); // he thinks it over
+    seeNoMore("CommonConfirmDialog");
+    EXPECT_EQ(drawn(), 0);
+    tap("singlePayBtn");
+    tap("CommonConfirmDialog/DecideButton");
+    watchWhoCame();
+    show("summon_result");
+    EXPECT_EQ(drawn(), 1);
+    returnToHub();
+}
+
+// Friend points pay for the last summon; the day's first draw of it is free. Thirty stones pay for ten, then none is
+// left.
+TEST_F(Summons, EachWayToPayIsAskedAndWhoHasTooLittleIsTold) {
+    enterHub();
+    openSummons();
+    tap("multiPayBtn");
+    EXPECT_FALSE(canTouch("menuButton"));
+    tap("CommonConfirmDialog/DecideButton");
+    watchWhoCame();
+    show("summon_ten");
+    EXPECT_EQ(drawn(), 10);
+    tap("NotificationDialog/OkBtn");
+    tap("singlePayBtn");
+    see("無法召喚");
+    show("summon_short");
+    tap("NotificationDialog/OkBtn");
+    tap("leftArrowBtn");
+    see("每日一次");
+    show("summon_free");
+    tap("singlePayBtn");
+    tap("CommonConfirmDialog/DecideButton");
+    watchWhoCame();
+    show("summon_free_result");
+    tap("NotificationDialog/OkBtn");
+    see("友情點數 200");
+    show("summon_points");
+    returnToHub();
+}
+}
