@@ -61,6 +61,7 @@ TEST_F(Summons, EachWayToPayIsAskedAndWhoHasTooLittleIsTold) {
     enterHub();
     openSummons();
     tap("multiPayBtn");
+    see("CommonConfirmDialog/DecideButton");
     EXPECT_FALSE(canTouch("menuButton"));
     tap("CommonConfirmDialog/DecideButton");
     watchWhoCame();
