@@ -62,7 +62,9 @@ TEST_F(Summons, EachWayToPayIsAskedAndWhoHasTooLittleIsTold) {
     openSummons();
     tap("multiPayBtn");
     see("CommonConfirmDialog/DecideButton");
-    EXPECT_FALSE(canTouch("menuButton"));
+    tapAt({446, -250}); // the menu lies in front of the question, and waits for its answer
+    wait(0.5);
+    EXPECT_FALSE(sees("menuList"));
     tap("CommonConfirmDialog/DecideButton");
     watchWhoCame();
     show("summon_ten");

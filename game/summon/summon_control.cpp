@@ -120,8 +120,9 @@ static std::string nameOf(const GachaInfos& card) {
     return card.userSvtId ? name : formatText(text("SUMMON_RESULT_SOLD"), name);
 }
 Task SummonControl::draw(GachaRqParamData wanted, Ref<VaildGachaInfo> from) {
-    std::shared_ptr<void> end(this, [end = whileAlive([this] { endDraw(); })](void*) mutable { end(); }); // also when
-    auto ui = CommonUI::Instance();                                                                       // it throws
+    // Whatever happens, the way leads back to the banners.
+    std::shared_ptr<void> end(this, [end = whileAlive([this] { endDraw(); })](void*) mutable { end(); });
+    auto ui = CommonUI::Instance();
     auto& summon = *from->summon;
     auto obstacle = wanted.gachaType == GachaRqParamData::FRIEND_POINT ? fullBox() : "";
     if (obstacle.empty() && !wanted.isAffordable())
@@ -151,11 +152,13 @@ Task SummonControl::draw(GachaRqParamData wanted, Ref<VaildGachaInfo> from) {
     }
 
     List<Ref<QuestRewardInfo>> rewards{};
-    std::string names;
+    std::vector<std::pair<std::string, int32_t>> names; // and how often each came
     auto drawn = JsonManager::Deserialize<DrawReply>(reply);
     for (auto& card : orEmpty(drawn->gachaInfos)) {
         constexpr int32_t CommandCodes = 11;
-        names += (names.empty() ? "" : "、") + nameOf(*card);
+        auto name = nameOf(*card);
+        auto same = std::ranges::find(names, name, &std::pair<std::string, int32_t>::first);
+        same == names.end() ? void(names.emplace_back(name, 1)) : void(++same->second);
         if (!card->userSvtId) continue;
         auto reward = make<QuestRewardInfo>();
         reward->type = int32_t(card->type == CommandCodes ? Gift::Type::COMMAND_CODE : Gift::Type::SERVANT);
@@ -179,15 +182,19 @@ Task SummonControl::draw(GachaRqParamData wanted, Ref<VaildGachaInfo> from) {
     resetMainDisp(summon.id);
     SoundManager::playBgm(BgmManager::GetMainBgmName());
     co_await answer<Told>([&](auto tell) { ui->maskFadein(FadeTime, [tell] { tell(); }); });
+    std::string list;
+    for (auto& [name, count] : names)
+        list += (list.empty() ? "" : "、") + name + (count > 1 ? " ×" + std::to_string(count) : "");
     co_await answer<Told>(
-        [&](auto tell) { ui->OpenNotificationDialog(text("SUMMON_RESULT_TITLE"), names, [tell] { tell(); }); });
+        [&](auto tell) { ui->OpenNotificationDialog(text("SUMMON_RESULT_TITLE"), list, [tell] { tell(); }); });
 }
 void SummonControl::endDraw() {
+    MainMenuBar::SetMenuBtnColliderEnable(true, false);
+    if (!gameObject().isShown()) return; // a new start has broken it off
     maskBgObject->isActive(false);
     if (CommonUI::Instance()->maskFadeIsDisp())
         CommonUI::Instance()->maskFadein(MeridelSceneManager::DEFAULT_FADE_TIME);
     MainMenuBar::setMenuActive(true);
-    MainMenuBar::SetMenuBtnColliderEnable(true, false);
     fsm->send("CLICK_CANCEL");
 }
 }
