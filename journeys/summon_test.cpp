@@ -42,6 +42,10 @@ TEST_F(Summons, OneDrawShowsWhomItBroughtAndLeadsBackToTheHub) {
     show("summon_next");
     tap("leftArrowBtn");
     wait(1);
+    tap("召喚詳情");
+    wait(2);
+    show("summon_detail");
+    pressBack();
     tap("singlePayBtn");
     show("summon_question");
     pressBack(); // he thinks it over
@@ -76,6 +80,10 @@ TEST_F(Summons, EachWayToPayIsAskedAndWhoHasTooLittleIsTold) {
     tap("NotificationDialog/OkBtn");
     tap("leftArrowBtn");
     see("每日一次");
+    tap("settingBtnObject");
+    wait(1);
+    show("summon_sale");
+    pressBack();
     show("summon_free");
     tap("singlePayBtn");
     tap("CommonConfirmDialog/DecideButton");

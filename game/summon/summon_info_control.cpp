@@ -1,19 +1,27 @@
 #include "game/summon/summon_info_control.h"
 #include "engine/view/label.h"
+#include "game/cards/sale_settings_dialog.h"
 #include "game/common/format_text.h"
 #include "game/masterdata/localization_manager.h"
+#include "game/net/network_manager.h"
 #include "game/sound/sound_manager.h"
+#include "game/ui/common/main_menu_bar.h"
+#include "game/ui/common/web_view_manager.h"
 #include "game/userdata/user_game.h"
 
 namespace game {
-FIELDS(SummonInfoControl, singlePayBtn, multiPayBtn, drawnOutLb, haveLb)
-CALLABLE(SummonInfoControl, OnClickSinglePayGacha, OnClickMultiPayGacha)
+FIELDS(SummonInfoControl, summonDetailInfo, settingBtnObject, autoSaleDlgInfo, singlePayBtn, multiPayBtn, drawnOutLb,
+       haveLb)
+CALLABLE(SummonInfoControl, OnClickSinglePayGacha, OnClickMultiPayGacha, OnClickSetting, OnClickDetail)
 
 std::string priceText(const GachaRqParamData& draw) {
     return formatText(text("SUMMON_PRICE_" + std::to_string(draw.gachaType)), draw.gachaResourceNum);
 }
 void SummonInfoControl::setSummonInfo(const VaildGachaInfo* info) {
     ways_ = info ? waysToDraw(*info->summon) : std::vector<GachaRqParamData>();
+    detailUrl_ = info ? info->summon->detailUrl : "";
+    settingBtnObject->isActive(info && info->isPointSummon());
+    summonDetailInfo->isActive(!detailUrl_.empty());
     constexpr float apart = 135; // one button alone stands in the middle
     GameObject* buttons[] = {singlePayBtn, multiPayBtn};
     for (size_t i = 0; i < 2; ++i) {
@@ -32,6 +40,19 @@ void SummonInfoControl::setSummonInfo(const VaildGachaInfo* info) {
     drawnOutLb->text(text(info ? "SUMMON_DRAWN_OUT" : "SUMMON_NONE"));
     if (auto self = UserGameMaster::getSelfUserGame())
         haveLb->text(formatText(text("SUMMON_HELD"), self->stone, self->chargeStone, self->GetFriendPoint()));
+}
+void SummonInfoControl::OnClickSetting() {
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    MainMenuBar::SetMenuBtnColliderEnable(false, true); // it lies in front of the window
+    autoSaleDlgInfo->Open(whileAlive([this](bool) {
+        autoSaleDlgInfo->Close();
+        MainMenuBar::SetMenuBtnColliderEnable(true, false);
+    }));
+}
+void SummonInfoControl::OnClickDetail() {
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    auto page = NetworkManager::getWebViewAddress(NetworkManager::WebViewAddressType::SUMMON_DETAIL);
+    WebViewManager::OpenView(text("WEB_VIEW_TITLE_SUMMON"), page + detailUrl_, nullptr);
 }
 void SummonInfoControl::press(size_t way) {
     if (way >= ways_.size() || !clickCallbackFunc) return;

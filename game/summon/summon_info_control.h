@@ -7,20 +7,27 @@ namespace engine {
 class Label;
 }
 namespace game {
+class AutomaticSaleDlgComponent;
+
 class SummonInfoControl : public BaseMonoBehaviour {
 public:
-    Wired<GameObject> singlePayBtn, multiPayBtn; // each with its words "times" and "price"
+    Wired<GameObject> summonDetailInfo, settingBtnObject, singlePayBtn,
+        multiPayBtn; // each with its words "times" and "price"
+    Wired<AutomaticSaleDlgComponent> autoSaleDlgInfo;
     Wired<Label> drawnOutLb, haveLb;
     std::function<void(const GachaRqParamData&)> clickCallbackFunc;
 
     void setSummonInfo(const VaildGachaInfo* info); // nothing: no summon is open
     void OnClickSinglePayGacha() { press(0); }
     void OnClickMultiPayGacha() { press(1); }
+    void OnClickSetting(); // which common cards are sold at once
+    void OnClickDetail();  // the page with what the summon holds, and how likely it is
     COMPONENT(SummonInfoControl)
 
 private:
     void press(size_t way);
     std::vector<GachaRqParamData> ways_;
+    std::string detailUrl_;
 };
 std::string priceText(const GachaRqParamData& draw);
 }
