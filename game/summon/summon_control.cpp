@@ -1,5 +1,6 @@
 #include "game/summon/summon_control.h"
 #include "engine/core/answer.h"
+#include "engine/core/log.h"
 #include "engine/scene/graph.h"
 #include "game/assets/asset_manager.h"
 #include "game/common/format_text.h"
@@ -63,7 +64,11 @@ Task SummonControl::load() {
             if (assetPath.empty() || !AssetManager::loadAssetStorage(assetPath, [tell] { tell(); })) tell();
         });
     }
-    resetMainDisp(0);
+    try {
+        resetMainDisp(0);
+    } catch (const std::exception& failure) { // the way back stays open
+        log::error(std::string("the summons: ") + failure.what());
+    }
     CommonUI::Instance()->maskFadein(MeridelSceneManager::DEFAULT_FADE_TIME);
     fsm->send("END_LOAD");
 }
@@ -111,6 +116,14 @@ static std::string question(const GachaRqParamData& draw) {
     return formatText(text("SUMMON_CONFIRM"), priceText(draw), draw.gachaTime, draw.held(),
                       draw.held() - draw.gachaResourceNum);
 }
+// Cards that are sold at once bring money, which the player may not be able to hold. Nothing: he is.
+static std::string lossWarning(const GachaRqParamData& draw) {
+    auto self = UserGameMaster::getSelfUserGame();
+    if (draw.gachaType != GachaRqParamData::FRIEND_POINT || !UserStatusFlag::GetAutoSaleBitFlag(self->flag)) return {};
+    auto gain = int64_t(BalanceConfig::FriendPointSummonQpWarning) * draw.gachaTime;
+    if (self->qp + gain >= BalanceConfig::QpMax) return text("SUMMON_QP_LIMIT");
+    return self->mana >= BalanceConfig::UserItemMax ? text("SUMMON_MANA_LIMIT") : "";
+}
 static std::string nameOf(const GachaInfos& card) {
     std::string name;
     if (auto servant = table<ServantMaster>().getEntityFromId(card.objectId))
@@ -136,6 +149,7 @@ Task SummonControl::draw(GachaRqParamData wanted, Ref<VaildGachaInfo> from) {
     if (auto caution = table<GachaDetailMaster>().GetGachaDetailEntity(summon.id);
         caution && wanted.gachaType != GachaRqParamData::TICKET)
         questions.emplace_back(caution->title, caution->message);
+    if (auto warning = lossWarning(wanted); !warning.empty()) questions.emplace_back(summon.name, warning);
     for (auto& [title, message] : questions) {
         bool isYes = co_await answer<bool>([&](auto tell) { ui->OpenConfirmDialog(title, message, tell); });
         co_await answer<Told>([&](auto tell) { ui->CloseConfirmDialog([tell] { tell(); }); });

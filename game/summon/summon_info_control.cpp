@@ -2,16 +2,18 @@
 #include "engine/view/label.h"
 #include "game/cards/sale_settings_dialog.h"
 #include "game/common/format_text.h"
+#include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/net/network_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/main_menu_bar.h"
 #include "game/ui/common/web_view_manager.h"
 #include "game/userdata/user_game.h"
+#include "game/userdata/user_item.h"
 
 namespace game {
-FIELDS(SummonInfoControl, summonDetailInfo, settingBtnObject, autoSaleDlgInfo, singlePayBtn, multiPayBtn, drawnOutLb,
-       haveLb)
+FIELDS(SummonInfoControl, summonDetailInfo, settingBtnObject, autoSaleDlgInfo, singlePayBtn, multiPayBtn,
+       onePayBonusInfo, drawnOutLb, haveLb)
 CALLABLE(SummonInfoControl, OnClickSinglePayGacha, OnClickMultiPayGacha, OnClickSetting, OnClickDetail)
 
 std::string priceText(const GachaRqParamData& draw) {
@@ -35,6 +37,12 @@ void SummonInfoControl::setSummonInfo(const VaildGachaInfo* info) {
         words[0]->get<Label>()->text(
             formatText(text(way.isFree ? "SUMMON_TIMES_FREE" : "SUMMON_TIMES"), way.gachaTime));
         words[1]->get<Label>()->text(way.isFree ? text("SUMMON_PRICE_FREE") : priceText(way));
+    }
+    bool hasBonus = info && info->summon->extraGroupId1 && !ways_.empty();
+    onePayBonusInfo->gameObject().isActive(hasBonus);
+    if (hasBonus) {
+        auto left = 9 - table<UserGachaExtraCountMaster>().getExtraCount(info->summon->extraGroupId1);
+        onePayBonusInfo->text(left > 0 ? formatText(text("SUMMON_BONUS_LATER"), left) : text("SUMMON_BONUS_NOW"));
     }
     drawnOutLb->gameObject().isActive(ways_.empty());
     drawnOutLb->text(text(info ? "SUMMON_DRAWN_OUT" : "SUMMON_NONE"));

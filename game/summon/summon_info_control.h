@@ -14,6 +14,7 @@ public:
     Wired<GameObject> summonDetailInfo, settingBtnObject, singlePayBtn,
         multiPayBtn; // each with its words "times" and "price"
     Wired<AutomaticSaleDlgComponent> autoSaleDlgInfo;
+    Wired<Label> onePayBonusInfo; // some summons give one more with each tenth single draw
     Wired<Label> drawnOutLb, haveLb;
     std::function<void(const GachaRqParamData&)> clickCallbackFunc;
 
