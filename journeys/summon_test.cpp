@@ -94,4 +94,42 @@ TEST_F(Summons, EachWayToPayIsAskedAndWhoHasTooLittleIsTold) {
     show("summon_points");
     returnToHub();
 }
+
+// A ticket takes the place of stones. Bought stones pay for a summon of their own, after a second question; once that
+// is drawn out, another one opens.
+TEST_F(Summons, TicketsAndBoughtStonesPay) {
+    server.look([](server::World& world) {
+        auto& start = world.sample("start");
+        for (auto& [name, value] : start["userGame"].items()[0].members()) {
+            if (name == "stone") value = 60;
+            if (name == "chargeStone") value = 30;
+        }
+        start["userItem"].items().push_back(Value::dictionary({{"itemId", 301}, {"num", 1}}));
+    });
+    enterHub();
+    openSummons();
+    see("召喚券 1");
+    tap("singlePayBtn");
+    tap("CommonConfirmDialog/DecideButton");
+    watchWhoCame();
+    tap("NotificationDialog/OkBtn");
+    see("星晶石 3");
+    tap("rightArrowBtn");
+    wait(1);
+    tap("rightArrowBtn");
+    see("付費星晶石召喚");
+    wait(1);
+    tap("singlePayBtn");
+    tap("CommonConfirmDialog/DecideButton");
+    see("召喚前請確認");
+    show("summon_caution");
+    tap("CommonConfirmDialog/DecideButton");
+    watchWhoCame();
+    EXPECT_EQ(drawn(), 11);
+    tap("NotificationDialog/OkBtn");
+    see("已達這個召喚的次數上限");
+    show("summon_drawn_out");
+    EXPECT_EQ(all("slideIndex(Clone)").size(), 7);
+    returnToHub();
+}
 }
