@@ -1,7 +1,9 @@
-// What nearly every file includes, compiled once: other people's headers only, so that no change of ours rebuilds it.
+// What nearly every file includes, compiled once: the standard library, and those headers of the engine that rarely
+// change. Each change to one of them compiles everything anew.
 #include <algorithm>
 #include <array>
 #include <charconv>
+#include <chrono>
 #include <cmath>
 #include <compare>
 #include <coroutine>
@@ -28,3 +30,17 @@
 #include <utility>
 #include <variant>
 #include <vector>
+
+#include "engine/core/answer.h"
+#include "engine/core/asset.h"
+#include "engine/core/clock.h"
+#include "engine/core/list.h"
+#include "engine/core/log.h"
+#include "engine/core/object.h"
+#include "engine/core/ptr.h"
+#include "engine/core/record.h"
+#include "engine/core/reflect.h"
+#include "engine/core/task.h"
+#include "engine/core/type.h"
+#include "engine/core/value.h"
+#include "engine/core/world.h"

@@ -27,15 +27,16 @@ endif()
 function(use_precompiled_header target)
   if(NOT TARGET precompiled_header)
     get_directory_property(options COMPILE_OPTIONS)
-    list(APPEND options -DGLM_ENABLE_EXPERIMENTAL)
+    list(APPEND options -DGLM_ENABLE_EXPERIMENTAL -I${CMAKE_SOURCE_DIR})
     separate_arguments(type_flags UNIX_COMMAND "${CMAKE_CXX_FLAGS} ${CMAKE_CXX_FLAGS_RELEASE}")
     set(flags -std=c++20 ${type_flags} ${options})
     set(header ${CMAKE_SOURCE_DIR}/cmake/all.h)
     add_custom_command(
       OUTPUT ${CMAKE_BINARY_DIR}/all.pch
-      COMMAND ${CMAKE_CXX_COMPILER} ${flags} -Xclang -fno-pch-timestamp -fpch-instantiate-templates -x c++-header ${header} -o all.pch
+      DEPFILE ${CMAKE_BINARY_DIR}/all.pch.d
+      COMMAND ${CMAKE_CXX_COMPILER} ${flags} -MD -MF all.pch.d -MT all.pch -Xclang -fno-pch-timestamp -fpch-instantiate-templates -x c++-header ${header} -o all.pch
       COMMAND sh -c "\"$@\" | sha256sum > all.pch.sum" sh ${CMAKE_CXX_COMPILER} ${flags} -E -P -x c++-header ${header}
-      DEPENDS ${header} WORKING_DIRECTORY ${CMAKE_BINARY_DIR} COMMENT "Precompiling the standard headers" VERBATIM)
+      DEPENDS ${header} WORKING_DIRECTORY ${CMAKE_BINARY_DIR} COMMENT "Precompiling the headers" VERBATIM)
     add_custom_target(precompiled_header DEPENDS ${CMAKE_BINARY_DIR}/all.pch)
   endif()
   target_compile_options(${target} PRIVATE "SHELL:-include-pch all.pch")
