@@ -75,15 +75,15 @@ struct BattleReactions : testing::Test {
         return list;
     }
 };
-using Told = std::vector<std::pair<ActionType, int32_t>>;
+using Reactions = std::vector<std::pair<ActionType, int32_t>>;
 
 TEST_F(BattleReactions, TheFallenDieOnceOrSurvive) {
     for (int32_t id : {1, 2, 4, 5}) fell(id);
     battle[5]->setOverKillTargetId(1); // the chain goes on
     giveBuff(battle[2], BUFF::GUTS, 700, 1);
-    EXPECT_EQ(told(reaction.checkResurrection()), (Told{{ActionType::RESURRECTION, 2}}));
+    EXPECT_EQ(told(reaction.checkResurrection()), (Reactions{{ActionType::RESURRECTION, 2}}));
     auto dead = reaction.checkDead();
-    EXPECT_EQ(told(dead), (Told{{ActionType::DEAD, 4}, {ActionType::DEAD, 1}})) << "who doesn't act comes first";
+    EXPECT_EQ(told(dead), (Reactions{{ActionType::DEAD, 4}, {ActionType::DEAD, 1}})) << "who doesn't act comes first";
     EXPECT_TRUE(reaction.checkDead().isEmpty() && reaction.checkResurrection().isEmpty());
 
     auto task = make<BattleLogicTask>();
@@ -104,8 +104,9 @@ TEST_F(BattleReactions, DeathFiresSkills) {
     battle[4]->setActionHistory(2, BattleServantActionHistory::TYPE::DAMAGE_COMMAND, 0, true);
     fell(4);
     auto tasks = reaction.createTaskDead(4);
-    EXPECT_EQ(told(tasks),
-              (Told{{ActionType::SKILL, 4}, {ActionType::PROC_BUFFDEAD, 4}, {ActionType::ENEMYLOGIC_ENEMYDEAD, 4}}));
+    EXPECT_EQ(
+        told(tasks),
+        (Reactions{{ActionType::SKILL, 4}, {ActionType::PROC_BUFFDEAD, 4}, {ActionType::ENEMYLOGIC_ENEMYDEAD, 4}}));
     EXPECT_EQ(tasks[0]->getTarget(), 2) << "whoever did it";
 }
 TEST_F(BattleReactions, ATurnsEndCountsBuffsDownAndFiresTheirSkills) {
