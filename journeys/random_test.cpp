@@ -36,6 +36,7 @@ static const Screen screens[] = {
          player.tap("menuButton"), player.tap("編隊"), player.tap("svtListBtn");
          player.waitForScene("ServantListScene");
      }},
+    {"Shop", [](Journey& player) { player.tap("menuButton"), player.tap("商店"), player.waitForScene("ShopScene"); }},
     {"Title", [](Journey& player) { player.restart(), player.wait(3); }},
 };
 

@@ -73,6 +73,15 @@ void add(std::vector<Drawing>& all, const string& kind, const Look& look, const 
                            "' stop-opacity='.82'/></linearGradient><path d='M0 0h64v74H0z' fill='url(#" + names +
                            ")'/><path d='M0 74h64v2H0z' fill='#ffd98a'/><path d='M0 77h64v1H0z' fill='#ffd98a' "
                            "fill-opacity='.4'/>"});
+    } else if (kind == "tile") { // a large button with room for words
+        static int number = 0;
+        auto id = "room" + std::to_string(++number);
+        all.push_back({names, 284, 104, 0, 0, 0, 0,
+                       "<linearGradient id='" + id + "'><stop offset='0' stop-color='" + look.ground +
+                           "'/><stop offset='1' stop-color='#141c42'/></linearGradient>" +
+                           plate(2, 4, 280, 99, 12, "#05081a", "fill-opacity='.5'") +
+                           plate(2, 2, 280, 98, 12, "url(#" + id + ")", "stroke='url(#gold)' stroke-width='2.5'") +
+                           plate(7, 6, 270, 40, 8, "#fff", "fill-opacity='.07'") + lit(look, 12, 12, 78)});
     } else if (kind == "item") {
         all.push_back({names, 100, 100, 0, 0, 0, 0, lit(look, 8, 8, 84)});
     } else if (kind == "code") {

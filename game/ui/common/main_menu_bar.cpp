@@ -16,6 +16,7 @@
 #include "game/masterdata/tables/shop/shop.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/scenes/meridel_scene_manager.h"
+#include "game/shop/shop_notice.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/parts/ui_common_button.h"
@@ -88,7 +89,8 @@ void MainMenuBarBase::setListButtons(bool enable, int32_t kind) {
 void MainMenuBarBase::UpdateNoticeNumber() {
     auto badge = [this](Kind kind, bool isOn) { noticeList[size_t(kind)].isActive(isOn); };
     for (size_t i = 0; i < noticeList.size(); ++i) noticeList[i].isActive(false);
-    notBuilt("ShopTopListViewManager.GetShopNotice");
+    auto shop = ShopNotice::GetShopNotice();
+    badge(Kind::SHOP, shop.IsShowNew || shop.hasLimited());
     auto& friends = DataManager::getMasterData<TblFriendMaser>();
     badge(Kind::FRIEND, friends.GetSum(int32_t(FriendStatus::Kind::OFFERED)) > 0);
     auto summon = table<GachaMaster>().getFriendPointGachaEntity(); // one that friend points pay for already

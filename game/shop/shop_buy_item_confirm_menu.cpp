@@ -1,0 +1,94 @@
+#include "game/shop/shop_buy_item_confirm_menu.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/shop/item.h"
+#include "game/sound/sound_manager.h"
+#include "game/ui/common/common_ui.h"
+#include "game/ui/list/ui_slider_with_button.h"
+#include "game/ui/parts/ui_common_button.h"
+
+namespace game {
+FIELDS(ShopBuyItemConfirmMenu, goodsCell, warningLabel, presentAheadLabel)
+CALLABLE(ShopBuyItemConfirmMenu, OnClickDecide)
+FIELDS(ShopBuyBulkItemConfirmMenu, itemSlider, exchangeOrigin, exchangeDestination)
+CALLABLE(ShopBuyBulkItemConfirmMenu, SliderValueChange)
+
+void ShopBuyItemConfirmMenu::Init() {
+    goods = nullptr;
+    QuestionDialog::Init();
+}
+void ShopBuyItemConfirmMenu::Open(Goods asked, Answer onDecide, SystemSeKind decideSe) {
+    ask([this, onDecide](bool isDecide) { onDecide(isDecide ? buyCount : 0); },
+        [&] {
+            goods = asked;
+            buyCount = 1;
+            decideSound = decideSe;
+            fill();
+        });
+}
+void ShopBuyItemConfirmMenu::fill() {
+    goodsCell->SetShopBuyItem(goods);
+    bool isSale = goods->Shop->GetShopType() == ShopType::Type::LIMIT_MATERIAL && goods->IsExchangeQP();
+    show(decideLabel, text(isSale ? "SHOP_CONFIRM_SELL" : "SHOP_CONFIRM_BUY"));
+    show(cancelLabel, text("COMMON_CONFIRM_CANCEL"));
+    setButtons(Buttons::DecideAndCancel);
+    showCheck();
+}
+void ShopBuyItemConfirmMenu::showCheck() {
+    auto check = goods->check(buyCount);
+    warningLabel->text(check.warning);
+    presentAheadLabel->text(check.isBuyable && check.warning.empty() ? goods->placeText(buyCount) : "");
+    decideButton->SetState(check.isBuyable ? Button::State::Normal : Button::State::Disabled, true);
+}
+// The goods may have changed while he thought it over.
+void ShopBuyItemConfirmMenu::OnClickDecide() {
+    if (state != State::INPUT) return;
+    auto ui = CommonUI::Instance();
+    if (!goods->check(buyCount).isBuyable) {
+        SoundManager::playSystemSe(SystemSeKind::WARNING);
+        return showCheck();
+    }
+    if (auto why = goods->overflow(buyCount); !why.empty()) return refuse(why);
+    auto& shop = *goods->Shop;
+    bool isLast = Purchase::Type(shop.purchaseType) != Purchase::Type::EVENT_FACTORY &&
+                  table<ShopMaster>().PurchaseCloseEventShop(shop);
+    if (!isLast) return decide();
+    SoundManager::playSystemSe(SystemSeKind::DECIDE2);
+    ui->OpenConfirmDialog({}, formatText(shop.warningMessage, shop.name), text("NO_QUEST_EVENT_SHOP_DECIDE_BUTTON"),
+                          text("COMMON_CONFIRM_CANCEL"), whileAlive([this, ui](bool isDecide) {
+                              ui->CloseConfirmDialog();
+                              if (isDecide) decide();
+                          }));
+}
+void ShopBuyItemConfirmMenu::refuse(const std::string& why) {
+    Callback read = whileAlive([this] { answer(SystemSeKind::CANCEL, false); });
+    CommonUI::Instance()->OpenNotificationDialog({}, why, read);
+}
+
+// ---- many
+void ShopBuyBulkItemConfirmMenu::wake() {
+    ShopBuyItemConfirmMenu::wake();
+    itemSlider->onChange.add(this, "SliderValueChange");
+}
+void ShopBuyBulkItemConfirmMenu::fill() {
+    itemSlider->init(std::max(goods->mostAtOnce(), 1));
+    itemSlider->normalMode();
+    ShopBuyItemConfirmMenu::fill();
+    showExchange();
+}
+void ShopBuyBulkItemConfirmMenu::SliderValueChange() {
+    if (!goods) return;
+    buyCount = itemSlider->sliderValueChange();
+    showCheck();
+    showExchange();
+}
+void ShopBuyBulkItemConfirmMenu::showExchange() {
+    auto prices = goods->prices();
+    for (size_t i = 0; i < exchangeOrigin.size(); ++i) {
+        exchangeOrigin[i].gameObject().isActive(i < prices.size());
+        if (i < prices.size()) exchangeOrigin[i].Set(prices[i], buyCount);
+    }
+    auto number = LocalizationManager::GetNumberFormat(int64_t(goods->Shop->setNum) * buyCount);
+    exchangeDestination->text(LocalizationManager::Format("SHOP_BULK_WINDOW_DESTINATION", goods->NameText(), number));
+}
+}

@@ -1,0 +1,241 @@
+#include "game/shop/shop_buy_item_list_view_item.h"
+#include "game/common/conditions/cond_type.h"
+#include "game/common/kinds/gift.h"
+#include "game/common/kinds/item_type.h"
+#include "game/common/signed_in.h"
+#include "game/masterdata/balance_config.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/event/event_detail.h"
+#include "game/masterdata/tables/servant/servant.h"
+#include "game/masterdata/tables/shop/item.h"
+#include "game/masterdata/tables/shop/set_item.h"
+#include "game/masterdata/tables/shop/shop_release.h"
+#include "game/userdata/user_game.h"
+#include "game/userdata/user_item.h"
+#include "game/userdata/user_present_box.h"
+
+namespace game {
+using Cond = CondType::Kind;
+using Type = Purchase::Type;
+using Flag = ShopFlag::Flag;
+
+static Ref<ItemEntity> itemOf(int32_t id) { return table<ItemMaster>().getEntityFromId(id); }
+static const ShopReleaseMaster& releases() { return table<ShopReleaseMaster>(); }
+
+static bool holdsEventShop(const ShopEntity& shop) {
+    return std::ranges::any_of(shop.targetIds, [](int32_t set) {
+        return std::ranges::any_of(table<SetItemMaster>().GetList(set),
+                                   [](auto& part) { return Type(part->purchaseType) == Type::EVENT_SHOP; });
+    });
+}
+
+// ---- its state
+int32_t ShopBuyItemListViewItem::TotalNum() const {
+    return table<UserShopMaster>().getEntityFromId(userId(), Shop->baseShopId)->num;
+}
+bool ShopBuyItemListViewItem::isPending() const { return Shop->IsSoldOut() && Shop->GetIsNotHavingShopItemReceived(); }
+bool ShopBuyItemListViewItem::GetIsPreparation() const {
+    std::string message, itemName;
+    return Shop->IsPreparation(message, itemName);
+}
+Ref<ItemEntity> ShopBuyItemListViewItem::itemEntity() const {
+    return isPurchase(Type::ITEM) ? itemOf(targetId()) : nullptr;
+}
+bool ShopBuyItemListViewItem::IsExchangeQP() const {
+    auto item = itemEntity();
+    return item && item->GetItemType() == ItemType::Type::QP;
+}
+void ShopBuyItemListViewItem::GetSendType(bool& isTake, bool& isSend, bool& isQuest) const {
+    int32_t items, servants, equips, codes, quests, records;
+    Shop->GetSum(items, servants, equips, codes, quests, records);
+    isTake = items > 0;
+    isSend = servants + equips + codes > 0 || isPurchase(Type::ITEM_AS_PRESENT);
+    isQuest = quests > 0;
+}
+bool ShopBuyItemListViewItem::isQuestClosed() const {
+    int32_t questId = 0;
+    if (!isPurchase(Type::QUEST)) return false;
+    return Shop->isQuestNotClear(questId, false) ? Shop->isQuestNotClearItemClosedSub(questId, false)
+                                                 : Shop->isExpireItemClosed();
+}
+
+// ---- its words
+std::string ShopBuyItemListViewItem::NameText() const {
+    std::string message, itemName;
+    if (Shop->IsPreparation(message, itemName)) {
+        if (Shop->checkFlag(Flag::CLOSED_HIDE_CHANGE_ITEM_NAME)) return "？";
+        if (!itemName.empty()) return LocalizationManager::ReplaceCommonTag(itemName);
+    }
+    return LocalizationManager::ReplaceCommonTag(Shop->getName());
+}
+std::string ShopBuyItemListViewItem::BulkNameText() const {
+    return IsExchangeQP() ? text("QP_UNIT") : LocalizationManager::ReplaceCommonTag(Shop->getName());
+}
+std::string ShopBuyItemListViewItem::DetailText() const {
+    std::string message, itemName;
+    bool isPreparation = Shop->IsPreparation(message, itemName);
+    if (isPreparation && Shop->checkFlag(Flag::CLOSED_HIDE_CHANGE_ITEM_DETAIL)) return "？";
+    return LocalizationManager::ReplaceCommonTag(isPreparation ? message : Shop->detail);
+}
+bool ShopBuyItemListViewItem::isKeptBack() const {
+    return releases().firstOf(Shop->id,
+                              {Cond::NOT_SVT_GET, Cond::NOT_SVT_HAVING, Cond::SVT_HAVING, Cond::NOT_COSTUME_GET,
+                               Cond::NOT_SVT_COSTUME_RELEASED, Cond::NOT_COMMAND_CODE_GET});
+}
+// An event's goods say that they will come, unless the player has them or can't get them any more.
+bool ShopBuyItemListViewItem::IsPrepareTextOnMask() const {
+    if (ShopKind != Kind::EVENT) return false;
+    auto target = targetId();
+    auto lies = [=](Gift::Type type) { return table<UserPresentBoxMaster>().isExist(int32_t(type), target); };
+    if (isPurchase(Type::COMMAND_CODE) && (CondType::IsCommandCodeGet(target) || lies(Gift::Type::COMMAND_CODE)))
+        return false;
+    if (isPurchase(Type::COSTUME_RELEASE)) {
+        auto servant = target / 100, costume = target % 100;
+        if (CondType::IsReleaseCostume(servant, costume) || CondType::IsCostumeGet(servant, costume) ||
+            lies(Gift::Type::COSTUME_RELEASE))
+            return false;
+    }
+    if (isPurchase(Type::LOTTERY_SHOP) && releases().isExistCondType(Shop->id, Cond::SHOP_RELEASED)) return false;
+    return !Shop->GetIsAlreadyInPossessionNotHaving(false);
+}
+bool ShopBuyItemListViewItem::isMasked() const {
+    return !isPending() && (GetIsPreparation() || isQuestClosed() || Shop->IsSoldOut());
+}
+std::string ShopBuyItemListViewItem::maskText() const {
+    if (!GetIsPreparation()) {
+        if (isClosed() || !isQuestClosed()) return {};
+        int32_t questId = 0;
+        return text(Shop->isQuestNotClear(questId, false) ? "SHOP_QUEST_ALREADY_CLEARED" : "SHOP_QUEST_OPEN");
+    }
+    auto hadOrComing = [this](bool isHad) {
+        return isHad                   ? text("SHOP_ALREADY_GET")
+               : IsPrepareTextOnMask() ? text("SHOP_BUY_EVENTSHOP_PREPARATION")
+                                       : std::string();
+    };
+    if (isPurchase(Type::SERVANT)) {
+        auto servant = table<ServantMaster>().getEntityFromId(targetId());
+        if (servant && servant->IsServant() && ShopKind != Kind::EVENT) return text("SHOP_CANT_BUY");
+        return hadOrComing(isKeptBack());
+    }
+    if (isPurchase(Type::EVENT_SHOP) || isPurchase(Type::MANA_SHOP) ||
+        (isPurchase(Type::SET_ITEM) && holdsEventShop(*Shop)))
+        return text("SHOP_ALREADY_GET");
+    if (isPurchase(Type::QUEST) && Shop->isQuestNotClearItemClosed(false)) return text("SHOP_QUEST_ALREADY_CLEARED");
+    return hadOrComing(isKeptBack() && releases().CondClearCheck(Shop->id, Cond::QUEST_CLEAR));
+}
+std::string ShopBuyItemListViewItem::restCountText() const {
+    if (isClosed()) return text("SHOP_BUY_SOLD_OUT");
+    if (GetIsPreparation() && !IsPrepareTextOnMask())
+        return isKeptBack() ? LocalizationManager::GetCountInfo(0) : text("SHOP_BUY_PREPARATION");
+    if (Shop->limitNum <= 0) return text(isPurchase(Type::LOTTERY_SHOP) ? "LOTTERY_REST_NUM" : "SHOP_REST_NO_LIMIT");
+    auto rest = Shop->limitNum - TotalNum();
+    return rest > 0 ? LocalizationManager::GetCountInfo(rest) : text("SHOP_REST_NO_LIMIT");
+}
+std::string ShopBuyItemListViewItem::restTimeText() const {
+    if (Shop->closedAt < 1) return text("TIME_REST2_NONE");
+    bool isRecorded = table<EventDetailMaster>().HasFlag(Shop->eventId, EventDetailEntity::Flag::TIME_STATUS_RECORD);
+    bool isOpenedAgain = Shop->eventId > 0 && !isRecorded &&
+                         CondType::IsUserEventStatus(Shop->eventId, int32_t(EventStatus::Type::PURCHASED_RARE_PRI));
+    if (isOpenedAgain || Shop->checkFlag(Flag::SHOW_INDEFINITE_PERIOD)) return text("SHOP_INDEFINITE_PERIOD");
+    return LocalizationManager::GetRestTime2(Shop->closedAt, EnterTime);
+}
+static std::string enlarged(const ShopEntity& shop, int32_t count, int32_t base, int32_t bought) {
+    return LocalizationManager::Format("SHOP_STORAGE_GROWS", base + bought, base + bought + shop.setNum * count,
+                                       base + shop.setNum * shop.limitNum);
+}
+std::string ShopBuyItemListViewItem::placeText(int32_t count) const {
+    auto player = UserGameMaster::getSelfUserGame();
+    switch (Type(Shop->purchaseType)) {
+    case Type::STORAGE_SVT:
+        return enlarged(*Shop, count, BalanceConfig::UserServantStorageMax, player->svtStorageAdjust);
+    case Type::STORAGE_SVTEQUIP:
+        return enlarged(*Shop, count, BalanceConfig::UserServantEquipStorageMax, player->svtEquipStorageAdjust);
+    case Type::ITEM:
+        if (!itemEntity()) return {};
+        if (!IsExchangeQP()) return text("PURCHASE_AFTER_USER_ITEM");
+        return text(Shop->GetShopType() == ShopType::Type::LIMIT_MATERIAL ? "LIMIT_MATERIAL_SALE_AFTER_QP"
+                                                                          : "PURCHASE_AFTER_QP");
+    case Type::SERVANT:
+    case Type::LOTTERY_SHOP:
+    case Type::ITEM_AS_PRESENT:
+    case Type::COMMAND_CODE: return text("PURCHASE_AFTER_PRESENT_BOX");
+    case Type::SET_ITEM: return text("PURCHASE_AFTER_ITEM_SET");
+    case Type::EVENT_SVT_GET: return text("PURCHASE_AFTER_EVENT_SVT_GET");
+    case Type::COSTUME_RELEASE: return text("PURCHASE_AFTER_COSTUME");
+    default: return {};
+    }
+}
+
+// ---- buying
+std::vector<ShopBuyItemListViewItem::Price> ShopBuyItemListViewItem::prices() const {
+    auto player = UserGameMaster::getSelfUserGame();
+    auto& items = table<ItemMaster>();
+    auto one = [](int64_t held, Ref<ItemEntity> item) { return Price{0, held, std::move(item)}; };
+    std::vector<Price> all;
+    switch (Shop->GetPayType()) {
+    case PayType::Type::STONE: all = {one(player->stone, items.GetEntityByType(ItemType::Type::STONE))}; break;
+    case PayType::Type::QP: all = {one(player->qp, items.GetEntityByType(ItemType::Type::QP))}; break;
+    case PayType::Type::MANA: all = {one(player->mana, items.GetEntityByType(ItemType::Type::MANA))}; break;
+    case PayType::Type::RARE_PRI: all = {one(player->rarePri, items.GetEntityByType(ItemType::Type::RARE_PRI))}; break;
+    case PayType::Type::FRIEND_POINT:
+        all = {one(player->GetFriendPoint(), items.GetEntityByType(ItemType::Type::FRIEND_POINT))};
+        break;
+    default:
+        for (int32_t id : Shop->itemIds)
+            all.push_back(one(table<UserItemMaster>().getEntityFromId(userId(), id)->num, itemOf(id)));
+    }
+    for (size_t i = 0; i < all.size(); ++i) all[i].amount = i < Shop->prices.size() ? Shop->GetPrices(int32_t(i)) : 0;
+    return all;
+}
+int32_t ShopBuyItemListViewItem::affordable() const {
+    int64_t count = BalanceConfig::UserItemMax;
+    for (auto& price : prices()) {
+        if (price.amount > 0) count = std::min(count, price.held / price.amount);
+    }
+    return int32_t(count);
+}
+int32_t ShopBuyItemListViewItem::mostAtOnce() const {
+    return Shop->limitNum > 0 ? std::min(affordable(), Shop->limitNum - TotalNum()) : affordable();
+}
+ShopBuyItemListViewItem::Check ShopBuyItemListViewItem::check(int32_t count) const {
+    auto refused = [](const std::string& why) { return Check{false, why}; };
+    if (isPurchase(Type::QUEST) && isQuestClosed()) return refused(text("SHOP_BUY_CONFIRM_QUEST_CLAER"));
+    if (isClosed()) return refused(text("SHOP_BUY_CONFIRM_SOLD_OUT_WARNING"));
+    if (GetIsPreparation()) return refused(text("SHOP_BUY_CONFIRM_NOT_PREPARATION_WARNING"));
+    if (!Shop->IsEnable(0)) return refused(text("SHOP_BUY_CONFIRM_PERIOD_WARNING"));
+
+    // What room there is counts more than money: the player can mend it here and now.
+    int32_t items, servants, equips, codes, quests, records;
+    Shop->GetSum(items, servants, equips, codes, quests, records);
+    auto presents = (isPurchase(Type::SET_ITEM) ? records : servants + equips + codes) * int64_t(count);
+    auto lying = int64_t(table<UserPresentBoxMaster>().getVaildList(userId()).size());
+    if (servants + equips + codes > 0 && lying >= BalanceConfig::PresentBoxMax)
+        return refused(text("SHOP_BUY_PRESENT_BOX_FULL_WARNING"));
+    if (servants + equips + codes > 0 && lying + presents > BalanceConfig::PresentBoxMax)
+        return refused(text("SHOP_BUY_PRESENT_BOX_OVER_WARNING"));
+    auto& kinds = table<ItemMaster>();
+    if (auto item = itemEntity(); item && Shop->checkHoldDisp() && !kinds.isMana(item->id) &&
+                                  !kinds.isRarePri(item->id) && !kinds.isStone(item->id)) {
+        auto held = int64_t(Shop->getHoldCount());
+        if (held >= BalanceConfig::UserItemMax) return refused(text("SHOP_BUY_ITEM_FULL_WARNING"));
+        if (held + int64_t(Shop->setNum) * count > BalanceConfig::UserItemMax)
+            return refused(text("SHOP_BUY_ITEM_OVER_WARNING"));
+    }
+    for (auto& price : isPending() ? std::vector<Price>() : prices()) {
+        if (price.held >= int64_t(price.amount) * count) continue;
+        if (Shop->GetItemCount() > 1) return refused(text("SHOP_BUY_EVENT_ITEM_NOT_ENOUGH_WARNING"));
+        return refused(LocalizationManager::Format("SHOP_BUY_EVENT_ITEM_CONFIRM_WARNING",
+                                                   price.item ? price.item->name : text("QP_NAME")));
+    }
+    return {true, Shop->IsQuestHold() ? text("SHOP_BUY_CONFIRM_QUEST_HOLD") : ""};
+}
+std::string ShopBuyItemListViewItem::overflow(int32_t count) const {
+    int32_t type = 0;
+    if (!Shop->isMaxOver(count, type)) return {};
+    auto item = table<ItemMaster>().GetEntityByType(ItemType::Type(type));
+    return LocalizationManager::Format(
+        Shop->GetShopType() == ShopType::Type::LIMIT_MATERIAL ? "LIMIT_MATERIAL_SHOP_MAX_ALERT" : "SHOP_MAX_ALERT",
+        item ? item->name : "");
+}
+}

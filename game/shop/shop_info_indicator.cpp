@@ -1,0 +1,39 @@
+#include "game/shop/shop_info_indicator.h"
+#include "engine/scene/tween.h"
+#include "engine/view/panel.h"
+#include "game/sound/sound_manager.h"
+
+namespace game {
+FIELDS(ShopInfoIndicator, informationPanel, info1, info2)
+CALLABLE(ShopInfoIndicator, StartInformationChange, OnClick)
+
+void ShopInfoIndicator::show(bool isFirst) {
+    info1->isActive(isFirst);
+    info2->isActive(!isFirst);
+}
+void ShopInfoIndicator::StartInformationChange() {
+    stop("rotate");
+    show(false);
+    run(rotate(), "rotate");
+}
+void ShopInfoIndicator::OnClick() {
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    stop("rotate");
+    show(!info1->isActive());
+    run(rotate(), "rotate");
+}
+Task ShopInfoIndicator::rotate() {
+    auto fade = [this](float time, float alpha) {
+        AlphaTween::begin(informationPanel->gameObject(), time, alpha).ease = Ease::OutQuad;
+    };
+    fade(0, 1);
+    while (true) {
+        co_await realSeconds(HoldTime);
+        fade(FadeTime, 0);
+        co_await realSeconds(FadeTime);
+        show(!info1->isActive());
+        fade(FadeTime, 1);
+        co_await realSeconds(FadeTime);
+    }
+}
+}

@@ -1,0 +1,184 @@
+#include "game/shop/shop_purchase.h"
+#include "engine/core/answer.h"
+#include "game/common/per_player.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/json_manager.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/servant/servant_costume.h"
+#include "game/masterdata/tables/shop/shop_side_tables.h"
+#include "game/net/network_manager.h"
+#include "game/net/requests/commit_purchase_request.h"
+#include "game/net/requests/purchase_request.h"
+#include "game/quest/battle_outcome.h"
+#include "game/quest/terminal_prams_manager.h"
+#include "game/reward/servant_reward_action.h"
+#include "game/scenes/meridel_scene_manager.h"
+#include "game/shop/shop_buy_item_confirm_menu.h"
+#include "game/shop/shop_result_message.h"
+#include "game/sound/bgm_manager.h"
+#include "game/sound/sound_manager.h"
+#include "game/story/script_manager.h"
+#include "game/ui/common/common_ui.h"
+#include "game/ui/common/main_menu_bar.h"
+
+namespace game {
+struct PurchaseReply : Record {
+    List<Ref<QuestRewardInfo>> rewardInfos;
+    int32_t eventActivityPointAddFlag = 0;
+    std::string purchaseToken; // the purchase waits until the player has confirmed it after its story
+    int32_t lotteryShopId = 0; // what was drawn
+    REFLECTED(PurchaseReply)
+};
+REFLECT(PurchaseReply, rewardInfos, eventActivityPointAddFlag, purchaseToken, lotteryShopId)
+FIELDS(ShopPurchase, buyItemConfirmMenu, buyBulkItemConfirmMenu, rewardPanel)
+
+using Type = Purchase::Type;
+using Often = ShopDetailEntity::FrequencyType;
+constexpr float FadeTime = MeridelSceneManager::DEFAULT_FADE_TIME;
+
+// The notices that needn't be read again.
+static auto& confirmedNotices = perPlayer<std::set<int32_t>>();
+
+static Ref<ShopDetailEntity> noticeBefore(const ShopEntity& shop) {
+    auto notice = table<ShopDetailMaster>().getShopDetailEntity(shop.id);
+    if (!notice || notice->message.empty()) return {};
+    bool isDue = notice->getFrequencyType() == Often::VALENTINE ? shop.GetIsAlreadyInPossession(false)
+                 : notice->getFrequencyType() == Often::ONCE || notice->getFrequencyType() == Often::ONCE_UNTIL_REBOOT
+                     ? !confirmedNotices.contains(shop.id)
+                     : true;
+    return isDue ? notice : nullptr;
+}
+
+void ShopPurchase::Buy(Goods goods, Callback onChanged, std::function<void(bool)> end) {
+    MainMenuBar::SetMenuBtnColliderEnable(false, true); // it lies in front of some windows
+    auto isBought = std::make_shared<bool>(false);
+    auto ended = whileAlive([=, this] {
+        endBuy();
+        end(*isBought);
+    });
+    std::shared_ptr<void> last(this, [ended](void*) mutable { ended(); }); // also when a step fails
+    run(lead(std::move(goods), [onChanged, last] { callIfSet(onChanged); }, isBought), "buy");
+}
+void ShopPurchase::endBuy() {
+    MainMenuBar::SetMenuBtnColliderEnable(true, false);
+    if (!gameObject().isShown()) return;
+    for (ShopBuyItemConfirmMenu* menu :
+         {buyItemConfirmMenu.get(), (ShopBuyItemConfirmMenu*)buyBulkItemConfirmMenu.get()})
+        if (menu->IsBusy()) menu->Close();
+    rewardPanel->isActive(false);
+    if (CommonUI::Instance()->maskFadeIsDisp()) CommonUI::Instance()->maskFadein(FadeTime);
+}
+void ShopPurchase::Quit() {
+    stop("buy");
+    buyItemConfirmMenu->Init();
+    buyBulkItemConfirmMenu->Init();
+}
+
+// ---- before
+Task ShopPurchase::ask(Goods goods, std::shared_ptr<int32_t> count) {
+    auto ui = CommonUI::Instance();
+    auto& menu =
+        goods->check().isBuyable && goods->mostAtOnce() > 1 && Type(goods->Shop->purchaseType) != Type::LOTTERY_SHOP
+            ? *buyBulkItemConfirmMenu
+            : *buyItemConfirmMenu;
+    *count = co_await answer<int32_t>([&](auto tell) { menu.Open(goods, tell); });
+    if (*count > 0) {
+        if (auto notice = noticeBefore(*goods->Shop)) {
+            bool isYes = co_await answer<bool>([&](auto tell) { ui->OpenConfirmDialog({}, notice->message, tell); });
+            co_await answer<Told>([&](auto tell) { ui->CloseConfirmDialog([tell] { tell(); }); });
+            if (isYes || notice->getFrequencyType() != Often::ONCE) confirmedNotices.insert(notice->shopId);
+            if (!isYes) *count = 0;
+        }
+    }
+    if (*count == 0) co_await answer<Told>([&](auto tell) { menu.Close([tell] { tell(); }); });
+}
+
+// ---- the purchase
+Task ShopPurchase::lead(Goods goods, Callback onChanged, std::shared_ptr<bool> isBought) {
+    auto count = std::make_shared<int32_t>(0);
+    co_await ask(goods, count);
+    if (*count == 0) co_return;
+    auto result = co_await answer<std::string>(
+        [&](auto tell) { NetworkManager::getRequest<PurchaseRequest>(tell)->beginRequest(goods->Shop->id, *count); });
+    for (ShopBuyItemConfirmMenu* menu :
+         {buyItemConfirmMenu.get(), (ShopBuyItemConfirmMenu*)buyBulkItemConfirmMenu.get()}) {
+        if (menu->IsBusy()) co_await answer<Told>([&](auto tell) { menu->Close([tell] { tell(); }); });
+    }
+    onChanged();
+    if (result.empty() || result == PurchaseRequest::Failed) co_return; // the player has been told why
+    auto reply = JsonManager::Deserialize<PurchaseReply>(result);
+    if (reply->eventActivityPointAddFlag)
+        TerminalPramsManager::EventActivityPointEffectState = reply->eventActivityPointAddFlag;
+
+    auto isWanted = std::make_shared<bool>(true);
+    *isBought = reply->purchaseToken.empty();
+    if (*isBought) co_await showWhatCame(goods, *count, reply);
+    co_await playStory(goods, reply, isWanted);
+    if (*isBought) co_return;
+    if (*isWanted) co_await commit(goods, reply, isBought);
+    onChanged();
+    if (*isBought)
+        co_await showWhatCame(goods, *count, reply);
+    else
+        co_await answer<Told>([&](auto tell) {
+            CommonUI::Instance()->OpenNotificationDialog({}, text("NOT_GET_COMMIT_AFTER_SCRIPT"), [tell] { tell(); });
+        });
+}
+// As long as the server hasn't said that it is through, the player has nothing and has paid nothing.
+Task ShopPurchase::commit(Goods goods, Ref<PurchaseReply> reply, std::shared_ptr<bool> isBought) {
+    auto ui = CommonUI::Instance();
+    for (bool isTrying = true; isTrying && !*isBought;) {
+        auto result = co_await answer<std::string>([&](auto tell) {
+            NetworkManager::getRequest<CommitPurchaseRequest>(tell)->beginRequest(reply->purchaseToken);
+        });
+        *isBought = !result.empty() && result != CommitPurchaseRequest::Failed;
+        if (*isBought) {
+            reply->rewardInfos = JsonManager::Deserialize<PurchaseReply>(result)->rewardInfos;
+            co_return;
+        }
+        isTrying = co_await answer<bool>([&](auto tell) {
+            ui->OpenConfirmDialog({}, LocalizationManager::Format("SHOP_COMMIT_AGAIN", goods->NameText()), tell);
+        });
+        co_await answer<Told>([&](auto tell) { ui->CloseConfirmDialog([tell] { tell(); }); });
+    }
+}
+
+// ---- after
+Task ShopPurchase::showWhatCame(Goods goods, int32_t count, Ref<PurchaseReply> reply) {
+    auto ui = CommonUI::Instance();
+    auto drawn = table<ShopMaster>().getEntityFromId(reply->lotteryShopId);
+    auto message = shopResultMessage(*goods, drawn, count);
+    co_await answer<Told>([&](auto tell) { ui->OpenNotificationDialog({}, message, [tell] { tell(); }); });
+
+    if (Type(goods->Shop->purchaseType) == Type::COSTUME_RELEASE) {
+        auto target = goods->Shop->TargetId();
+        auto costume = table<ServantCostumeMaster>().getEntityFromId(target / 100, target % 100);
+        if (!costume) co_return;
+        co_await answer<Told>([&](auto tell) { ui->maskFadeout(MaskFade::Kind::BLACK, FadeTime, [tell] { tell(); }); });
+        co_await answer<Told>(
+            [&](auto tell) { ui->OpenCostumeReleaseEffect(true, costume->name, [tell] { tell(); }); });
+        co_await answer<Told>([&](auto tell) { ui->maskFadein(FadeTime, [tell] { tell(); }); });
+        co_return;
+    }
+    if (!reply->rewardInfos || reply->rewardInfos.isEmpty()) co_return;
+    using Show = ServantRewardAction;
+    co_await answer<Told>([&](auto tell) { ui->maskFadeout(MaskFade::Kind::BLACK, FadeTime, [tell] { tell(); }); });
+    rewardPanel->isActive(true);
+    co_await answer<Told>([&](auto tell) {
+        Show::playAll(rewardPanel.get(), reply->rewardInfos, Show::FADE_IN | Show::FADE_OUT, [tell] { tell(); });
+    });
+    rewardPanel->isActive(false);
+    SoundManager::playBgm(BgmManager::GetMainBgmName());
+    co_await answer<Told>([&](auto tell) { ui->maskFadein(FadeTime, [tell] { tell(); }); });
+}
+Task ShopPurchase::playStory(Goods goods, Ref<PurchaseReply> reply, std::shared_ptr<bool> isWanted) {
+    auto script = ShopScriptMaster::GetScriptId(reply->lotteryShopId ? reply->lotteryShopId : goods->Shop->id);
+    if (!script || script->empty()) co_return;
+    if (reply->purchaseToken.empty())
+        co_await answer<Told>([&](auto tell) { ScriptManager::PlayShop(*script, [tell](auto...) { tell(); }); });
+    else
+        *isWanted = co_await answer<bool>([&](auto tell) { ScriptManager::PlayShopRewardSwitch(*script, tell); });
+    SoundManager::playBgm(BgmManager::GetMainBgmName());
+    co_await answer<Told>([&](auto tell) { CommonUI::Instance()->maskFadein(1, [tell] { tell(); }); });
+}
+}

@@ -1,0 +1,33 @@
+#pragma once
+// Leads through a purchase, from the tap on goods to what follows on it: the question, a notice, the server's answer,
+// what it brought, its story. The shop and the screen of an event have one each; its parts bring their looks along.
+#include "game/common/base_mono_behaviour.h"
+#include "game/shop/shop_buy_item_list_view_item.h"
+
+namespace game {
+class ShopBuyBulkItemConfirmMenu;
+class ShopBuyItemConfirmMenu;
+struct PurchaseReply;
+
+class ShopPurchase : public BaseMonoBehaviour {
+public:
+    using Goods = Ref<ShopBuyItemListViewItem>;
+    using Callback = std::function<void()>;
+    Wired<ShopBuyItemConfirmMenu> buyItemConfirmMenu;
+    Wired<ShopBuyBulkItemConfirmMenu> buyBulkItemConfirmMenu;
+    Wired<GameObject> rewardPanel; // behind whoever joins the player
+
+    // `onChanged` runs when the player's things have changed, `end` once, whatever happened.
+    void Buy(Goods goods, Callback onChanged, std::function<void(bool isBought)> end);
+    void Quit(); // the screen is left
+    COMPONENT(ShopPurchase)
+
+private:
+    Task lead(Goods goods, Callback onChanged, std::shared_ptr<bool> isBought);
+    Task ask(Goods goods, std::shared_ptr<int32_t> count);
+    Task showWhatCame(Goods goods, int32_t count, Ref<PurchaseReply> reply);
+    Task playStory(Goods goods, Ref<PurchaseReply> reply, std::shared_ptr<bool> isWanted);
+    Task commit(Goods goods, Ref<PurchaseReply> reply, std::shared_ptr<bool> isBought);
+    void endBuy();
+};
+}

@@ -1,0 +1,75 @@
+#include "game/shop/shop_result_message.h"
+#include "game/masterdata/balance_config.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/servant/servant.h"
+#include "game/masterdata/tables/shop/item.h"
+#include "game/masterdata/tables/shop/set_item.h"
+#include "game/masterdata/tables/shop/shop_side_tables.h"
+#include "game/shop/shop_buy_item_list_view_item.h"
+#include "game/userdata/user_game.h"
+
+namespace game {
+using Type = Purchase::Type;
+
+static std::string times(int64_t number) {
+    return LocalizationManager::Format("SHOP_BUY_SUCCESS_MULTIPLE", LocalizationManager::GetNumberFormat(number));
+}
+static std::string nameOf(const SetItemEntity& part) {
+    if (Type(part.purchaseType) == Type::SERVANT) {
+        auto servant = table<ServantMaster>().getEntityFromId(part.targetId);
+        return servant ? servant->getName() : LocalizationManager::GetUnknownName();
+    }
+    auto item = table<ItemMaster>().getEntityFromId(part.targetId);
+    return item ? item->name : LocalizationManager::GetUnknownName();
+}
+static std::string partsOf(const ShopEntity& shop, int32_t buyCount) {
+    std::string presents, taken;
+    for (auto& part : table<SetItemMaster>().GetList(shop.TargetId())) {
+        bool isSent = Type(part->purchaseType) != Type::ITEM;
+        auto& lines = isSent ? presents : taken;
+        if (!lines.empty()) lines += "\n";
+        lines += nameOf(*part) + times(int64_t(part->setNum) * buyCount);
+    }
+    if (!presents.empty()) presents += text("SET_ITEM_GET_SERVANT_MSG");
+    if (!taken.empty()) taken += text("SET_ITEM_GET_ITEM_MSG");
+    return presents + (presents.empty() || taken.empty() ? "" : "\n\n") + taken;
+}
+static std::string storage(const char* key, int32_t size) { return LocalizationManager::Format(key, size); }
+
+std::string shopResultMessage(const ShopBuyItemListViewItem& goods, const engine::Ref<ShopEntity>& drawn,
+                              int32_t buyCount) {
+    auto player = UserGameMaster::getSelfUserGame();
+    auto& shop = drawn ? *drawn : *goods.Shop;
+    auto more = shop.GetAddMessage();
+    if (!more.empty()) more = "\n\n" + more;
+    auto notice = table<ShopDetailMaster>().getShopDetailEntity(goods.Shop->id);
+    if (notice && !notice->afterMessage.empty()) return notice->afterMessage + more;
+
+    switch (Type(shop.purchaseType)) {
+    case Type::SET_ITEM: return partsOf(shop, buyCount) + more;
+    case Type::STORAGE_SVT:
+        return storage("SERVANT_STORAGE_PURCHASE_RESULT",
+                       BalanceConfig::UserServantStorageMax + player->svtStorageAdjust);
+    case Type::STORAGE_SVTEQUIP:
+        return storage("SERVANT_EQUIP_STORAGE_PURCHASE_RESULT",
+                       BalanceConfig::UserServantEquipStorageMax + player->svtEquipStorageAdjust);
+    default: break;
+    }
+    ShopBuyItemListViewItem bought(0, goods.ShopKind, &shop, -1);
+    bool isTake, isSend, isQuest;
+    bought.GetSendType(isTake, isSend, isQuest);
+    auto number = int64_t(shop.setNum) * buyCount;
+    auto what = bought.IsExchangeQP() ? formatText(bought.BulkNameText(), LocalizationManager::GetNumberFormat(number))
+                                      : bought.BulkNameText() + times(number);
+    auto message = LocalizationManager::Format(isSend && isTake ? "SHOP_BUY_SUCCESS_SEND_MIX"
+                                               : isSend         ? "SHOP_BUY_SUCCESS_SEND_PRESENT_BOX"
+                                                                : "SHOP_BUY_SUCCESS",
+                                               what);
+    if (bought.itemEntity()) {
+        auto now = bought.IsExchangeQP() ? int64_t(player->qp) : int64_t(shop.getHoldCount());
+        message += "\n\n" + LocalizationManager::Format("BUY_AFTER_USER_ITEM_NUM", now - number, now);
+    }
+    return message + more;
+}
+}

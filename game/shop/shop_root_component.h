@@ -1,0 +1,71 @@
+#pragma once
+// The scene of the shop: which of its screens is open, and the way from one to the next and back.
+//
+// What happens on a screen belongs to components beside this one, such as ShopPurchase. They may begin something only
+// while isInput(), and nothing of theirs outlives the visit.
+#include "game/common/scene_jump_info.h"
+#include "game/common/scene_root_component.h"
+#include "game/shop/shop_root_constants.h"
+
+namespace engine {
+class Label;
+}
+namespace game {
+class ExUITexture;
+class ShopBuyItemListViewManager;
+class ShopEventListViewManager;
+class ShopListViewManager;
+class ShopPurchase;
+class ShopTopListViewManager;
+class StandFigureBack;
+class TitleInfoControl;
+
+class ShopRootComponent : public SceneRootComponent {
+public:
+    using State = ShopRootConstants::State;
+    static constexpr int32_t DEFAULT_FIGURE_ID = 500900, DEFAULT_BG_ID = 10600;
+
+    Wired<TitleInfoControl> titleInfo;
+    Wired<StandFigureBack> standFigureBack;
+    Wired<ExUITexture> backgroundTexture;
+    Wired<ShopTopListViewManager> topListViewManager;
+    Wired<ShopEventListViewManager> eventListViewManager;
+    Wired<ShopBuyItemListViewManager> buyItemListViewManager;
+    Wired<ShopPurchase> purchase;
+    Wired<Label> stoneInfoLabel, stoneFragmentsInfoLabel, anonymousInfoLabel, manaInfoLabel, rarePriInfoLabel;
+
+    void beginInitialize() override;
+    void beginStartUp(const Ref<Record>& data) override; // a SceneJumpInfo may name the first screen
+    void beginFinish() override;
+    void beginResume() override;
+    using SceneRootComponent::beginResume;
+    using SceneRootComponent::beginStartUp;
+
+    void RefreshInfo(); // what the player has, after it changed
+    void OnClickBack();
+
+    // ---- for the state machine
+    void Init();
+    void ReturnCallScene(); // "MENU_CANCEL" when another change bars the way
+    COMPONENT(ShopRootComponent)
+
+private:
+    void setDispInfo();
+    Task begin(State entry);
+    Task enter(State next); // from a menu into what it leads to
+    Task leave();           // back into the menu
+    Task leaveEvent();
+    bool leaveToCaller(); // false: the way back lies in the shop
+    void fill(State screen);
+    void settle(); // the open screen takes taps
+    bool isMoving() const;
+    ShopListViewManager* listOf(State screen) const;
+    void OnSelectTop(State next);
+    void OnSelectBuyItem(int32_t index);
+    void openBank();
+    Ref<SceneJumpInfo> jumpInfo;
+    State state = State::INIT;
+    bool isBusy = false; // on the way, or something lies in front of the screen
+    int32_t selectedEvent = 0;
+};
+}
