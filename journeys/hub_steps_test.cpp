@@ -45,7 +45,7 @@ TEST_F(Journey, AQuestOfWordsChangesTheMap) {
     hub.chooseQuest(5100002);
     tap("開始");
     skipStory();
-    see("點擊畫面繼續"); // an item
+    see("點擊畫面繼續");                               // an item
     while (!sees("ServantRewardAction/mCardParent")) { // until somebody new steps forward
         tapAt({300, 190});
         wait(0.5);

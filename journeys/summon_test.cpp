@@ -77,7 +77,7 @@ TEST_F(Summons, EachWayToPayIsAskedAndWhoHasTooLittleIsTold) {
     tap("singlePayBtn");
     see("無法召喚");
     show("summon_short");
-    tap("NotificationDialog/OkBtn");
+    tap("CommonConfirmDialog/CancelButton"); // he buys no stones
     tap("leftArrowBtn");
     see("每日一次");
     tap("settingBtnObject");

@@ -2,7 +2,6 @@
 #include "engine/core/log.h"
 #include "game/assets/servant_asset_load_manager.h"
 #include "game/battle/data/battle_setup_info.h"
-#include "game/common/scene_jump_info.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/quest/quest_side_tables.h"
@@ -13,6 +12,7 @@
 #include "game/quest/terminal_prams_manager.h"
 #include "game/quest/way_to_battle.h"
 #include "game/scenes/meridel_scene_manager.h"
+#include "game/shop/servant_frame_short_dlg_component.h"
 #include "game/ui/common/common_ui.h"
 #include "game/userdata/user_command_code.h"
 #include "game/userdata/user_game.h"
@@ -67,33 +67,12 @@ static void endRetry() {
     if (auto assets = ServantAssetLoadManager::Instance()) assets->EndRetryTransition();
 }
 void clsQuestCheck::openFull(Refusal refusal) {
-    enum class Clicked : int32_t { POWERUP, WAREHOUSE, SELL, CANCEL };
-    enum class Type : int32_t { SERVANT, EQUIP, COMMAND_CODE };
-    auto type = refusal == clsQuestCheck::Refusal::SERVANTS_FULL ? Type::SERVANT
-                : refusal == clsQuestCheck::Refusal::EQUIPS_FULL ? Type::EQUIP
-                                                                 : Type::COMMAND_CODE;
+    using Type = ServantFrameShortDlgComponent::Type;
     endRetry();
-    auto player = UserGameMaster::getSelfUserGame();
-    int32_t servants = 0, equips = 0;
-    table<UserServantMaster>().getCount(servants, equips, true);
-    auto [held, limit] = type == Type::SERVANT ? std::pair(servants, player->svtKeep)
-                         : type == Type::EQUIP
-                             ? std::pair(equips, player->svtEquipKeep)
-                             : std::pair(table<UserCommandCodeMaster>().getCount(), player->CommandCodeKeep());
-    CommonUI::Instance()->OpenSvtFrameShortDlg(held, limit, type, true, [type](Clicked clicked) {
-        CommonUI::Instance()->CloseSvtFrameShortDlg([type, clicked] {
-            auto go = [](SceneList::Type scene, Ref<SceneJumpInfo> to) {
-                MeridelSceneManager::transitionScene(scene, MeridelSceneManager::FadeType::BLACK, to);
-            };
-            bool isCard = type != Type::COMMAND_CODE, isServant = type == Type::SERVANT;
-            if (clicked == Clicked::SELL)
-                go(SceneList::Type::Shop, make<SceneJumpInfo>("SellServant", int32_t(type)));
-            else if (clicked == Clicked::POWERUP && isCard)
-                go(SceneList::Type::Combine, make<SceneJumpInfo>(isServant ? "ServantCombine" : "ServantEQCombine"));
-            else if (clicked == Clicked::WAREHOUSE && isCard)
-                go(SceneList::Type::Warehouse, isServant ? nullptr : make<SceneJumpInfo>("ServantEquipList"));
-        });
-    });
+    ServantFrameShortDlgComponent::tellFull(refusal == Refusal::SERVANTS_FULL ? Type::SERVANT
+                                            : refusal == Refusal::EQUIPS_FULL ? Type::EQUIP
+                                                                              : Type::COMMAND_CODE,
+                                            true);
 }
 
 static void tell(clsQuestCheck::Refusal refusal, const clsQuestCheck::QuestNode& node, int64_t endTime) {

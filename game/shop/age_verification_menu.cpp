@@ -1,11 +1,18 @@
 #include "game/shop/age_verification_menu.h"
 #include "engine/device/preferences.h"
+#include "engine/view/label.h"
 #include "game/common/manager_config.h"
+#include "game/masterdata/localization_manager.h"
 #include "game/net/network_manager.h"
+#include "game/sound/sound_manager.h"
+#include "game/ui/common/common_ui.h"
 
 namespace game {
 using engine::Preferences;
 static constexpr int32_t LastLimitedType = 2; // types above never expire
+FIELDS(AgeVerificationMenu, type1Label, type2Label, type3Label)
+CALLABLE(AgeVerificationMenu, OnClickType1, OnClickType2, OnClickType3)
+FIELDS(SpendLimitMenu)
 
 bool AgeVerificationMenu::IsConcent() {
     if (ManagerConfig::UseMock) return true;
@@ -41,5 +48,53 @@ void AgeVerificationMenu::SaveCumulativeAmount(int32_t count) {
 void AgeVerificationMenu::DeleteContinueData() {
     for (auto key : {SAVE_KEY_TYPE, SAVE_KEY_EXPIRATION_DATE, SAVE_KEY_CUMULATIVE_AMOUNT})
         Preferences::plain().remove(key);
+}
+std::string AgeVerificationMenu::GetTypeText(int32_t type) {
+    auto number = type == TWD ? 2 : type == HKD ? 3 : type;
+    return text(number ? "AGE_VEIFICATION_TYPE" + std::to_string(number) : "AGE_VEIFICATION_NONE");
+}
+
+// ---- asking
+void AgeVerificationMenu::Open(std::function<void(int32_t)> callback) {
+    auto answered = [this, callback = std::move(callback)](bool isDecide) { callback(isDecide ? selectType : -1); };
+    ask(answered, [this] {
+        show(titleLabel, text("AGE_VEIFICATION_TITLE"));
+        show(messageLabel, text("AGE_VEIFICATION_MESSAGE"));
+        show(type1Label, GetTypeText(LIMITED));
+        show(type2Label, GetTypeText(TWD));
+        show(type3Label, GetTypeText(HKD));
+    });
+}
+void AgeVerificationMenu::confirm(int32_t type) {
+    if (state != State::INPUT) return;
+    state = State::SELECTED;
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    auto decided = whileAlive([this, type](bool isDecide) {
+        CommonUI::Instance()->CloseConfirmDialog();
+        state = State::INPUT;
+        if (!isDecide) return;
+        Concent(type);
+        selectType = type;
+        answer(SystemSeKind::DECIDE, true);
+    });
+    CommonUI::Instance()->OpenConfirmDialog(
+        text("AGE_VEIFICATION_CONFIRM_TITLE"),
+        LocalizationManager::Format("AGE_VEIFICATION_CONFIRM_MESSAGE", GetTypeText(type)),
+        text("AGE_VEIFICATION_CONFIRM_DECIDE"), text("AGE_VEIFICATION_CONFIRM_CANCEL"), decided);
+}
+
+bool SpendLimitMenu::IsLimitOver(int32_t value) {
+    auto limit = AgeVerificationMenu::GetLimit();
+    return ManagerConfig::UseMock || (limit >= 0 && limit < value);
+}
+void SpendLimitMenu::Open(int32_t spent, CallbackFunc callback) {
+    ask(std::move(callback), [&] {
+        show(titleLabel, text("SPEND_LIMIT_TITLE"));
+        show(messageLabel,
+             LocalizationManager::Format("SPEND_LIMIT_MESSAGE",
+                                         AgeVerificationMenu::GetTypeText(AgeVerificationMenu::GetAgeType()),
+                                         LocalizationManager::GetPriceInfo(spent)));
+        show(closeLabel, text("SPEND_LIMIT_CLOSE"));
+    });
 }
 }

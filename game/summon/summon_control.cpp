@@ -19,6 +19,8 @@
 #include "game/quest/terminal_prams_manager.h"
 #include "game/reward/servant_reward_action.h"
 #include "game/scenes/meridel_scene_manager.h"
+#include "game/shop/servant_frame_short_dlg_component.h"
+#include "game/shop/stone_purchase_menu.h"
 #include "game/sound/bgm_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/summon/summon_carousel.h"
@@ -98,16 +100,15 @@ void SummonControl::requestGachaDraw() {
     run(draw(gachaParamData, currentGachaInfo), "draw");
 }
 
-// Friend points bring many common cards, so there has to be room for them. Nothing: there is.
-static std::string fullBox() {
+// Friend points bring many common cards, so there has to be room for them.
+using FullBox = ServantFrameShortDlgComponent::Type;
+static std::optional<FullBox> fullBox() {
     auto self = UserGameMaster::getSelfUserGame();
     int32_t servants = 0, equips = 0, more = std::max(table<ConstantMaster>().GetValue("FRIEND_GACHA_ADD_LIMIT"), 0);
     table<UserServantMaster>().getCount(servants, equips, true);
-    auto codes = table<UserCommandCodeMaster>().getCount();
-    if (servants >= self->svtKeep + more) return formatText(text("SUMMON_FULL_SERVANTS"), servants, self->svtKeep);
-    if (equips >= self->svtEquipKeep + more) return formatText(text("SUMMON_FULL_EQUIPS"), equips, self->svtEquipKeep);
-    if (codes >= self->CommandCodeKeep() + more)
-        return formatText(text("SUMMON_FULL_CODES"), codes, self->CommandCodeKeep());
+    if (servants >= self->svtKeep + more) return FullBox::SERVANT;
+    if (equips >= self->svtEquipKeep + more) return FullBox::EQUIP;
+    if (table<UserCommandCodeMaster>().getCount() >= self->CommandCodeKeep() + more) return FullBox::COMMAND_CODE;
     return {};
 }
 static std::string question(const GachaRqParamData& draw) {
@@ -137,13 +138,31 @@ Task SummonControl::draw(GachaRqParamData wanted, Ref<VaildGachaInfo> from) {
     std::shared_ptr<void> end(this, [end = whileAlive([this] { endDraw(); })](void*) mutable { end(); });
     auto ui = CommonUI::Instance();
     auto& summon = *from->summon;
-    auto obstacle = wanted.gachaType == GachaRqParamData::FRIEND_POINT ? fullBox() : "";
-    if (obstacle.empty() && !wanted.isAffordable())
-        obstacle = formatText(text("SUMMON_SHORT"), priceText(wanted), wanted.held());
-    if (!obstacle.empty()) {
-        co_await answer<Told>(
-            [&](auto tell) { ui->OpenNotificationDialog(text("SUMMON_SHORT_TITLE"), obstacle, [tell] { tell(); }); });
-        co_return;
+    while (auto full = wanted.gachaType == GachaRqParamData::FRIEND_POINT ? fullBox() : std::nullopt) {
+        bool hasMoreRoom =
+            co_await answer<bool>([&](auto tell) { ServantFrameShortDlgComponent::tellFull(*full, false, tell); });
+        summonInfoCtr->setSummonInfo(currentGachaInfo.get()); // it may have cost stones
+        if (!hasMoreRoom) co_return;
+    }
+    while (!wanted.isAffordable()) {
+        auto obstacle = formatText(text("SUMMON_SHORT"), priceText(wanted), wanted.held());
+        if (wanted.gachaType != GachaRqParamData::STONE && wanted.gachaType != GachaRqParamData::CHARGE_STONE) {
+            co_await answer<Told>([&](auto tell) {
+                ui->OpenNotificationDialog(text("SUMMON_SHORT_TITLE"), obstacle, [tell] { tell(); });
+            });
+            co_return;
+        }
+        bool isBuying = co_await answer<bool>([&](auto tell) {
+            ui->OpenConfirmDialog(text("SUMMON_SHORT_TITLE"), obstacle, text("SUMMON_BUY_STONE"),
+                                  text("COMMON_CONFIRM_CANCEL"), tell);
+        });
+        co_await answer<Told>([&](auto tell) { ui->CloseConfirmDialog([tell] { tell(); }); });
+        if (!isBuying) co_return;
+        using Bought = StonePurchaseMenu::Result;
+        auto bought = co_await answer<Bought>([&](auto tell) { ui->OpenStonePurchaseMenu(tell); });
+        ui->CloseStonePurchaseMenu();
+        summonInfoCtr->setSummonInfo(currentGachaInfo.get()); // what he has now
+        if (bought != Bought::PURCHASE) co_return;
     }
     std::vector<std::pair<std::string, std::string>> questions{{summon.name, question(wanted)}};
     if (auto caution = table<GachaDetailMaster>().GetGachaDetailEntity(summon.id);

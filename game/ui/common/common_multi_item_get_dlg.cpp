@@ -1,8 +1,9 @@
 #include "game/ui/common/common_multi_item_get_dlg.h"
-#include "engine/core/log.h"
 #include "engine/view/collider.h"
 #include "engine/view/label.h"
+#include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/shop/gift.h"
+#include "game/masterdata/tables/shop/item.h"
 #include "game/status/servant_status_dialog.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/parts/item_icon.h"
@@ -57,7 +58,6 @@ void CommonMultiItemGetList::setListData(const List<Ref<GiftEntity>>& itemlist, 
     }
 }
 
-void CommonMultiItemGetDlg::Init() { notBuilt("ItemDetailInfoComponent.Init"); }
 void CommonMultiItemGetDlg::Open(const std::string& title, const std::string& detail, const std::string& closeMsg,
                                  const std::string& decideMsg, const List<Ref<GiftEntity>>& giftList,
                                  int32_t columnCount, OnClickDelegate callback) {
@@ -71,9 +71,12 @@ void CommonMultiItemGetDlg::Open(const std::string& title, const std::string& de
     BaseDialog::Open([this] { itemWindow->setShow(); }, MaskType::CLEAR);
 }
 void CommonMultiItemGetDlg::setShowConf(const Ref<GiftEntity>& gift) {
-    if (!Gift::IsServant(gift->type)) return notBuilt("ItemDetailInfoComponent.Open");
     auto hub = CommonUI::Instance();
     if (!hub) return;
+    if (!Gift::IsServant(gift->type))
+        return hub->OpenItemDetailDialog(table<ItemMaster>().getEntityFromId(gift->objectId), [](bool) {
+            if (auto hub = CommonUI::Instance()) hub->CloseItemDetailDialog();
+        });
     hub->OpenServantStatusDialog(ServantStatusDialog::Kind::NORMAL, gift, [](bool) {
         if (auto hub = CommonUI::Instance()) hub->CloseServantStatusDialog();
     });

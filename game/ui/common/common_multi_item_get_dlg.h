@@ -5,7 +5,6 @@
 #include "game/ui/common/base_dialog.h"
 
 namespace game {
-class ItemDetailInfoComponent;
 class ItemIconComponent;
 struct GiftEntity;
 
@@ -50,9 +49,7 @@ public:
     using OnClickDelegate = std::function<void(bool isDecide)>;
     Wired<CommonMultiItemGetList> itemWindow;
     Wired<Label> titleConfLabel, detailLabel, decideLabel, cancelLabel;
-    Ptr<ItemDetailInfoComponent> itemDialog;
 
-    void Init();
     void Open(const std::string& title, const std::string& detail, const std::string& closeMsg,
               const std::string& decideMsg, const List<Ref<GiftEntity>>& giftList, int32_t columnCount,
               OnClickDelegate callback);

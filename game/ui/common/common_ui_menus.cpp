@@ -11,17 +11,20 @@
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/servant/servant.h"
 #include "game/masterdata/tables/servant/servant_leader_info.h"
-#include "game/masterdata/tables/shop/bank_shop.h"
 #include "game/masterdata/tables/shop/gift.h"
 #include "game/masterdata/tables/shop/item.h"
 #include "game/party/party_list_view_item.h"
 #include "game/publisher/accounting_manager.h"
-#include "game/sound/sound_manager.h"
+#include "game/shop/recover_dlg_component.h"
+#include "game/shop/servant_frame_short_dlg_component.h"
+#include "game/shop/stone_purchase_menu.h"
+#include "game/shop/stone_spending_menu.h"
 #include "game/status/servant_status_dialog.h"
 #include "game/ui/common/campaign_info_dlg.h"
 #include "game/ui/common/class_compatibility_menu.h"
 #include "game/ui/common/common_multi_item_get_dlg.h"
 #include "game/ui/common/common_ui_windows.h"
+#include "game/ui/common/item_detail_info_component.h"
 #include "game/ui/common/main_menu_bar.h"
 #include "game/ui/common/user_name_entry_component.h"
 #include "game/ui/list/list_view_sort.h"
@@ -29,11 +32,10 @@
 
 namespace game {
 // Windows that nobody has built yet: the player is told so, and the opener hears that he has cancelled.
-enum class Cancelled : int32_t { FIRST, FRAME_SHORT = 3 };
-static void notYet(const char* operation, const std::function<void(AnyKind)>& callback,
-                   Cancelled result = Cancelled::FIRST) {
+enum class Cancelled : int32_t { FIRST };
+static void notYet(const char* operation, const std::function<void(AnyKind)>& callback) {
     CommonUI::Instance()->OpenNotBuiltDialog(operation, [=] {
-        if (callback) callback(result);
+        if (callback) callback(Cancelled::FIRST);
     });
 }
 static void notYet(const char* operation, const std::function<void(bool)>& callback) {
@@ -197,45 +199,41 @@ void CommonUI::CloseServantBonusFilterSelectMenu(Callback callback) {
 }
 
 // ---- buying and recovering
-void CommonUI::OpenServantFramePurchaseMenu(ResultCall callback, Callback) {
-    notYet("ServantFramePurchaseMenu.Open", callback);
+void CommonUI::OpenServantFramePurchaseMenu(ResultCall callback, Callback refreshCallback) {
+    shown(servantFramePurchaseMenu, "ServantFramePurchaseMenu").Open(callback, refreshCallback);
 }
-void CommonUI::CloseServantFramePurchaseMenu() {}
-void CommonUI::OpenServantEquipFramePurchaseMenu(ResultCall callback, Callback) {
-    notYet("ServantEquipFramePurchaseMenu.Open", callback);
+void CommonUI::CloseServantFramePurchaseMenu() { closeThenCall(servantFramePurchaseMenu, nullptr); }
+void CommonUI::OpenServantEquipFramePurchaseMenu(ResultCall callback, Callback refreshCallback) {
+    shown(servantEquipFramePurchaseMenu, "ServantEquipFramePurchaseMenu").Open(callback, refreshCallback);
 }
-void CommonUI::CloseServantEquipFramePurchaseMenu() {}
-void CommonUI::OpenSvtFrameShortDlg(int32_t, int32_t, AnyKind, bool, std::function<void(AnyKind)> callback) {
-    notYet("ServantFrameShortDlgComponent.OpenShortSvt", callback, Cancelled::FRAME_SHORT);
+void CommonUI::CloseServantEquipFramePurchaseMenu() { closeThenCall(servantEquipFramePurchaseMenu, nullptr); }
+void CommonUI::OpenSvtFrameShortDlg(int32_t haveSvtNum, int32_t maxSvtNum, AnyKind type, bool isQuest,
+                                    std::function<void(AnyKind)> callback) {
+    shown(svtFrameShortDialog, "ServantFrameShortDlg").OpenShortSvt(haveSvtNum, maxSvtNum, type, isQuest, callback);
 }
-void CommonUI::CloseSvtFrameShortDlg(Callback closed) { callIfSet(closed); }
-void CommonUI::OpenStonePurchaseMenu(ResultCall callback, Callback) { notYet("StonePurchaseMenu.Open", callback); }
-void CommonUI::CloseStonePurchaseMenu() {}
+void CommonUI::CloseSvtFrameShortDlg(Callback closed) { closeThenCall(svtFrameShortDialog, closed); }
+void CommonUI::OpenStonePurchaseMenu(ResultCall callback, Callback refreshCallback) {
+    shown(stonePurchaseMenu, "StonePurchaseMenu").Open(callback, refreshCallback);
+}
+void CommonUI::CloseStonePurchaseMenu() { closeThenCall(stonePurchaseMenu, nullptr); }
 void CommonUI::OpenStonePurchaseReciveMenu(AnyKind result, Text) {
     using Result = AccountingManager::Result;
-    switch (Result(result)) {
-    case Result::BLOCK:
-    case Result::INIT_ERROR: return;
-    case Result::CANCEL: SoundManager::playSystemSe(Se::CANCEL); break;
-    case Result::SUCCESS: SoundManager::playSystemSe(Se::DECIDE2); break;
-    default: SoundManager::playSystemSe(Se::WARNING);
-    }
-    auto id = Result(result) == Result::SUCCESS ? AccountingManager::getPurchasedBankShopId() : 0;
-    auto bought = id < 1 ? nullptr : DataManager::getMasterData<BankShopMaster>().getEntityFromId(id);
-    notBuilt("StonePurchaseNotificationMenu.Open"); // with the stones that `bought` gives
+    if (isOneOf(Result(result), {Result::BLOCK, Result::INIT_ERROR})) return; // nobody waits for it any more
+    shown(stonePurchaseNotificationMenu, "StonePurchaseNotificationMenu")
+        .Open(StonePurchaseNotificationMenu::kindOf(result), [this] { EndBuyBankItemNotificationRecive(); });
 }
-void CommonUI::EndBuyBankItemNotificationRecive() { notBuilt("StonePurchaseNotificationMenu.Close"); }
-void CommonUI::OpenUserGameActRecoverMenu(ResultCall callback, Callback) {
-    notYet("UserGameActRecoverMenu.Open", callback);
+void CommonUI::EndBuyBankItemNotificationRecive() { closeThenCall(stonePurchaseNotificationMenu, nullptr); }
+void CommonUI::OpenUserGameActRecoverMenu(ResultCall callback, Callback refreshCallback) {
+    shown(userGameActRecoverMenu, "UserGameActRecoverMenu").Open(callback, refreshCallback);
 }
-void CommonUI::CloseUserGameActRecoverMenu() {}
-void CommonUI::OpenApRecoverItemListDialog(int32_t, ResultCall callback, bool) {
-    notYet("RecoverDlgComponent.OpenApRecvItemDlg", callback);
+void CommonUI::CloseUserGameActRecoverMenu() { closeThenCall(userGameActRecoverMenu, nullptr); }
+void CommonUI::OpenApRecoverItemListDialog(int32_t needAp, ResultCall callback, bool canMaskTouchClose) {
+    shown(recvDlgComp, "RecoverDlgComponent").OpenApRecvItemDlg(needAp, callback, canMaskTouchClose);
 }
-void CommonUI::OpenRpRecoverItemListDialog(int32_t, ResultCall callback, bool) {
-    notYet("RecoverDlgComponent.OpenRpRecvItemDlg", callback);
+void CommonUI::OpenRpRecoverItemListDialog(int32_t needRp, ResultCall callback, bool canMaskTouchClose) {
+    shown(recvDlgComp, "RecoverDlgComponent").OpenRpRecvItemDlg(needRp, callback, canMaskTouchClose);
 }
-void CommonUI::CloseRecoverItemListDialog() {}
+void CommonUI::CloseRecoverItemListDialog() { closeThenCall(recvDlgComp, nullptr); }
 void CommonUI::OpenEventItemSelectDialog(const Rows<ItemEntity>& items, Text title, Text detail, Callback opened,
                                          std::function<void(const Ref<ItemEntity>&, int32_t)> selected,
                                          Callback closeRequested, bool canMaskTouchClose) {
@@ -243,18 +241,13 @@ void CommonUI::OpenEventItemSelectDialog(const Rows<ItemEntity>& items, Text tit
         .OpenDlg(items, title, detail, opened, selected, closeRequested, canMaskTouchClose);
 }
 void CommonUI::CloseEventItemListDialog() { closeThenCall(eventItemSelectDlgComp, nullptr); }
-void CommonUI::OpenItemDetailDialog(const Ref<ItemEntity>& item, Answer callback) { // until its window stands
-    OpenItemDetailDialog(item ? item->name : "", item ? item->detail : "", callback);
+void CommonUI::OpenItemDetailDialog(const Ref<ItemEntity>& item, Answer callback) {
+    shown(itemDetailDlgComp, "ItemDetailInfoDlg").Open(item, callback);
 }
 void CommonUI::OpenItemDetailDialog(Text name, Text msg, Answer callback) {
-    notBuilt("ItemDetailInfoComponent.OpenItemMsgInfo");
-    OpenNotificationDialog(name, msg,
-                           [callback] {
-                               if (callback) callback(false);
-                           },
-                           {.canMaskTouchClose = true});
+    shown(itemDetailDlgComp, "ItemDetailInfoDlg").OpenItemMsgInfo(name, msg, callback);
 }
-void CommonUI::CloseItemDetailDialog() {}
+void CommonUI::CloseItemDetailDialog() { closeThenCall(itemDetailDlgComp, nullptr); }
 
 // ---- presents, missions, profile
 void CommonUI::OpenUsrPresentList(bool, std::function<void(bool)> callback, Callback) {

@@ -16,10 +16,12 @@ template<class T> void CommonUI::remove(Ptr<T>& window) {
     window = nullptr;
 }
 // Closes the window, destroys it, then runs the callback; without a window the callback runs at once.
+// Whoever opens the next one meanwhile gets a window of his own.
 template<class T> void CommonUI::closeThenCall(Ptr<T>& window, Callback callback) {
-    if (!window) return callIfSet(callback);
-    window->Close([this, &window, callback] {
-        remove(window);
+    auto closing = std::exchange(window, nullptr);
+    if (!closing) return callIfSet(callback);
+    closing->Close([closing, callback] {
+        if (closing) destroy(&closing->gameObject());
         callIfSet(callback);
     });
 }

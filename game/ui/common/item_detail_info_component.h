@@ -1,0 +1,23 @@
+#pragma once
+// Tells what a thing is: its name and a text. For the player's stones it also tells how many were bought and how many
+// were given. The caller hears the answer and closes the window.
+#include "game/ui/common/question_dialog.h"
+
+namespace game {
+struct ItemEntity;
+struct UserGameEntity;
+
+class ItemDetailInfoComponent : public QuestionDialog {
+public:
+    static constexpr int32_t DETAIL_FONT_SIZE = 25, STONE_DETAIL_FONT_SIZE = 20; // the largest that a text gets
+
+    Wired<Label> itemNameLabel, itemDetailLabel, stoneNumLabel, stoneNoticeLabel;
+    Wired<GameObject> stoneDetailInfo;
+
+    void Open(const Ref<ItemEntity>& item, CallbackFunc callback); // without one it says nothing and hears "cancelled"
+    void OpenItemMsgInfo(const std::string& name, const std::string& detail, CallbackFunc callback);
+    void ShowStoneDetail(const std::string& name, const std::string& detail, const Ref<UserGameEntity>& player,
+                         CallbackFunc callback);
+    COMPONENT(ItemDetailInfoComponent)
+};
+}

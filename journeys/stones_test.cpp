@@ -1,0 +1,129 @@
+// Something runs out, and the player gets more of it: action points, stones, room.
+#include "journeys/hub.h"
+
+namespace journeys {
+struct Shortage : Journey {
+    int64_t own(const char* column) {
+        return server.look(
+            [&](server::World& world) { return int64_t(world.players().front()->edit("userGame")[column]); });
+    }
+    static constexpr int64_t NEVER = 4102444800; // so far away is the moment when all is recovered
+    void have(std::initializer_list<std::pair<const char*, int64_t>> values) {
+        become([&](server::Player& player) {
+            auto user = player.edit("userGame");
+            for (auto& [column, value] : values) user.set(column, value);
+        });
+    }
+    void openSummons() {
+        tap("menuButton");
+        tap("召喚");
+        waitForScene("SummonScene");
+    }
+    void buyStones(const char* pack) { // in the open stone shop
+        tap(pack);
+        see("已購買星晶石");
+        show("stones-bought");
+        tap("StonePurchaseNotificationMenu/closeButton");
+    }
+};
+
+TEST_F(Shortage, TiredPlayersRecoverWithWhatTheyChoose) {
+    enterHub();
+    have({{"actRecoverAt", NEVER}});
+    tap("PlayerStatus/mApRecoverBtnSp");
+    see("金色星糖");
+    wait(0.5);
+    show("recover-ap");
+    tapAt({0, 30}); // of these he has none
+    wait(0.5);
+    EXPECT_FALSE(sees("CommonConfirmDialog"));
+    tap("金色星糖");
+    see("CommonConfirmDialog");
+    wait(0.5);
+    show("recover-ap-question");
+    pressBack();
+    seeNoMore("CommonConfirmDialog");
+    tap("金色星糖");
+    tap("CommonConfirmDialog/DecideButton");
+    seeNoMore("金色星糖");
+    EXPECT_EQ(read("PlayerStatus/mcApStrP"), "40/40");
+    tap("PlayerStatus/mApRecoverBtnSp");
+    tap("金色星糖");
+    see("AP已滿");
+    tap("NotificationDialog/OkBtn");
+    seeNoMore("AP已滿");
+    pressBack();
+    seeNoMore("RecoverDlgComponent");
+    returnToHub();
+}
+
+// The quest begins once he has recovered.
+TEST_F(Shortage, AQuestThatIsTooDearLeadsToRecovery) {
+    enterHub();
+    have({{"actRecoverAt", NEVER}});
+    Hub hub(*this);
+    hub.enterFirstQuest();
+    see("金色星糖");
+    wait(0.5);
+    show("recover-for-quest");
+    pressBack(); // he thinks it over
+    seeNoMore("RecoverDlgComponent");
+    hub.chooseQuest(1000001);
+    tap("金色星糖");
+    tap("CommonConfirmDialog/DecideButton");
+    waitForScene("PartyOrganizationScene");
+    returnToHub();
+}
+
+TEST_F(Shortage, ASummonThatIsTooDearLeadsToTheStoneShop) {
+    enterHub();
+    have({{"stone", 0}, {"freeStone", 0}, {"chargeStone", 0}});
+    openSummons();
+    tap("singlePayBtn");
+    see("購買星晶石");
+    wait(0.5);
+    show("summon-short");
+    tap("CommonConfirmDialog/DecideButton");
+    see("未滿16歲"); // asked once
+    wait(0.5);
+    show("age");
+    tap("未滿16歲");
+    tap("CommonConfirmDialog/CancelButton"); // no, not that
+    tap("未滿16歲");
+    tap("CommonConfirmDialog/DecideButton");
+    see("限購一次");
+    wait(0.5);
+    show("stone-shop");
+    buyStones("26個");
+    tap("CommonConfirmDialog/CancelButton"); // the summon is offered again, now that he can pay
+    EXPECT_EQ(own("stone"), 26);
+    tap("singlePayBtn");
+    tap("CommonConfirmDialog/CancelButton");
+    returnToHub();
+}
+
+TEST_F(Shortage, WhoHasNoRoomLeftIsLedToMore) {
+    enterHub();
+    have({{"svtKeep", 2}});
+    Hub(*this).enterFirstQuest();
+    see("擴充上限");
+    wait(0.5);
+    show("box-full");
+    tap("擴充上限");
+    see("擴充夥伴持有上限");
+    wait(0.5);
+    show("more-room");
+    server.refuseNext("stay", "", "暫停販售"); // which is not told as done
+    tap("ServantFramePurchaseMenu/decideButton");
+    tap("warningDialog/CloseButton");
+    see("擴充後");
+    EXPECT_EQ(own("svtKeep"), 2);
+    tap("ServantFramePurchaseMenu/decideButton");
+    see("持有上限已擴充");
+    tap("ServantFramePurchaseMenu/closeButton");
+    EXPECT_EQ(own("svtKeep"), 7);
+    Hub(*this).chooseQuest(1000001);
+    waitForScene("PartyOrganizationScene");
+    returnToHub();
+}
+}
