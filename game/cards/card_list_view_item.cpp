@@ -121,12 +121,14 @@ bool CardListViewItem::hasWantedBonus(const ListViewSort& sort) {
     if (IsCommandCode() || !list || !sort.IsBonusKind()) return true;
     auto wanted = list->Bonus();
     using Bonus = ListViewSort::BonusFilterKind;
-    if (wanted.kind != Bonus::EVENT && wanted.kind != Bonus::SERVANT) return true;
+    if (!isOneOf(wanted.kind, {Bonus::EVENT, Bonus::SERVANT, Bonus::CLOSE_EVENT})) return true;
     if (wanted.kind == bonusKind && wanted.id == bonusKindId) return hasBonus;
     bonusKind = wanted.kind;
     bonusKindId = wanted.id;
     auto& events = list->Events();
-    if (wanted.kind == Bonus::SERVANT)
+    if (wanted.kind == Bonus::CLOSE_EVENT)
+        hasBonus = list->IsOfOtherEvents(SvtId());
+    else if (wanted.kind == Bonus::SERVANT)
         hasBonus = table<ServantFilterMaster>().IsEnableServant(SvtId(), wanted.id);
     else if (IsServantEquip())
         hasBonus = userServantEntity->getEventUpVal(-1, 0, 0, events, wanted.id, false); // whoever wears it

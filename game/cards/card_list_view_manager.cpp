@@ -2,7 +2,9 @@
 #include "engine/core/world.h"
 #include "engine/scene/layout.h"
 #include "game/common/signed_in.h"
+#include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/event/event_bonus_filter.h"
 #include "game/masterdata/tables/servant/servant.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/common_ui.h"
@@ -58,7 +60,8 @@ void CardListViewObject::show() {
     auto kind = card->Servant();
     game::show(friendShipSprite, kind && kind->IsFriendShipSvtEquip());
     game::show(chocolateSprite, kind && kind->IsChocolateSvtEquip());
-    showNotice(card->Notice());
+    bool isMarking = static_cast<CardListViewManager&>(*manager).isMarking;
+    showNotice(isMarking ? CardNotice() : card->Notice());
     if (dragSelect) dragSelect->Set(card->SelectNum(), card->DragSelectNum());
 }
 
@@ -67,7 +70,8 @@ void CardListViewObject::showNotice(const CardNotice& notice) {
     bool isResting = notice.kind == Kind::RESTING;
     if (maskSprite) {
         auto& list = static_cast<CardListViewManager&>(*manager);
-        maskSprite->gameObject().isActive(isResting || notice.kind == Kind::REFUSED || list.isDimmed(*row()));
+        maskSprite->gameObject().isActive(isResting || notice.kind == Kind::REFUSED ||
+                                          (!list.isMarking && list.isDimmed(*row())));
         maskSprite->colour(isResting ? Colour(0.04f, 0.25f, 0.55f, 1) : Colour(0, 0, 0, 0.623f));
     }
     if (maskMessageLabel) maskMessageLabel->text(notice.kind == Kind::REFUSED ? notice.text : "");
@@ -140,6 +144,7 @@ void CardListViewManager::begin(Setup how) {
     if (!isPlayers) gameObject().child("tools")->isActive(false);
     sort->ListViewKind(setup.kind);
     copies.clear();
+    ofOtherEvents.clear();
     alignBonus();
     ListViewManager::CreateList(0);
 }
@@ -216,6 +221,13 @@ void CardListViewManager::alignBonus() {
                                   offer.finishedEvents);
     }
     if (bonusFilterKindButton) bonusFilterKindButton->gameObject().isActive(sort->IsBonusKind());
+}
+bool CardListViewManager::IsOfOtherEvents(int32_t svtId) const {
+    if (ofOtherEvents.empty() && setup.events) {
+        auto ids = table<EventBonusFilterMaster>().GetOtherEventEquipIdList(setup.events->EventIdList());
+        ofOtherEvents = {ids.begin(), ids.end()};
+    }
+    return ofOtherEvents.contains(svtId);
 }
 void CardListViewManager::nextBonus() {
     if (isQuestStart())

@@ -20,6 +20,7 @@
 #include "game/masterdata/tables/event/event_up_val_info.h"
 #include "game/ui/list/list_view_manager.h"
 #include <unordered_map>
+#include <unordered_set>
 
 namespace game {
 class DragSelectComponent;
@@ -89,7 +90,9 @@ public:
         int32_t id;
     };
     WantedBonus Bonus() const;
+    bool IsOfOtherEvents(int32_t svtId) const; // equipment that only events besides the present ones name
     virtual bool isDimmed(const Row&) const { return false; } // can't be chosen now
+    bool isMarking = false; // taps lock and mark: it doesn't matter what can be chosen
 
     GameObject& build() override;
     void wake() override;
@@ -129,6 +132,7 @@ private:
     void nextBonus();
 
     Bonuses offer;
+    mutable std::unordered_set<int32_t> ofOtherEvents;   // once somebody asked
     mutable std::unordered_map<int32_t, int32_t> copies; // by kind, once somebody asked
     int64_t updateTime = -1;                             // the second that the cells show
 };

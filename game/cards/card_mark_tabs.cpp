@@ -34,7 +34,13 @@ void CardMarkTabs::showTab(ModeKind mode) {
         button->SetColliderEnable(!isThis, true);
     }
     const char* const about[] = {"STATUS", "LOCK", "CHOICE"};
-    if (explanationLabel) explanationLabel->text(text(explanation + about[int32_t(mode)]));
+    Explain(explanation + about[int32_t(mode)]);
+    list->isMarking = mode != ModeKind::STATUS;
+    list->refresh();
+    if (onTab) onTab();
+}
+void CardMarkTabs::Explain(const std::string& key) {
+    if (explanationLabel) explanationLabel->text(text(key));
 }
 void CardMarkTabs::changeTab(ModeKind mode) {
     if (!isInput || isSending || mode == modeKind) return;

@@ -20,9 +20,11 @@ public:
     Ptr<Label> explanationLabel;
     std::string statusPicture = "button_select";           // of the first tab
     std::string explanation = "SERVANT_LIST_EXPLANATION_"; // before STATUS, LOCK or CHOICE
+    std::function<void()> onTab;                           // another tab is shown
 
     void Open(CardListViewManager& list, Chosen chosen, Chosen held); // in the first tab
     ModeKind GetModeKind() const { return modeKind; }
+    void Explain(const std::string& key); // something else than usual
     // Sends what waits; the rows then show what is stored. The callback comes once the answer is there, or at once.
     void StatusRequest(std::function<void()> then);
     bool IsSending() const { return isSending; }

@@ -7,16 +7,35 @@ namespace game {
 FIELDS(CardPickListViewManager)
 
 // ---- single cards
+static void number(std::vector<Ref<CardListViewItem>>& picked) {
+    for (int32_t i = 0; auto& row : picked) row->SelectNum(i++);
+}
+void CardPickListViewManager::forget() {
+    std::erase_if(*picked, [this](auto& row) {
+        if (!isMine(*row)) return false;
+        row->SelectNum(-1);
+        count(*row, -1);
+        return true;
+    });
+    number(*picked);
+}
+void CardPickListViewManager::begin(Setup how) {
+    forget();
+    CardListViewManager::begin(std::move(how));
+}
+void CardPickListViewManager::DestroyList() {
+    forget();
+    CardListViewManager::DestroyList();
+}
 void CardPickListViewManager::Select(Row& row, bool on) {
     if (row.IsSelect() == on) return;
     if (on) {
-        row.SelectNum(selectSum++);
+        row.SelectNum(GetSelectSum());
+        picked->emplace_back(&row);
     } else {
-        eachRow([&](Row& other) {
-            if (other.SelectNum() > row.SelectNum()) other.SelectNum(other.SelectNum() - 1);
-        });
+        picked->erase(picked->begin() + row.SelectNum());
         row.SelectNum(-1);
-        --selectSum;
+        number(*picked);
     }
     count(row, on ? 1 : -1);
 }
@@ -28,21 +47,8 @@ void CardPickListViewManager::SelectItem(Row& row) {
     changed();
 }
 void CardPickListViewManager::ReleaseAll() {
-    eachRow([this](Row& row) {
-        if (!row.IsSelect()) return;
-        row.SelectNum(-1);
-        count(row, -1);
-    });
-    selectSum = 0;
+    forget();
     changed();
-}
-std::vector<Ref<CardListViewItem>> CardPickListViewManager::GetSelectList() const {
-    std::vector<Ref<Row>> picked;
-    picked.resize(size_t(selectSum));
-    eachRow([&](Row& row) {
-        if (row.IsSelect()) picked[size_t(row.SelectNum())] = &row;
-    });
-    return picked;
 }
 void CardPickListViewManager::changed() {
     refresh();

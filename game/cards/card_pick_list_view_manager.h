@@ -5,7 +5,8 @@
 // scrolls where the finger comes to its edge. Picked rows are numbered in their order (SelectNum()).
 //
 // A screen's list says what may be picked, and keeps the sums that decide about it in count(). While the finger still
-// slides, cards on its way are counted already, so a limit holds for them too:
+// slides, cards on its way are counted already, so a limit holds for them too. Lists that ShareWith() another number
+// their cards together, and one sum holds for all of them:
 //
 //     tabs->Open(*list, [=](auto& row) { list->SelectItem(row); }, [=](auto& row) { list->DragStart(row, look); });
 //     list->onSelect = [this] { showSums(); };
@@ -22,10 +23,13 @@ public:
     bool IsDragStart() const { return bool(dragged); }
     void CancelDragEnd();
 
-    int32_t GetSelectSum() const { return selectSum; }
-    std::vector<Ref<Row>> GetSelectList() const; // in their order
-    void Select(Row& row, bool on);              // without asking and without a sound
-    void ReleaseAll();
+    void ShareWith(CardPickListViewManager& other) { picked = other.picked; } // before any card is picked
+    int32_t GetSelectSum() const { return int32_t(picked->size()); }
+    const std::vector<Ref<Row>>& GetSelectList() const { return *picked; } // in their order
+    void Select(Row& row, bool on);                                        // without asking and without a sound
+    void ReleaseAll();                                                     // of this list
+
+    void DestroyList();
 
     // Room for this one beside all that are counted.
     virtual bool IsSelectEnable(const Row&) const { return true; }
@@ -35,6 +39,7 @@ public:
     COMPONENT(CardPickListViewManager)
 
 protected:
+    void begin(Setup setup);
     virtual void count(const Row&, int32_t) {} // so many more like this one; below 0: fewer
 
 private:
@@ -45,7 +50,10 @@ private:
     Row* underFinger() const;
     void changed();
 
-    int32_t selectSum = 0;
+    bool isMine(const Row& row) const { return GetItem(row.Index()).get() == &row; }
+    void forget(); // what is picked of this list
+
+    std::shared_ptr<std::vector<Ref<Row>>> picked = std::make_shared<std::vector<Ref<Row>>>();
     Ref<Row> dragged; // where the finger went down
     std::function<void(Row&)> lifted;
     int32_t dragEnd = -1; // the place where it is now

@@ -1,4 +1,5 @@
 #include "game/cards/chara_graph_list_menu.h"
+#include "game/cards/card_kind_tab.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/event/event.h"
@@ -57,25 +58,17 @@ void CharaGraphListMenu::showTab(TabKind tab) {
     int32_t servants = 0, equips = 0;
     table<UserServantMaster>().getCount(servants, equips, true);
     auto player = UserGameMaster::getSelfUserGame();
-    struct Tab {
-        UICommonButton& button;
-        const char *picture, *text;
-        int32_t count, room;
-    } const tabs[] = {
-        {*servantTabButton, "btn_txt_servant", "CHARA_GRAPH_TAB_SERVANT", servants, player ? player->svtKeep : 0},
-        {*servantEquipTabButton, "btn_txt_zozizirizoda", "CHARA_GRAPH_TAB_SERVANT_EQUIP", equips,
-         player ? player->svtEquipKeep : 0},
-        {*commandCodeTabButton, "btn_txt_cc", "CHARA_GRAPH_TAB_COMMAND_CODE", table<UserCommandCodeMaster>().getCount(),
-         player ? player->CommandCodeKeep() : 0}};
-    for (int32_t i = 0; i < int32_t(TabKind::SUM); ++i) {
-        auto& each = tabs[i];
-        bool isThis = i == int32_t(tab);
-        auto& button = each.button.gameObject();
-        button.get<Sprite>()->spriteName(isThis ? "btn_bg_19" : "btn_bg_12");
-        button.child("title")->get<Sprite>()->spriteName(std::string(each.picture) + (isThis ? "_on" : "_off"));
-        button.child("count")->get<Label>()->text(LocalizationManager::Format(each.text, each.count, each.room));
-        each.button.SetColliderEnable(!isThis, true);
-    }
+    auto count = [](const char* key, int32_t held, int32_t room) {
+        return LocalizationManager::Format(key, held, room);
+    };
+    const CardKindTab tabs[] = {{*servantTabButton, "btn_txt_servant",
+                                 count("CHARA_GRAPH_TAB_SERVANT", servants, player ? player->svtKeep : 0)},
+                                {*servantEquipTabButton, "btn_txt_zozizirizoda",
+                                 count("CHARA_GRAPH_TAB_SERVANT_EQUIP", equips, player ? player->svtEquipKeep : 0)},
+                                {*commandCodeTabButton, "btn_txt_cc",
+                                 count("CHARA_GRAPH_TAB_COMMAND_CODE", table<UserCommandCodeMaster>().getCount(),
+                                       player ? player->CommandCodeKeep() : 0)}};
+    for (int32_t i = 0; i < int32_t(TabKind::SUM); ++i) tabs[i].show(i == int32_t(tab));
 }
 
 // ---- one card
