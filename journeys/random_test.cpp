@@ -37,6 +37,11 @@ static const Screen screens[] = {
          player.waitForScene("ServantListScene");
      }},
     {"Shop", [](Journey& player) { player.tap("menuButton"), player.tap("商店"), player.waitForScene("ShopScene"); }},
+    {"Strengthening",
+     [](Journey& player) {
+         player.tap("menuButton"), player.tap("強化");
+         player.waitForScene("CombineScene");
+     }},
     {"Title", [](Journey& player) { player.restart(), player.wait(3); }},
 };
 

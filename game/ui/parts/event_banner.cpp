@@ -13,7 +13,7 @@ namespace game {
 FIELDS(BannerComponent, bannerSprite, bannerButton, linkBody)
 CALLABLE(BannerComponent, OnClick)
 FIELDS(EventBannerComponent, bannerPrefab, bannerGrid)
-CALLABLE(EventBannerComponent, SetBanner, ClearBanner)
+CALLABLE(EventBannerComponent, (SetBanner), ClearBanner)
 
 GameObject& BannerComponent::build() {
     if (!gameObject().find("bannerSprite")) bannerSprite = ownWidget(*this, bannerSprite);
@@ -28,8 +28,9 @@ void BannerComponent::OnClick() {
 }
 
 void EventBannerComponent::SetBanner() {
-    auto events =
-        DataManager::getMasterData<EventMaster>().GetEnableEntityList(int32_t(GameEventType::TYPE::SHOP), false);
+    SetBanner(DataManager::getMasterData<EventMaster>().GetEnableEntityList(int32_t(GameEventType::TYPE::SHOP), false));
+}
+void EventBannerComponent::SetBanner(const List<Ref<EventEntity>>& events) {
     ClearBanner();
     if (events.isEmpty()) return;
     gameObject().isActive(true);

@@ -26,6 +26,7 @@ public:
     Template<BannerComponent> bannerPrefab;
     Wired<Grid> bannerGrid;
     void SetBanner(); // of the events that are open now
+    void SetBanner(const List<Ref<EventEntity>>& events);
     void ClearBanner();
     COMPONENT(EventBannerComponent)
 

@@ -1,0 +1,40 @@
+#pragma once
+// How many of the player's servants could grow now, with the materials and the money that he has. What they cost isn't
+// taken off between them. One object serves for one counting.
+#include "engine/core/list.h"
+#include "engine/core/record.h"
+#include "game/common/kinds/kind.h"
+#include <map>
+#include <set>
+#include <vector>
+
+namespace game {
+using namespace engine;
+struct ServantEntity;
+struct UserServantEntity;
+
+struct CombineEnableData {
+    int32_t limitUpEnableNum = 0, skillUpEnableNum = 0, npUpEnableNum = 0, lvExceedEnableNum = 0;
+    int32_t costumeCombineEnableNum = 0, friendshipExceedEnableNum = 0; // each servant once, however many copies
+};
+
+class CheckCombineEnalbleControl {
+public:
+    CheckCombineEnalbleControl();
+    CombineEnableData count();
+    bool canPay(int32_t qp, const List<int32_t>& itemIds, const List<int32_t>& itemNums) const;
+
+    bool GetIsLimitUpEnable(const UserServantEntity& card, const ServantEntity& servant) const;
+    bool GetIsSkillUpEnable(const UserServantEntity& card, const ServantEntity& servant) const;
+    bool GetIsNpUpEnable(const UserServantEntity& card);
+    bool GetIsLvExceedEnable(const UserServantEntity& card) const;
+    bool GetIsCombineCostumeEnable(const UserServantEntity& card);
+    bool GetIsFriendshipExceedEnable(const UserServantEntity& card, const ServantEntity& servant);
+
+private:
+    int32_t haveQpVal = 0;
+    std::set<int32_t> costumeSvtIdList;          // who may still count
+    std::set<int32_t> friendshipExceedSvtIdList; // who has counted
+    std::map<int32_t, std::vector<int32_t>> cachedUserServantNpLvDict;
+};
+}

@@ -1,0 +1,152 @@
+#include "game/combine/combine_growth.h"
+#include "engine/core/answer.h"
+#include "engine/core/log.h"
+#include "game/combine/combine_effect_component.h"
+#include "game/combine/combine_menu_control.h"
+#include "game/combine/set_rarity_dialog_control.h"
+#include "game/common/kinds/gift.h"
+#include "game/header/title_info_control.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/json_manager.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/event/event_servant.h"
+#include "game/net/request_base.h"
+#include "game/quest/battle_outcome.h"
+#include "game/reward/servant_reward_action.h"
+#include "game/scenes/meridel_scene_manager.h"
+#include "game/sound/bgm_manager.h"
+#include "game/sound/sound_manager.h"
+#include "game/ui/common/common_ui.h"
+#include "game/userdata/user_servant.h"
+#include "game/userdata/user_servant_collection.h"
+
+namespace game {
+struct JoinedServant : Record {
+    int64_t userSvtId = 0;
+    bool isGetEffect = false, isNew = false;
+    REFLECTED(JoinedServant)
+};
+struct AscensionReply : Record {
+    List<Ref<JoinedServant>> getJoinSvts;
+    REFLECTED(AscensionReply)
+};
+REFLECT(JoinedServant, userSvtId, isGetEffect, isNew)
+REFLECT(AscensionReply, getJoinSvts)
+FIELDS(CombineGrowth, exeCombineDlg, combineEffectInstance, summonEffectRoot)
+CALLABLE(CombineGrowth, ShowExeNoticeDlg)
+
+void CombineGrowth::wake() { root = get<CombineRootComponent>(); }
+void CombineGrowth::ShowExeNoticeDlg() {
+    auto panel = root->panel();
+    if (isGrowing || !panel || root->menuState != CombineRootComponent::MenuState::MENU_TOP) return;
+    if (!panel->IsExeCombine()) return SoundManager::playSystemSe(SystemSeKind::WARNING);
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    isGrowing = true;
+    run(grow(panel), "grow");
+}
+void CombineGrowth::block(bool on) {
+    root->SetMaskPanelActive(on);
+    root->titleInfo->setBackBtnColliderEnable(!on);
+    notBuilt(on ? "MissionNotifyManager.StartPause" : "MissionNotifyManager.EndPause");
+}
+
+// Who visits for an event takes what he has become along.
+static CombineQuestion guestQuestion(const UserServantEntity& base, const std::string& title) {
+    auto visit = base.getEventServant();
+    return {.title = text("EVENT_JOIN_COMBINE_MSG_TITLE"),
+            .message =
+                LocalizationManager::Format("EVENT_JOIN_COMBINE_MSG", visit ? visit->getEndTimeStr() : "", title)};
+}
+
+Task CombineGrowth::grow(Ptr<CombineMenuControl> panel) {
+    constexpr float FadeTime = MeridelSceneManager::DEFAULT_FADE_TIME;
+    std::shared_ptr<void> over(this, [over = whileAlive([this, panel] { end(panel); })](void*) mutable { over(); });
+    auto ui = CommonUI::Instance();
+    auto before = panel->Base(); // the answer brings another row
+    auto known = table<UserServantCollectionMaster>().getEntityFromId(before->userId, before->svtId);
+    CombineGrown grown{before, known->maxLv, known->maxLimitCount};
+
+    auto pages = panel->questions();
+    if (panel->isGuestAsked() && before->IsEventJoin() && !before->IsNoPeriod())
+        pages.insert(pages.begin(), guestQuestion(*before, pages.front().title));
+    for (size_t i = 0; i < pages.size(); ++i) {
+        bool isYes =
+            co_await answer<bool>([&](auto tell) { exeCombineDlg->Open(pages[i], i + 1 == pages.size(), tell); });
+        co_await answer<Told>([&](auto tell) { exeCombineDlg->Close([tell] { tell(); }); });
+        if (!isYes) co_return;
+        if (panel->isStillOpen()) continue;
+        co_await answer<Told>([&](auto tell) {
+            ui->OpenNotificationDialog("", text("SPECIAL_ASCENSION_TIME_OVER2_TXT"), [tell] { tell(); });
+        });
+        root->BackMenu();
+        co_return;
+    }
+    std::vector<CombineFeed> feeds; // afterwards the player hasn't got them any more
+    for (int32_t show = 0, sum = panel->shows(); show < sum; ++show) feeds.push_back(panel->feed(show));
+    block(true);
+    std::shared_ptr<void> blocked(this, [free = whileAlive([this] { block(false); })](void*) mutable { free(); });
+    grown.reply = co_await answer<std::string>([&](auto tell) { panel->request(tell); });
+    if (grown.reply.empty() || grown.reply == RequestBase::Failed) { // the player has been told why
+        panel->SetBase(before);
+        co_return;
+    }
+
+    for (size_t show = 0; show < feeds.size(); ++show) {
+        if (!ui->maskFadeIsDisp())
+            co_await answer<Told>(
+                [&](auto tell) { ui->maskFadeout(MaskFade::Kind::BLACK, FadeTime, [tell] { tell(); }); });
+        SoundManager::stopBgm();
+        co_await answer<Told>([&](auto tell) { combineEffectInstance->Play(before, feeds[show], [tell] { tell(); }); });
+        SoundManager::playBgm(BgmManager::GetMainBgmName());
+        co_await answer<bool>([&](auto tell) { panel->openResult(int32_t(show), grown, tell); });
+        ui->CloseCombineResult();
+    }
+    co_await welcome(grown.reply);
+    if (!ui->maskFadeIsDisp())
+        co_await answer<Told>([&](auto tell) { ui->maskFadeout(MaskFade::Kind::BLACK, FadeTime, [tell] { tell(); }); });
+    auto after = table<UserServantMaster>().getEntityFromId(before->id);
+    panel->SetBase(!after || panel->isFinished(*after) ? nullptr : after);
+}
+// An ascension may bring somebody: who is known already says a word, a newcomer is shown.
+Task CombineGrowth::welcome(std::string reply) {
+    auto ui = CommonUI::Instance();
+    auto joined = reply.starts_with('{') ? JsonManager::Deserialize<AscensionReply>(reply)->getJoinSvts
+                                         : List<Ref<JoinedServant>>();
+    List<Ref<QuestRewardInfo>> newcomers{};
+    for (auto& each : orEmpty(joined)) {
+        auto card = table<UserServantMaster>().getEntityFromId(each->userSvtId);
+        if (!card) continue;
+        if (each->isNew) {
+            auto info = make<QuestRewardInfo>();
+            info->type = int32_t(Gift::Type::SERVANT);
+            info->objectId = card->svtId;
+            info->num = 1;
+            info->isNew = true;
+            info->userSvtId = card->id;
+            newcomers.add(info);
+        } else if (auto visit = card->getEventServant()) {
+            co_await answer<Told>([&](auto tell) {
+                ui->OpenNotificationDialog(text("SUMMON_EVENT_SERVANT_TITLE_GET"), visit->getMessage,
+                                           [tell] { tell(); });
+            });
+        }
+    }
+    if (newcomers.isEmpty()) co_return;
+    summonEffectRoot->isActive(true);
+    co_await answer<Told>([&](auto tell) {
+        using Show = ServantRewardAction;
+        Show::playAll(summonEffectRoot.get(), newcomers, Show::FADE_IN | Show::FADE_OUT | Show::EVENT_SVT_GET,
+                      [tell] { tell(); });
+    });
+    summonEffectRoot->isActive(false);
+}
+void CombineGrowth::end(const Ptr<CombineMenuControl>&) {
+    isGrowing = false;
+    combineEffectInstance->gameObject().isActive(false);
+    summonEffectRoot->isActive(false);
+    if (!gameObject().isShown()) return; // the scene was left
+    SoundManager::playBgm(BgmManager::GetMainBgmName());
+    if (CommonUI::Instance()->maskFadeIsDisp())
+        CommonUI::Instance()->maskFadein(MeridelSceneManager::DEFAULT_FADE_TIME);
+}
+}

@@ -1,0 +1,53 @@
+#include "game/combine/combine_info_component.h"
+#include "engine/view/bars.h"
+#include "engine/view/label.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/status/status_gauges.h"
+#include "game/userdata/user_servant.h"
+
+namespace game {
+FIELDS(CombineInfoComponent, currentLvLb, currentHpLb, currentAtkLb, currentExpValLb, currentLimitCntInfos,
+       currentExpBar, resStatusInfo, resLvLb, resHpLb, resAtkLb, resLimitCntInfos, resExpBar)
+
+CombineSvtData::CombineSvtData(const UserServantEntity& now)
+    : combineResSvtLv(now.lv),
+      combineResSvtMaxLv(now.getLevelMax()),
+      combineResLimitCnt(now.limitCount),
+      combineResHp(now.hp),
+      combineResAtk(now.atk) {
+    int32_t gained;
+    now.getExpInfo(gained, combineResNextExp, combineResExpBarVal);
+}
+
+static std::string levelText(int32_t lv, int32_t most) { return std::to_string(lv) + " / " + std::to_string(most); }
+static std::string grouped(int32_t number) { return formatText("{0:N0}", number); }
+
+void CombineInfoComponent::setCurrentStatusInfo(const UserServantEntity& servant) {
+    CombineSvtData now(servant);
+    currentLvLb->text(levelText(servant.lv, now.combineResSvtMaxLv));
+    currentHpLb->text(grouped(servant.hp));
+    currentAtkLb->text(grouped(servant.atk));
+    currentExpValLb->text(
+        now.combineResNextExp > 0 ? LocalizationManager::Format("COMBINE_NEXT_EXP", now.combineResNextExp) : "");
+    currentExpBar->value(now.combineResExpBarVal);
+    currentLimitCntInfos->Set(servant.limitCount, servant.getLimitCntMax());
+    HideResStatusInfo();
+}
+void CombineInfoComponent::HideResStatusInfo() {
+    resStatusInfo->isActive(false);
+    resExpBar->value(0);
+}
+void CombineInfoComponent::setCombineResStatusInfo(const UserServantEntity& servant, const CombineSvtData& res) {
+    auto show = [](Label& label, const std::string& text, bool isChanged) {
+        label.text(text);
+        label.colour(isChanged ? COLOR_VAL : Colour(1));
+    };
+    resStatusInfo->isActive(true);
+    show(*resLvLb, levelText(res.combineResSvtLv, res.combineResSvtMaxLv),
+         res.combineResSvtLv != servant.lv || res.combineResSvtMaxLv != servant.getLevelMax());
+    show(*resHpLb, grouped(res.combineResHp), res.combineResHp != servant.hp);
+    show(*resAtkLb, grouped(res.combineResAtk), res.combineResAtk != servant.atk);
+    resLimitCntInfos->Set(res.combineResLimitCnt, servant.getLimitCntMax());
+    resExpBar->value(res.combineResSvtLv > servant.lv ? 1 : res.combineResExpBarVal);
+}
+}

@@ -1,0 +1,36 @@
+#pragma once
+// Somebody's level, values and ascension, and beside them what would become of them. What changes stands out.
+#include "game/common/base_mono_behaviour.h"
+
+namespace engine {
+class Label;
+class ProgressBar;
+}
+namespace game {
+class ServantStatusLimitCountGauge;
+struct UserServantEntity;
+
+struct CombineSvtData { // what he would be
+    int32_t combineResSvtLv = 0, combineResSvtMaxLv = 0, combineResLimitCnt = 0, combineResHp = 0, combineResAtk = 0;
+    float combineResExpBarVal = 0;
+    int32_t combineResNextExp = 0;
+    explicit CombineSvtData(const UserServantEntity& now);
+};
+
+class CombineInfoComponent : public BaseMonoBehaviour {
+public:
+    static constexpr Colour COLOR_VAL{0.99f, 0.945f, 0.316f, 1};
+    Wired<Label> currentLvLb, currentHpLb, currentAtkLb, currentExpValLb;
+    Wired<ServantStatusLimitCountGauge> currentLimitCntInfos;
+    Wired<ProgressBar> currentExpBar;
+    Wired<GameObject> resStatusInfo;
+    Wired<Label> resLvLb, resHpLb, resAtkLb;
+    Wired<ServantStatusLimitCountGauge> resLimitCntInfos;
+    Wired<ProgressBar> resExpBar; // behind the other one: how far it would be filled
+
+    void setCurrentStatusInfo(const UserServantEntity& servant); // and nothing beside
+    void setCombineResStatusInfo(const UserServantEntity& servant, const CombineSvtData& res);
+    void HideResStatusInfo();
+    COMPONENT(CombineInfoComponent)
+};
+}

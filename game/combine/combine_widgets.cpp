@@ -1,0 +1,92 @@
+#include "game/combine/combine_widgets.h"
+#include "engine/view/label.h"
+#include "game/combine/combine_menu_control.h"
+#include "game/common/format_text.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/shop/item.h"
+#include "game/sound/sound_manager.h"
+#include "game/ui/common/common_ui.h"
+#include "game/ui/list/ui_touch_press.h"
+#include "game/ui/parts/item_icon.h"
+#include "game/ui/parts/servant_face_icon.h"
+#include "game/userdata/user_item.h"
+#include "game/userdata/user_servant.h"
+
+namespace game {
+FIELDS(LimitCntUpItemComponent, itemIconComp, needNumLb, haveNumLb)
+CALLABLE(LimitCntUpItemComponent, OnClickItem)
+FIELDS(MaterialSvtInfo, svtFaseIconComp)
+FIELDS(MaterialSvtGrid, svtFaceInfo, face)
+
+// ---- an item
+void LimitCntUpItemComponent::setLimitUpItemInfo(int32_t itemId, int32_t needNum) {
+    auto held = table<UserItemMaster>().getEntityFromIdNull(userId(), itemId);
+    auto haveItemNum = held ? held->num : 0;
+    currentItemId = itemId;
+    isItemNum = haveItemNum >= needNum;
+    itemIconComp->SetCombineItem(itemId, -1);
+    needNumLb->text(formatText("{0:N0}", needNum));
+    haveNumLb->text(formatText("{0:N0}", haveItemNum));
+    needNumLb->colour(isItemNum ? Colour(1) : CombineMenuControl::SHORT);
+}
+void LimitCntUpItemComponent::OnClickItem() {
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    auto item = table<ItemMaster>().getEntityFromId(currentItemId);
+    CommonUI::Instance()->OpenItemDetailDialog(item, [](bool) { CommonUI::Instance()->CloseItemDetailDialog(); });
+}
+
+// ---- cards
+void MaterialSvtInfo::setMaterialSvtInfo(int64_t userSvtId, IconKind value) {
+    selectUsrSvtId = userSvtId;
+    auto card = table<UserServantMaster>().getEntityFromId(userSvtId);
+    auto label = make<IconLabelInfo>(value, card->lv, card->getLevelMax());
+    if (value == IconKind::NP_LEVEL) {
+        int32_t lv = 0, most = 0;
+        card->getTreasureDeviceInfo(lv, most);
+        label->Set(value, lv, most);
+    }
+    svtFaseIconComp->Set(card, label);
+}
+void MaterialSvtInfo::wake() {
+    auto touch = get<UITouchPress>();
+    touch->onClick.set(whileAlive([this] {
+        if (clicked) clicked(selectUsrSvtId);
+    }));
+    touch->onLongPress.set(whileAlive([this] {
+        if (held) held(selectUsrSvtId);
+    }));
+}
+
+void MaterialSvtGrid::Set(const List<int64_t>& userSvtIds, IconKind value) {
+    for (auto& before : std::exchange(shown, {})) {
+        if (!before) continue;
+        before->isActive(false);
+        destroy(before);
+    }
+    auto count = orEmpty(userSvtIds).size();
+    if (!count) return;
+    Vec2 room = gameObject().size;
+    size_t columns = 1; // as few rows as let the faces be largest
+    float scale = 0;
+    for (size_t c = 1; c <= count; ++c) {
+        auto rows = float((count + c - 1) / c);
+        auto fits = std::min({room.x / (face.x * float(c)), room.y / (face.y * rows), 1.0f});
+        if (fits > scale) scale = fits, columns = c;
+    }
+    auto rows = (count + columns - 1) / columns;
+    for (size_t i = 0; i < count; ++i) {
+        auto card = createObject(&svtFaceInfo.seed(*this), &gameObject());
+        auto column = float(i % columns), row = float(i / columns);
+        auto inRow = float(std::min(columns, count - (i / columns) * columns));
+        card->localPosition(
+            {(column - (inRow - 1) / 2) * face.x * scale, ((float(rows) - 1) / 2 - row) * face.y * scale, 0});
+        card->localScale(Vec3(scale));
+        card->isActive(true);
+        auto info = card->get<MaterialSvtInfo>();
+        info->clicked = clicked;
+        info->held = held;
+        info->setMaterialSvtInfo(userSvtIds[i], value);
+        shown.emplace_back(card);
+    }
+}
+}

@@ -1,0 +1,58 @@
+#pragma once
+// What the panels and the question before a growth show of what is used up: items with how many are needed and held,
+// and cards side by side.
+#include "game/common/base_mono_behaviour.h"
+#include "game/common/kinds/icon_kind.h"
+
+namespace engine {
+class Grid;
+class Label;
+}
+namespace game {
+class ItemIconComponent;
+class ServantFaceIconComponent;
+
+class LimitCntUpItemComponent : public BaseMonoBehaviour {
+public:
+    Wired<ItemIconComponent> itemIconComp;
+    Wired<Label> needNumLb, haveNumLb;
+
+    void setLimitUpItemInfo(int32_t itemId, int32_t needNum);
+    bool checkItemNum() const { return isItemNum; } // the player holds enough
+    int32_t getItemId() const { return currentItemId; }
+    void OnClickItem(); // tells what it is
+    COMPONENT(LimitCntUpItemComponent)
+
+private:
+    int32_t currentItemId = 0;
+    bool isItemNum = false;
+};
+
+class MaterialSvtInfo : public BaseMonoBehaviour {
+public:
+    using Clicked = std::function<void(int64_t userSvtId)>;
+    Wired<ServantFaceIconComponent> svtFaseIconComp;
+    Clicked clicked, held;
+
+    void setMaterialSvtInfo(int64_t userSvtId, IconKind value);
+    void wake() override;
+    COMPONENT(MaterialSvtInfo)
+
+private:
+    int64_t selectUsrSvtId = 0;
+};
+
+// Cards in rows, as large as they fit.
+class MaterialSvtGrid : public BaseMonoBehaviour {
+public:
+    Template<MaterialSvtInfo> svtFaceInfo;
+    Vec2 face{128, 176};                    // the size of one
+    MaterialSvtInfo::Clicked clicked, held; // none: they only look
+
+    void Set(const List<int64_t>& userSvtIds, IconKind value);
+    COMPONENT(MaterialSvtGrid)
+
+private:
+    std::vector<Ptr<GameObject>> shown;
+};
+}
