@@ -227,6 +227,7 @@ std::vector<Drawing> commonDrawings(const string& icons) {
     std::ranges::move(cardDrawings(), std::back_inserter(all));
     std::ranges::move(statusDrawings(), std::back_inserter(all));
     std::ranges::move(partyDrawings(), std::back_inserter(all));
+    std::ranges::move(missionDrawings(), std::back_inserter(all));
     std::ifstream lines(icons);
     for (string name, shapes; lines >> name && std::getline(lines, shapes);) {
         if (name[0] != '#')

@@ -21,6 +21,7 @@
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/servant/servant_comment.h"
+#include "game/mission/mission_notify_manager.h"
 #include "game/net/network_manager.h"
 #include "game/net/network_ui.h"
 #include "game/net/request_queue.h"
@@ -296,7 +297,7 @@ void ManagementManager::reboot(bool isLogin) {
     NetworkManager::IsRebootBlock(true); // until the client is ready again
     if (auto scripts = ScriptManager::Instance()) scripts->reboot();
     MeridelSceneManager::reboot();
-    notBuilt("MissionNotifyManager.Reboot");
+    MissionNotifyManager::Instance().Reboot();
     if (auto ui = CommonUI::Instance()) ui->Reboot();
     AtlasManager::Reboot();
     SoundManager::reboot();

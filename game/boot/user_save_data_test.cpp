@@ -1,5 +1,5 @@
-#include "game/boot/user_save_data.h"
 #include "engine/device/preferences.h"
+#include "game/boot/user_save_data.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/ui/list/list_view_sort.h"
 #include <gtest/gtest.h>

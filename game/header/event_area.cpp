@@ -27,6 +27,7 @@
 #include "game/masterdata/tables/map/spot.h"
 #include "game/masterdata/tables/map/war.h"
 #include "game/masterdata/tables/shop/shop.h"
+#include "game/mission/mission_notify_manager.h"
 #include "game/quest/quest_tree.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/scenes/meridel_scene_manager.h"
@@ -170,7 +171,7 @@ void TitleInfoControl::SetEventInfoBg(int32_t warId) {
 void TitleInfoControl::DispEventInfo(int32_t eventId, bool isReward, Callback callback) {
     ++setups_;
     if (TerminalPramsManager::oldSuperBoss && !TerminalPramsManager::oldSuperBoss.isEmpty())
-        notBuilt("MissionNotifyManager.StartPause");
+        MissionNotifyManager::Instance().StartPause();
     if (!mEventBgSp || !mEventRoot || isPresentBoxOpen()) return callIf(callback);
 
     bool isActive = eventId > 0;

@@ -6,6 +6,7 @@
 #include "game/header/title_info_control.h"
 #include "game/header/title_info_event_raid_boss.h"
 #include "game/header/title_info_event_raid_status.h"
+#include "game/mission/mission_notify_manager.h"
 #include "game/net/requests/raid_auto_update_request.h"
 #include "game/quest/quest_check.h"
 #include "game/quest/terminal_prams_manager.h"
@@ -16,7 +17,7 @@ static TitleInfoEventRaidBossComponent* bossOf(const Ptr<TitleInfoEventInfoCompo
     return dynamic_cast<TitleInfoEventRaidBossComponent*>(group.get());
 }
 
-void TitleInfoControl::ClearMssionNotifyPause() { notBuilt("MissionNotifyManager.CancelPause"); }
+void TitleInfoControl::ClearMssionNotifyPause() { MissionNotifyManager::Instance().CancelPause(); }
 void TitleInfoControl::ExecAdditionalCallbackforBossAnim() { callOnce(mAdditionalCallbackOnBossAnim); }
 void TitleInfoControl::SetAdditionalCallbackForEventRaidBossAnim(Callback callback) {
     if (mBossAnimIdx < 0) return callIf(callback);

@@ -24,6 +24,7 @@
 #include "game/masterdata/tables/quest/quest_release.h"
 #include "game/masterdata/tables/shop/item.h"
 #include "game/masterdata/tables/system/constant.h"
+#include "game/mission/mission_notify_manager.h"
 #include "game/net/network_manager.h"
 #include "game/net/requests/item_use_request.h"
 #include "game/quest/quest_tree.h"
@@ -108,7 +109,7 @@ void EventBoardGame::OpenDiceSelectDialog() {
 }
 void EventBoardGame::RequestDiceUse(const Ref<ItemEntity>& item, int32_t num) {
     usedItem = item;
-    notBuilt("MissionNotifyManager.StartPause");
+    MissionNotifyManager::Instance().StartPause();
     auto request = NetworkManager::getRequest<ItemUseRequest>(
         whileAlive([this](const std::string& result) { EndRequestDiceUse(result); }));
     request->beginRequest(item->id, num, eventId());
@@ -120,7 +121,7 @@ void EventBoardGame::EndRequestDiceUse(const std::string& result) {
         blockTouches(false);
         SetDiceButton();
         map->FrameInUI();
-        return notBuilt("MissionNotifyManager.EndPause");
+        return MissionNotifyManager::Instance().EndPause();
     }
     run(QuestTree::Instance().mfBaseTreeUpdateWithOpenCheck(
         map->mfGetWarEnt()->id, whileAlive([this, result] {
@@ -249,7 +250,7 @@ Task EventBoardGame::EventBoardCameraActionAuto_IE(Callback arrived) {
     EventBoardCameraAction(std::move(arrived), true, false);
 }
 void EventBoardGame::UpdateBoardGameSquare(int32_t squareId, Count count) {
-    notBuilt("MissionNotifyManager.EndPause");
+    MissionNotifyManager::Instance().EndPause();
     SetEventBoardClearMarker(squareId, count);
     UpdateEventBoardGameSpot();
     map->ShowDueGimmicks();
@@ -338,6 +339,6 @@ void EventBoardGame::ViewEventBoardGameQuestListAuto() {
     if (boardSpot) map->smfSpotBtn_Click(&boardSpot->gameObject());
     blockTouches(false);
     TerminalPramsManager::IsPlayEventBoardGameArrivalEffectAuto = false;
-    notBuilt("MissionNotifyManager.CancelPause");
+    MissionNotifyManager::Instance().CancelPause();
 }
 }

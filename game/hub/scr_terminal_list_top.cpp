@@ -26,6 +26,7 @@
 #include "game/masterdata/tables/map/war_add.h"
 #include "game/masterdata/tables/quest/quest_release.h"
 #include "game/masterdata/tables/shop/gacha.h"
+#include "game/mission/mission_notify_manager.h"
 #include "game/movie/cri_movie_player.h"
 #include "game/net/network_manager.h"
 #include "game/net/requests/tutorial_set_request.h"
@@ -108,7 +109,7 @@ void ScrTerminalListTop::mcbfAreaInit() {
     mActionBgColl->isActive(true);
     enableHelp(false);
     mQuestBoardListViewManager->ResetBG();
-    notBuilt("MissionNotifyManager.StartPause");
+    MissionNotifyManager::Instance().StartPause();
     TerminalPramsManager::LoadClearDatas();
     SoundManager::loadAudioAssetStorage(
         battleSounds, whileAlive([this] { TerminalPramsManager::IsScriptDisp ? StartScene() : StartWindowMessage(); }),
@@ -189,7 +190,7 @@ void ScrTerminalListTop::SetFocusVorsaGateQuest() {
 void ScrTerminalListTop::mcbfAreaWait() {
     mTitleInfo->setBackBtn_Terminal(false);
     if (TerminalPramsManager::IsAutoResume && resumeBoard()) return;
-    notBuilt("MissionNotifyManager.EndPause");
+    MissionNotifyManager::Instance().EndPause();
     TerminalPramsManager::DispState = Disp::Top;
     TerminalPramsManager::IsDoneShortcut = false;
     TerminalPramsManager::SpotId = -1;
@@ -242,7 +243,7 @@ bool ScrTerminalListTop::IsResume(bool& isReturn, Ref<Board> board) {
     }
     isReturn = Click_Area(board, -1, true);
     if (isReturn) {
-        if (isFolder) notBuilt("MissionNotifyManager.EndPause");
+        if (isFolder) MissionNotifyManager::Instance().EndPause();
         return true;
     }
     mTitleInfo->SetActiveEventInfo(true, ScreenFlag::TERMINAL, 0, 0);

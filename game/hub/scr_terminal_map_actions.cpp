@@ -21,6 +21,7 @@
 #include "game/masterdata/tables/quest/quest_side_tables.h"
 #include "game/masterdata/tables/shop/gift.h"
 #include "game/masterdata/tables/shop/item.h"
+#include "game/mission/mission_notify_manager.h"
 #include "game/net/network_manager.h"
 #include "game/net/requests/event_script_flag_request.h"
 #include "game/quest/terminal_prams_manager.h"
@@ -157,7 +158,7 @@ void ScrTerminalMap::OnEveryActionEnd() {
     BeforeClearQuestIdForAction = 0;
     if (mMapEnt) titleBar().RequestTitleImageChange(mMapEnt->GetPrioredHeaderId(0, 0));
     terminalScene->mTerminalList->RequestChangeTerminalListBG(0);
-    if (!TerminalPramsManager::IsPlayEventBoardGameArrivalEffectAuto) notBuilt("MissionNotifyManager.CancelPause");
+    if (!TerminalPramsManager::IsPlayEventBoardGameArrivalEffectAuto) MissionNotifyManager::Instance().CancelPause();
     showEventScriptDlgs(whileAlive([this] {
         if (TerminalPramsManager::TalkScriptInfo ||
             (TerminalPramsManager::IsAuto() && TerminalPramsManager::SpotId >= 1))

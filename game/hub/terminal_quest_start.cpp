@@ -20,6 +20,7 @@
 #include "game/masterdata/tables/quest/quest_group.h"
 #include "game/masterdata/tables/quest/quest_phase.h"
 #include "game/masterdata/tables/system/common_release.h"
+#include "game/mission/mission_notify_manager.h"
 #include "game/net/network_manager.h"
 #include "game/net/requests/battle_scenario_request.h"
 #include "game/quest/quest_tree.h"
@@ -197,7 +198,7 @@ void ScrTerminalListTop::StartFollower() {
     MeridelSceneManager::pushScene(sceneBeforeBattle(), MeridelSceneManager::FadeType::BLACK, mBattleSetupinfo);
 }
 void ScrTerminalListTop::StartQuestBeforeFollower() {
-    notBuilt("MissionNotifyManager.StartPause");
+    MissionNotifyManager::Instance().StartPause();
     auto talk = make<Talk>(mBattleSetupinfo, TalkType::BATTLE_BEFORE, 0, BattleData::WinResult::None,
                            std::exchange(isPlayedScript, false));
     MeridelSceneManager::transitionSceneRefresh(SceneList::Type::BattleScript, MeridelSceneManager::FadeType::BLACK,
@@ -212,7 +213,7 @@ static void keepAsPlayed(int32_t questId) {
 }
 static void tellQuest(int32_t warId, int32_t questId, int32_t phase, TalkType type, bool isPlayedScript) {
     keepAsPlayed(questId);
-    notBuilt("MissionNotifyManager.StartPause");
+    MissionNotifyManager::Instance().StartPause();
     auto talk = make<Talk>(warId, questId, phase, type, 0, BattleData::WinResult::None, isPlayedScript);
     MeridelSceneManager::changeScene(SceneList::Type::BattleScript, MeridelSceneManager::FadeType::BLACK, talk);
 }

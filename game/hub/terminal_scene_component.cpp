@@ -37,6 +37,7 @@
 #include "game/masterdata/tables/quest/quest.h"
 #include "game/masterdata/tables/quest/quest_phase.h"
 #include "game/masterdata/tables/servant/servant_comment.h"
+#include "game/mission/mission_notify_manager.h"
 #include "game/net/network_manager.h"
 #include "game/net/requests/top_home_request.h"
 #include "game/quest/quest_tree.h"
@@ -156,7 +157,7 @@ void TerminalSceneComponent::askForName(Callback callback) {
 }
 
 void TerminalSceneComponent::beginResume() {
-    notBuilt("MissionNotifyManager.EndPause");
+    MissionNotifyManager::Instance().EndPause();
     IsReq_InitEarthRotateY = false;
     mTerminalList->GetQuestBoardListViewManager()->DestroyList();
     if (TerminalPramsManager::mfGetSceneStatus() != Status::enResumeFromScript) {
@@ -179,7 +180,7 @@ void TerminalSceneComponent::beginFinish() {
     quit();
 }
 void TerminalSceneComponent::beginPause() {
-    notBuilt("MissionNotifyManager.StartPause");
+    MissionNotifyManager::Instance().StartPause();
     quitType = QUIT_TYPE::PAUSE;
     quit();
 }

@@ -22,6 +22,7 @@
 #include "game/masterdata/tables/map/war.h"
 #include "game/masterdata/tables/system/constant.h"
 #include "game/masterdata/tables/system/dialog_message.h"
+#include "game/mission/mission_notify_manager.h"
 #include "game/net/network_manager.h"
 #include "game/net/requests/event_daily_point_request.h"
 #include "game/quest/quest_tree.h"
@@ -196,7 +197,7 @@ bool TerminalSceneComponent::CheckEventDailyPoint(int32_t eventId) {
 void TerminalSceneComponent::StartEventDailyPoint(int32_t eventId, Callback callback) {
     if (!CheckEventDailyPoint(eventId)) return Call(callback);
     afterEventDailyPoint = std::move(callback);
-    notBuilt("MissionNotifyManager.StartPause");
+    MissionNotifyManager::Instance().StartPause();
     auto request = NetworkManager::getRequest<EventDailyPointRequest>(
         whileAlive([this](const std::string& result) { callbackEventDailyPoint(result); }));
     request->beginRequest(eventId);
@@ -220,7 +221,7 @@ void TerminalSceneComponent::callbackEventDailyPoint(const std::string& result) 
     endEventDailyPoint();
 }
 void TerminalSceneComponent::endEventDailyPoint() {
-    notBuilt("MissionNotifyManager.EndPause");
+    MissionNotifyManager::Instance().EndPause();
     Call(std::exchange(afterEventDailyPoint, {}));
 }
 
@@ -248,7 +249,7 @@ void TerminalSceneComponent::PlayChapterStart(PlayChapterStartCallback end_act) 
     if (war->HasFlag(WarEntity::Flag::DISP_FIRST_QUEST)) { // the first quest follows at once
         TerminalPramsManager::QuestId = TerminalPramsManager::LastPlayedQuestId = int32_t(war->targetId);
         TerminalPramsManager::PlayQuestSave_SaveData();
-        notBuilt("MissionNotifyManager.StartPause");
+        MissionNotifyManager::Instance().StartPause();
         MeridelSceneManager::transitionScene(SceneList::Type::BattleScript, MeridelSceneManager::FadeType::WHITE,
                                              story);
     } else {
@@ -272,6 +273,7 @@ bool TerminalSceneComponent::IsMapTouchEnabled() const {
         return false;
     if (mPlayerStatus->IsLocationBusy() || mPlayerStatus->IsCommandSpellActive()) return false;
     if (actions && actions->IsPlaying()) return false;
+    if (MissionNotifyManager::Instance().IsPress()) return false; // the finger is on a banner
     return mTitleInfo->IsTouchEnable();
 }
 bool TerminalSceneComponent::IsTerminalListAreaWait() const {

@@ -113,7 +113,7 @@ void ServantRewardAction::beginWhenReady() {
     if (!isRequested || !isLoaded) return;
     isRequested = isSet = false;
     isShowing = true;
-    notBuilt("MissionNotifyManager.StartPause"); // until the end
+    pause.emplace();
     if (auto ui = CommonUI::Instance(); ui && whom.has(FADE_IN)) ui->maskFadein(mFadeInTime);
     gameObject().localScale(Vec3(1));
     run(Show(), "show");
@@ -198,8 +198,8 @@ Task ServantRewardAction::OpenStatus() {
 }
 void ServantRewardAction::end() {
     if (!std::exchange(isShowing, false)) return;
-    auto told = [end = std::exchange(mEndAct, nullptr)] {
-        notBuilt("MissionNotifyManager.EndPause");
+    auto told = [this, alive = PtrBase(this), end = std::exchange(mEndAct, nullptr)] {
+        if (alive) pause.reset();
         if (end) end();
     };
     whom.has(FADE_OUT) && gameObject().isShown() ? fadeOut(told) : told();

@@ -9,6 +9,7 @@
 // A tap skips what moves. The end is told once, also when there is nobody to show or when the screen goes meanwhile.
 // One object can show several, one after the other.
 #include "game/common/base_mono_behaviour.h"
+#include "game/mission/mission_notify_manager.h"
 #include <functional>
 
 namespace engine {
@@ -83,6 +84,7 @@ private:
     Ptr<UICharaGraphTexture> mUICharaGraph;
     Callback mEndAct;
     float mFadeInTime = 0;
+    std::optional<MissionNotifyPause> pause; // nothing lies over a newcomer
     bool isSet = false, isLoaded = false, isRequested = false, isShowing = false;
 };
 }

@@ -15,6 +15,7 @@
 #include "game/masterdata/tables/quest/quest_phase_detail.h"
 #include "game/masterdata/tables/system/common_release.h"
 #include "game/masterdata/tables/system/constant.h"
+#include "game/mission/mission_notify_manager.h"
 #include "game/net/network_manager.h"
 #include "game/net/requests/battle_route_select_request.h"
 #include "game/net/requests/battle_scenario_request.h"
@@ -470,7 +471,7 @@ void BattleScriptRootComponent::TransitionTerminal() {
     MeridelSceneManager::UnloadSceneAsync<TerminalSceneComponent>([talk = talkInfo] { returnToHub(*talk); });
     if (clsQuestCheck::Instance().CheckQuestPlayableNow(BalanceConfig::EventBoardGameNextBoardQuestId)) {
         TerminalPramsManager::IsPlayEventBoardGameArrivalEffectAuto = true;
-        notBuilt("MissionNotifyManager.StartPause");
+        MissionNotifyManager::Instance().StartPause();
     }
 }
 void BattleScriptRootComponent::TransitionTerminalSub() { returnToHub(*talkInfo); }

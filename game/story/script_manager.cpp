@@ -11,6 +11,7 @@
 #include "game/figure/ex_ui_sprite_renderer.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/script.h"
+#include "game/mission/mission_notify_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/story/script_action_adv_prefab_controller.h"
 #include "game/story/script_action_render_effect_controller.h"
@@ -171,6 +172,6 @@ void ScriptManager::InitSetting() {
     fontAssetList.clear();
     for (auto& name : audioAssetList) SoundManager::releaseAudioAssetStorage(name);
     audioAssetList.clear();
-    notBuilt("MissionNotifyManager.StartPause");
+    MissionNotifyManager::Instance().StartPause();
 }
 }

@@ -8,6 +8,7 @@
 #include "game/assets/asset_manager.h"
 #include "game/common/option_manager.h"
 #include "game/masterdata/balance_config.h"
+#include "game/mission/mission_notify_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/story/script_action_adv_prefab_controller.h"
 #include "game/story/script_action_render_effect_controller.h"
@@ -322,7 +323,7 @@ void ScriptManager::ExitExecuteScript() {
         if (isOver) SoundManager::releaseAudioAssetStorage(name);
         return isOver;
     });
-    notBuilt("MissionNotifyManager.EndPause");
+    MissionNotifyManager::Instance().EndPause();
 
     // Last, since each may begin the next story.
     auto isExit = isSkipExit, isReward = isGetReward;

@@ -3,6 +3,7 @@
 #include "engine/view/label.h"
 #include "game/common/ui/android_back_key_manager.h"
 #include "game/effect/touch_effect_manager.h"
+#include "game/mission/mission_notify_manager.h"
 #include "game/net/network_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/web_page.h"
@@ -58,7 +59,8 @@ void WebViewManager::Close() {
 }
 void WebViewManager::block(bool isBlocked) {
     TouchEffectManager::SetBlock(isBlocked);
-    notBuilt("MissionNotifyManager.StartPause");
+    auto& missions = MissionNotifyManager::Instance();
+    isBlocked ? missions.StartPause() : missions.EndPause();
 }
 void WebViewManager::OnClickCloseButton() {
     SoundManager::playSystemSe(SystemSeKind::CANCEL);
