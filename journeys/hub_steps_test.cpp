@@ -56,6 +56,10 @@ TEST_F(Journey, AQuestOfWordsChangesTheMap) {
     see("ServantStatusDialog");
     show("words-6-status");
     tap("ServantStatusDialog/backBtn");
+    see("鋼鐵意志・燈塔"); // the story has strengthened somebody
+    show("words-6-strengthened");
+    wait(1);
+    tapAt({0, 0});
     hub.chooseQuest(5100003);
     show("words-7-party");
     see("partyStartButton");

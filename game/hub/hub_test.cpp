@@ -12,6 +12,7 @@
 #include "game/masterdata/tables/servant/servant_treasure_dvc.h"
 #include "game/net/network_manager.h"
 #include "game/quest/terminal_prams_manager.h"
+#include "game/reward/combine_result_effect_component.h"
 #include "game/ui/common/common_confirm_dialog.h"
 #include "game/ui/common/main_menu_bar.h"
 #include "game/ui/common/notification_dialog.h"
@@ -167,7 +168,10 @@ TEST_F(HubScene, AClearFindsWhatItHasStrengthened) {
         TerminalPramsManager::IsPhaseClear = isPhase;
         TerminalPramsManager::IsQuestClear = isQuest;
         root.TerminalList()->StartWarClearAction();
-        frames(1);
+        for (int32_t i = 0; i < 300; ++i) { // he sees each and taps it away
+            if (hub.combineResEffectComp) hub.combineResEffectComp->clickNext();
+            frames(1);
+        }
         std::string ids;
         for (auto& skill : orEmpty(TerminalPramsManager::mQuestClearReward_Skill))
             ids += std::to_string(skill->skillId) + " ";

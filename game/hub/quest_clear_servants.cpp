@@ -10,6 +10,7 @@
 #include "game/masterdata/tables/servant/servant_skill.h"
 #include "game/masterdata/tables/servant/servant_treasure_dvc.h"
 #include "game/quest/terminal_prams_manager.h"
+#include "game/reward/combine_result_effect_component.h"
 #include "game/ui/common/common_ui.h"
 #include "game/userdata/user_servant.h"
 #include "game/userdata/user_servant_collection.h"
@@ -17,16 +18,7 @@
 
 namespace game {
 
-// How the shared result effect shows a change.
-enum class ResultKind : int32_t {
-    LIMITUP = 1,
-    SKILLOPEN = 3,
-    TREASUREDVC_LEVELUP,
-    TREASUREDVCOPEN,
-    SKILL_RANKUP = 7,
-    TREASUREDVC_RANKUP,
-    SKILL_RANKUP_DUMMY = 21 // of a servant that the player hasn't got
-};
+using ResultKind = CombineResultEffectComponent::Kind;
 static constexpr int32_t HeroineId = 800100, HeroineShownSkillId = 744450;
 
 static bool isAnythingClear() { return TerminalPramsManager::IsPhaseClear || TerminalPramsManager::IsQuestClear; }

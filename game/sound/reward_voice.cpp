@@ -3,6 +3,7 @@
 #include "game/header/event_help.h"
 #include "game/masterdata/tables/servant/voice_conditions.h"
 #include "game/sound/sound_manager.h"
+#include "game/story/script_manager.h"
 
 namespace game {
 FIELDS(RewardVoice)
@@ -24,6 +25,31 @@ void RewardVoice::Load(int32_t svtId, int32_t limitCount, const List<std::string
     SoundManager::loadAudioAssetStorage(voiceAssetName, whileAlive(std::move(loaded)), SoundManager::CueType::ALL);
 }
 
+void RewardVoice::Load(const std::string& sheet, Callback loaded) {
+    Stop();
+    voiceAssetName = sheet;
+    if (sheet.empty()) return callIf(loaded);
+    SoundManager::loadAudioAssetStorage(sheet, whileAlive(std::move(loaded)), SoundManager::CueType::ALL);
+}
+void RewardVoice::Say(const VoiceLines& lines, Callback end) {
+    silence();
+    end_ = std::move(end);
+    voiceList.clear();
+    selectVoiceIndex = playCnt = 0;
+    if (!lines || lines.isEmpty() || voiceAssetName.empty()) return EndPlayVoice();
+    voiceList.push_back(lines);
+    std::string text;
+    std::vector<float> pauses;
+    for (auto& line : lines) {
+        if (line->text.empty()) continue;
+        text += line->text + "^";
+        pauses.push_back(line->interval);
+    }
+    hasText = !text.empty();
+    if (hasText) ScriptManager::settalk(1, text, pauses);
+    PlayVoice();
+}
+
 void RewardVoice::Begin(float delay, Callback end) {
     end_ = std::move(end);
     callLater("StartVoice", delay);
@@ -43,16 +69,25 @@ void RewardVoice::PlayVoice() {
 void RewardVoice::EndPlayVoice() {
     if (!voiceList.empty() && playCnt < voiceList.at(selectVoiceIndex).size())
         return callLater("PlayVoice", voiceList[selectVoiceIndex][playCnt]->delay);
+    silence();
     if (auto end = std::exchange(end_, nullptr)) end();
 }
 
-void RewardVoice::Stop() {
-    end_ = nullptr;
+void RewardVoice::silence() {
     cancelCalls();
     if (auto player = std::exchange(voicePlayer, nullptr)) {
         player->RemoveCallback();
         player->StopSe(0);
     }
+    if (std::exchange(hasText, false)) ScriptManager::closeTalk();
+}
+void RewardVoice::Finish() {
+    silence();
+    if (auto end = std::exchange(end_, nullptr)) end();
+}
+void RewardVoice::Stop() {
+    end_ = nullptr;
+    silence();
     if (!voiceAssetName.empty()) SoundManager::releaseAudioAssetStorage(std::exchange(voiceAssetName, {}));
     voiceList.clear();
 }

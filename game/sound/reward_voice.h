@@ -1,5 +1,7 @@
 #pragma once
-// Who hands over a reward, and says something: one of several pieces, picked by chance, line by line.
+// Somebody says something, line by line: one of several pieces, picked by chance, or the one that the caller chose.
+//
+//     voice->Load(sheet, [=] { voice->Say(lines, [=] { goOn(); }); });
 #include "game/common/base_mono_behaviour.h"
 #include "game/masterdata/tables/servant/servant_voice.h"
 
@@ -14,8 +16,12 @@ public:
     // Finds the pieces that may play and loads the voice. Without any, `loaded` runs at once.
     void Load(int32_t svtId, int32_t limitCount, const List<std::string>& voiceIds, SvtVoiceType::Type type,
               Callback loaded);
-    void Begin(float delay, Callback end); // the end comes also when there is nothing to say
-    void Stop();                           // at once, and gives the voice back
+    void Begin(float delay, Callback end);                // the end comes also when there is nothing to say
+    void Load(const std::string& sheet, Callback loaded); // a voice for Say(); an empty name loads nothing
+    void Say(const VoiceLines& lines, Callback end);      // with what he says as a text; the end as above
+    bool isSpeaking() const { return bool(end_); }
+    void Finish(); // says no more; the end comes now
+    void Stop();   // at once, and gives the voice back; the end doesn't come
     void StartVoice();
     void PlayVoice();
     void destroyed() override { Stop(); }
@@ -23,6 +29,8 @@ public:
 
 private:
     void EndPlayVoice();
+    void silence();
+    bool hasText = false;
     VoiceList voiceList;
     std::string voiceAssetName;
     Ref<SePlayer> voicePlayer;

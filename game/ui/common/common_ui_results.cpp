@@ -1,65 +1,99 @@
 // Results that are shown over the whole screen, and the effects that go with rewards.
-#include "engine/core/log.h"
 #include "engine/scene/resources.h"
 #include "game/assets/asset_manager.h"
 #include "game/hub/quest_reward_actions.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/servant/servant.h"
+#include "game/reward/combine_result_effect_component.h"
 #include "game/ui/common/common_ui_windows.h"
 #include "game/ui/common/quest_phase_reward_component.h"
 #include "game/userdata/user_servant.h"
 
 namespace game {
-void CommonUI::OpenServantCombineResult(AnyKind, int32_t, const Ref<UserServantEntity>&, int32_t, Answer callback) {
-    notBuilt("CombineResultEffectComponent.SetSvtCombineInfo");
-    if (callback) callback(true);
+using ResultEffect = CombineResultEffectComponent;
+static constexpr const char* resultEffect = "CombineResultEffect";
+
+void CommonUI::OpenServantCombineResult(AnyKind kind, int32_t infoIdx, const Ref<UserServantEntity>& usrSvtData,
+                                        int32_t baseCollectionLv, Answer callback) {
+    shown(combineResEffectComp, resultEffect).SetSvtCombineInfo(kind, infoIdx, usrSvtData, baseCollectionLv, callback);
 }
-void CommonUI::OpenServantCombineResult(AnyKind, int32_t, const Ref<UserServantEntity>&, const Ref<UserServantEntity>&,
-                                        int32_t, Text, bool, int32_t, Answer callback) {
-    notBuilt("CombineResultEffectComponent.SetSvtCombineInfo");
-    if (callback) callback(true);
+void CommonUI::OpenServantCombineResult(AnyKind kind, int32_t infoIdx, const Ref<UserServantEntity>& baseSvtData,
+                                        const Ref<UserServantEntity>& resSvtData, int32_t svtId, Text voiceId,
+                                        bool statusDisp, int32_t friendship, Answer callback) {
+    shown(combineResEffectComp, resultEffect)
+        .SetSvtCombineInfo(kind, infoIdx, baseSvtData, resSvtData, svtId, voiceId, statusDisp, friendship, callback);
 }
-void CommonUI::OpenServantEqCombineResult(AnyKind, int32_t, int32_t, int32_t, const Ref<UserServantEntity>&, int32_t,
+void CommonUI::OpenServantEqCombineResult(AnyKind kind, int32_t infoIdx, int32_t normalExp, int32_t addExp,
+                                          const Ref<UserServantEntity>& usrSvtData, int32_t baseCollectionLv,
                                           Answer callback) {
-    notBuilt("CombineResultEffectComponent.SetSvtEqCombineInfo");
-    if (callback) callback(true);
+    shown(combineResEffectComp, resultEffect)
+        .SetSvtEqCombineInfo(kind, infoIdx, normalExp, addExp, usrSvtData, baseCollectionLv, callback);
 }
 void CommonUI::OpenLimitUpCombineResult(AnyKind kind, const Ref<UserServantEntity>& usrSvtData, Answer callback,
                                         const Ref<ServantChangeEntity>& svtChange, bool autoFadeout,
                                         int32_t displayType) {
     OpenLimitUpCombineResult(kind, usrSvtData, -1, callback, svtChange, autoFadeout, displayType);
 }
-void CommonUI::OpenLimitUpCombineResult(AnyKind, const Ref<UserServantEntity>&, int32_t, Answer callback,
-                                        const Ref<ServantChangeEntity>&, bool, int32_t) {
-    notBuilt("CombineResultEffectComponent.SetLimitUpCombineInfo");
-    if (callback) callback(true);
+void CommonUI::OpenLimitUpCombineResult(AnyKind kind, const Ref<UserServantEntity>& usrSvtData,
+                                        int32_t baseCollectionLimitCnt, Answer callback,
+                                        const Ref<ServantChangeEntity>& svtChange, bool autoFadeout,
+                                        int32_t displayType) {
+    shown(combineResEffectComp, resultEffect)
+        .SetLimitUpCombineInfo(kind, usrSvtData, baseCollectionLimitCnt, callback, svtChange, autoFadeout, displayType);
 }
-void CommonUI::OpenNameRevealResult(const Ref<ServantChangeEntity>&, const Ref<ServantChangeEntity>&, Answer callback) {
-    notBuilt("CombineResultEffectComponent.SetNameRevealInfo");
-    if (callback) callback(true);
+void CommonUI::OpenNameRevealResult(const Ref<ServantChangeEntity>& beforeSvtData,
+                                    const Ref<ServantChangeEntity>& afterSvtData, Answer callback) {
+    shown(combineResEffectComp, resultEffect).SetNameRevealInfo(beforeSvtData, afterSvtData, callback);
 }
-void CommonUI::OpenSkillCombineResult(AnyKind, const Ref<UserServantEntity>&, int32_t, int32_t, Answer callback,
-                                      int32_t, int32_t) {
-    notBuilt("CombineResultEffectComponent.SetSkillCombineInfo");
-    if (callback) callback(true);
+void CommonUI::OpenSkillCombineResult(AnyKind kind, const Ref<UserServantEntity>& usrSvtData, int32_t targetId,
+                                      int32_t targetLv, Answer callback, int32_t targetIdOld, int32_t targetLvOld) {
+    shown(combineResEffectComp, resultEffect)
+        .SetSkillCombineInfo(kind, usrSvtData, targetId, targetLv, callback, targetIdOld, targetLvOld);
 }
-void CommonUI::OpenNobleCombineResult(AnyKind, const Ref<UserServantEntity>&, int32_t, int32_t, Answer callback,
-                                      int32_t, int32_t) {
-    notBuilt("CombineResultEffectComponent.SetNobleCombineInfo");
-    if (callback) callback(true);
+void CommonUI::OpenNobleCombineResult(AnyKind kind, const Ref<UserServantEntity>& usrSvtData, int32_t targetId,
+                                      int32_t targetLv, Answer callback, int32_t targetIdOld, int32_t targetLvOld) {
+    shown(combineResEffectComp, resultEffect)
+        .SetNobleCombineInfo(kind, usrSvtData, targetId, targetLv, callback, targetIdOld, targetLvOld);
 }
-void CommonUI::OpenFriendshipUp(const Ref<UserServantEntity>&, int32_t, Answer callback) {
-    notBuilt("CombineResultEffectComponent.SetFriendshipUpInfo"); // its end: the callback, then CloseCombineResult()
-    if (callback) callback(true);
+void CommonUI::OpenCostumeCombineResult(const Ref<UserServantEntity>& baseSvt, int32_t costumeId, Text costumeName,
+                                        Answer callback) {
+    shown(combineResEffectComp, resultEffect).SetCostumeCombineInfo(baseSvt, costumeId, costumeName, callback);
 }
-void CommonUI::OpenSecretTreasureDeviceForQuestClear(int32_t, int32_t, std::function<void(const std::string&)>,
+void CommonUI::OpenLvExceedCombineResult(const Ref<UserServantEntity>& usrSvtData, Answer callback) {
+    shown(combineResEffectComp, resultEffect).SetLvExceedCombineInfo(usrSvtData, callback);
+}
+void CommonUI::OpenFriendshipExceedCombineResult(const Ref<UserServantEntity>& userSvtData, Answer callback) {
+    shown(combineResEffectComp, resultEffect).SetFriendshipCombineInfo(userSvtData, callback);
+}
+void CommonUI::OpenCommandCardExceedResult(const Ref<UserServantEntity>& userServantEntity, int32_t cardIndex,
+                                           int32_t exceedCount, Answer callback) {
+    shown(combineResEffectComp, resultEffect)
+        .SetCommandCardExceedInfo(userServantEntity, cardIndex, exceedCount, callback);
+}
+void CommonUI::CloseCombineResult() {
+    if (combineResEffectComp) combineResEffectComp->Close();
+    remove(combineResEffectComp);
+}
+
+// ---- these go by themselves, before their opener hears it: he may open the next one
+static CommonUI::Answer closeThen(CommonUI& ui, CommonUI::Answer callback) {
+    return [&ui, callback](bool isDecide) {
+        ui.CloseCombineResult();
+        if (callback) callback(isDecide);
+    };
+}
+void CommonUI::OpenFriendshipUp(const Ref<UserServantEntity>& usrSvtData, int32_t oldFriendShipRank, Answer callback) {
+    shown(combineResEffectComp, resultEffect)
+        .SetFriendshipUpInfo(usrSvtData, oldFriendShipRank, closeThen(*this, callback));
+}
+void CommonUI::OpenSecretTreasureDeviceForQuestClear(int32_t questId, int32_t phase,
+                                                     std::function<void(const std::string&)> msgCallBack,
                                                      Answer callback) {
-    notBuilt("CombineResultEffectComponent.SetSecretTreasureDeviceInfoForQuestClear"); // its end: the other way round
-    if (callback) callback(true);
+    shown(combineResEffectComp, resultEffect)
+        .SetSecretTreasureDeviceInfoForQuestClear(questId, phase, msgCallBack, closeThen(*this, callback));
 }
-void CommonUI::OpenSecretTreasureDeviceForSvtGet(int32_t, Answer callback) {
-    notBuilt("CombineResultEffectComponent.SetSecretTreasureDeviceInfoForSvtGet"); // the same
-    if (callback) callback(true);
+void CommonUI::OpenSecretTreasureDeviceForSvtGet(int32_t svtId, Answer callback) {
+    shown(combineResEffectComp, resultEffect).SetSecretTreasureDeviceInfoForSvtGet(svtId, closeThen(*this, callback));
 }
 void CommonUI::OpenPowerUp(Answer callback) {
     auto& servants = DataManager::getMasterData<ServantMaster>();
@@ -69,27 +103,9 @@ void CommonUI::OpenPowerUp(Answer callback) {
     }
     if (callback) callback(true); // nobody to show
 }
-void CommonUI::OpenPowerUp(const Ref<UserServantEntity>&, Answer callback) {
-    notBuilt("CombineResultEffectComponent.SetPowerUpInfo"); // its end: the callback, then CloseCombineResult()
-    if (callback) callback(true);
+void CommonUI::OpenPowerUp(const Ref<UserServantEntity>& usrSvtData, Answer callback) {
+    shown(combineResEffectComp, resultEffect).SetPowerUpInfo(usrSvtData, closeThen(*this, callback));
 }
-void CommonUI::OpenCostumeCombineResult(const Ref<UserServantEntity>&, int32_t, Text, Answer callback) {
-    notBuilt("CombineResultEffectComponent.SetCostumeCombineInfo");
-    if (callback) callback(true);
-}
-void CommonUI::OpenLvExceedCombineResult(const Ref<UserServantEntity>&, Answer callback) {
-    notBuilt("CombineResultEffectComponent.SetLvExceedCombineInfo");
-    if (callback) callback(true);
-}
-void CommonUI::OpenFriendshipExceedCombineResult(const Ref<UserServantEntity>&, Answer callback) {
-    notBuilt("CombineResultEffectComponent.SetFriendshipCombineInfo");
-    if (callback) callback(true);
-}
-void CommonUI::OpenCommandCardExceedResult(const Ref<UserServantEntity>&, int32_t, int32_t, Answer callback) {
-    notBuilt("CombineResultEffectComponent.SetCommandCardExceedInfo");
-    if (callback) callback(true);
-}
-void CommonUI::CloseCombineResult() {}
 
 // ---- effects from the asset storage
 namespace {

@@ -1,0 +1,16 @@
+#pragma once
+// A command card before and after it was raised, with what it has of the most it can have.
+#include "game/ui/common/base_dialog.h"
+
+namespace game {
+struct UserServantEntity;
+
+class CommandCardExceedResultWindowComponent : public BaseDialog {
+public:
+    Wired<Sprite> previousCommandCard, afterCommandCard, previousRankSprite, afterRankSprite;
+    Wired<Label> previousStatusLabel, afterStatusLabel;
+    // `exceedCount`: the items that were spent; the player's row has the new value already.
+    void SetCommandCardExceedInfo(const Ref<UserServantEntity>& servant, int32_t cardIndex, int32_t exceedCount);
+    COMPONENT(CommandCardExceedResultWindowComponent)
+};
+}
