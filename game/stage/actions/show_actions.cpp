@@ -48,7 +48,8 @@ void ShowAll::update() {
 }
 Ids ShowAll::getFunctionList(BattlePerformance& performance) { return performance.getFunctionList(actObject.get()); }
 void ShowAll::showData(int32_t funcIndex, BattlePerformance& performance) {
-    performance.get<BattleHits>()->ShowAll(actObject.get(), {.functionIndex = funcIndex, .interval = basetimer});
+    DisplayEffectInheritData inherit(basetimer);
+    performance.get<BattleHits>()->ShowAll(actObject.get(), {.functionIndex = funcIndex, .inherit = &inherit});
 }
 
 Ids ShowAllEx::getFunctionList(BattlePerformance& performance) {

@@ -27,7 +27,11 @@ void ActorDeath::startDropItem(bool isSlient) {
     auto& perf = *actor().performance();
     if (!combatant.IsAlreadyDrop && combatant.droplist) {
         int32_t count = int32_t(combatant.droplist.size()), i = 0;
-        for (auto& drop : combatant.droplist) perf.get<BattleDrops>()->dropGetItem(actor(), *drop, count, i++);
+        auto& drops = *perf.get<BattleDrops>();
+        for (auto& drop : combatant.droplist) {
+            auto treasure = drops.dropGetItem(*actor().getDropTransform(), *drop, count, i++);
+            drops.saveOriginalPos(treasure, gameObject().position(), actor().getCriterialPos());
+        }
     }
     perf.dropItems(combatant);
     if (!isSlient) perf.get<BattleHits>()->ShowAll(&gameObject(), {});

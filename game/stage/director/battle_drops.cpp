@@ -1,11 +1,17 @@
 #include "game/stage/director/battle_drops.h"
 #include "engine/core/random.h"
-#include "engine/scene/tween.h"
+#include "engine/scene/clip_player.h"
+#include "engine/view/particles.h"
 #include "engine/view/sprite.h"
+#include "game/assets/atlas_manager.h"
+#include "game/battle/data/battle_deck_servant_data.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/shop/item.h"
 #include "game/sound/sound_manager.h"
-#include "game/stage/actors/battle_actor_control.h"
 #include "game/stage/director/battle_performance.h"
 #include "game/stage/director/battle_pop_ups.h"
+#include "game/stage/effects/battle_effect_control.h"
+#include "game/stage/effects/battle_move_object.h"
 #include "game/stage/panels/battle_performance_status.h"
 
 namespace game {
@@ -13,44 +19,100 @@ FIELDS(BattleDrops)
 
 static constexpr float FLIGHT_TIME = 0.4f; // the rules wait half a second
 
-void BattleDrops::spring(BattleActorControl& from, Vec3 way, const char* picture, Colour colour, bool isStar) {
-    auto object = createObject("Battle/PopIcon", perf().popupTr);
-    auto icon = object ? object->get<Sprite>() : nullptr;
-    if (!icon) return;
-    icon->spriteName(picture);
-    icon->colour(colour);
-    auto& pops = room<BattlePopUps>();
-    object->position(pops.toInterface(from.gameObject().toWorld({0, 1, 0})));
-    auto rest = perf().popupTr->toLocal(pops.toInterface(from.gameObject().position() + way));
-    PositionTween::begin(*object, 0.35f, rest).ease = Ease::OutBounce;
-    popitemlist.push_back({object, isStar});
+// ---- out of a fighter
+void BattleDrops::setPopObject(GameObject& obj, Vec3 from, Vec3 aside) {
+    obj.layerOfAll(layerOf("Battle2D"));
+    obj.position(from);
+    obj.localPosition(obj.localPosition() + aside);
+    obj.ensure<BattleMoveObject>().setAction(from);
+    popitemlist.push_back(&obj);
 }
-void BattleDrops::dropCriticalPoint(BattleActorControl& from) {
-    spring(from, {randomRange(-0.8f, 0.8f), 0.1f, 0}, "star", {1, 0.98f, 0.92f, 1}, true);
+GameObject* BattleDrops::dropCriticalPoint(Vec3 worldPos) {
+    auto star = perf().effectcontrol->getEffectInstantiate(BattleEffectControl::ID::STAR);
+    if (!star) return nullptr;
+    star->parent(perf().root_drop);
+    setPopObject(*star, worldPos, {randomRange(-0.3f, 0.3f), randomRange(0.4f, 1.2f), 0});
+    star->get<BattleMoveObject>()->velocity = {randomRange(-1.0f, 1.0f), randomRange(2.0f, 4.0f),
+                                               randomRange(-1.0f, 1.0f)};
+    if (auto clips = star->get<ClipPlayer>(); clips && clips->current()) { // each turns in its own way
+        clips->current()->part(randomRange(0.0f, 1.0f));
+        clips->current()->speed = randomRange(0.5f, 2.0f);
+    }
+    return star;
 }
-void BattleDrops::dropGetItem(BattleActorControl& from, const DropInfo&, int32_t max, int32_t index) {
+GameObject* BattleDrops::dropGetItem(GameObject& tr, const DropInfo& dropInfo, int32_t max, int32_t index) {
+    constexpr int32_t FIRST_ITEM = 1000;
+    auto chest = perf().effectcontrol->getTreasureObject(dropInfo.rarity, perf().root_drop);
+    if (!chest) return nullptr;
+    auto item = dropInfo.rarity >= FIRST_ITEM ? table<ItemMaster>().getEntityFromId(dropInfo.objectId) : nullptr;
+    if (auto picture = item ? chest->getBelow<Sprite>() : nullptr) AtlasManager::SetItem(picture, item->imageId);
     float place = float(index) * 0.4f - float(max - 1) * 0.2f + randomRange(-0.1f, 0.1f);
-    spring(from, {place, 0.1f, 0}, "two-coins", {1, 0.82f, 0.3f, 1}, false);
+    setPopObject(*chest, tr.position(), {place, randomRange(0.4f, 1.2f), 0});
+    auto& piece = *chest->get<BattleMoveObject>();
+    piece.velocity = {0, 3, 0};
+    piece.setTypeItem();
+    return chest;
+}
+
+// ---- to the counters
+int32_t BattleDrops::piecesOut(bool areItems) const {
+    return int32_t(std::ranges::count_if(popitemlist, [areItems](auto& obj) {
+        return obj && obj->template get<BattleMoveObject>()->isMoveToItems() == areItems;
+    }));
 }
 void BattleDrops::startMovePopObjects() {
-    for (auto& [object, isStar] : std::exchange(popitemlist, {})) {
-        auto& status = *perf().statusPerf;
-        auto target = isStar ? status.getCollectStarPoint() : status.getCollectDropPoint();
-        if (!object || !target) {
-            destroy(object.get());
-            continue;
-        }
-        auto there = perf().popupTr->toLocal(target->position());
-        auto& flight = PositionTween::begin(*object, randomRange(FLIGHT_TIME / 2, FLIGHT_TIME), there);
-        flight.ease = Ease::InBack;
-        flight.ignoresTimeScale = false;
-        flight.onFinished.set([piece = object, isStar] {
-            if (isStar) SoundManager::playSe("Battle", "ba12");
-            destroy(piece.get());
-        });
+    for (auto& obj : std::vector(popitemlist)) {
+        auto piece = obj ? obj->get<BattleMoveObject>() : nullptr;
+        if (piece && !piece->isMoving()) fly(*piece);
     }
 }
+// From the field to the interface, at the same place and as large as it is seen.
+void BattleDrops::fly(BattleMoveObject& piece) {
+    auto& obj = piece.gameObject();
+    auto& status = *perf().statusPerf;
+    auto target = piece.isMoveToItems() ? status.getCollectDropPoint() : status.getCollectStarPoint();
+    auto& pops = room<BattlePopUps>();
+    auto& parent = *perf().popupTr;
+    for (auto particles : obj.allBelow<ParticleSystem>()) particles->stop(false, true); // they are of the field
+    auto here = parent.toLocal(pops.toInterface(obj.position()));
+    auto scale = obj.lossyScale() * pops.interfaceScale(obj.position());
+    obj.parent(&parent);
+    obj.layerOfAll(parent.layer());
+    obj.localScale({scale.x, scale.y, 1});
+    obj.localPosition(here);
+    piece.SetEasingType(BattleMoveObject::EASING::EASEINBACK);
+    piece.StartNotTweenMove(here, target ? parent.toLocal(target->position()) : here,
+                            randomRange(FLIGHT_TIME / 2, FLIGHT_TIME), 0,
+                            whileAlive([this](GameObject& arrived) { arrive(arrived); }));
+}
+void BattleDrops::arrive(GameObject& obj) {
+    bool isItem = obj.get<BattleMoveObject>()->isMoveToItems();
+    std::erase_if(popitemlist, [&](auto& one) { return !one || one.get() == &obj; });
+    if (isItem)
+        SoundManager::playSystemSe(SeManager::SystemSeKind::GET_ITEM);
+    else
+        SoundManager::playSe("Battle", "ba12");
+    count(isItem);
+    perf().effectcontrol->destroyInstantiate(&obj);
+}
+void BattleDrops::count(bool isItem) {
+    isItem ? perf().statusPerf->updateDropItemCount() : perf().statusPerf->updateCriticalPoint();
+}
 void BattleDrops::resetPopObject() {
-    for (auto& piece : std::exchange(popitemlist, {})) destroy(piece.object.get());
+    for (auto& obj : std::exchange(popitemlist, {})) perf().effectcontrol->destroyInstantiate(obj.get());
+    count(true);
+    count(false);
+}
+
+// ---- during a treasure device
+void BattleDrops::saveOriginalPos(GameObject* obj, Vec3 currentPos, Vec3 originalPos) {
+    constexpr float SMALLEST = 0.01f;
+    float way = originalPos.x - currentPos.x;
+    if (obj && std::abs(way) >= SMALLEST) saveList.emplace_back(obj, Vec3(way, 0, 0));
+}
+void BattleDrops::resetOriginalPos() {
+    for (auto& [obj, way] : std::exchange(saveList, {})) {
+        if (obj && obj->parent() == perf().root_drop.get()) obj->position(obj->position() + way);
+    }
 }
 }

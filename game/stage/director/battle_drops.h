@@ -1,28 +1,35 @@
 #pragma once
 // Stars and treasures: they spring out of whom they are won from, lie there, and fly to their counters when the rules
-// collect them. What they are worth is counted by the rules already; the counters follow when the pieces arrive.
+// collect them. What they are worth is the player's already; the counters follow when the pieces arrive.
 #include "game/battle/battle_drop_item.h"
 #include "game/stage/director/director_room.h"
 
 namespace game {
 class BattleActorControl;
+class BattleMoveObject;
 struct DropInfo;
 
 class BattleDrops : public DirectorRoom {
 public:
-    void dropCriticalPoint(BattleActorControl& from);
-    void dropGetItem(BattleActorControl& from, const DropInfo& drop, int32_t max, int32_t index); // one of so many
-    bool hasPopObjects() const { return !popitemlist.empty(); }
+    GameObject* dropCriticalPoint(Vec3 worldPos);
+    // One of `max` from the same enemy; nothing when there is no chest for it.
+    GameObject* dropGetItem(GameObject& tr, const DropInfo& dropInfo, int32_t max, int32_t index);
+    bool hasPopObjects() const { return !popitemlist.empty(); } // some lie there or are on their way
+    int32_t piecesOut(bool areItems) const;                     // which their counter doesn't show yet
     void startMovePopObjects();
-    void resetPopObject(); // what still lies there
+    void resetPopObject();
+
+    // What falls out of somebody whom a treasure device has moved goes to his place when the device is over.
+    void saveOriginalPos(GameObject* obj, Vec3 currentPos, Vec3 originalPos);
+    void resetOriginalPos();
     COMPONENT(BattleDrops)
 
 private:
-    struct Piece {
-        Ptr<GameObject> object;
-        bool isStar;
-    };
-    void spring(BattleActorControl& from, Vec3 way, const char* picture, Colour colour, bool isStar);
-    std::vector<Piece> popitemlist;
+    void setPopObject(GameObject& obj, Vec3 from, Vec3 aside);
+    void fly(BattleMoveObject& piece);
+    void arrive(GameObject& obj);
+    void count(bool isItem);
+    std::vector<Ptr<GameObject>> popitemlist;
+    std::vector<std::pair<Ptr<GameObject>, Vec3>> saveList; // and how far it will move
 };
 }

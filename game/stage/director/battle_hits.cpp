@@ -1,18 +1,23 @@
 #include "game/stage/director/battle_hits.h"
+#include "engine/core/random.h"
 #include "game/battle/battle_logic.h"
-#include "game/common/format_text.h"
+#include "game/common/helpers/basic_helper.h"
 #include "game/common/helpers/transform_helper.h"
 #include "game/effect/effect_component.h"
-#include "game/masterdata/localization_manager.h"
-#include "game/sound/sound_manager.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/battle/buff.h"
+#include "game/masterdata/tables/system/constant.h"
 #include "game/stage/actors/actor_auras.h"
+#include "game/stage/actors/actor_death.h"
 #include "game/stage/actors/actor_looks.h"
 #include "game/stage/actors/actor_motions.h"
+#include "game/stage/director/battle_actors.h"
 #include "game/stage/director/battle_drops.h"
 #include "game/stage/director/battle_performance.h"
 #include "game/stage/director/battle_pop_ups.h"
 #include "game/stage/director/battle_records.h"
 #include "game/stage/effects/battle_effect_utility.h"
+#include "game/stage/panels/battle_performance_status.h"
 
 namespace game {
 FIELDS(BattleHits)
@@ -20,96 +25,176 @@ FIELDS(BattleHits)
 using When = BattleActionData::ACTTYPE;
 using Buff = BattleActionData::BuffData;
 using Heal = BattleActionData::HealData;
-static constexpr double HIT_INTERVAL = 0.1;
+static constexpr float HIT_INTERVAL = 0.1f;
+static const Vec3 TURNED{0, 180, 0};
+
+struct BattleHits::Blow {
+    Ref<BattleActionData> record;
+    Damage asked;
+    Ptr<GameObject> actObj;
+    std::string PlaySeName;
+    int32_t maxMultiAtk = 1, hits = 0; // blows in one of the motion's hits, and all of the record's
+    Blow(In<BattleActionData> record, const Damage& asked, GameObject* actObj)
+        : record(record),
+          asked(asked),
+          actObj(actObj),
+          PlaySeName(BattleEffectUtility::getEffectSeName(asked.nomalEffectId)) {
+        for (auto& hit : record->getDamageList(asked.functionIndex)) {
+            maxMultiAtk = std::max(maxMultiAtk, hit->multiatk);
+            hits = std::max(hits, hit->getAttackCount());
+        }
+    }
+};
 
 // ---- damage
-static int32_t lastHitOf(const BattleActionData& record, int32_t functionIndex) {
-    int32_t hits = 0;
-    for (auto& damage : record.getDamageList(functionIndex)) hits = std::max(hits, damage->getAttackCount());
-    return hits - 1;
-}
-static int32_t blowsInOne(const BattleActionData& record, int32_t functionIndex) {
-    int32_t most = 1;
-    for (auto& damage : record.getDamageList(functionIndex)) most = std::max(most, damage->multiatk);
-    return most;
-}
 void BattleHits::ShowDamage(GameObject* actObj, const Damage& asked) {
     auto record = perf().recordOf(actObj);
     if (!record) return;
-    auto damage = asked;
-    int32_t multiple = blowsInOne(*record, damage.functionIndex);
-    damage.startValue *= multiple;
-    damage.countValue = std::max(damage.countValue, 1) * multiple;
-    bool isFirst = damage.startValue == 0;
-    if (isFirst) showSideEffects(*record, When::ATTACK_BEFORE);
-    if (isFirst) ShowAll(actObj, {.record = record});
-    if (auto sound = BattleEffectUtility::getEffectSeName(damage.nomalEffectId); !sound.empty())
-        SoundManager::playSe("Battle", sound);
-    showHits(*record, damage, damage.startValue, true);
-    if (damage.countValue > 1)
-        run(showFurtherHits(record, damage));
-    else if (damage.startValue >= lastHitOf(*record, damage.functionIndex))
-        ShowAll(actObj, {.record = record, .isCommandAfter = true}), showSideEffects(*record, When::ATTACK);
-    if (isFirst) showSideEffects(*record, When::DAMAGE);
+    Blow blow(record, asked, actObj);
+    int32_t first = asked.startValue * blow.maxMultiAtk, count = std::max(asked.countValue, 1) * blow.maxMultiAtk;
+    showDamageView(blow, first, true);
+    showAround(blow, first == 0, first + 1 == blow.hits);
+    for (auto& hit : record->getDamageList(asked.functionIndex)) {
+        if (first < hit->getAttackCount()) placeEffects(blow, *hit);
+    }
+    for (auto& hit : record->getDamageList(asked.functionIndex)) {
+        if (auto target = data().getServantData(hit->targetId)) target->ResetAdjustment();
+    }
+    blow.asked.startValue = first;
+    blow.asked.countValue = count;
+    if (count > 1) run(corAfterMultiHit(blow));
 }
-Task BattleHits::showFurtherHits(Ref<BattleActionData> record, Damage damage) {
+Task BattleHits::corAfterMultiHit(Blow blow) {
     ++multiHitWaitingCount;
-    double interval = HIT_INTERVAL / blowsInOne(*record, damage.functionIndex);
-    int32_t hit = damage.startValue;
-    for (int32_t left = damage.countValue - 1; left > 0; --left) {
-        co_await seconds(interval);
-        showHits(*record, damage, ++hit, false);
+    int32_t last = blow.asked.startValue + blow.asked.countValue - 1;
+    for (int32_t hit = blow.asked.startValue + 1; hit <= last; ++hit) {
+        co_await seconds(HIT_INTERVAL / float(blow.maxMultiAtk));
+        showDamageView(blow, hit, false);
     }
-    if (hit >= lastHitOf(*record, damage.functionIndex)) {
-        ShowAll(nullptr, {.record = record, .isCommandAfter = true});
-        showSideEffects(*record, When::ATTACK);
-    }
+    if (last + 1 >= blow.hits) showAround(blow, false, true);
     --multiHitWaitingCount;
 }
-void BattleHits::showHits(BattleActionData& record, const Damage& damage, int32_t hit, bool isFirst) {
-    auto attacker = perf().getServantGameObject(record.actorId);
-    for (auto& entry : record.getDamageList(damage.functionIndex)) {
-        if (hit >= entry->getAttackCount() || hit < entry->shownHits) continue;
-        if (auto target = perf().getServantActor(entry->targetId)) {
-            room<BattlePopUps>().popDamageObject(*target, *entry, hit);
-            bool isHurt = !entry->getInvincible() && !entry->getAvoidance() && !damage.isNoDamageMotion;
-            if (isHurt) target->get<ActorMotions>()->sendDamageEvent();
-            if (isFirst) placeEffects(attacker, *entry, damage);
-            for (int32_t star = data().isPlayerID(record.actorId) ? entry->getCriticalPointCount(hit) : 0; star > 0;
-                 --star)
-                room<BattleDrops>().dropCriticalPoint(*target);
+// What the attack does beside its damage: before its first hit, with it, and after its last one.
+void BattleHits::showAround(const Blow& blow, bool isFirst, bool isLast) {
+    auto& record = *blow.record;
+    DisplayEffectInheritData inherit(room<BattleRecords>().GetSideEffectInterval(record, isFirst, isLast));
+    bool hasOwnBuffs = record.isCommandAttack() || record.isCommonEnemyAttack();
+    if (isFirst) showAttackSideEffect(blow, When::ATTACK_BEFORE, false, inherit);
+    if (isFirst && hasOwnBuffs) ShowAll(blow.actObj, {.record = blow.record, .inherit = &inherit});
+    if (isLast && hasOwnBuffs)
+        ShowAll(blow.actObj, {.record = blow.record, .isCommandAfter = true, .inherit = &inherit});
+    if (isLast) showAttackSideEffect(blow, When::ATTACK, true, inherit);
+    if (isFirst) showAttackSideEffect(blow, When::DAMAGE, false, inherit);
+}
+void BattleHits::showAttackSideEffect(const Blow& blow, When when, bool isCommandAfter,
+                                      DisplayEffectInheritData& inherit) {
+    for (auto& effect : blow.record->getSideEffectList(when))
+        ShowAll(blow.actObj, {.record = effect,
+                              .isCommandAfter = isCommandAfter,
+                              .isTreasureDevice = blow.asked.isTreasureDevice,
+                              .attachNodename = blow.asked.attachNodename,
+                              .inherit = &inherit});
+}
+void BattleHits::showDamageView(const Blow& blow, int32_t index, bool damageMotion) {
+    auto& asked = blow.asked;
+    int32_t part = index % blow.maxMultiAtk;
+    for (auto& hit : blow.record->getDamageList(asked.functionIndex)) {
+        bool isOwn = hit->multiatk > part && index < hit->getAttackCount();
+        if (!isOwn || index < hit->shownHits) continue;
+        if (auto target = perf().getServantActor(hit->targetId)) {
+            BattlePopUps::Number number{.hit = index,
+                                        .npCharge = blow.record->npPer,
+                                        .place = asked.damageNumberPosition,
+                                        .isScattered = asked.isTreasureDevice && asked.isRandomDamage,
+                                        .isHurt = damageMotion && !asked.isNoDamageMotion,
+                                        .sound = blow.PlaySeName};
+            if (part > 0) number.place += getPopRandomVector() * randomRange(0.5f, 1.0f);
+            // A device that strikes many: not all numbers in the same moment.
+            if (number.isScattered && blow.record->GetDamageTargets(-1).size() > 1)
+                number.delay = randomRange(0.0f, 0.35f);
+            room<BattlePopUps>().popDamageObject(*target, hit, number);
+            target->BattleSvtData()->SetAdjustment({hit->critical, hit->weak, hit->regist, hit->noDamage, hit->offSet});
         }
-        perf().showHit(record, *entry, hit);
+        ShowDamageViewAfter(blow, *hit, index);
     }
+}
+void BattleHits::ShowDamageViewAfter(const Blow& blow, Hit& hit, int32_t index) {
+    auto& record = *blow.record;
+    auto attacker = data().getServantData(record.actorId), defender = data().getServantData(hit.targetId);
+    if (attacker) attacker->updateNpGauge(hit.atknplist, index);
+    if (defender) defender->updateNpGauge(hit.defnplist, index);
+    auto target = perf().getServantActor(hit.targetId);
+    int32_t stars = target && attacker && attacker->checkPlayer() ? hit.getCriticalPointCount(index) : 0;
+    for (; stars > 0; --stars) room<BattleDrops>().dropCriticalPoint(target->getCriterialPos());
+    perf().showHit(record, hit, index);
+    perf().updateStatus();
+}
+// Each place once, in an order that changes, and never the same one twice.
+Vec3 BattleHits::getPopRandomVector() {
+    auto before = wkRandomVector[wkRandomIndex];
+    if (++wkRandomIndex < wkRandomVector.size()) return wkRandomVector[wkRandomIndex];
+    std::vector<Vec3> mixed(wkRandomVector.begin(), wkRandomVector.end());
+    std::ranges::copy(BasicHelper::Shuffle(mixed), wkRandomVector.begin());
+    wkRandomIndex = wkRandomVector[0] == before ? 1 : 0;
+    return wkRandomVector[wkRandomIndex];
+}
+
+// ---- effects on the struck
+GameObject* BattleHits::onField(GameObject* effect, GameObject& node) {
+    if (!effect) return nullptr;
+    effect->parent(perf().root_field);
+    effect->layerOfAll(layerOf("Battle2D"));
+    effect->position(node.position());
+    effect->isActive(true);
+    return effect;
 }
 static int32_t chosen(const std::vector<int32_t>& bySlot, int32_t slot, int32_t otherwise) {
     return slot >= 0 && size_t(slot) < bySlot.size() ? bySlot[size_t(slot)] : otherwise;
 }
-void BattleHits::placeEffects(GameObject* actObj, const Hit& hit, const Damage& damage) {
+static int32_t protectionEffect(const BattleHits::Hit& hit) {
+    using Type = BattleActionData::DamageHitType;
+    switch (hit.hitStates) {
+    case Type::NORMAL: return 0;
+    case Type::INVINCIBLE:
+        return ConstantMaster::getValue(hit.isSpecialInvincible ? "BATTLE_EFFECT_ID_SPECIAL_INVINCIBLE"
+                                                                : "BATTLE_EFFECT_ID_INVINCIBLE");
+    case Type::AVOIDANCE: return ConstantMaster::getValue("BATTLE_EFFECT_ID_AVOIDANCE");
+    case Type::PIERCE_INVINCIBLE: return ConstantMaster::getValue("BATTLE_EFFECT_ID_INVINCIBLE_PIERCE");
+    case Type::BREAK_AVOIDANCE: return ConstantMaster::getValue("BATTLE_EFFECT_ID_AVOIDANCE_PIERCE");
+    }
+    return 0;
+}
+void BattleHits::placeEffects(const Blow& blow, const Hit& hit) {
+    auto& asked = blow.asked;
     auto target = perf().getServantActor(hit.targetId);
     if (!target || !target->get<ActorLooks>()->IsVisible()) return;
-    auto& node = getNodeFromLvName(target, damage.attachNodename, -1, false);
-    auto place = [&](GameObject* effect) {
-        if (!effect) return;
-        effect->parent(perf().root_field);
-        effect->layerOfAll(layerOf("Battle2D"));
-        effect->position(node.position());
-        effect->isActive(true);
-    };
+    auto& node = getNodeFromLvName(target, asked.attachNodename, -1, false);
+    if (int32_t id = protectionEffect(hit); id > 0) {
+        auto guard = onField(BattleEffectUtility::getEffectObject(id, &target->gameObject(), true), node);
+        float nearer = float(std::atof(
+            table<ConstantStrMaster>().GetValue("EFFECT_INVINCIBLE_AVOID_OFFSET_Z").value_or("-0.25").c_str()));
+        if (guard) guard->position(guard->position() + Vec3(0, 0, nearer));
+        if (guard && !target->IsEnemy() && !asked.isTreasureDevice) guard->localEulerAngles(TURNED);
+    }
     int32_t slot = data().getServantIndex(target->IsEnemy(), hit.targetId);
-    int32_t id = hit.critical ? chosen(damage.changeMultipleCriticalEffectId, slot, damage.criticalEffectId)
-                              : chosen(damage.changeMultipleEffectId, slot, damage.nomalEffectId);
-    place(BattleEffectUtility::getEffectObject(id, actObj, false));
-    if (hit.sphit && !damage.isTreasureDevice && hit.sphitEffectId > 0)
-        place(BattleEffectUtility::getEffectObject(hit.sphitEffectId, actObj, true));
+    if (asked.nomalEffectId != -1 || asked.criticalEffectId != -1) {
+        int32_t id = hit.critical ? chosen(asked.changeMultipleCriticalEffectId, slot, asked.criticalEffectId)
+                                  : chosen(asked.changeMultipleEffectId, slot, asked.nomalEffectId);
+        onField(BattleEffectUtility::getEffectObject(id, blow.actObj, false), node); // heard with its number
+    }
+    if (!hit.sphit || asked.isTreasureDevice || hit.sphitEffectId == -1) return;
+    onField(hit.sphitEffectId == 0 ? createObject("effect/ef_hit_special", nullptr)
+                                   : BattleEffectUtility::getEffectObject(hit.sphitEffectId, blow.actObj, true),
+            node);
 }
 Task BattleHits::showAllHits(Ref<BattleActionData> record) {
     auto actor = Ptr<GameObject>(perf().getServantGameObject(record->actorId));
-    int32_t last = lastHitOf(*record, -1);
-    if (last < 0) ShowAll(actor, {.record = record}), ShowAll(actor, {.record = record, .isCommandAfter = true});
-    for (int32_t hit = 0; hit <= last; ++hit) {
+    int32_t hits = 0;
+    for (auto& damage : record->getDamageList(-1)) hits = std::max(hits, damage->getAttackCount());
+    if (hits == 0) ShowAll(actor, {.record = record}), ShowAll(actor, {.record = record, .isCommandAfter = true});
+    for (int32_t hit = 0; hit < hits; ++hit) {
         ShowDamage(actor, {.nomalEffectId = 5,
-                           .criticalEffectId = 5,
+                           .criticalEffectId = 6,
                            .attachNodename = "en_body",
                            .startValue = hit,
                            .isTreasureDevice = true});
@@ -117,72 +202,123 @@ Task BattleHits::showAllHits(Ref<BattleActionData> record) {
     }
     co_await seconds(0.4);
 }
+void BattleHits::slientDead(GameObject* actObj) {
+    auto record = perf().recordOf(actObj);
+    auto attacker = actObj ? actObj->get<BattleActorControl>() : nullptr;
+    if (!record || !attacker) return;
+    auto targets = record->GetDamageTargets(-1);
+    for (auto actor : room<BattleActors>().all()) {
+        auto& combatant = *actor->BattleSvtData();
+        bool isFelled = actor->IsEnemy() != attacker->IsEnemy() &&
+                        std::ranges::find(targets, actor->uniqueID()) != targets.end() && !combatant.isAlive() &&
+                        !combatant.isGuts();
+        if (isFelled && combatant.checkSilentDeadType(*logic().LogicEnemeyAi()))
+            actor->get<ActorDeath>()->setSlientDead();
+    }
+}
 
 // ---- heals and buffs
-void BattleHits::showSideEffects(BattleActionData& record, When when) {
-    for (auto& effect : record.getSideEffectList(when)) {
-        for (auto& entry : effect->GetExecOrderArray(-1))
-            schedule(&record, entry, BattlePerformance::SHOW_ACTIVATESIDEEFFECT_INTERVAL);
-    }
+float DisplayEffectInheritData::GetNextEffectDelay(BattleServantData& target, int32_t delayNum) {
+    float now = float(world().clock.time);
+    auto known = popTiming.find(target.uniqueId);
+    float delay = known != popTiming.end() ? known->second : std::max(target.nextPossibleTimePopEffect - now, 0.0f);
+    if (known == popTiming.end() && delay == 0) delay = float(delayNum) / 1000;
+    popTiming[target.uniqueId] = delay + EffectInterval;
+    target.nextPossibleTimePopEffect = now + delay + EffectInterval;
+    return delay;
 }
-void BattleHits::ShowAll(GameObject* actObj, const Entries& entries) {
-    auto record = entries.record ? entries.record : perf().recordOf(actObj);
-    if (!record) return;
-    for (auto& entry : record->GetExecOrderArray(entries.functionIndex)) {
+void BattleHits::ShowAll(GameObject* actObj, const Entries& asked) {
+    auto entries = asked;
+    if (!entries.record) entries.record = perf().recordOf(actObj);
+    if (!entries.record) return;
+    DisplayEffectInheritData own(room<BattleRecords>().GetEffectIntervalByFuncNum(entries.functionIndex));
+    if (!entries.inherit) entries.inherit = &own;
+    for (auto& entry : entries.record->GetExecOrderArray(entries.functionIndex)) {
         auto buff = entry.as<Buff>();
         auto heal = entry.as<Heal>();
-        bool isAfter = buff ? buff->isCommandAfter : heal && heal->isCommandAfter;
-        if (isAfter == entries.isCommandAfter && (buff || entries.withHeals)) schedule(record, entry, entries.interval);
+        bool isMeant = buff ? entries.kind != Kind::HEALS && !buff->isShown
+                            : heal && entries.kind != Kind::BUFFS && !heal->isShown;
+        if (isMeant && (buff ? buff->isCommandAfter : heal->isCommandAfter) == entries.isCommandAfter)
+            schedule(actObj, entries, entry);
     }
 }
-// The next free moment of its target. What isn't seen takes effect at once.
-void BattleHits::schedule(const Ref<BattleActionData>& record, const Ref<BattleActionData::BaseData>& entry,
-                          float interval) {
+// At the next free moment of its target. What nobody sees takes no time.
+void BattleHits::schedule(GameObject* actObj, const Entries& entries, const Ref<BattleActionData::BaseData>& entry) {
     auto buff = entry.as<Buff>();
     auto heal = entry.as<Heal>();
-    if ((buff && buff->isShown) || (heal && heal->isShown)) return;
-    auto target = data().getServantData(buff ? buff->targetId : heal ? heal->targetId : -1);
-    bool isSeen =
-        buff ? !buff->isHideEffect && buff->popLabel && !buff->popLabel->empty() : heal && heal->CheckExecHeal();
-    if (!target || !isSeen) return showEntry(*record, entry);
-    float now = float(world().clock.time);
-    float delay = std::max(target->nextPossibleTimePopEffect - now, 0.0f);
-    if (int32_t own = buff ? buff->popDelay : heal->popDelay; delay == 0 && own != 0) delay = float(own) / 1000;
-    target->nextPossibleTimePopEffect = now + delay + interval;
-    if (delay > 0)
-        run(showLater(record, entry, delay));
-    else
-        showEntry(*record, entry);
+    auto target = data().getServantData(buff ? buff->targetId : heal->targetId);
+    bool isSeen = buff ? !buff->isHideEffect && buff->popLabel && !buff->popLabel->empty() : heal->CheckExecHeal();
+    float delay =
+        target && isSeen ? entries.inherit->GetNextEffectDelay(*target, buff ? buff->popDelay : heal->popDelay) : 0;
+    run(showLater(actObj, entries, entry, delay));
 }
-Task BattleHits::showLater(Ref<BattleActionData> record, Ref<BattleActionData::BaseData> entry, double delay) {
-    co_await seconds(delay);
-    showEntry(*record, entry);
-}
-void BattleHits::showEntry(BattleActionData& record, const Ref<BattleActionData::BaseData>& entry) {
+Task BattleHits::showLater(Ptr<GameObject> actObj, Entries entries, Ref<BattleActionData::BaseData> entry,
+                           double delay) {
+    entries.inherit = nullptr; // it may be gone by then
     auto buff = entry.as<Buff>();
     auto heal = entry.as<Heal>();
-    auto actor = perf().getServantActor(buff ? buff->targetId : heal ? heal->targetId : -1);
-    bool isShown = buff ? buff->isShown : !heal || heal->isShown;
-    if (actor && !isShown && actor->get<ActorLooks>()->IsVisible()) {
-        if (buff && !buff->isHideEffect) {
-            room<BattlePopUps>().popBuffLabel(*actor, *buff);
-            for (int32_t id : buff->statusEffectId == -1 ? orEmpty(buff->effectList) : Ids::empty()) {
-                auto effect = BattleEffectUtility::loadEffectToNode(&actor->gameObject(), id, &actor->gameObject(),
-                                                                    actor->getActorSvtId(), actor->getLimitCount());
-                if (!effect) continue;
-                if (auto first = effect->get<EffectComponent>())
-                    first->SetBattleActor(actor->gameObject(), buff->popIcon);
-                effect->layerOfAll(layerOf("Battle2D"));
-                effect->isActive(true);
-            }
+    auto target = data().getServantData(buff ? buff->targetId : heal->targetId);
+    auto adjustments = target ? target->GetAdjustments() : Adjustments(); // of the numbers of this moment
+    if (delay > 0) co_await seconds(delay);
+    if (buff && !buff->isShown) ShowBuffEffectProc(actObj, entries, *buff, adjustments);
+    if (heal && !heal->isShown) ShowHealEffectProc(actObj, entries, *heal, adjustments);
+}
+void BattleHits::ShowHealEffectProc(GameObject* actObj, const Entries& entries, Heal& heal,
+                                    const Adjustments& adjustments) {
+    auto actor = perf().getServantActor(heal.targetId);
+    if (actor && heal.CheckExecHeal()) {
+        if (heal.effect) ShowBuffEffectProc(actObj, entries, *heal.effect, adjustments);
+        room<BattlePopUps>().popHealObject(*actor, heal, entries.record->npPer, adjustments);
+    }
+    perf().showHeal(*entries.record, heal);
+    perf().updateStatus();
+}
+void BattleHits::ShowBuffEffectProc(GameObject* actObj, const Entries& entries, Buff& buff,
+                                    const Adjustments& adjustments) {
+    auto actor = perf().getServantActor(buff.targetId);
+    auto combatant = data().getServantData(buff.targetId);
+    bool isTooLate = buff.IsCheckHideWhenDead && combatant && combatant->IsDisplayDead();
+    bool isMarked = buff.statusEffectId != -1 && !entries.isTreasureDevice; // on its panel, not on the field
+    if (isTooLate && combatant->ExistsResurrection()) {
+        auto nothing =
+            logic().getNoEffectObject(buff.targetId, entries.functionIndex, buff.dataVals, entries.isCommandAfter);
+        if (nothing)
+            ShowAll(actObj, {.kind = Kind::BUFFS, .record = nothing, .isCommandAfter = entries.isCommandAfter});
+    } else if (!isTooLate && actor && isMarked && buff.popLabel) {
+        perf().statusPerf->showSideEffect(&buff);
+        showActivateSideEffect(entries.attachNodename);
+    } else if (!isTooLate && actor && !isMarked && !buff.isHideEffect) {
+        bool isReplaced = entries.overwriteEffectIds && !entries.overwriteEffectIds.isEmpty();
+        auto effects = !isReplaced                      ? orEmpty(buff.effectList)
+                       : buff.isMiss || buff.IsNoEffect ? Ids::empty()
+                                                        : entries.overwriteEffectIds;
+        for (int32_t id : actor->get<ActorLooks>()->IsVisible() ? effects : Ids::empty()) {
+            auto effect = BattleEffectUtility::loadEffectToNode(&actor->gameObject(), id, &actor->gameObject(),
+                                                                actor->getActorSvtId(), actor->getLimitCount(),
+                                                                entries.buffOffset);
+            if (!effect) continue;
+            auto row = table<BuffMaster>().getEntityFromId(buff.buffId);
+            auto first = effect->get<EffectComponent>();
+            if (first && row && row->effectId > 0 && row->iconId == buff.popIcon)
+                first->SetBattleActor(actor->gameObject(), buff.popIcon);
+            effect->layerOfAll(layerOf("Battle2D"));
+            effect->isActive(true);
         }
-        if (heal && heal->CheckExecHeal()) room<BattlePopUps>().popHealObject(*actor, heal->healPoint);
+        room<BattlePopUps>().popBuffLabel(*actor, buff, entries.popupOffset, entries.record->npPer, adjustments);
     }
-    if (buff) perf().showBuff(record, *buff);
-    if (heal) perf().showHeal(record, *heal);
-    if (actor && buff && (buff->auraEffectId > 0 || buff->isShowBuffAuraUpdate))
+    perf().showBuff(*entries.record, buff);
+    if (actor && !isTooLate && (buff.auraEffectId > 0 || buff.isShowBuffAuraUpdate))
         actor->get<ActorAuras>()->setAddAura(actor->BattleSvtData());
     perf().updateStatus();
+}
+// Something that somebody carries has taken effect: a sign on whom the record aims at.
+void BattleHits::showActivateSideEffect(const std::string& attachNode) {
+    auto record = perf().currentAction();
+    auto target = record ? perf().getServantActor(record->targetId) : nullptr;
+    if (!target) return;
+    auto sign =
+        onField(BattleEffectUtility::loadActivateSideEffect(), getNodeFromLvName(target, attachNode, -1, false));
+    if (sign && !target->IsEnemy()) sign->localEulerAngles(TURNED);
 }
 
 // ---- the end of a motion

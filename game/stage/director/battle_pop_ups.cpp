@@ -1,83 +1,174 @@
 #include "game/stage/director/battle_pop_ups.h"
-#include "engine/scene/tween.h"
+#include "engine/core/random.h"
 #include "engine/view/camera.h"
 #include "engine/view/label.h"
 #include "game/common/format_text.h"
-#include "game/masterdata/localization_manager.h"
-#include "game/stage/actors/battle_actor_control.h"
-#include "game/stage/director/battle_actors.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/battle/buff.h"
+#include "game/sound/sound_manager.h"
+#include "game/stage/actors/actor_looks.h"
+#include "game/stage/actors/actor_motions.h"
 #include "game/stage/director/battle_performance.h"
+#include "game/stage/effects/battle_effect_control.h"
+#include "game/stage/effects/battle_ui_range_label.h"
+#include "game/stage/effects/tracking_move_ctc_component.h"
+#include "game/stage/panels/battle_servant_buff_icon_component.h"
 
 namespace game {
 FIELDS(BattlePopUps)
 
-static const Colour WHITE{1, 0.98f, 0.92f, 1}, GOLD{1, 0.82f, 0.3f, 1}, GREEN{0.5f, 1, 0.6f, 1},
-    PALE{0.75f, 0.82f, 1, 1}, RED{1, 0.55f, 0.45f, 1};
-static std::string word(const char* key) { return LocalizationManager::Get(key); }
+using Id = BattleEffectControl::ID;
 
-// ---- following
+// ---- from the field to the interface
+Camera& BattlePopUps::uicamera() const { return Camera::of(perf().popupTr->layer()); }
 Vec3 BattlePopUps::toInterface(Vec3 place) const {
     auto camera = perf().actorcamera();
-    auto& root = *perf().popupTr;
-    if (!camera) return root.position();
-    auto seen = camera->worldToViewport(place);
-    auto& own = Camera::of(root.layer());
-    auto there = own.viewportToWorld({seen.x, seen.y, 0});
-    return {there.x, there.y, root.position().z};
+    float z = perf().popupTr->position().z;
+    if (!camera) return {0, 0, z};
+    auto there = TrackingMoveCtCComponent::carryOver(*camera, uicamera(), place);
+    return {there.x, there.y, z};
 }
-void BattlePopUps::place(const Follower& follower) const {
-    follower.object->position(toInterface(follower.actor->gameObject().position() + follower.place) + follower.offset);
-}
-void BattlePopUps::SetPopUpNodeObjectPosition(BattleActorControl& actor, GameObject& object, Vec3 offset) {
-    std::erase_if(followers_, [&](auto& one) { return one.object.get() == &object; });
-    // Where it is struck, as it stands now: the number doesn't sway with it.
-    auto node = actor.NodeDamage();
-    auto there = node ? node->position() : actor.gameObject().toWorld(actor.getHeadUpY());
-    followers_.push_back({&object, &actor, there - actor.gameObject().position(), offset});
-    place(followers_.back());
-}
-void BattlePopUps::lateUpdate() {
-    std::erase_if(followers_, [](auto& one) { return !one.object || !one.actor; });
-    for (auto& one : followers_) place(one);
+float BattlePopUps::interfaceScale(Vec3 place) const {
+    return glm::distance(toInterface(place), toInterface(place + Vec3(0, 1, 0)));
 }
 
-// ---- what is said
-GameObject* BattlePopUps::pop(BattleActorControl& actor, const std::string& text, Colour colour, int32_t size,
-                              Vec3 offset, float rise) {
-    auto holder = text.empty() ? nullptr : createObject("Battle/PopLabel", perf().popupTr);
-    auto label = holder ? holder->getBelow<Label>() : nullptr;
-    if (!label) return nullptr;
-    label->text(text);
-    label->colour(colour);
-    label->fontSize(size);
-    SetPopUpNodeObjectPosition(actor, *holder, offset);
-    auto& moving = label->gameObject();
-    moving.localScale({1.5f, 1.5f, 1});
-    ScaleTween::begin(moving, 0.12f, {1, 1, 1});
-    PositionTween::begin(moving, 0.8f, {0, rise, 0}).ease = Ease::OutQuad;
-    auto& fade = AlphaTween::begin(moving, 0.3f, 0);
-    fade.delay = 0.55f;
-    fade.onFinished.set([shown = Ptr<GameObject>(holder)] { destroy(shown.get()); });
-    return holder;
+// ---- following
+// Numbers and words stand still while their actor staggers or leaps: his height counts, not his pose. What hangs in the
+// body of a larger one has its own node there.
+static constexpr float ON_HIM = 0.72f, OVER_HIM = 0.9f; // of his height
+static Vec3 seenFrom(BattleActorControl& actor, GameObject* node, float height) {
+    auto& object = actor.gameObject();
+    auto there = node && actor.isPartOfAnother() ? node->position() : object.toWorld(actor.getHeadUpY() * height);
+    return there - object.position();
 }
-void BattlePopUps::popDamageObject(BattleActorControl& actor, BattleActionData::DamageData& damage, int32_t hit) {
-    static constexpr std::array PLACES{Vec3(0, 0, 0), Vec3(30, 16, 0), Vec3(-30, 8, 0), Vec3(12, -14, 0)};
-    auto place = PLACES[count_++ % PLACES.size()];
-    if (damage.getInvincible()) return void(pop(actor, word("BATTLE_POP_INVINCIBLE"), PALE, 26, place));
-    if (damage.getAvoidance()) return void(pop(actor, word("BATTLE_POP_AVOIDANCE"), PALE, 26, place));
-    auto colour = damage.critical ? GOLD : damage.weak ? RED : damage.regist ? PALE : WHITE;
-    pop(actor, formatText("{0:N0}", damage.getDamage(hit)), colour, damage.critical ? 34 : 26, place);
-    const char* title = damage.critical ? "BATTLE_POP_CRITICAL"
-                        : damage.weak   ? "BATTLE_POP_WEAK"
-                        : damage.regist ? "BATTLE_POP_RESIST"
-                                        : nullptr;
-    if (title && hit == 0) pop(actor, word(title), colour, 20, place + Vec3(0, 30, 0));
+void BattlePopUps::SetPopUpNodeObjectPosition(BattleActorControl& actor, GameObject& object, Vec3 addPos) {
+    auto& tracking = object.ensure<TrackingMoveCtCComponent>();
+    tracking.Set(perf().actorcamera(), &uicamera(), &actor.gameObject(),
+                 seenFrom(actor, actor.NodeDamage(), ON_HIM) + addPos);
+    tracking.startAct();
 }
-void BattlePopUps::popHealObject(BattleActorControl& actor, int32_t heal) {
-    pop(actor, formatText("+{0:N0}", heal), GREEN, 26, {});
+GameObject* BattlePopUps::show(BattleActorControl& actor, GameObject* made, Kind kind, Vec3 addPos, Vec3 offset) {
+    static constexpr float HIGH_LINE = 30, LINE = 22;
+    if (!made) return nullptr;
+    made->parent(perf().popupTr);
+    std::erase_if(shown_,
+                  [made](auto& one) { return one.object.get() == made || !one.object || !one.object->isActive(); });
+    for (auto& one : shown_) {
+        if (one.actor.get() == &actor && one.kind == kind && kind != Kind::TITLE)
+            one.object->get<TrackingMoveCtCComponent>()->shift({0, kind == Kind::NUMBER ? HIGH_LINE : LINE, 0});
+    }
+    shown_.push_back({made, &actor, kind});
+    auto& tracking = made->ensure<TrackingMoveCtCComponent>();
+    auto place =
+        kind == Kind::BUFF ? seenFrom(actor, actor.NodeText(), OVER_HIM) : seenFrom(actor, actor.NodeDamage(), ON_HIM);
+    tracking.Set(perf().actorcamera(), &uicamera(), &actor.gameObject(), place + addPos, offset);
+    tracking.startAct();
+    return made;
 }
-void BattlePopUps::popBuffLabel(BattleActorControl& actor, const BattleActionData::BuffData& buff) {
-    float lower = float(room<BattleActors>().getServantPosIndex(buff.targetId) % 2) * -20;     // beside his neighbour's
-    pop(actor, buff.popLabel.value_or(""), buff.isMiss ? PALE : WHITE, 19, {0, lower, 0}, 64); // the next comes below
+
+// ---- damage
+void BattlePopUps::popDamageObject(BattleActorControl& actor, const Ref<BattleActionData::DamageData>& damage,
+                                   const Number& asked) {
+    auto number = asked;
+    if (number.isScattered)
+        number.place += Vec3(randomRange(-0.35f, 0.35f), randomRange(-0.5f, 0.35f), randomRange(-0.35f, 0.35f));
+    damage->offSet = number.place;
+    if (number.delay > 0)
+        run(popLater(&actor, damage, number));
+    else
+        setPopUpObject(actor, *damage, number);
+}
+Task BattlePopUps::popLater(Ptr<BattleActorControl> actor, Ref<BattleActionData::DamageData> damage, Number number) {
+    co_await seconds(number.delay);
+    if (actor) setPopUpObject(*actor, *damage, number);
+}
+void BattlePopUps::setPopUpObject(BattleActorControl& actor, BattleActionData::DamageData& damage,
+                                  const Number& number) {
+    auto& store = *perf().effectcontrol;
+    if (!number.sound.empty()) SoundManager::playSe("Battle", number.sound);
+    if (damage.getInvincible() || damage.getAvoidance()) {
+        auto text = damage.getAvoidance()
+                        ? table<BuffMaster>().GetScriptStr(damage.defNoDamageBuffId, BuffMaster::KEY_AVOIDANCE_TEXT, "")
+                        : "";
+        auto word = show(actor, store.getProtectionObject(damage, text), Kind::NUMBER, number.place);
+        if (auto label = word && !text.empty() ? word->getBelow<BattleUIRangeLabel>() : nullptr)
+            label->SetAdjustLabelOffset(text, {});
+        return;
+    }
+    if (number.isHurt) actor.get<ActorMotions>()->sendDamageEvent();
+    auto object =
+        show(actor, store.getDamageObject(damage.critical, damage.weak, damage.regist), Kind::NUMBER, number.place);
+    if (auto label = object ? object->getBelow<BattleUIRangeLabel>() : nullptr) {
+        bool isOver = number.npCharge > 0 && damage.isOverCharge;
+        label->SetAdjustLabelOffset(
+            formatText("{0:N0}", damage.getDamage(number.hit)),
+            {.iconName = isOver ? GetOverChargeSpName(number.npCharge) : "", .damageCritical = damage.critical});
+        float edge = -label->GetLabelPrintedWidth() / 2 - 12;
+        for (auto& [name, buffs] :
+             {std::pair("attackerBuffs", &damage.atkbufflist), {"defenderBuffs", &damage.defbufflist}}) {
+            auto row = object->find(name);
+            if (!row) continue;
+            row->localPosition({edge, row->localPosition().y, 0});
+            store.setBuffIconObject(*row, *buffs);
+        }
+    }
+    if (number.hit > 0) return; // one title tells it of all hits
+    float below = 0;
+    for (auto [isSaid, id] : {std::pair(damage.critical, Id::TITLE_CRITICAL),
+                              {!damage.critical && damage.isCriticalMiss, Id::TITLE_CRITICAL_MISS},
+                              {damage.weak, Id::TITLE_WEEK},
+                              {!damage.weak && damage.regist, Id::REGIST}}) {
+        if (!isSaid) continue;
+        show(actor, store.getEffectInstantiate(id), Kind::TITLE, number.place, {0, below, 0});
+        below -= 22;
+    }
+}
+
+// ---- heals and buffs
+std::string BattlePopUps::GetOverChargeSpName(int32_t npCharge) {
+    return formatText("icon_oc_{0:D2}", (npCharge - 100) / 100);
+}
+static const BattleServantData::Adjustment* firstOf(const BattlePopUps::Adjustments& adjustments) {
+    return adjustments.empty() ? nullptr : &adjustments.front();
+}
+static Vec3 lastPlace(const BattlePopUps::Adjustments& adjustments) {
+    return adjustments.empty() ? Vec3() : adjustments.back().offSet;
+}
+void BattlePopUps::popHealObject(BattleActorControl& actor, const BattleActionData::HealData& heal, int32_t npCharge,
+                                 const Adjustments& adjustments) {
+    if (!actor.get<ActorLooks>()->IsVisible()) return;
+    auto object =
+        show(actor, perf().effectcontrol->getEffectInstantiate(Id::HEAL_NO), Kind::NUMBER, lastPlace(adjustments));
+    auto label = object ? object->getBelow<BattleUIRangeLabel>() : nullptr;
+    if (!label) return;
+    label->SetAdjustLabelOffset(formatText("{0:N0}", heal.healPoint),
+                                {.iconName = npCharge > 0 && heal.isOverCharge ? GetOverChargeSpName(npCharge) : "",
+                                 .adjustment = firstOf(adjustments),
+                                 .recovery = true,
+                                 .ispopAdjustment = true});
+}
+void BattlePopUps::popBuffLabel(BattleActorControl& actor, const BattleActionData::BuffData& buff, Vec3 offset,
+                                int32_t npCharge, const Adjustments& adjustments) {
+    using Proc = BattleActionData::BuffData::BuffProcType;
+    constexpr int32_t HIGH_PRIORITY_ADD_DEPTH = 1000;
+    auto text = buff.popLabel.value_or("");
+    if (text.empty() || !actor.get<ActorLooks>()->IsVisible()) return;
+    auto object = show(actor, perf().effectcontrol->getBuffTextObject(buff.popColor), Kind::BUFF,
+                       offset + lastPlace(adjustments));
+    auto label = object ? object->getBelow<BattleUIRangeLabel>() : nullptr;
+    if (!label) return;
+    label->SetAdjustLabelOffset(text,
+                                {.iconName = npCharge > 0 && buff.isOverCharge ? GetOverChargeSpName(npCharge) : "",
+                                 .adjustment = firstOf(adjustments),
+                                 .ispopAdjustment = true});
+    if (buff.procType == Proc::INSTANT_DEATH) label->AddLabelDepth(HIGH_PRIORITY_ADD_DEPTH);
+    auto icon = object->getBelow<BattleServantBuffIconComponent>();
+    if (!icon) return;
+    icon->setImageId(buff.popIcon);
+    constexpr float GAP = 13;
+    float width = std::min(label->GetLabelPrintedWidth(), label->textWidth);
+    auto& words = label->textLabel->gameObject();
+    icon->gameObject().localPosition(label->gameObject().localPosition() + words.localPosition() -
+                                     Vec3(width / 2 + GAP, 0, 0));
 }
 }

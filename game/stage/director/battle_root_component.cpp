@@ -5,6 +5,7 @@
 #include "game/assets/asset_manager.h"
 #include "game/assets/atlas_manager.h"
 #include "game/assets/servant_asset_load_manager.h"
+#include "game/assets/spawner.h"
 #include "game/battle/battle_logic.h"
 #include "game/battle/data/battle_entity.h"
 #include "game/common/helpers/action_extensions.h"
@@ -105,6 +106,7 @@ Task BattleRootComponent::LoadAsset(Ref<QuestPhaseEntity> phase) {
         SoundManager::loadAudioAssetStorage("Battle", done, SoundManager::CueType::ALL);
         return true;
     });
+    co_await until([] { return !Spawner::Instance() || Spawner::Instance()->HasCached(); });
     MeridelSceneManager::endInitialize(this);
 }
 std::vector<std::string> BattleRootComponent::battleBgmNames() const {

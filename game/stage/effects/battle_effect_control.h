@@ -7,7 +7,7 @@
 //     control->destroyInstantiate(star);            // unless its EffectComponent ends it
 //
 // Looking up what the scene doesn't list gives nothing.
-#include "game/battle/battle_buff_data.h"
+#include "game/battle/battle_action_data.h"
 #include "game/common/base_mono_behaviour.h"
 
 namespace game {
@@ -34,17 +34,13 @@ public:
     void destroyInstantiate(GameObject* obj); // back to the store
 
     GameObject* getDamageObject(bool critical, bool week, bool resist);
-    GameObject* setBuffIconObject(const BattleBuffData::Icons& bufflist); // a row of icons; nothing for no buffs
+    // Instead of a number, for a blow that did nothing; the text is the buff's own word, if it has one.
+    GameObject* getProtectionObject(const BattleActionData::DamageData& damage, const std::string& text);
+    void setBuffIconObject(GameObject& row, const BattleBuffData::Icons& bufflist); // from right to left
     GameObject* getBuffTextObject(int32_t color); // from 1; the first for a colour that isn't there
     GameObject* getBuffTextClassIconObject(int32_t color);
     GameObject* getTreasureObject(int32_t rarity, GameObject* rootTr); // the chest of a drop
-
-    // Templates.
-    GameObject* getavoidanceObject();
-    GameObject* GetAvoidanceTextObject();
-    GameObject* getinvincibleObject();
-    GameObject* specialInvincibleObject() const { return specialInvincibleObject_; }
-    void SetSpecialInvincibleObject(GameObject* obj) { specialInvincibleObject_ = obj; }
+    void SetSpecialInvincibleObject(GameObject* obj);                  // a template
 
     void wake() override;
     COMPONENT(BattleEffectControl)

@@ -10,7 +10,7 @@ class BattleParamComponent : public BaseMonoBehaviour {
 public:
     using Callback = std::function<void()>;
     float endtime = 1.5f;
-    float nextStepTime = 0; // when positive, the battle goes on after so many seconds
+    float nextStepTime = 0;                                   // when positive, the battle goes on after so many seconds
     std::string baseAnimationName, switchPhase, voiceDataStr; // phases in ascending order, separated by commas
 
     void SetInfo(const List<int32_t>& animationIds, int32_t voiceId, Callback callback); // its voices are there

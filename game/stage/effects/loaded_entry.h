@@ -18,7 +18,7 @@ public:
     bool isBusy() const { return load_ && !load_->isHere; }
     Ref<AssetData> data() const {
         return load_ ? load_->data : nullptr;
-    }                                                  // nothing while it loads, or when there is none
+    } // nothing while it loads, or when there is none
     GameObject* object(const std::string& name) const; // a template
     // A copy of it, shown in front of what else lies on the place's panel; nothing when there is none.
     GameObject* show(const std::string& name, GameObject* place) const;

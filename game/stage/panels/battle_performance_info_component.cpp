@@ -90,10 +90,11 @@ static int32_t stockLevel(const BattleDropItem& drop) {
     auto item = DataManager::getMasterData<ItemMaster>().getEntityFromId(drop.objectId);
     return item && item->bgImageId > 0 && item->bgImageId < 9 ? level(item->bgImageId - 1) + drop.rarity - 1000 : 0;
 }
-void BattlePerformanceInfoComponent::updateDropItemCount(const BattleData& battle) {
-    write(stockLabel, std::to_string(battle.droplist.size()));
+void BattlePerformanceInfoComponent::updateDropItemCount(const BattleData& battle, int32_t notYet) {
+    auto there = size_t(std::max(int32_t(battle.droplist.size()) - notYet, 0));
+    write(stockLabel, std::to_string(there));
     int32_t best = stockIndex;
-    for (auto& drop : battle.droplist) best = std::max(best, std::min(stockLevel(*drop), 8));
+    for (size_t i = 0; i < there; ++i) best = std::max(best, std::min(stockLevel(*battle.droplist[i]), 8));
     if (std::exchange(stockIndex, best) != best) setStockSprite(best);
 }
 void BattlePerformanceInfoComponent::setStockSprite(int32_t level) {

@@ -20,7 +20,7 @@ public:
     void setShowWave(int32_t now, int32_t max); // from 0
     void setShowTurn(const BattleData& battle, int32_t addturn);
     void updateNokoriEnemyCount(const BattleData& battle);
-    void updateDropItemCount(const BattleData& battle);
+    void updateDropItemCount(const BattleData& battle, int32_t notYet); // so many of the last are on their way
     void update() override;
     COMPONENT(BattlePerformanceInfoComponent)
 

@@ -2,6 +2,7 @@
 #include "engine/core/log.h"
 #include "engine/view/label.h"
 #include "game/common/format_text.h"
+#include "game/stage/director/battle_drops.h"
 #include "game/stage/director/battle_performance.h"
 #include "game/stage/panels/battle_performance_enemy.h"
 #include "game/stage/panels/battle_performance_info_component.h"
@@ -94,10 +95,13 @@ void BattlePerformanceStatus::updateView() {
 void BattlePerformanceStatus::setShowWave(int32_t now, int32_t max) { InfoComp->setShowWave(now, max); }
 void BattlePerformanceStatus::setShowTurn(int32_t addturn) { InfoComp->setShowTurn(*perf->data, addturn); }
 void BattlePerformanceStatus::updateCriticalPoint(int32_t maxLabelCont, bool) {
-    int32_t stars = perf->data->getCriticalPoint() + perf->data->getAddCriticalCount();
+    int32_t stars = perf->data->getCriticalPoint();
+    stars = std::max(stars - perf->get<BattleDrops>()->piecesOut(false), 0); // those count when they arrive
     starLabel->text(std::to_string(maxLabelCont > 0 ? std::min(stars, maxLabelCont) : stars));
 }
-void BattlePerformanceStatus::updateDropItemCount() { InfoComp->updateDropItemCount(*perf->data); }
+void BattlePerformanceStatus::updateDropItemCount() {
+    InfoComp->updateDropItemCount(*perf->data, perf->get<BattleDrops>()->piecesOut(true));
+}
 bool BattlePerformanceStatus::checkRaidHPUpdate() const { return enemyPref->checkRaidUpdateHp(); }
 void BattlePerformanceStatus::updateRaidHp() { enemyPref->updateRaidHp(); }
 void BattlePerformanceStatus::showMessage(const std::string& text) {
