@@ -274,11 +274,12 @@ void Journey::dragOnto(const std::string& what, const std::string& place, Line l
     auto from = units(reach([&] { return find(what); }, what, line));
     drag(from, units(reach([&] { return find(place); }, place, line)));
 }
-void Journey::drag(Vec2 from, Vec2 to, double seconds) {
+void Journey::drag(Vec2 from, Vec2 to, double seconds, double held) {
     int32_t finger = isMouse ? 0 : 1;
     if (isMouse) Input::hover(pixels(from));
     if (isMouse) frame();
     Input::press(finger, pixels(from), isMouse);
+    for (double start = world().clock.realTime; world().clock.realTime < start + held;) frame();
     double start = world().clock.realTime;
     for (double part = 0; part < 1;) {
         frame();

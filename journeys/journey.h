@@ -52,7 +52,7 @@ struct Journey : testing::Test {
     bool tapIfOpen(GameObject* object);
     void tapAt(Vec2 units); // from the middle of the screen
     void hold(const std::string& what, double seconds = 1.2, Line line = Line::current());
-    void drag(Vec2 from, Vec2 to, double seconds = 0.3);
+    void drag(Vec2 from, Vec2 to, double seconds = 0.3, double held = 0); // which he first holds for so long
     void dragOnto(const std::string& what, const std::string& place, Line line = Line::current());
     void pinch(float from, float to, double seconds = 0.4); // two fingers, so far apart, about the middle
     void type(const std::string& text);

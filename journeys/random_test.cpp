@@ -42,6 +42,15 @@ static const Screen screens[] = {
          player.tap("menuButton"), player.tap("強化");
          player.waitForScene("CombineScene");
      }},
+    {"Sales",
+     [](Journey& player) {
+         player.tap("menuButton"), player.tap("商店"), player.waitForScene("ShopScene"), player.tap("夥伴道別");
+     }},
+    {"Stones",
+     [](Journey& player) {
+         player.tap("menuButton"), player.tap("商店"), player.waitForScene("ShopScene"), player.tap("購買星晶石");
+     }},
+    {"Recovery", [](Journey& player) { player.tap("PlayerStatus/mApRecoverBtnSp"); }},
     {"Title", [](Journey& player) { player.restart(), player.wait(3); }},
 };
 

@@ -109,6 +109,11 @@ TEST_F(Shortage, WhoHasNoRoomLeftIsLedToMore) {
     see("擴充上限");
     wait(0.5);
     show("box-full");
+    tap("出售夥伴");
+    waitForScene("ShopScene");
+    see("全部取消");
+    returnToHub();
+    Hub(*this).enterFirstQuest();
     tap("擴充上限");
     see("擴充夥伴持有上限");
     wait(0.5);

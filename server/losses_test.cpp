@@ -5,6 +5,7 @@
 #include "game/net/requests/gacha_draw_request.h"
 #include "game/net/requests/purchase_by_stone_request.h"
 #include "game/net/requests/purchase_request.h"
+#include "game/net/requests/recover_cmd_spell_request.h"
 #include "game/net/requests/recover_use_item_request.h"
 #include "game/net/requests/sell_servant_request.h"
 #include "game/net/requests/servant_combine_request.h"
@@ -64,6 +65,9 @@ TEST_F(LossesTest, NothingIsLostOrCountedTwice) {
          [&] { begin<GachaDrawRequest>(1, 1, 0, 0, 1, 0, engine::List<int32_t>(std::vector<int32_t>{})); }},
         {"goods", "mana", -10, [&] { ask<wire::action::Purchase>({{"id", "304"}, {"num", "1"}}); }},
         {"more room", "stone", -1, [&] { begin<PurchaseByStoneRequest>(12, 1); }},
+        {"action points for stones", "stone", -1, [&] { begin<PurchaseByStoneRequest>(2, 1); }},
+        {"action points from an item", "carryOverActPoint", 40, [&] { begin<RecoverUseItemRequest>(1, 1); }},
+        {"action points from a command spell", "carryOverActPoint", 20, [&] { begin<RecoverCmdSpellRequest>(4); }},
         {"a sale", "qp", 2000, [&] { begin<SellServantRequest>(Ids{sold}, Ids(std::vector<int64_t>{})); }},
         {"a skill", "qp", -10000,
          [&] { ask<wire::action::ServantSkillCombine>({{"baseUserSvtId", std::to_string(grown)}, {"num", "1"}}); }},
@@ -77,7 +81,8 @@ TEST_F(LossesTest, NothingIsLostOrCountedTwice) {
                 giveStone(call, 10, 0);
                 giveMana(call, 100);
                 giveQp(call, 1'000'000);
-                for (int64_t item : {201, 202, 203}) giveItem(call, item, 50);
+                for (int64_t item : {100, 201, 202, 203}) giveItem(call, item, 50);
+                call.user().set("commandSpellRecoverAt", 0);
                 food = addServant(call, 9700100)["id"];
                 sold = addServant(call, 100200)["id"];
                 grown = addServant(call, 100200)["id"];

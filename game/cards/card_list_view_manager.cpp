@@ -190,6 +190,7 @@ void CardListViewManager::lateUpdate() {
 // ---- taps
 void CardListViewManager::SetObjectItem(ListViewObject& obj, ListViewItem& item) {
     ListViewManager::SetObjectItem(obj, item);
+    obj.SetInput(true); // whether a tap counts is asked when it comes: rows may be made before they may be touched
     static_cast<CardListViewObject&>(obj).show();
 }
 void CardListViewManager::OnClickListView(ListViewObject* cell) {

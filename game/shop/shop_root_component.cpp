@@ -15,6 +15,7 @@
 #include "game/net/network_manager.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/scenes/meridel_scene_manager.h"
+#include "game/shop/servant_sell_menu.h"
 #include "game/shop/shop_buy_item_list_view_manager.h"
 #include "game/shop/shop_event_list_view_manager.h"
 #include "game/shop/shop_purchase.h"
@@ -29,8 +30,8 @@
 
 namespace game {
 FIELDS(ShopRootComponent, titleInfo, standFigureBack, backgroundTexture, topListViewManager, eventListViewManager,
-       buyItemListViewManager, purchase, stoneInfoLabel, stoneFragmentsInfoLabel, anonymousInfoLabel, manaInfoLabel,
-       rarePriInfoLabel)
+       buyItemListViewManager, purchase, servantSellMenu, stoneInfoLabel, stoneFragmentsInfoLabel, anonymousInfoLabel,
+       manaInfoLabel, rarePriInfoLabel)
 CALLABLE(ShopRootComponent, RefreshInfo, OnClickBack, Init, ReturnCallScene)
 
 static std::array<ShopListViewManager*, 3> lists(const ShopRootComponent& shop) {
@@ -68,6 +69,7 @@ void ShopRootComponent::beginFinish() {
     state = State::INIT;
     isBusy = false;
     purchase->Quit();
+    servantSellMenu->Init();
     for (ShopListViewManager* list : lists(*this)) {
         list->DestroyList();
         list->gameObject().isActive(false);
@@ -205,8 +207,25 @@ void ShopRootComponent::OnSelectTop(State next) {
         if (NetworkManager::CheckServerLimitTime()) run(enter(next), "way"); // else the game starts anew
         return;
     }
+    run(enterSale(), "way");
+}
+Task ShopRootComponent::enterSale() {
     isBusy = true;
-    CommonUI::Instance()->OpenNotBuiltDialog("ServantSellMenu.Open", whileAlive([this] { settle(); }));
+    state = State::SELL_SERVANT;
+    topListViewManager->SetMode(ShopListViewManager::InitMode::ENTER);
+    bool isMeant = jumpInfo && jumpInfo->Name == "SellServant"; // once: later he chooses himself
+    auto tab = ServantSellMenu::Kind(isMeant ? std::exchange(jumpInfo, nullptr)->Id : 0);
+    servantSellMenu->onSold = [this] { RefreshInfo(); };
+    co_await answer<Told>([&](auto tell) { servantSellMenu->Open(tab, [tell] { tell(); }); });
+    isBusy = false;
+}
+Task ShopRootComponent::leaveSale() {
+    isBusy = true;
+    co_await answer<Told>([this](auto tell) { servantSellMenu->Close([tell] { tell(); }); });
+    state = State::TOP;
+    topListViewManager->SetMode(ShopListViewManager::InitMode::RETRY);
+    co_await until([this] { return !isMoving(); });
+    settle();
 }
 void ShopRootComponent::openBank() {
     auto ui = CommonUI::Instance();
@@ -239,7 +258,9 @@ Task ShopRootComponent::leaveEvent() { // it has sold what it was open for
 void ShopRootComponent::OnClickBack() {
     if (state == State::INIT || isBusy) return;
     if (state == State::TOP) return titleInfo->sendEvent("CLICK_BACK");
+    if (state == State::SELL_SERVANT && !servantSellMenu->IsInput()) return;
     SoundManager::playSystemSe(SystemSeKind::CANCEL);
+    if (state == State::SELL_SERVANT) return void(run(leaveSale(), "way"));
     if (leaveToCaller()) return;
     auto event = state == State::EVENT_ITEM && jumpInfo ? table<EventMaster>().getEntityFromId(selectedEvent) : nullptr;
     if (!event || event->IsOpen(true)) return void(run(leave(), "way"));

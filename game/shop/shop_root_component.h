@@ -17,6 +17,7 @@ class ShopEventListViewManager;
 class ShopListViewManager;
 class ShopPurchase;
 class ShopTopListViewManager;
+class ServantSellMenu;
 class StandFigureBack;
 class TitleInfoControl;
 
@@ -32,6 +33,7 @@ public:
     Wired<ShopEventListViewManager> eventListViewManager;
     Wired<ShopBuyItemListViewManager> buyItemListViewManager;
     Wired<ShopPurchase> purchase;
+    Wired<ServantSellMenu> servantSellMenu;
     Wired<Label> stoneInfoLabel, stoneFragmentsInfoLabel, anonymousInfoLabel, manaInfoLabel, rarePriInfoLabel;
 
     void beginInitialize() override;
@@ -60,6 +62,8 @@ private:
     void settle(); // the open screen takes taps
     bool isMoving() const;
     ShopListViewManager* listOf(State screen) const;
+    Task enterSale();
+    Task leaveSale();
     void OnSelectTop(State next);
     void OnSelectBuyItem(int32_t index);
     void openBank();

@@ -167,7 +167,7 @@ Ref<EventServantEntity> UserServantEntity::getEventServant(bool is_finishedAt) c
 }
 bool UserServantEntity::IsExchangeSvt() const {
     return std::ranges::any_of(
-               table<EventCampaignMaster>().GetCombineEventCampaigns(),
+               orEmpty(table<EventCampaignMaster>().GetCombineEventCampaigns()),
                [](auto& row) { return CombineAdjustTarget::TYPE::EXCHANGE_SVT_COMBINE_EXP == row->target; }) &&
            id == table<UserCombineExpMaster>().GetUserSvtId();
 }

@@ -88,7 +88,13 @@ Row freeServant(Call& call, int64_t userSvtId) {
     return servant;
 }
 void removeServant(Call& call, int64_t userSvtId) {
+    int64_t svtId = call.player.find("userSvt", {userSvtId})["svtId"];
     call.player.remove("userSvt", {userSvtId});
+    auto isCopy = [&](auto& servant) { return servant["svtId"] == svtId; };
+    bool isLast = std::ranges::none_of(call.player.all("userSvt"), isCopy) &&
+                  std::ranges::none_of(call.player.all("userSvtStorage"), isCopy);
+    if (isLast && call.player.find("userSvtCommandCode", {svtId})) // its command codes come off
+        call.player.remove("userSvtCommandCode", {svtId});
     for (auto& leader : call.player.all("userSvtLeader")) {
         if (leader["userSvtId"] != userSvtId) continue;
         auto slot = call.player.edit("userSvtLeader", {leader["classId"], leader["supportDeckId"]});

@@ -1,0 +1,138 @@
+#include "game/shop/servant_sell_confirm_menu.h"
+#include "game/cards/card_use.h"
+#include "game/common/signed_in.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/servant/servant.h"
+#include "game/sound/sound_manager.h"
+#include "game/status/servant_status_dialog.h"
+#include "game/ui/common/common_ui.h"
+#include "game/userdata/user_game.h"
+
+namespace game {
+FIELDS(ServantSellConfirmListViewManager)
+FIELDS(ServantSellConfirmMenu, servantSellConfirmListViewManager, warningLabel, infoLabel)
+
+void ServantSellConfirmListViewManager::CreateList(const std::vector<Ref<CardListViewItem>>& cards) {
+    begin({});
+    const CardUse use;
+    for (auto& card : cards) {
+        if (card->IsCommandCode())
+            add<ServantSellConfirmListViewItem>(card->UserCommandCode(), use);
+        else
+            add<ServantSellConfirmListViewItem>(card->UserServant(), use);
+    }
+    finish();
+}
+
+void ServantSellConfirmMenu::wake() {
+    QuestionDialog::wake();
+    auto look = [](auto& row) {
+        SoundManager::playSystemSe(SystemSeKind::DECIDE);
+        auto ui = CommonUI::Instance();
+        auto closed = [](bool) { CommonUI::Instance()->CloseServantStatusDialog(); };
+        if (row.IsCommandCode())
+            ui->OpenServantStatusDialog(ServantStatusDialog::Kind::CONFIRM_DIALOG_COMMAND_CODE, row.UserCommandCode(),
+                                        closed);
+        else
+            ui->OpenServantStatusDialog(ServantStatusDialog::Kind::CONFIRM_DIALOG_SVT, row.UserServant(), closed);
+    };
+    servantSellConfirmListViewManager->onTap = servantSellConfirmListViewManager->onHold = look;
+}
+void ServantSellConfirmMenu::Init() {
+    servantSellConfirmListViewManager->DestroyList();
+    QuestionDialog::Init();
+}
+
+// ---- what it says
+std::string ServantSellConfirmMenu::messageOf(const Cards& cards) const {
+    bool isCode = false, isEquip = false, isServant = false;
+    for (auto& card : cards) (card->IsCommandCode() ? isCode : card->IsServantEquip() ? isEquip : isServant) = true;
+    return text(isCode + isEquip + isServant > 1 ? "SERVANT_ALL_SELL_MESSAGE_START"
+                : isServant                      ? "SERVANT_SELL_MESSAGE_START"
+                : isEquip                        ? "SERVANT_EQUIP_SELL_MESSAGE_START"
+                                                 : "SERVANT_COMMANDCODE_SELL_MSG_START");
+}
+std::string ServantSellConfirmMenu::warningOf(const Cards& cards) const {
+    constexpr int32_t RareCard = 4, RareCode = 3;
+    bool isRareCode = false, isRareEquip = false, isRareServant = false, isMaterial = false, hasCodes = false;
+    for (auto& card : cards) {
+        if (card->IsCommandCode()) {
+            isRareCode |= card->Rarity() >= RareCode;
+        } else {
+            auto kind = card->Servant();
+            bool isRare = card->Rarity() >= RareCard;
+            if (card->IsServantEquip())
+                isRareEquip |= isRare;
+            else
+                (kind->IsExpUp() || kind->IsStatusUp() ? isMaterial : isRareServant) |= isRare;
+            auto codes = table<UserServantCommandCodeMaster>().getEntityFromId(userId(), card->SvtId());
+            hasCodes |= kind->IsServant() && codes && codes->IsEquipedCommandCode();
+        }
+    }
+    std::string warning;
+    if (isRareCode + isRareEquip + isRareServant > 1)
+        warning = text("SERVANT_ALL_SELL_REQUEST_RARITY_MESSAGE");
+    else if (isRareServant)
+        warning = text("SERVANT_SELL_REQUEST_RARITY_MESSAGE");
+    else if (isRareEquip)
+        warning = text("SERVANT_EQUIP_SELL_REQUEST_RARITY_MESSAGE");
+    else if (isRareCode)
+        warning = text("SERVANT_COMMAND_CODE_SELL_REQUEST_RARITY_MSG");
+    else if (isMaterial)
+        warning = text("SERVANT_MATERIAL_SELL_REQUEST_RARITY_MESSAGE");
+    if (hasCodes) warning += (warning.empty() ? "" : "\n") + text("SERVANT_SELL_EQUIP_CMD_CODE_WARNING_MSG");
+    return warning;
+}
+void ServantSellConfirmMenu::Open(Kind kind, const Cards& cards, CallbackFunc callback) {
+    if (state == State::SELECTED) state = State::INIT;
+    bool isQuestion = isOneOf(kind, {Kind::SELECT, Kind::EXCEEDED, Kind::LAST_SVT});
+    decideSound = kind == Kind::SELECT ? SystemSeKind::DECIDE2 : SystemSeKind::DECIDE;
+    ask(std::move(callback), [&] {
+        std::string message, warning, info;
+        auto amount = [](const char* key, int64_t count) {
+            return LocalizationManager::Format(key, LocalizationManager::GetNumberFormat(count));
+        };
+        SalePrice price;
+        for (auto& card : cards) price.add(*card);
+        auto player = UserGameMaster::getSelfUserGame();
+        switch (kind) {
+        case Kind::SELECT:
+            message = messageOf(cards);
+            warning = warningOf(cards);
+            info = amount("SERVANT_SELL_QP_TEXT", price.qp) + "　" + amount("SERVANT_SELL_MANA_TEXT", price.mana) +
+                   "　" + amount("SERVANT_SELL_RARE_TEXT", price.rarePri);
+            break;
+        case Kind::EXCEEDED: message = text("SELL_EXCEEDED_MATERIAL_INFO_MSG"); break;
+        case Kind::LAST_SVT:
+            message = text("SELL_LAST_EQUIP_CMD_SVT_INFO");
+            warning = text("SELL_LAST_EQUIP_CMD_SVT_MESSAGE");
+            break;
+        case Kind::LAST_SVT_BARRED:
+            for (auto line : {"1", "2", "3", "4"})
+                message += text(std::string("SERVANT_SELL_EQUIP_CMD_CODE_LAST_SVT_MSG") + line);
+            break;
+        case Kind::SELL:
+            message = text("SERVANT_ALL_SELL_MESSAGE_END");
+            info = amount("SERVANT_SELL_INFO2_NORMAL", player->qp) + "\n" + amount("SERVANT_SELL_INFO3", player->mana) +
+                   "\n" + amount("SERVANT_SELL_INFO5", player->rarePri);
+            break;
+        case Kind::SELL_ERROR: message = text("SERVANT_SELL_MESSAGE_ERROR"); break;
+        case Kind::REMOVED_CODES: message = text("COMMAND_CODE_REMOVE_RESULT_MESSAGE"); break;
+        }
+        bool hasList = kind != Kind::SELL && kind != Kind::SELL_ERROR;
+        show(titleLabel, text(kind == Kind::REMOVED_CODES ? "COMMAND_CODE_REMOVE_RESULT_TITLE" : "SERVANT_SELL_TITLE"));
+        show(messageLabel, message);
+        warningLabel->text(warning);
+        infoLabel->text(info);
+        placeY(messageLabel->gameObject(), hasList ? -60 : 110);
+        placeY(infoLabel->gameObject(), hasList ? -94 : -10);
+        show(decideLabel, text("SERVANT_SELL_DECIDE"));
+        show(cancelLabel, text("SERVANT_SELL_CANCEL"));
+        show(closeLabel, text("SERVANT_SELL_CLOSE"));
+        setButtons(isQuestion ? Buttons::DecideAndCancel : Buttons::CloseOnly);
+        servantSellConfirmListViewManager->gameObject().isActive(hasList);
+        if (hasList) servantSellConfirmListViewManager->CreateList(cards);
+    });
+}
+}

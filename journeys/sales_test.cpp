@@ -1,0 +1,135 @@
+// The player sells what he doesn't need.
+#include "journeys/hub.h"
+
+namespace journeys {
+struct Sales : Journey {
+    int64_t own(const char* column) {
+        return server.look(
+            [&](server::World& world) { return int64_t(world.players().front()->edit("userGame")[column]); });
+    }
+    size_t count(const char* table) {
+        return server.look([&](server::World& world) { return world.players().front()->count(table); });
+    }
+    void haveMany() {
+        become([](server::Player& player) {
+            for (int64_t i = 0; i < 120; ++i)
+                player.add("userSvt", server::Row::of({{"svtId", i % 3 ? 100100 + i % 12 * 100 : 9400010 + i % 4 * 10},
+                                                       {"lv", 1 + i % 20},
+                                                       {"exp", 0},
+                                                       {"limitCount", i % 3},
+                                                       {"treasureDeviceLv1", 1},
+                                                       {"hp", 1000 + i},
+                                                       {"atk", 900 + i},
+                                                       {"createdAt", 1}}));
+            for (int64_t i = 0; i < 12; ++i)
+                player.add("userCommandCode",
+                           server::Row::of({{"commandCodeId", 8400010 + i % 3 * 10}, {"lv", 1}, {"createdAt", 1}}));
+        });
+    }
+    void openSales() {
+        tap("menuButton");
+        tap("商店");
+        waitForScene("ShopScene");
+        for (int32_t turns = 0; !canTouch("夥伴道別") && turns < 6; ++turns) drag({200, -120}, {200, 60}), wait(0.3);
+        tap("夥伴道別");
+        see("全部取消");
+        wait(0.6);
+    }
+};
+
+TEST_F(Sales, ManyAreSoldAtOnceAndBringWhatTheWindowSaid) {
+    enterHub();
+    haveMany();
+    openSales();
+    auto cards = count("userSvt"), codes = count("userCommandCode");
+    auto qp = own("qp");
+    show("sell");
+    drag({-420, 40}, {-420, -140}, 0.6, 1.2); // he holds one, and slides over a row
+    EXPECT_EQ(read("selectDoneLabel"), "8/135");
+    show("sell-picked");
+    tapAt({-420, 40}); // gives the first one back
+    wait(0.3);
+    EXPECT_EQ(read("selectDoneLabel"), "7/135");
+    tap("commandCodeTabButton");
+    wait(0.5);
+    tapAt({-420, 40});
+    wait(0.3);
+    EXPECT_EQ(read("selectDoneLabel"), "8/135");
+    show("sell-codes");
+    auto worth = read("qpDataLabel");
+    tap("servantOperationManager/decideButton");
+    see("要出售這些卡片嗎？");
+    wait(0.5);
+    show("sell-question");
+    EXPECT_NE(read("infoLabel").find(worth), std::string::npos);
+    pressBack(); // he thinks it over, and nothing is forgotten
+    seeNoMore("要出售這些卡片嗎？");
+    tap("servantOperationManager/decideButton");
+    server.refuseNext("stay", "", "維護中");
+    tap("servantSellConfirmMenu/decideButton");
+    tap("warningDialog/CloseButton");
+    see("卡片都還在");
+    tap("servantSellConfirmMenu/closeButton");
+    EXPECT_EQ(own("qp"), qp);
+    wait(0.5);
+    tapAt({-420, 40});
+    tap("servantOperationManager/decideButton");
+    tap("servantSellConfirmMenu/decideButton");
+    see("已出售");
+    wait(0.5);
+    show("sell-done");
+    EXPECT_GT(own("qp"), qp);
+    EXPECT_EQ(count("userSvt") + count("userCommandCode"), cards + codes - 1);
+    tap("servantSellConfirmMenu/closeButton");
+    wait(0.5);
+    pressBack(); // into the shop's menu
+    see("夥伴道別");
+    returnToHub();
+}
+
+// Somebody wears the equipment, and of the servant with a command code this is the last one: both are asked about.
+TEST_F(Sales, WhoMayRegretASaleIsAskedTwice) {
+    enterHub();
+    become([](server::Player& player) {
+        auto servant = player.add("userSvt", server::Row::of({{"svtId", 100200}, {"lv", 1}, {"createdAt", 1}}));
+        player.add("userSvt", server::Row::of({{"svtId", 100300}, {"lv", 1}, {"createdAt", 1}}));
+        auto code = player.add("userCommandCode", server::Row::of({{"commandCodeId", 8400010}, {"createdAt", 1}}));
+        auto codes = player.edit("userSvtCommandCode", {100200});
+        codes.set("userCommandCodeIds", json::parse("[" + std::to_string(int64_t(code["id"])) + ",-1,-1,-1,-1]"));
+        player.edit("userSvtLeader", {0, 1}).set("equipTarget1", json::parse(R"({"userSvtId":13,"svtId":9400010})"));
+    });
+    openSales();
+    tap("servantEquipTabButton");
+    wait(0.5);
+    tapAt({-420, 40});
+    tap("servantOperationManager/decideButton");
+    see("使用中的裝備");
+    wait(0.5);
+    show("sell-worn");
+    tap("servantCheckEquipDialog/decideButton");
+    see("最後確認");
+    tap("servantCheckEquipDialog/decideButton");
+    see("要出售這些裝備嗎？");
+    tap("servantSellConfirmMenu/cancelButton");
+    tap("全部取消");
+    tap("servantTabButton");
+    wait(0.5);
+    show("sell-kept");
+    tapAt({-420, 40});
+    tapAt({-282, 40});
+    tap("servantOperationManager/decideButton");
+    see("一位不剩");
+    wait(0.5);
+    show("sell-last");
+    tap("servantSellConfirmMenu/decideButton");
+    see("要出售這些夥伴嗎？");
+    tap("servantSellConfirmMenu/decideButton");
+    see("已出售");
+    tap("servantSellConfirmMenu/closeButton");
+    see("取下的指令紋章");
+    wait(0.5);
+    show("sell-codes-removed");
+    tap("servantSellConfirmMenu/closeButton");
+    returnToHub();
+}
+}
