@@ -42,6 +42,10 @@ static const Screen screens[] = {
          player.tap("menuButton"), player.tap("強化");
          player.waitForScene("CombineScene");
      }},
+    {"Storage",
+     [](Journey& player) {
+         player.tap("menuButton"), player.tap("編隊"), player.tap("保管庫"), player.waitForScene("WarehouseScene");
+     }},
     {"Sales",
      [](Journey& player) {
          player.tap("menuButton"), player.tap("商店"), player.waitForScene("ShopScene"), player.tap("夥伴道別");

@@ -1,4 +1,4 @@
-// The player sells what he doesn't need.
+// The player sells or stores what he doesn't need.
 #include "journeys/hub.h"
 
 namespace journeys {
@@ -130,6 +130,50 @@ TEST_F(Sales, WhoMayRegretASaleIsAskedTwice) {
     wait(0.5);
     show("sell-codes-removed");
     tap("servantSellConfirmMenu/closeButton");
+    returnToHub();
+}
+
+TEST_F(Sales, CardsGoIntoTheStorageAndComeBack) {
+    enterHub();
+    haveMany();
+    tap("menuButton");
+    tap("編隊");
+    tap("保管庫");
+    waitForScene("WarehouseScene");
+    auto cards = count("userSvt");
+    wait(0.5);
+    show("storage");
+    drag({-420, 40}, {-420, -140}, 0.6, 1.2);
+    EXPECT_EQ(read("selectDoneLabel"), "8/82");
+    tap("warehouseListMenu/decideButton");
+    see("要把選擇的卡片存入保管庫嗎？");
+    show("storage-question");
+    server.refuseNext("stay", "", "維護中");
+    tap("warehouseConfirmMenu/decideButton");
+    tap("warningDialog/CloseButton");
+    wait(0.5);
+    EXPECT_EQ(read("selectDoneLabel"), "8/82") << "a refusal forgets nothing";
+    tap("warehouseListMenu/decideButton");
+    tap("warehouseConfirmMenu/decideButton");
+    see("已把卡片存入保管庫");
+    EXPECT_EQ(count("userSvtStorage"), 8);
+    tap("warehouseConfirmMenu/closeButton");
+    tap("putOutTabButton");
+    wait(0.5);
+    tap("lockTabButton");
+    tapAt({-420, 40}); // locks the first one in the storage
+    tap("statusTabButton");
+    wait(0.5);
+    tapAt({-420, 40});
+    tapAt({-282, 40});
+    show("storage-out");
+    tap("warehouseListMenu/decideButton");
+    tap("warehouseConfirmMenu/decideButton");
+    see("已把卡片移出保管庫");
+    EXPECT_EQ(count("userSvt"), cards - 6);
+    tap("warehouseConfirmMenu/closeButton");
+    tap("TitleInfo/backBtn");
+    waitForScene("FormationScene");
     returnToHub();
 }
 }

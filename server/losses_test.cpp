@@ -10,6 +10,7 @@
 #include "game/net/requests/sell_servant_request.h"
 #include "game/net/requests/servant_combine_request.h"
 #include "game/net/requests/servant_skill_combine_request.h"
+#include "game/net/requests/storage_takein_request.h"
 #include "game/net/sealed_file.h"
 #include "game/publisher/accounting_manager.h"
 #include "game/publisher/paid_orders.h"
@@ -34,6 +35,10 @@ struct LossesTest : PlayerTest {
         connectTo(server);
         signIn("somebody");
     }
+    int64_t held(const char* what) { // a column of the player, or a table of his
+        if (!std::string_view(what).starts_with("user")) return user(what);
+        return look([&](Player& player) { return int64_t(player.count(what)); });
+    }
     // The client shows what the server has.
     void expectSameTables(const std::string& when) {
         auto& mine = *UserGameMaster::getSelfUserGame();
@@ -46,7 +51,8 @@ struct LossesTest : PlayerTest {
             for (auto& [name, rows] : cache.members()) all[name] = rows.items().size();
             return all;
         });
-        for (auto name : {"userSvt", "userItem", "userPresentBox", "userCommandCode", "userShop", "userGacha"})
+        for (auto name :
+             {"userSvt", "userSvtStorage", "userItem", "userPresentBox", "userCommandCode", "userShop", "userGacha"})
             EXPECT_EQ(DataManager::findTable(name)->getEntityList().size(), counts[name]) << name << " " << when;
     }
 };
@@ -55,7 +61,7 @@ struct LossesTest : PlayerTest {
 TEST_F(LossesTest, NothingIsLostOrCountedTwice) {
     struct Case {
         const char* name;
-        const char* column; // of the player, by which the act changes it
+        const char* column; // what the act changes, and by how much
         int64_t change;
         std::function<void()> act;
     };
@@ -69,6 +75,7 @@ TEST_F(LossesTest, NothingIsLostOrCountedTwice) {
         {"action points from an item", "carryOverActPoint", 40, [&] { begin<RecoverUseItemRequest>(1, 1); }},
         {"action points from a command spell", "carryOverActPoint", 20, [&] { begin<RecoverCmdSpellRequest>(4); }},
         {"a sale", "qp", 2000, [&] { begin<SellServantRequest>(Ids{sold}, Ids(std::vector<int64_t>{})); }},
+        {"a card into the storage", "userSvtStorage", 1, [&] { begin<StorageTakeinRequest>(Ids{sold}); }},
         {"a skill", "qp", -10000,
          [&] { ask<wire::action::ServantSkillCombine>({{"baseUserSvtId", std::to_string(grown)}, {"num", "1"}}); }},
     };
@@ -89,7 +96,7 @@ TEST_F(LossesTest, NothingIsLostOrCountedTwice) {
                 return 0;
             });
             startAnew();
-            auto before = user(c.column);
+            auto before = held(c.column);
             if (loss == std::string("refused"))
                 server.refuseNext("stay", "", "維護中");
             else if (loss != std::string("none"))
@@ -100,7 +107,7 @@ TEST_F(LossesTest, NothingIsLostOrCountedTwice) {
                 run();
             }
             if (loss == std::string("given up")) startAnew();
-            EXPECT_EQ(user(c.column) - before, loss == std::string("refused") ? 0 : c.change) << when;
+            EXPECT_EQ(held(c.column) - before, loss == std::string("refused") ? 0 : c.change) << when;
             expectSameTables(when);
             ui.dialogs.clear();
         }

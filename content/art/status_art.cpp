@@ -97,8 +97,9 @@ std::vector<Drawing> statusDrawings() {
     for (auto& [name, letters] : orders)
         all.push_back({text("btn_txt_%s", name), 44, 22, 0, 0, 0, 0, letter(letters, "#fff6df", 15, 22, 16)});
     const std::pair<const char*, const char*> tabs[] = {
-        {"status", "狀態"}, {"profile", "檔案"}, {"detail", "詳情"},       {"battlecharacter", "戰鬥形象"},
-        {"voice", "語音"},  {"servant", "夥伴"}, {"zozizirizoda", "裝備"}, {"cc", "刻印"}};
+        {"status", "狀態"},        {"profile", "檔案"},      {"detail", "詳情"},       {"battlecharacter", "戰鬥形象"},
+        {"voice", "語音"},         {"servant", "夥伴"},      {"zozizirizoda", "裝備"}, {"cc", "刻印"},
+        {"cardtoarchive", "存入"}, {"archivetocard", "取出"}};
     for (auto& [name, letters] : tabs) {
         for (bool isOn : {true, false})
             all.push_back({text("btn_txt_%s_%s", name, isOn ? "on" : "off"), 110, 28, 0, 0, 0, 0,
