@@ -25,6 +25,7 @@ struct Stage : testing::Test {
 TEST_F(Stage, AnOperationStandsOnOneComponentOnly) {
     for (auto classes :
          {"BattlePerformance BattleRecords BattleActors BattleHits BattlePopUps BattleDrops BattleCutIns "
+          "BattleSkillCutIns "
           "BattleVoices BattleBanners BattleGround BattleDevices BattleEndings BattleFades BattleReports",
           "BattleActorControl BattleFBXComponent ActorMotions ActorLooks ActorAuras ActorVoice ActorDeath "
           "ActorSwaps"}) {

@@ -1,11 +1,11 @@
 #include "game/stage/actions/director_actions.h"
-#include "engine/core/log.h"
 #include "engine/core/world.h"
 #include "game/assets/asset_manager.h"
 #include "game/movie/cri_movie_player.h"
 #include "game/stage/director/battle_banners.h"
 #include "game/stage/director/battle_performance.h"
 #include "game/stage/director/battle_records.h"
+#include "game/stage/director/battle_skill_cut_ins.h"
 
 namespace game {
 FIELDS(VDRFieldLogic, gameObject, proc, sendEvent)
@@ -25,12 +25,18 @@ void VDRFieldLogic::act() {
     case PROC::LOAD_PT: return field->loadPt(sendEvent.get());
     }
 }
-void VDRFieldSkillCutIn::act() {
-    auto director = directorOf(gameObject.get());
-    if (director && type == Type::Finish)
-        director->get<BattleRecords>()->playActionDataLocal();
-    else if (director)
-        notBuilt("BattleCutIns.LoadFieldSkillCutInFromFsm");
+void VDRFieldSkillCutIn::enter() {
+    auto director = StageAction::directorOf(gameObject.get());
+    if (!director) return finish();
+    auto& cutIns = *director->get<BattleSkillCutIns>();
+    auto ended = [this, machine = Ptr<StateMachine>(&machine())] {
+        if (machine) finish();
+    };
+    if (type == Type::Load) return cutIns.LoadFieldSkillCutInFromFsm(ended);
+    if (type == Type::Play) return cutIns.PlayFieldSkillCutInFromFsm(ended);
+    finish();
+    if (type == Type::Release) cutIns.ReleaseFieldSkillCutInFromFsm();
+    if (type == Type::Finish) director->get<BattleRecords>()->playActionDataLocal();
 }
 void VDRQuestStartEffect::enter() {
     auto director = StageAction::directorOf(gameObject.get());

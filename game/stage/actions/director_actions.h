@@ -14,12 +14,12 @@ public:
     COMPONENT(VDRFieldLogic)
 };
 // A record whose skill has a show of its own: `Finish` plays what the show held back.
-class VDRFieldSkillCutIn : public StageAction {
+class VDRFieldSkillCutIn : public Action {
 public:
     enum class Type : int32_t { Load, Play, Release, Finish };
     Bound<GameObject*> gameObject;
     Type type = Type::Load;
-    void act() override;
+    void enter() override;
     COMPONENT(VDRFieldSkillCutIn)
 };
 // What begins a wave in several phases; done when the step is.

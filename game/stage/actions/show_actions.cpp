@@ -1,10 +1,13 @@
 #include "game/stage/actions/show_actions.h"
 #include "engine/core/world.h"
+#include "game/common/helpers/basic_helper.h"
 #include "game/stage/director/battle_performance.h"
 #include "game/stage/effects/battle_effect_utility.h"
 
 namespace game {
 FIELDS(ShowDamage, actObject, nomalEffectId, criticalEffectId, attachNodename, functionIndex, startValue, countValue)
+FIELDS(ShowDamageMultiple, changeMultipleEffectId, changeMultipleCriticalEffectId)
+FIELDS(ShowBuff, actObject, functionIndex)
 FIELDS(ShowAll, actObject, time)
 FIELDS(ShowAllEx)
 
@@ -12,7 +15,8 @@ static int32_t valueOr(const Bound<int32_t>& field, int32_t otherwise) {
     return field.isSet() ? field.get() : otherwise;
 }
 
-void ShowDamage::act() {
+void ShowDamage::act() { show({}, {}); }
+void ShowDamage::show(const std::vector<int32_t>& effects, const std::vector<int32_t>& criticalEffects) {
     auto director = StageAction::directorOf(actObject.get());
     if (!director) return;
     director->get<BattleHits>()->ShowDamage(actObject.get(), {.nomalEffectId = valueOr(nomalEffectId, -1),
@@ -20,7 +24,26 @@ void ShowDamage::act() {
                                                               .attachNodename = attachNodename.get(),
                                                               .functionIndex = valueOr(functionIndex, -1),
                                                               .startValue = startValue.get(),
-                                                              .countValue = valueOr(countValue, 1)});
+                                                              .countValue = valueOr(countValue, 1),
+                                                              .changeMultipleEffectId = effects,
+                                                              .changeMultipleCriticalEffectId = criticalEffects});
+}
+static std::vector<int32_t> numbersOf(const std::string& text) {
+    auto found = BasicHelper::Convert2IntArray(text, ',');
+    return text.empty() ? std::vector<int32_t>() : std::vector<int32_t>(found.begin(), found.end());
+}
+void ShowDamageMultiple::act() { show(numbersOf(changeMultipleEffectId), numbersOf(changeMultipleCriticalEffectId)); }
+
+void ShowBuff::enter() {
+    auto director = StageAction::directorOf(actObject.get());
+    if (director)
+        director->get<BattleHits>()->ShowAll(
+            actObject.get(), {.kind = BattleHits::Kind::BUFFS, .functionIndex = valueOr(functionIndex, -1)});
+    update();
+}
+void ShowBuff::update() {
+    auto director = StageAction::directorOf(actObject.get());
+    if (!director || director->isAnyVoiceFinish()) finish();
 }
 
 // ---- all functions

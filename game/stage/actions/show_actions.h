@@ -15,6 +15,24 @@ public:
     Bound<int32_t> startValue, countValue;
     void act() override;
     COMPONENT(ShowDamage)
+
+protected:
+    void show(const std::vector<int32_t>& effects, const std::vector<int32_t>& criticalEffects);
+};
+
+class ShowDamageMultiple : public ShowDamage { // with an effect of his own for each of the struck, by their slots
+public:
+    std::string changeMultipleEffectId, changeMultipleCriticalEffectId; // numbers with commas between them
+    void act() override;
+    COMPONENT(ShowDamageMultiple)
+};
+class ShowBuff : public Action { // heals aside; done when nobody speaks whom the battle waits for
+public:
+    Bound<GameObject*> actObject;
+    Bound<int32_t> functionIndex; // unset: all functions of the record
+    void enter() override;
+    void update() override;
+    COMPONENT(ShowBuff)
 };
 
 // Heals and buffs, one function after another, spread over `time`. Done when all have been seen and nobody speaks whom

@@ -4,6 +4,7 @@
 #include "game/masterdata/tables/battle/battle_voice_msg.h"
 #include "game/stage/actors/actor_motions.h"
 #include "game/stage/director/battle_performance.h"
+#include "game/stage/panels/battle_information_component.h"
 #include "game/stage/panels/battle_performance_status.h"
 
 namespace game {
@@ -59,7 +60,7 @@ void ActorVoice::showLine(Line type) {
     auto& battle = *perf->data;
     auto row = table<BattleVoiceMsgMaster>().getEntityFromId(actor().getServantId(), line, battle.getQuestId(),
                                                              battle.getPhase());
-    if (row) perf->showMessage(row->voiceMsg);
+    if (row) perf->infoComp->showVoiceMessage(row->voiceMsg, battle.getQuestId(), battle.getPhase());
 }
 
 // ---- around it

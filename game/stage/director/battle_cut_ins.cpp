@@ -1,27 +1,141 @@
 #include "game/stage/director/battle_cut_ins.h"
 #include "engine/core/log.h"
+#include "engine/scene/resources.h"
 #include "engine/scene/tween.h"
 #include "engine/view/label.h"
+#include "game/assets/master_figure_managers.h"
 #include "game/assets/stand_figure_manager.h"
+#include "game/common/format_text.h"
+#include "game/common/kinds/gender.h"
 #include "game/common/kinds/image_limit_count.h"
+#include "game/effect/common_effect_component.h"
+#include "game/effect/effect_component.h"
+#include "game/figure/flat_figure.h"
 #include "game/figure/stand_figure_m.h"
+#include "game/figure/stand_figure_r.h"
+#include "game/masterdata/tables/battle/enemy_mst_battle.h"
 #include "game/stage/director/battle_performance.h"
+#include "game/stage/director/battle_voices.h"
+#include "game/stage/effects/battle_panel_event.h"
+#include "game/stage/effects/loaded_entry.h"
+#include "game/stage/panels/battle_performance_status.h"
 
 namespace game {
-FIELDS(BattleCutIns, cutinFigure, cutinLabel)
+FIELDS(BattleCutIns, cutinDevice, cutinFigure, cutinLabel)
 
 void BattleCutIns::start() {
     if (perf().cutinRootTr) perf().cutinRootTr->isActive(false);
+    if (cutinDevice) cutinDevice->isActive(false);
 }
-bool BattleCutIns::interrupt(const BattleActionData&) {
-    notBuilt("BattleCutIns.LoadFieldSkillCutInFromFsm");
-    return false;
-}
-void BattleCutIns::playBattleActionCutIn(const BattleActionData&) {}
 
-void BattleCutIns::playEnemyMasterCutIn(const std::string&) {
-    notBuilt("BattleCutIns.playEnemyMasterCutIn");
-    perf().endActionData();
+// ---- with a record's beginning
+void BattleCutIns::playBattleActionCutIn(const BattleActionData& record) {
+    auto& status = *perf().statusPerf;
+    if (record.isBoostSkill()) return;
+    if (data().isPlayerID(record.actorId)) {
+        auto actor = data().getServantData(record.actorId);
+        if (record.isTypeTA()) {
+            if (actor) actor->updateNpGauge();
+        } else {
+            if (record.commandattack < 0) return;
+            status.setTargetParam(data().getServantData(record.targetId));
+        }
+        if (auto panel = status.GetSvtParamComponent(record.actorId)) panel->playAttackEffect();
+        return;
+    }
+    if (data().isEnemyID(record.actorId)) return;
+    auto colours = record.isTypeOrderArts()     ? "bit_ramification04"
+                   : record.isTypeOrderBuster() ? "bit_ramification07"
+                   : record.isTypeOrderQuick()  ? "bit_ramification01"
+                                                : nullptr;
+    if (colours) playActorBigCutIn(colours, {}, true);
+}
+
+// ---- on the panel
+void BattleCutIns::link(GameObject& cutIn) {
+    if (lastCutInPanelEvt) lastCutInPanelEvt->Panel = nullptr; // the older one may go without hiding this one
+    lastCutInPanelEvt = &cutIn.ensure<BattlePanelEvent>();
+    lastCutInPanelEvt->Panel = perf().cutinRootTr;
+}
+GameObject* BattleCutIns::playActorBigCutIn(const std::string& filename, Vec3 inpos, bool isBit) {
+    auto& root = perf().cutinRootTr;
+    if (!root) return nullptr;
+    auto cutIn = showInFront(Resources::object((isBit ? "effect/BitEffect/" : "effect/") + filename), root);
+    if (!cutIn) return nullptr;
+    root->isActive(true);
+    cutIn->localPosition(inpos);
+    link(*cutIn);
+    return cutIn;
+}
+void BattleCutIns::playBigCutIn(int32_t uniqueId, int32_t type, Vec3 inpos) {
+    auto combatant = data().getServantData(uniqueId);
+    auto cutIn = combatant ? playActorBigCutIn(formatText("bit_cutin{0:D2}", type), inpos, true) : nullptr;
+    auto effect = cutIn ? cutIn->get<EffectComponent>() : nullptr;
+    if (!effect) return;
+    int32_t svtId = combatant->getActorSvtId(), limitCount = combatant->getDispLimitCount();
+    if (auto ready = FetchStandFigure(svtId, limitCount, true))
+        effect->replaceFigure(ready->gameObject());
+    else
+        effect->setFigure(svtId, ImageLimitCount::GetImageLimitCount(svtId, limitCount), {});
+}
+GameObject* BattleCutIns::showCutIn(GameObject* seed) {
+    return perf().cutinTargetTr ? showInFront(seed, perf().cutinTargetTr) : nullptr;
+}
+
+// ---- who gives orders
+void BattleCutIns::speak() {
+    auto& voices = room<BattleVoices>();
+    if (voices.isAnySkillVoice()) voices.PlayAnySkillVoice({});
+}
+void BattleCutIns::playMasterCutIn() {
+    auto cutIn = playActorBigCutIn("bit_mastercutin01", {}, true);
+    auto place = cutIn ? cutIn->find("masterfigure") : nullptr;
+    auto shown = whileAlive([this] { speak(); });
+    if (!place) return shown();
+    MasterFigureManagerOld::CreatePrefab(place, UIMasterFigureRenderOld::FULL, Gender::Type(data().battleGenderType),
+                                         data().getMasterEquipId(), 1, shown);
+}
+void BattleCutIns::playEnemyMasterCutIn(const std::string& voice) {
+    auto record = perf().currentAction();
+    auto& master = data().enemyMasterInfo;
+    // The record ends as soon as he is there; the cut-in plays on.
+    auto shown = whileAlive([this, record] {
+        if (record && perf().currentAction() == record) perf().endActionData();
+        speak();
+    });
+    auto cutIn = master ? playActorBigCutIn("bit_enemymastercutin01", {}, true) : nullptr;
+    auto place = cutIn ? cutIn->find("masterfigure") : nullptr;
+    if (!place) return shown();
+    bool isSpell = record && record->isTypeEnemySpellCutIn();
+    int32_t face = isSpell ? master->GetCommandSpellCntFromCutInId(data().enemyMasterCommandSpellUseCnt) : 0;
+    if (auto effect = voice.empty() ? nullptr : cutIn->get<CommonEffectComponent>()) effect->SetVoice(voice);
+    if (!MasterFigureManagerOld::CreateEnemyPrefab(place, face ? face : master->faceId, master->id, 1, shown)) shown();
+}
+
+// ---- figures that stand ready
+UIStandFigureR* BattleCutIns::FetchStandFigure(int32_t svtId, int32_t limitCount, bool removeFromList) {
+    int32_t stage = ImageLimitCount::GetImageLimitCount(svtId, limitCount);
+    for (size_t i = 0; i < StandFigures.size(); ++i) {
+        auto figure = StandFigures[i] ? StandFigures[i]->get<UIStandFigureR>() : nullptr;
+        if (!figure || figure->Id() != ServantScriptMaster::getId(svtId, stage)) continue;
+        if (removeFromList) {
+            StandFigures.erase(StandFigures.begin() + ptrdiff_t(i));
+            figure->gameObject().isActive(true);
+        }
+        return figure;
+    }
+    return nullptr;
+}
+void BattleCutIns::PreloadFace(int32_t svtId, int32_t limitCount) {
+    auto figure = FetchStandFigure(svtId, limitCount, false);
+    if (!figure) {
+        figure = StandFigureManager::CreateRenderPrefab(
+            &gameObject(), svtId, ImageLimitCount::GetImageLimitCount(svtId, limitCount),
+            ServantScriptEntity::OffsetKind::BATTLE, Face::Type::CRY, 0, {});
+        if (!figure) return;
+        StandFigures.emplace_back(&figure->gameObject());
+    }
+    figure->gameObject().isActive(false);
 }
 
 // The owner of a treasure device comes before the battlefield, with the device's name.
@@ -38,10 +152,12 @@ Task BattleCutIns::showDeviceCutIn(Ref<BattleServantData> owner) {
     double latest = world().clock.time + FIGURE_WAIT;
     co_await until([isThere, latest] { return *isThere || world().clock.time > latest; });
     root->isActive(true);
+    cutinDevice->isActive(true);
     cutinFigure->localPosition({owner->isEnemy ? -260.0f : 260.0f, cutinFigure->localPosition().y, 0});
     PositionTween::begin(*cutinFigure, 0.25f, {0, cutinFigure->localPosition().y, 0}).ease = Ease::OutQuad;
     co_await seconds(1.3);
     root->isActive(false);
+    cutinDevice->isActive(false);
     if (figure) destroy(&figure->gameObject());
 }
 }

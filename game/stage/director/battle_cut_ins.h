@@ -1,5 +1,8 @@
 #pragma once
-// What comes before the whole battlefield for a moment: the owner of a treasure device, the master, a skill's own show.
+// What comes before the whole battlefield for a moment: the master who gives an order, a person, the cards' colours
+// changed, the owner of a treasure device.
+//
+// All of it lies on one panel, which shows while the latest one lives.
 #include "game/battle/battle_action_data.h"
 #include "game/stage/director/director_room.h"
 
@@ -7,18 +10,34 @@ namespace engine {
 class Label;
 }
 namespace game {
+class BattlePanelEvent;
+class UIStandFigureR;
+
 class BattleCutIns : public DirectorRoom {
 public:
-    using Callback = std::function<void()>;
-    Ptr<GameObject> cutinFigure; // where the figure stands
+    Ptr<GameObject> cutinDevice, cutinFigure; // a treasure device's: the whole, and where the figure stands
     Wired<Label> cutinLabel;
 
-    // Before the record plays its skill has a show of its own, which hands the record back; false: it has none.
-    bool interrupt(const BattleActionData& record);
     void playBattleActionCutIn(const BattleActionData& record); // small things that go with a record's beginning
-    void playEnemyMasterCutIn(const std::string& voice);        // of the record that plays, which ends with it
+    // Templates of "effect/", or with isBit of "effect/BitEffect/".
+    GameObject* playActorBigCutIn(const std::string& filename, Vec3 inpos, bool isBit);
+    void playBigCutIn(int32_t uniqueId, int32_t type, Vec3 inpos); // a combatant, in one of three ways
+    GameObject* showCutIn(GameObject* seed);                       // beside the panel
+    void playMasterCutIn();
+    void playEnemyMasterCutIn(const std::string& voice); // of the record that plays, which ends with it
+    void link(GameObject& cutIn);                        // it is the latest on the panel now
+
+    // Figures that stand ready, hidden.
+    void PreloadFace(int32_t svtId, int32_t limitCount);
+    UIStandFigureR* FetchStandFigure(int32_t svtId, int32_t limitCount, bool removeFromList);
+
     Task showDeviceCutIn(Ref<BattleServantData> owner);
     void start() override;
     COMPONENT(BattleCutIns)
+
+private:
+    void speak(); // what the skill's own line is
+    Ptr<BattlePanelEvent> lastCutInPanelEvt;
+    std::vector<Ptr<GameObject>> StandFigures;
 };
 }

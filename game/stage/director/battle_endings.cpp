@@ -80,8 +80,7 @@ void BattleEndings::playVoice() {
     for (auto actor : actors.all()) {
         if (!actor->IsEnemy() && actor->BattleSvtData()->isAlive()) last = actor;
     }
-    constexpr int32_t VICTORY = 13;
-    if (last) voices.PlayActorsVoiceGroup(last, BattleVoices::ActorGroup::Players, VICTORY, {});
+    if (last) voices.PlayActorsVoiceGroup(last, BattleVoices::ActorGroup::Players, SvtVoiceType::Type::BATTLE_WIN, {});
 }
 void BattleEndings::sendAway() {
     constexpr int32_t PARTY = 1, PARTY_UNLESS_BEATEN = 2, LOOK_AT_ENEMIES = 3;

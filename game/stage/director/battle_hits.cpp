@@ -17,6 +17,7 @@
 #include "game/stage/director/battle_pop_ups.h"
 #include "game/stage/director/battle_records.h"
 #include "game/stage/effects/battle_effect_utility.h"
+#include "game/stage/panels/battle_information_component.h"
 #include "game/stage/panels/battle_performance_status.h"
 
 namespace game {
@@ -123,6 +124,9 @@ void BattleHits::ShowDamageViewAfter(const Blow& blow, Hit& hit, int32_t index) 
     auto attacker = data().getServantData(record.actorId), defender = data().getServantData(hit.targetId);
     if (attacker) attacker->updateNpGauge(hit.atknplist, index);
     if (defender) defender->updateNpGauge(hit.defnplist, index);
+    if (defender && defender->IsDisplayDead())
+        defender->isShiftableServant() ? perf().infoComp->showOverGaugeMessage(record)
+                                       : perf().infoComp->showOverKillMessage(record);
     auto target = perf().getServantActor(hit.targetId);
     int32_t stars = target && attacker && attacker->checkPlayer() ? hit.getCriticalPointCount(index) : 0;
     for (; stars > 0; --stars) room<BattleDrops>().dropCriticalPoint(target->getCriterialPos());
@@ -266,6 +270,9 @@ Task BattleHits::showLater(Ptr<GameObject> actObj, Entries entries, Ref<BattleAc
 void BattleHits::ShowHealEffectProc(GameObject* actObj, const Entries& entries, Heal& heal,
                                     const Adjustments& adjustments) {
     auto actor = perf().getServantActor(heal.targetId);
+    auto combatant = data().getServantData(heal.targetId);
+    if (combatant && heal.healPoint > 0 && combatant->IsDisplayDead() && combatant->isShiftableServant())
+        perf().infoComp->hideOverGaugeMessage();
     if (actor && heal.CheckExecHeal()) {
         if (heal.effect) ShowBuffEffectProc(actObj, entries, *heal.effect, adjustments);
         room<BattlePopUps>().popHealObject(*actor, heal, entries.record->npPer, adjustments);

@@ -34,15 +34,16 @@
 #include "game/stage/effects/battle_effect_utility.h"
 #include "game/stage/field/battle_action_camera.h"
 #include "game/stage/field/battle_performance_bg.h"
+#include "game/stage/panels/battle_information_component.h"
 #include "game/stage/panels/battle_performance_continue.h"
 #include "game/stage/panels/battle_performance_status.h"
 #include "game/stage/panels/tactical_panel.h"
 #include "game/ui/common/common_ui.h"
 
 namespace game {
-FIELDS(BattlePerformance, bgPerf, effectcontrol, statusPerf, commandPerf, contPerf, root_field, root_drop, popupTr,
-       fadeoverTr, gimmickRoot, turnEffectRoot, cutinRootTr, cutinTargetTr, fadeObject, eventInfoPointGaugeRoot,
-       tutorialDialogMask, actorTemplate)
+FIELDS(BattlePerformance, bgPerf, effectcontrol, statusPerf, infoComp, commandPerf, contPerf, root_field, root_drop,
+       popupTr, fadeoverTr, gimmickRoot, turnEffectRoot, cutinRootTr, cutinTargetTr, fadeObject,
+       eventInfoPointGaugeRoot, tutorialDialogMask, actorTemplate)
 CALLABLE(BattlePerformance, endSelectAbilityButton, clickTarget, clickTargetBody, longPressTarget, sendEventFieldMotion,
          endProc)
 
@@ -59,6 +60,7 @@ void BattlePerformance::loadStorageObject(const Ref<AssetData>& common) {
     bgPerf->actionCamera = actioncamera;
     Pass::SetCamera(actioncamera->actorcamera);
     commonMotionTemplate = common->GetObject<GameObject>("CommonMotion");
+    overGaugeTemplate_ = common->GetObject<GameObject>("ef_overgauge01");
     effectcontrol->SetSpecialInvincibleObject(common->GetObject<GameObject>("ef_special_invincible"));
 }
 void BattlePerformance::loadFieldMotion(const Ref<AssetData>& common, const Ref<AssetData>& motion) {
@@ -80,6 +82,7 @@ void BattlePerformance::Initialize() {
     if (auto middle = actioncamera->middleCamera.get()) bgPerf->bgRootCamera = &middle->gameObject();
     actioncamera->setNormalMode();
     statusPerf->Initialize(*this);
+    infoComp->Initialize(*this, overGaugeTemplate_);
     contPerf->Initialize(*this);
     commandPerf->close();
     get<BattleActors>()->clear();
@@ -238,7 +241,6 @@ GameObject* BattlePerformance::getFieldMotionObject(const std::string& name) con
 void BattlePerformance::setStateString(int32_t uniqueId, const std::string& infotext) {
     if (auto combatant = data->getServantData(uniqueId)) combatant->setStateString(infotext);
 }
-void BattlePerformance::showMessage(const std::string& text) { statusPerf->showMessage(text); }
 
 // ---- events
 void BattlePerformance::sendEventFieldMotion(const std::string& str) { fmManager->SendEvent(str); }
@@ -365,6 +367,8 @@ void BattlePerformance::setBgSaveData(const Value& saved) { bgPerf->setSaveData(
 void BattlePerformance::playActionSkill(In<BattleSkillInfoData>) { statusPerf->startSkill(); }
 void BattlePerformance::endActionSkill() { statusPerf->endSkill(); }
 void BattlePerformance::closeSelectWindows() { statusPerf->tacticalPanel->close(); }
+void BattlePerformance::playMasterCutIn() { get<BattleCutIns>()->playMasterCutIn(); }
+void BattlePerformance::hideOverKillMessage() { infoComp->hideOverKillMessage(); }
 void BattlePerformance::playEnemyMasterCutIn(const std::string& voice) {
     get<BattleCutIns>()->playEnemyMasterCutIn(voice);
 }

@@ -13,7 +13,7 @@
 //     BattlePopUps   numbers and titles over actors          BattleDevices  around a treasure device
 //     BattleDrops    stars and treasures                     BattleBanners  how waves begin
 //     BattleReports  turns left, raids, event points         BattleEndings  victory, defeat, the next wave
-//     BattleFades    the black sheet between battles
+//     BattleFades    the black sheet between battles                   BattleSkillCutIns  the show before some skills
 #include "game/battle/battle_stage.h"
 #include "game/stage/field/field_motion_manager.h"
 
@@ -26,6 +26,7 @@ class AssetData;
 class BattleActionCamera;
 class BattleActorControl;
 class BattleEffectControl;
+class BattleInformationComponent;
 class BattlePerformanceBg;
 class BattlePerformanceCommandCard;
 class BattlePerformanceContinue;
@@ -40,7 +41,8 @@ public:
     // ---- what the scene gives
     Wired<BattlePerformanceBg> bgPerf;
     Wired<BattleEffectControl> effectcontrol;
-    Wired<BattlePerformanceStatus> statusPerf; // everything that stands on the screen during a fight
+    Wired<BattlePerformanceStatus> statusPerf;  // everything that stands on the screen during a fight
+    Wired<BattleInformationComponent> infoComp; // texts that show for a moment
     Wired<BattlePerformanceCommandCard> commandPerf;
     Wired<BattlePerformanceContinue> contPerf;
     Wired<GameObject> root_field; // actors and what belongs to the field
@@ -105,7 +107,6 @@ public:
     std::vector<GameObject*> getOtherActorObjectList(const BattleActorControl& self) const; // enemies but this one
     GameObject* getFieldMotionObject(const std::string& name) const;
     void setStateString(int32_t uniqueId, const std::string& infotext);
-    void showMessage(const std::string& text);
 
     // ---- events
     void sendEventFieldMotion(const std::string& str);      // to the field that takes it
@@ -163,7 +164,10 @@ public:
     void endActionSkill() override;
     void endCommandSpell() override { endActionSkill(); }
     void closeSelectWindows() override;
+    void playMasterCutIn() override;
+    void playMasterCommandSpellCutIn() override { playMasterCutIn(); }
     void playEnemyMasterCutIn(const std::string& voice) override;
+    void hideOverKillMessage() override;
     void SetActiveTutorialDialogMask(bool isActive) override;
     COMPONENT(BattlePerformance)
 
@@ -173,6 +177,7 @@ protected:
 
 private:
     Task LoadBattleSubAsset(std::string endEventStr);
+    Ptr<GameObject> overGaugeTemplate_;
     PositionMode positionMode_ = PositionMode::TACTICAL;
     bool istactical = false, isTargetChange = true, isTacticalBackward = false;
 };

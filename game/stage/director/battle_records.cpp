@@ -1,13 +1,13 @@
 #include "game/stage/director/battle_records.h"
 #include "engine/core/log.h"
 #include "game/battle/battle_logic.h"
-#include "game/masterdata/data_manager.h"
-#include "game/masterdata/tables/battle/skill.h"
 #include "game/stage/actors/actor_motions.h"
 #include "game/stage/director/battle_actors.h"
 #include "game/stage/director/battle_cut_ins.h"
 #include "game/stage/director/battle_devices.h"
 #include "game/stage/director/battle_performance.h"
+#include "game/stage/director/battle_skill_cut_ins.h"
+#include "game/stage/panels/battle_information_component.h"
 #include "game/stage/panels/battle_performance_status.h"
 
 namespace game {
@@ -16,18 +16,12 @@ CALLABLE(BattleRecords, skipDead)
 
 void BattleRecords::play(const Ref<BattleActionData>& record) {
     begunAt_ = world().clock.time;
-    if (!record->isSkillCutIn() || !room<BattleCutIns>().interrupt(*record)) playActionDataLocal();
-}
-static std::string messageOf(const BattleActionData& record) {
-    if (!record.motionMessage.empty()) return record.motionMessage;
-    if (!record.skillMessage.empty()) return record.skillMessage;
-    auto skill = record.skillInfo ? table<SkillMaster>().getEntityFromId(record.skillInfo->skillId()) : nullptr;
-    return skill ? skill->getName() : "";
+    if (!record->isSkillCutIn() || !room<BattleSkillCutIns>().interrupt(*record)) playActionDataLocal();
 }
 void BattleRecords::playActionDataLocal() {
     auto record = perf().currentAction();
     if (!record) return;
-    perf().showMessage(messageOf(*record));
+    perf().infoComp->showCommonMessage(*record);
     hurry(*record, true);
     using State = BattleActionData::STATE;
     switch (record->state) {

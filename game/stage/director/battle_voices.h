@@ -24,16 +24,26 @@ public:
     static constexpr int32_t VOICE_RATE = 100;
 
     void PlayActorsVoice(BattleActorControl* actor, const Request& request, Callback callback);
-    void PlayActorsVoiceGroup(BattleActorControl* actor, ActorGroup group, int32_t voiceType, Callback callback);
+    // Any line of that kind for which the speaker fulfils the conditions.
+    void PlayActorsVoiceGroup(BattleActorControl* actor, ActorGroup group, SvtVoiceType::Type voiceType,
+                              Callback callback);
     // The line that the record's own skill or command spell names.
     bool isAnySkillVoice() const;
     void PlayAnySkillVoice(Callback callback);
+    void PlayAnyCommandSpellContinueVoice();          // when a fallen party rises
     bool hasFinished() const { return hasFinished_; } // no line that the battle waits for is being said
+
+    // ---- whom a treasure device strikes
+    void setDamageVoiceFlg(bool flg); // he cries out at each hit
+    void setDamageTargetVoiceFlg(bool flg);
+    void callNpDamageVoice(); // one of them, at a moment that the device chooses
     COMPONENT(BattleVoices)
 
 private:
+    std::vector<BattleActorControl*> candidates(BattleActorControl* actor, ActorGroup group, bool isAlive) const;
     BattleActorControl* speaker(BattleActorControl* actor, ActorGroup group, bool isAlive, bool isAnyOfGroup) const;
     template<class Row> void playVoiceOf(const Ref<Row>& row, Callback callback);
+    std::vector<int32_t> damageVoiceActorIdList;
     bool hasFinished_ = true;
 };
 }

@@ -24,8 +24,8 @@ void LoadedEntry::release() {
 GameObject* LoadedEntry::object(const std::string& name) const {
     return data() ? data()->GetObject<GameObject>(name) : nullptr;
 }
-GameObject* LoadedEntry::show(const std::string& name, GameObject* place) const {
-    auto shown = createObject(object(name), place);
+GameObject* showInFront(GameObject* seed, GameObject* place) {
+    auto shown = createObject(seed, place);
     if (!shown) return nullptr;
     auto ground = place->getAbove<Panel>();
     for (auto panel : shown->allBelow<Panel>(false)) panel->depth(panel->depth() + (ground ? ground->depth() : 0) + 1);

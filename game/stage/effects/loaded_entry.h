@@ -8,6 +8,9 @@
 #include "game/assets/asset_data.h"
 
 namespace game {
+// A copy of a template, shown in front of what else lies on the place's panel; nothing for no template.
+GameObject* showInFront(GameObject* seed, GameObject* place);
+
 class LoadedEntry {
 public:
     LoadedEntry() = default;
@@ -20,8 +23,7 @@ public:
         return load_ ? load_->data : nullptr;
     } // nothing while it loads, or when there is none
     GameObject* object(const std::string& name) const; // a template
-    // A copy of it, shown in front of what else lies on the place's panel; nothing when there is none.
-    GameObject* show(const std::string& name, GameObject* place) const;
+    GameObject* show(const std::string& name, GameObject* place) const { return showInFront(object(name), place); }
 
 private:
     struct Load {

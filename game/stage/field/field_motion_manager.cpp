@@ -128,11 +128,14 @@ void FieldMotionManager::PlayBattleAction(const Ref<BattleActionData>& nowAction
     }
     throw std::runtime_error(" not found " + name + " in fieldFsm ");
 }
-void FieldMotionManager::SendEvent(const std::string& str) {
+bool FieldMotionManager::SendEvent(const std::string& str) {
     for (size_t i = fieldMotionArray.size(); i-- > 0;) {
         auto& motion = fieldMotionArray[i];
-        if (motion && motion->checkMotionEvent(str)) return motion->sendEvent(str);
+        if (!motion || !motion->checkMotionEvent(str)) continue;
+        motion->sendEvent(str);
+        return true;
     }
+    return false;
 }
 void FieldMotionManager::SendEvent2ActiveFM(const std::string& str) {
     for (size_t i = fieldMotionArray.size(); i-- > 0;) {

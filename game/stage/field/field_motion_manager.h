@@ -83,8 +83,8 @@ public:
     GameObject* GetGameObject(const std::string& name) const;
     bool IsStep() const; // somebody is on his way
     void PlayBattleAction(const Ref<BattleActionData>& nowAction);
-    void SendEvent(const std::string& str);                               // to the one that takes it at any moment
-    void SendEvent2ActiveFM(const std::string& str);                      // to the one that plays a record
+    bool SendEvent(const std::string& str);          // to the one that takes it at any moment; false: none does
+    void SendEvent2ActiveFM(const std::string& str); // to the one that plays a record
     void SetVariables(const std::string& variableName, const Arg& value); // in each graph that declares it
 
 private:

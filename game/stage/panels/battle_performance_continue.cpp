@@ -15,6 +15,7 @@
 #include "game/net/requests/battle_use_continue_request.h"
 #include "game/sound/sound_manager.h"
 #include "game/stage/director/battle_performance.h"
+#include "game/stage/director/battle_voices.h"
 #include "game/stage/windows/battle_window_component.h"
 #include "game/ui/common/common_ui.h"
 #include "game/userdata/user_game.h"
@@ -122,6 +123,7 @@ Task BattlePerformanceContinue::showSpell() {
     }
     perf->logic->setTimeAcceleration(false);
     perf->playMasterCommandSpellCutIn();
+    perf->get<BattleVoices>()->PlayAnyCommandSpellContinueVoice();
     tell("END_PROC");
 }
 void BattlePerformanceContinue::endSpell() {

@@ -9,11 +9,10 @@
 #include "game/stage/panels/tactical_panel.h"
 
 namespace game {
-FIELDS(BattlePerformanceStatus, playerParam, enemyPref, tacticalPanel, InfoComp, infoLabel, starLabel, tapObject)
+FIELDS(BattlePerformanceStatus, playerParam, enemyPref, tacticalPanel, InfoComp, starLabel, tapObject)
 CALLABLE(BattlePerformanceStatus, actionTouchEvent, modeTactical, modeCommand, modeAction)
 
 void BattlePerformanceStatus::start() {
-    infoLabel->gameObject().isActive(false);
     if (tapObject) tapObject->isActive(!tapEvent.isEmpty());
 }
 void BattlePerformanceStatus::Initialize(BattlePerformance& inperf) {
@@ -104,17 +103,6 @@ void BattlePerformanceStatus::updateDropItemCount() {
 }
 bool BattlePerformanceStatus::checkRaidHPUpdate() const { return enemyPref->checkRaidUpdateHp(); }
 void BattlePerformanceStatus::updateRaidHp() { enemyPref->updateRaidHp(); }
-void BattlePerformanceStatus::showMessage(const std::string& text) {
-    if (text.empty()) return;
-    infoLabel->text(text);
-    infoLabel->gameObject().isActive(true);
-    stop("message");
-    run(hideMessage(), "message");
-}
-Task BattlePerformanceStatus::hideMessage() {
-    co_await seconds(1.4);
-    infoLabel->gameObject().isActive(false);
-}
 GameObject* BattlePerformanceStatus::getCollectDropPoint() const { return &InfoComp->stockLabel->gameObject(); }
 GameObject* BattlePerformanceStatus::getCollectStarPoint() const { return &starLabel->gameObject(); }
 

@@ -24,7 +24,7 @@ public:
     Wired<BattlePerformanceEnemy> enemyPref;
     Wired<TacticalPanel> tacticalPanel;             // skills, spells, the attack button
     Wired<BattlePerformanceInfoComponent> InfoComp; // waves, turns, drops
-    Wired<Label> infoLabel, starLabel;
+    Wired<Label> starLabel;
     Ptr<GameObject> tapObject; // over the whole screen, while a tap means something there
 
     void Initialize(BattlePerformance& inperf);
@@ -56,7 +56,6 @@ public:
     void setShowTurn(int32_t addturn);
     bool checkRaidHPUpdate() const; // all players' damage has changed since it was shown
     void updateRaidHp();
-    void showMessage(const std::string& text); // at the top, until the next one or a moment has passed
     GameObject* getCollectDropPoint() const;
     GameObject* getCollectStarPoint() const;
 
@@ -68,7 +67,6 @@ public:
     COMPONENT(BattlePerformanceStatus)
 
 private:
-    Task hideMessage();
     Ptr<BattlePerformance> perf;
     EventList tapEvent;
 };
