@@ -20,4 +20,35 @@ TEST_F(Journey, ABannerTellsOfAMissionAndATapSendsItAway) {
     tap("MissionNotifyComponent");
     seeNoMore("MissionNotifyComponent");
 }
+
+// Having signed in is a daily mission: its reward waits.
+TEST_F(Journey, AMissionsRewardIsFetched) {
+    enterHub();
+    tap("PlayerStatus/mission");
+    see("MasterMissionListViewObject");
+    wait(1.5);
+    show("missions");
+    if (sees("TutorialBigDialog")) pressBack();
+    tap("每日");
+    wait(1);
+    show("missions_daily");
+    tap("登入遊戲");
+    see("MissionRewardGetDialog");
+    wait(0.5);
+    show("mission_reward");
+    tap("MissionRewardGetDialog/closeButton");
+    see("已領取");
+    wait(0.5);
+    show("mission_done");
+    tap("常駐");
+    wait(1);
+    show("missions_extra");
+    tap("通關「啟程」"); // what it will bring
+    wait(1);
+    show("mission_gift");
+    pressBack();
+    wait(0.5);
+    pressBack();
+    waitUntil([&] { return canTouch("QuestBoardListViewObject"); }, "the hub");
+}
 }

@@ -30,6 +30,8 @@ static const Screen screens[] = {
          if (Hub(player).startFirstQuest()) player.skipStory(), Fighter{player};
      }},
     {"Menu", [](Journey& player) { player.tap("menuButton"); }},
+    {"Missions",
+     [](Journey& player) { player.tap("PlayerStatus/mission"), player.see("MasterMissionListViewObject"); }},
     {"Formation", [](Journey& player) { player.tap("menuButton"), player.tap("編隊"); }},
     {"Cards",
      [](Journey& player) {

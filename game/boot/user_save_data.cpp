@@ -16,18 +16,16 @@
 #include "game/quest/terminal_prams_manager.h"
 #include "game/story/script_manager.h"
 #include "game/ui/list/list_view_sort.h"
+#include "game/userdata/event_reward_save_data.h"
 #include "game/userdata/seen_records.h"
 
 namespace game {
 using engine::notBuilt;
 using engine::Preferences;
 
-static void ofOwners(std::initializer_list<const char*> owners, const std::string& operation) {
-    for (auto owner : owners) notBuilt(owner + ("." + operation));
-}
-
 // Where the player stands in the tutorial, in a story and on the map.
 static void deleteProgress() {
+    for (auto shopHelp : {"AnonymousHelp", "RarePriHelp", "SpecialItemHelp"}) Preferences::plain().remove(shopHelp);
     TutorialFlag::DeleteContinueData();
     ScriptManager::DeleteContinueData();
     TerminalPramsManager::DeleteContinueData();
@@ -60,7 +58,7 @@ void UserSaveData::DeleteContinueData() {
     ScrTerminalListTop::DeleteContinueData();
     QuestAfterAction::DeleteContinueData();
     table<EventSuperBossMaster>().DeleteContinueData();
-    ofOwners({"ShopRootComponent", "EventRewardSaveData"}, "DeleteContinueData");
+    EventRewardSaveData::DeleteContinueData();
     ListViewSort::deleteAll();
     InitContinueData(true);
     Preferences::plain().save();
@@ -81,7 +79,7 @@ void UserSaveData::ChangeUserDeleteData() {
     deleteProgress(); // it was the other player's
     BattleData::deleteSaveData();
     BattleData::setReserveResumeBattle(false, 0, 0);
-    ofOwners({"ShopRootComponent", "EventRewardSaveData"}, "DeleteContinueData");
+    EventRewardSaveData::DeleteContinueData();
     ListViewSort::deleteAll();
     deleteSeen();
     PlayerState::beginAnew();

@@ -6,6 +6,7 @@
 #include "game/masterdata/tables/event/event_ui.h"
 #include "game/masterdata/tables/quest/quest_group.h"
 #include "game/quest/quest_check.h"
+#include "game/userdata/event_reward_save_data.h"
 #include "game/userdata/user_event.h"
 
 namespace game {
@@ -20,11 +21,13 @@ bool TitleInfoEventTower::IsOpenedNextTower(int32_t eventId, int32_t towerId) {
     return questId > 0 && clsQuestCheck::Instance().IsQuestRelease(questId, -1, CondType::Kind::NONE);
 }
 
-static std::string keyOf(int32_t eventId) { return "EventTowerState_" + std::to_string(eventId); }
-int32_t TitleInfoEventTower::lastTower(int32_t eventId) { return int32_t(Preferences::plain().getInt(keyOf(eventId))); }
+int32_t TitleInfoEventTower::lastTower(int32_t eventId) {
+    EventRewardSaveData::LoadEventTowerState(eventId);
+    return EventRewardSaveData::EventTowerState;
+}
 void TitleInfoEventTower::keepLastTower(int32_t eventId, int32_t towerId) {
-    Preferences::plain().setInt(keyOf(eventId), towerId);
-    Preferences::plain().save();
+    EventRewardSaveData::EventTowerState = towerId;
+    EventRewardSaveData::SaveEventTowerState(eventId);
 }
 
 void TitleInfoEventTower::Open(Callback callback, Ref<AssetData> effects) {

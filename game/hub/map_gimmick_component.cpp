@@ -22,6 +22,7 @@
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/common_ui.h"
+#include "game/userdata/event_reward_save_data.h"
 
 namespace game {
 FIELDS(MapGimmickComponent, mSprite, mDepthBase, mScaleBase, mAnimTime, mEasingType, mHideSeName, mDispSeName)
@@ -91,8 +92,10 @@ void MapGimmickComponent::setupTouch(const MapGimmickEntity& row) {
     if (!row.IsEventMissionScript() || !war) return;
     auto missions = List<Ref<EventMissionEntity>>(
         table<EventMissionMaster>().getEventMissionList(orEmpty(row.GetEventMissionIdList())));
-    auto goToRewards = [eventId = war->eventId] {
-        notBuilt("EventRewardSaveData.SaveMissionData"); // the first mission is the one that is seen there
+    auto goToRewards = [eventId = war->eventId, first = missions.isEmpty() ? 0 : missions[0]->id] {
+        EventRewardSaveData::MissionId = first; // the one that is seen there
+        EventRewardSaveData::FilterId = 0;
+        EventRewardSaveData::SaveMissionData(eventId);
         auto jump = make<SceneJumpInfo>("", eventId, 0);
         jump->SetReturnNowScene();
         MeridelSceneManager::transitionScene(SceneList::Type::EventReward, MeridelSceneManager::FadeType::BLACK, jump);

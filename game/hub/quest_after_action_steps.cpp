@@ -15,6 +15,7 @@
 #include "game/hub/src_line_sprite.h"
 #include "game/hub/src_spot_base_prefab.h"
 #include "game/hub/terminal_scene_component.h"
+#include "game/mission/automated_action.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/script.h"
 #include "game/masterdata/tables/quest/quest.h"
@@ -348,7 +349,7 @@ QuestAfterAction::Next QuestAfterAction::openMessage(const std::string& title, c
 QuestAfterAction::Next QuestAfterAction::playVoice() {
     auto voice = svtVoices.find(commandIdx);
     if (voice == svtVoices.end()) return Next::NextFrame;
-    notBuilt("AutomatedAction.TerminateMissionAction");
+    if (auto actions = AutomatedAction::Instance()) actions->TerminateMissionAction();
     auto info = TerminalSceneComponent::Instance()->TransitionInfo;
     auto servant = info && info->optionId != 0 ? info->optionId : voice->second.svtId;
     if (servant < 1)

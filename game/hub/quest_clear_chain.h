@@ -39,6 +39,7 @@ public:
                                 *TOKEN_GET_EFFECT_NAME = "bit_token_get{0}", *TREASURE_GET_NORMAL = "bit_treasure_get",
                                 *TERMINAL_DIALOG_MESSAGES_KEY = "terminalDialogMessages";
     static constexpr int32_t WAR_CLEAR_TITLE_SIZE = 36;
+    static int32_t GetItemGetEffectId(const QuestRewardInfo& reward); // for the two names above
 
     void StartWarClearAction();
     void StartQuestClearItemAction(); // a quest that was only told begins here
@@ -78,7 +79,6 @@ private:
 
     // quest_clear_rewards.cpp
     void LoadItemGetEffects(Rewards rewards, size_t index, Callback afterLoad);
-    static int32_t GetItemGetEffectId(const QuestRewardInfo& reward);
     static void IsQuestRewardHasServantOrCommandCodeOrItem(const Rewards& rewards, bool& hasServant, bool& hasItem);
     void prepareRewards(const Rewards& rewards, Callback ready);
     void StartQuestClearItemAction_sub(size_t index, Rewards rewards, int32_t itemIconId, bool fromBox,

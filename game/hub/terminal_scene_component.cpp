@@ -28,6 +28,7 @@
 #include "game/hub/scr_terminal_map.h"
 #include "game/hub/stand_figure_slide_component.h"
 #include "game/hub/tutorial_states.h"
+#include "game/mission/automated_action.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/json_manager.h"
 #include "game/masterdata/localization_manager.h"
@@ -185,7 +186,7 @@ void TerminalSceneComponent::beginPause() {
     quit();
 }
 void TerminalSceneComponent::quit() {
-    notBuilt("AutomatedAction.TerminateMissionAction");
+    if (auto actions = AutomatedAction::Instance()) actions->TerminateMissionAction();
     SoundManager::stopSe(0);
     if (auto actions = QuestAfterAction::Instance()) actions->releaseVoice();
     if (hasTransitionVoice()) SoundManager::releaseAudioAssetStorage(std::exchange(TransitionInfo->voiceAssetName, {}));

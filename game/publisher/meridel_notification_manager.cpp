@@ -8,6 +8,7 @@
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/event/event.h"
 #include "game/net/network_manager.h"
+#include "game/userdata/event_reward_save_data.h"
 #include "game/userdata/user_event_servant_fatigue.h"
 #include "game/userdata/user_game.h"
 
@@ -34,7 +35,7 @@ void MeridelNotificationManager::OnApplicationPause(bool isPause) {
         {OptionManager::GetLocalNotiffication(), player->getActAllRecoverTime(), "NOTIFICATION_AP_RECOVER_MESSAGE"},
         {OptionManager::GetRaidNotiffication() && isRaidOpen, player->getRpAllRecoverTime(),
          "NOTIFICATION_RP_RECOVER_MESSAGE"},
-        {Preferences::plain().getInt("FatigueNotiffication") != 0,
+        {EventRewardSaveData::GetFatigueNotiffication(),
          DataManager::getMasterData<UserEventServantFatigueMaster>().GetFatigueAllRecoverTime(),
          "NOTIFICATION_FATIGUE_RECOVER_MESSAGE"},
     };

@@ -13,6 +13,8 @@
 #include "game/masterdata/tables/servant/servant_leader_info.h"
 #include "game/masterdata/tables/shop/gift.h"
 #include "game/masterdata/tables/shop/item.h"
+#include "game/mission/master_mission_component.h"
+#include "game/mission/mission_reward_get_dialog.h"
 #include "game/party/party_list_view_item.h"
 #include "game/publisher/accounting_manager.h"
 #include "game/shop/recover_dlg_component.h"
@@ -259,20 +261,19 @@ void CommonUI::OpenPresentBoxNotificationMenu(const Rows<UserPresentBoxEntity>&,
 }
 void CommonUI::ClosePresentBoxNotificationMenu() {}
 void CommonUI::OpenMasterMission(Answer callback, Callback redisp_act) {
-    enum class Tab { NONE = -1 };
-    OpenMasterMission(callback, redisp_act, Tab::NONE);
+    OpenMasterMission(callback, redisp_act, MasterMissionComponent::Tab::NONE);
 }
-void CommonUI::OpenMasterMission(Answer callback, Callback, AnyKind) {
-    notYet("MasterMissionComponent.Open", callback);
+void CommonUI::OpenMasterMission(Answer callback, Callback redisp_act, AnyKind typeIndex) {
+    shown(masterMissionComp, "MasterMission").Open(callback, redisp_act, typeIndex);
 }
-void CommonUI::CloseMasterMission() {}
-void CommonUI::OpenMissionRewardGetDialog(const Rows<GiftEntity>&, Text, Answer callback) {
-    notYet("MissionRewardGetDialog.Open", callback);
+void CommonUI::CloseMasterMission() { closeThenCall(masterMissionComp, nullptr); }
+void CommonUI::OpenMissionRewardGetDialog(const Rows<GiftEntity>& rewards, Text rewardDetail, Answer callback) {
+    shown(missionRewardGetDlgComp, "MissionRewardGetDialog").Open(rewards, rewardDetail, callback);
 }
-void CommonUI::OpenMissionRewardGetDialog(const Ref<EventRewardSetEntity>&, Text, Answer callback) {
-    notYet("MissionRewardGetDialog.Open", callback);
+void CommonUI::OpenMissionRewardGetDialog(const Ref<EventRewardSetEntity>& reward, Text rewardDetail, Answer callback) {
+    shown(missionRewardGetDlgComp, "MissionRewardGetDialog").Open(reward, rewardDetail, callback);
 }
-void CommonUI::CloseMissionRewardGetDialog() {}
+void CommonUI::CloseMissionRewardGetDialog() { closeThenCall(missionRewardGetDlgComp, nullptr); }
 void CommonUI::OpenEventMissionListDialog(Text, Text, const Ref<EventDetailEntity>&, const Rows<EventMissionEntity>&,
                                           Callback closeCallBack) {
     OpenNotBuiltDialog("MissionListDlgComponent.OpenEventMissionListDialog", closeCallBack);

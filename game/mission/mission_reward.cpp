@@ -1,0 +1,119 @@
+#include "game/mission/mission_reward.h"
+#include "engine/core/answer.h"
+#include "game/common/format_text.h"
+#include "game/common/kinds/item_type.h"
+#include "game/common/signed_in.h"
+#include "game/masterdata/balance_config.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/json_manager.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/event/event_mission.h"
+#include "game/masterdata/tables/event/event_reward.h"
+#include "game/masterdata/tables/servant/servant.h"
+#include "game/masterdata/tables/shop/gift.h"
+#include "game/masterdata/tables/shop/item.h"
+#include "game/mission/mission_notify_manager.h"
+#include "game/net/network_manager.h"
+#include "game/net/requests/event_mission_clear_reward_request.h"
+#include "game/reward/gift_show.h"
+#include "game/ui/common/common_ui.h"
+#include "game/userdata/user_present_box.h"
+
+namespace game {
+namespace {
+using Gifts = List<Ref<GiftEntity>>;
+
+// What is only good to be eaten by others comes by the present box.
+bool isFood(const GiftEntity& gift) {
+    if (!Gift::IsServant(gift.type)) return false;
+    auto servant = table<ServantMaster>().getEntityFromId(gift.objectId);
+    return servant && (SvtType::IsCombineMaterial(SvtType::Type(servant->type)) ||
+                       SvtType::IsStatusUp(SvtType::Type(servant->type)));
+}
+bool hasRoom(const EventMissionEntity& mission) {
+    if (RewardType::Type::GIFT != mission.rewardType) return true;
+    auto gift = table<GiftMaster>().getDataById(mission.giftId);
+    return !gift || !isFood(*gift) ||
+           int32_t(table<UserPresentBoxMaster>().getVaildList(userId()).size()) < BalanceConfig::PresentBoxMax;
+}
+Ref<ItemEntity> toldItem(const GiftEntity& gift) { // the others have a show of their own
+    if (!Gift::IsItem(gift.type) || gift.objectId == BalanceConfig::LvExceedItemId ||
+        gift.objectId == BalanceConfig::FriendShipExceedItemId)
+        return nullptr;
+    return table<ItemMaster>().getEntityFromId(gift.objectId);
+}
+
+struct Description { // what the window says, and the pictures in it
+    Gifts gifts;
+    std::string text;
+};
+Description describe(const Gifts& gifts) {
+    std::string servants, items;
+    int32_t itemCount = 0;
+    std::vector<Ref<GiftEntity>> shown;
+    for (auto& gift : gifts) {
+        if (isFood(*gift)) {
+            auto servant = table<ServantMaster>().getEntityFromId(gift->objectId);
+            servants += (servants.empty() ? "" : "\n") +
+                        LocalizationManager::Format("MISSION_ACTION_ITEM_FORMAT",
+                                                    formatText("{0}×{1:N0}", servant->getName(-1), gift->num));
+        } else if (auto item = toldItem(*gift)) {
+            bool isSum = ItemType::IsCountableWithPlus(ItemType::Type(item->type));
+            auto line = item->name + LocalizationManager::Format("MISSION_ACTION_SUCCESS_MULTIPLE2", isSum ? "＋" : "×",
+                                                                 formatText("{0:N0}", gift->num));
+            items += (items.empty() ? "" : "\n") + LocalizationManager::Format("MISSION_ACTION_ITEM_FORMAT", line);
+            ++itemCount;
+        } else {
+            continue;
+        }
+        shown.push_back(gift);
+    }
+    std::string all;
+    if (!servants.empty())
+        all = servants + text("MISSION_ACTION_SUCCESS_SEND_PRESENT_BOX2") + (items.empty() ? "" : "\n\n");
+    if (itemCount > 1) all += items + text("MISSION_ACTION_MULTIPLE_GET_MESSAGE");
+    if (itemCount == 1) all += LocalizationManager::Format("MISSION_ACTION_SUCCESS", items);
+    return {Gifts(std::move(shown)), all};
+}
+}
+
+Task receiveMissionReward(Ptr<GameObject> panel, Ref<EventMissionEntity> mission, std::shared_ptr<bool> isReceived) {
+    auto ui = CommonUI::Instance();
+    if (!hasRoom(*mission)) {
+        co_await answer<Told>([&](auto tell) {
+            ui->OpenNotificationDialog({}, text("MISSION_ACTION_PRESENT_BOX_FULL_WARNING"), [tell] { tell(); },
+                                       {.depth = 150, .canMaskTouchClose = true});
+        });
+        co_return;
+    }
+    MissionNotifyPause pause;
+    auto result = co_await answer<std::string>([&](auto tell) {
+        NetworkManager::getRequest<EventMissionClearRewardRequest>(tell)->beginRequest(mission->id);
+    });
+    if (result.empty() || result == "ng") co_return; // the player has been told why
+    *isReceived = true;
+    auto got = JsonManager::Deserialize<GotCards>(result);
+
+    auto closeWindow = [ui](auto tell) {
+        return [ui, tell](bool) {
+            ui->CloseMissionRewardGetDialog();
+            tell();
+        };
+    };
+    if (RewardType::Type::GIFT == mission->rewardType) {
+        auto gifts = orEmpty(table<GiftMaster>().GetGiftListById(mission->giftId));
+        co_await showGifts(panel, gifts, got);
+        auto told = describe(gifts);
+        if (told.gifts.isEmpty()) co_return;
+        co_await answer<Told>(
+            [&](auto tell) { ui->OpenMissionRewardGetDialog(told.gifts, told.text, closeWindow(tell)); });
+    } else {
+        auto set = mission->getSetRewardData();
+        co_await showCards(panel, got);
+        co_await answer<Told>([&](auto tell) {
+            ui->OpenMissionRewardGetDialog(
+                set, LocalizationManager::Format("MISSION_ACTION_SUCCESS", set ? set->name : ""), closeWindow(tell));
+        });
+    }
+}
+}

@@ -1,0 +1,65 @@
+#include "game/common/format_text.h"
+#include "game/masterdata/test_tables.h"
+#include "game/mission/mission_info_maker.h"
+#include "game/mission/mission_notify_manager.h"
+#include <gtest/gtest.h>
+
+namespace game {
+// Conditions are written as level, group and whether they are met; a level is reached when one group is whole.
+TEST(Missions, AreAsFarAsTheirConditionsSay) {
+    using Maker = MissionInfoMaker;
+    using Level = Maker::Level;
+    using Status = Maker::ProgStatus;
+    struct Condition {
+        int32_t level, group;
+        bool isMet;
+    };
+    struct Case {
+        std::vector<Condition> conditions;
+        bool isNow, ignoresStart;
+        Level level;
+        Status status;
+    } cases[] = {
+        {{}, true, false, Level::CLEAR, Status::CLEAR},
+        {{{2, 1, false}, {4, 1, true}}, true, false, Level::REGIST, Status::LOCK},
+        {{{2, 1, true}, {3, 1, false}, {4, 1, true}}, true, false, Level::OPEN_CONDITION, Status::NOSTART},
+        {{{3, 1, false}, {4, 1, true}}, false, true, Level::CLEAR, Status::CLEAR},
+        {{{3, 1, false}, {4, 1, true}}, true, true, Level::OPEN_CONDITION, Status::NOSTART},
+        {{{4, 1, true}, {4, 1, false}, {4, 2, false}}, true, false, Level::START, Status::PROGRESS},
+        {{{4, 1, true}, {4, 1, false}, {4, 2, false}}, false, false, Level::START, Status::END},
+        {{{4, 1, false}, {4, 2, true}}, true, false, Level::CLEAR, Status::CLEAR},
+        {{{3, 1, true}}, true, false, Level::NONE, Status::LOCK},
+    };
+    for (auto& c : cases) {
+        TestTables tables;
+        std::string rows;
+        int32_t id = 0;
+        for (auto& condition : c.conditions) {
+            constexpr int32_t QuestClear = 1; // of a quest that nobody has cleared, or of none
+            rows += (rows.empty() ? "" : ",") +
+                    formatText("{{\"missionId\":7,\"missionTargetId\":80,\"id\":{0},\"missionProgressType\":{1},"
+                               "\"condGroup\":{2},\"condType\":{3},\"targetNum\":{4},\"targetIds\":[{5}]}}",
+                               ++id, condition.level, condition.group, QuestClear, condition.isMet ? 0 : 1,
+                               condition.isMet ? "" : "1");
+        }
+        tables.fill<EventMissionConditionMaster>("[" + rows + "]");
+        auto level = Maker::GetMissionProgressType(80, 7, c.isNow, c.ignoresStart);
+        EXPECT_EQ(level, c.level) << rows;
+        EXPECT_EQ(Maker::GetProgStatus(80, 7, level, c.isNow), c.status) << rows;
+    }
+}
+
+TEST(Missions, APauseEndsWithItsHolderAndNeverAnothers) {
+    auto& news = MissionNotifyManager::Instance();
+    auto first = std::make_unique<MissionNotifyPause>();
+    {
+        MissionNotifyPause second;
+        EXPECT_TRUE(news.IsPause());
+    }
+    EXPECT_TRUE(news.IsPause());
+    news.CancelPause();
+    MissionNotifyPause later;
+    first.reset(); // it was cancelled: the later one isn't its own
+    EXPECT_TRUE(news.IsPause());
+}
+}

@@ -1,0 +1,101 @@
+#include "game/reward/gift_show.h"
+#include "engine/core/answer.h"
+#include "game/assets/asset_manager.h"
+#include "game/common/format_text.h"
+#include "game/hub/quest_clear_chain.h"
+#include "game/hub/quest_reward_actions.h"
+#include "game/masterdata/balance_config.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/servant/servant_costume.h"
+#include "game/masterdata/tables/shop/gift.h"
+#include "game/reward/servant_reward_action.h"
+#include "game/scenes/meridel_scene_manager.h"
+#include "game/sound/bgm_manager.h"
+#include "game/sound/sound_manager.h"
+#include "game/ui/common/common_ui.h"
+
+namespace game {
+static constexpr float FadeTime = MeridelSceneManager::DEFAULT_FADE_TIME;
+
+namespace {
+class Curtain { // falls before the first show and rises after the last
+public:
+    explicit Curtain(Ptr<GameObject> panel) : panel(panel) {}
+    Curtain(const Curtain&) = delete;
+    ~Curtain() {
+        if (panel) panel->isActive(false);
+        if (!isDown) return;
+        SoundManager::playBgm(BgmManager::GetMainBgmName()); // it made way for a newcomer
+        if (auto ui = CommonUI::Instance()) ui->maskFadein(FadeTime);
+    }
+    Task fall() {
+        panel->isActive(true);
+        if (std::exchange(isDown, true)) co_return;
+        co_await answer<Told>(
+            [](auto tell) { CommonUI::Instance()->maskFadeout(MaskFade::Kind::BLACK, FadeTime, [tell] { tell(); }); });
+    }
+    const Ptr<GameObject> panel;
+
+private:
+    bool isDown = false;
+};
+}
+
+static Task showCard(Ptr<GameObject> parent, Ref<QuestRewardInfo> card) {
+    using Show = ServantRewardAction;
+    int32_t flags = Show::FADE_IN | Show::FADE_OUT | (card->isDoGetEff() ? Show::EVENT_SVT_GET : Show::NONE);
+    co_await answer<Told>([&](auto tell) {
+        Show::playAll(parent, List<Ref<QuestRewardInfo>>(std::vector{card}), flags, [tell] { tell(); });
+    });
+}
+static Task showItem(Ptr<GameObject> parent, Ref<GiftEntity> gift) {
+    auto reward = make<QuestRewardInfo>();
+    reward->type = int32_t(Gift::Type::ITEM);
+    reward->objectId = gift->objectId;
+    reward->num = gift->num;
+    auto id = QuestClearChain::GetItemGetEffectId(*reward);
+    auto path = formatText(QuestClearChain::ITEM_GET_ASSET_NAME, id);
+    auto effect = co_await answer<Ref<AssetData>>([&](auto tell) {
+        AssetManager::loadAssetStorage(path, [tell](const Ref<AssetData>& data) { tell(data); }, 1);
+    });
+    auto seed = effect ? effect->GetObject<GameObject>(formatText(QuestClearChain::ITEM_GET_EFFECT_NAME, id)) : nullptr;
+    Ptr<GameObject> object = parent ? createObject(seed, parent) : nullptr;
+    if (auto action = object ? object->get<QuestRewardItemAction>() : nullptr) {
+        action->Setup(reward);
+        co_await answer<Told>([&](auto tell) { action->Play(false, [tell] { tell(); }); });
+    }
+    if (object) destroy(object);
+    AssetManager::releaseAssetStorage(path);
+}
+static Task showCostume(Ref<ServantCostumeEntity> costume) {
+    co_await answer<Told>(
+        [&](auto tell) { CommonUI::Instance()->OpenCostumeReleaseEffect(true, costume->name, [tell] { tell(); }); });
+}
+
+Task showGifts(Ptr<GameObject> panel, List<Ref<GiftEntity>> gifts, Ref<GotCards> got) {
+    Curtain curtain(panel);
+    for (auto& gift : orEmpty(gifts)) {
+        if (auto card = got->cardOf(*gift)) {
+            co_await curtain.fall();
+            co_await showCard(panel, card);
+        } else if (Gift::IsCostumeRelease(gift->type)) {
+            auto costume = table<ServantCostumeMaster>().getEntityFromId(gift->objectId / 100, gift->objectId % 100);
+            if (!costume) continue;
+            co_await curtain.fall();
+            co_await showCostume(costume);
+        } else if (gift->objectId == BalanceConfig::LvExceedItemId ||
+                   gift->objectId == BalanceConfig::FriendShipExceedItemId) {
+            if (!Gift::IsItem(gift->type)) continue;
+            co_await curtain.fall();
+            co_await showItem(panel, gift);
+        }
+    }
+}
+Task showCards(Ptr<GameObject> panel, Ref<GotCards> got) {
+    Curtain curtain(panel);
+    for (auto& card : got->all()) {
+        co_await curtain.fall();
+        co_await showCard(panel, card);
+    }
+}
+}

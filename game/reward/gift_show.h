@@ -1,0 +1,15 @@
+#pragma once
+// Shows what gifts brought, one after the other over a dark screen: servants and codes, costumes, and the few items
+// that are worth it. Gifts without a show of their own don't darken it.
+//
+//     co_await showGifts(rewardPanel.get(), gifts, reply);
+//
+// The panel is shown meanwhile, holds the shows and keeps touches from what lies below. However it ends, the screen is
+// light again and the panel is gone.
+#include "engine/core/task.h"
+#include "game/reward/got_cards.h"
+
+namespace game {
+Task showGifts(Ptr<GameObject> panel, List<Ref<GiftEntity>> gifts, Ref<GotCards> got);
+Task showCards(Ptr<GameObject> panel, Ref<GotCards> got); // all of them, whatever they came of
+}

@@ -1,0 +1,32 @@
+#include "game/ui/common/gift_detail.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/battle/command_code.h"
+#include "game/masterdata/tables/servant/servant_costume.h"
+#include "game/masterdata/tables/shop/gift.h"
+#include "game/masterdata/tables/shop/item.h"
+#include "game/sound/sound_manager.h"
+#include "game/status/servant_status_dialog.h"
+#include "game/ui/common/common_ui.h"
+
+namespace game {
+void openGiftDetail(const GiftEntity& gift) {
+    using Kind = ServantStatusDialog::Kind;
+    auto ui = CommonUI::Instance();
+    auto closeText = [ui](bool) { ui->CloseItemDetailDialog(); };
+    auto type = Gift::Type(gift.type);
+    if (Gift::IsServant(type)) {
+        ui->OpenServantStatusDialog(Kind::DROP, gift.objectId, [ui](bool) { ui->CloseServantStatusDialog(); });
+    } else if (Gift::IsCommandCode(type)) {
+        if (auto code = table<CommandCodeMaster>().getEntityFromId(gift.objectId))
+            ui->OpenServantEquipStatusDialog(Kind::DROP_COMMAND_CODE, code, false,
+                                             [ui](bool) { ui->CloseServantEquipStatusDialog(); });
+    } else if (Gift::IsCostumeRelease(type)) {
+        if (auto costume = table<ServantCostumeMaster>().getEntityFromId(gift.objectId / 100, gift.objectId % 100))
+            ui->OpenItemDetailDialog(LocalizationManager::Format("MISSION_PEWARD_DETAIL_SVT_COSTUME", costume->name),
+                                     costume->costumeReleaseDetail, closeText);
+    } else if (type == Gift::Type::ITEM) {
+        if (auto item = table<ItemMaster>().getEntityFromId(gift.objectId)) ui->OpenItemDetailDialog(item, closeText);
+    }
+}
+}
