@@ -1,5 +1,5 @@
 // The player makes his servants stronger: each panel from the menu, and back.
-#include "game/masterdata/data_manager.h"
+#include "game/cards/card_list_view_manager.h"
 #include "journeys/journey.h"
 
 namespace journeys {
@@ -20,14 +20,35 @@ struct Strengthening : Journey {
     void becomeRich() { // with somebody for each way to grow, and all that it takes
         become([](server::Player& player) {
             player.edit("userGame").set("qp", 9000000);
-            for (int64_t item : {201, 202, 203, 7999})
+            for (int64_t item : {201, 202, 203, 1000, 7999})
                 player.put("userItem", server::Row::of({{"itemId", item}, {"num", 99}}));
             for (int64_t i = 0; i < 24; ++i) player.add("userSvt", card(i % 2 ? 9700100 : 9700200, 1));
             player.add("userSvt", card(9600100, 1));
             player.add("userSvt", card(100100, 1));     // the second of his kind
-            player.add("userSvt", card(100200, 50));    // at his highest level
+            player.add("userSvt", card(100200, 40));    // at his highest level
             player.add("userSvt", card(100300, 80, 4)); // after his last ascension
+            player.add("userSvt", card(100400, 1));     // who likes the player as much as he can
+            player.edit("userSvtCollection", {100400}).set("friendshipRank", 10);
+            player.edit("userSvtCollection", {100400}).set("friendship", 1000000);
+            player.add("userSvt", card(100500, 1));
+            player.put("userPrivilege", server::Row::of({{"privilegeId", 1}, {"startedAt", 1803859200}, {"num", 1}}));
         });
+    }
+    void choose(int32_t svtId, int32_t lv) {
+        tap("選擇夥伴");
+        auto cell = [=, this]() -> GameObject* {
+            for (auto shown : all("CombineServantListMenu/servantFaceIcon")) {
+                auto card = shown->getAbove<game::CardListViewObject>()->GetItem<game::CardListViewItem>();
+                if (card && card->SvtId() == svtId && card->Level() == lv) return shown;
+            }
+            return nullptr;
+        };
+        tap(cell, "the card of " + std::to_string(svtId));
+    }
+    void agree() { // to each question
+        tap("SetRarityDialogControl/decideButton");
+        wait(0.6);
+        while (tapIfOpen("SetRarityDialogControl/decideButton")) wait(0.6);
     }
     void openMenu() {
         tap("menuButton");
@@ -35,6 +56,7 @@ struct Strengthening : Journey {
         waitForScene("CombineScene");
     }
     void openPanel(const std::string& kind) {
+        for (int32_t i = 0; i < 4 && !canTouch("夥伴強化"); ++i) drag({260, 160}, {260, -120}, 0.2), wait(1);
         for (int32_t i = 0; i < 12 && !canTouch(kind); ++i) drag({260, -120}, {260, 30}, 0.4), wait(0.6);
         tap(kind);
         see("combineBtn");
@@ -56,6 +78,66 @@ TEST_F(Strengthening, EachPanelOpensAndLeadsBack) {
         pressBack();
         see("CombineMenuEntry");
     }
+    returnToHub();
+}
+
+TEST_F(Strengthening, CardsRaiseAServantsLevel) {
+    enterHub();
+    becomeRich();
+    openMenu();
+    show("combine_rich");
+    openPanel("夥伴強化");
+    choose(100100, 1);
+    see("請選擇素材");
+    wait(0.5);
+    show("combine_base");
+    tap("selectMaterialSvtBtn");
+    wait(1);
+    show("combine_materials");
+    pressBack();
+    tap("推薦");
+    wait(0.5);
+    show("combine_chosen");
+    tap("combineBtn");
+    wait(0.5);
+    show("combine_question");
+    pressBack(); // he thinks it over
+    tap("combineBtn");
+    agree();
+    wait(1.3);
+    show("combine_feeding");
+    see("請選擇素材");
+    wait(1);
+    show("combine_grown");
+    EXPECT_NE(read("currentLvLb"), "1 / 50");
+    returnToHub();
+}
+
+// Each other way to grow, as far as the tables tell it afterwards.
+TEST_F(Strengthening, EachWayToGrowIsTaken) {
+    enterHub();
+    becomeRich();
+    openMenu();
+    auto grow = [&](const std::string& kind, int32_t svtId, int32_t lv, const char* after) {
+        openPanel(kind);
+        choose(svtId, lv);
+        wait(0.5);
+        show("combine_chosen_" + kind);
+        tap("combineBtn");
+        wait(0.5);
+        show("combine_question_" + kind);
+        agree();
+        see(after);
+        wait(0.5);
+        show("combine_grown_" + kind);
+        if (!sees("CombineMenuEntry")) pressBack();
+        see("CombineMenuEntry");
+    };
+    grow("技能強化", 100100, 1, "等級 2 / 10");
+    grow("靈階提升", 100200, 40, "到達等級上限後才能提升靈階");
+    grow("等級突破", 100300, 80, "需要最終靈階，並到達等級上限");
+    grow("羈絆突破", 100400, 1, "請選擇要提高羈絆上限的夥伴");
+    grow("特別提升", 100500, 1, "技能強化");
     returnToHub();
 }
 }

@@ -78,7 +78,6 @@ Task CombineGrowth::grow(Ptr<CombineMenuControl> panel) {
         co_await answer<Told>([&](auto tell) {
             ui->OpenNotificationDialog("", text("SPECIAL_ASCENSION_TIME_OVER2_TXT"), [tell] { tell(); });
         });
-        root->BackMenu();
         co_return;
     }
     std::vector<CombineFeed> feeds; // afterwards the player hasn't got them any more
@@ -140,12 +139,13 @@ Task CombineGrowth::welcome(std::string reply) {
     });
     summonEffectRoot->isActive(false);
 }
-void CombineGrowth::end(const Ptr<CombineMenuControl>&) {
+void CombineGrowth::end(const Ptr<CombineMenuControl>& panel) {
     isGrowing = false;
     combineEffectInstance->gameObject().isActive(false);
     summonEffectRoot->isActive(false);
     if (!gameObject().isShown()) return; // the scene was left
     SoundManager::playBgm(BgmManager::GetMainBgmName());
+    if (!panel->isStillOpen()) return root->BackMenu();
     if (CommonUI::Instance()->maskFadeIsDisp())
         CommonUI::Instance()->maskFadein(MeridelSceneManager::DEFAULT_FADE_TIME);
 }

@@ -48,6 +48,7 @@ void CombineInfoComponent::setCombineResStatusInfo(const UserServantEntity& serv
     show(*resHpLb, grouped(res.combineResHp), res.combineResHp != servant.hp);
     show(*resAtkLb, grouped(res.combineResAtk), res.combineResAtk != servant.atk);
     resLimitCntInfos->Set(res.combineResLimitCnt, servant.getLimitCntMax());
-    resExpBar->value(res.combineResSvtLv > servant.lv ? 1 : res.combineResExpBarVal);
+    bool isMore = res.combineResExpBarVal > currentExpBar->value();
+    resExpBar->value(res.combineResSvtLv > servant.lv ? 1 : isMore ? res.combineResExpBarVal : 0);
 }
 }

@@ -60,6 +60,7 @@ void CombineServantListMenu::Open(const Wish& wanted) {
     bool isMaterial = CombineServantListViewItem::isMaterial(wish.type);
     gameObject().isActive(true);
     decideBtn->gameObject().isActive(isMaterial);
+    combineSvtManager->IsInput(true); // its cells take it as they are made
     combineSvtManager->CreateList(wish);
     auto look = [this](CardListViewItem& row) {
         if (onHold) onHold(row.UserServant());

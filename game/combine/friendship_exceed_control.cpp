@@ -39,7 +39,7 @@ void FriendshipExceedControl::preview() {
     if (!row) return block("MSG_FRIENDSHIP_EXCEED_DONE");
     bool isReady = known->friendshipRank >= cap;
     resultFriendshipGauge->gameObject().isActive(isReady);
-    if (isReady) resultFriendshipGauge->Set(rank, most + 1, late, fraction);
+    if (isReady) resultFriendshipGauge->Set(rank, most + 1, 0, fraction);
     setCost({row->qp, row->itemIds, row->itemNums}, isReady ? nullptr : "MSG_FRIENDSHIP_EXCEED_BASE");
 }
 std::vector<CombineQuestion> FriendshipExceedControl::questions() const {

@@ -55,7 +55,9 @@ void LimitCntUpControl::preview() {
                  cost->itemNums},
                 isBelow ? "MSG_MAXLV_LIMITUP_BASE" : nullptr);
     }
-    if (isBelow) offer(State::SVT_COMBINE, "CONDUCTION_COMBINE_MSG", "CONDUCTION_COMBINE");
+    if (!isBelow) return;
+    combineInfoComp->HideResStatusInfo();
+    offer(State::SVT_COMBINE, "CONDUCTION_COMBINE_MSG", "CONDUCTION_COMBINE");
 }
 std::vector<CombineQuestion> LimitCntUpControl::questions() const {
     return {{.title = text("CONFIRM_TITLE_LIMITUP"), .message = text("CONFIRM_COMBINE_MSG"), .spendQp = spendQpVal}};
@@ -82,7 +84,9 @@ void LevelExceedControl::preview() {
     bool isReady = base.isLimitCountMax() && base.isLevelMax();
     setCost({base.getCombineQpSvtExceed(), {BalanceConfig::LvExceedItemId}, {BalanceConfig::LvExceedNeedItemNum}},
             isReady ? nullptr : "MSG_MAX_LVEXCEED");
-    if (!isReady) offer(State::SVT_COMBINE, "CONDUCTION_COMBINE_MSG", "CONDUCTION_COMBINE");
+    if (isReady) return;
+    combineInfoComp->HideResStatusInfo();
+    offer(State::SVT_COMBINE, "CONDUCTION_COMBINE_MSG", "CONDUCTION_COMBINE");
 }
 bool LevelExceedControl::isFinished(const UserServantEntity& base) const { return base.isExceedLvMax(); }
 std::vector<CombineQuestion> LevelExceedControl::questions() const {

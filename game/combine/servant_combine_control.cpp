@@ -34,15 +34,20 @@ void MaterialCombineControl::wake() {
         combineRootComponent->selection->SelectShowServant(table<UserServantMaster>().getEntityFromId(id));
     };
 }
-void MaterialCombineControl::showMaterials(bool isChoosable) {
-    bool hasNone = selectMaterialUsrSvtIdList.isEmpty();
+void MaterialCombineControl::SetMaterials(const List<int64_t>& userSvtIds) {
+    selectMaterialUsrSvtIdList = userSvtIds;
+    bool hasNone = userSvtIds.isEmpty();
     selectGrid->Set(selectMaterialUsrSvtIdList,
                     materialList() == ListType::NP_MATERIAL ? IconKind::NP_LEVEL : IconKind::LEVEL);
-    selectMaterialSvtBtn->gameObject().isActive(isChoosable);
-    if (preSelectBaseLb) preSelectBaseLb->gameObject().isActive(hasNone);
-    if (preSelectBaseLb) preSelectBaseLb->text(text(isChoosable ? "COMBINE_TAP_MATERIAL" : "MSG_PRESELECT_BASE_SVT"));
+    selectMaterialSvtBtn->gameObject().isActive(true);
+    if (preSelectBaseLb) preSelectBaseLb->text(hasNone ? text("COMBINE_TAP_MATERIAL") : "");
+    if (!hasNone) previewMaterials();
 }
-void MaterialCombineControl::clear() { showMaterials(false); }
+void MaterialCombineControl::clear() {
+    selectGrid->Set({}, IconKind::LEVEL);
+    selectMaterialSvtBtn->gameObject().isActive(false);
+    if (preSelectBaseLb) preSelectBaseLb->text(text("MSG_PRESELECT_BASE_SVT"));
+}
 void MaterialCombineControl::preview() {
     // Another servant takes other cards; and some may have been locked or used meanwhile.
     auto& owned = table<UserServantMaster>();
@@ -53,11 +58,6 @@ void MaterialCombineControl::preview() {
         if (isSame && card && !card->IsLock() && !card->IsChoice()) left.add(id);
     }
     SetMaterials(left);
-}
-void MaterialCombineControl::SetMaterials(const List<int64_t>& userSvtIds) {
-    selectMaterialUsrSvtIdList = userSvtIds;
-    showMaterials(true);
-    if (!selectMaterialUsrSvtIdList.isEmpty()) previewMaterials();
 }
 void MaterialCombineControl::OnClickMaterialSelectList() {
     if (!Base()) return;

@@ -30,7 +30,6 @@ protected:
     void askExchange(std::vector<CombineQuestion>& pages, const char* message) const;
 
 private:
-    void showMaterials(bool isChoosable);
     List<int64_t> selectMaterialUsrSvtIdList;
     int64_t chosenFor = 0;
 };

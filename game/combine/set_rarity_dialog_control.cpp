@@ -5,7 +5,7 @@
 #include "game/userdata/user_game.h"
 
 namespace game {
-FIELDS(SetRarityDialogControl, materialSvtGrid, warningLabel, targetLabel, spendQpLb, haveQpLb)
+FIELDS(SetRarityDialogControl, materialSvtGrid, noticeLabel, warningLabel, targetLabel, spendQpLb, haveQpLb)
 
 void SetRarityDialogControl::Init() {
     materialSvtGrid->Set({}, IconKind::LEVEL);
@@ -17,7 +17,9 @@ void SetRarityDialogControl::Open(const CombineQuestion& page, bool isLast, Call
             return page.spendQp < 0 ? "" : text(caption) + "　" + LocalizationManager::Format("NEED_QP", amount);
         };
         show(titleLabel, page.title);
-        show(messageLabel, page.message);
+        bool isNotice = page.materials.isEmpty(); // then the words have all the room
+        show(messageLabel, isNotice ? "" : page.message);
+        show(noticeLabel, isNotice ? page.message : "");
         show(warningLabel, page.warning);
         show(targetLabel, page.target.empty() ? ""
                                               : LocalizationManager::Format("COMBINE_TARGET", page.target,

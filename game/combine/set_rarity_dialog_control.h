@@ -19,7 +19,7 @@ struct CombineQuestion { // one page
 class SetRarityDialogControl : public QuestionDialog {
 public:
     Wired<MaterialSvtGrid> materialSvtGrid;
-    Wired<Label> warningLabel, targetLabel, spendQpLb, haveQpLb;
+    Wired<Label> noticeLabel, warningLabel, targetLabel, spendQpLb, haveQpLb;
 
     // After the last page it happens.
     void Open(const CombineQuestion& page, bool isLast, CallbackFunc callback);
