@@ -50,6 +50,14 @@ struct Strengthening : Journey {
         wait(0.6);
         while (tapIfOpen("SetRarityDialogControl/decideButton")) wait(0.6);
     }
+    void watch(const std::string& then) { // until the panel is there again
+        auto goOn = [&] {
+            if (sees(then)) return true;
+            tapIfOpen("CombineResultEffectComponent");
+            return false;
+        };
+        waitUntil(goOn, then, Line::current(), 60);
+    }
     void openMenu() {
         tap("menuButton");
         tap("強化");
@@ -106,7 +114,7 @@ TEST_F(Strengthening, CardsRaiseAServantsLevel) {
     agree();
     wait(1.3);
     show("combine_feeding");
-    see("請選擇素材");
+    watch("請選擇素材");
     wait(1);
     show("combine_grown");
     EXPECT_NE(read("currentLvLb"), "1 / 50");
@@ -127,7 +135,7 @@ TEST_F(Strengthening, EachWayToGrowIsTaken) {
         wait(0.5);
         show("combine_question_" + kind);
         agree();
-        see(after);
+        watch(after);
         wait(0.5);
         show("combine_grown_" + kind);
         if (!sees("CombineMenuEntry")) pressBack();

@@ -10,6 +10,7 @@
 #include "game/masterdata/json_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/event/event_servant.h"
+#include "game/mission/mission_notify_manager.h"
 #include "game/net/request_base.h"
 #include "game/quest/battle_outcome.h"
 #include "game/reward/servant_reward_action.h"
@@ -47,7 +48,6 @@ void CombineGrowth::ShowExeNoticeDlg() {
 void CombineGrowth::block(bool on) {
     root->SetMaskPanelActive(on);
     root->titleInfo->setBackBtnColliderEnable(!on);
-    notBuilt(on ? "MissionNotifyManager.StartPause" : "MissionNotifyManager.EndPause");
 }
 
 // Who visits for an event takes what he has become along.
@@ -82,6 +82,7 @@ Task CombineGrowth::grow(Ptr<CombineMenuControl> panel) {
     }
     std::vector<CombineFeed> feeds; // afterwards the player hasn't got them any more
     for (int32_t show = 0, sum = panel->shows(); show < sum; ++show) feeds.push_back(panel->feed(show));
+    MissionNotifyPause pause;
     block(true);
     std::shared_ptr<void> blocked(this, [free = whileAlive([this] { block(false); })](void*) mutable { free(); });
     grown.reply = co_await answer<std::string>([&](auto tell) { panel->request(tell); });

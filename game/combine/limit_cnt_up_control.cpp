@@ -14,6 +14,7 @@
 #include "game/net/requests/card_combine_limit_special_request.h"
 #include "game/net/requests/servant_level_exceed_request.h"
 #include "game/net/requests/servant_limit_combine_request.h"
+#include "game/reward/combine_result_effect_component.h"
 #include "game/ui/common/common_ui.h"
 #include "game/userdata/user_game.h"
 #include "game/userdata/user_item.h"
@@ -25,7 +26,6 @@ FIELDS(LimitCntUpControl, combineInfoComp)
 FIELDS(LevelExceedControl, combineInfoComp)
 FIELDS(SpecialAscensionControl, combineInfoComp)
 using State = CombineRootComponent::State;
-enum class ResultKind : int32_t { LIMITUP = 1, SPECIAL_ASCENSION = 19 };
 
 static Ref<CombineLimitEntity> costOf(const UserServantEntity& servant, int32_t limitCount) {
     auto row = table<ServantMaster>().getEntityFromId(servant.svtId);
@@ -67,7 +67,7 @@ void LimitCntUpControl::request(Reply tell) {
 }
 CombineFeed LimitCntUpControl::feed(int32_t) const { return {.itemIds = costOf(*Base(), Base()->limitCount)->itemIds}; }
 void LimitCntUpControl::openResult(int32_t, const CombineGrown& grown, Shown tell) {
-    CommonUI::Instance()->OpenLimitUpCombineResult(ResultKind::LIMITUP, grown.before, grown.collectionLimitCnt,
+    CommonUI::Instance()->OpenLimitUpCombineResult(CombineResultEffectComponent::Kind::LIMITUP, grown.before, grown.collectionLimitCnt,
                                                    std::move(tell), nullptr, false);
 }
 
@@ -175,7 +175,7 @@ void SpecialAscensionControl::openResult(int32_t show, const CombineGrown& grown
         stage->lv = levelMaxAt(*stage, stage->limitCount - 1);
         CheckCombineResStatus::getCombineResStatus(stage->hp, stage->atk, *stage, stage->lv);
     }
-    CommonUI::Instance()->OpenLimitUpCombineResult(ResultKind::SPECIAL_ASCENSION, stage,
+    CommonUI::Instance()->OpenLimitUpCombineResult(CombineResultEffectComponent::Kind::SPECIAL_ASCENSION, stage,
                                                    std::max(grown.collectionLimitCnt, stage->limitCount),
                                                    std::move(tell), nullptr, false);
 }

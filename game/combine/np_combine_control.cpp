@@ -8,6 +8,7 @@
 #include "game/masterdata/tables/battle/treasure_dvc_lv.h"
 #include "game/net/network_manager.h"
 #include "game/net/requests/servant_treasure_dvc_combine_request.h"
+#include "game/reward/combine_result_effect_component.h"
 #include "game/ui/common/common_ui.h"
 #include "game/userdata/user_servant.h"
 
@@ -95,10 +96,9 @@ void NpCombineControl::request(Reply tell) {
 }
 CombineFeed NpCombineControl::feed(int32_t) const { return {.materials = materialCards()}; }
 void NpCombineControl::openResult(int32_t, const CombineGrown& grown, Shown tell) {
-    enum class ResultKind : int32_t { TREASUREDVC_LEVELUP = 4 };
     auto device = deviceOf(*grown.before);
     auto now = table<UserServantMaster>().getEntityFromId(grown.before->id);
-    CommonUI::Instance()->OpenNobleCombineResult(ResultKind::TREASUREDVC_LEVELUP, grown.before, device->id,
+    CommonUI::Instance()->OpenNobleCombineResult(CombineResultEffectComponent::Kind::TREASUREDVC_LEVELUP, grown.before, device->id,
                                                  now->getTreasureDeviceLv(), std::move(tell), 0, device->lv);
 }
 }

@@ -14,6 +14,7 @@
 #include "game/net/network_manager.h"
 #include "game/net/requests/servant_combine_request.h"
 #include "game/sound/sound_manager.h"
+#include "game/reward/combine_result_effect_component.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/parts/ui_common_button.h"
 #include "game/userdata/user_game.h"
@@ -217,8 +218,7 @@ void ServantCombineControl::request(Reply tell) {
 }
 CombineFeed ServantCombineControl::feed(int32_t) const { return {.materials = materialCards()}; }
 void ServantCombineControl::openResult(int32_t, const CombineGrown& grown, Shown tell) {
-    enum class ResultKind : int32_t { SVT_COMBINE };
-    CommonUI::Instance()->OpenServantCombineResult(ResultKind::SVT_COMBINE, std::atoi(grown.reply.c_str()),
+    CommonUI::Instance()->OpenServantCombineResult(CombineResultEffectComponent::Kind::SVT_COMBINE, std::atoi(grown.reply.c_str()),
                                                    grown.before, grown.collectionLv, std::move(tell));
 }
 }

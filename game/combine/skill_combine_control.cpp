@@ -13,6 +13,7 @@
 #include "game/net/network_manager.h"
 #include "game/net/requests/servant_skill_combine_request.h"
 #include "game/sound/sound_manager.h"
+#include "game/reward/combine_result_effect_component.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/parts/skill_icon.h"
 #include "game/userdata/user_servant.h"
@@ -115,8 +116,7 @@ CombineFeed SkillCombineControl::feed(int32_t) const {
     return {.itemIds = costOf(*Base(), Base()->getSkillLevel(currentIdx))->itemIds};
 }
 void SkillCombineControl::openResult(int32_t, const CombineGrown& grown, Shown tell) {
-    enum class ResultKind : int32_t { SKILL_LEVELUP = 2 };
-    CommonUI::Instance()->OpenSkillCombineResult(ResultKind::SKILL_LEVELUP, grown.before, skillId(currentIdx),
+    CommonUI::Instance()->OpenSkillCombineResult(CombineResultEffectComponent::Kind::SKILL_LEVELUP, grown.before, skillId(currentIdx),
                                                  grown.before->getSkillLevel(currentIdx) + 1, std::move(tell));
 }
 }
