@@ -1,5 +1,7 @@
 // The player goes shopping: sees what there is, buys with what he has, and finds back.
+#include "game/ui/list/list_view_object.h"
 #include "journeys/journey.h"
+#include "server/player.h"
 
 namespace journeys {
 struct Shop : Journey {
@@ -8,13 +10,125 @@ struct Shop : Journey {
         tap("商店");
         waitForScene("ShopScene");
     }
+    void readHelp() { // each of some screens explains itself once
+        while (sees("TutorialBigDialog")) {
+            pressBack();
+            wait(0.5);
+        }
+    }
+    void choose(const std::string& name) { // turns the list until the row lies open
+        int32_t turns = 0;
+        auto row = [&]() -> GameObject* {
+            for (auto word : all(name)) {
+                while (word && !word->get<game::ListViewObject>()) word = word->parent();
+                if (word && isOpen(*word)) return word;
+            }
+            drag({200, -120}, {200, ++turns % 16 < 8 ? 40 : -280});
+            wait(0.5);
+            return nullptr;
+        };
+        tap(row, name);
+        wait(1);
+        readHelp();
+    }
 };
+
+// The festival's goods: for its sand, for QP, by chance, and a gift that he may take or leave at the end of its story.
+TEST_F(Shop, AnEventSellsItsOwnGoods) {
+    enterHub();
+    become([](server::Player& player) {
+        player.edit("userGame").set("qp", 100000);
+        player.edit("userItem", {8001}).set("num", 2000);
+    });
+    openShop();
+    choose("活動道具交換");
+    tap("eventListViewManager/ShopEventListViewObject");
+    see("金色星糖");
+    wait(1);
+    show("event_goods");
+    for (auto goods : {"銀色星糖", "星之抽籤"}) {
+        choose(goods);
+        show(std::string("buy_") + goods);
+        tap("decideButton");
+        wait(1);
+        tapIfOpen("CommonConfirmDialog/DecideButton");
+        see("NotificationDialog");
+        wait(0.5);
+        show(std::string("bought_") + goods);
+        tap("NotificationDialog/OkBtn");
+        seeNoMore("NotificationDialog");
+    }
+    choose("星之贈禮");
+    tap("decideButton");
+    tap("CommonConfirmDialog/DecideButton"); // he has one already
+    auto read = [&] {
+        if (sees("心懷感謝地收下")) return true;
+        tapAt({0, 0});
+        return false;
+    };
+    waitUntil(read, "the choice");
+    show("gift_story");
+    tap("心懷感謝地收下");
+    waitUntil(
+        [&] {
+            if (sees("NotificationDialog")) return true;
+            tapAt({0, 0});
+            return false;
+        },
+        "the gift");
+    wait(1);
+    show("gift_taken");
+    tap("NotificationDialog/OkBtn");
+    wait(1);
+    show("gift_sold_out");
+    returnToHub();
+}
+
+// What he pays and what he gets are told before and after, and the list then knows what is left.
+TEST_F(Shop, EachCurrencyBuys) {
+    enterHub();
+    become([](server::Player& player) {
+        for (auto [name, amount] : {std::pair("mana", 1000), {"rarePri", 100}, {"qp", 100000}})
+            player.edit("userGame").set(name, amount);
+        for (int64_t item : {201, 202, 6, 7, 8001}) player.edit("userItem", {item}).set("num", 500);
+    });
+    openShop();
+    const struct {
+        const char *screen, *goods, *told;
+    } cases[] = {
+        {"魔力結晶交換", "召喚券", "召喚券 ×1"},        {"魔力結晶交換", "旅人補給組", "金色星糖 ×1"},
+        {"稀有結晶交換", "晨星之盞", "晨星之盞 ×1"},    {"稀有結晶交換", "素材兌換券", "禮物箱"},
+        {"夥伴保管室擴充", "夥伴保管室擴充", "擴充到"}, {"星晶碎片交換", "星晶石", "30　→　31"},
+        {"素材交換", "記憶結晶", "記憶結晶 ×1"},        {"素材交換", "QP", "3,000 QP"},
+        {"無名夥伴交換", "觀星者", "禮物箱"},
+    };
+    for (auto& c : cases) {
+        choose(c.screen);
+        choose(c.goods);
+        show(std::string("buy_") + c.goods);
+        tap("decideButton");
+        see(c.told);
+        wait(0.5);
+        show(std::string("bought_") + c.goods);
+        tap("NotificationDialog/OkBtn");
+        seeNoMore("NotificationDialog");
+        wait(0.5);
+        pressBack();
+        seeNoMore("buyItemListViewManager");
+    }
+}
 
 TEST_F(Shop, EveryScreenOfTheShopOpensAndLeadsBack) {
     enterHub();
     openShop();
-    wait(1);
+    see("歡迎光臨");
     show("shop_top");
+    tap("TitleInfo/helpBtn");
+    see("商店說明");
+    wait(0.5);
+    show("shop_help");
+    pressBack();
+    seeNoMore("商店說明");
     for (auto [tile, name] : {std::pair("活動道具交換", "event"),
                               {"魔力結晶交換", "mana"},
                               {"稀有結晶交換", "rare"},
@@ -23,12 +137,12 @@ TEST_F(Shop, EveryScreenOfTheShopOpensAndLeadsBack) {
                               {"星晶碎片交換", "fragments"},
                               {"素材交換", "materials"},
                               {"無名夥伴交換", "nameless"}}) {
-        for (int32_t turns = 0; !canTouch(tile) && turns < 4; ++turns) drag({200, -120}, {200, turns < 2 ? 60 : -200});
-        tap(tile);
+        choose(tile);
         wait(1);
         show(std::string("shop_") + name);
         pressBack();
-        waitUntil([&] { return canTouch(tile); }, "the menu");
+        seeNoMore("buyItemListViewManager");
+        seeNoMore("eventListViewManager");
     }
     returnToHub();
 }

@@ -14,6 +14,7 @@
 #include "game/masterdata/tables/servant/servant_profile.h"
 #include "game/publisher/accounting_manager.h"
 #include "game/quest/terminal_prams_manager.h"
+#include "game/shop/shop_root_component.h"
 #include "game/story/script_manager.h"
 #include "game/ui/list/list_view_sort.h"
 #include "game/userdata/event_reward_save_data.h"
@@ -58,6 +59,7 @@ void UserSaveData::DeleteContinueData() {
     ScrTerminalListTop::DeleteContinueData();
     QuestAfterAction::DeleteContinueData();
     table<EventSuperBossMaster>().DeleteContinueData();
+    ShopRootComponent::DeleteContinueData();
     EventRewardSaveData::DeleteContinueData();
     ListViewSort::deleteAll();
     InitContinueData(true);
@@ -79,6 +81,7 @@ void UserSaveData::ChangeUserDeleteData() {
     deleteProgress(); // it was the other player's
     BattleData::deleteSaveData();
     BattleData::setReserveResumeBattle(false, 0, 0);
+    ShopRootComponent::DeleteContinueData();
     EventRewardSaveData::DeleteContinueData();
     ListViewSort::deleteAll();
     deleteSeen();

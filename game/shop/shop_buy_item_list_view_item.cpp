@@ -20,6 +20,18 @@ using Cond = CondType::Kind;
 using Type = Purchase::Type;
 using Flag = ShopFlag::Flag;
 
+int64_t heldOf(const ItemEntity& item) {
+    auto player = UserGameMaster::getSelfUserGame();
+    switch (item.GetItemType()) {
+    case ItemType::Type::QP: return player->qp;
+    case ItemType::Type::STONE: return player->stone;
+    case ItemType::Type::MANA: return player->mana;
+    case ItemType::Type::RARE_PRI: return player->rarePri;
+    case ItemType::Type::FRIEND_POINT: return player->GetFriendPoint();
+    default: return table<UserItemMaster>().getEntityFromId(userId(), item.id)->num;
+    }
+}
+
 static Ref<ItemEntity> itemOf(int32_t id) { return table<ItemMaster>().getEntityFromId(id); }
 static const ShopReleaseMaster& releases() { return table<ShopReleaseMaster>(); }
 
@@ -169,23 +181,21 @@ std::string ShopBuyItemListViewItem::placeText(int32_t count) const {
 
 // ---- buying
 std::vector<ShopBuyItemListViewItem::Price> ShopBuyItemListViewItem::prices() const {
-    auto player = UserGameMaster::getSelfUserGame();
-    auto& items = table<ItemMaster>();
-    auto one = [](int64_t held, Ref<ItemEntity> item) { return Price{0, held, std::move(item)}; };
-    std::vector<Price> all;
+    auto of = [](ItemType::Type type) {
+        return std::vector<Ref<ItemEntity>>{table<ItemMaster>().GetEntityByType(type)};
+    };
+    std::vector<Ref<ItemEntity>> paid;
     switch (Shop->GetPayType()) {
-    case PayType::Type::STONE: all = {one(player->stone, items.GetEntityByType(ItemType::Type::STONE))}; break;
-    case PayType::Type::QP: all = {one(player->qp, items.GetEntityByType(ItemType::Type::QP))}; break;
-    case PayType::Type::MANA: all = {one(player->mana, items.GetEntityByType(ItemType::Type::MANA))}; break;
-    case PayType::Type::RARE_PRI: all = {one(player->rarePri, items.GetEntityByType(ItemType::Type::RARE_PRI))}; break;
-    case PayType::Type::FRIEND_POINT:
-        all = {one(player->GetFriendPoint(), items.GetEntityByType(ItemType::Type::FRIEND_POINT))};
-        break;
-    default:
-        for (int32_t id : Shop->itemIds)
-            all.push_back(one(table<UserItemMaster>().getEntityFromId(userId(), id)->num, itemOf(id)));
+    case PayType::Type::STONE: paid = of(ItemType::Type::STONE); break;
+    case PayType::Type::QP: paid = of(ItemType::Type::QP); break;
+    case PayType::Type::MANA: paid = of(ItemType::Type::MANA); break;
+    case PayType::Type::RARE_PRI: paid = of(ItemType::Type::RARE_PRI); break;
+    case PayType::Type::FRIEND_POINT: paid = of(ItemType::Type::FRIEND_POINT); break;
+    default: std::ranges::transform(Shop->itemIds, std::back_inserter(paid), itemOf);
     }
-    for (size_t i = 0; i < all.size(); ++i) all[i].amount = i < Shop->prices.size() ? Shop->GetPrices(int32_t(i)) : 0;
+    std::vector<Price> all;
+    for (size_t i = 0; i < std::min(paid.size(), Shop->prices.size()); ++i)
+        all.push_back({Shop->GetPrices(int32_t(i)), paid[i] ? heldOf(*paid[i]) : 0, paid[i]});
     return all;
 }
 int32_t ShopBuyItemListViewItem::affordable() const {

@@ -9,6 +9,8 @@
 namespace game {
 struct ItemEntity;
 
+int64_t heldOf(const ItemEntity& item); // how much of it the player has, whatever it is
+
 struct ShopBuyItemListViewItem : ListViewItem {
     enum class Kind : int32_t {
         NONE,

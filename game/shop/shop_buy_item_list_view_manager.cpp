@@ -35,6 +35,12 @@ void ShopPriceComponent::Set(const Row::Price& price, int32_t count, bool isHidd
     if (heldLabel) heldLabel->text(isHidden ? "" : LocalizationManager::Format("SHOP_PRICE_HELD", price.held));
 }
 
+void ShopPriceComponent::ShowHeld(const Ref<ItemEntity>& item) {
+    if (!item) return;
+    icon->SetItem(item, -1);
+    amountLabel->text(LocalizationManager::GetNumberFormat(heldOf(*item)));
+}
+
 // ---- a cell
 static std::string bandOf(const ShopEntity& shop) {
     switch (Purchase::Type(shop.purchaseType)) {
@@ -54,6 +60,8 @@ void ShopBuyItemListViewObject::showIcon() {
         itemIcon->SetItemImage(Hidden);
     else if (auto item = shopBuyItem->itemEntity())
         itemIcon->SetItem(item, shop.setNum > 1 ? shop.setNum : -1);
+    else if (Purchase::Type(shop.purchaseType) == Purchase::Type::ITEM_AS_PRESENT)
+        itemIcon->SetItem(shop.TargetId(), -1);
     else if (shop.CheckEquipItem(equipImage))
         itemIcon->SetEquipItem(equipImage);
     else
@@ -67,7 +75,9 @@ void ShopBuyItemListViewObject::showPrices() {
         shopBuyItem->Shop->checkFlag(int32_t(Flag::CLOSED_HIDE_NEED_ITEM) | int32_t(Flag::CLOSED_HIDE_NEED_ITEM_NUM));
     for (size_t i = 0; i < priceInfo.size(); ++i) {
         priceInfo[i].gameObject().isActive(i < prices.size());
-        if (i < prices.size()) priceInfo[i].Set(prices[i], 1, isHidden);
+        if (i >= prices.size()) continue;
+        priceInfo[i].Set(prices[i], 1, isHidden);
+        if (priceInfo[i].heldLabel) priceInfo[i].heldLabel->gameObject().isActive(prices.size() == 1); // room for one
     }
 }
 void ShopBuyItemListViewObject::SetShopBuyItem(Ref<Row> item) {

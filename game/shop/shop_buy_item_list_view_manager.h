@@ -15,6 +15,7 @@ public:
     Wired<Label> amountLabel;
     Ptr<Label> heldLabel;
     void Set(const ShopBuyItemListViewItem::Price& price, int32_t count = 1, bool isHidden = false);
+    void ShowHeld(const Ref<ItemEntity>& item); // in place of a price
     COMPONENT(ShopPriceComponent)
 };
 

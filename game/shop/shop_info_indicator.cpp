@@ -1,12 +1,23 @@
 #include "game/shop/shop_info_indicator.h"
 #include "engine/scene/tween.h"
 #include "engine/view/panel.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/shop/item.h"
+#include "game/shop/shop_buy_item_list_view_manager.h"
 #include "game/sound/sound_manager.h"
 
 namespace game {
-FIELDS(ShopInfoIndicator, informationPanel, info1, info2)
+FIELDS(ShopInfoIndicator, informationPanel, info1, info2, purse)
 CALLABLE(ShopInfoIndicator, StartInformationChange, OnClick)
 
+void ShopInfoIndicator::RefreshInfo() {
+    auto& items = table<ItemMaster>();
+    auto of = [&](ItemType::Type type) { return items.GetEntityByType(type); };
+    Ref<ItemEntity> currencies[] = {items.getEntityFromId(items.StoneFragments()),
+                                    items.getEntityFromId(items.Anonymous()), of(ItemType::Type::STONE),
+                                    of(ItemType::Type::MANA), of(ItemType::Type::RARE_PRI)};
+    for (size_t i = 0; i < purse.size(); ++i) purse[i].ShowHeld(currencies[i]);
+}
 void ShopInfoIndicator::show(bool isFirst) {
     info1->isActive(isFirst);
     info2->isActive(!isFirst);

@@ -1,39 +1,57 @@
 #include "game/shop/shop_root_component.h"
 #include "engine/core/answer.h"
-#include "engine/view/label.h"
+#include "engine/device/preferences.h"
 #include "game/assets/atlas_manager.h"
 #include "game/assets/stand_figure_back.h"
-#include "game/common/signed_in.h"
 #include "game/figure/stand_figure_r.h"
 #include "game/header/title_info_control.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/event/event.h"
-#include "game/masterdata/tables/shop/item.h"
 #include "game/masterdata/tables/shop/shop.h"
 #include "game/masterdata/tables/system/guide.h"
 #include "game/net/network_manager.h"
+#include "game/net/requests/tutorial_set_request.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/shop/servant_sell_menu.h"
 #include "game/shop/shop_buy_item_list_view_manager.h"
+#include "game/shop/shop_currency_info_controller.h"
 #include "game/shop/shop_event_list_view_manager.h"
+#include "game/shop/shop_help_menu.h"
+#include "game/shop/shop_info_indicator.h"
+#include "game/shop/shop_play_voice_component.h"
 #include "game/shop/shop_purchase.h"
 #include "game/shop/shop_top_list_view_manager.h"
+#include "game/shop/stone_purchase_menu.h"
 #include "game/sound/bgm_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/common/main_menu_bar.h"
 #include "game/ui/parts/asset_textures.h"
-#include "game/userdata/user_game.h"
-#include "game/userdata/user_item.h"
+#include "game/ui/parts/ui_common_button.h"
 
 namespace game {
 FIELDS(ShopRootComponent, titleInfo, standFigureBack, backgroundTexture, topListViewManager, eventListViewManager,
-       buyItemListViewManager, purchase, servantSellMenu, stoneInfoLabel, stoneFragmentsInfoLabel, anonymousInfoLabel,
-       manaInfoLabel, rarePriInfoLabel)
-CALLABLE(ShopRootComponent, RefreshInfo, OnClickBack, Init, ReturnCallScene)
+       buyItemListViewManager, currencyInfoController, purchase, servantSellMenu, helpMenu, shopPlayVoiceComponent,
+       informationPanel)
+CALLABLE(ShopRootComponent, RefreshInfo, OnClickBack, OnClickHelp, Init, ReturnCallScene)
 
+static ShopBuyItemListViewItem::Kind goodsOf(ShopRootConstants::State screen) {
+    using State = ShopRootConstants::State;
+    using Kind = ShopBuyItemListViewItem::Kind;
+    switch (screen) {
+    case State::MANA_PRI: return Kind::MANA;
+    case State::RARE_PRI: return Kind::RARE_PRI;
+    case State::STONE_FRAGMENTS: return Kind::STONE_FRAGMENTS;
+    case State::SPECIAL: return Kind::SPECIAL_ITEM;
+    case State::ANONYMOUS: return Kind::ANONYMOUS;
+    case State::EVENT_ITEM: return Kind::EVENT;
+    case State::SERVANT_STORAGE: return Kind::SERVANT_STORAGE;
+    case State::EQUIP_STORAGE: return Kind::EQUIP_STORAGE;
+    default: return Kind::NONE;
+    }
+}
 static std::array<ShopListViewManager*, 3> lists(const ShopRootComponent& shop) {
     return {shop.topListViewManager.get(), shop.eventListViewManager.get(), shop.buyItemListViewManager.get()};
 }
@@ -42,6 +60,10 @@ static std::array<ShopListViewManager*, 3> lists(const ShopRootComponent& shop) 
 void ShopRootComponent::beginInitialize() {
     SceneRootComponent::beginInitialize();
     titleInfo->SetBackBtnAct(whileAlive([this] { OnClickBack(); }));
+    if (auto help = titleInfo->helpBtn ? titleInfo->helpBtn->get<UICommonButton>() : nullptr) {
+        help->target = this; // in place of the title bar's own
+        help->operation = "OnClickHelp";
+    }
     MeridelSceneManager::endInitialize(this);
 }
 void ShopRootComponent::beginStartUp(const Ref<Record>& data) {
@@ -57,9 +79,10 @@ void ShopRootComponent::beginStartUp(const Ref<Record>& data) {
 }
 void ShopRootComponent::setDispInfo() {
     auto guide = table<GuideMaster>().getGuideData(int32_t(GuideEntity::GuideType::SHOP));
-    standFigureBack->Set(guide ? guide->guideImageId : DEFAULT_FIGURE_ID, guide ? guide->guideLimitCount : 0,
-                         UIStandFigureR::OffsetKind::MYROOM,
-                         guide ? Face::Type(guide->guideFaceId) : Face::Type::NORMAL, nullptr);
+    ShopPlayVoiceComponent::Keeper keeper{DEFAULT_FIGURE_ID};
+    if (guide) keeper = {guide->guideImageId, guide->guideLimitCount, Face::Type(guide->guideFaceId)};
+    standFigureBack->Set(keeper.svtId, keeper.limitCount, UIStandFigureR::OffsetKind::MYROOM, keeper.face, nullptr);
+    shopPlayVoiceComponent->LoadVoice(keeper, !jumpInfo || jumpInfo->Name != "SellServant");
     auto pictureOf = [](int32_t id) { return formatText("Back/back{0}", id); };
     if (!guide || !backgroundTexture->SetAssetImage(pictureOf(guide->bgImageId)))
         backgroundTexture->SetAssetImage(pictureOf(DEFAULT_BG_ID));
@@ -67,13 +90,15 @@ void ShopRootComponent::setDispInfo() {
 void ShopRootComponent::beginFinish() {
     stop("way");
     state = State::INIT;
-    isBusy = false;
+    isBusy = isHelpRead = false;
+    helpMenu->Init();
     purchase->Quit();
     servantSellMenu->Init();
     for (ShopListViewManager* list : lists(*this)) {
         list->DestroyList();
         list->gameObject().isActive(false);
     }
+    shopPlayVoiceComponent->QuitShopVoice();
     standFigureBack->Quit();
     backgroundTexture->ClearImage();
 }
@@ -101,32 +126,11 @@ void ShopRootComponent::ReturnCallScene() {
 
 // ---- what the player has
 void ShopRootComponent::RefreshInfo() {
-    auto player = UserGameMaster::getSelfUserGame();
-    auto held = [](int32_t itemId) { return table<UserItemMaster>().getEntityFromId(userId(), itemId)->num; };
-    auto write = [](Label& label, int32_t number) { label.text(LocalizationManager::GetNumberFormat(number)); };
-    write(*stoneInfoLabel, player->stone);
-    write(*manaInfoLabel, player->mana);
-    write(*rarePriInfoLabel, player->rarePri);
-    write(*stoneFragmentsInfoLabel, held(table<ItemMaster>().StoneFragments()));
-    write(*anonymousInfoLabel, held(table<ItemMaster>().Anonymous()));
+    informationPanel->RefreshInfo();
+    currencyInfoController->RefreshCurrencyInfo(goodsOf(state), selectedEvent);
 }
 
 // ---- from screen to screen
-static ShopBuyItemListViewItem::Kind goodsOf(ShopRootConstants::State screen) {
-    using State = ShopRootConstants::State;
-    using Kind = ShopBuyItemListViewItem::Kind;
-    switch (screen) {
-    case State::MANA_PRI: return Kind::MANA;
-    case State::RARE_PRI: return Kind::RARE_PRI;
-    case State::STONE_FRAGMENTS: return Kind::STONE_FRAGMENTS;
-    case State::SPECIAL: return Kind::SPECIAL_ITEM;
-    case State::ANONYMOUS: return Kind::ANONYMOUS;
-    case State::EVENT_ITEM: return Kind::EVENT;
-    case State::SERVANT_STORAGE: return Kind::SERVANT_STORAGE;
-    case State::EQUIP_STORAGE: return Kind::EQUIP_STORAGE;
-    default: return Kind::NONE;
-    }
-}
 ShopListViewManager* ShopRootComponent::listOf(State screen) const {
     if (screen == State::TOP) return topListViewManager.get();
     if (screen == State::EVENT) return eventListViewManager.get();
@@ -155,6 +159,7 @@ Task ShopRootComponent::begin(State entry) {
     }
     fill(state);
     listOf(state)->SetMode(Mode::INTO);
+    RefreshInfo();
     co_await until([this] { return !isMoving(); });
     settle();
     if (entry != state) OnSelectTop(entry);
@@ -162,21 +167,25 @@ Task ShopRootComponent::begin(State entry) {
 Task ShopRootComponent::enter(State next) {
     using Mode = ShopListViewManager::InitMode;
     isBusy = true;
+    shopPlayVoiceComponent->PlayVoiceEnter(next);
     fill(next);
     listOf(state)->SetMode(Mode::ENTER);
     listOf(next)->SetMode(Mode::INTO);
     state = next;
+    RefreshInfo();
     co_await until([this] { return !isMoving(); });
     settle();
 }
 Task ShopRootComponent::leave() {
     using Mode = ShopListViewManager::InitMode;
     isBusy = true;
+    shopPlayVoiceComponent->PlayVoiceBack(state);
     auto left = listOf(state);
     state = ShopRootConstants::GetStateOnBack(state);
     left->SetMode(Mode::EXIT);
     if (state == State::TOP) topListViewManager->ResetNotices();
     listOf(state)->SetMode(Mode::RETRY);
+    RefreshInfo();
     co_await until([this] { return !isMoving(); });
     left->DestroyList();
     left->gameObject().isActive(false);
@@ -185,6 +194,7 @@ Task ShopRootComponent::leave() {
 void ShopRootComponent::settle() {
     if (state == State::INIT) return;
     isBusy = false;
+    if (offerHelp()) return;
     auto take = [](auto act) {
         return [act](int32_t index) {
             SoundManager::playSystemSe(SystemSeKind::DECIDE);
@@ -212,6 +222,9 @@ void ShopRootComponent::OnSelectTop(State next) {
 Task ShopRootComponent::enterSale() {
     isBusy = true;
     state = State::SELL_SERVANT;
+    titleInfo->changeTitleInfo(true, TitleInfoControl::TitleKind::SHOP_SELL_SERVANT);
+    titleInfo->SetHelpBtn(false);
+    shopPlayVoiceComponent->PlayVoiceEnter(state);
     topListViewManager->SetMode(ShopListViewManager::InitMode::ENTER);
     bool isMeant = jumpInfo && jumpInfo->Name == "SellServant"; // once: later he chooses himself
     auto tab = ServantSellMenu::Kind(isMeant ? std::exchange(jumpInfo, nullptr)->Id : 0);
@@ -222,7 +235,9 @@ Task ShopRootComponent::enterSale() {
 Task ShopRootComponent::leaveSale() {
     isBusy = true;
     co_await answer<Told>([this](auto tell) { servantSellMenu->Close([tell] { tell(); }); });
+    shopPlayVoiceComponent->PlayVoiceBack(state);
     state = State::TOP;
+    titleInfo->changeTitleInfo(true, TitleInfoControl::TitleKind::SHOP);
     topListViewManager->SetMode(ShopListViewManager::InitMode::RETRY);
     co_await until([this] { return !isMoving(); });
     settle();
@@ -230,7 +245,12 @@ Task ShopRootComponent::leaveSale() {
 void ShopRootComponent::openBank() {
     auto ui = CommonUI::Instance();
     isBusy = true;
-    ui->OpenStonePurchaseMenu(whileAlive([this, ui](AnyKind) {
+    shopPlayVoiceComponent->PlayVoiceEnter(State::BANK);
+    ui->OpenStonePurchaseMenu(whileAlive([this, ui](StonePurchaseMenu::Result result) {
+                                  if (result == StonePurchaseMenu::Result::CANCEL)
+                                      shopPlayVoiceComponent->PlayVoiceCancel();
+                                  else
+                                      shopPlayVoiceComponent->PlayVoiceBack(State::BANK);
                                   ui->CloseStonePurchaseMenu();
                                   RefreshInfo();
                                   settle();
@@ -252,6 +272,59 @@ void ShopRootComponent::OnSelectBuyItem(int32_t index) {
 Task ShopRootComponent::leaveEvent() { // it has sold what it was open for
     co_await leave();
     co_await leave();
+}
+
+// ---- explanations
+struct HelpOf {
+    ShopRootConstants::State state;
+    TutorialFlag::ImageId image; // none: the whole list
+    const char* key;             // under which it is noted that the player has read it
+};
+static constexpr HelpOf helps[] = {
+    {ShopRootConstants::State::TOP, TutorialFlag::ImageId::NULL_, ""},
+    {ShopRootConstants::State::RARE_PRI, TutorialFlag::ImageId::RARE_PRI_HELP, "RarePriHelp"},
+    {ShopRootConstants::State::SPECIAL, TutorialFlag::ImageId::SPECIAL_ITEM_HELP, "SpecialItemHelp"},
+    {ShopRootConstants::State::ANONYMOUS, TutorialFlag::ImageId::ANONYMOUS_HELP, "AnonymousHelp"},
+};
+static const HelpOf* helpOf(ShopRootConstants::State state) {
+    auto found = std::ranges::find(helps, state, &HelpOf::state);
+    return found != std::end(helps) ? found : nullptr;
+}
+void ShopRootComponent::DeleteContinueData() {
+    for (auto& help : helps) Preferences::plain().remove(help.key);
+}
+bool ShopRootComponent::offerHelp() {
+    auto help = helpOf(state);
+    titleInfo->SetHelpBtn(help);
+    bool isRead = !help || (state == State::TOP ? isHelpRead || TutorialFlag::Get(TutorialFlag::Id::TUTORIAL_LABEL_SHOP)
+                                                : Preferences::plain().getInt(help->key) > 0);
+    if (!isRead) run(readHelp(), "way");
+    return !isRead;
+}
+void ShopRootComponent::OnClickHelp() {
+    if (state == State::INIT || isBusy || !helpOf(state)) return;
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    run(readHelp(), "way");
+}
+Task ShopRootComponent::readHelp() {
+    isBusy = true;
+    auto& help = *helpOf(state);
+    if (state == State::TOP) {
+        co_await answer<Told>([&](auto tell) { helpMenu->Open([tell] { tell(); }); });
+        isHelpRead = true; // also when the server doesn't note it: then it comes again with the next visit
+        if (!TutorialFlag::Get(TutorialFlag::Id::TUTORIAL_LABEL_SHOP))
+            co_await answer<std::string>([&](auto tell) {
+                NetworkManager::getRequest<TutorialSetRequest>(tell)->beginRequest(
+                    int32_t(TutorialFlag::Id::TUTORIAL_LABEL_SHOP));
+            });
+    } else {
+        Preferences::plain().setInt(help.key, 1);
+        Preferences::plain().save();
+        co_await answer<Told>([&](auto tell) {
+            CommonUI::Instance()->OpenTutorialImageDialog(help.image, TutorialFlag::Id::NULL_, [tell] { tell(); });
+        });
+    }
+    settle();
 }
 
 // ---- back

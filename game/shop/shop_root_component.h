@@ -7,14 +7,15 @@
 #include "game/common/scene_root_component.h"
 #include "game/shop/shop_root_constants.h"
 
-namespace engine {
-class Label;
-}
 namespace game {
 class ExUITexture;
 class ShopBuyItemListViewManager;
+class ShopCurrencyInfoController;
 class ShopEventListViewManager;
+class ShopHelpMenu;
+class ShopInfoIndicator;
 class ShopListViewManager;
+class ShopPlayVoiceComponent;
 class ShopPurchase;
 class ShopTopListViewManager;
 class ServantSellMenu;
@@ -32,9 +33,12 @@ public:
     Wired<ShopTopListViewManager> topListViewManager;
     Wired<ShopEventListViewManager> eventListViewManager;
     Wired<ShopBuyItemListViewManager> buyItemListViewManager;
+    Wired<ShopCurrencyInfoController> currencyInfoController;
     Wired<ShopPurchase> purchase;
     Wired<ServantSellMenu> servantSellMenu;
-    Wired<Label> stoneInfoLabel, stoneFragmentsInfoLabel, anonymousInfoLabel, manaInfoLabel, rarePriInfoLabel;
+    Wired<ShopHelpMenu> helpMenu;
+    Wired<ShopPlayVoiceComponent> shopPlayVoiceComponent;
+    Wired<ShopInfoIndicator> informationPanel;
 
     void beginInitialize() override;
     void beginStartUp(const Ref<Record>& data) override; // a SceneJumpInfo may name the first screen
@@ -45,6 +49,8 @@ public:
 
     void RefreshInfo(); // what the player has, after it changed
     void OnClickBack();
+    void OnClickHelp();
+    static void DeleteContinueData(); // which explanations have been read
 
     // ---- for the state machine
     void Init();
@@ -59,7 +65,9 @@ private:
     Task leaveEvent();
     bool leaveToCaller(); // false: the way back lies in the shop
     void fill(State screen);
-    void settle(); // the open screen takes taps
+    void settle();    // the open screen takes taps
+    bool offerHelp(); // true: the player sees this screen for the first time and reads about it
+    Task readHelp();
     bool isMoving() const;
     ShopListViewManager* listOf(State screen) const;
     Task enterSale();
@@ -69,7 +77,8 @@ private:
     void openBank();
     Ref<SceneJumpInfo> jumpInfo;
     State state = State::INIT;
-    bool isBusy = false; // on the way, or something lies in front of the screen
+    bool isBusy = false;     // on the way, or something lies in front of the screen
+    bool isHelpRead = false; // in this visit
     int32_t selectedEvent = 0;
 };
 }

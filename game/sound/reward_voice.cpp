@@ -45,7 +45,7 @@ void RewardVoice::Say(const VoiceLines& lines, Callback end) {
         text += line->text + "^";
         pauses.push_back(line->interval);
     }
-    hasText = !text.empty();
+    hasText = isWritten && !text.empty();
     if (hasText) ScriptManager::settalk(1, text, pauses);
     PlayVoice();
 }

@@ -12,6 +12,7 @@ class RewardVoice : public BaseMonoBehaviour {
 public:
     using Callback = std::function<void()>;
     std::function<void(const ServantVoiceData&)> onLine; // as each line begins
+    bool isWritten = true;                               // Say() shows the text; false: the caller does
 
     // Finds the pieces that may play and loads the voice. Without any, `loaded` runs at once.
     void Load(int32_t svtId, int32_t limitCount, const List<std::string>& voiceIds, SvtVoiceType::Type type,

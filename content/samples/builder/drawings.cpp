@@ -114,7 +114,8 @@ public:
             if (isPerson && line.size() < 9) throw std::runtime_error("looks.txt: " + line[1] + " lacks a colour");
             (isPerson ? people_ : things_)[std::stoi(line[1])] = Words(line.begin() + 2, line.end());
         }
-        phrases_ = readLines(sources / "voices.txt", 2);
+        phrases_["Servants"] = readLines(sources / "voices.txt", 2);
+        phrases_["ChrVoice"] = readLines(sources / "talk.txt", 2);
         for (auto& line : readLines(sources / "icons.txt", 3))
             icons_[line[0]][std::stoi(line[1])] = {line[2], line.size() > 3 ? line[3] : "8c94a8"};
         readParts(sources / "figure.txt");
@@ -404,16 +405,18 @@ private:
             notes{"C", "C#", "D", "D#", "E", "F", "F#", "G", "G#", "A", "A#", "B"};
         auto& voice = voices[size_t(id / 100) % voices.size()];
         int32_t own = 52 + id / 100 * 5 % 14; // half steps from the lowest C
-        for (auto& phrase : phrases_) {
-            string tune;
-            for (size_t i = 1; i < phrase.size(); ++i) {
-                auto star = phrase[i].find('*');
-                int32_t note = own + std::stoi(phrase[i]);
-                tune += " " + notes[size_t(note % 12)] + std::to_string(note / 12) +
-                        (star == string::npos ? "" : phrase[i].substr(star));
+        for (auto& [sheet, phrases] : phrases_) {
+            for (auto& phrase : phrases) {
+                string tune;
+                for (size_t i = 1; i < phrase.size(); ++i) {
+                    auto star = phrase[i].find('*');
+                    int32_t note = own + std::stoi(phrase[i]);
+                    tune += " " + notes[size_t(note % 12)] + std::to_string(note / 12) +
+                            (star == string::npos ? "" : phrase[i].substr(star));
+                }
+                addText(formatText("bundles/Audio/{0}_{1}.cpk.bytes/{0}_{1}.acb/0_{2}.sound", sheet, id, phrase[0]),
+                        voice + " step 0.08 ring 0.12:" + tune + "\nroom 0.25\nloudness 0.45\n");
             }
-            addText(formatText("bundles/Audio/Servants_{0}.cpk.bytes/Servants_{0}.acb/0_{1}.sound", id, phrase[0]),
-                    voice + " step 0.08 ring 0.12:" + tune + "\nroom 0.25\nloudness 0.45\n");
         }
     }
     void drawDeviceName(int32_t id, const string& name) { // two to a picture, the first one above
@@ -476,10 +479,13 @@ private:
                     kind == "item" ? samples::icon(size, size, 128, lit(icon.glyph, icon.colour, 10, 8, 108))
                                    : tile(icon.glyph, icon.colour, size));
         };
-        for (auto& row : rows("mstItem")) {
-            auto image = row["imageId"];
-            add("Items/DownloadItem.bundle/DownloadItemAtlas", std::to_string(image), "item", image, 100);
+        std::set<int64_t> images;
+        for (auto table : {"mstItem", "mstShop"}) {
+            for (auto& row : rows(table)) images.insert(row["imageId"]);
         }
+        for (auto image : images)
+            if (image)
+                add("Items/DownloadItem.bundle/DownloadItemAtlas", std::to_string(image), "item", int32_t(image), 100);
         for (auto& row : rows("mstEquip")) {
             for (auto column : {"maleImageId", "femaleImageId", "imageId"}) {
                 addIcon(formatText("bundles/Items/DownloadItem.bundle/DownloadItemAtlas.atlas/masterequip{0:D5}",
@@ -786,7 +792,7 @@ private:
     std::map<int32_t, Words> people_, things_;
     std::map<string, std::map<int32_t, Icon>> icons_;
     std::vector<Part> parts_;
-    std::vector<Words> phrases_;
+    std::map<string, std::vector<Words>> phrases_; // by the sheets that hold them
     std::set<fs::path> files_;
 };
 }

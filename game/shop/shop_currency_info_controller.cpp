@@ -1,0 +1,67 @@
+#include "game/shop/shop_currency_info_controller.h"
+#include "engine/view/grid.h"
+#include "game/common/conditions/cond_type.h"
+#include "game/common/signed_in.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/event/event.h"
+#include "game/masterdata/tables/event/event_detail.h"
+#include "game/masterdata/tables/event/event_item_display.h"
+#include "game/masterdata/tables/shop/item.h"
+
+namespace game {
+FIELDS(ShopCurrencyInfoController, grid, items, eventItemTimeLabel)
+
+std::vector<Ref<ItemEntity>> ShopCurrencyInfoController::currencies() const {
+    auto& all = table<ItemMaster>();
+    auto of = [&](ItemType::Type type) { return std::vector<Ref<ItemEntity>>{all.GetEntityByType(type)}; };
+    switch (kind) {
+    case Kind::MANA:
+    case Kind::SERVANT_STORAGE:
+    case Kind::EQUIP_STORAGE: return of(ItemType::Type::MANA);
+    case Kind::RARE_PRI: return of(ItemType::Type::RARE_PRI);
+    case Kind::STONE_FRAGMENTS: return {all.getEntityFromId(all.StoneFragments())};
+    case Kind::ANONYMOUS: return {all.getEntityFromId(all.Anonymous())};
+    case Kind::EVENT: break;
+    default: return {};
+    }
+    using Display = EventItemDisplayEntity;
+    std::vector<Ref<ItemEntity>> shown;
+    for (auto& row : table<EventItemDisplayMaster>().GetListByEventIdAndScreenFlag(
+             eventId, Display::ScreenFlag::EVENT_SHOP, false)) {
+        auto item =
+            row->pointType == int32_t(Display::DisplayPoinstType::ITEM) ? all.getEntityFromId(row->targetId) : nullptr;
+        if (item) shown.push_back(item);
+    }
+    return shown;
+}
+void ShopCurrencyInfoController::RefreshCurrencyInfo(Kind newKind, int32_t newEventId) {
+    kind = newKind;
+    eventId = newEventId;
+    auto shown = currencies();
+    std::erase(shown, nullptr);
+    gameObject().isActive(!shown.empty() || kind == Kind::EVENT);
+    for (size_t i = 0; i < items.size(); ++i) {
+        items[i].gameObject().isActive(i < shown.size());
+        if (i < shown.size()) items[i].ShowHeld(shown[i]);
+    }
+    grid->reposition();
+    UpdateRemainTime();
+}
+void ShopCurrencyInfoController::update() {
+    auto now = serverTime();
+    if (now != std::exchange(shownAt, now)) UpdateRemainTime();
+}
+void ShopCurrencyInfoController::UpdateRemainTime() {
+    auto event = kind == Kind::EVENT ? table<EventMaster>().getEntityFromId(eventId) : nullptr;
+    if (!event) return eventItemTimeLabel->text("");
+    bool isOpenedAgain = !table<EventDetailMaster>().HasFlag(eventId, EventDetailEntity::Flag::TIME_STATUS_RECORD) &&
+                         CondType::IsUserEventStatus(eventId, int32_t(EventStatus::Type::PURCHASED_RARE_PRI));
+    auto end = event->finishedAt;
+    int64_t last = 0; // when the last goods go
+    for (auto& shop : table<ShopMaster>().GetEventEntitiyList(eventId)) last = std::max(last, shop->closedAt);
+    if (last > 0) end = std::min(end, last);
+    eventItemTimeLabel->text(LocalizationManager::Format(
+        "SHOP_EVENT_REST", isOpenedAgain ? text("SHOP_INDEFINITE_PERIOD") : LocalizationManager::GetRestTime2(end)));
+}
+}

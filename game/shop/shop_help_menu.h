@@ -1,0 +1,35 @@
+#pragma once
+// Explains the screens of the shop, one row each.
+#include "game/ui/common/question_dialog.h"
+#include "game/ui/list/list_view_manager.h"
+
+namespace game {
+struct ShopHelpListViewItem : ListViewItem {
+    ShopHelpListViewItem(int32_t index, const char* imageName, const char* textCode)
+        : ListViewItem(index),
+          imageName(imageName),
+          textCode(textCode) {}
+    const char *imageName, *textCode;
+};
+class ShopHelpListViewObject : public ListViewObject {
+public:
+    Wired<Sprite> baseImageSprite;
+    Wired<Label> infoTextLabel;
+    COMPONENT(ShopHelpListViewObject)
+};
+class ShopHelpListViewManager : public ListViewManager {
+public:
+    void CreateList();
+    COMPONENT(ShopHelpListViewManager)
+
+protected:
+    void SetObjectItem(ListViewObject& obj, ListViewItem& item) override;
+};
+
+class ShopHelpMenu : public QuestionDialog {
+public:
+    Wired<ShopHelpListViewManager> helpListViewManager;
+    void Open(Callback closed); // once it has been read and has gone
+    COMPONENT(ShopHelpMenu)
+};
+}
