@@ -67,4 +67,51 @@ TEST_F(Parties, WearWhatIsPicked) {
     auto deck = [] { return game::DataManager::getMasterData<game::UserDeckMaster>().getDeck(game::userId(), 1); };
     waitUntil([&] { return deck()->deckInfo->svts[0]->userSvtEquipIds[0] > 0; }, "the stored equipment");
 }
+
+// Before a quest of the festival he looks at what his party brings there, and lights a lantern for more.
+TEST_F(Parties, AnItemIsSpentOnTheQuestThatHeChose) {
+    enterHub();
+    become([](server::Player& player) {
+        for (int64_t quest : {1000001, 1000002, 1000003}) {
+            auto played = player.edit("userQuest", {quest});
+            played.set("clearNum", 1);
+            played.set("questPhase", 1);
+        }
+        player.edit("userItem", {306}).set("num", 2);
+        auto equip =
+            player.add("userSvt", server::Row::of({{"svtId", 9400040}, {"lv", 1}, {"skillLv1", 1}, {"createdAt", 1}}));
+        auto deck = player.edit("userDeck", {1});
+        auto info = deck.value("deckInfo");
+        for (auto& [name, value] : info["svts"].items()[0].members())
+            if (name == "userSvtEquipIds") value = Value::array({int64_t(equip["id"])});
+        deck.set("deckInfo", info);
+    });
+    Hub hub(*this);
+    hub.chooseBoard(101);
+    wait(2);
+    show("festival");
+    hub.choosePlace(10010);
+    hub.chooseQuest(1000010);
+    tap("partyPointEventButton");
+    wait(0.5);
+    see("隊伍合計");
+    show("party-bonuses");
+    tap("PartyOrganizationEventPointMenu/CloseButton");
+    tap("partyStartButton");
+    see("星之燈籠");
+    wait(0.5);
+    show("boost-items");
+    pressBack();
+    seeNoMore("星之燈籠");
+    tap("partyStartButton");
+    tap("星之燈籠");
+    wait(0.5);
+    show("boost-question");
+    tap("PartyOrganizationConfirmMenu/cancelButton");
+    tap("星之燈籠");
+    tap("PartyOrganizationConfirmMenu/decideButton");
+    waitForScene("BattleScene");
+    EXPECT_EQ(server.look([](auto& world) { return int64_t(world.players().front()->find("userItem", {306})["num"]); }),
+              1);
+}
 }

@@ -165,16 +165,6 @@ void PartyListViewIndicator::showCost(const PartyListViewItem& party) {
     write(selectCostLabel, colour + std::to_string(party.Cost()));
 }
 
-static std::vector<Ref<EventMargeItemUpValInfo>> bonusesOf(const PartyListViewItem& party) {
-    int32_t eventId = 0;
-    List<Ref<EventUpValInfo>> members;
-    party.GetEventUpVal(eventId, members);
-    EventPartyMargeUpValInfo sum(eventId, party.GetSvtEntityList(), party.GetSvtNameList(), party.GetIsFollowerList());
-    for (size_t i = 0; i < members.size(); ++i) {
-        if (members[i]) sum.Add(members[i]->GetDropItemList(int32_t(i)));
-    }
-    return sum.GetList();
-}
 void PartyListViewIndicator::DrawPartyInfo(const PartyListViewItem* partyItem) {
     if (!partyItem) {
         for (auto& part :
@@ -199,7 +189,7 @@ void PartyListViewIndicator::DrawPartyInfo(const PartyListViewItem* partyItem) {
         }
     }
     DrawEventLimitEquip(*partyItem, false);
-    if (partyEventPointIndicator) partyEventPointIndicator->SetTotalDropItemList(bonusesOf(*partyItem));
+    if (partyEventPointIndicator) partyEventPointIndicator->SetTotalDropItemList(partyItem->GetTotalEventPointInfo());
 }
 
 // ---- the outfit that an event lends

@@ -3,6 +3,7 @@
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/event/event_marge_up_val_info.h"
 #include "game/masterdata/tables/quest/npc_follower.h"
 #include <algorithm>
 
@@ -460,6 +461,16 @@ bool PartyListViewItem::GetEventUpVal(int32_t& eventId, List<Ref<EventUpValInfo>
         return info;
     });
     return true;
+}
+std::vector<Ref<EventMargeItemUpValInfo>> PartyListViewItem::GetTotalEventPointInfo() const {
+    int32_t eventId = 0;
+    List<Ref<EventUpValInfo>> members;
+    GetEventUpVal(eventId, members);
+    EventPartyMargeUpValInfo sum(eventId, GetSvtEntityList(), GetSvtNameList(), GetIsFollowerList());
+    for (size_t i = 0; i < members.size(); ++i) {
+        if (members[i]) sum.Add(members[i]->GetDropItemList(int32_t(i)));
+    }
+    return sum.GetList();
 }
 List<int32_t> PartyListViewItem::GetCommandCardList(int32_t typeMax) const {
     auto sum = List<int32_t>::sized(size_t(typeMax));

@@ -113,8 +113,9 @@ public:
     List<bool> GetIsFollowerList() const;
     int32_t GetFriendPointUpVal() const; // the largest
     bool GetEventUpVal(int32_t& eventId, List<Ref<EventUpValInfo>>& list) const;
-    List<int32_t> GetCommandCardList(int32_t typeMax) const; // of the front line
-    List<std::string> GetAssetNameList() const;              // of the figures; absent without any
+    std::vector<Ref<EventMargeItemUpValInfo>> GetTotalEventPointInfo() const; // of all members together
+    List<int32_t> GetCommandCardList(int32_t typeMax) const;                  // of the front line
+    List<std::string> GetAssetNameList() const;                               // of the figures; absent without any
 
     // ---- to be stored
     Ref<UserDeckEntity> GetUserDeck(const PartyListViewItem* baseItem = nullptr) const; // with the other's members

@@ -16,6 +16,8 @@
 #include "game/masterdata/tables/event/event_quest.h"
 #include "game/masterdata/tables/quest/npc_follower.h"
 #include "game/masterdata/tables/quest/quest_phase.h"
+#include "game/party/boost_item_menu.h"
+#include "game/party/party_organization_event_point_menu.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/bgm_manager.h"
@@ -34,8 +36,8 @@ FIELDS(PartyOrganizationRootComponent, partyListMenu, partyOrganizationChangeMen
        partyServantSelectMenu, operationConfirmMenu, operationConfirmDeckMenu, operationConfirmDeck2Menu,
        partyOrganizationConfirmSupportMenu, partyOrganizationConfirmMyServantMenu, partyOrganizationConfirmCostumeMenu,
        partyOrganizationConfirmCopyMenu, operationCommandCardMenu, partyOrganizationRemoveSelectMenu,
-       partyOrganizationRestrictionHelpDialog, deckNameInputMenu, deckSelectMenu, questInfoMenu, titleInfo, titleInfo2,
-       backSkinSprite, tutorialMaskBase)
+       partyOrganizationRestrictionHelpDialog, partyOrganizationEventPointMenu, boostItemMenu, deckNameInputMenu,
+       deckSelectMenu, questInfoMenu, titleInfo, titleInfo2, backSkinSprite, tutorialMaskBase)
 CALLABLE(PartyOrganizationRootComponent, Init, Quit, CheckTabKind, SelectQuest, BackQuest, BackToTab,
          SelectSupportOnlyQuest, BackSupportOnlyQuest, SelectParty, BackParty, SelectOrganizationChange,
          BackOrganizationChange, SelectOrganizationSwap, BackOrganizationSwap, ConfirmPartyOrganizationChangeCancel,
@@ -190,7 +192,8 @@ void PartyOrganizationRootComponent::beginFinish() {
              operationConfirmMenu, operationConfirmDeckMenu, operationConfirmDeck2Menu,
              partyOrganizationConfirmSupportMenu, partyOrganizationConfirmMyServantMenu,
              partyOrganizationConfirmCostumeMenu, partyOrganizationConfirmCopyMenu, operationCommandCardMenu,
-             partyOrganizationRemoveSelectMenu, partyOrganizationRestrictionHelpDialog})
+             partyOrganizationRemoveSelectMenu, partyOrganizationRestrictionHelpDialog, partyOrganizationEventPointMenu,
+             boostItemMenu})
         dialog->Init();
     deckNameInputMenu->Init();
     deckSelectMenu->Init();
@@ -535,8 +538,10 @@ bool PartyOrganizationRootComponent::ShowInfomation() {
 }
 bool PartyOrganizationRootComponent::ShowEventPoint() {
     return showOverlay(State::INPUT_EVENT_POINT, [this] {
-        CommonUI::Instance()->OpenNotBuiltDialog("PartyOrganizationEventPointMenu.Open",
-                                                 whileAlive([this] { endOverlay(); }));
+        partyOrganizationEventPointMenu->Open(*partyItem, whileAlive([this] {
+            partyOrganizationEventPointMenu->Close();
+            endOverlay();
+        }));
     });
 }
 void PartyOrganizationRootComponent::ShowQuestInformation() {

@@ -18,6 +18,8 @@
 #include "game/party/party_servant_select_menu.h"
 
 namespace game {
+class BoostItemMenu;
+class PartyOrganizationEventPointMenu;
 struct BattleSetupInfo;
 
 class PartyOrganizationRootComponent : public SceneRootComponent {
@@ -95,6 +97,8 @@ public:
     Wired<PartyOrganizationCommandCardMenu> operationCommandCardMenu;
     Wired<PartyOrganizationRemoveSelectMenu> partyOrganizationRemoveSelectMenu;
     Wired<PartyOrganizationRestrictionHelpDialog> partyOrganizationRestrictionHelpDialog;
+    Wired<PartyOrganizationEventPointMenu> partyOrganizationEventPointMenu;
+    Wired<BoostItemMenu> boostItemMenu;
     Wired<DeckNameInputMenu> deckNameInputMenu;
     Wired<DeckSelectMenu> deckSelectMenu;
     Wired<PartyOrganizationQuestInfoMenu> questInfoMenu;
@@ -155,6 +159,9 @@ public:
     COMPONENT(PartyOrganizationRootComponent)
 
 private:
+    bool IsFriendChocolateQuest() const; // its boost items go to the support's player
+    bool IsAvailableFriendChocolate() const;
+    Task chooseBoostItem();
     using Kind = PartyListViewItem::MenuKind;
     using Condition = PartyListViewItem::DeckCondition;
     using ListResult = PartyListMenu::ResultKind;

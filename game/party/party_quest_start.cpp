@@ -1,21 +1,30 @@
 // From the chosen party into the quest: its rules are explained once, the party is checked, and the battle begins.
-#include "engine/core/log.h"
+#include "engine/core/answer.h"
 #include "game/assets/servant_asset_load_manager.h"
 #include "game/battle/data/battle_setup_info.h"
+#include "game/common/option_manager.h"
 #include "game/common/tutorial_flag.h"
 #include "game/hub/quest_after_action.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/event/event_detail.h"
+#include "game/masterdata/tables/event/event_side_tables.h"
 #include "game/masterdata/tables/event/event_tutorial.h"
 #include "game/masterdata/tables/quest/quest_side_tables.h"
+#include "game/masterdata/tables/shop/item.h"
 #include "game/net/network_manager.h"
 #include "game/net/requests/tutorial_set_request.h"
+#include "game/party/boost_item_menu.h"
 #include "game/party/party_organization_root_component.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/story/battle_script_root_component.h"
+#include "game/ui/common/common_ui.h"
+#include "game/userdata/friends.h"
 #include "game/userdata/random_limit_count_manager.h"
+#include "game/userdata/user_account.h"
 
 namespace game {
 using Flag = TutorialFlag::Id;
@@ -144,16 +153,68 @@ void PartyOrganizationRootComponent::startQuest() {
     sendMessage("CLICK_START");
 }
 bool PartyOrganizationRootComponent::InputBoostItem() {
-    if (battleSetupInfo) {
-        auto& setup = *battleSetupInfo;
-        EventTutorialMaster::CheckTutorial(setup.eventId, EventTutorialMaster::OpenType::QUEST_START, [] {},
-                                           {setup.questId, setup.questPhase});
-        setup.itemId = 0;
-        notBuilt("BoostItemMenu.Open"); // no item is used meanwhile
+    if (!battleSetupInfo) {
+        if (tutorialMode != TutorialMode::FRIEND) SoundManager::playSystemSe(SystemSeKind::DECIDE2);
+        sendMessage("MENU_DECIDE");
+        return true;
     }
-    if (tutorialMode != TutorialMode::FRIEND) SoundManager::playSystemSe(SystemSeKind::DECIDE2);
-    sendMessage("MENU_DECIDE");
+    auto& setup = *battleSetupInfo;
+    EventTutorialMaster::CheckTutorial(setup.eventId, EventTutorialMaster::OpenType::QUEST_START, [] {},
+                                       {setup.questId, setup.questPhase});
+    setup.itemId = 0;
+    showBackupState = std::exchange(state, State::INPUT_BOOST_ITEM);
+    run(chooseBoostItem(), "boost item");
     return true;
+}
+bool PartyOrganizationRootComponent::IsFriendChocolateQuest() const {
+    return battleSetupInfo && table<EventDetailMaster>().HasFlag(battleSetupInfo->eventId,
+                                                                 EventDetailEntity::Flag::FRIEND_POINT_BOOST_ITEM);
+}
+bool PartyOrganizationRootComponent::IsAvailableFriendChocolate() const {
+    if (!followerInfo || !battleSetupInfo || followerInfo->IsNpc()) return false;
+    auto eventId = battleSetupInfo->eventId;
+    auto event = table<EventDetailMaster>().getEntityFromId(eventId);
+    if (event && !TitleInfoControl::IsEnableEventShopButton(event)) return false;
+    auto used = table<EventBoostItemUsedMaster>().GetUsedCount(eventId, followerInfo->userId);
+    return !used || used->count < BalanceConfig::MaxFriendChocolateUse;
+}
+Task PartyOrganizationRootComponent::chooseBoostItem() {
+    using Choice = BoostItemMenu::Choice;
+    using Kind = BoostItemMenu::ResultKind;
+    bool isChocolate = IsFriendChocolateQuest();
+    Choice choice{Kind::SELECT, nullptr};
+    for (bool isAsked = !isChocolate || IsAvailableFriendChocolate(); isAsked;) {
+        choice = co_await answer<Choice>([&](auto tell) { boostItemMenu->Open(setupInfo, isChocolate, tell); });
+        if (choice.kind == Kind::INFOMATION) {
+            SoundManager::playSystemSe(SystemSeKind::DECIDE);
+            auto ui = CommonUI::Instance();
+            co_await answer<Told>([&](auto tell) { ui->OpenClassCompatibilityMenu([tell] { tell(); }); });
+            co_await answer<Told>([&](auto tell) { ui->CloseClassCompatibilityMenu([tell] { tell(); }); });
+            continue;
+        }
+        if (choice.kind == Kind::CANCEL) {
+            co_await answer<Told>([&](auto tell) { boostItemMenu->Close([tell] { tell(); }); });
+            endOverlay();
+            co_return;
+        }
+        if (!choice.item || !OptionManager::GetBoostItemUseConfirm()) break;
+        SoundManager::playSystemSe(SystemSeKind::DECIDE);
+        auto message = isChocolate
+                           ? text("BOOST_ITEM_USE_CONFIRM_MESSAGE_FRIEND_CHOCOLATE") +
+                                 LocalizationManager::Format("BOOST_ITEM_USE_CONFIRM_MESSAGE_FRIEND_CHOCOLATE_ALERT",
+                                                             BalanceConfig::MaxFriendChocolateUse)
+                           : LocalizationManager::Format("BOOST_ITEM_USE_CONFIRM_MESSAGE", choice.item->Item()->name,
+                                                         choice.item->SkillText());
+        bool isYes = co_await answer<bool>([&](auto tell) {
+            operationConfirmMenu->Open(PartyOrganizationConfirmMenu::Kind::BOOST_ITEM_USE, message, tell, isChocolate);
+        });
+        co_await answer<Told>([&](auto tell) { operationConfirmMenu->Close([tell] { tell(); }); });
+        if (isYes) break;
+    }
+    if (!choice.item && tutorialMode != TutorialMode::FRIEND) SoundManager::playSystemSe(SystemSeKind::DECIDE2);
+    battleSetupInfo->itemId = choice.item ? choice.item->Item()->id : 0;
+    if (boostItemMenu->IsBusy()) boostItemMenu->Close();
+    sendMessage("MENU_DECIDE");
 }
 
 // What chance made of the members' looks goes along, so that the battle shows the same.

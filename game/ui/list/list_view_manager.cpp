@@ -66,6 +66,7 @@ GameObject& ListViewManager::build() {
         words.size = {o.size.x - 40, 120};
         auto& label = words.add<Label>();
         label.colour({0.7f, 0.76f, 0.93f, 1});
+        label.depth(4); // before a window's frame
         message.isActive(false);
     }
     return o;
