@@ -33,6 +33,50 @@ struct Shop : Journey {
     }
 };
 
+// Whatever bars a purchase is told, costs nothing, and leaves a list that is right.
+TEST_F(Shop, WhatCantBeBoughtIsTold) {
+    enterHub();
+    become([](server::Player& player) { player.edit("userGame").set("mana", 100); });
+    openShop();
+    choose("魔力結晶交換");
+    choose("赤之刻印");
+    tap("decideButton");
+    tap("NotificationDialog/OkBtn");
+    seeNoMore("NotificationDialog");
+    choose("赤之刻印"); // there was only one
+    see("已經售完");
+    show("sold_out");
+    tapAt({130, -146}); // the button refuses
+    wait(0.5);
+    pressBack();
+    wait(1);
+
+    choose("晨星之盞");
+    see("魔力結晶不足");
+    show("too_dear");
+    pressBack();
+    wait(1);
+
+    choose("解印之槌");
+    server.refuseNext("stay", "", "維護中");
+    tap("decideButton");
+    see("維護中");
+    tap("warningDialog/CloseButton");
+    seeNoMore("維護中");
+    wait(1);
+
+    choose("星之週限定・金色星糖");
+    server.clockOffset(7 * 86400); // it ends while he thinks it over
+    tap("decideButton");
+    see("商品已下架");
+    tap("warningDialog/CloseButton");
+    seeNoMore("商品已下架");
+    wait(1);
+    EXPECT_FALSE(sees("星之週限定・金色星糖"));
+    EXPECT_EQ(read("currencyInfoController/amountLabel"), "85");
+    returnToHub();
+}
+
 // The festival's goods: for its sand, for QP, by chance, and a gift that he may take or leave at the end of its story.
 TEST_F(Shop, AnEventSellsItsOwnGoods) {
     enterHub();

@@ -1,6 +1,7 @@
 // Whatever pays, draws, sells or gives: with a lost reply, repeated or not, with a refusal, and with a game that ends.
 // What came in less what was paid is what the player has, each time.
 #include "game/masterdata/data_manager.h"
+#include "game/net/requests/commit_purchase_request.h"
 #include "game/net/requests/event_mission_clear_reward_request.h"
 #include "game/net/requests/gacha_draw_request.h"
 #include "game/net/requests/purchase_by_stone_request.h"
@@ -70,6 +71,8 @@ TEST_F(LossesTest, NothingIsLostOrCountedTwice) {
         {"a summon", "stone", -3,
          [&] { begin<GachaDrawRequest>(1, 1, 0, 0, 1, 0, engine::List<int32_t>(std::vector<int32_t>{})); }},
         {"goods", "mana", -10, [&] { ask<wire::action::Purchase>({{"id", "304"}, {"num", "1"}}); }},
+        {"an event's goods", "qp", -10000, [&] { ask<wire::action::Purchase>({{"id", "403"}, {"num", "1"}}); }},
+        {"a gift that he has accepted", "qp", -10000, [&] { begin<CommitPurchaseRequest>("7"); }},
         {"more room", "stone", -1, [&] { begin<PurchaseByStoneRequest>(12, 1); }},
         {"action points for stones", "stone", -1, [&] { begin<PurchaseByStoneRequest>(2, 1); }},
         {"action points from an item", "carryOverActPoint", 40, [&] { begin<RecoverUseItemRequest>(1, 1); }},
@@ -84,7 +87,8 @@ TEST_F(LossesTest, NothingIsLostOrCountedTwice) {
             auto when = std::string(c.name) + ", " + loss;
             rules([&](Call& call) {
                 call.player.edit("userQuest", {1000001}).set("clearNum", 1);
-                call.player.edit("userShop", {304}).set("num", 0);
+                for (int64_t shop : {304, 403}) call.player.edit("userShop", {shop}).set("num", 0);
+                call.player.notes().set("purchase 7", Value::dictionary({{"id", 403}, {"num", 1}}));
                 giveStone(call, 10, 0);
                 giveMana(call, 100);
                 giveQp(call, 1'000'000);

@@ -9,6 +9,7 @@
 #include "game/net/network_manager.h"
 #include "game/net/requests/commit_purchase_request.h"
 #include "game/net/requests/purchase_request.h"
+#include "game/net/requests/top_home_request.h"
 #include "game/quest/battle_outcome.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/reward/servant_reward_action.h"
@@ -104,8 +105,17 @@ Task ShopPurchase::lead(Goods goods, Callback onChanged, std::shared_ptr<bool> i
          {buyItemConfirmMenu.get(), (ShopBuyItemConfirmMenu*)buyBulkItemConfirmMenu.get()}) {
         if (menu->IsBusy()) co_await answer<Told>([&](auto tell) { menu->Close([tell] { tell(); }); });
     }
+    if (result.empty() || result == PurchaseRequest::Failed) { // the player has been told why
+        TopHomeRequest::clearExpirationDate();
+        co_await answer<std::string>([&](auto tell) { // it may be later than the client thought, or he has less
+            auto news = NetworkManager::getRequest<TopHomeRequest>(tell);
+            news->setBackgroundRequest(true);
+            news->beginRequest();
+        });
+        onChanged();
+        co_return;
+    }
     onChanged();
-    if (result.empty() || result == PurchaseRequest::Failed) co_return; // the player has been told why
     auto reply = JsonManager::Deserialize<PurchaseReply>(result);
     if (reply->eventActivityPointAddFlag)
         TerminalPramsManager::EventActivityPointEffectState = reply->eventActivityPointAddFlag;

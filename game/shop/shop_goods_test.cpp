@@ -1,0 +1,95 @@
+// Whether goods can be bought, how many, and what the player is told; what the shop's badges tell.
+#include "game/common/format_text.h"
+#include "game/masterdata/balance_config.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/servant/servant.h"
+#include "game/masterdata/tables/shop/item.h"
+#include "game/masterdata/tables/shop/shop_release.h"
+#include "game/masterdata/test_tables.h"
+#include "game/shop/shop_buy_item_list_view_item.h"
+#include "game/shop/shop_notice.h"
+#include "game/userdata/user_game.h"
+#include "game/userdata/user_item.h"
+#include "game/userdata/user_present_box.h"
+#include <gtest/gtest.h>
+
+using namespace game;
+
+namespace {
+constexpr const char* Goods =
+    R"("purchaseType":1,"targetIds":[100],"setNum":1,"payType":4,"itemIds":[3],"prices":[10])";
+struct ShopGoods : testing::Test, TestTables {
+    ShopGoods() {
+        auto me = std::to_string(userId());
+        fill<ItemMaster>(R"([{"id":1,"type":1},{"id":3,"type":5,"name":"mana"},{"id":100,"type":3},{"id":201,"type":10},
+                             {"id":202,"type":10}])");
+        fill<UserGameMaster>("[{\"userId\":" + me + ",\"mana\":50,\"qp\":90}]");
+        fill<UserItemMaster>("[{\"userId\":" + me + ",\"itemId\":201,\"num\":9}]");
+        fill<UserShopMaster>("[{\"userId\":" + me + ",\"shopId\":5,\"num\":3,\"updatedAt\":1}]");
+        fill<ShopReleaseMaster>(R"([{"shopId":7,"condType":1,"condValues":[9],"isClosedDisp":true}])");
+        fill<ServantMaster>(R"([{"id":300,"type":1}])");
+        fill<UserPresentBoxMaster>("[{\"receiveUserId\":" + me +
+                                   ",\"presentId\":1,\"flag\":0,\"createdAt\":" + std::to_string(serverTime()) + "}]");
+        BalanceConfig::PresentBoxMax = 3;
+        BalanceConfig::UserItemMax = 1000;
+        BalanceConfig::QpMax = 100;
+    }
+    ShopBuyItemListViewItem goods(int32_t id, const std::string& more) {
+        auto& shops = fill<ShopMaster>(formatText("[{\"id\":{0},\"baseShopId\":{0},\"openedAt\":1,", id) + Goods +
+                                       (more.empty() ? "" : ",") + more + "}]");
+        return {0, ShopBuyItemListViewItem::Kind::MANA, shops.getEntityFromId(id), -1};
+    }
+};
+}
+
+TEST_F(ShopGoods, WhoCantBuyIsToldWhy) {
+    struct {
+        int32_t id;
+        std::string row;
+        int32_t count;
+        const char* warning; // none: he can
+    } cases[] = {
+        {1, "", 5, ""},
+        {1, "", 6, "SHOP_BUY_EVENT_ITEM_CONFIRM_WARNING"},
+        {1, R"("payType":11,"itemIds":[201,202],"prices":[1,1])", 1, "SHOP_BUY_EVENT_ITEM_NOT_ENOUGH_WARNING"},
+        {1, R"("closedAt":2)", 1, "SHOP_BUY_CONFIRM_PERIOD_WARNING"},
+        {5, R"("limitNum":3)", 1, "SHOP_BUY_CONFIRM_SOLD_OUT_WARNING"},
+        {7, "", 1, "SHOP_BUY_CONFIRM_NOT_PREPARATION_WARNING"},
+        {1, R"("purchaseType":4,"targetIds":[300])", 2, ""},
+        {1, R"("purchaseType":4,"targetIds":[300])", 3, "SHOP_BUY_PRESENT_BOX_OVER_WARNING"},
+        {1, R"("targetIds":[201],"setNum":400)", 3, "SHOP_BUY_ITEM_OVER_WARNING"},
+    };
+    for (auto& c : cases) {
+        auto check = goods(c.id, c.row).check(c.count);
+        EXPECT_EQ(check.warning, *c.warning ? LocalizationManager::Format(c.warning, "mana") : "") << c.row;
+        EXPECT_EQ(check.isBuyable, check.warning.empty()) << c.row;
+    }
+    EXPECT_EQ(goods(1, "").mostAtOnce(), 5);
+    EXPECT_EQ(goods(5, R"("limitNum":5)").mostAtOnce(), 2) << "three were bought";
+    EXPECT_EQ(goods(1, R"("targetIds":[1],"setNum":11)").overflow(1), LocalizationManager::Format("SHOP_MAX_ALERT", ""))
+        << "more QP than he may hold";
+    EXPECT_EQ(goods(1, R"("targetIds":[1],"setNum":10)").overflow(1), "");
+}
+
+TEST_F(ShopGoods, BadgesTellOfWhatEndsSoonAndCanStillBeHad) {
+    auto now = serverTime();
+    auto limited = [&](int32_t id, int64_t closedAt, const char* days) {
+        auto row = goods(
+            id, formatText("\"flag\":2048,\"limitNum\":3,\"closedAt\":{0},\"script\":{\"remainDays\":", closedAt) +
+                    days + "}");
+        return ShopNotice(ShopMaster::Rows(std::vector{row.Shop}));
+    };
+    auto soon = limited(1, now + 86400, "2");
+    EXPECT_TRUE(soon.isShown[ShopNotice::Period]);
+    EXPECT_EQ(soon.MostRecentTimeLimit(), now + 86400);
+    EXPECT_FALSE(limited(1, now + 86400, "0").hasLimited());
+    EXPECT_EQ(limited(1, now + 5 * 86400, "2").MostRecentTimeLimit(), 0) << "not soon";
+    auto boughtOut = limited(5, now + 3600, "2");
+    EXPECT_FALSE(boughtOut.hasLimited());
+
+    ShopNotice shop;
+    shop.CompareShopListNotice(boughtOut);
+    EXPECT_EQ(shop.MostRecentTimeLimit(), 0) << "what he has bought out needs no hurry";
+    shop.CompareShopListNotice(soon);
+    EXPECT_EQ(shop.MostRecentTimeLimit(), now + 86400);
+}
