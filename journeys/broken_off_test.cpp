@@ -6,7 +6,7 @@
 #include "game/net/network_manager.h"
 #include "game/quest/map_control.h"
 #include "game/scenes/meridel_scene_manager.h"
-#include "journeys/journey.h"
+#include "journeys/fighter.h"
 
 namespace journeys {
 using Fault = server::SampleServer::Fault;
@@ -60,7 +60,7 @@ struct BrokenOff : Journey, testing::WithParamInterface<int32_t> {
         if (tapIfOpen("tacticalPanel/attackButton")) return true;
         bool isHand = false;
         for (int32_t card : {6, 7, 8, 1, 2, 3, 4, 5})
-            isHand |= tapIfOpen("commandPerf/cards" + std::to_string(card) + "/bg");
+            isHand |= tapIfOpen(Fighter::card(card));
         return isHand;
     }
     void act() {

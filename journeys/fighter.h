@@ -35,10 +35,16 @@ public:
     void aimAt(int32_t enemy) { player.tap("svtParamList" + std::to_string(enemy) + "/back"); }
     void openCards() {
         player.tap("tacticalPanel/attackButton");
-        player.see("commandPerf/cards1");
+        player.waitUntil([&] { return player.canTouch(card(1)); }, "the cards");
+        player.wait(1.3); // until the devices are there, too
     }
-    void choose(int32_t card) { player.tap("commandPerf/cards" + std::to_string(card) + "/bg"); }
-    void closeCards() { player.tap("commandPerf/back"); }
+    // The hand from the left, 1 to 5; 6 to 8: the devices of the party.
+    static std::string card(int32_t number) {
+        bool isDevice = number > 5;
+        return (isDevice ? "npcardTr" : "cardTr") + std::to_string(isDevice ? number - 5 : number) + "/card/bg";
+    }
+    void choose(int32_t number) { player.tap(card(number)); }
+    void closeCards() { player.tap("backTacticalButton"); }
 
     // A turn: treasure devices first, then the hand from the left. False once the battle is decided.
     bool strikes() {
@@ -50,14 +56,14 @@ public:
     }
     void strike() { // with open cards
         int32_t chosen = 0;
-        for (int32_t card : {6, 7, 8, 1, 2, 3, 4, 5}) {
-            if (chosen == 3 || !player.canTouch("commandPerf/cards" + std::to_string(card) + "/bg")) continue;
-            choose(card);
+        for (int32_t number : {6, 7, 8, 1, 2, 3, 4, 5}) {
+            if (chosen == 3 || !player.canTouch(card(number))) continue;
+            choose(number);
             ++chosen;
         }
     }
 
-    bool hasDevice() { return player.canTouch("commandPerf/cards6/bg"); } // with open cards
+    bool hasDevice() { return player.canTouch(card(6)) || player.canTouch(card(7)) || player.canTouch(card(8)); } // with open cards
     std::string turn() { return player.read("InfoComp/nokoriTurnLabel"); }
     std::string turnsLeft() { return player.read("turnEffectRoot/number"); } // while it is shown
 

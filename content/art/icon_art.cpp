@@ -3,6 +3,7 @@
 #include <fstream>
 #include <iostream>
 #include <map>
+#include <set>
 #include <sstream>
 
 using std::string;
@@ -35,6 +36,32 @@ string ground(const Look& look, double width, double height, double corner) {
            plate(0, 0, width, height, corner, "url(#" + id + ")");
 }
 
+// What a command card lies on: light rises from below, behind the one who strikes. Treasure devices have a golden rim.
+string cardGround(const Look& look, bool isDevice) {
+    static int number = 0;
+    auto id = "card" + std::to_string(++number);
+    string rays;
+    for (int ray = -4; ray <= 4; ++ray)
+        rays += text("<path d='M92 214L%d -4H%dz'/>", 92 + ray * 46 - 11, 92 + ray * 46 + 11);
+    return "<linearGradient id='" + id + "' x2='0' y2='1'><stop offset='0' stop-color='" + look.tint +
+           "'/><stop offset='.4' stop-color='" + look.ground +
+           "'/><stop offset='1' stop-color='#10122e'/></linearGradient><clipPath id='" + id + "c'>" +
+           plate(7, 7, 170, 192, 9, "#fff") + "</clipPath>" + plate(1, 4, 182, 204, 14, "#000", "fill-opacity='.4'") +
+           plate(1, 1, 182, 204, 14, "#0b1030") +
+           plate(2.5, 2.5, 179, 201, 13, isDevice ? "url(#gold)" : "url(#silver)") +
+           plate(5.5, 5.5, 173, 195, 10.5, "#0b1030") + plate(7, 7, 170, 192, 9, "url(#" + id + ")") +
+           "<g clip-path='url(#" + id + "c)'><g fill='#fff' fill-opacity='" + (isDevice ? ".13" : ".07") + "'>" + rays +
+           "</g><circle cx='92' cy='92' r='84' fill='url(#glow)' fill-opacity='" + (isDevice ? ".6" : ".4") + "'/>" +
+           plate(0, 146, 184, 60, 0, "#0b1030", "fill-opacity='.45'") +
+           plate(0, 146, 184, 1.5, 0, isDevice ? "#ffe2a0" : "#fff", "fill-opacity='.55'") + "</g>";
+}
+string lettering(const string& letters, double x, double y, double size, const string& fill, const string& rim) {
+    return text("<g font-family='Noto Sans CJK TC' font-weight='900' font-size='%g' text-anchor='middle'><text x='%g' "
+                "y='%g' stroke='%s' stroke-width='%g' stroke-linejoin='round' fill='none'>%s</text><text x='%g' y='%g' "
+                "fill='%s'>%s</text></g>",
+                size, x, y, rim.c_str(), size / 5, letters.c_str(), x, y, fill.c_str(), letters.c_str());
+}
+
 void add(std::vector<Drawing>& all, const string& kind, const Look& look, const string& names) {
     if (kind == "emblem") {
         const std::pair<const char*, const char*> metals[] = {
@@ -50,6 +77,38 @@ void add(std::vector<Drawing>& all, const string& kind, const Look& look, const 
                        "<text x='40' y='16' font-family='Noto Sans CJK TC' font-weight='bold' font-size='15' "
                        "text-anchor='middle' fill='" +
                            look.tint + "'>" + look.shape + "</text>"});
+    } else if (kind == "card" || kind == "device") {
+        all.push_back({names, 184, 208, 0, 0, 0, 0, cardGround(look, kind == "device")});
+    } else if (kind == "back") { // a card that strikes nothing
+        all.push_back({names, 133, 170, 0, 0, 0, 0,
+                       plate(1, 1, 131, 168, 12, "#0b1030") + plate(2.5, 2.5, 128, 165, 11, "url(#steel)") +
+                           plate(6, 6, 121, 158, 8, look.ground) + lit(look, 36, 55, 60)});
+    } else if (kind == "type") {
+        all.push_back({names, 60, 60, 0, 0, 0, 0,
+                       "<circle cx='30' cy='31' r='28' fill='#000' fill-opacity='.4'/><circle cx='30' cy='30' r='28' "
+                       "fill='#0b1030'/><circle cx='30' cy='30' r='26.500' fill='url(#gold)'/><circle cx='30' cy='30' "
+                       "r='23.500' fill='" +
+                           look.ground + "'/><circle cx='30' cy='24' r='20' fill='url(#glow)' fill-opacity='.35'/>" +
+                           lit(look, 12, 12, 36)});
+    } else if (kind == "cardword") {
+        all.push_back({names, 150, 48, 0, 0, 0, 0, lettering(look.shape, 75, 36, 34, look.tint, look.ground)});
+    } else if (kind == "order") { // the place of a chosen card
+        all.push_back({names, 76, 76, 0, 0, 0, 0,
+                       "<circle cx='38' cy='38' r='36' fill='url(#glow)' fill-opacity='.5'/><circle cx='38' cy='38' "
+                       "r='30' fill='#0b1030' fill-opacity='.85'/><circle cx='38' cy='38' r='28' fill='none' "
+                       "stroke='url(#gold)' stroke-width='4'/>" +
+                           lettering(look.shape, 38, 52, 40, look.tint, look.ground)});
+    } else if (kind == "count") { // how many are still to be chosen
+        auto colon = look.shape.find(':');
+        all.push_back({names, 190, 44, 0, 0, 0, 0,
+                       plate(0, 6, 190, 32, 16, look.ground, "fill-opacity='.75'") +
+                           lettering(look.shape.substr(0, colon), 74, 30, 20, "#fff6df", "#0b1030") +
+                           lettering(look.shape.substr(colon + 1), 162, 36, 34, look.tint, "#0b1030")});
+    } else if (kind == "stop") { // over a card that can't strike, and why
+        all.push_back({names, 160, 40, 0, 0, 0, 0,
+                       plate(1, 3, 158, 34, 6, "#0b1030", "fill-opacity='.88'") +
+                           plate(2.5, 4.5, 155, 31, 5, "none", "stroke='" + look.tint + "' stroke-width='1.500'") +
+                           lettering(look.shape, 80, 27, 19, look.tint, "#0b1030")});
     } else if (kind == "heading") { // a screen's name in its header
         int letters = 0;
         for (unsigned char c : look.shape) letters += (c & 0xC0) != 0x80;
@@ -119,7 +178,8 @@ std::map<string, std::vector<Drawing>> iconAtlases(const string& folder) {
             continue;
         }
         words >> look.ground >> look.tint >> shape >> names;
-        look.shape = kind == "word" || kind == "heading" ? shape : shapes[shape];
+        static const std::set<string> written{"word", "heading", "cardword", "order", "count", "stop"};
+        look.shape = written.contains(kind) ? shape : shapes[shape];
         if (look.shape.empty() && shape != "-") std::cerr << "atlases.txt: no shape " << shape << "\n";
         for (auto& letter : names) letter = letter == ',' ? ' ' : letter;
         add(all[atlas], kind, look, names);

@@ -13,6 +13,7 @@ public:
     int32_t addAtk = 0, addTdGauge = 0, addCritical = 0; // lent by the first card
     int32_t tdChain = 0;                                 // treasure devices in a row so far
     int32_t flashtype = 0;
+    bool isBonusGiven = false;
     bool isGrand() const { return samecount >= 3 && flash; }
     bool isExtraAttack() const { return samecount > 2; }
     bool isChainError() const { return chainError; }

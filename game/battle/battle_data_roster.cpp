@@ -94,7 +94,7 @@ int32_t BattleData::setTargetIndex(int32_t index) {
     if (!enemy || enemy->isDeadWaitNotAlive() || isMultiTargetBattle) return 1;
     globaltargetId = enemy->uniqueId;
     perf->reViewTargetMarks();
-    perf->updateCommandCard();
+    perf->updateCardMag();
     return 0;
 }
 Servants BattleData::getTargetEnemy(bool checkDead) const {

@@ -200,7 +200,7 @@ Ref<BattleComboData> BattleLogic::checkCommandCombo(const Ids& svtIds, const Ids
 }
 void BattleLogic::procComboAct() {
     auto& chain = data->getSelectCombo();
-    if (!chain || !chain->flash) return;
+    if (!chain || !chain->flash || std::exchange(chain->isBonusGiven, true)) return; // once, whoever tells it
     if (Card::ARTS == chain->flashtype) {
         std::set<int32_t> done;
         for (auto& card : data->getSelectCommands()) {

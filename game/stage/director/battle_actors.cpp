@@ -193,7 +193,6 @@ void BattleActors::movePositionToBattle() {
     perf().setPositionModeBattle();
 }
 void BattleActors::movePositionToTactical() {
-    perf().commandPerf->close();
     perf().sendEventFieldMotion(positionEvent("TACTICAL_START", true));
     perf().bgPerf->playBgAnimationIn();
     perf().setPositionModeTac();

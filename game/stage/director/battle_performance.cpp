@@ -19,6 +19,9 @@
 #include "game/stage/actors/actor_death.h"
 #include "game/stage/actors/actor_motions.h"
 #include "game/stage/cards/battle_performance_command_card.h"
+#include "game/stage/cards/card_choice.h"
+#include "game/stage/cards/card_stars.h"
+#include "game/stage/cards/hand_marks.h"
 #include "game/stage/director/battle_actors.h"
 #include "game/stage/director/battle_banners.h"
 #include "game/stage/director/battle_cut_ins.h"
@@ -84,13 +87,15 @@ void BattlePerformance::Initialize() {
     statusPerf->Initialize(*this);
     infoComp->Initialize(*this, overGaugeTemplate_);
     contPerf->Initialize(*this);
-    commandPerf->close();
+    commandPerf->Initialize(*this);
+    commandPerf->createCommandCard();
     get<BattleActors>()->clear();
     Loader::clearServantlist();
 }
 Camera* BattlePerformance::actorcamera() const { return actioncamera ? actioncamera->actorcamera.get() : nullptr; }
 void BattlePerformance::initQuest() {
     statusPerf->initQuest();
+    commandPerf->initQuest();
     get<BattleReports>()->SetupEventInfoPointGauge();
     for (int32_t slot = 0; slot < int32_t(BattleActors::SLOTS); ++slot) loadPlayerActor(slot);
     get<BattleGround>()->showFirst();
@@ -134,7 +139,7 @@ void BattlePerformance::leaveBattle() {
 bool BattlePerformance::isReady() const {
     return !get<BattleActors>()->isBusy() && !get<BattleBanners>()->isBusy() && !get<BattleEndings>()->isBusy() &&
            !get<BattleReports>()->isBusy() && !get<BattleGround>()->isBusy() && !bgPerf->IsBusy() &&
-           !IsStep4FieldMotion() && !Loader::checkLoad();
+           !IsStep4FieldMotion() && !Loader::checkLoad() && !commandPerf->isHandingOver();
 }
 
 // ---- records
@@ -148,41 +153,76 @@ void BattlePerformance::startTac(Event event) {
     fmManager->SetTacticBg(true);
     istactical = true;
     reViewTargetMarks();
-    BattleStage::startTac(event);
+    data->checkAliveEnemys() ? void(run(StartTacRoutine(event))) : answer(event);
+}
+Task BattlePerformance::StartTacRoutine(Event event) {
+    co_await nextFrame();
+    bool isNewTurn = data->IsCalcStar(); // else he has only come back from the cards
+    if (isNewTurn) {
+        spreadStars();
+        registCommandCard(data->draw_commandlist);
+        commandPerf->stars().ResetCardCriticalLabel();
+    }
+    openCommandCard(isNewTurn);
+    co_await nextFrame();
     updateCriticalPoint();
+    answer(event);
 }
 void BattlePerformance::playerTactics() {
     get<BattleFades>()->hide();
-    commandPerf->close();
     reViewTargetMarks();
     statusPerf->modeTactical();
 }
-void BattlePerformance::endSelectAbilityButton() { logic->endSelectSkillFaze(); }
+void BattlePerformance::endSelectAbilityButton() {
+    commandPerf->setAtkButtonFlg(true);
+    run(ActiveRoutine());
+    logic->endSelectSkillFaze();
+}
+Task BattlePerformance::ActiveRoutine() {
+    co_await seconds(0.3);
+    commandPerf->marks().SetLabelActive(true);
+}
+void BattlePerformance::registCommandCard(const Cards& cards) {
+    BattleStage::registCommandCard(cards);
+    commandPerf->registCommandCard(cards);
+}
 void BattlePerformance::setCommandCard(const Cards& cards, int32_t maxCommand) {
     BattleStage::setCommandCard(cards, maxCommand);
     statusPerf->modeCommand();
-    commandPerf->setCommandCard(*this, cards, maxCommand);
+    commandPerf->setCommandCard(cards, maxCommand);
+    commandPerf->initOpen();
 }
-void BattlePerformance::openCommandCard(bool) {
-    if (commandPerf->isOpen()) commandPerf->setCommandCard(*this, offeredCards(), data->p_maxcommand);
-}
+void BattlePerformance::openCommandCard(bool isWithStars) { commandPerf->openCommandCard(isWithStars); }
 void BattlePerformance::updateCommandCard() {
-    if (commandPerf->isOpen()) commandPerf->updateCardMag();
+    commandPerf->marks().updateCard();
+    commandPerf->marks().updateBuffIcon();
+    commandPerf->marks().updateCardMag();
+}
+void BattlePerformance::updateCardMag() { commandPerf->marks().updateCardMag(); }
+void BattlePerformance::fadeOutAllCard() { commandPerf->fadeOutAllCard(); }
+void BattlePerformance::UpdateRemainingCardBuff(int32_t playedCard) {
+    commandPerf->marks().UpdateRemainingCardBuff(playedCard);
+}
+void BattlePerformance::playStarDirection(int32_t type) { commandPerf->stars().PlayStarDirection(type); }
+void BattlePerformance::setRefreshStarsFlg(bool flg) { commandPerf->stars().setPrevStarsFlg(flg); }
+GameObject* BattlePerformance::commandObject() { return &commandPerf->gameObject(); }
+void BattlePerformance::setBattleSpeed(float time) {
+    if (logic->fsm->state() == "ActionBattle") world().clock.scale = time;
 }
 float BattlePerformance::getShowClassMagnification(In<BattleCommandData> command, In<BattleServantData> selfSvt,
                                                    In<BattleServantData> targetSvt) const {
     return logic->getClassMagnification(command, selfSvt, targetSvt, false);
 }
 void BattlePerformance::beginAttacks(const Ids& places) {
-    commandPerf->close();
-    statusPerf->tacticalPanel->gameObject().isActive(true);
     statusPerf->modeAction();
     handOverCards(places);
 }
 void BattlePerformance::backTacticalMode() {
     isTacticalBackward = true;
-    commandPerf->close();
     BattleStage::backTacticalMode();
+    updateCriticalPoint();
+    statusPerf->modeTactical();
+    commandPerf->marks().SetLabelActive(false);
 }
 // The cards are chosen. In a raid the server is told of every turn; the battle doesn't wait for its answer.
 void BattlePerformance::endSelectCommand() {
@@ -201,8 +241,7 @@ void BattlePerformance::clickTargetBody(int32_t index) {
 }
 void BattlePerformance::clickTarget(int32_t index) {
     bool isPlate = std::exchange(IsCalledByEnemyNameUI, false);
-    bool isChoosing = istactical && (!commandPerf->isOpen() || commandPerf->selected().empty());
-    if (!isChoosing || data->isTutorialclickTarget()) return;
+    if (!istactical || data->isTutorialclickTarget()) return; // a card is chosen already
     int32_t before = logic->getTargetId(), rc = logic->setTargetIndex(index);
     if (rc == 1 && !data->isMultiTargetBattle) return; // nobody to aim at
     if (rc == 0) logic->checkSelectEnemyClick(index);
@@ -379,7 +418,8 @@ void BattlePerformance::SetActiveTutorialDialogMask(bool isActive) {
 // ---- after the battle
 void BattlePerformance::setResultData(const std::string& reply, Event event) {
     TerminalPramsManager::ReceiveQuestEndReply(reply, data->isResultWin()); // the hub shows it afterwards
-    commandPerf->close();
+    commandPerf->InitResult();
+    commandPerf->fadeOutAllCard();
     statusPerf->modeAction();
     data->isNoResult() ? answer(event) : get<BattleEndings>()->showResult(event);
 }

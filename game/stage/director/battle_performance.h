@@ -78,6 +78,14 @@ public:
     void setCommandCard(const Cards& cards, int32_t maxCommand) override;
     void openCommandCard(bool isWithStars) override;
     void updateCommandCard() override;
+    void updateCardMag() override;
+    void registCommandCard(const Cards& cards) override;
+    void fadeOutAllCard() override;
+    void UpdateRemainingCardBuff(int32_t playedCard) override;
+    void playStarDirection(int32_t type) override;
+    void setRefreshStarsFlg(bool flg) override;
+    GameObject* commandObject() override;
+    void setBattleSpeed(float time); // while the battle acts
     void backTacticalMode() override;
     void endSelectAbilityButton();        // from the skills to the cards
     void beginAttacks(const Ids& places); // of the cards chosen
@@ -177,6 +185,8 @@ protected:
 
 private:
     Task LoadBattleSubAsset(std::string endEventStr);
+    Task StartTacRoutine(Event event);
+    Task ActiveRoutine();
     Ptr<GameObject> overGaugeTemplate_;
     PositionMode positionMode_ = PositionMode::TACTICAL;
     bool istactical = false, isTargetChange = true, isTacticalBackward = false;

@@ -1,5 +1,6 @@
 #include "game/stage/panels/battle_performance_status.h"
 #include "engine/core/log.h"
+#include "engine/scene/tween.h"
 #include "engine/view/label.h"
 #include "game/common/format_text.h"
 #include "game/stage/director/battle_drops.h"
@@ -9,7 +10,7 @@
 #include "game/stage/panels/tactical_panel.h"
 
 namespace game {
-FIELDS(BattlePerformanceStatus, playerParam, enemyPref, tacticalPanel, InfoComp, starLabel, tapObject)
+FIELDS(BattlePerformanceStatus, playerParam, enemyPref, tacticalPanel, InfoComp, starLabel, party, tapObject)
 CALLABLE(BattlePerformanceStatus, actionTouchEvent, modeTactical, modeCommand, modeAction)
 
 void BattlePerformanceStatus::start() {
@@ -54,7 +55,11 @@ void BattlePerformanceStatus::showSideEffect(In<BattleActionData::BuffData> buff
 }
 
 // ---- phases
+void BattlePerformanceStatus::showParty(bool isShown) {
+    if (party) AlphaTween::begin(*party, 0.2f, isShown ? 1 : 0);
+}
 void BattlePerformanceStatus::modeTactical() {
+    showParty(true);
     tacticalPanel->open();
     for (size_t i = 0; i < playerParam.size(); ++i) {
         playerParam[i].setOpenMode();
@@ -63,10 +68,12 @@ void BattlePerformanceStatus::modeTactical() {
     enemyPref->setMode(BattleServantHeadUpComponent::MODE::TAC);
 }
 void BattlePerformanceStatus::modeCommand() {
-    tacticalPanel->gameObject().isActive(false);
+    tacticalPanel->close();
+    showParty(false);
     enemyPref->setMode(BattleServantHeadUpComponent::MODE::COMMAND);
 }
 void BattlePerformanceStatus::modeAction() {
+    showParty(true);
     tacticalPanel->close();
     for (size_t i = 0; i < playerParam.size(); ++i) playerParam[i].setCloseMode();
     enemyPref->setMode(BattleServantHeadUpComponent::MODE::ACTION);

@@ -25,6 +25,7 @@ public:
     Wired<TacticalPanel> tacticalPanel;             // skills, spells, the attack button
     Wired<BattlePerformanceInfoComponent> InfoComp; // waves, turns, drops
     Wired<Label> starLabel;
+    Ptr<GameObject> party;     // the panels of the player's own; not among the cards
     Ptr<GameObject> tapObject; // over the whole screen, while a tap means something there
 
     void Initialize(BattlePerformance& inperf);
@@ -67,6 +68,7 @@ public:
     COMPONENT(BattlePerformanceStatus)
 
 private:
+    void showParty(bool isShown);
     Ptr<BattlePerformance> perf;
     EventList tapEvent;
 };

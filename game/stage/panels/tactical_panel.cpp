@@ -18,14 +18,13 @@
 #include "game/ui/common/common_ui.h"
 
 namespace game {
-FIELDS(TacticalPanel, masterSkill, choices, masterRoot, selectWindow, spellWindow, skillConfWindow, speedLabel)
-CALLABLE(TacticalPanel, OnClickAttack, OnClickSpeed, OnClickRetire, OnClickSpell)
+FIELDS(TacticalPanel, masterSkill, choices, masterRoot, selectWindow, spellWindow, skillConfWindow)
+CALLABLE(TacticalPanel, OnClickAttack, OnClickRetire, OnClickSpell)
 
 void TacticalPanel::Initialize(BattlePerformance& inperf) {
     perf = &inperf;
     skillConfWindow->setInit(*perf->data);
     close();
-    showSpeed();
 }
 void TacticalPanel::loadMasterSkills() {
     masterRoot->isActive(perf->data->tutorialId != 1);
@@ -41,7 +40,6 @@ void TacticalPanel::loadMasterSkills() {
 void TacticalPanel::open() {
     gameObject().isActive(true);
     loadMasterSkills();
-    showSpeed();
     isOpen_ = true;
     choices->isActive(true);
 }
@@ -146,14 +144,6 @@ void TacticalPanel::useSpell(const Ref<CommandSpellEntity>& spell) {
 }
 
 // ---- the rest
-void TacticalPanel::showSpeed() {
-    if (speedLabel) speedLabel->text(perf->data->systemflg_acceleration > 1 ? "x2" : "x1");
-}
-void TacticalPanel::OnClickSpeed() {
-    perf->data->toggleHighSpeedMode();
-    if (!isOpen_) world().clock.scale = perf->data->systemflg_acceleration;
-    showSpeed();
-}
 void TacticalPanel::OnClickRetire() {
     if (!isOpen_) return;
     perf->ask("BATTLE_RETIRE_ASK", whileAlive([this](bool isYes) {

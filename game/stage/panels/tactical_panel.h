@@ -1,6 +1,5 @@
 #pragma once
-// The player's time before he chooses cards: skills of his party and of the master, command spells, the speed, giving
-// up, and the button that begins the attack. Whom a skill is for he is asked.
+// The player's time before he chooses cards: skills of his party and of the master, command spells, giving up, and the button that begins the attack. Whom a skill is for he is asked.
 //
 // Everything is taken only while it is his turn, once: what he began first counts.
 #include "game/battle/battle_servant_data.h"
@@ -20,11 +19,10 @@ struct CommandSpellEntity;
 class TacticalPanel : public BaseMonoBehaviour {
 public:
     WiredList<BattleServantSkillIConComponent> masterSkill{0};
-    Wired<GameObject> choices, masterRoot; // all but the speed; what the master does, not in the first lesson
+    Wired<GameObject> choices, masterRoot; // what he can do now; what the master does, not in the first lesson
     Ptr<BattleSelectServantWindow> selectWindow;
     Ptr<BattleSpellWindow> spellWindow;
     Wired<BattleSkillConfComponent> skillConfWindow; // explains a skill before it is used
-    Ptr<Label> speedLabel;
 
     void Initialize(BattlePerformance& inperf);
     void loadMasterSkills();
@@ -35,7 +33,6 @@ public:
     void clickSkill(In<BattleSkillInfoData> skill, bool isLong); // held: it is explained first in any case
 
     void OnClickAttack();
-    void OnClickSpeed();
     void OnClickRetire();
     void OnClickSpell();
     COMPONENT(TacticalPanel)
@@ -45,7 +42,6 @@ private:
     void useSkill(In<BattleSkillInfoData> skill, int32_t targetId, int32_t reserveId = -1);
     void useSpell(const Ref<CommandSpellEntity>& spell);
     bool areSpellsAllowed() const;
-    void showSpeed();
     Servants standing(bool isToLeave = false) const; // of the party; who may be sent to the reserve
     void refuse(const std::string& text);            // tells him why not
     Ptr<BattlePerformance> perf;

@@ -1,0 +1,21 @@
+#pragma once
+// The first battles teach the cards: arrows point at those to choose, and nothing else can be tapped. The second one
+// teaches the speed button.
+#include "game/stage/cards/hand_room.h"
+
+namespace game {
+class CardGuide : public HandRoom {
+public:
+    void checkTutorial();  // at each opening; ends with END_PROC, once
+    void OpenInitiarize(); // locks the cards while there is something to read first
+    bool isTouchable(int32_t markindex) const;
+    bool checkSpeedButtonTutorial(); // true: the button does nothing now
+    COMPONENT(CardGuide)
+
+private:
+    void callbackCommandTutorial01(); // arrows over the first three cards
+    void callbackTutorial50();
+    void callbackTutorialSpeedNext();
+    bool isTouchNgInTutorial = false;
+};
+}
