@@ -222,7 +222,8 @@ void BattleCommandComponent::setBuffIconList(In<BattleBuffData> buffData) {
             for (auto& buff : buffData->getBuffList(types, wanted, list)) {
                 bool isOthers = buff->isCommandCodeBuff() && !buff->IsMineCommandCode(data_->userCommandCodeId);
                 int32_t picture = buff->row() ? buff->row()->iconId : 0;
-                if (!isOthers && picture != 0 && std::ranges::find(pictures, picture) == pictures.end()) pictures.push_back(picture);
+                if (!isOthers && picture != 0 && std::ranges::find(pictures, picture) == pictures.end())
+                    pictures.push_back(picture);
             }
         }
     };
@@ -251,7 +252,7 @@ void BattleCommandComponent::setDepth(int32_t basedepth) {
     set(displayRemainingTurn, 11), set(donotActTypeSprite, 10), set(friendIcon, 10);
     for (size_t i = 0; i < buffIconList.size(); ++i) set(buffIconList[i].iconSprite, 11);
     markers().setDepth(basedepth);
-    effects().moveCounter(basedepth - basedepth_);
+    effects().setCounterDepth(basedepth);
     basedepth_ = basedepth;
 }
 void BattleCommandComponent::setShader(const std::string& shaderName) {

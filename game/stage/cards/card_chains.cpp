@@ -126,6 +126,7 @@ void CardChains::startMiniCard() {
                          {"time", 0.2f},
                          {"easetype", "Linear"}});
     }
+    perf().statusPerf->showParty(true);
     hand().endHandingOver();
 }
 void CardChains::playCommandEffect(int32_t index, bool flg) {

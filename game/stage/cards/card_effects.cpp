@@ -220,9 +220,10 @@ void CardEffects::keepCounting() {
     auto& data = card().getcommandData();
     if (isCountUp && data && data->getCriticalPoint() > 0) setCriticalObject(true);
 }
-void CardEffects::moveCounter(int32_t depths) {
+void CardEffects::setCounterDepth(int32_t basedepth) {
     if (!criticalObject) return;
-    for (auto part : criticalObject->allBelow<Widget>()) part->depth(part->depth() + depths);
+    int32_t before = std::exchange(counterDepth, basedepth + COUNTER_DEPTH);
+    for (auto part : criticalObject->allBelow<Widget>()) part->depth(part->depth() + counterDepth - before);
 }
 
 // ---- in a chain, and when it strikes

@@ -58,7 +58,7 @@ public:
     bool checkCriticalPointValid() const { return criticalObject && criticalObject->isActive(); }
     void addCriticalBuff(GameObject* obj); // a star has come
     void keepCounting();                   // the card was drawn anew while it counted
-    void moveCounter(int32_t depths);      // everything below it
+    void setCounterDepth(int32_t basedepth);
 
     // ---- in a chain, and when it strikes
     void flashComboType(const BattleComboData& combo);
@@ -83,6 +83,7 @@ private:
     GameObject* flash(Widget& part, float size);
     std::array<Ptr<GameObject>, size_t(EFFECT_OBJ_TYPE::MAX)> effectobj;
     Ptr<GameObject> nobleGaugeEffect;
+    int32_t counterDepth = 0;
     bool isCountUp = false;
 };
 

@@ -73,7 +73,6 @@ void BattlePerformanceStatus::modeCommand() {
     enemyPref->setMode(BattleServantHeadUpComponent::MODE::COMMAND);
 }
 void BattlePerformanceStatus::modeAction() {
-    showParty(true);
     tacticalPanel->close();
     for (size_t i = 0; i < playerParam.size(); ++i) playerParam[i].setCloseMode();
     enemyPref->setMode(BattleServantHeadUpComponent::MODE::ACTION);

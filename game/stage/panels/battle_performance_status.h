@@ -46,6 +46,7 @@ public:
     void modeTactical(); // skills
     void modeCommand();  // cards
     void modeAction();   // the battle acts
+    void showParty(bool isShown);
     void startSkill();
     void endSkill();
 
@@ -68,7 +69,6 @@ public:
     COMPONENT(BattlePerformanceStatus)
 
 private:
-    void showParty(bool isShown);
     Ptr<BattlePerformance> perf;
     EventList tapEvent;
 };
