@@ -9,6 +9,7 @@
 #include "engine/view/window.h"
 #include "game/assets/atlas_manager.h"
 #include "game/cards/chara_graph_list_menu.h"
+#include "game/combine/combine_servant_list_menu.h"
 #include "game/common/kinds/image_limit_count.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/servant/servant.h"
@@ -68,12 +69,15 @@ struct OpenList {
     TestPlayer player;
     ServantListViewManager* list = nullptr;
 };
-template<class Step> void measure(benchmark::State& state, Step step) {
-    OpenList screen;
+using ListType = CombineServantListViewItem::Type;
+CombineServantListViewManager::Wish wish(ListType type) {
+    return {.type = type, .base = table<UserServantMaster>().getEntityFromId(1)};
+}
+template<class Step> void measure(benchmark::State& state, OpenList& screen, Step step) {
     std::vector<double> times;
     for (auto _ : state) {
         double inside = graphics().secondsInside(), start = processorTime();
-        step(*screen.list, int32_t(times.size()));
+        step(int32_t(times.size()));
         world().frame(1.0 / 60);
         double spent = processorTime() - start - (graphics().secondsInside() - inside);
         times.push_back(spent);
@@ -84,6 +88,19 @@ template<class Step> void measure(benchmark::State& state, Step step) {
     state.counters["median_ms"] = times[times.size() / 2] * 1000;
     state.counters["worst_ms"] = times.back() * 1000;
     state.counters["rows"] = double(screen.list->ItemSum());
+}
+template<class Step> void measure(benchmark::State& state, Step step) {
+    OpenList screen;
+    measure(state, screen, [&](int32_t frame) { step(*screen.list, frame); });
+}
+template<class Step> void measureMaterial(benchmark::State& state, Step step) {
+    OpenList screen;
+    auto& scene = screen.list->gameObject().root();
+    scene.getBelow<CharaGraphListMenu>()->gameObject().isActive(false);
+    auto& menu = *BaseMonoBehaviour::createObject("Combine/ServantList", &scene)->get<CombineServantListMenu>();
+    menu.Open(wish(ListType::MATERIAL));
+    for (int32_t i = 0; i < 30 || !Texture::areAllLoaded(); ++i) Window::step(1.0 / 60);
+    measure(state, screen, [&](int32_t frame) { step(menu, frame); });
 }
 }
 
@@ -101,6 +118,31 @@ static void Scroll(benchmark::State& state) { // a fast flick: a row of cells ev
         list.scrollView->moveRelative({0, frame / 1000 % 2 ? -26.0f : 26.0f, 0});
     });
 }
+// The same for material, of which many are picked.
+static void OpenMaterial(benchmark::State& state) {
+    measureMaterial(state, [&](auto& menu, int32_t) { menu.Open(wish(ListType(state.range(0)))); });
+}
+static void SortMaterial(benchmark::State& state) {
+    measureMaterial(state, [&](auto& menu, int32_t) { menu.combineSvtManager->sortAgain(); });
+}
+static void PickMaterial(benchmark::State& state) { // as when the finger comes to another card
+    measureMaterial(state, [&](auto& menu, int32_t frame) {
+        auto& list = *menu.combineSvtManager;
+        auto row = list.GetItem(frame % list.ItemSum()).template as<CardListViewItem>();
+        if (!row->IsCanNotSelect() && (row->IsSelect() || list.IsSelectEnable(*row))) list.SelectItem(*row);
+    });
+}
+BENCHMARK(OpenMaterial)
+    ->Arg(int(ListType::BASE))
+    ->Arg(int(ListType::MATERIAL))
+    ->Arg(int(ListType::SKILL_BASE))
+    ->Arg(int(ListType::NP_BASE))
+    ->UseManualTime()
+    ->Iterations(50)
+    ->Unit(benchmark::kMillisecond);
+BENCHMARK(SortMaterial)->UseManualTime()->Iterations(50)->Unit(benchmark::kMillisecond);
+BENCHMARK(PickMaterial)->UseManualTime()->Iterations(500)->Unit(benchmark::kMillisecond);
+
 BENCHMARK(Open)
     ->Arg(int(CardKind::SERVANT))
     ->Arg(int(CardKind::SERVANT_EQUIP))

@@ -107,13 +107,20 @@ bool CardListViewItem::IsMatchFilter(ListViewSort& sort) {
                 equipCategoryIdList = userServantEntity->GetEquipCategoryIdList();
             if (!ServantEquipEffectFilterController::IsMatchEffectCategory(equipCategoryIdList, sort)) return false;
         }
-    } else if (!passes(Kinds::ClassFilterKindList, [&] { return sort.IsMatchClassFilter(servantEntity); }) ||
+    } else if (!isOfWantedClass(sort) ||
                !passes(Kinds::NpTypeFilterKindList, [&] { return sort.IsMatchNPTypeFilter(userServantEntity); }) ||
                !passes(Kinds::NpEffectFilterKindList, [&] { return sort.IsMatchNPEffectFilter(userServantEntity); }) ||
                !passes(Kinds::ServantTypeFilterKindList,
                        [&] { return sort.IsMatchServantTypeFilter(servantEntity); })) {
         return false;
     }
+    return isWantedMark(sort);
+}
+bool CardListViewItem::isOfWantedClass(const ListViewSort& sort) const {
+    return sort.IsUnSelectedAllTargetFilters(FilterKindList::ClassFilterKindList) ||
+           sort.IsMatchClassFilter(servantEntity);
+}
+bool CardListViewItem::isWantedMark(const ListViewSort& sort) const {
     return !sort.GetFilter(ListViewSort::FilterKind::CHOICE_SELECT) || IsDispChoice();
 }
 bool CardListViewItem::hasWantedBonus(const ListViewSort& sort) {
@@ -121,6 +128,7 @@ bool CardListViewItem::hasWantedBonus(const ListViewSort& sort) {
     if (IsCommandCode() || !list || !sort.IsBonusKind()) return true;
     auto wanted = list->Bonus();
     using Bonus = ListViewSort::BonusFilterKind;
+    if (wanted.kind == Bonus::CAMPAIGN) return list->IsOfCampaign(*this, wanted.id);
     if (!isOneOf(wanted.kind, {Bonus::EVENT, Bonus::SERVANT, Bonus::CLOSE_EVENT})) return true;
     if (wanted.kind == bonusKind && wanted.id == bonusKindId) return hasBonus;
     bonusKind = wanted.kind;

@@ -106,6 +106,8 @@ protected:
         ATTACHED // a command code on somebody's card
     };
     const char* keptBy(std::initializer_list<Keep> reasons) const;
+    virtual bool isOfWantedClass(const ListViewSort& sort) const;
+    virtual bool isWantedMark(const ListViewSort& sort) const;
     // Listed whatever the filters say: what the list is about, and what is picked.
     virtual bool isAlwaysListed() const { return IsSelect() || IsBase(); }
     // Who stands before all others, in `sortValue0` and then `sortValue0B`. Here: marked ones, when the player asks.

@@ -91,6 +91,7 @@ public:
     };
     WantedBonus Bonus() const;
     bool IsOfOtherEvents(int32_t svtId) const; // equipment that only events besides the present ones name
+    virtual bool IsOfCampaign(const Row&, int32_t) const { return true; } // for lists that offer campaigns
     virtual bool isDimmed(const Row&) const { return false; } // can't be chosen now
     bool isMarking = false; // taps lock and mark: it doesn't matter what can be chosen
 

@@ -1,8 +1,10 @@
 #include "game/combine/combine_growth.h"
 #include "engine/core/answer.h"
 #include "engine/core/log.h"
+#include "game/combine/check_material_svt_equipped_dialog.h"
 #include "game/combine/combine_effect_component.h"
 #include "game/combine/combine_menu_control.h"
+#include "game/combine/combine_selection.h"
 #include "game/combine/set_rarity_dialog_control.h"
 #include "game/common/kinds/gift.h"
 #include "game/header/title_info_control.h"
@@ -106,6 +108,7 @@ Task CombineGrowth::grow(Ptr<CombineMenuControl> panel) {
         co_await answer<Told>([&](auto tell) { ui->maskFadeout(MaskFade::Kind::BLACK, FadeTime, [tell] { tell(); }); });
     auto after = table<UserServantMaster>().getEntityFromId(before->id);
     panel->SetBase(!after || panel->isFinished(*after) ? nullptr : after);
+    root->selection->servantList->checkMaterialSvtEquipped->OpenCommandCodeRemoveResult({});
 }
 // An ascension may bring somebody: who is known already says a word, a newcomer is shown.
 Task CombineGrowth::welcome(std::string reply) {

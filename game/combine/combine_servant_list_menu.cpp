@@ -1,90 +1,115 @@
 #include "game/combine/combine_servant_list_menu.h"
-#include "game/cards/card_use.h"
-#include "game/masterdata/balance_config.h"
-#include "game/masterdata/data_manager.h"
+#include "game/combine/check_material_svt_equipped_dialog.h"
+#include "game/combine/combine_exp_up_info.h"
+#include "game/combine/combine_view_info.h"
 #include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/system/constant.h"
 #include "game/sound/sound_manager.h"
+#include "game/ui/common/common_ui.h"
 #include "game/ui/parts/ui_common_button.h"
-#include "game/userdata/user_game.h"
 
 namespace game {
-FIELDS(CombineServantListViewManager)
-FIELDS(CombineServantListMenu, combineSvtManager, markTabs, decideBtn)
-CALLABLE(CombineServantListMenu, OnClickDecide)
+FIELDS(CombineServantListMenu, combineSvtManager, markTabs, combineViewInfo, combineMaterialNumInfo,
+       checkMaterialSvtEquipped)
+CALLABLE(CombineServantListMenu, OnClickDecide, OnClickReleaseAll)
 using Type = CombineServantListViewItem::Type;
 
-// ---- a card
-CombineServantListViewItem::CombineServantListViewItem(int32_t index, const Ref<UserServantEntity>& card,
-                                                       const CardUse& use, Type type,
-                                                       const Ref<UserServantEntity>& base)
-    : CardListViewItem(index, card, use),
-      isBase(base && base->id == card->id) {
-    if (isMaterial(type))
-        refusal = keptBy(
-            {Keep::EVENT_JOIN, Keep::HEROINE, Keep::CHOICE, Keep::LOCK, Keep::FAVORITE, Keep::PARTY, Keep::SUPPORT});
-}
-CardNotice CombineServantListViewItem::Notice() const {
-    return {refusal ? CardNotice::Kind::REFUSED : CardNotice::Kind::NONE, refusal ? text(refusal) : ""};
-}
-
-// ---- the list
-void CombineServantListViewManager::CreateList(const Wish& wish) {
-    using Filters = ServantFilterSelectMenu::Kind;
-    using Sorts = ServantSortSelectMenu::Kind;
-    bool isMaterial = CombineServantListViewItem::isMaterial(wish.type);
-    most = wish.type == Type::NP_MATERIAL ? 4 : 20;
-    begin({.saveKey = "Combine" + std::to_string(int32_t(wish.type) + 1),
-           .filterMenu = isMaterial ? Filters::SERVANT_MATERIAL : Filters::SERVANT_BASE,
-           .sortMenu = isMaterial ? Sorts::SERVANT_COMBINE_SELECT : Sorts::SERVANT_COMBINE_BASE_SELECT,
-           .isChoiceReverse = isMaterial,
-           .events = wish.events});
-    const CardUse use;
-    auto& owned = table<UserServantMaster>();
-    auto rows = wish.type == Type::NP_MATERIAL ? owned.getNpUpServantList(*wish.base)
-                : isMaterial                   ? owned.getCombineMaterialList()
-                                               : owned.getOrganizationList();
-    for (auto& card : rows)
-        if (!isMaterial || card->id != wish.base->id) add<CombineServantListViewItem>(card, use, wish.type, wish.base);
-    for (auto id : orEmpty(wish.materials))
-        eachRow([&](Row& row) {
-            if (row.OwnedId() == id) Select(row, true);
-        });
-    auto player = UserGameMaster::getSelfUserGame();
-    finish(player ? player->svtKeep : 0);
-}
-bool CombineServantListViewManager::IsSelectEnable(const Row&) const { return GetSelectSum() < most; }
-
-// ---- the menu
 void CombineServantListMenu::Open(const Wish& wanted) {
     wish = wanted;
-    bool isMaterial = CombineServantListViewItem::isMaterial(wish.type);
+    auto& list = *combineSvtManager;
+    bool isMaterial = CombineServantListViewItem::isMaterial(wish.type), isExp = wish.type == Type::BASE;
     gameObject().isActive(true);
-    decideBtn->gameObject().isActive(isMaterial);
-    combineSvtManager->IsInput(true); // its cells take it as they are made
-    combineSvtManager->CreateList(wish);
+    using Cards = CombineExpUpInfo;
+    auto order = [type = wish.type] {
+        return ListViewSort::kept("CombineServant" + std::to_string(int32_t(type) + 1), ListViewSort::SortKind::LEVEL,
+                                  false);
+    };
+    bool hasCards = isExp && combineMaterialNumInfo->ExpUpInfoSet(Cards::Kind(order()->GetExpUpDispKind()),
+                                                                  Cards::Type(order()->GetExpUpDispType()),
+                                                                  [order](Cards::Kind kind, Cards::Type shown) {
+                                                                      order()->SetExpUpDispKind(int32_t(kind));
+                                                                      order()->SetExpUpDispType(int32_t(shown));
+                                                                  });
+    combineMaterialNumInfo->gameObject().isActive(hasCards);
+    // What stands beside the list takes the place of two columns.
+    constexpr int32_t Wide = 7, Narrow = 5;
+    bool isNarrow = isMaterial || hasCards;
+    list.columns = isNarrow ? Narrow : Wide;
+    float column = isNarrow ? 264 : 0;
+    list.gameObject().localPosition({-column / 2, list.gameObject().localPosition().y, 0});
+    if (auto tools = list.gameObject().child("tools"))
+        tools->localPosition({(list.gameObject().size.x - column) / 2, tools->localPosition().y, 0});
+    list.IsInput(true); // its cells take it as they are made
+    list.CreateList(wish);
+    list.onSelect = [this] { combineViewInfo->Show(*combineSvtManager); };
+    combineViewInfo->Show(list);
+
     auto look = [this](CardListViewItem& row) {
         if (onHold) onHold(row.UserServant());
     };
+    markTabs->onTab = [this] {
+        if (markTabs->GetModeKind() != CardMarkTabs::ModeKind::STATUS) combineSvtManager->ReleaseAll();
+        explain();
+    };
     markTabs->Open(
-        *combineSvtManager, [this](auto& row) { tap(row); },
+        list, [this](auto& row) { tap(row); },
         [this, isMaterial, look](auto& row) { isMaterial ? combineSvtManager->DragStart(row, look) : look(row); });
     IsInput(true);
 }
+void CombineServantListMenu::explain() {
+    if (markTabs->GetModeKind() != CardMarkTabs::ModeKind::STATUS) return;
+    static constexpr const char* keys[] = {"HEADER_MSG_SVTCOMBINE_BASE",
+                                           "HEADER_MSG_COMBINE_MATERIAL",
+                                           "HEADER_MSG_LIMITUP",
+                                           "HEADER_MSG_SKILLUP",
+                                           "HEADER_MSG_NPUP_BASE",
+                                           "HEADER_MSG_NPUP_MATERIAL",
+                                           "HEADER_MSG_LVEXCEED",
+                                           "COMBINE_COMMAND_CODE_BASE_SERVANT_SELECT_MSG",
+                                           "HEADER_MSG_FRIENDSHIP_EXCEED",
+                                           "HEADER_MSG_SPECIAL_ASCENSION",
+                                           "COMMAND_CARD_EXCEED_SELECT_BASE_SERVANT_MSG"};
+    markTabs->Explain(keys[int32_t(wish.type)]);
+}
 void CombineServantListMenu::tap(CardListViewItem& row) {
     if (CombineServantListViewItem::isMaterial(wish.type)) return combineSvtManager->SelectItem(row);
-    if (row.IsCanNotSelect()) return SoundManager::playSystemSe(SystemSeKind::WARNING);
-    SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    if (row.IsCanNotSelect() && !row.IsBase()) return SoundManager::playSystemSe(SystemSeKind::WARNING);
+    SoundManager::playSystemSe(row.IsBase() ? SystemSeKind::CANCEL : SystemSeKind::DECIDE);
     if (onBase) onBase(row.IsBase() ? nullptr : row.UserServant());
 }
+void CombineServantListMenu::OnClickReleaseAll() {
+    if (!combineSvtManager->IsInput()) return;
+    SoundManager::playSystemSe(SystemSeKind::CANCEL);
+    combineSvtManager->ReleaseAll();
+}
+
+// ---- the player has decided
 void CombineServantListMenu::OnClickDecide() {
     if (!combineSvtManager->IsInput()) return;
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    checkMaterialSvtEquipped->ClearCommandCodeRemoveResult();
+    auto& chosen = combineSvtManager->GetSelectList();
+    auto last =
+        wish.type == Type::MATERIAL ? CheckMaterialSvtEquippedDialog::lastCarriers(chosen) : std::vector<int64_t>();
+    if (last.empty()) return handOver();
+    if (ConstantMaster::getValue("FLAG_20200805") != 1)
+        return CommonUI::Instance()->OpenNotificationDialog("", text("COMBINE_LAST_EQUIP_CMD_SVT"));
+    checkMaterialSvtEquipped->Open(chosen, last, whileAlive([this](bool isDecide) {
+                                       checkMaterialSvtEquipped->Close();
+                                       combineSvtManager->ModifyList(); // he may have locked some of them
+                                       if (isDecide) handOver();
+                                   }));
+}
+void CombineServantListMenu::handOver() {
     List<int64_t> chosen = List<int64_t>::empty();
-    for (auto& row : combineSvtManager->GetSelectList()) chosen.add(row->OwnedId());
+    for (auto& row : combineSvtManager->GetSelectList()) {
+        if (!row->IsCanNotSelect()) chosen.add(row->OwnedId());
+    }
     if (onMaterials) onMaterials(chosen);
 }
 void CombineServantListMenu::Modify(bool isChanged) {
     combineSvtManager->ModifyList();
+    combineSvtManager->releaseRefused();
     if (isChanged) combineSvtManager->sortAgain();
 }
 void CombineServantListMenu::Close() {

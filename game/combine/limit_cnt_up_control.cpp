@@ -67,8 +67,8 @@ void LimitCntUpControl::request(Reply tell) {
 }
 CombineFeed LimitCntUpControl::feed(int32_t) const { return {.itemIds = costOf(*Base(), Base()->limitCount)->itemIds}; }
 void LimitCntUpControl::openResult(int32_t, const CombineGrown& grown, Shown tell) {
-    CommonUI::Instance()->OpenLimitUpCombineResult(CombineResultEffectComponent::Kind::LIMITUP, grown.before, grown.collectionLimitCnt,
-                                                   std::move(tell), nullptr, false);
+    CommonUI::Instance()->OpenLimitUpCombineResult(CombineResultEffectComponent::Kind::LIMITUP, grown.before,
+                                                   grown.collectionLimitCnt, std::move(tell), nullptr, false);
 }
 
 // ---- beyond the last ascension

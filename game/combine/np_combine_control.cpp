@@ -98,7 +98,8 @@ CombineFeed NpCombineControl::feed(int32_t) const { return {.materials = materia
 void NpCombineControl::openResult(int32_t, const CombineGrown& grown, Shown tell) {
     auto device = deviceOf(*grown.before);
     auto now = table<UserServantMaster>().getEntityFromId(grown.before->id);
-    CommonUI::Instance()->OpenNobleCombineResult(CombineResultEffectComponent::Kind::TREASUREDVC_LEVELUP, grown.before, device->id,
-                                                 now->getTreasureDeviceLv(), std::move(tell), 0, device->lv);
+    CommonUI::Instance()->OpenNobleCombineResult(CombineResultEffectComponent::Kind::TREASUREDVC_LEVELUP, grown.before,
+                                                 device->id, now->getTreasureDeviceLv(), std::move(tell), 0,
+                                                 device->lv);
 }
 }

@@ -4,6 +4,7 @@
 #include "game/combine/combine_info_component.h"
 #include "game/combine/combine_selection.h"
 #include "game/combine/combine_widgets.h"
+#include "game/combine/recommeneded_config_dialog.h"
 #include "game/combine/set_combine_data.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
@@ -13,8 +14,8 @@
 #include "game/masterdata/tables/servant/servant.h"
 #include "game/net/network_manager.h"
 #include "game/net/requests/servant_combine_request.h"
-#include "game/sound/sound_manager.h"
 #include "game/reward/combine_result_effect_component.h"
+#include "game/sound/sound_manager.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/parts/ui_common_button.h"
 #include "game/userdata/user_game.h"
@@ -23,7 +24,8 @@
 namespace game {
 FIELDS(MaterialCombineControl, selectGrid, selectMaterialSvtBtn, preSelectBaseLb)
 CALLABLE(MaterialCombineControl, OnClickMaterialSelectList)
-FIELDS(ServantCombineControl, combineInfoComp, expLb, adjustLabel, getSkillLb, recommendedButton)
+FIELDS(ServantCombineControl, combineInfoComp, expLb, adjustLabel, getSkillLb, recommendedButton,
+       recommendedConfigDialog)
 CALLABLE(ServantCombineControl, OnClickRecommendedButton)
 using State = CombineRootComponent::State;
 
@@ -145,7 +147,10 @@ void ServantCombineControl::previewMaterials() {
 // The cheapest cards that are made for it, first those of his own class; as many as he needs and the player can pay.
 void ServantCombineControl::OnClickRecommendedButton() {
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
-    SetRecommendedMaterial();
+    recommendedConfigDialog->OpenRecommendedConfig(whileAlive([this](bool isDecide) {
+        recommendedConfigDialog->Close();
+        if (isDecide) SetRecommendedMaterial();
+    }));
 }
 void ServantCombineControl::SetRecommendedMaterial() {
     auto& base = *Base();
@@ -154,8 +159,10 @@ void ServantCombineControl::SetRecommendedMaterial() {
         Ref<UserServantEntity> card;
     };
     std::vector<Candidate> candidates;
+    auto config = RecommendedConfigSaveData::LoadConfigSaveData();
     for (auto& card : table<UserServantMaster>().GetCombineMaterialList()) {
         auto classId = card->getSvtClassId();
+        if (!config->allows(card->getRarity(), classId, base.getSvtClassId())) continue;
         auto group = classId == base.getSvtClassId() ? 0 : classId == ServantEntity::ALL_CLASS ? 1 : 2;
         candidates.push_back({card->getRarity(), group, classId, card});
     }
@@ -170,6 +177,13 @@ void ServantCombineControl::SetRecommendedMaterial() {
         if (isQpShort) break;
         chosen.add(candidate.card->id);
         if (chosen.size() == MAX_SELECT_NUM || sum.levelReached() >= base.getLevelMax()) break;
+    }
+    if (!chosen.isEmpty() && isQpShort) {
+        return CommonUI::Instance()->OpenConfirmDialog("", text("RECOMMENDED_NOT_HAVE_QP_CONFIRM"),
+                                                       whileAlive([this, chosen](bool isDecide) {
+                                                           CommonUI::Instance()->CloseConfirmDialog();
+                                                           if (isDecide) SetMaterials(chosen);
+                                                       }));
     }
     if (!chosen.isEmpty()) return SetMaterials(chosen);
     CommonUI::Instance()->OpenNotificationDialog(
@@ -218,7 +232,8 @@ void ServantCombineControl::request(Reply tell) {
 }
 CombineFeed ServantCombineControl::feed(int32_t) const { return {.materials = materialCards()}; }
 void ServantCombineControl::openResult(int32_t, const CombineGrown& grown, Shown tell) {
-    CommonUI::Instance()->OpenServantCombineResult(CombineResultEffectComponent::Kind::SVT_COMBINE, std::atoi(grown.reply.c_str()),
-                                                   grown.before, grown.collectionLv, std::move(tell));
+    CommonUI::Instance()->OpenServantCombineResult(CombineResultEffectComponent::Kind::SVT_COMBINE,
+                                                   std::atoi(grown.reply.c_str()), grown.before, grown.collectionLv,
+                                                   std::move(tell));
 }
 }

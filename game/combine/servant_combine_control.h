@@ -5,6 +5,7 @@
 namespace game {
 class CombineInfoComponent;
 class MaterialSvtGrid;
+class RecommenededConfigDialog;
 
 // What both share: cards that the player picks.
 class MaterialCombineControl : public CombineMenuControl {
@@ -40,6 +41,7 @@ public:
     Wired<CombineInfoComponent> combineInfoComp;
     Wired<Label> expLb, adjustLabel, getSkillLb;
     Wired<UICommonButton> recommendedButton;
+    Wired<RecommenededConfigDialog> recommendedConfigDialog;
 
     bool isGuestAsked() const override { return true; }
     std::vector<CombineQuestion> questions() const override;

@@ -12,8 +12,8 @@
 #include "game/masterdata/tables/servant/servant_skill.h"
 #include "game/net/network_manager.h"
 #include "game/net/requests/servant_skill_combine_request.h"
-#include "game/sound/sound_manager.h"
 #include "game/reward/combine_result_effect_component.h"
+#include "game/sound/sound_manager.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/parts/skill_icon.h"
 #include "game/userdata/user_servant.h"
@@ -116,7 +116,8 @@ CombineFeed SkillCombineControl::feed(int32_t) const {
     return {.itemIds = costOf(*Base(), Base()->getSkillLevel(currentIdx))->itemIds};
 }
 void SkillCombineControl::openResult(int32_t, const CombineGrown& grown, Shown tell) {
-    CommonUI::Instance()->OpenSkillCombineResult(CombineResultEffectComponent::Kind::SKILL_LEVELUP, grown.before, skillId(currentIdx),
-                                                 grown.before->getSkillLevel(currentIdx) + 1, std::move(tell));
+    CommonUI::Instance()->OpenSkillCombineResult(CombineResultEffectComponent::Kind::SKILL_LEVELUP, grown.before,
+                                                 skillId(currentIdx), grown.before->getSkillLevel(currentIdx) + 1,
+                                                 std::move(tell));
 }
 }

@@ -5,6 +5,7 @@
 #include "game/masterdata/tables/event/event_side_tables.h"
 #include "game/masterdata/tables/shop/gift.h"
 #include "game/masterdata/tables/system/tips.h"
+#include "game/reward/servant_combine_result_info_component.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/common/error_dialog.h"
@@ -115,6 +116,19 @@ const std::pair<const char*, Show> windows[] = {
          auto& notice = *BaseMonoBehaviour::createObject("CommonUI/QuestPhaseReward", ui.questPhaseRewardNotify);
          notice.ensure<QuestPhaseRewardComponent>().Init();
          notice.get<QuestPhaseRewardComponent>()->show(6, [] {});
+     }},
+    {"levelup",
+     [](CommonUI& ui) {
+         auto level = make<LevelUpInfoData>();
+         level->oldLv = 12;
+         level->currentLv = 15;
+         level->currentHp = 4820;
+         level->increHpVal = 360;
+         level->currentAtk = 3975;
+         level->increAtkVal = 288;
+         BaseMonoBehaviour::createObject("Reward/LevelNotice", ui.baseMount)
+             ->get<ServantCombineResultInfoComponent>()
+             ->OpenLevelUpInfo(level, {});
      }},
     {"connect", [](CommonUI& ui) { ui.SetConnect(true); }},
     {"tip",

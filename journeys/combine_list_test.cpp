@@ -1,0 +1,76 @@
+// The player chooses whom to strengthen, and with what: by tapping, and by sliding over many cards.
+#include "journeys/journey.h"
+
+namespace journeys {
+struct MaterialLists : Journey {
+    void openLevelPanel() {
+        become([](server::Player& player) {
+            player.edit("userGame").set("qp", 9000000);
+            auto add = [&](int64_t svtId, int64_t lv) {
+                player.add("userSvt", server::Row::of({{"svtId", svtId},
+                                                       {"lv", lv},
+                                                       {"exp", 0},
+                                                       {"limitCount", 0},
+                                                       {"hp", 2000},
+                                                       {"atk", 1800},
+                                                       {"skillLv1", 1},
+                                                       {"skillLv2", 1},
+                                                       {"skillLv3", 1},
+                                                       {"treasureDeviceLv1", 1},
+                                                       {"createdAt", 1}}));
+            };
+            for (int64_t i = 0; i < 30; ++i) add(i % 2 ? 9700100 : 9700200, 1);
+            for (int64_t svtId : {9600100, 9600200, 100100, 100200, 100300}) add(svtId, 1);
+        });
+        tap("menuButton");
+        tap("強化");
+        waitForScene("CombineScene");
+        for (int32_t i = 0; i < 12 && !canTouch("夥伴強化"); ++i) drag({260, -120}, {260, 30}, 0.4), wait(0.6);
+        tap("夥伴強化");
+        see("combineBtn");
+    }
+};
+
+TEST_F(MaterialLists, TwentyCardsArePickedInOneStrokeAndRaiseALevel) {
+    enterHub();
+    openLevelPanel();
+    tap("baseTouch");
+    see("combineSvtManager");
+    wait(1);
+    show("combine_list_base");
+    tap("combineSvtManager/servantFaceIcon");
+    see("combineBtn");
+    wait(1);
+    tap("selectMaterialSvtBtn");
+    see("decideButton");
+    wait(1);
+    show("combine_list_material");
+    drag({-426, 40}, {126, -140}, 0.8, 1.2); // over two rows
+    EXPECT_EQ(read("selectInfoLabel"), "10/20");
+    show("combine_list_picked");
+    tap("全部取消");
+    EXPECT_EQ(read("selectInfoLabel"), "0/20");
+    drag({-426, 40}, {126, -250}, 3, 1.2);       // to the edge, where the list goes on
+    EXPECT_EQ(read("selectInfoLabel"), "14/20"); // more would bring no further level
+    show("combine_list_full");
+    tap("decideButton");
+    tap("推薦");
+    wait(0.5);
+    show("combine_recommended");
+    tap("★3");
+    tap("RecommenededConfigDialog/decideButton");
+    seeNoMore("RecommenededConfigDialog");
+    wait(0.5);
+    show("combine_list_question");
+    tap("combineBtn");
+    tap("exeCombineDlg/decideButton");
+    auto goOn = [&] {
+        tapAt({300, 262});
+        return canTouch("combineBtn") && !sees("CombineResultEffectComponent");
+    };
+    wait(6);
+    show("combine_result");
+    waitUntil(goOn, "the panel again", Line::current(), 60);
+    returnToHub();
+}
+}
