@@ -104,7 +104,8 @@ TEST_F(Strengthening, CardsRaiseAServantsLevel) {
     show("combine_materials");
     pressBack();
     tap("推薦");
-    wait(0.5);
+    tap("RecommenededConfigDialog/decideButton"); // of any kind
+    seeNoMore("RecommenededConfigDialog");
     show("combine_chosen");
     tap("combineBtn");
     wait(0.5);
