@@ -1,6 +1,7 @@
 #include "engine/view/text.h"
 #include "engine/core/content.h"
 #include "engine/core/log.h"
+#include "engine/view/font.h"
 #include <algorithm>
 #include <cmath>
 #include <cstring>
@@ -13,20 +14,22 @@
 
 namespace engine {
 namespace {
-struct Font {
+struct OpenFont {
     FT_Face face = nullptr;
     hb_font_t* shaper = nullptr;
     float unit = 1; // of the font, for a size of 1
     float setSize = 0;
 };
 
-// The three faces that labels choose from, then those that only lend letters.
+// The three faces that labels choose from, those that only lend letters, then the ones that came as files.
 struct Fonts {
     static constexpr int32_t faces = 3;
+    int32_t own = 0;                           // how many the program brings
+    std::unordered_map<size_t, int32_t> added; // by their files' contents
     FT_Library library = nullptr;
     hb_buffer_t* buffer = hb_buffer_create();
     hb_language_t chinese = hb_language_from_string("zh-TW", -1), japanese = hb_language_from_string("ja", -1);
-    std::vector<Font> all;
+    std::vector<OpenFont> all;
 
     Fonts() {
         FT_Init_FreeType(&library);
@@ -38,6 +41,31 @@ struct Fonts {
             if (auto font = open(name, 0); font.face) all.push_back(font);
         }
         if (!all[0].face) log::error("no fonts: install the packages that the README names");
+        own = int32_t(all.size());
+    }
+    int32_t numberOf(FontFace face) const {
+        auto number = int32_t(face) < faces ? std::max(int32_t(face), 0) : int32_t(face) - faces + own;
+        return size_t(number) < all.size() && all[size_t(number)].face ? number : 0;
+    }
+    std::optional<FontFace> add(std::string bytes) {
+        constexpr size_t most = 100; // a glyph's font is a small number
+        auto [known, isNew] = added.try_emplace(std::hash<std::string>()(bytes), int32_t(all.size()));
+        if (isNew) {
+            auto& kept = *new std::string(std::move(bytes));
+            auto data = reinterpret_cast<const FT_Byte*>(kept.data());
+            OpenFont font;
+            if (all.size() >= most || FT_New_Memory_Face(library, data, FT_Long(kept.size()), 0, &font.face) ||
+                !FT_IS_SCALABLE(font.face)) {
+                if (font.face) FT_Done_Face(font.face);
+                delete &kept;
+                added.erase(known);
+                return {};
+            }
+            prepare(font, hb_blob_create(kept.data(), uint32_t(kept.size()), HB_MEMORY_MODE_READONLY, nullptr, nullptr),
+                    0);
+            all.push_back(font);
+        }
+        return FontFace(known->second - own + faces);
     }
     static std::filesystem::path find(const char* name) {
         if (auto own = contentPath(std::string("fonts/") + name); !own.empty()) return own;
@@ -48,18 +76,20 @@ struct Fonts {
         }
         return {};
     }
-    Font open(const char* name, int32_t index) {
-        Font font;
+    OpenFont open(const char* name, int32_t index) {
+        OpenFont font;
         auto path = find(name);
         if (path.empty() || FT_New_Face(library, path.c_str(), index, &font.face)) return {};
-        auto blob = hb_blob_create_from_file(path.c_str()); // mapped, not read
+        prepare(font, hb_blob_create_from_file(path.c_str()), index); // mapped, not read
+        return font;
+    }
+    static void prepare(OpenFont& font, hb_blob_t* blob, int32_t index) {
         auto face = hb_face_create(blob, uint32_t(index));
         font.shaper = hb_font_create(face);
         font.unit = 1.0f / float(font.face->units_per_EM);
         hb_font_set_scale(font.shaper, font.face->units_per_EM, font.face->units_per_EM);
         hb_face_destroy(face);
         hb_blob_destroy(blob);
-        return font;
     }
 };
 Fonts& fonts() {
@@ -116,8 +146,7 @@ const Shaped& shape(FontFace face, std::string_view text) {
     if (auto known = shapedTexts.find(key); known != shapedTexts.end()) return known->second;
     Shaped result;
     auto& f = fonts();
-    auto number = std::clamp(int32_t(face), 0, Fonts::faces - 1);
-    if (!f.all[size_t(number)].face) number = 0;
+    auto number = f.numberOf(face);
     if (!f.all[size_t(number)].face) return shapedTexts.emplace(key, std::move(result)).first->second;
     bool isJapanese = isKana(text);
     shapeWith(number, text, 0, text.size(), isJapanese, result);
@@ -126,7 +155,7 @@ const Shaped& shape(FontFace face, std::string_view text) {
         size_t end = i;
         while (end < result.size() && !result[end].glyph) ++end;
         size_t first = result[i].at, last = end < result.size() ? result[end].at : text.size();
-        for (int32_t other = 0; other < int32_t(f.all.size()); ++other) {
+        for (int32_t other = 0; other < f.own; ++other) {
             if (other == number || !f.all[size_t(other)].face) continue;
             Shaped lent;
             shapeWith(other, text, first, last, isJapanese, lent);
@@ -438,5 +467,16 @@ GlyphAtlas::Rows GlyphAtlas::takeChangedRows() {
     Rows rows{changedFirst_, changedLast_};
     changedFirst_ = changedLast_ = 0;
     return rows;
+}
+
+// ---- fonts from files
+ASSET_TYPE(Font, Asset)
+Ptr<Font> Font::fromFile(std::string bytes, std::string name) {
+    auto face = fonts().add(std::move(bytes));
+    if (!face) return {};
+    auto font = new Font;
+    font->name(std::move(name));
+    font->face_ = *face;
+    return font;
 }
 }

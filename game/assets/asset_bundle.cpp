@@ -3,6 +3,7 @@
 #include "engine/scene/resources.h"
 #include "engine/sound/audio_clip.h"
 #include "engine/view/atlas.h"
+#include "engine/view/font.h"
 #include "engine/view/texture.h"
 #include "game/assets/data_asset.h"
 #include <algorithm>
@@ -17,6 +18,7 @@ PtrBase readObject(std::string_view ending, std::string bytes, const std::string
     if (isOneOf({"png", "jpg", "jpeg"})) return Texture::fromFile(std::move(bytes), name);
     if (isOneOf({"ogg", "wav"})) return AudioClip::fromFile(std::move(bytes), name);
     if (isOneOf({"txt", "htm", "html", "xml"})) return DataAsset::ofText(std::move(bytes), name);
+    if (isOneOf({"ttf", "otf"})) return Font::fromFile(std::move(bytes), name);
     if (ending == "bytes") return DataAsset::ofBytes(std::move(bytes), name);
     return {};
 }

@@ -27,6 +27,7 @@
 #include "game/quest/way_to_battle.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
+#include "game/story/endrol_root_component.h"
 #include "game/story/script_manager.h"
 #include "game/ui/common/common_ui.h"
 
@@ -416,8 +417,7 @@ void BattleScriptRootComponent::StartSecondDemoFinishBattle() {
                                          }));
 }
 void BattleScriptRootComponent::PlayStaffRoll(Callback then) {
-    notBuilt("EndrolRootComponent.Open");
-    then();
+    EndrolRootComponent::Play(gameObject(), std::move(then));
 }
 
 // ---- into the battle

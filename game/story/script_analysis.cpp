@@ -9,6 +9,7 @@
 #include "game/figure/story_image.h"
 #include "game/sound/sound_manager.h"
 #include "game/story/script_action_adv_prefab_controller.h"
+#include "game/story/script_lines.h"
 #include "game/story/script_manager.h"
 #include "game/story/script_message_label.h"
 #include "game/story/script_numbers.h"
@@ -224,23 +225,6 @@ const std::unordered_map<std::string_view, Needs>& commands() {
     return all;
 }
 
-// Files come with marks of their encoding, in the middle too when they were joined.
-std::vector<std::string> linesOf(std::string_view text) {
-    static constexpr std::string_view ends[] = {"\n", "\xEB\xAE\xBF", "\xEF\xBB\xBF", "\xEF\xBF\xBE"};
-    std::vector<std::string> lines(1);
-    while (!text.empty()) {
-        auto end = std::ranges::find_if(ends, [&](auto mark) { return text.starts_with(mark); });
-        if (end != std::end(ends)) {
-            text.remove_prefix(end->size());
-            lines.emplace_back();
-            continue;
-        }
-        if (text[0] != '\r') lines.back() += text[0];
-        text.remove_prefix(1);
-    }
-    return lines;
-}
-bool isMarked(std::string_view line, std::string_view mark) { return !mark.empty() && line.starts_with(mark); }
 template<class T> bool contains(const std::vector<T>& list, const T& item) {
     return std::ranges::find(list, item) != list.end();
 }
@@ -261,7 +245,7 @@ struct ScriptManager::Analysis {
     void addText(std::string text);
     void closeMessage();
     void AnalysText(std::string_view text);
-    void addTag(std::string_view content);
+    void addTag(const StoryPart& tag);
     void addDelay(const std::string& name, const std::string& data);
     void addMarked(std::string_view text);
     void collect(Needs need, const std::string& data);
@@ -284,50 +268,17 @@ void ScriptManager::Analysis::closeMessage() {
     add("", "[r]");
 }
 
-// Copies a quoted stretch, whose end may be missing, and leaves `at` behind it.
-static void copyQuoted(std::string_view text, size_t& at, std::string& into) {
-    auto end = text.find('"', at + 1);
-    into += text.substr(at, end == text.npos ? end : end + 1 - at);
-    if (end == text.npos) into += '"';
-    at = end == text.npos ? text.size() : end + 1;
-}
 void ScriptManager::Analysis::AnalysText(std::string_view text) {
-    for (size_t at = 0; at < text.size();) {
-        std::string run;
-        while (at < text.size() && text[at] != '[') {
-            if (text[at] == '"')
-                copyQuoted(text, at, run);
-            else
-                run += text[at++];
-        }
-        if (!run.empty()) {
-            isMessageLine |= at >= text.size();
-            addText(std::move(run));
-        }
-        if (at >= text.size()) return;
-
-        std::string content;
-        int32_t level = 0;
-        for (++at; at < text.size();) {
-            if (text[at] == '"') {
-                copyQuoted(text, at, content);
-                continue;
-            }
-            if (text[at] == ']' && level-- == 0) break;
-            if (text[at] == '[') ++level;
-            content += text[at++];
-        }
-        ++at;
-        addTag(content);
-    }
+    eachStoryPart(text, [this](const StoryPart& part) {
+        if (part.isTag) return addTag(part);
+        isMessageLine |= part.isLast;
+        addText(part.text);
+    });
 }
 
 // ---- commands
-void ScriptManager::Analysis::addTag(std::string_view content) {
-    size_t end = 0;
-    for (bool isQuoted = false; end < content.size() && (isQuoted || content[end] != ' '); ++end)
-        isQuoted ^= content[end] == '"';
-    std::string name(content.substr(0, end)), data(content.substr(std::min(end + 1, content.size())));
+void ScriptManager::Analysis::addTag(const StoryPart& tag) {
+    auto name = tag.name(), data = tag.data();
 
     static const std::unordered_set<std::string_view> endOfTalk{"messageOn",    "messageOff", "menu",
                                                                 "notification", "input",      "screen"};
@@ -359,7 +310,7 @@ void ScriptManager::Analysis::addTag(std::string_view content) {
         collect(known->second, data);
     } else { // markup of the text, or no tag at all
         isMessageLine = true;
-        addText("[" + std::string(content) + "]");
+        addText("[" + tag.text + "]");
     }
 }
 
@@ -494,7 +445,7 @@ void ScriptManager::AnalysScript(Text scriptData, Text orgScriptData) {
     static constexpr int32_t MostInserts = 1000; // a text that puts itself in would never end
     int32_t inserts = 0;
     Analysis analysis{*this};
-    auto lines = linesOf(scriptData);
+    auto lines = storyLines(scriptData);
     executeMessageFlagList.push_back(false);
     executeMessageMaxSizeList.push_back(0);
     for (size_t i = 0; i < lines.size(); ++i) {
@@ -508,7 +459,7 @@ void ScriptManager::AnalysScript(Text scriptData, Text orgScriptData) {
         if (!isComment && isMarked(text, codeInsertString)) {
             auto inserted = GetCommonScriptText(text.substr(codeInsertString.size()));
             if (!inserted.empty() && ++inserts <= MostInserts) {
-                auto further = linesOf(inserted);
+                auto further = storyLines(inserted);
                 lines.insert(lines.begin() + int64_t(i) + 1, further.begin(), further.end());
             }
         } else if (!isComment && !text.empty()) {
@@ -519,7 +470,7 @@ void ScriptManager::AnalysScript(Text scriptData, Text orgScriptData) {
     }
     if (analysis.isMessageOpen) analysis.closeMessage();
     entries = std::move(analysis.entries);
-    if (!orgScriptData.empty()) orgScriptList = linesOf(orgScriptData);
+    if (!orgScriptData.empty()) orgScriptList = storyLines(orgScriptData);
     if (auto hub = CommonUI::Instance(); hub && IsJumpLine()) hub->SetLoadMode(ConnectMark::Mode::LOAD);
 }
 }

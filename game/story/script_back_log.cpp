@@ -1,17 +1,24 @@
 #include "game/story/script_back_log.h"
-#include "engine/view/button.h"
-#include "engine/view/label.h"
 #include "engine/view/panel.h"
 #include "engine/view/scroll_view.h"
-#include "engine/view/sprite.h"
+#include "engine/view/widget.h"
 #include "game/sound/sound_manager.h"
 
 namespace game {
-FIELDS(ScriptBackLog, rootObject, lines, scrollView)
+FIELDS(ScriptLogVoice, playVoiceEffect)
+CALLABLE(ScriptLogVoice, OnClickPlayVoice)
+FIELDS(ScriptBackLog, rootObject, lines, scrollView, page, voice)
 CALLABLE(ScriptBackLog, OnClickEnd)
 
+void ScriptLogVoice::OnClickPlayVoice() {
+    if (auto told = clicked) told();
+}
+void ScriptLogVoice::update() {
+    playVoiceEffect->isActive(label && SeManager::IsBusyVoice(label->playVoiceAssetName, label->playVoiceObjectName));
+}
+
 void ScriptBackLog::AddLog(const Ref<ScriptMessageLabel>& label) {
-    logData.push_back(label);
+    logData.push_back({label, {}});
     maxRangeY = std::min(maxRangeY, label->mainPosition.y - float(2 * label->fontSize)); // below it
 }
 void ScriptBackLog::ClearLog() {
@@ -25,24 +32,43 @@ void ScriptBackLog::Open(std::function<void()> func) {
     IsReplayingVoice = false;
     rootObject->isActive(true);
     auto height = scrollView->panel()->height();
-    auto offset = std::max(-maxRangeY - height, 0.0f); // the newest lines stand at the bottom
-    lines->localPosition({0, height / 2 + offset, 0});
-    for (auto& label : logData) {
-        label->draw(*lines, 2);
-        label->show(-1);
-        if (label->isVoice()) {
-            auto& button = lines->addChild("voice");
-            button.localPosition({label->mainPosition.x + 20, label->mainPosition.y - float(label->fontSize) / 2, 0});
-            auto& mark = button.add<Label>();
-            mark.text("♪");
-            mark.fontSize(30);
-            mark.depth(2);
-            button.add<Button>().onClick.set([this, label] { playVoice(*label); });
-        }
+    page->height(std::max(-maxRangeY, height));
+    scrollView->resetPosition();
+    update();
+}
+
+// ---- the lines in view
+void ScriptBackLog::update() {
+    if (!IsOpen()) return;
+    static constexpr float Margin = 80; // readings above, large letters below
+    auto region = scrollView->panel()->finalClipRegion();
+    auto top = region.y + region.w / 2 - lines->localPosition().y + Margin, bottom = top - region.w - 2 * Margin;
+    for (auto& line : logData) {
+        auto y = line.label->mainPosition.y;
+        if (bool isInView = y < top && y > bottom; isInView != line.isDrawn) isInView ? draw(line) : hide(line);
     }
 }
-void ScriptBackLog::playVoice(ScriptMessageLabel& label) {
-    bool isPlaying = SoundManager::isBusyVoice(label.playVoiceObjectName);
+void ScriptBackLog::draw(Line& line) {
+    line.isDrawn = true;
+    auto& label = *line.label;
+    label.draw(*lines, 2);
+    label.show(-1);
+    if (!label.isVoice()) return;
+    auto& button = *createObject(&voice.seed(*this), lines);
+    button.localPosition({label.mainPosition.x + 20, label.mainPosition.y - float(label.fontSize) / 2, 0});
+    line.voice = button.get<ScriptLogVoice>();
+    line.voice->label = line.label;
+    line.voice->clicked = [this, heard = line.label] { playVoice(*heard); };
+}
+void ScriptBackLog::hide(Line& line) {
+    line.isDrawn = false;
+    line.label->Destroy();
+    if (line.voice) destroy(&line.voice->gameObject());
+    line.voice = nullptr;
+}
+
+void ScriptBackLog::playVoice(const ScriptMessageLabel& label) {
+    bool isPlaying = SeManager::IsBusyVoice(label.playVoiceAssetName, label.playVoiceObjectName);
     SoundManager::stopVoiceAll(0);
     if (isPlaying) return;
     IsReplayingVoice = true;
@@ -50,7 +76,9 @@ void ScriptBackLog::playVoice(ScriptMessageLabel& label) {
 }
 void ScriptBackLog::Close() {
     if (std::exchange(IsReplayingVoice, false)) SoundManager::stopVoiceAll(0);
-    for (auto part : lines->children()) destroy(part);
+    for (auto& line : logData) {
+        if (line.isDrawn) hide(line);
+    }
     rootObject->isActive(false);
 }
 void ScriptBackLog::OnClickEnd() {

@@ -90,10 +90,10 @@ void ScriptManager::JumpSelectBranch() {
     darken(whileAlive([this] { EndFadeoutSkipSelectBranch(); }));
 }
 void ScriptManager::EndFadeoutSkipSelectBranch() {
+    inputTopMode = InputTopMode::NORMAL;
     if (waitType != "selectBranch2") return;
     ResetCharaEffect();
     recoverScreen();
-    inputTopMode = InputTopMode::NORMAL;
     waitType = "selectBranch3";
 }
 void ScriptManager::ResetCharaEffect() {

@@ -1,4 +1,5 @@
 // What the player can do while a story runs: skip it, read it again, let it run, cut a voice, push the window aside.
+#include "engine/view/pointer.h"
 #include "engine/view/sprite.h"
 #include "game/common/ui/android_back_key_manager.h"
 #include "game/common/ui/touch.h"
@@ -14,6 +15,10 @@ namespace game {
 using Se = SeManager::SystemSeKind;
 
 void ScriptManager::showSkipButton() { skipButton->gameObject().isActive(isSkip); }
+static void showLogButtons(ScriptManager& m, bool isShown) {
+    for (auto button : {m.backLogButton.get(), m.autoMessageButton.get()})
+        button->gameObject().isActive(isShown && m.isBackLog);
+}
 
 // ---- skipping
 void ScriptManager::OnClickSkip() {
@@ -77,8 +82,14 @@ void ScriptManager::OnTouchFullScreen() {
     if (isMessageOffTalkMode) SetTalkName("on");
     ResumePlaySpeed();
 }
+void ScriptManager::start() {
+    swipeListener = Gestures::listen([this](const Ref<Gesture>& swipe) {
+        bool isOnStory = swipe->startObject && swipe->startObject->getAbove<ScriptManager>() == this;
+        if (isOnStory) OnSwipeBlockPanel(1 << int32_t(swipe->direction));
+    });
+}
 void ScriptManager::OnSwipeBlockPanel(int32_t direction) {
-    static constexpr int32_t Up = 4, Down = 8;
+    static constexpr int32_t Up = 1 << int32_t(Gesture::Direction::Up), Down = 1 << int32_t(Gesture::Direction::Down);
     bool isReading = inputTopMode == InputTopMode::NORMAL && state == State::WAIT && !isTVoice &&
                      messageManager->IsWaitTouch() && !messageManager->IsWaitNextTouchDelay();
     if (!isReading || !CTouch::GetIgnoreFingerIDList().empty() || playScriptDataName == "PlayMessage") return;
@@ -88,11 +99,13 @@ void ScriptManager::OnSwipeBlockPanel(int32_t direction) {
 void ScriptManager::MessageManagerOpenUp() { messageManager->OpenUp(false); }
 void ScriptManager::MessageManagerCloseDown() {
     if (isRequestSkip || state == State::WAIT_EXIT || IsAutoPlay() || SoundManager::isBusyVoice("")) return;
-    skipButton->gameObject().isActive(false);
+    skipButton->gameObject().isActive(false); // nothing hides the picture
+    showLogButtons(*this, false);
     messageManager->CloseDown(false);
 }
 void ScriptManager::OnMessageManagerEndUpDownAnime() {
-    if (!messageManager->IsWindowCloseDown()) showSkipButton();
-    messageManager->OnEndUpDownAnime();
+    if (messageManager->IsWindowCloseDown()) return;
+    showSkipButton();
+    showLogButtons(*this, true);
 }
 }

@@ -33,9 +33,9 @@ void label(ScriptCommandCall& c) {
 void jump(ScriptCommandCall& c) {
     if (!c.require(c.has(1) || c.has(2))) return;
     c.isScriptWait = true; // the other script begins with its own first entry
-    if (c.has(1)) return c.player.ExecuteScript(c.text(1));
-    c.player.LoadExecuteScript(c.text(1), c.text(2));
     c.result = ScriptManager::ReturnCode::ReturnFalse;
+    c.player.jumpsBack += 10; // scripts that lead to each other are found out earlier
+    c.has(1) ? c.player.ExecuteScript(c.text(1)) : c.player.LoadExecuteScript(c.text(1), c.text(2));
 }
 void end(ScriptCommandCall& c) {
     if (c.require(c.count() <= 1, "parameter be unnecessary")) c.player.EndExecuteScript(c.text(1));
@@ -226,7 +226,8 @@ void delay(ScriptCommandCall& c) {
     auto& m = c.player;
     if (c.has(1) && c.raw(1) == "-") return;
     auto slot = c.whole(1);
-    if (!c.require(c.has(4) && c.raw(1) != "-" && slot >= 0 && slot < ScriptManager::DELAY_INDEX_MAX)) return;
+    bool isThere = slot >= 0 && slot < ScriptManager::DELAY_INDEX_MAX && c.whole(4) > m.executeIndex;
+    if (!c.require(c.has(4) && c.raw(1) != "-" && isThere)) return;
     c.error = m.DelayStop(slot, 2); // the one that is still there comes first
     if (!c.error.empty()) return;
     m.executeDelayParam[size_t(slot)] = ScriptCommandDelayParam{.executeIndex = m.executeIndex + 1,
@@ -235,8 +236,7 @@ void delay(ScriptCommandCall& c) {
                                                                 .skipDropFlag = c.whole(3) == 0,
                                                                 .messageFlag = m.IsMessageLine(m.executeIndex),
                                                                 .checkTextSpeed = c.tag == "delay"};
-    m.TDelayJumpScript(c.whole(4) + 1);
-    c.isScriptWait = true;
+    c.isScriptWait = m.TDelayJumpScript(c.whole(4) + 1);
 }
 void delayStop(ScriptCommandCall& c) {
     if (c.require(c.hasAtLeast(1))) c.error = c.player.DelayStop(c.whole(1), c.whole(2));

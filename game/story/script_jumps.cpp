@@ -6,6 +6,8 @@
 
 namespace game {
 static void goTo(ScriptManager& player, int32_t index) {
+    // A scene may repeat itself until the player taps it away.
+    if (index <= player.executeIndex && player.tapSkipLabel.empty()) ++player.jumpsBack;
     player.executeIndex = player.executeWaitIndex = index;
     player.state = ScriptManager::State::EXECUTE;
 }
@@ -16,6 +18,7 @@ bool ScriptManager::StartScript() {
         return true;
     }
     executeIndex = executeWaitIndex = 0;
+    farthestIndex = -1;
     state = State::WAIT;
     waitType = isStartModeEnd ? "load" : "start";
     return true;
@@ -74,11 +77,11 @@ bool ScriptManager::JumpScript(int32_t index) {
     return true;
 }
 bool ScriptManager::TDelayJumpScript(int32_t index) {
-    bool isThere = index >= 0 && index < executeIndexMax();
+    bool isThere = index >= 0 && index <= executeIndexMax(); // behind the last one the story ends
     if (isThere)
         goTo(*this, index);
     else
-        state = State::ERROR;
+        fail("there is no entry " + std::to_string(index));
     return isThere;
 }
 bool ScriptManager::JumpScriptCommand(Text command) {
@@ -88,7 +91,7 @@ bool ScriptManager::JumpScriptCommand(Text command) {
         if (command == "switchCaseEnd") isSwitchCase = false;
         return true;
     }
-    state = State::ERROR;
+    fail("there is no " + command + " to go on at");
     return false;
 }
 
@@ -98,7 +101,6 @@ bool ScriptManager::JumpScriptSwitchCase(int32_t index) {
         SetSelectBranchIndex(index);
         SearchFlag(FLAG_NAME_INPUT_SELECT_BRANCH).Set(int64_t(index));
     }
-    if (index < 0) return isSwitchCase = JumpScriptCommand("switchCaseEnd"); // which leaves the answers
     int32_t end = -1;
     for (auto& answer : answersFrom(executeIndex, end)) {
         if (answer.number != index) continue;
@@ -106,8 +108,7 @@ bool ScriptManager::JumpScriptSwitchCase(int32_t index) {
         isSwitchCase = true;
         return true;
     }
-    state = State::ERROR;
-    return false;
+    return isSwitchCase = JumpScriptCommand("switchCaseEnd"); // which leaves the answers: the player wants none
 }
 std::vector<ScriptManager::Answer> ScriptManager::answersFrom(int32_t index, int32_t& end) const {
     static constexpr int32_t Most = 100;

@@ -4,9 +4,11 @@
 #include "engine/view/camera.h"
 #include "engine/view/label.h"
 #include "engine/view/panel.h"
+#include "engine/view/pointer.h"
 #include "engine/view/sprite.h"
 #include "game/assets/asset_manager.h"
 #include "game/common/option_manager.h"
+#include "game/common/ui/android_back_key_manager.h"
 #include "game/figure/ex_ui_mesh_renderer.h"
 #include "game/figure/ex_ui_sprite_renderer.h"
 #include "game/masterdata/localization_manager.h"
@@ -39,7 +41,7 @@ CALLABLE(ScriptManager, OnClickSkip, OnClickBackLog, OnClickAutoMessage, OnTouch
          OnClickFowardView, OnClickBackView, OnClickFaceFowardView, OnClickFaceBackView)
 
 ScriptManager::ScriptManager() = default;
-ScriptManager::~ScriptManager() = default;
+ScriptManager::~ScriptManager() { Gestures::unlisten(swipeListener); }
 
 // ---- which stories there are
 void ScriptManager::Initialize() {
@@ -141,6 +143,7 @@ void ScriptManager::InitSetting() {
         button->SetEnable(!isButtonDisable);
         button->gameObject().isActive(isBackLog);
     }
+    if (isBackLog && !isButtonDisable) AndroidBackKeyManager::AddBackBtn(&backLogButton->gameObject());
     bool isAutoWanted = Preferences::plain().getInt("ScriptManagerAutoMessage") != 0;
     isAutoMessage = isAutoWanted && isBackLog && !isButtonDisable;
     autoMessageSprite->spriteName(isAutoMessage ? "btn_auto_on" : "btn_auto_off");

@@ -6,7 +6,8 @@
 //
 // A story is a text: message lines, and commands in brackets. It is read once into entries (AnalysScript), which are
 // then carried out one after another; an entry that has to wait for something names what (`waitType`), and each frame
-// asks anew whether that is over. A script that cannot go on stands still in State::ERROR until the next story begins.
+// asks anew whether that is over. A slip in a script costs that command alone, and every story ends and calls back:
+// also one that goes in circles or waits for something without an end.
 //
 // A label names a story: the quest in eight digits, its phase, and a digit for the moment, "0100000110". Many lie in
 // one bundle.
@@ -107,7 +108,7 @@ public:
     enum class ExWipeType : int32_t { None, CutVar };
     using ReturnCode = ScriptCommandExecuteReturnCode;
 
-    static constexpr float DEFAULT_FADE_TIME = 0.5f;
+    static constexpr float DEFAULT_FADE_TIME = 0.5f, LongestWait = 180;
     static constexpr int32_t CHARA_MAX = 26, FACE_MAX = 37, DELAY_INDEX_MAX = 16;
     static constexpr float PICTURE_FRAME_Z_POS_NORMAL = -10, PICTURE_FRAME_Z_POS_TOP = -230;
     static constexpr const char *textPath = "ScriptActionEncrypt/", // where stories lie in the asset storage
@@ -121,6 +122,7 @@ public:
     void EndLoadScriptFileListAssetData(const Ref<AssetData>& list);
     bool IsBusyInitialize() const { return isInitBusy; }
     void reboot(); // the game starts anew
+    void start() override;
     void update() override;
     bool IsLoading() const { return state < State::EXECUTE; } // nothing is told yet
     static bool IsExistScriptFile(Text scriptName);
@@ -212,6 +214,10 @@ public:
     static void closeTalk();
     static void SetVoiceLabel(Text voiceLabel);
     static void closeVoiceLabel() { SetVoiceLabel(""); }
+    static void setCaptions(Text text); // of the actors in a story
+    static void closeCaptions() { setCaptions(""); }
+    static void setNpCaptions(Text text); // of a treasure device in a battle
+    static void closeNpCaptions() { setNpCaptions(""); }
 
     // One more notice, after the story's own.
     static void SetAddNotificationDialog(bool openQuest, Text title, Text message);
@@ -373,7 +379,7 @@ public:
     void OnEndBackLog();
     void OnClickAutoMessage();
     void OnTouchFullScreen();
-    void OnSwipeBlockPanel(int32_t direction); // 4: up, 8: down
+    void OnSwipeBlockPanel(int32_t direction); // 4: up, 8: down; they push the text window aside and back
     void MessageManagerOpenUp();
     void MessageManagerCloseDown();
     void OnMessageManagerEndUpDownAnime();
@@ -557,6 +563,9 @@ public:
     std::vector<std::string> orgScriptList;
     int32_t executeIndex = 0, executeWaitIndex = 0, executeIndexMovie = -1;
     int32_t executeIndexMax() const { return int32_t(entries.size()); }
+    // What tells a script that goes in circles: how often it went back, and how long nothing new came by itself.
+    int32_t jumpsBack = 0, entriesThisFrame = 0, farthestIndex = -1;
+    float circling = 0;
     std::vector<int32_t> inputCommandIndex; // places at which a skip stops, since the player must answer
     std::array<std::optional<ScriptCommandDelayParam>, DELAY_INDEX_MAX> executeDelayParam;
     bool isSwitchCase = false, isDetectionDebugCheckOn = false;
@@ -567,6 +576,7 @@ public:
     std::string waitType, waitName, waitTitle, waitMessage;
     int32_t waitIndex = 0; // a figure's slot; below 0: all
     float waitCount = 0, waitTime = 0, tVoiceWaitCount = 0;
+    float waited = 0;           // seconds in the present wait, as long as the player can do nothing about it
     bool isCancelInput = false; // the player has just tapped: the next page needs no further one
     bool isAligned = false, isRequestEffect = false, isRequestVoiceCancel = false, isEffectMessageStopping = false;
     bool isTVoice = false, isPlayTVoice = false, isQuestOpen = false, isMessageOffTalkMode = false;
@@ -667,7 +677,9 @@ private:
     void UpdateDelayScript(float originalDelta);
     std::string ProcessDelayScript(float delta, ScriptCommandDelayParam& delayParam, bool isSkip, bool isSkipForce);
     void CheckEffectMessageStopping(Text commandTag);
-    void fail(Text error);
+    void fail(Text error); // only the developers' player stands still then
+    bool isTooLong(float delta, float most);
+    bool isGoingInCircles();
     void clearBehindColour();
     bool fadeTo(ExUIMeshRenderer& mesh, Colour from, Colour to, float duration, Text name);
     Flash& flashOf(bool isDep);
@@ -699,6 +711,7 @@ private:
     static inline int32_t scriptGenderSettingIndex = 1;
     static inline bool isHiddenTruthSetting = true, debugIsForceCheckOn = false;
     bool isInitBusy = false;
+    int32_t swipeListener = 0;
     Dict<std::string, std::string> switchSelections;
     void readSwitchSelections();
 };

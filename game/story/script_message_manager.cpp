@@ -1,9 +1,9 @@
 #include "game/story/script_message_manager.h"
-#include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "engine/scene/tween.h"
 #include "engine/view/panel.h"
 #include "engine/view/sprite.h"
+#include "game/assets/atlas_manager.h"
 #include "game/common/option_manager.h"
 #include "game/common/ui/android_back_key_manager.h"
 #include "game/effect/common_effect_manager.h"
@@ -289,7 +289,6 @@ void ScriptMessageManager::slideTo(float y, float duration) {
 void ScriptMessageManager::OpenUp(bool isFast) { slideTo(windowNormalPosY, isFast ? 0 : windowOpenTime); }
 void ScriptMessageManager::CloseDown(bool isFast) { slideTo(windowClosePosY, isFast ? 0 : windowCloseTime); }
 void ScriptMessageManager::OnSlideEnd() { gameObject().parent()->send("OnMessageManagerEndUpDownAnime"); }
-void ScriptMessageManager::OnEndUpDownAnime() {} // below the edge it stays, since a tap brings it back
 
 void ScriptMessageManager::Shake(float duration, float cycle, float x, float y) {
     shakeTime = duration > 0 ? world().clock.time + duration : 0;
@@ -360,7 +359,16 @@ bool ScriptMessageManager::SetTalkName(Text imageName, Text classname, Text char
     putOut();
     return true;
 }
-void ScriptMessageManager::SetTalkNameBack(Text) { notBuilt("AtlasManager.SetMark"); } // of talkNameBack
+void ScriptMessageManager::SetTalkNameBack(Text imageName) {
+    if (!usualTalkNameBack) usualTalkNameBack = {talkNameBack->atlas(), talkNameBack->spriteName()};
+    if (imageName.empty()) {
+        talkNameBack->atlas(usualTalkNameBack->first);
+        talkNameBack->spriteName(usualTalkNameBack->second);
+    } else {
+        AtlasManager::SetMark(talkNameBack, imageName);
+    }
+    if (talkNameBack->picture()) talkNameBack->height((int32_t(talkNameBack->naturalSize().y) + 1) / 2 * 2);
+}
 std::string ScriptMessageManager::GetTalkName() const { return talkName; }
 std::string ScriptMessageManager::GetTalkNameOnly() const { return talkNameOnly; }
 int32_t ScriptMessageManager::GetTalkNameIndex() const { return talkNameIndex; }

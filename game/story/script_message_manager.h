@@ -7,6 +7,7 @@
 #include "game/story/script_text_writer.h"
 
 namespace engine {
+class Atlas;
 class Panel;
 class Sprite;
 class Widget;
@@ -26,15 +27,15 @@ public:
 
     Wired<Panel> rootPanel, dispPanel;
     Wired<GameObject> messageBase, messageShake, messageScroll, nextTouchRootObject, talkNameRootObject;
-    Wired<Widget> messageWindowBack, talkNameBack;
-    Wired<Sprite> talkNameIcon;
+    Wired<Widget> messageWindowBack;
+    Wired<Sprite> talkNameBack, talkNameIcon;
     Wired<ScriptLineMessage> talkNameManager;
     Wired<UITouchPress> touchPress;
     float defaultScrollTime = 0.3f, fastScrollTime = 0.1f, defaultKeyDelayTime = 0.2f, defaultStepTime = 0.03125f;
     float windowOpenTime = 0.4f, windowCloseTime = 0.4f, windowNormalPosY = 0, windowClosePosY = -200;
 
     void wake() override;
-    void OnClickWindow();
+    virtual void OnClickWindow();
     void OnLongPressWindow();
     void OnDelayWaitNextTouch();
     void OnShake();
@@ -94,7 +95,6 @@ public:
     void PageScroll(bool isFast);
     void OpenUp(bool isFast);
     void CloseDown(bool isFast);
-    void OnEndUpDownAnime();
     bool IsOpen() const;
     bool IsWindowCloseDown() const;
     void Shake(float duration, float cycle, float x, float y);
@@ -132,6 +132,7 @@ private:
     Vec2 dispSize{880, 104};
     Vec3 scrollPosition{};
     std::string talkName, talkNameOnly;
+    std::optional<std::pair<Ptr<Atlas>, std::string>> usualTalkNameBack; // as the layout has it
     int32_t talkNameIndex = -1;
     bool isWindowBack = true, isBusy = false, isTapSkip = false, isTapSkipRequest = false;
     bool isWaitNextTouchRequest = false, isWaitNextTouchDelay = false, isFastMessageRequest = false;

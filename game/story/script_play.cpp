@@ -29,6 +29,8 @@ void ScriptManager::beginPlay(PlayMode mode, StartMode start, bool isSkipOffered
     callbackFunc = std::move(callback);
     recoverBgmFunc = nullptr;
     playScriptJumpLine = jumpLine;
+    jumpsBack = 0;
+    waited = 0;
     isAutoMessage = isSelectBranch = isSkipExit = isAligned = isGetReward = false;
     if (!debugIsForceCheckOn) isRevival = false;
 }

@@ -7,6 +7,7 @@
 #include "engine/view/panel.h"
 #include "game/assets/asset_manager.h"
 #include "game/common/option_manager.h"
+#include "game/common/ui/android_back_key_manager.h"
 #include "game/masterdata/balance_config.h"
 #include "game/mission/mission_notify_manager.h"
 #include "game/sound/sound_manager.h"
@@ -20,11 +21,17 @@
 #include "game/story/script_message_label.h"
 #include "game/story/script_message_manager.h"
 #include "game/ui/common/common_ui.h"
+#include "game/ui/parts/ui_common_button.h"
 
 namespace game {
+// A script that is whole stays far below these.
+static constexpr int32_t MostEntriesPerFrame = 10000, MostJumpsBack = 300;
+static constexpr float LongestFade = 20, LongestCircle = 600;
+
 void ScriptManager::update() {
     auto& clock = world().clock;
     auto delta = float(isScriptExecuteMoviePlay ? clock.delta : clock.realDelta);
+    entriesThisFrame = 0;
     for (bool isMore = ProcessScript(delta); isMore;) isMore = ProcessScript(0);
     if (scriptActionRenderEffectController) scriptActionRenderEffectController->Update(delta);
     UpdateDelayScript(delta);
@@ -43,13 +50,13 @@ bool ScriptManager::ProcessScript(float delta) {
         case State::EXECUTE: isMore = execute(delta); break;
         case State::WAIT: isMore = wait(delta); break;
         case State::WAIT_SKIP:
-            if ((isMore = !isCovering())) {
+            if ((isMore = !isCovering() || isTooLong(delta, LongestFade))) {
                 recoverScreen();
                 state = State::EXECUTE;
             }
             break;
         case State::WAIT_EXIT:
-            if ((isMore = !isCovering())) state = State::EXIT;
+            if ((isMore = !isCovering() || isTooLong(delta, LongestFade))) state = State::EXIT;
             break;
         case State::EXIT: ExitExecuteScript(); return false;
         default: isMore = false;
@@ -65,7 +72,19 @@ void ScriptManager::fail(Text error) {
     bool isInside = executeIndex >= 0 && executeIndex < executeIndexMax();
     log::warn("story " + scriptLabel + ", line " + std::to_string(isInside ? entries[size_t(executeIndex)].line : 0) +
               ": " + error);
-    state = State::ERROR;
+    if (playMode == PlayMode::DEBUG) state = State::ERROR;
+}
+bool ScriptManager::isTooLong(float delta, float most) {
+    waited += delta;
+    if (tapSkipLabel.empty()) circling += delta; // else the player can tap it away
+    return waited >= most;
+}
+bool ScriptManager::isGoingInCircles() {
+    if (executeIndex > farthestIndex) {
+        farthestIndex = executeIndex;
+        circling = 0;
+    }
+    return jumpsBack > MostJumpsBack || circling > LongestCircle;
 }
 
 // ---- skips
@@ -102,6 +121,7 @@ bool ScriptManager::SkipFade(Text fade) {
     } else {
         return false;
     }
+    waited = 0;
     state = State::WAIT_SKIP;
     return true;
 }
@@ -134,7 +154,12 @@ bool ScriptManager::execute(float& delta) {
         EndExecuteScript();
         return false;
     }
-    if (playSpeed == PlaySpeed::PAUSE) return false;
+    if (playSpeed == PlaySpeed::PAUSE || ++entriesThisFrame > MostEntriesPerFrame) return false;
+    if (isGoingInCircles()) {
+        fail("it goes in circles");
+        EndExecuteScript();
+        return false;
+    }
     auto entry = entries[size_t(std::max(executeIndex, 0))]; // a copy: a command may begin another script
     if (IsJumpLine() && entry.line >= playScriptJumpLine) {
         if (auto hub = CommonUI::Instance(); hub && !maskOnWhileJumping) {
@@ -156,7 +181,7 @@ bool ScriptManager::execute(float& delta) {
         messageManager->SetMaxFontSize(size);
         logMessage->SetMaxFontSize(size);
     }
-    executeWaitIndex = executeIndex;
+    auto index = executeWaitIndex = executeIndex;
     std::string error;
     bool isScriptWait = false;
     auto result =
@@ -164,10 +189,14 @@ bool ScriptManager::execute(float& delta) {
     if (result == ReturnCode::Continue) return state != State::EXECUTE; // else again in the next frame
     if (!error.empty()) {
         fail(error);
-        return false;
+        if (state == State::WAIT) state = State::EXECUTE; // what it would have waited for didn't begin
+        if (executeIndex == index) ++executeIndex;
+        return state == State::EXECUTE;
     }
-    if (!isScriptWait) ++executeIndex;
-    return true;
+    if (!isScriptWait || (executeIndex == index && isTooLong(0, LongestWait)))
+        ++executeIndex; // it won't begin any more
+    if (executeIndex != index) waited = 0;
+    return result != ReturnCode::ReturnFalse;
 }
 // The sounds behind such a command belong to the same moment, at which nobody should go on.
 void ScriptManager::CheckEffectMessageStopping(Text commandTag) {
@@ -188,10 +217,7 @@ void ScriptManager::UpdateDelayScript(float originalDelta) {
             continue;
         }
         auto block = *std::exchange(slot, {});
-        auto error = ProcessDelayScript(delta, block, isSkipped, false);
-        if (error.empty()) continue;
-        fail(error);
-        return;
+        if (auto error = ProcessDelayScript(delta, block, isSkipped, false); !error.empty()) fail(error);
     }
 }
 std::string ScriptManager::ProcessDelayScript(float delta, ScriptCommandDelayParam& block, bool isSkip,
@@ -202,10 +228,10 @@ std::string ScriptManager::ProcessDelayScript(float delta, ScriptCommandDelayPar
         "specialEffect", "advRelease",      "cameraMove", "fowardEffect", "charaBackEffect", "messageShake",
         "advPrepare",    "charaMove",       "charaEffect"};
     if (isSkip && !isSkipForce && block.skipDropFlag) return {};
-    auto before = std::tuple(state, waitType, waitIndex); // the script's own waiting goes on
+    auto before = std::tuple(state, waitType, waitIndex, waitName, waitCount); // the script's own waiting goes on
     std::string error;
     auto end = std::min(block.executeIndexMax, executeIndexMax());
-    for (; error.empty() && block.executeIndex < end; ++block.executeIndex) {
+    for (; block.executeIndex < end; ++block.executeIndex) {
         auto entry = entries[size_t(std::max(block.executeIndex, 0))];
         if (entry.tag.empty()) continue;
         bool isScriptWait = false;
@@ -215,7 +241,7 @@ std::string ScriptManager::ProcessDelayScript(float delta, ScriptCommandDelayPar
         else
             error = "this command is not supported for delay : " + entry.tag;
     }
-    std::tie(state, waitType, waitIndex) = before;
+    std::tie(state, waitType, waitIndex, waitName, waitCount) = before;
     return error;
 }
 std::string ScriptManager::DelayStop(int32_t index, int32_t skipFlag) {
@@ -290,6 +316,7 @@ void ScriptManager::ExitExecuteScript() {
     state = State::NONE;
     endJump(); // the line to go on at is no longer in the script
     skipConfirmDialog->Init();
+    AndroidBackKeyManager::RemoveBackBtn(&backLogButton->gameObject());
     backLogDialog->Close();
     backLogDialog->ClearLog();
     logMessage->ClearText();

@@ -37,7 +37,7 @@ void ScriptSelectDialog::Open(const std::vector<std::string>& selectMessageList,
 }
 void ScriptSelectDialog::SelectDecide(int32_t index, ClickDelegate callback) {
     callbackFunc = nullptr; // one answer
-    if (!isOpen || !run(decide(index, callback))) callback(index);
+    if (!isOpen || !run(decide(index, callback), "decide")) callback(index);
 }
 Task ScriptSelectDialog::decide(int32_t index, ClickDelegate callback) {
     for (auto& each : rows) each->baseButton->SetColliderEnable(false, true);
@@ -63,6 +63,7 @@ Task ScriptSelectDialog::decide(int32_t index, ClickDelegate callback) {
 }
 void ScriptSelectDialog::Close() {
     if (!std::exchange(isOpen, false)) return;
+    stop("decide"); // the answer is no longer wanted
     for (auto& each : rows) {
         if (each) destroy(&each->gameObject());
     }

@@ -80,8 +80,7 @@ void talkVoice(ScriptCommandCall& c, size_t first,
     if (m.IsNormalPlaySpeed()) {
         if (m.backLogDialog->IsOpen() && std::exchange(m.backLogDialog->IsReplayingVoice, false))
             SoundManager::stopVoiceAll(0);
-        m.voicePlayer = SoundManager::playVoice(asset, object, volume,
-                                                m.whileAlive([&m] { m.backLogDialog->StopAllPlayVoiceAnimation(); }));
+        m.voicePlayer = SoundManager::playVoice(asset, object, volume, nullptr);
         m.isTVoice = m.isPlayTVoice = true;
         m.tVoiceWaitCount = 0;
     }

@@ -135,7 +135,7 @@ void ScriptManager::ExecuteScript(Text label, std::string scriptData, Text orgSc
     auto name = label;                                 // the label may be the player's own
     actionPanel->gameObject().isActive(true);
     renderPanel->gameObject().isActive(true);
-    tintStage(startMode == StartMode::THROUGH ? Colour(1) : Colour(0));
+    if (!isStartModeEnd) tintStage(startMode == StartMode::THROUGH ? Colour(1) : Colour(0)); // else it stays as it is
     logMessage->SetHomePosition(messageManager->InitScreen());
     logMessage->ClearText();
     scriptLabel = name;
@@ -231,6 +231,7 @@ void ScriptManager::EndExecuteScript(Text endFadeColor) {
     }
     if (hub && cover != MaskFade::Kind::NONE && hub->maskFadGetFadeoutKind() != cover)
         hub->maskFadeout(cover, GetFadeoutType() == cover ? 0 : DEFAULT_FADE_TIME);
+    waited = 0;
     state = State::WAIT_EXIT;
 }
 }

@@ -1,4 +1,6 @@
 // Commands about the message window: who speaks, taps and pages, how the text looks.
+#include "engine/view/font.h"
+#include "game/assets/asset_manager.h"
 #include "game/story/script_commands.h"
 #include "game/story/script_log_message.h"
 #include "game/story/script_message_manager.h"
@@ -71,10 +73,9 @@ void font(ScriptCommandCall& c) {
 }
 void fontType(ScriptCommandCall& c) {
     if (!c.require(c.count() <= 1)) return;
-    auto name = c.text(1); // the faces that the program has
-    auto face = name == "bold"    ? std::optional(FontFace::Bold)
-                : name == "title" ? std::optional(FontFace::Title)
-                                  : std::nullopt;
+    auto entry = AssetManager::getAssetStorage(ScriptManager::ConvertFontName(c.text(1)));
+    auto font = entry ? entry->GetObject<Font>() : nullptr;
+    auto face = font ? std::optional(font->face()) : std::nullopt;
     c.player.messageManager->SetFontType(face);
     c.player.logMessage->SetFontType(face);
 }

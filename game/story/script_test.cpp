@@ -125,14 +125,28 @@ TEST_F(Running, EndsAndTellsItsCaller) {
     EXPECT_FALSE(player.systemPanel->gameObject().isActive());
 }
 
-TEST_F(Running, StandsStillAfterAMistake) {
-    for (auto script : {"[flag a]", "[wait nonsense]", "[branch nowhere]", "[wait time]", "○1｜a"}) {
-        play(script + std::string("\n[wait time 99]"));
-        EXPECT_EQ(player.state, ScriptManager::State::ERROR) << script;
+TEST_F(Running, AMistakeCostsOneCommand) {
+    for (auto script : {"[flag a]", "[wait nonsense]", "[branch nowhere]", "[wait time]", "○1｜a", "●", "[menu]",
+                        "[tdelay 16 1 1 se a]", "[delay 1 0.1 1 voice a]"}) {
+        play(script + std::string("\n[flag after 1][wait time 99]"));
+        EXPECT_EQ(flag("after"), 1) << script;
+        EXPECT_TRUE(std::string(script) == "[menu]" || std::string(script) == "●" || takeLog() != "") << script;
     }
-    EXPECT_NE(takeLog(), "");
-    play("[end]"); // until the next story
-    EXPECT_EQ(isExit, false);
+    player.PlayLocal(ScriptManager::PlayMode::DEBUG, ScriptManager::StartMode::NONE, "[flag a]", false, true, true,
+                     false, {}, {});
+    frames(0.3);
+    EXPECT_EQ(player.state, ScriptManager::State::ERROR) << "developers see where it is";
+    takeLog();
+}
+
+TEST_F(Running, WhatHasNoEndEnds) {
+    for (auto script :
+         {"§a\n[branch a]", "§a\n[wt 0.1][branch a]", "[wt 99999]", "[fadeout black 99999]", "[wait bgm BGM_1]"}) {
+        play(script);
+        for (int32_t second = 0; second < 1000 && !isExit; ++second) world().frame(1);
+        EXPECT_EQ(isExit, false) << script;
+        takeLog();
+    }
 }
 
 TEST_F(Running, AnAnswerLeadsIntoItsCase) {
@@ -166,9 +180,6 @@ TEST_F(Running, ASkipStopsWhereThePlayerMustAnswerAndThenAtTheEnd) {
 }
 
 TEST_F(Running, DelayedBlocksRunBesideTheScript) {
-    play("[tdelay 0 0.5 1 bgm a][tdelay 1 0.5 0 voice a][tdelay 16 1 1 se a]");
-    EXPECT_EQ(player.state, ScriptManager::State::ERROR); // there is no slot 16
-    takeLog();
     play("[tdelay 0 0.5 1 bgm a][flag on 1][wait time 99]");
     EXPECT_EQ(flag("on"), 1);
     EXPECT_TRUE(player.executeDelayParam[0]);
@@ -176,7 +187,6 @@ TEST_F(Running, DelayedBlocksRunBesideTheScript) {
     EXPECT_FALSE(player.executeDelayParam[0]);
     EXPECT_EQ(player.waitType, "time");
     play("[tdelay 0 0.1 1 voice a][wait time 99]");
-    EXPECT_EQ(player.state, ScriptManager::State::ERROR);
     EXPECT_NE(takeLog().find("this command is not supported for delay : voice"), std::string::npos);
 }
 

@@ -56,7 +56,11 @@ void ScriptTextWriter::UpdateLabels(const std::string& text, const std::string& 
     };
     auto nested = [&](const std::string& inner) {
         flush();
-        UpdateLabels(inner, enforceColor);
+        if (depth < 8) { // a name may mean itself: "[%1]"
+            ++depth;
+            UpdateLabels(inner, enforceColor);
+            --depth;
+        }
         colour = defaultColorTag;
     };
     for (size_t at = 0; at < text.size();) {

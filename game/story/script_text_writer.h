@@ -44,5 +44,6 @@ private:
     void place(ScriptMessageLabel& label, const std::string& base);
     void placeRuby(ScriptMessageLabel& label, const std::string& ruby);
     bool isEffectMessage = false; // inside one
+    int32_t depth = 0;            // of texts put into texts
 };
 }

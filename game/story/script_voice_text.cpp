@@ -1,11 +1,15 @@
 #include "game/story/script_voice_text.h"
 #include "engine/view/label.h"
 #include "engine/view/sprite.h"
+#include "game/assets/atlas_manager.h"
 #include "game/story/script_manager.h"
+#include "game/story/script_message_label.h"
 
 namespace game {
-FIELDS(ScriptVoiceText, Talk, TalkSpr, TalkLab, voiceLabelPanel, voiceLabel)
+FIELDS(ScriptVoiceText, Talk, TalkSpr, TalkSprText, TalkLab, voiceLabelPanel, voiceLabel, captions, Captions,
+       NPcaptions, NpCaptions, NpCaptionsBG)
 
+static constexpr std::string_view MarkOrder = "[image ";
 static std::string without(std::string text, std::string_view mark) {
     for (size_t at = 0; (at = text.find(mark, at)) != text.npos;) text.erase(at, mark.size());
     return text;
@@ -17,11 +21,16 @@ static size_t letterLength(const std::string& text, size_t at) { // in bytes
 }
 
 void ScriptVoiceText::OpenTalk(bool isWide, Text text, std::vector<float> pauses) {
-    if (Talk->isActive() || text.empty() || text.starts_with("[image")) return;
+    if (Talk->isActive() || text.empty()) return;
+    bool isMark = text.starts_with(MarkOrder);
+    if (isMark) AtlasManager::SetMark(TalkSprText, without(without(without(text, MarkOrder), "]"), "^"));
+    TalkSprText->gameObject().isActive(isMark);
+    TalkLab->gameObject().isActive(!isMark);
     TalkSpr->width(isWide ? 1024 : 512);
     TalkLab->width(isWide ? 850 : 400);
     TalkLab->text("");
     Talk->isActive(true);
+    if (isMark) return;
     run(type(without(text, "[r]"), std::move(pauses)), "talk");
 }
 Task ScriptVoiceText::type(std::string text, std::vector<float> pauses) {
@@ -53,9 +62,18 @@ void ScriptVoiceText::CloseTalk() {
     Talk->isActive(false);
 }
 void ScriptVoiceText::SetVoiceLabel(Text text) {
-    if (text.starts_with("[image")) return;
+    if (text.starts_with(MarkOrder)) return;
     voiceLabelPanel->isActive(!text.empty());
     voiceLabel->text(without(without(text, "[r]"), "^"));
+}
+void ScriptVoiceText::SetCaptions(Text text) {
+    captions->isActive(!text.empty());
+    Captions->text(without(text, "[r]"));
+}
+void ScriptVoiceText::SetNpCaptions(Text text) {
+    NPcaptions->isActive(!text.empty());
+    NpCaptions->text(without(text, "[r]"));
+    NpCaptionsBG->width(25 * ScriptMessageLabel::StrlenByDisp(text));
 }
 
 // ---- for all screens
@@ -67,5 +85,11 @@ void ScriptManager::closeTalk() {
 }
 void ScriptManager::SetVoiceLabel(Text voiceLabel) {
     if (auto player = Instance()) player->voiceText->SetVoiceLabel(voiceLabel);
+}
+void ScriptManager::setCaptions(Text text) {
+    if (auto player = Instance()) player->voiceText->SetCaptions(text);
+}
+void ScriptManager::setNpCaptions(Text text) {
+    if (auto player = Instance()) player->voiceText->SetNpCaptions(text);
 }
 }

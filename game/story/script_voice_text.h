@@ -1,5 +1,6 @@
 #pragma once
-// What a voice says, outside of stories: typed into a balloon as it speaks, or as a caption.
+// What a voice says, outside of stories: typed into a balloon as it speaks, or as a caption. A text "[image heart]" is
+// a mark of that name, which only the balloon shows.
 #include "game/common/base_mono_behaviour.h"
 
 namespace engine {
@@ -11,14 +12,16 @@ namespace game {
 class ScriptVoiceText : public BaseMonoBehaviour {
 public:
     using Text = const std::string&;
-    Wired<GameObject> Talk, voiceLabelPanel;
-    Wired<Sprite> TalkSpr;
-    Wired<Label> TalkLab, voiceLabel;
+    Wired<GameObject> Talk, voiceLabelPanel, captions, NPcaptions;
+    Wired<Sprite> TalkSpr, TalkSprText, NpCaptionsBG;
+    Wired<Label> TalkLab, voiceLabel, Captions, NpCaptions;
 
     // "^" ends a piece; the next one waits as long as its pause says. A balloon that is in use stays.
     void OpenTalk(bool isWide, Text text, std::vector<float> pauses);
     void CloseTalk();
     void SetVoiceLabel(Text text); // empty: none
+    void SetCaptions(Text text);   // of actors in a story; empty: none
+    void SetNpCaptions(Text text); // of a treasure device; empty: none
     COMPONENT(ScriptVoiceText)
 
 private:

@@ -329,6 +329,7 @@ Answer load2(ScriptManager& m, float&) { return m.isExecuteLoadAsset ? Hold : st
 bool isSkipping(ScriptManager& m) { return m.isRequestSkip || m.isExecuteSkip; }
 Answer choose(ScriptManager& m, const char* next, void (ScriptManager::*answer)(int32_t), bool isSwitchCase) {
     if (m.messageManager->IsBusy()) return Hold;
+    if (m.menuMessageList.empty()) return Done; // nothing to choose from
     if (isSkipping(m)) {
         if (isSwitchCase) m.executeIndex = m.menuRouteSelectEndIndex + 1; // else it would ask again
         return Done;
@@ -557,6 +558,14 @@ const std::unordered_map<std::string_view, Step>& steps() {
 }
 }
 
+// Waits that neither the player ends nor a download, so that a slip could make them endless: music that isn't stopped,
+// a pause with a nought too much.
+static bool isForItself(ScriptManager& m) {
+    return isInputFree(m) && !m.messageManager->IsWaitTouch() && !m.cRIMoviePlayer &&
+           !m.waitType.starts_with("start") && !m.waitType.starts_with("load") && m.waitType != "menu2" &&
+           m.waitType != "switchCase2";
+}
+
 bool ScriptManager::wait(float& delta) {
     bool isSkipDue = isRequestSkip && !isExecuteSkip;
     if (isSkipDue && (waitType.starts_with("switchCase") || waitType.starts_with("menu"))) {
@@ -565,6 +574,7 @@ bool ScriptManager::wait(float& delta) {
         menuLabelList.clear();
         menuRouteList.clear();
     }
+    auto passed = delta;
     bool isTapSkipDue = !tapSkipLabel.empty() && !isExecuteSkip && isInputFree(*this) && messageManager->IsTapSkip();
     while (!isSkipDue && !isTapSkipDue) {
         auto answer = Done;
@@ -578,10 +588,10 @@ bool ScriptManager::wait(float& delta) {
             answer = *layer ? Hold : Done;
         } else {
             fail("nothing is known that it could wait for: " + waitType);
-            return false;
+            if (state != State::WAIT) return false;
         }
-        if (answer == Hold) return false;
-        if (answer == Done) break;
+        if (answer == Hold && !(isForItself(*this) && isTooLong(passed, ScriptManager::LongestWait))) return false;
+        if (answer != Again) break;
     }
     state = State::EXECUTE;
     return true;

@@ -1,5 +1,6 @@
 #include "content/samples/builder/bundles.h"
 #include "content/samples/builder/json_source.h"
+#include "content/samples/builder/movies.h"
 #include "content/samples/builder/pictures.h"
 #include "content/samples/builder/sounds.h"
 #include "content/samples/builder/tables.h"
@@ -87,7 +88,7 @@ void addObjects(std::vector<Object>& objects, const fs::path& file) {
 }
 
 bool isPlain(const fs::path& file) {
-    static const std::set<std::string> kinds{".bytes", ".mp4", ".html", ".htm", ".xml"};
+    static const std::set<std::string> kinds{".bytes", ".mp4", ".usm", ".html", ".htm", ".xml"};
     return kinds.contains(file.extension());
 }
 
@@ -209,6 +210,7 @@ private:
     }
 
     static std::string make(const std::string& name, const fs::path& file) {
+        if (file.extension() == ".usm") return makeMovie(file);
         std::vector<Object> objects;
         if (fs::is_directory(file)) {
             for (auto& part : sortedFiles(file)) addObjects(objects, part);

@@ -11,6 +11,7 @@
 //     Audio/SE.cpk.bytes/…                   a plain file: the folder's files as a ZIP
 //       SE.acb/wo1.sound                       a cue sheet: the folder's sounds; sounds.h has their form
 //     Movie/opening.mp4                      a plain file as it is (also .bytes, .html, .xml)
+//     Movie/star.usm/…                       a movie made from drawings; movies.h has the form
 //     ScriptActionEncrypt/01.bundle/…        story scripts by label; the list of all scripts is made from them
 //
 // A bundle is a ZIP with its length in front (4 bytes, lowest first), since whoever deciphers one gets zeros behind it.
