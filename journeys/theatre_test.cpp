@@ -1,5 +1,5 @@
-// The short stories of the theatre, read by finger: what the text window, the log, choices, sounds and movies do, a short
-// battle scene, and the staff roll at the end.
+// The short stories of the theatre, read by finger: what the text window, the log, choices, sounds and movies do, a
+// short battle scene, and the staff roll at the end.
 #include "journeys/hub.h"
 
 namespace journeys {
@@ -15,13 +15,13 @@ struct Theatre : Journey {
     }
     // Taps on, takes the first answer each time, until that is seen.
     void readUntil(const std::string& what, Line line = Line::current()) {
-        waitUntil(
-            [&] {
-                if (sees(what)) return true;
-                if (!tapIfOpen("ScriptSelectRow") && canTouch("messageManager/touchPress")) tapAt({0, -200});
-                return false;
-            },
-            what, line, 90);
+        for (int32_t page = 0; page < 200 && !sees(what); ++page) {
+            waitUntil(
+                [&] { return sees(what) || canTouch("ScriptSelectRow") || canTouch("messageManager/touchPress"); },
+                what, line, 60);
+            if (!sees(what) && !tapIfOpen("ScriptSelectRow")) tapAt({0, -200});
+        }
+        see(what, line);
     }
 };
 
@@ -47,8 +47,44 @@ TEST_F(Theatre, TheDoorkeeperIsReadWithTheWindowPushedAside) {
     show("theatre-4-choice");
     readUntil("艾蓮");
     show("theatre-5-plate");
-    readUntil("menu");
-    show("theatre-6-end");
+    readUntil("點擊畫面繼續");
+    hub.takeRewards();
+}
+
+TEST_F(Theatre, VoicesOfTheOrchestraAreHeardAgainInTheLog) {
+    enter(5302, 5300002);
+    readUntil("觀星者");
+    wait(1);
+    tapAt({0, -200});
+    readUntil("ScriptSelectRow");
+    tap("backLogButton");
+    wait(0.5);
+    show("theatre-7-log");
+    tap("ScriptLogVoice");
+    wait(0.3);
+    show("theatre-8-heard");
+    EXPECT_TRUE(sees("playVoiceEffect"));
+    tap("ScriptLogVoice"); // stops it
+    wait(0.1);
+    EXPECT_FALSE(sees("playVoiceEffect"));
+    tapAt({0, 0}); // anywhere else
+    seeNoMore("劇情回顧");
+    readUntil("點擊畫面繼續");
+    hub.takeRewards();
+}
+
+TEST_F(Theatre, TheLastActEndsWithTheStaffRoll) {
+    enter(5303, 5300004);
+    readUntil("EndrolRootComponent");
+    for (int32_t i = 0; i < 4; ++i) {
+        wait(3);
+        show("theatre-11-roll" + std::to_string(i));
+    }
+    tapAt({0, 0});
+    tap("繼續觀看");
+    wait(0.5);
+    tapAt({0, 0});
+    tap("略過");
     readUntil("點擊畫面繼續");
     hub.takeRewards();
 }

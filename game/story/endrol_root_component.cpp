@@ -108,7 +108,11 @@ void EndrolContentItem::Show(const CreditLine& line) {
     }
     show(*textLabel, count == 3 ? 1 : 0, !isImage && count != 2);
     textLabel->pivot(line.pivot);
-    for (size_t side = 0; side < 2; ++side) show(columnTextLabel[side], side ? count - 1 : 0, !isImage && count > 1);
+    for (size_t side = 0; side < 2; ++side) {
+        show(columnTextLabel[side], side ? count - 1 : 0, !isImage && count > 1);
+        auto away = count == 3 ? 130.0f : 20.0f;
+        columnTextLabel[side].gameObject().localPosition({side ? away : -away, 0, 0});
+    }
 }
 
 // ---- the roll
