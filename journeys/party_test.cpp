@@ -114,4 +114,34 @@ TEST_F(Parties, AnItemIsSpentOnTheQuestThatHeChose) {
     EXPECT_EQ(server.look([](auto& world) { return int64_t(world.players().front()->find("userItem", {306})["num"]); }),
               1);
 }
+
+TEST_F(Parties, WearTheOutfitThatIsChosen) {
+    enterHub();
+    Hub(*this).enterFirstQuest();
+    tap("裝束");
+    waitForScene("MasterFormationScene");
+    see("啟程外套");
+    wait(0.5);
+    show("outfit");
+    drag({300, 40}, {-100, 40}, 0.25);
+    wait(1);
+    show("outfit-2");
+    tap("spells");
+    see("再起");
+    wait(0.4);
+    show("outfit-spells");
+    pressBack();
+    seeNoMore("再起");
+    tapAt({280, -230}); // the last of the small pictures
+    see("雪原裝備");
+    wait(0.5);
+    tap("TitleInfo/backBtn");
+    waitForScene("PartyOrganizationScene");
+    auto worn = server.look([](server::World& world) {
+        auto& player = *world.players().front();
+        return int64_t(player.find(
+            "userEquip", {server::Row(player.find("userDeck", {1}).value("deckInfo"))["userEquipId"]})["equipId"]);
+    });
+    EXPECT_EQ(worn, 3);
+}
 }

@@ -44,6 +44,10 @@ static const Screen screens[] = {
          player.tap("menuButton"), player.tap("強化");
          player.waitForScene("CombineScene");
      }},
+    {"Outfits",
+     [](Journey& player) {
+         Hub(player).enterFirstQuest(), player.tap("裝束"), player.waitForScene("MasterFormationScene");
+     }},
     {"Storage",
      [](Journey& player) {
          player.tap("menuButton"), player.tap("編隊"), player.tap("保管庫"), player.waitForScene("WarehouseScene");

@@ -83,6 +83,8 @@ std::vector<Drawing> cardDrawings() {
                "stroke-dasharray='4 3'") +
              word("支援", 32, 41, 15, "#8fe6c6", "fill-opacity='.8'")},
         {"img_commonbg_02", 24, 24, 8, 8, 8, 8, plate(0.5, 0.5, 23, 23, 6, "#0a0f2a", "fill-opacity='.5'")},
+        {"img_commonbg_04", 24, 24, 8, 8, 8, 8, plate(0.5, 0.5, 23, 23, 6, "#1b2757")},
+        {"img_masterform_bg", 24, 24, 8, 8, 8, 8, plate(0.5, 0.5, 23, 23, 6, "#4a2757")},
         {"img_common_frame01", 24, 24, 8, 8, 8, 8,
          plate(1, 1, 22, 22, 5, "none", "stroke='#0b1030' stroke-width='2'") +
              plate(1.75, 1.75, 20.5, 20.5, 4.5, "none", "stroke='url(#silver)' stroke-width='1.5'")},
