@@ -165,7 +165,8 @@ bool Journey::isOpen(const GameObject& o) {
     auto hit = isOnScreen(pixelsOf(o)) ? Pointer::objectAt(pixelsOf(o)) : nullptr;
     auto ground = &o;
     while (ground->parent() && !colliderOf(*ground)) ground = ground->parent();
-    return isWithin(hit, *ground);
+    return isWithin(hit, *ground) ||
+           (hit && o.get<Label>() && isWithin(&o, *hit)); // a row's words, where the row has a button, too
 }
 
 std::vector<GameObject*> Journey::all(const std::string& what) {

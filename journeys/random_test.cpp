@@ -30,6 +30,7 @@ static const Screen screens[] = {
          if (Hub(player).startFirstQuest()) player.skipStory(), Fighter{player};
      }},
     {"Menu", [](Journey& player) { player.tap("menuButton"); }},
+    {"Presents", [](Journey& player) { player.tap("PlayerStatus/gift"), player.see("UserPresentListViewObject"); }},
     {"Missions",
      [](Journey& player) { player.tap("PlayerStatus/mission"), player.see("MasterMissionListViewObject"); }},
     {"Formation", [](Journey& player) { player.tap("menuButton"), player.tap("編隊"); }},

@@ -17,6 +17,7 @@
 #include "game/masterdata/tables/system/guide.h"
 #include "game/net/network_manager.h"
 #include "game/net/requests/tutorial_set_request.h"
+#include "game/present/gift_button_ctrl.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/bgm_manager.h"
 #include "game/sound/sound_manager.h"
@@ -31,8 +32,8 @@ namespace game {
 using Title = TitleInfoControl::TitleKind;
 using Flag = TutorialFlag::Id;
 FIELDS(CombineRootComponent, titleInfo, backgroundTexture, standFigureBack, servantBase, menuCtr, bannerCtr, helpMenu,
-       maskPanelObj)
-CALLABLE(CombineRootComponent, Init, checkTransitionInfo, leaveForHub, OnClickHelp, OnClickGift, SetMaskPanelActive)
+       maskPanelObj, gift)
+CALLABLE(CombineRootComponent, Init, checkTransitionInfo, leaveForHub, OnClickHelp, SetMaskPanelActive)
 
 // ---- life
 void CombineRootComponent::wake() { selection = get<CombineSelection>(); }
@@ -90,6 +91,11 @@ void CombineRootComponent::Init() {
     DispMain(true);
     SetTitleInfo();
     maskPanelObj->isActive(false);
+    gift->isTouchable = [this] { return state == State::INIT_TOP && !isChanging; };
+    gift->OnGiftClose = [this](bool) {
+        CheckCombineEnable();
+        return true;
+    };
     ListViewSort::SaveDefaultSmartSort();
     if (TutorialFlag::Get(Flag::TUTORIAL_LABEL_END) && !TutorialFlag::Get(Flag::TUTORIAL_LABEL_COMBINE)) OnClickHelp();
 }
@@ -108,11 +114,6 @@ void CombineRootComponent::DispMain(bool isShow) {
     CheckCombineEnable();
 }
 void CombineRootComponent::SetMaskPanelActive(bool isActive) { maskPanelObj->isActive(isActive); }
-void CombineRootComponent::OnClickGift() {
-    if (state != State::INIT_TOP || isChanging) return;
-    SoundManager::playSystemSe(SystemSeKind::DECIDE);
-    CommonUI::Instance()->OpenUsrPresentList(true, whileAlive([this](bool) { CheckCombineEnable(); }));
-}
 
 // ---- what is shown
 void CombineRootComponent::SetState(State next) {

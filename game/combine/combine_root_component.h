@@ -12,6 +12,7 @@ class CombineHelpMenu;
 class CombineMenuControl;
 class CombineSelection;
 class EventBannerComponent;
+class GiftButtonCtrl;
 class ExUITexture;
 class MenuListControl;
 class StandFigureBack;
@@ -49,6 +50,7 @@ public:
     Wired<EventBannerComponent> bannerCtr;
     Wired<CombineHelpMenu> helpMenu;
     Wired<GameObject> maskPanelObj; // takes all touches but those of the header
+    Wired<GiftButtonCtrl> gift;
     Ptr<CombineSelection> selection;
 
     State state = State::INIT;
@@ -74,7 +76,6 @@ public:
     void leaveForHub();         // "MENU_CANCEL" when another change bars the way
     void OnClickHelp();
     void OnClickBack();
-    void OnClickGift();
 
     void wake() override;
     void beginInitialize() override;

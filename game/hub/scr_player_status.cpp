@@ -23,6 +23,7 @@
 #include "game/masterdata/tables/event/event.h"
 #include "game/masterdata/tables/shop/item.h"
 #include "game/masterdata/tables/system/mst_mission.h"
+#include "game/present/gift_button_ctrl.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/common_ui.h"
@@ -37,10 +38,9 @@
 namespace game {
 FIELDS(ScrPlayerStatus, mcFaceObjP, masterIconBG, mApRecoverBtnSp, mRpRecoverBtnSp, masterIconGrade, mcLevelStrP,
        mcLevelMaxP, mcApStrP, mcApTimeP, stoneCountNumLb, stoneFragmentCountNumLb, mcExpSldP, mcApSldP, mcApSldP2,
-       nextExpDialog, nextExpValLabel, rpRoot, commandSpellComp, giftNumber, missionNumber)
-CALLABLE(ScrPlayerStatus, cbfStatus_Init, cbfSlide_In, cbfSlide_Out, cbfGift_Push, OnClickApRecoverBtn,
-         OnClickRpRecoverBtn, OnClickMasterFaceBtn, OnClickOpenNextExp, OnClickCloseNextExp, OnClickMasterMissionBtn,
-         FrameInOutEnd)
+       nextExpDialog, nextExpValLabel, rpRoot, commandSpellComp, gift, missionNumber)
+CALLABLE(ScrPlayerStatus, cbfStatus_Init, cbfSlide_In, cbfSlide_Out, OnClickApRecoverBtn, OnClickRpRecoverBtn,
+         OnClickMasterFaceBtn, OnClickOpenNextExp, OnClickCloseNextExp, OnClickMasterMissionBtn, FrameInOutEnd)
 static constexpr float FADE_TIME = 0.2f;
 static TerminalSceneComponent* hub() { return TerminalSceneComponent::Instance(); }
 static void costsChanged() { // the boards beside it show them
@@ -91,10 +91,7 @@ void ScrPlayerStatus::mfUpdatePrams() {
     isDispMax = true;
     mfApParOld = -1;
     if (isBPEvent) rpRoot->SetupDispRaidPoint(userGameEntity);
-    int32_t presents = 0;
-    bool hasLimited = false;
-    table<UserPresentBoxMaster>().getValidItemInfo(userId(), presents, hasLimited);
-    giftNumber->SetNumber(presents);
+    gift->InvalidateGiftInfo();
     showMissions();
 }
 void ScrPlayerStatus::resetFace() {
@@ -213,15 +210,13 @@ void ScrPlayerStatus::enableButtons(bool isEnabled) {
 void ScrPlayerStatus::hideEventAction() {
     if (hub()) hub()->TerminalMap()->RemoveEventActionEffect();
 }
-void ScrPlayerStatus::cbfGift_Push() {
-    auto ui = CommonUI::Instance();
-    if (!IsTouchable() || !ui) return;
-    TerminalPramsManager::PlaySE_Decide();
-    hideEventAction();
-    ui->OpenUsrPresentList(true, whileAlive([this](bool hasGetServant) {
-                               if (mCloseGiftAct) mCloseGiftAct(hasGetServant);
-                               mtIsUpdate = true;
-                           }));
+void ScrPlayerStatus::SetCloseGiftAct(std::function<bool(bool hasGetServant)> action) {
+    gift->isTouchable = [this] { return IsTouchable(); };
+    gift->OnGiftOpen = [this] { hideEventAction(); };
+    gift->OnGiftClose = [this, action](bool hasGetServant) {
+        mtIsUpdate = true;
+        return action(hasGetServant);
+    };
 }
 void ScrPlayerStatus::recovered(int32_t result) {
     constexpr int32_t RECOVER = 2;

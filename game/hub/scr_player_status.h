@@ -18,6 +18,7 @@ class BaseDialog;
 class CommandSpellIconComponent;
 class NoticeNumberComponent;
 class ScrPlayerBP;
+class GiftButtonCtrl;
 class TerminalSceneComponent;
 class UIMasterFaceTexture;
 class UserGradeComponent;
@@ -33,7 +34,7 @@ public:
     static constexpr int32_t STONE_COUNT_MAX_WIDTH = 62; // seven digits can be read
 
     // Runs when the present box closes; false: the panel's own steps stop there.
-    void SetCloseGiftAct(std::function<bool(bool hasGetServant)> action) { mCloseGiftAct = std::move(action); }
+    void SetCloseGiftAct(std::function<bool(bool hasGetServant)> action);
     void SetRecoverAct(Callback action) { mRecoverAct = std::move(action); } // points were recovered
     void FrameIn(bool force);
     void FrameOut(bool force) { FrameInOut(false, force); }
@@ -52,7 +53,6 @@ public:
     void cbfStatus_Init();
     void cbfSlide_In() { FrameIn(false); }
     void cbfSlide_Out() { FrameOut(false); }
-    void cbfGift_Push();
     void OnClickApRecoverBtn();
     void OnClickRpRecoverBtn();
     void OnClickMasterFaceBtn();
@@ -73,7 +73,8 @@ public:
     Ptr<Label> nextExpValLabel;
     Wired<ScrPlayerBP> rpRoot;
     Wired<CommandSpellIconComponent> commandSpellComp;
-    Wired<NoticeNumberComponent> giftNumber, missionNumber;
+    Wired<GiftButtonCtrl> gift;
+    Wired<NoticeNumberComponent> missionNumber;
 
     void wake() override;
     void start() override;
@@ -95,7 +96,6 @@ private:
     void behindTheDark(Callback open);
 
     Ref<UserGameEntity> userGameEntity;
-    std::function<bool(bool)> mCloseGiftAct;
     Callback mRecoverAct;
     Ptr<UIMasterFaceTexture> mcMasterCurTexP;
     int64_t miMasterUserEquipID = -1, mstMissionStartsAt = 0;

@@ -6,6 +6,8 @@
 #include "game/hub/quest_reward_actions.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/event/event_servant.h"
 #include "game/masterdata/tables/servant/servant_costume.h"
 #include "game/masterdata/tables/shop/gift.h"
 #include "game/reward/servant_reward_action.h"
@@ -13,6 +15,7 @@
 #include "game/sound/bgm_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/common_ui.h"
+#include "game/userdata/user_servant.h"
 
 namespace game {
 static constexpr float FadeTime = MeridelSceneManager::DEFAULT_FADE_TIME;
@@ -48,11 +51,34 @@ static Task showCard(Ptr<GameObject> parent, Ref<QuestRewardInfo> card) {
         Show::playAll(parent, List<Ref<QuestRewardInfo>>(std::vector{card}), flags, [tell] { tell(); });
     });
 }
-static Task showItem(Ptr<GameObject> parent, Ref<GiftEntity> gift) {
+// Guests of some events come later: only their words are heard now.
+static Ref<EventServantEntity> visitOf(int64_t userSvtId) {
+    constexpr int32_t JoinsOnACondition = 2;
+    auto owned = table<UserServantMaster>().getEntityFromId(userSvtId);
+    auto visit = owned ? owned->getEventServant(true) : nullptr;
+    return visit && visit->type == JoinsOnACondition ? visit : nullptr;
+}
+static bool isJoiningLater(const QuestRewardInfo& card) {
+    return Gift::IsEventSvtJoin(card.type) && visitOf(card.userSvtId);
+}
+static Task tellJoining(int64_t userSvtId) {
+    auto visit = visitOf(userSvtId);
+    bool isJoining = table<UserServantMaster>().getEntityFromId(userSvtId)->IsCondJoin();
+    co_await answer<Told>([&](auto tell) {
+        CommonUI::Instance()->OpenNotificationDialog(
+            text(isJoining ? "SUMMON_EVENT_SERVANT_TITLE_JOIN" : "SUMMON_EVENT_SERVANT_TITLE_GET"),
+            isJoining ? visit->joinMessage : visit->getMessage, [tell] { tell(); });
+    });
+}
+static Ref<QuestRewardInfo> rewardOf(const GiftEntity& gift) {
     auto reward = make<QuestRewardInfo>();
-    reward->type = int32_t(Gift::Type::ITEM);
-    reward->objectId = gift->objectId;
-    reward->num = gift->num;
+    reward->type = gift.type;
+    reward->objectId = gift.objectId;
+    reward->num = gift.num;
+    return reward;
+}
+static Task showItem(Ptr<GameObject> parent, Ref<GiftEntity> gift) {
+    auto reward = rewardOf(*gift);
     auto id = QuestClearChain::GetItemGetEffectId(*reward);
     auto path = formatText(QuestClearChain::ITEM_GET_ASSET_NAME, id);
     auto effect = co_await answer<Ref<AssetData>>([&](auto tell) {
@@ -72,12 +98,26 @@ static Task showCostume(Ref<ServantCostumeEntity> costume) {
         [&](auto tell) { CommonUI::Instance()->OpenCostumeReleaseEffect(true, costume->name, [tell] { tell(); }); });
 }
 
-Task showGifts(Ptr<GameObject> panel, List<Ref<GiftEntity>> gifts, Ref<GotCards> got) {
+Task showGifts(Ptr<GameObject> panel, List<Ref<GiftEntity>> gifts, Ref<GotCards> got, bool isOnlyNew) {
     Curtain curtain(panel);
+    std::set<int64_t> shown; // cards: several gifts may have brought the same kind
     for (auto& gift : orEmpty(gifts)) {
-        if (auto card = got->cardOf(*gift)) {
+        auto card = got->cardOf(*gift);
+        if (card && isJoiningLater(*card)) {
+            co_await tellJoining(card->userSvtId);
+        } else if (card && isOnlyNew && Gift::IsServant(card->type) &&
+                   (!card->isDoGetEff() || !shown.insert(card->userSvtId).second)) {
+            co_await answer<Told>([&](auto tell) {
+                CommonUI::Instance()->OpenSecretTreasureDeviceForSvtGet(card->objectId, [tell](bool) { tell(); });
+            });
+        } else if (card) {
             co_await curtain.fall();
             co_await showCard(panel, card);
+        } else if (Gift::IsEquip(gift->type)) {
+            co_await curtain.fall();
+            co_await answer<Told>([&](auto tell) {
+                CommonUI::Instance()->OpenEquipGetEffect(true, rewardOf(*gift), [tell] { tell(); });
+            });
         } else if (Gift::IsCostumeRelease(gift->type)) {
             auto costume = table<ServantCostumeMaster>().getEntityFromId(gift->objectId / 100, gift->objectId % 100);
             if (!costume) continue;

@@ -10,6 +10,7 @@
 #include "game/reward/got_cards.h"
 
 namespace game {
-Task showGifts(Ptr<GameObject> panel, List<Ref<GiftEntity>> gifts, Ref<GotCards> got);
+// With `isOnlyNew` a card that the player knows isn't shown again, only what it has revealed by now.
+Task showGifts(Ptr<GameObject> panel, List<Ref<GiftEntity>> gifts, Ref<GotCards> got, bool isOnlyNew = false);
 Task showCards(Ptr<GameObject> panel, Ref<GotCards> got); // all of them, whatever they came of
 }

@@ -16,6 +16,7 @@
 #include "game/mission/master_mission_component.h"
 #include "game/mission/mission_reward_get_dialog.h"
 #include "game/party/party_list_view_item.h"
+#include "game/present/user_present_box_window.h"
 #include "game/publisher/accounting_manager.h"
 #include "game/shop/recover_dlg_component.h"
 #include "game/shop/servant_frame_short_dlg_component.h"
@@ -252,10 +253,10 @@ void CommonUI::OpenItemDetailDialog(Text name, Text msg, Answer callback) {
 void CommonUI::CloseItemDetailDialog() { closeThenCall(itemDetailDlgComp, nullptr); }
 
 // ---- presents, missions, profile
-void CommonUI::OpenUsrPresentList(bool, std::function<void(bool)> callback, Callback) {
-    notYet("UserPresentBoxWindow.Open", callback);
+void CommonUI::OpenUsrPresentList(bool isShowBg, std::function<void(bool)> callback, Callback redisp_act) {
+    shown(usrPresentListWindow, "PresentBox").Open(isShowBg, callback, redisp_act);
 }
-void CommonUI::CloseUsrPresentList() {}
+void CommonUI::CloseUsrPresentList() { closeThenCall(usrPresentListWindow, nullptr); }
 void CommonUI::OpenPresentBoxNotificationMenu(const Rows<UserPresentBoxEntity>&, ResultCall callback) {
     notYet("PresentBoxNotificationMenu.Open", callback);
 }

@@ -1,0 +1,98 @@
+#include "game/present/present_dialogs.h"
+#include "engine/view/grid.h"
+#include "engine/view/label.h"
+#include "engine/view/sprite.h"
+#include "game/common/scene_jump_info.h"
+#include "game/masterdata/balance_config.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/scenes/meridel_scene_manager.h"
+#include "game/ui/parts/ui_common_button.h"
+
+namespace game {
+FIELDS(UserPresentDialog, subtitle, decideButton, closeButton)
+FIELDS(UserPresentBoxErrorDialog, combineButton, warehouseButton)
+CALLABLE(UserPresentBoxErrorDialog, OnClickShopButton, OnClickCombineButton, OnClickWarehouseButton)
+FIELDS(PresentBoxFilterSelectMenu, buttonGrid, templateButton)
+CALLABLE(PresentBoxFilterSelectMenu, OnClickAllSelect, OnClickInitialize)
+
+// ---- a long text
+void UserPresentDialog::show(const std::string& key, const std::string& message, bool isQuestion, Callback close,
+                             Callback decide) {
+    constexpr float Beside = -158;
+    auto place = closeButton->localPosition();
+    closeButton->localPosition({isQuestion ? Beside : 0, place.y, place.z});
+    decideButton->isActive(isQuestion);
+    subtitle->text(LocalizationManager::Format(key + "_SUBTITLE", BalanceConfig::PresentBoxCheckMax));
+    Open(text((key + "_TITLE").c_str()), message, std::move(close), std::move(decide));
+}
+void UserPresentDialog::OpenRecieve(const std::string& message, Callback closeAction, Callback decideAction) {
+    show("PRESENT_RECIEVE_DIALOG", message, true, std::move(closeAction), std::move(decideAction));
+    if (closeLabel) closeLabel->text(text("PRESENT_RECIEVE_DIALOG_CANCEL"));
+    if (decideLabel) decideLabel->text(text("PRESENT_RECIEVE_DIALOG_DECIDE"));
+}
+void UserPresentDialog::OpenHistory(const std::string& message, Callback closeAction) {
+    show("PRESENT_HISTORY_DIALOG", message, false, std::move(closeAction), nullptr);
+    if (closeLabel) closeLabel->text(text("COMMON_CONFIRM_CLOSE"));
+}
+
+// ---- no room
+void UserPresentBoxErrorDialog::Open(const std::string& message, JUMP_TYPE type, CallbackFunc callback) {
+    ask(std::move(callback), [&] {
+        jumpType = type;
+        messageLabel->text(message);
+        bool isCode = type == JUMP_TYPE::COMMAND_CODE; // they can only be sold
+        combineButton->gameObject().isActive(!isCode);
+        warehouseButton->gameObject().isActive(!isCode);
+    });
+}
+void UserPresentBoxErrorDialog::ChangeScene(SceneList::Type scene) {
+    if (state != State::INPUT || !MeridelSceneManager::isThere(scene)) return;
+    bool isEquip = jumpType == JUMP_TYPE::EQUIP;
+    Ref<SceneJumpInfo> jump;
+    if (scene == SceneList::Type::Shop) jump = make<SceneJumpInfo>("SellServant", int32_t(jumpType));
+    if (scene == SceneList::Type::Combine) jump = make<SceneJumpInfo>(isEquip ? "ServantEQCombine" : "ServantCombine");
+    if (scene == SceneList::Type::Warehouse && isEquip) jump = make<SceneJumpInfo>("ServantEquipList");
+    if (MeridelSceneManager::transitionScene(scene, MeridelSceneManager::FadeType::BLACK, jump))
+        answer(SystemSeKind::DECIDE, true);
+}
+
+// ---- kinds
+using Kind = ListViewSort::PresentBoxFilterKind;
+static constexpr size_t Kinds = size_t(Kind::SUM);
+static Kind kindOf(size_t button) { // the important ones stand last
+    return button == Kinds - 2 ? Kind::OTHER : button == Kinds - 1 ? Kind::IMPORTANT : Kind(button);
+}
+void PresentBoxFilterSelectMenu::Open(const Ref<ListViewSort>& sort, CallbackFunc callback) {
+    if (!begin(sort, std::move(callback))) return;
+    titleLabel->text(text("SERVANT_SORT_TITLE2"));
+    explanationLabel->text(text("PRESENT_BOX_FILTER_EXPLANATION"));
+    for (size_t i = buttons.size(); i < Kinds; ++i) {
+        auto& button = createObject(&templateButton.seed(*this), &buttonGrid->gameObject())->ensure<UICommonButton>();
+        button.gameObject().getBelow<Label>()->text(ListViewSort::GetPresentBoxFilterKindText(kindOf(i)));
+        button.onClick.set(whileAlive([this, i] {
+            if (!takesTap()) return;
+            operationSortInfo->SwitchFilter(kindOf(i));
+            showButtons();
+        }));
+        buttons.emplace_back(&button);
+    }
+    buttonGrid->reposition();
+    showButtons();
+    finishOpening();
+}
+void PresentBoxFilterSelectMenu::showButtons() {
+    for (size_t i = 0; i < buttons.size(); ++i)
+        buttons[i]->get<Sprite>()->spriteName(operationSortInfo->GetFilter(kindOf(i)) ? "btn_bg_03" : "btn_bg_04");
+}
+void PresentBoxFilterSelectMenu::setAll(bool isOn) {
+    if (!takesTap()) return;
+    for (size_t i = 0; i < Kinds; ++i) operationSortInfo->SetFilter(Kind(i), isOn);
+    showButtons();
+}
+bool PresentBoxFilterSelectMenu::isChanged() const {
+    for (size_t i = 0; i < Kinds; ++i) {
+        if (operationSortInfo->GetFilter(Kind(i)) != openedSortInfo->GetFilter(Kind(i))) return true;
+    }
+    return false;
+}
+}

@@ -1,0 +1,103 @@
+#include "game/present/present_selectable.h"
+#include "engine/view/grid.h"
+#include "engine/view/label.h"
+#include "engine/view/scroll_view.h"
+#include "game/common/format_text.h"
+#include "game/common/signed_in.h"
+#include "game/masterdata/balance_config.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/shop/gift.h"
+#include "game/masterdata/tables/shop/item.h"
+#include "game/ui/list/ui_slider_with_button.h"
+#include "game/ui/parts/item_icon.h"
+#include "game/ui/parts/ui_common_button.h"
+#include "game/userdata/user_item.h"
+
+namespace game {
+FIELDS(PresentSelectableItemComponent, itemIconInfo, itemNameLb, itemDetailLb, currentNumLb, spendNumLb, maskImg)
+FIELDS(PresentSelectableDlgComponent, itemListInfoGrid, scrView, itemListObj)
+FIELDS(PresentSelectableBulkItemConfirmDlg, itemInfo, itemSlider, exchangeLabel, warningLabel)
+CALLABLE(PresentSelectableBulkItemConfirmDlg, sliderValueChange)
+
+// ---- one of them
+void PresentSelectableItemComponent::setItemInfo(Ref<ItemSelectEntity> data, int32_t ticketsHave) {
+    choice_ = std::move(data);
+    auto gifts = orEmpty(choice_->GetGiftData());
+    auto gift = gifts.isEmpty() ? nullptr : gifts[0];
+    item_ = gift && Gift::Type::ITEM == gift->type ? table<ItemMaster>().getEntityFromId(gift->objectId) : nullptr;
+    giftNum_ = gift ? gift->num : 0;
+    isEnough = item_ && ticketsHave >= choice_->requireNum;
+    maskImg->isActive(!isEnough);
+    if (!item_) return;
+    auto owned = table<UserItemMaster>().getEntityFromIdNull(userId(), item_->id);
+    held_ = owned ? owned->num : 0;
+    itemIconInfo->SetItem(item_, -1);
+    itemNameLb->text(item_->name + (giftNum_ > 1 ? formatText(" ×{0}", giftNum_) : ""));
+    itemDetailLb->text(choice_->detail);
+    currentNumLb->text(text("PRESENT_BOX_SELECTABLE_LIST_CURRENT_HOLD") + formatText(" {0:N0}", held_));
+    spendNumLb->text(LocalizationManager::Format("PRESENT_BOX_SELECTABLE_PRICE", choice_->requireNum));
+    spendNumLb->colour(isEnough ? Colour(1) : Colour(1, 0.4f, 0.35f, 1));
+}
+
+// ---- the list
+void PresentSelectableDlgComponent::Open(const Ref<ItemEntity>& ticketItem, int32_t ticketsHave,
+                                         std::function<void(const Ref<ItemSelectEntity>&)> callback) {
+    chosen = nullptr;
+    auto told = [this, callback](bool isChosen) { callback(isChosen ? chosen : nullptr); };
+    ask(told, [&] {
+        titleLabel->text(text("PRESENT_BOX_SELECTABLE_LIST_TITLE"));
+        messageLabel->text(LocalizationManager::Format("PRESENT_BOX_SELECTABLE_LIST_DETAIL", ticketItem->name));
+        for (auto old : std::vector(itemListInfoGrid->gameObject().children())) destroyNow(old);
+        for (auto& choice : orEmpty(table<ItemSelectMaster>().GetSelectables(ticketItem->id))) {
+            auto object = createObject(&itemListObj.seed(*this), &itemListInfoGrid->gameObject());
+            auto& entry = object->ensure<PresentSelectableItemComponent>();
+            entry.setItemInfo(choice, ticketsHave);
+            object->ensure<UICommonButton>().onClick.set(whileAlive([this, entry = Ptr(&entry)] {
+                if (!entry || !entry->isEnableSelect() || state != State::INPUT) return;
+                chosen = entry->choice();
+                answer(SystemSeKind::DECIDE, true);
+            }));
+        }
+        itemListInfoGrid->reposition();
+        scrView->resetPosition();
+    });
+}
+
+// ---- the question
+void PresentSelectableBulkItemConfirmDlg::wake() {
+    itemSlider->onChange.set(whileAlive([this] { sliderValueChange(); }));
+    QuestionDialog::wake();
+}
+void PresentSelectableBulkItemConfirmDlg::Open(const Ref<ItemSelectEntity>& choice, const Ref<ItemEntity>& ticketItem,
+                                               int32_t ticketsHave, std::function<void(int32_t)> callback) {
+    ask([this, callback](bool isDecide) { callback(isDecide ? buyCount : 0); },
+        [&] {
+            ticket = ticketItem;
+            buyCount = 1;
+            itemInfo->setItemInfo(choice, ticketsHave);
+            auto most = choice->requireNum > 0 ? ticketsHave / choice->requireNum : 1;
+            itemSlider->gameObject().isActive(most > 1);
+            if (most > 1) itemSlider->init(most);
+            write("PRESENT_BOX_SELECTABLE_CONFIRM_DLG", Buttons::DecideAndCancel);
+            showCounts();
+        });
+}
+void PresentSelectableBulkItemConfirmDlg::sliderValueChange() {
+    buyCount = itemSlider->sliderValueChange();
+    showCounts();
+}
+void PresentSelectableBulkItemConfirmDlg::showCounts() {
+    exchangeLabel->text(LocalizationManager::Format(
+        "PRESENT_BOX_SELECTABLE_EXCHANGE", ticket->name,
+        formatText("{0:N0}", int64_t(buyCount) * itemInfo->choice()->requireNum), itemInfo->item()->name,
+        formatText("{0:N0}", int64_t(buyCount) * itemInfo->giftNum())));
+    auto after = itemInfo->itemHold() + int64_t(buyCount) * itemInfo->giftNum();
+    bool isFull = itemInfo->itemHold() >= BalanceConfig::UserItemMax, isOver = after > BalanceConfig::UserItemMax;
+    warningLabel->text(isFull   ? text("PRESENT_SELECT_ITEM_FULL_WARNING")
+                       : isOver ? text("PRESENT_SELECT_ITEM_OVER_WARNING")
+                                : "");
+    decideButton->SetState(isOver || isFull ? Button::State::Disabled : Button::State::Normal, true);
+    decideButton->isEnabled(!isOver && !isFull);
+}
+}

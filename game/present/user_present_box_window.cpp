@@ -1,0 +1,397 @@
+#include "game/present/user_present_box_window.h"
+#include "engine/core/answer.h"
+#include "engine/core/log.h"
+#include "engine/view/label.h"
+#include "engine/view/sprite.h"
+#include "game/assets/atlas_manager.h"
+#include "game/common/signed_in.h"
+#include "game/common/tutorial_flag.h"
+#include "game/common/ui/android_back_key_manager.h"
+#include "game/header/title_info_control.h"
+#include "game/hub/moment_text.h"
+#include "game/hub/scr_terminal_list_top.h"
+#include "game/hub/terminal_scene_component.h"
+#include "game/masterdata/balance_config.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/servant/servant.h"
+#include "game/masterdata/tables/shop/gift.h"
+#include "game/masterdata/tables/shop/item.h"
+#include "game/masterdata/tables/system/constant.h"
+#include "game/mission/mission_notify_manager.h"
+#include "game/net/network_manager.h"
+#include "game/net/requests/user_present_history_request.h"
+#include "game/net/requests/user_present_list_request.h"
+#include "game/net/requests/user_present_receive_request.h"
+#include "game/present/present_selectable.h"
+#include "game/reward/gift_show.h"
+#include "game/sound/sound_manager.h"
+#include "game/ui/common/common_ui.h"
+#include "game/ui/parts/ui_common_button.h"
+#include "game/userdata/friends.h"
+#include "game/userdata/user_command_code.h"
+#include "game/userdata/user_game.h"
+#include "game/userdata/user_servant.h"
+
+namespace game {
+FIELDS(UserPresentBoxWindow, titleInfo, userPresentListViewManager, bgObject, effectPanel, touchBlocker,
+       presentHistoryButton, nonPresentNoticeLabel, presentInfoLabel, presentSelectNumLabel, svtNumValLb, svtEqNumValLb,
+       commandCodeNumValLb, stoneNumValLb, rpNumValLb, mpNumValLb, qpNumValLb, fpNumValLb, allReceiveBtn,
+       itemReceiveBtn, checkedItemBtn, filterBtnSp, presentDialog, errorDialog, presentBoxFilterSelectMenu,
+       selectDialog, selectConfirmDialog)
+CALLABLE(UserPresentBoxWindow, OnClickAll, OnClickItem, OnClickCheckedItem, OnClickFilter, OnClickHelp,
+         OnClickPresentHistoryButton)
+REFLECT(EventPointReward::Line, name, detail)
+REFLECT(EventPointReward, itemId, eventPointReward)
+REFLECT(PresentReply, overflowType, receiveEventPointReward)
+
+static constexpr int32_t HeaderDepth = 51;
+using Overflow = PresentReply::PRESENT_OVERFLOW_TYPE;
+
+struct UserPresentBoxWindow::Work {
+    UserPresentBoxWindow& window;
+    explicit Work(UserPresentBoxWindow& window) : window(window) {
+        ++window.works;
+        window.touchBlocker->isActive(true);
+    }
+    Work(const Work&) = delete;
+    ~Work() {
+        if (--window.works > 0 || !window.isLive() || window.isLeaving) return;
+        window.touchBlocker->isActive(false);
+        try {
+            window.ReDisp();
+        } catch (const std::exception& failure) {
+            engine::log::error(std::string("the present box can't be shown: ") + failure.what());
+        }
+    }
+};
+
+// ---- coming and going
+void UserPresentBoxWindow::Open(bool isShowBg, std::function<void(bool)> callback, Callback redisp_act) {
+    callbackFunc = std::move(callback);
+    mReDispAct = std::move(redisp_act);
+    gotServant = isLeaving = false;
+    isFromTop = true;
+    gameObject().isActive(true);
+    bgObject->isActive(isShowBg);
+    titleInfo->setTitleInfo(nullptr, TitleInfoControl::BackKind::BACK, TitleInfoControl::TitleKind::PRESENTBOX);
+    titleInfo->changeTitleInfo(true, TitleInfoControl::TitleKind::PRESENTBOX, 0);
+    titleInfo->setDepth(HeaderDepth);
+    titleInfo->setBackBtnDepth(HeaderDepth + 1);
+    titleInfo->SetBackBtnAct(whileAlive([this] { OnClickBack(); }));
+    AndroidBackKeyManager::AddBackBtn(gameObject(), "TitleInfo/backBtn/backBtnBgSprite");
+    presentHistoryButton->isActive(ConstantMaster::getValue("ENABLE_PRESENT_HISTORY") > 0);
+
+    auto& list = *userPresentListViewManager;
+    list.Init();
+    list.onSelect = whileAlive([this](UserPresentListViewItem& row) { select(row); });
+    list.onTick = whileAlive([this] { showButtons(); });
+    list.onExpired = whileAlive([this] { run(tellExpired({}), "work"); });
+    run(load(), "load");
+}
+Task UserPresentBoxWindow::load() {
+    Work work(*this);
+    co_await answer<std::string>(
+        [](auto tell) { NetworkManager::getRequest<UserPresentListRequest>(tell)->beginRequest(); });
+    co_await answer<Told>([](auto tell) { AtlasManager::LoadBanner([tell] { tell(); }, 1); });
+}
+void UserPresentBoxWindow::Close(Callback closed) {
+    isLeaving = true;
+    if (auto hub = TerminalSceneComponent::Instance()) hub->TerminalList()->UpdateList();
+    userPresentListViewManager->DestroyList();
+    gameObject().isActive(false);
+    if (closed) closed();
+}
+bool UserPresentBoxWindow::isResting() const { return works == 0 && !isLeaving; }
+void UserPresentBoxWindow::OnClickBack() {
+    if (!isResting()) return;
+    SoundManager::playSystemSe(SystemSeKind::CANCEL);
+    isLeaving = true; // until it has gone
+    if (auto told = std::exchange(callbackFunc, nullptr)) told(gotServant);
+}
+
+// ---- what is shown
+void UserPresentBoxWindow::showHoldings() {
+    auto player = UserGameMaster::getSelfUserGame();
+    if (!player) return;
+    int32_t servants = 0, equips = 0;
+    table<UserServantMaster>().getCount(servants, equips, true);
+    auto sum = [](Label& label, int32_t held, int32_t most) {
+        label.text(LocalizationManager::Format("SUM_INFO", held, most));
+    };
+    sum(*svtNumValLb, servants, player->svtKeep);
+    sum(*svtEqNumValLb, equips, player->svtEquipKeep);
+    sum(*commandCodeNumValLb, table<UserCommandCodeMaster>().getCount(), player->CommandCodeKeep());
+    auto number = [](Label& label, int64_t n) { label.text(LocalizationManager::GetNumberFormat(n)); };
+    number(*stoneNumValLb, player->stone);
+    number(*rpNumValLb, player->rarePri);
+    number(*mpNumValLb, player->mana);
+    number(*qpNumValLb, player->qp);
+    auto friendPoints = table<TblUserMaster>().getUserData(userId());
+    number(*fpNumValLb, friendPoints ? friendPoints->friendPoint : 0);
+}
+static ListViewSort::PresentBoxFilterKind kindOf(const UserPresentBoxEntity& present) {
+    using Kind = ListViewSort::PresentBoxFilterKind;
+    auto type = Gift::Type(present.giftType);
+    if (type == Gift::Type::COMMAND_CODE) return Kind::COMMAND_CODE;
+    if (Gift::IsServant(type)) {
+        if (type != Gift::Type::SERVANT) return Kind::SERVANT;
+        auto& materials = BalanceConfig::PresentBoxFilterSvtEquipMaterial;
+        if (materials && std::ranges::find(materials, present.objectId) != materials.end())
+            return Kind::SERVANT_EQUIP_COMBINE_MATERIAL;
+        auto servant = table<ServantMaster>().getEntityFromId(present.objectId);
+        switch (servant ? SvtType::Type(servant->type) : SvtType::Type{}) {
+        case SvtType::Type::NORMAL: return Kind::SERVANT;
+        case SvtType::Type::COMBINE_MATERIAL: return Kind::SERVANT_COMBINE_MATERIAL;
+        case SvtType::Type::STATUS_UP: return Kind::SERVANT_STATUS_UP;
+        case SvtType::Type::SERVANT_EQUIP: return Kind::SERVANT_EQUIP;
+        case SvtType::Type::SVT_EQUIP_MATERIAL: return Kind::SERVANT_EQUIP_COMBINE_MATERIAL;
+        default: return Kind::OTHER;
+        }
+    }
+    auto item = type == Gift::Type::ITEM ? table<ItemMaster>().getEntityFromId(present.objectId) : nullptr;
+    switch (item ? item->GetItemType() : ItemType::Type{}) {
+    case ItemType::Type::AP_RECOVER:
+    case ItemType::Type::AP_ADD: return Kind::ITEM_AP_RECOVER;
+    case ItemType::Type::LIMIT:
+    case ItemType::Type::SKILL_LV_UP:
+    case ItemType::Type::TD_LV_UP: return Kind::ITEM_LV_UP;
+    case ItemType::Type::GACHA_TICKET: return Kind::ITEM_GACHA_TICKET;
+    case ItemType::Type::ITEM_SELECT: return Kind::ITEM_SELECT;
+    case ItemType::Type::STONE:
+    case ItemType::Type::CHARGE_STONE:
+    case ItemType::Type::STONE_FRAGMENTS: return Kind::ITEM_STONE;
+    case ItemType::Type::MANA: return Kind::ITEM_MANA;
+    case ItemType::Type::EVENT_POINT:
+    case ItemType::Type::EVENT_ITEM:
+    case ItemType::Type::RP_ADD:
+    case ItemType::Type::BOOST_ITEM: return Kind::ITEM_EVENT;
+    default: return Kind::OTHER;
+    }
+}
+UserPresentBoxWindow::Presents UserPresentBoxWindow::filtered(Presents presents) const {
+    auto sort = UserPresentListViewManager::SortInfo();
+    if (sort->CheckPresentBoxFilterAll() || sort->UnCheckPresentBoxFilterAll()) return presents;
+    bool hasImportant = sort->GetFilter(ListViewSort::PresentBoxFilterKind::IMPORTANT);
+    std::erase_if(presents, [&](auto& present) {
+        bool isImportant = hasImportant && present->IsEnableFlag(UserPresentBoxMaster::IMPORTANT_FOR_EVENT);
+        return !isImportant && !sort->GetFilter(kindOf(*present));
+    });
+    return presents;
+}
+void UserPresentBoxWindow::ReDisp() {
+    constexpr int32_t FewRows = 3; // they always start at the top
+    showHoldings();
+    auto all = table<UserPresentBoxMaster>().getVaildList(userId());
+    presentInfoLabel->text(
+        LocalizationManager::Format("PRESENT_LIST_INFO", int32_t(all.size()), BalanceConfig::PresentBoxMax));
+    auto shown = filtered(all);
+    filterBtnSp->spriteName(UserPresentListViewManager::SortInfo()->UnCheckPresentBoxFilterAll() ? "btn_filter"
+                                                                                                 : "btn_filter_on");
+    auto& list = *userPresentListViewManager;
+    Vec3 scroll{};
+    Vec2 offset{};
+    bool isKept = !std::exchange(isFromTop, false) && list.ItemSum() >= FewRows && list.GetScrollView(scroll, offset);
+    list.CreateList(shown);
+    if (isKept) list.SetScrollView(scroll, offset);
+    nonPresentNoticeLabel->gameObject().isActive(shown.empty());
+    nonPresentNoticeLabel->text(text(all.empty() ? "RECEIVE_ALL_DONE" : "RECEIVE_FILTER_NOTHING"));
+    if (mReDispAct) mReDispAct();
+    if (!TutorialFlag::Get(TutorialFlag::Id::TUTORIAL_LABEL_PRESENT_BOX)) OnClickHelp();
+}
+// While some are ticked only they can be received together.
+void UserPresentBoxWindow::showButtons() {
+    auto& list = *userPresentListViewManager;
+    auto ticked = int32_t(list.ticked().size());
+    auto enable = [](UICommonButton& button, bool isOn) {
+        button.SetState(isOn ? Button::State::Normal : Button::State::Disabled, true);
+        button.isEnabled(isOn);
+    };
+    enable(*checkedItemBtn, ticked > 0);
+    enable(*allReceiveBtn, ticked == 0 && !list.choose(KIND::ALL).ids.isEmpty());
+    enable(*itemReceiveBtn, ticked == 0 && !list.choose(KIND::ITEM).ids.isEmpty());
+    presentSelectNumLabel->text(
+        LocalizationManager::Format("PRESENT_SELECT_INFO", ticked, BalanceConfig::PresentBoxCheckMax));
+    presentSelectNumLabel->colour(ticked < BalanceConfig::PresentBoxCheckMax ? Colour(1) : Colour(1, 0.5f, 0.4f, 1));
+}
+
+// ---- receiving
+void UserPresentBoxWindow::select(UserPresentListViewItem& row) {
+    if (!isResting()) return;
+    SoundManager::playSystemSe(row.isOver() || row.isTicket() ? SystemSeKind::DECIDE : SystemSeKind::DECIDE2);
+    if (row.isOver()) {
+        run(tellExpired({}), "work");
+    } else if (row.isTicket()) {
+        run(exchange(row.item->id), "work");
+    } else if (row.overflowsHeld()) {
+        errorDialog->Open(text("REJECT_NORMAL_TXT"), UserPresentBoxErrorDialog::JUMP_TYPE::SERVANT,
+                          whileAlive([this](bool isLeft) {
+                              if (isLeft) return CommonUI::Instance()->CloseUsrPresentList();
+                              errorDialog->Close();
+                          }));
+    } else {
+        isOneTapped = true;
+        run(receive({List<int64_t>(std::vector{row.present->presentId}), {}}), "work");
+    }
+}
+void UserPresentBoxWindow::receiveSome(KIND kind) {
+    if (!isResting()) return;
+    SoundManager::playSystemSe(SystemSeKind::DECIDE2);
+    isFromTop = true;
+    isOneTapped = false;
+    run(receive(userPresentListViewManager->choose(kind)), "work");
+}
+void UserPresentBoxWindow::OnClickAll() {
+    if (!isResting()) return;
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    presentDialog->OpenRecieve(userPresentListViewManager->GetAllPresentStrings(), nullptr,
+                               whileAlive([this] { receiveSome(KIND::ALL); }));
+}
+
+static bool canStandInParty(const QuestRewardInfo& card) {
+    auto servant = Gift::IsServant(card.type) ? table<ServantMaster>().getEntityFromId(card.objectId) : nullptr;
+    return servant && servant->IsOrganization();
+}
+Task UserPresentBoxWindow::receive(UserPresentListViewManager::Choice choice, int32_t selectIdx, int32_t selectNum) {
+
+    Work work(*this);
+    MissionNotifyPause pause;
+    if (choice.ids.isEmpty()) {
+        if (!choice.expired.empty()) co_await tellExpired(choice.expired);
+        co_return;
+    }
+    std::vector<Ref<GiftEntity>> gifts; // what it shows of them: the tables forget received ones
+    for (auto& present : table<UserPresentBoxMaster>().getVaildList(userId(), choice.ids)) {
+        auto gift = make<GiftEntity>();
+        gift->type = present->giftType;
+        gift->objectId = present->objectId;
+        gift->num = present->num;
+        gifts.push_back(gift);
+    }
+    auto result = co_await answer<std::string>([&](auto tell) {
+        NetworkManager::getRequest<UserPresentReceiveRequest>(tell)->beginRequest(choice.ids, selectIdx, selectNum);
+    });
+    if (result.empty() || result == "ng") co_return; // the player has been told why
+    auto reply = JsonManager::Deserialize<PresentReply>(result);
+    if (!choice.expired.empty()) co_await tellExpired(choice.expired);
+    for (auto& card : reply->all()) gotServant |= card->isNew && canStandInParty(*card);
+    co_await showGifts(effectPanel.get(), List<Ref<GiftEntity>>(std::move(gifts)), reply, true);
+    if (reply->overflowType != 0) co_await tellOverflow(Overflow(reply->overflowType), isOneTapped);
+    if (!isLeaving) co_await tellEventPoints(reply);
+}
+Task UserPresentBoxWindow::tellExpired(std::string names) {
+    Work work(*this);
+    auto message =
+        names.empty() ? text("PRESENT_EXPIRED_ERROR_MESSAGE") : names + "\n\n" + text("PRESENT_EXPIRED_ERROR_MESSAGE");
+    co_await answer<Told>([&](auto tell) {
+        CommonUI::Instance()->OpenNotificationDialog({}, message, [tell] { tell(); }, {.canMaskTouchClose = true});
+    });
+    userPresentListViewManager->resetCheckStatus();
+}
+Task UserPresentBoxWindow::tellOverflow(Overflow type, bool isOne) {
+    using Jump = UserPresentBoxErrorDialog::JUMP_TYPE;
+    auto jump = type == Overflow::SVT_EQUIP      ? Jump::EQUIP
+                : type == Overflow::COMMAND_CODE ? Jump::COMMAND_CODE
+                                                 : Jump::SERVANT;
+    bool isLeft = co_await answer<bool>(
+        [&](auto tell) { errorDialog->Open(text(isOne ? "REJECT_NORMAL_TXT" : "REJECT_ALL_TXT"), jump, tell); });
+    if (!isLeft) {
+        co_await answer<Told>([&](auto tell) { errorDialog->Close([tell] { tell(); }); });
+        co_return;
+    }
+    isLeaving = true; // the scene changes
+    CommonUI::Instance()->CloseUsrPresentList();
+}
+Task UserPresentBoxWindow::tellEventPoints(Ref<PresentReply> reply) {
+    for (auto& reached : orEmpty(reply->receiveEventPointReward)) {
+        auto item = table<ItemMaster>().getEntityFromId(reached->itemId);
+        std::string lines;
+        for (auto& line : orEmpty(reached->eventPointReward)) lines += "\n" + line->name + "　" + line->detail;
+        auto name = item ? item->name : "";
+        co_await answer<Told>([&](auto tell) {
+            CommonUI::Instance()->OpenNotificationDialog(
+                LocalizationManager::Format("PRESENT_BOX_EVENT_POINT_REWARD_TITLE", name),
+                LocalizationManager::Format("PRESENT_BOX_EVENT_POINT_REWARD_MESSAGE", name) + lines,
+                [tell] { tell(); });
+        });
+        if (auto hub = TerminalSceneComponent::Instance()) hub->mTitleInfo->UpdateEventInfo();
+    }
+}
+// A ticket's end is asked again after each window.
+Task UserPresentBoxWindow::exchange(int32_t ticketId) {
+    Work work(*this);
+    auto rows = userPresentListViewManager->ticketsOf(ticketId);
+    if (rows.empty()) co_return;
+    auto ticket = rows[0]->item;
+    int32_t held = 0;
+    std::vector<Ref<UserPresentBoxEntity>> presents;
+    for (auto row : rows) {
+        held += row->present->num;
+        presents.push_back(row->present);
+    }
+    int32_t count = 0;
+    Ref<ItemSelectEntity> chosen;
+    while (count == 0) {
+        chosen = co_await answer<Ref<ItemSelectEntity>>([&](auto tell) { selectDialog->Open(ticket, held, tell); });
+        co_await answer<Told>([&](auto tell) { selectDialog->Close([tell] { tell(); }); });
+        if (!chosen) co_return;
+        count = co_await answer<int32_t>([&](auto tell) { selectConfirmDialog->Open(chosen, ticket, held, tell); });
+        co_await answer<Told>([&](auto tell) { selectConfirmDialog->Close([tell] { tell(); }); });
+    }
+    std::vector<int64_t> ids;
+    int32_t given = 0;
+    bool isOver = false;
+    for (auto& present : presents) {
+        if (given >= count * chosen->requireNum) break;
+        isOver |= present->IsExpired(true);
+        given += present->num;
+        ids.push_back(present->presentId);
+    }
+    if (isOver)
+        co_await tellExpired("[" + ticket->name + "]");
+    else
+        co_await receive({List<int64_t>(std::move(ids)), {}}, chosen->idx, count);
+}
+
+// ---- the other buttons
+void UserPresentBoxWindow::OnClickFilter() {
+    if (!isResting()) return;
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    auto sort = UserPresentListViewManager::SortInfo();
+    presentBoxFilterSelectMenu->Open(sort, whileAlive([this, sort](bool isChanged) {
+                                         if (isChanged) {
+                                             sort->Save();
+                                             userPresentListViewManager->resetCheckStatus();
+                                             isFromTop = true;
+                                             ReDisp();
+                                         }
+                                         presentBoxFilterSelectMenu->Close();
+                                     }));
+}
+void UserPresentBoxWindow::OnClickHelp() {
+    using Image = TutorialFlag::ImageId;
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    CommonUI::Instance()->OpenTutorialImageDialog({Image::PRESENT_BOX_1, Image::PRESENT_BOX_2, Image::PRESENT_BOX_3},
+                                                  TutorialFlag::Id::TUTORIAL_LABEL_PRESENT_BOX, nullptr);
+}
+void UserPresentBoxWindow::OnClickPresentHistoryButton() {
+    if (!isResting()) return;
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    run(showHistory(), "history");
+}
+Task UserPresentBoxWindow::showHistory() {
+    co_await answer<std::string>(
+        [](auto tell) { NetworkManager::getRequest<UserPresentHistoryRequest>(tell)->beginRequest(); });
+    std::string message;
+    int64_t shownTime = -1;
+    for (auto& row : table<UserPresentHistoryMaster>().GetEntityList()) {
+        if (std::exchange(shownTime, row->createdAt) != row->createdAt)
+            message += (message.empty() ? "" : "\n") +
+                       formatMoment(text("PRESENT_HISTORY_DATE_TIME_FORMAT"),
+                                    NetworkManager::getLocalDateTime(row->createdAt)) +
+                       "\n";
+        message += row->ToString() + "\n";
+    }
+    presentDialog->OpenHistory(message.empty() ? text("PRESENT_HISTORY_NO_HISTORY_MESSAGE") : message, nullptr);
+}
+}

@@ -1,0 +1,65 @@
+// The present box: one, some, all, and what tickets can be exchanged for.
+#include "journeys/journey.h"
+
+namespace journeys {
+struct Presents : Journey {
+    void openBox() {
+        enterHub();
+        tap("PlayerStatus/gift");
+        see("UserPresentListViewObject");
+        wait(0.5);
+        if (sees("TutorialBigDialog")) pressBack();
+    }
+    size_t waiting() {
+        return server.look([](server::World& world) { return world.players().front()->all("userPresentBox").size(); });
+    }
+};
+
+TEST_F(Presents, AreReceivedOneByOneAndAllTogether) {
+    openBox();
+    show("presents");
+    auto before = waiting();
+    tap("UserPresentListViewObject");
+    waitUntil([&] { return waiting() == before - 1; }, "one less");
+    wait(1);
+    show("presents_one");
+    tap("全部領取");
+    see("UserPresentDialog/decideButton");
+    wait(0.5);
+    show("presents_all");
+    tap("UserPresentDialog/decideButton");
+    auto goOn = [&] {
+        if (canTouch("UserPresentListViewObject")) return true; // tickets stay
+        for (auto close : {"ServantStatusDialog/backBtnBgSprite", "NotificationDialog/OkBtn"}) tapIfOpen(close);
+        tapAt({-350, -100});
+        return false;
+    };
+    wait(2);
+    waitUntil(goOn, "the tickets", Line::current(), 120);
+    EXPECT_EQ(waiting(), 2u);
+    show("presents_tickets");
+    tap("UserPresentListViewObject");
+    tap("PresentSelectableItemComponent");
+    tap("plusButton");
+    show("presents_exchange");
+    tap("PresentSelectableBulkItemConfirmDlg/decideButton");
+    waitUntil([&] { return waiting() < 2; }, "a spent ticket");
+    tap("領取紀錄");
+    see("UserPresentDialog/closeButton");
+    wait(0.5);
+    show("presents_history");
+    tap("UserPresentDialog/closeButton");
+    wait(0.5);
+    pressBack();
+    waitUntil([&] { return canTouch("QuestBoardListViewObject"); }, "the hub");
+}
+
+TEST_F(Presents, TheBackKeyLeadsFromANewCardToTheBox) {
+    openBox();
+    tap("赤之刻印 ×1");
+    waitUntil([&] { return sees("ServantStatusDialog") || (tapAt({0, -200}), false); }, "its status");
+    wait(1);
+    pressBack();
+    waitUntil([&] { return canTouch("UserPresentListViewObject"); }, "the box");
+}
+}
