@@ -1,9 +1,14 @@
 // The player makes his servants stronger: each panel from the menu, and back.
+#include "engine/view/pointer.h"
 #include "game/cards/card_list_view_manager.h"
+#include "game/common/tutorial_flag.h"
+#include "game/ui/common/common_ui.h"
+#include "game/userdata/user_game.h"
 #include "journeys/journey.h"
 
 namespace journeys {
 struct Strengthening : Journey {
+    int32_t signs = 0;
     static server::Row card(int64_t svtId, int64_t lv, int64_t limitCount = 0) {
         return server::Row::of({{"svtId", svtId},
                                 {"lv", lv},
@@ -50,12 +55,10 @@ struct Strengthening : Journey {
         wait(0.6);
         while (tapIfOpen("SetRarityDialogControl/decideButton")) wait(0.6);
     }
-    void watch(const std::string& then) { // until the panel is there again
-        auto goOn = [&] {
-            if (sees(then)) return true;
-            tapIfOpen("CombineResultEffectComponent");
-            return false;
-        };
+    void watch(const std::string& then) { // the result, or several, until the panel is there again
+        auto screen = "CombineResultEffectComponent/screen";
+        waitUntil([&] { return canTouch(screen); }, "the result", Line::current(), 30);
+        auto goOn = [&] { return !tapIfOpen(screen) && !game::CommonUI::Instance()->maskFadeIsDisp() && sees(then); };
         waitUntil(goOn, then, Line::current(), 60);
     }
     void openMenu() {
@@ -148,5 +151,44 @@ TEST_F(Strengthening, EachWayToGrowIsTaken) {
     grow("羈絆突破", 100400, 1, "請選擇要提高羈絆上限的夥伴");
     grow("特別提升", 100500, 1, "技能強化");
     returnToHub();
+}
+
+TEST_F(Strengthening, WhoeverIsNewIsLedThroughIt) {
+    enterHub();
+    becomeRich();
+    game::UserGameMaster::getSelfUserGame()->tutorial1 &= ~4; // he hasn't done it yet
+    game::TutorialFlag::SetProgress(game::TutorialFlag::Progress::_3);
+    openMenu();
+    auto goOn = [&](const std::string& control, const std::string& other) {
+        waitUntil([&] { return canTouch(control) && !canTouch(other); }, "a sign at " + control);
+        wait(0.6);
+        show("combine_guide_" + std::to_string(++signs));
+        tap(control);
+    };
+    auto takeCard = [&] {
+        auto pointedAt = [&]() -> GameObject* {
+            auto cards = all("CombineServantListMenu/servantFaceIcon");
+            auto free = [](GameObject* card) {
+                return engine::Pointer::isReachable(card->getAbove<game::CardListViewObject>()->gameObject());
+            };
+            return std::ranges::count_if(cards, free) == 1 ? *std::ranges::find_if(cards, free) : nullptr;
+        };
+        waitUntil([&] { return pointedAt() != nullptr; }, "a sign at one card");
+        wait(0.6);
+        show("combine_guide_" + std::to_string(++signs));
+        tap(pointedAt, "the card that the sign points at");
+    };
+    goOn("夥伴強化", "技能強化");
+    goOn("ServantCombineControl/baseTouch", "ServantCombineControl/selectMaterialSvtBtn");
+    takeCard();
+    goOn("ServantCombineControl/selectMaterialSvtBtn", "ServantCombineControl/baseTouch");
+    takeCard();
+    goOn("decideBtn", "CombineServantListMenu/servantFaceIcon");
+    goOn("ServantCombineControl/combineBtn", "ServantCombineControl/baseTouch");
+    goOn("SetRarityDialogControl/decideButton", "SetRarityDialogControl/cancelButton");
+    watch("ServantCombineControl/combineBtn");
+    goOn("TitleInfo/backBtn", "ServantCombineControl/baseTouch");
+    goOn("TitleInfo/backBtn", "夥伴強化");
+    waitForScene("TerminalScene");
 }
 }

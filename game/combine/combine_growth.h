@@ -22,6 +22,7 @@ public:
     Wired<GameObject> summonEffectRoot; // of whom an ascension has brought
 
     void ShowExeNoticeDlg(); // the panel's button
+    bool IsGrowing() const { return isGrowing; }
     void wake() override;
     COMPONENT(CombineGrowth)
 

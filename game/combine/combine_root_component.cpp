@@ -3,9 +3,11 @@
 #include "engine/core/log.h"
 #include "game/assets/atlas_manager.h"
 #include "game/assets/stand_figure_back.h"
+#include "game/combine/combine_guide_voice.h"
 #include "game/combine/combine_help_menu.h"
 #include "game/combine/combine_menu_control.h"
 #include "game/combine/combine_selection.h"
+#include "game/combine/combine_tutorial.h"
 #include "game/combine/menu_list_control.h"
 #include "game/common/format_text.h"
 #include "game/common/tutorial_flag.h"
@@ -36,7 +38,11 @@ FIELDS(CombineRootComponent, titleInfo, backgroundTexture, standFigureBack, serv
 CALLABLE(CombineRootComponent, Init, checkTransitionInfo, leaveForHub, OnClickHelp, SetMaskPanelActive)
 
 // ---- life
-void CombineRootComponent::wake() { selection = get<CombineSelection>(); }
+void CombineRootComponent::wake() {
+    selection = get<CombineSelection>();
+    guideVoice = get<CombineGuideVoice>();
+    tutorial = get<CombineTutorial>();
+}
 void CombineRootComponent::beginInitialize() {
     SceneRootComponent::beginInitialize();
     constexpr int32_t BarDepth = 46;
@@ -57,6 +63,7 @@ void CombineRootComponent::beginStartUp() {
     auto stage = guide ? guide->guideLimitCount : DEFAULT_FIGURE_LIMIT_CNT;
     auto face = Face::Type(guide ? guide->guideFaceId : 0);
     standFigureBack->Set(figure, stage, ServantScriptEntity::OffsetKind::MYROOM, face, {});
+    guideVoice->LoadVoice({figure, stage, face}, !transitionData);
     auto loaded = whileAlive([this] { SceneRootComponent::beginStartUp(); }); // the screen stays dark until then
     for (auto id : {guide ? guide->bgImageId : DEFAULT_BG_ID, DEFAULT_BG_ID})
         if (backgroundTexture->SetAssetImage(formatText(BG_ROOT, id), loaded)) return;
@@ -64,6 +71,8 @@ void CombineRootComponent::beginStartUp() {
 }
 void CombineRootComponent::beginFinish() { Quit(); }
 void CombineRootComponent::Quit() {
+    tutorial->UnBlockTutorial();
+    guideVoice->ReleaseVoiceAsset();
     standFigureBack->Quit();
     backgroundTexture->ClearImage();
     selection->Quit();
@@ -92,12 +101,14 @@ void CombineRootComponent::Init() {
     SetTitleInfo();
     maskPanelObj->isActive(false);
     gift->isTouchable = [this] { return state == State::INIT_TOP && !isChanging; };
+    gift->OnGiftOpen = [this] { guideVoice->StopVoice(); };
     gift->OnGiftClose = [this](bool) {
         CheckCombineEnable();
         return true;
     };
     ListViewSort::SaveDefaultSmartSort();
-    if (TutorialFlag::Get(Flag::TUTORIAL_LABEL_END) && !TutorialFlag::Get(Flag::TUTORIAL_LABEL_COMBINE)) OnClickHelp();
+    if (!TutorialFlag::Get(Flag::TUTORIAL_LABEL_END)) return tutorial->ShowTutorial();
+    if (!TutorialFlag::Get(Flag::TUTORIAL_LABEL_COMBINE)) OnClickHelp();
 }
 void CombineRootComponent::checkTransitionInfo() {
     if (state == State::HELP || !transitionData) return; // who comes for the first time reads the help before
@@ -165,6 +176,7 @@ CombineMenuControl* CombineRootComponent::panel(State kind) const {
 void CombineRootComponent::TapMenu(State kind) {
     if (state != State::INIT_TOP || isChanging) return;
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    guideVoice->StopVoice();
     open(kind);
 }
 void CombineRootComponent::open(State kind, const Ref<UserServantEntity>& base) {
@@ -178,14 +190,14 @@ void CombineRootComponent::open(State kind, const Ref<UserServantEntity>& base) 
         if (base) next->SetBase(base);
     });
 }
-void CombineRootComponent::BackMenu(std::function<void()> then) {
+void CombineRootComponent::BackMenu() {
     change(
         [this] {
             if (auto before = panel()) before->Close();
             SetState(State::INIT_TOP);
             DispMain(true);
         },
-        std::move(then));
+        [this] { guideVoice->PlayRandomTalvariReturnVoice(); });
 }
 void CombineRootComponent::OnClickBack() {
     if (isChanging || state == State::INIT || state == State::HELP) return;

@@ -8,9 +8,11 @@
 #include "game/common/scene_root_component.h"
 
 namespace game {
+class CombineGuideVoice;
 class CombineHelpMenu;
 class CombineMenuControl;
 class CombineSelection;
+class CombineTutorial;
 class EventBannerComponent;
 class GiftButtonCtrl;
 class ExUITexture;
@@ -52,6 +54,8 @@ public:
     Wired<GameObject> maskPanelObj; // takes all touches but those of the header
     Wired<GiftButtonCtrl> gift;
     Ptr<CombineSelection> selection;
+    Ptr<CombineGuideVoice> guideVoice;
+    Ptr<CombineTutorial> tutorial;
 
     State state = State::INIT;
     MenuState menuState = MenuState::NON;
@@ -59,9 +63,10 @@ public:
     // Covers the screen, arranges it anew and uncovers it. False, and nothing happens, while another change is under
     // way.
     bool change(std::function<void()> arrange, std::function<void()> then = {});
+    bool IsChanging() const { return isChanging; }
     void TapMenu(State kind);                                            // an entry of the menu
     void open(State kind, const Ref<UserServantEntity>& base = nullptr); // a panel, from the menu or from another one
-    void BackMenu(std::function<void()> then = {});
+    void BackMenu();
     CombineMenuControl* panel(State kind) const; // nothing for one that isn't there
     CombineMenuControl* panel() const { return panel(state); }
     void SetState(State next);

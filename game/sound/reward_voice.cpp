@@ -31,7 +31,7 @@ void RewardVoice::Load(const std::string& sheet, Callback loaded) {
     if (sheet.empty()) return callIf(loaded);
     SoundManager::loadAudioAssetStorage(sheet, whileAlive(std::move(loaded)), SoundManager::CueType::ALL);
 }
-void RewardVoice::Say(const VoiceLines& lines, Callback end) {
+void RewardVoice::Say(const VoiceLines& lines, Callback end, bool isTextShown) {
     silence();
     end_ = std::move(end);
     voiceList.clear();
@@ -41,7 +41,7 @@ void RewardVoice::Say(const VoiceLines& lines, Callback end) {
     std::string text;
     std::vector<float> pauses;
     for (auto& line : lines) {
-        if (line->text.empty()) continue;
+        if (!isTextShown || line->text.empty()) continue;
         text += line->text + "^";
         pauses.push_back(line->interval);
     }

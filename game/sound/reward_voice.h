@@ -19,7 +19,7 @@ public:
               Callback loaded);
     void Begin(float delay, Callback end);                // the end comes also when there is nothing to say
     void Load(const std::string& sheet, Callback loaded); // a voice for Say(); an empty name loads nothing
-    void Say(const VoiceLines& lines, Callback end);      // with what he says as a text; the end as above
+    void Say(const VoiceLines& lines, Callback end, bool isTextShown = true); // the end as above
     bool isSpeaking() const { return bool(end_); }
     void Finish(); // says no more; the end comes now
     void Stop();   // at once, and gives the voice back; the end doesn't come

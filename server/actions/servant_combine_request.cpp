@@ -44,6 +44,9 @@ ANSWERS(action::ServantCombine) {
         removeServant(call, id);
     }
     countDeed(call, deed::ServantStrengthened, 1, base["svtId"]);
+    constexpr int64_t BeginningIsOver = 1 << 2; // with it new players are no longer led
+    auto user = call.user();
+    user.set("tutorial1", user["tutorial1"] | BeginningIsOver);
     exp = withCampaigns(call, campaign::CombineExp, base["svtId"], exp);
     auto grade = chance::successGrade();
     addExp(call, base, chance::applyGrade(exp, grade));
