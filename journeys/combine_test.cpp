@@ -183,7 +183,7 @@ TEST_F(Strengthening, WhoeverIsNewIsLedThroughIt) {
     takeCard();
     goOn("ServantCombineControl/selectMaterialSvtBtn", "ServantCombineControl/baseTouch");
     takeCard();
-    goOn("decideBtn", "CombineServantListMenu/servantFaceIcon");
+    goOn("CombineViewInfo/decideButton", "CombineServantListMenu/servantFaceIcon");
     goOn("ServantCombineControl/combineBtn", "ServantCombineControl/baseTouch");
     goOn("SetRarityDialogControl/decideButton", "SetRarityDialogControl/cancelButton");
     watch("ServantCombineControl/combineBtn");

@@ -4,6 +4,7 @@
 #include "engine/view/scroll_view.h"
 #include "game/combine/combine_growth.h"
 #include "game/combine/combine_selection.h"
+#include "game/combine/combine_view_info.h"
 #include "game/combine/menu_list_control.h"
 #include "game/combine/servant_combine_control.h"
 #include "game/common/tutorial_flag.h"
@@ -63,7 +64,7 @@ CombineTutorial::Step CombineTutorial::nextInList() const {
     auto& list = *menu.combineSvtManager;
     bool isMaterial = root->menuState == CombineRootComponent::MenuState::MATERIAL_SELECT;
     if (!list.IsInput()) return {};
-    if (isMaterial && list.GetSelectSum() > 0) return {Progress::LIST_DICTION_BUTTON, &menu.decideBtn->gameObject()};
+    if (isMaterial && list.GetSelectSum() > 0) return {Progress::LIST_DICTION_BUTTON, &menu.combineViewInfo->decideButton->gameObject()};
     Step first{isMaterial ? Progress::LIST_SELECT_MATERIAL : Progress::LIST_SELECT_BASE};
     std::tuple<bool, float, float> best{};
     for (auto cell : list.ObjectList()) {
