@@ -73,6 +73,21 @@ TEST_F(Theatre, VoicesOfTheOrchestraAreHeardAgainInTheLog) {
     hub.takeRewards();
 }
 
+TEST_F(Theatre, TheRehearsalHasAMovieAndAFight) {
+    enter(5303, 5300003);
+    readUntil("CRIMoviePlayer");
+    wait(2);
+    show("theatre-9-movie");
+    readUntil("排練結束後");
+    tap("關閉");
+    readUntil("BattleDemoRootComponent");
+    see("talkText");
+    wait(1);
+    show("theatre-10-fight");
+    readUntil("點擊畫面繼續");
+    hub.takeRewards();
+}
+
 TEST_F(Theatre, TheLastActEndsWithTheStaffRoll) {
     enter(5303, 5300004);
     readUntil("EndrolRootComponent");

@@ -84,7 +84,7 @@ std::string BattleServantData::getServantShortName() const {
 }
 // The servant's row when others' names may tell no more than the stage that is shown; else nothing.
 static Ref<ServantEntity> nameByStage(const BattleServantData& combatant, int32_t servantId) {
-    if (!combatant.deckSvt->isFollowerSvt || OptionManager::GetSpoilerSetting() ||
+    if (!combatant.deckSvt || !combatant.deckSvt->isFollowerSvt || OptionManager::GetSpoilerSetting() ||
         Follower::IsNpc(combatant.followerType))
         return nullptr;
     auto row = DataManager::getMasterData<ServantMaster>().getEntityFromId(servantId);

@@ -28,7 +28,7 @@ void CommonMessageManager::disable() { end(); }
 void CommonMessageManager::SetMessageBlock(const std::string& block, Callback whenOver) {
     end();
     callbackFunc = std::move(whenOver);
-    if (!run(tell(read(block)), "talk")) end(); // nobody sees the window
+    if (!isLive() || !run(tell(read(block)), "talk")) end(); // nobody would see it
 }
 void CommonMessageManager::end() {
     stop("talk");

@@ -96,8 +96,9 @@ bool BattleActors::loadActor(int32_t slot, bool isEnemy) {
     actor->setEnemyStage(isEnemy ? fields.GetPlayerStage() : fields.GetEnemyStage());
     actor->SetBillBoardGroup(combatant->GetBillBoardGroup());
     fields.SetVariables((isEnemy ? "ENEMY" : "PLAYER") + std::to_string(slot + 1), object);
-    isEnemy ? director.statusPerf->setEnemyParam(slot, combatant, object)
-            : director.statusPerf->setPlayerParam(slot, combatant);
+    if (combatant->deckSvt) // else he is only to be looked at
+        isEnemy ? director.statusPerf->setEnemyParam(slot, combatant, object)
+                : director.statusPerf->setPlayerParam(slot, combatant);
     if (isEnemy && combatant->isShiftServant() && logic().eventTutorial)
         logic().eventTutorial->OnBreakGuageEnemyAppeared();
     return true;

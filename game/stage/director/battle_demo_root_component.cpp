@@ -8,6 +8,7 @@
 #include "game/assets/servant_asset_load_manager.h"
 #include "game/battle/battle_logic.h"
 #include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/quest/quest_phase.h"
 #include "game/masterdata/tables/servant/servant_limit.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/scenes/meridel_scene_manager.h"
@@ -127,6 +128,10 @@ Task BattleDemoRootComponent::prepare(Scene scene) {
 }
 void BattleDemoRootComponent::enter(const Scene& scene) {
     auto& data = *performance->data;
+    auto phase = battleSetupInfo
+                     ? table<QuestPhaseMaster>().getEntityFromId(battleSetupInfo->questId, battleSetupInfo->questPhase)
+                     : nullptr;
+    data.questphase_ent = phase ? phase : make<QuestPhaseEntity>(); // actors ask it about their looks
     auto& actors = *performance->get<BattleActors>();
     int32_t uniqueId = 0;
     for (bool isEnemy : {false, true}) {

@@ -25,10 +25,10 @@ Task BattleSequenceManager::play(Ptr<BattleActorControl> actor, Callback callbac
     singleTarget_ = targets.size() == 1 ? perf.getServantGameObject(targets[0]) : nullptr;
     co_await perf.get<BattleCutIns>()->showDeviceCutIn(actor->BattleSvtData());
     perf.sendCameraEvent("RESET_CAMERA_BAT"); // all whom it strikes are seen
-    if (actor && record) {
+    if (actor) {
         actor->get<ActorMotions>()->playAnimation("treasureArms1_a");
-        co_await seconds(0.5);
-        if (actor) co_await perf.get<BattleHits>()->showAllHits(record);
+        co_await seconds(record ? 0.5 : 2); // without a record it is only to be looked at
+        if (actor && record) co_await perf.get<BattleHits>()->showAllHits(record);
     }
     isPlaying_ = false;
     actor_ = nullptr;
