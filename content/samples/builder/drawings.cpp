@@ -341,7 +341,7 @@ private:
             return shown(placed, x, y, w, h, fromX, fromY, w, h);
         };
         auto sheet = at(0, 0, 1022, 766, 0, 0, 0);
-        for (int32_t i = 0; i < 4; ++i) sheet += at(256 * i, 769, 254, 255, i + 1, FaceX, FaceY);
+        for (int32_t i = 0; i < 4; ++i) sheet += at(256 * i, 769, 256, 255, i + 1, FaceX, FaceY);
         return svg(1024, 1024, sheet);
     }
     string narrowSheet(int32_t id, int32_t firstStage) const {
