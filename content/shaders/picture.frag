@@ -271,11 +271,12 @@ void main() {
     c *= shown;
 #endif
 #ifdef ERASURE
+    // The body lies above the faces on its sheet. The sweep comes from before its one end and goes beyond the other.
+    float height = (onBody().y - 0.25) / 0.75;
 #ifdef REVERSE
-    float shown = swept(1.0 - onBody().y, _Volume, _Gradation);
-#else
-    float shown = swept(onBody().y, _Volume, _Gradation);
+    height = 1.0 - height;
 #endif
+    float shown = swept(0.2 + 0.6 * height, _Volume, _Gradation);
     c *= shown;
 #endif
 #ifdef FILTER_EDGE
@@ -283,7 +284,7 @@ void main() {
     c.rgb = mix(c.rgb, _FilterColor.rgb * c.a, _FilterColor.a * 4.0 * shown * (1.0 - shown));
 #endif
 #ifdef FLASH
-    float lit = swept(texture(_WipeTex, onBody() + vec2(_WipeX, _WipeY)).r, _Volume, _Gradation);
+    float lit = 1.0 - swept(texture(_WipeTex, onBody() + vec2(_WipeX, _WipeY)).r, _Volume, _Gradation);
     c.rgb = mix(c.rgb, _FilterColor.rgb * c.a, lit * _FilterColor.a);
 #endif
 #ifdef CUTOUT
@@ -294,7 +295,11 @@ void main() {
     c *= vec4(_MultiplySyntheticColor.rgb * _MultiplySyntheticColor.a, _MultiplySyntheticColor.a);
 #endif
 #ifdef BACK_FLASH
+#ifdef REVERSE
+    c = vec4(1.0 - swept(c.r, _Volume, _Gradation)); // light comes as the volume goes
+#else
     c = vec4(swept(1.0 - c.r, _Volume, _Gradation));
+#endif
 #endif
 #ifdef CHOCO
     vec3 sweet = texture(_ChocoTex, at).rgb * (0.4 + 0.6 * dot(c.rgb, vec3(0.3, 0.59, 0.11)));

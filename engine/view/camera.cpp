@@ -6,8 +6,8 @@
 #include <glm/gtc/matrix_transform.hpp>
 
 namespace engine {
-FIELDS(Camera, depth_, layers_, isStraight_, straightSize_, fieldOfView_, nearest_, farthest_, isMirrored_, clear_,
-       background_)
+FIELDS(Camera, depth_, layers_, isStraight_, isByDistance_, straightSize_, fieldOfView_, nearest_, farthest_,
+       isMirrored_, clear_, background_)
 
 static std::vector<Camera*>& woken() { // also hidden ones
     static std::vector<Camera*> cameras;

@@ -39,6 +39,8 @@ public:
     void nearest(float distance) { nearest_ = distance; }
     float farthest() const { return farthest_; }
     void farthest(float distance) { farthest_ = distance; }
+    // Among what lies in one panel the nearer is in front, widgets too; depths only count where both are as near.
+    bool isByDistance() const { return isByDistance_; }
     float aspect() const;                           // width by height
     bool isMirrored() const { return isMirrored_; } // left and right change places
     void isMirrored(bool on) { isMirrored_ = on; }
@@ -85,7 +87,7 @@ private:
     friend class Canvas;
     float depth_ = 0, straightSize_ = 0, fieldOfView_ = 60, nearest_ = 0.3f, farthest_ = 1000;
     int32_t layers_ = -1, everDrawn_ = 0;
-    bool isStraight_ = false, isMirrored_ = false;
+    bool isStraight_ = false, isMirrored_ = false, isByDistance_ = false;
     Clear clear_ = Clear::Depth;
     Colour background_{0, 0, 0, 1};
     glm::vec4 viewport_{0, 0, 1, 1};

@@ -419,9 +419,15 @@ void Canvas::addPass(Camera& camera) {
         if (!camera.draws(item.layer)) continue;
         sorted_.push_back(i);
         item.seen = item.order;
-        if (item.what != What::Renderer || item.isOnWidget) continue;
+        bool isShape = item.what == What::Renderer && !item.isOnWidget;
+        if (!isShape && !camera.isByDistance()) continue;
         float distance = (toCamera * glm::vec4(item.world.origin, 1)).z;
-        item.seen.nearness = uint32_t(INT32_MAX - int32_t(std::clamp(distance * 1000, -1e9f, 1e9f)));
+        auto nearness = uint32_t(INT32_MAX - int32_t(std::clamp(distance * 1000, -1e9f, 1e9f)));
+        if (camera.isByDistance()) {
+            item.seen.widget = uint64_t(nearness) << 32 | (item.order.widget & UINT32_MAX);
+            continue;
+        }
+        item.seen.nearness = nearness;
         if (camera.isStraight() || item.order.widget >> 32) continue;
         // Shapes in space: by their material's queue, then by distance.
         auto& renderer = static_cast<Renderer&>(*item.part);

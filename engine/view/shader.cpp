@@ -45,7 +45,7 @@ constexpr Entry entries[] = {
     {"Custom/Sprite-ScriptActionRenderMotionBlur", "picture", "FILTER MOTION_BLUR BLUR"},
     {"Custom/Sprite-ScriptActionRender*", "picture", "FILTER"},
     {"Custom/CutoutDisplayProgress", "picture", "CUTOUT"},
-    {"Custom/BackFlashSheder", "picture", "BACK_FLASH", Blend::Add},
+    {"Custom/BackFlashSheder", "picture", "BACK_FLASH REVERSE", Blend::Add},
     {"Custom/ScriptActionWipe", "picture", "BACK_FLASH"},
     {"Custom/SoftEdgeUnlitCutZ", "picture", "ACTOR LIT", Blend::Normal, true},
     {"Custom/SoftEdgeUnlit*", "picture", "ACTOR LIT", Blend::Normal, true},

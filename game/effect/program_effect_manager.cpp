@@ -38,15 +38,23 @@ std::vector<ProgramEffectComponent*> ProgramEffectManager::Get(GameObject* paren
 bool ProgramEffectManager::IsStart(GameObject* parent, Name effectName) {
     return std::ranges::all_of(Get(parent, effectName), [](auto effect) { return effect->IsStart(); });
 }
-GameObject* ProgramEffectManager::CreateMainEffect(GameObject* parent, Name effectName, Vec3 pos, float time,
-                                                   Colour color, float range, bool isSkip, bool isPause) {
-    auto object = parent ? BaseMonoBehaviour::CreateObjectStatic("Effect/Program/" + effectName, parent) : nullptr;
+static GameObject* create(const std::string& folder, GameObject* parent, const std::string& effectName, Vec3 pos,
+                          float time, Colour color, float range, bool isSkip, bool isPause) {
+    auto object = parent ? BaseMonoBehaviour::CreateObjectStatic(folder + effectName, parent) : nullptr;
     auto effect = object ? object->get<ProgramEffectComponent>() : nullptr;
     if (!effect) return nullptr;
     object->localPosition(pos);
     effect->effectName = effectName;
     effect->Init(time, color, range, isSkip, isPause);
     return object;
+}
+GameObject* ProgramEffectManager::CreateMainEffect(GameObject* parent, Name effectName, Vec3 pos, float time,
+                                                   Colour color, float range, bool isSkip, bool isPause) {
+    return create("Effect/Program/", parent, effectName, pos, time, color, range, isSkip, isPause);
+}
+GameObject* ProgramEffectManager::CreateCharaEffect(GameObject* parent, Name effectName, Vec3 pos, float time,
+                                                    Colour color, float range, bool isSkip, bool isPause) {
+    return create("Effect/Program/Chara/", parent, effectName, pos, time, color, range, isSkip, isPause);
 }
 void ProgramEffectManager::Resume(GameObject* parent, Name effectName, bool isSkip) {
     for (auto effect : Get(parent, effectName)) effect->Resume(isSkip);

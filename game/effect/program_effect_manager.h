@@ -1,6 +1,6 @@
 #pragma once
-// Effects that code moves: they sweep over the screen and go by themselves. Each is a built-in layout below
-// "Effect/Program/", named like the effect.
+// Effects that code moves: they sweep over the screen, or over one figure of a story, and go by themselves. Each is a
+// built-in layout named like the effect, below "Effect/Program/" or "Effect/Program/Chara/".
 //
 // What runs below an object are its direct children. Without an object, or without a name, see CommonEffectManager.
 #include "game/common/base_mono_behaviour.h"
@@ -35,6 +35,8 @@ public:
     // Nothing when there is no such effect.
     static GameObject* CreateMainEffect(GameObject* parent, Name effectName, Vec3 pos, float time, Colour color,
                                         float range, bool isSkip, bool isPause);
+    static GameObject* CreateCharaEffect(GameObject* parent, Name effectName, Vec3 pos, float time, Colour color,
+                                         float range, bool isSkip, bool isPause);
     static void Resume(GameObject* parent, Name effectName, bool isSkip);
     static void Stop(GameObject* parent, Name effectName = {});
     static void Destory(GameObject* parent, Name effectName = {}) { Stop(parent, effectName); }

@@ -115,7 +115,7 @@ TEST_F(Figures, ShadesFiltersAndShadersLastBeyondAPicture) {
     EXPECT_EQ(picture.bodyRenderer->sharedMaterial()->colour("_FilterColor"), Colour(1, 0, 0, 1));
     picture.SetShadow(true);
     EXPECT_EQ(colourOf(picture), Colour(0.1f, 0.1f, 0.1f, 0.5f));
-    picture.SetSharder("Custom/Sprite-ScriptActionFigureCut");
+    picture.SetSharder("Custom/Sprite-ScriptActionFigureCut", Colour(1));
     EXPECT_EQ(shader(), "Custom/Sprite-ScriptActionFigureCut2");
     picture.SetVolume(0.25f);
     EXPECT_EQ(picture.bodyRenderer->sharedMaterial()->number("_Volume"), 0.25f);
@@ -180,7 +180,7 @@ TEST_F(Figures, StoryPicturesHangFromTheirUpperEdge) {
     auto& card = add<UIEquipGraphRender>();
     EXPECT_EQ(extentOf(card), glm::vec4(-254, 511, 255, -364));
     EXPECT_EQ(card.dispTop, Vec2(0, -511));
-    card.SetSharder("Custom/Sprite-ScriptActionFigureCut");
+    card.SetSharder("Custom/Sprite-ScriptActionFigureCut", Colour(1));
     EXPECT_EQ(card.bodyRenderer->sharedMaterial()->shader()->name(), "Custom/Sprite-ScriptActionFigureCut");
 }
 

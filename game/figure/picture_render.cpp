@@ -44,7 +44,8 @@ Ptr<Material> PictureRender::newMaterial() const {
 void PictureRender::showBuilt() {
     isBusyMoveAlpha = false;
     SetBaseColor();
-    SetFilterColor(filterColor);
+    for (auto material : materials()) material->colour("_FilterColor", filterColor);
+    if (maskInteraction) SetMaskInteraction(maskInteraction);
 }
 void PictureRender::letGo(MeshFilter* filter, MeshRenderer* renderer) {
     if (renderer) {
@@ -87,21 +88,20 @@ void PictureRender::SetTalkMask(bool on) {
 }
 void PictureRender::SetFilter(const std::string& name, Colour c) {
     filterName = name;
-    RecoverSharder();
-    SetFilterColor(c);
-}
-void PictureRender::SetFilterColor(Colour c) {
     filterColor = c;
-    for (auto material : materials()) material->colour("_FilterColor", c);
+    RecoverSharder();
 }
 
 // ---- shaders
-void PictureRender::SetSharder(const std::string& name) {
+void PictureRender::SetSharder(const std::string& name, Colour filter) {
     if (textureList.empty()) return;
     auto shader = Shader::find(name + (hasSeparateAlpha() ? "2" : ""));
-    for (auto material : materials()) material->shader(shader);
+    for (auto material : materials()) {
+        material->shader(shader);
+        material->colour("_FilterColor", filter);
+    }
 }
-void PictureRender::RecoverSharder() { SetSharder(shaderName(filterName == "silhouette")); }
+void PictureRender::RecoverSharder() { SetSharder(shaderName(filterName == "silhouette"), filterColor); }
 void PictureRender::SetWipeTexture(Ptr<Texture> pattern) {
     auto sheet = sheetSize();
     float above = (float(Screen::height()) - GetBodySize().y) * 0.5f;
@@ -119,6 +119,7 @@ static void setIfRead(const std::vector<Material*>& materials, const char* prope
 void PictureRender::SetGradation(float g) { setIfRead(materials(), "_Gradation", g); }
 void PictureRender::SetVolume(float v) { setIfRead(materials(), "_Volume", v); }
 void PictureRender::SetMaskInteraction(int32_t kind) {
+    maskInteraction = kind;
     for (auto material : materials()) material->whole("_StencilComp", GetRenderingCompareFunction(kind));
 }
 

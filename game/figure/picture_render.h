@@ -27,15 +27,14 @@ public:
     void SetShadow(bool on);
     void SetTalkMask(bool on); // somebody else talks
     void SetFilter(const std::string& name, Colour c);
-    void SetFilterColor(Colour c);
 
     // ---- shaders of effects, and what they read
-    void SetSharder(const std::string& shaderName);
-    void RecoverSharder(); // the filter's own again
+    void SetSharder(const std::string& shaderName, Colour filter);
+    void RecoverSharder(); // the picture's own filter again
     void SetWipeTexture(Ptr<Texture> pattern);
     void SetGradation(float g);
     void SetVolume(float v);
-    void SetMaskInteraction(int32_t kind); // see GetRenderingCompareFunction()
+    void SetMaskInteraction(int32_t kind); // see GetRenderingCompareFunction(); later pictures have it too
 
     // ---- alpha. The callback is an operation of the object, called once when the move ends.
     void MoveAlpha(float duration, float alpha, GameObject* callbackObject = nullptr,
@@ -75,6 +74,7 @@ protected:
     bool isBusyMoveAlpha = false;
 
 private:
+    int32_t maskInteraction = 0;
     Ptr<GameObject> moveAlphaCallbackObject;
     std::string moveAlphaCallbackFunc;
 };

@@ -39,8 +39,10 @@ void UIStandFigureM::Dispose() {
 // ---- one figure turning into another
 void UIStandFigureM::SetTweenColor(Colour c) {
     if (!isCrossFade) return UIStandFigureRender::SetTweenColor(c);
+    fadeFactor = c.a;
     if (auto blend = bodyRenderer->sharedMaterial()) blend->number("_FadeFactor", c.a);
 }
+Colour UIStandFigureM::GetTweenColor() const { return isCrossFade ? Colour(Vec3(colour()), fadeFactor) : colour(); }
 void UIStandFigureM::SetCrossFadeCharactar(UIStandFigureM& inFigure, UIStandFigureM& outFigure) {
     isCrossFade = true;
     letGo(bodyFilter, bodyRenderer);
@@ -61,6 +63,7 @@ void UIStandFigureM::SetCrossFadeCharactar(UIStandFigureM& inFigure, UIStandFigu
     add(inFigure, "2");
     auto shift = (outFigure.dispOffset - inFigure.dispOffset) / inFigure.sheetSize();
     blend->vector("_PositionOffset", {shift.x, shift.y, 0, 0});
+    blend->colour(Colour(Vec3(outFigure.colour()), 1)); // as dark as it is
     bodyRenderer->material(blend);
     bodyRenderer->isEnabled(true);
     bodyRenderer->gameObject().localPosition(Vec3(outFigure.dispOffset, 0));

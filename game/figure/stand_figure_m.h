@@ -24,6 +24,7 @@ public:
     // Becomes a blend of two other figures, both shown before: MoveAlpha() to 1 turns one into the other.
     void SetCrossFadeCharactar(UIStandFigureM& inFigure, UIStandFigureM& outFigure);
     void SetTweenColor(Colour c) override;
+    Colour GetTweenColor() const override;
 
     void ReleaseCharacter() override;
     void Dispose(); // and the object with it
@@ -33,5 +34,6 @@ private:
     void SetTexture();
     HeldAssets assets{*this, [this] { SetTexture(); }};
     bool isCrossFade = false;
+    float fadeFactor = 0; // 0: the one that goes
 };
 }

@@ -93,6 +93,13 @@ std::vector<std::string> UIImageM::namesFor(const std::string& name) {
     isBackImage = name.starts_with("Back/");
     return isBackImage ? std::vector{name} : GetAssetNameList(name);
 }
+auto UIImageM::strips() const -> std::vector<Strip> {
+    auto all = StoryImage::strips();
+    auto texture = isBackImage && !textureList.empty() ? textureList[0] : nullptr;
+    if (texture && texture->width() > 0) // a background keeps its shape
+        all[0].bottom = TOP_Y - BODY_SIZE_Y * texture->height() / texture->width();
+    return all;
+}
 Textures UIImageM::texturesOf(const AssetData& entry) const {
     auto textures = StoryImage::texturesOf(entry);
     if (isBackImage) textures[1] = nullptr;

@@ -130,6 +130,7 @@ class UIImageM : public StoryImage<UIImageRender> {
 protected:
     std::vector<std::string> namesFor(const std::string& name) override; // also "Back/…", a background
     Textures texturesOf(const AssetData& entry) const override;
+    std::vector<Strip> strips() const override;
 
 private:
     bool isBackImage = false;

@@ -200,11 +200,13 @@ const std::unordered_map<std::string_view, Needs>& commands() {
           "specialEffect",
           "specialEffectDestroy",
           "specialEffectPause",
+          "specialEffectPuase",
           "specialEffectStart",
           "specialEffectStop",
           "speed",
           "spriteMaskOff",
           "spriteMaskOn",
+          "stretchOff",
           "stretchin",
           "stretchout",
           "talkNameBack",
@@ -379,8 +381,10 @@ void ScriptManager::Analysis::collect(Needs need, const std::string& data) {
     case Needs::Mask:
         if (!value(1).empty()) download(ConvertSpriteMaskName(value(1)));
         break;
-    case Needs::Wipe: effect("Wipe/", 1); break;
-    case Needs::WipeSecond: effect("Wipe/", 2); break;
+    case Needs::Wipe:
+    case Needs::WipeSecond:
+        if (auto name = value(need == Needs::Wipe ? 1 : 2); !name.empty()) download(ConvertWipeName(name));
+        break;
     case Needs::Effect: effect("Talk/", 1); break;
     case Needs::EffectSecond: effect("Talk/", 2); break;
     case Needs::Actors:

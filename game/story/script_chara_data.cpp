@@ -1,4 +1,6 @@
 #include "game/story/script_chara_data.h"
+#include "game/effect/common_effect_manager.h"
+#include "game/effect/program_effect_manager.h"
 
 namespace game {
 Vec3 ScriptPosition::GetPosition(int32_t index) {
@@ -54,5 +56,32 @@ void ScriptCharaData::MoveAlpha(float duration, float alpha, bool isWaitTalk) {
 void ScriptCharaData::MoveAlphaSpeed(float speed, float alpha, bool isWaitTalk) {
     isWaitTalkMoveAlpha = isWaitTalk;
     widget().MoveAlphaSpeed(speed, alpha);
+}
+
+// ---- what runs
+bool ScriptCharaData::IsEffect(Text n) const { return chara && CommonEffectManager::IsBusy(chara->baseEffect, n); }
+bool ScriptCharaData::IsEffectStart(Text n) const {
+    return !chara || CommonEffectManager::IsStart(chara->baseEffect, n);
+}
+bool ScriptCharaData::IsBackEffect(Text n) const {
+    return chara && CommonEffectManager::IsBusy(chara->baseEffectBack, n);
+}
+bool ScriptCharaData::IsBackEffectStart(Text n) const {
+    return !chara || CommonEffectManager::IsStart(chara->baseEffectBack, n);
+}
+bool ScriptCharaData::IsSpecialEffect(Text n) const {
+    return chara && ProgramEffectManager::IsBusy(chara->baseSpecialEffect, n);
+}
+bool ScriptCharaData::IsSpecialEffectStart(Text n) const {
+    return !chara || ProgramEffectManager::IsStart(chara->baseSpecialEffect, n);
+}
+bool ScriptCharaData::StopEffect(bool isSkip) {
+    return !chara || CommonEffectManager::Stop(chara->baseEffect, {}, isSkip);
+}
+bool ScriptCharaData::StopBackEffect(bool isSkip) {
+    return !chara || CommonEffectManager::Stop(chara->baseEffectBack, {}, isSkip);
+}
+void ScriptCharaData::StopSpecialEffect() {
+    if (chara) ProgramEffectManager::Stop(chara->baseSpecialEffect);
 }
 }

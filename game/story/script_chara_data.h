@@ -48,8 +48,8 @@ public:
     bool IsMoveAlpha() const { return chara && chara->IsBusyMoveAlpha(); }
     bool IsMoveAlphaWaitTalk() const { return isWaitTalkMoveAlpha && IsMoveAlpha(); }
     bool IsRoll() const { return chara && chara->IsRoll(); }
-    bool IsCut() const;
-    bool IsCutStart() const;
+    bool IsCut() const { return chara && chara->IsCut(); }
+    bool IsCutStart() const { return !chara || chara->IsCutStart(); }
     bool IsEffect(Text n = {}) const;
     bool IsEffectStart(Text n = {}) const;
     bool IsBackEffect(Text n = {}) const;
@@ -58,7 +58,7 @@ public:
     bool IsSpecialEffectStart(Text n = {}) const;
     bool StopEffect(bool isSkip);
     bool StopBackEffect(bool isSkip);
-    void StopSpecialEffect();
+    void StopSpecialEffect(); // all of them; a picture that is cut in stays
 
 private:
     Kind kind;

@@ -43,17 +43,27 @@ template<Layer layer, bool isAtOnce> void effectStop(ScriptCommandCall& c) {
 }
 
 // ---- the layer of those that code moves
+// Their name, "x,y" or a numbered place, time, colour and range; only the name must be there.
+UIScriptChara::SpecialEffect specialFrom(ScriptCommandCall& c, size_t name, Vec3 (*numbered)(int32_t), bool isPaused) {
+    UIScriptChara::SpecialEffect wanted;
+    wanted.name = c.text(name);
+    bool isPair = c.isPair(name + 1);
+    if (c.hasAtLeast(name + 1))
+        wanted.pos = isPair ? Vec3(c.fraction(name + 1), c.fraction(name + 2), 0) : numbered(c.whole(name + 1));
+    size_t next = name + (isPair ? 3 : 2);
+    wanted.time = c.fraction(next);
+    if (c.hasAtLeast(next + 1)) wanted.colour = ScriptManager::ConvertColor(c.raw(next + 1));
+    wanted.range = c.fraction(next + 2);
+    wanted.isSkip = c.player.IsFastPlaySpeed();
+    wanted.isPause = isPaused;
+    return wanted;
+}
 template<bool isPaused> void specialEffect(ScriptCommandCall& c) {
     if (!c.require(c.hasAtLeast(1))) return;
-    bool isPair = c.isPair(2);
-    auto place = isPair            ? Vec3(c.fraction(2), c.fraction(3), 0)
-                 : c.hasAtLeast(2) ? ScriptPosition::GetPosition(c.whole(2))
-                                   : Vec3(0);
-    size_t next = isPair ? 4 : 3;
-    auto colour = c.hasAtLeast(next + 1) ? ScriptManager::ConvertColor(c.raw(next + 1)) : Colour(0);
+    auto wanted = specialFrom(c, 1, ScriptPosition::GetPosition, isPaused);
     auto object =
-        ProgramEffectManager::CreateMainEffect(c.player.specialEffectBase, c.text(1), place, c.fraction(next), colour,
-                                               c.fraction(next + 2), c.player.IsFastPlaySpeed(), isPaused);
+        ProgramEffectManager::CreateMainEffect(c.player.specialEffectBase, wanted.name, wanted.pos, wanted.time,
+                                               wanted.colour, wanted.range, wanted.isSkip, wanted.isPause);
     if (!object) return;
     c.player.isRequestEffect = true;
     if (auto cutting = object->get<CuttingEffectComponent>()) cutting->CuttingStart(c.player.captureTexture);
@@ -89,6 +99,46 @@ template<Anchor anchor> void charaEffectStop(ScriptCommandCall& c) {
 }
 template<Anchor anchor> void charaEffectDestroy(ScriptCommandCall& c) {
     onFigure(c, 1, [&](auto& figure) { CommonEffectManager::Stop(figure.*anchor, nameAt(c, 2), true); });
+}
+
+template<bool isPaused> void charaSpecialEffect(ScriptCommandCall& c) {
+    onFigure(c, 2, [&](auto& figure) {
+        c.player.isRequestEffect = true;
+        figure.SetSpecialEffect(specialFrom(c, 2, ScriptPosition::GetCharaOffset, isPaused));
+    });
+}
+void charaSpecialEffectStart(ScriptCommandCall& c) {
+    onFigure(c, 1, [&](auto& figure) {
+        ProgramEffectManager::Resume(figure.baseSpecialEffect, c.text(2), c.player.IsFastPlaySpeed());
+    });
+}
+void charaSpecialEffectStop(ScriptCommandCall& c) {
+    onFigure(c, 1, [&](auto& figure) { ProgramEffectManager::Stop(figure.baseSpecialEffect, c.text(2)); });
+}
+
+// ---- pictures that are cut in, stay, and are cut out
+template<bool isPaused> void charaCutin(ScriptCommandCall& c) {
+    onFigure(c, 3, [&](auto& figure) {
+        c.player.isRequestEffect = true;
+        figure.SetCutin(c.text(2), c.fraction(3), c.fraction(4), c.player.IsFastPlaySpeed(), isPaused);
+    });
+}
+void charaCutinStart(ScriptCommandCall& c) {
+    onFigure(c, 1, [&](auto& figure) {
+        c.player.isRequestEffect = true;
+        figure.ResumeCutin(c.player.IsFastPlaySpeed());
+    });
+}
+void charaCutout(ScriptCommandCall& c) {
+    if (!c.require(c.has(2))) return;
+    onFigure(c, 2, [&](auto& figure) {
+        c.player.isRequestEffect = true;
+        figure.SetCutout(c.fraction(2), c.player.IsFastPlaySpeed());
+    });
+}
+// A picture that is cut in stays as it is: stories go on with it.
+void charaCutStop(ScriptCommandCall& c) {
+    onFigure(c, 1, [](auto& figure) { ProgramEffectManager::Stop(figure.baseSpecialEffect); });
 }
 
 // ---- somebody who speaks from afar: code, then "x,y" or a numbered place, depth, noise and face
@@ -153,9 +203,11 @@ constexpr ScriptCommand commands[] = {
     {"communicationCharaClear",
      [](ScriptCommandCall& c) { CommonEffectManager::Destroy(c.player.communicationCharaEffectBase); }},
     {"specialEffect", specialEffect<false>},
-    {"specialEffectPuase", specialEffect<true>},
+    {"specialEffectPuase", specialEffect<true>}, // older stories spell it so
+    {"specialEffectPause", specialEffect<true>},
     {"specialEffectStart", specialEffectStart},
     {"specialEffectStop", specialEffectStop},
+    {"specialEffectDestroy", specialEffectStop},
     {"charaEffect", charaEffect<Before>},
     {"charaEffectPause", charaEffect<Before, true>},
     {"charaEffectStart", charaEffectStart<Before>},
@@ -166,6 +218,15 @@ constexpr ScriptCommand commands[] = {
     {"charaBackEffectStart", charaEffectStart<Behind>},
     {"charaBackEffectStop", charaEffectStop<Behind>},
     {"charaBackEffectDestroy", charaEffectDestroy<Behind>},
+    {"charaSpecialEffect", charaSpecialEffect<false>},
+    {"charaSpecialEffectPause", charaSpecialEffect<true>},
+    {"charaSpecialEffectStart", charaSpecialEffectStart},
+    {"charaSpecialEffectStop", charaSpecialEffectStop},
+    {"charaCutin", charaCutin<false>},
+    {"charaCutinPause", charaCutin<true>},
+    {"charaCutinStart", charaCutinStart},
+    {"charaCutStop", charaCutStop},
+    {"charaCutout", charaCutout},
 };
 }
 std::span<const ScriptCommand> scriptEffectCommands() { return commands; }
@@ -196,20 +257,5 @@ std::optional<bool> isStageEffectBusy(ScriptManager& m, const std::string& waitT
     if (waitType == "specialEffect") return ProgramEffectManager::IsBusy(m.specialEffectBase, m.waitName);
     if (waitType == "specialEffectStart") return !ProgramEffectManager::IsStart(m.specialEffectBase, m.waitName);
     return {};
-}
-
-bool ScriptCharaData::IsEffect(Text n) const { return chara && CommonEffectManager::IsBusy(chara->baseEffect, n); }
-bool ScriptCharaData::IsEffectStart(Text n) const {
-    return !chara || CommonEffectManager::IsStart(chara->baseEffect, n);
-}
-bool ScriptCharaData::IsBackEffect(Text n) const {
-    return chara && CommonEffectManager::IsBusy(chara->baseEffectBack, n);
-}
-bool ScriptCharaData::IsBackEffectStart(Text n) const {
-    return !chara || CommonEffectManager::IsStart(chara->baseEffectBack, n);
-}
-bool ScriptCharaData::StopEffect(bool isSkip) { return !chara || CommonEffectManager::Stop(chara->baseEffect, isSkip); }
-bool ScriptCharaData::StopBackEffect(bool isSkip) {
-    return !chara || CommonEffectManager::Stop(chara->baseEffectBack, isSkip);
 }
 }

@@ -5,6 +5,7 @@
 #include "engine/view/label.h"
 #include "engine/view/panel.h"
 #include "engine/view/pointer.h"
+#include "engine/view/renderer.h"
 #include "engine/view/sprite.h"
 #include "game/assets/asset_manager.h"
 #include "game/common/option_manager.h"
@@ -32,13 +33,12 @@ FIELDS(ScriptManager, messageManager, logMessage, backLogDialog, selectDialog, s
        figureViewOperationBase, skipButton, backLogButton, autoMessageButton, autoMessageSprite, touchFullScreen,
        fastPlayMark, chapterSubTitleBase, chapterSubTitleLabel, viewBackLabel, viewFigureLabel, viewFaceLabel,
        scriptPlayBase, margeCamera, renderTextureCamera, mapCamera, ui2dCamera, stretchBase, shakeRoot, cameraScale,
-       cameraPosition, cameraRoll1, cameraRoll2, figureBase, backEffectBase, effectBase, fowardEffectBase,
+       cameraPosition, cameraRoll1, cameraRoll2, spriteMask, figureBase, backEffectBase, effectBase, fowardEffectBase,
        specialEffectBase, communicationCharaEffectBase, backSprite1, backSprite2, pictureFrameSprite, meshRenderBase,
        meshCaptureBase, meshAdvPrefabRenderBase, meshFadeBase, meshFlashBase, charaMeshFlashBase, meshWipeBase,
        meshExWipeBase, scriptActionAdvPrefabController, voiceText)
 CALLABLE(ScriptManager, OnClickSkip, OnClickBackLog, OnClickAutoMessage, OnTouchFullScreen, OnSwipeBlockPanel,
-         OnMessageManagerEndUpDownAnime, OnShake, OnFlashRequest, OnFlashDepRequest, OnClickReturnViewMode,
-         OnClickFowardView, OnClickBackView, OnClickFaceFowardView, OnClickFaceBackView)
+         OnMessageManagerEndUpDownAnime, OnShake, OnFlashRequest, OnFlashDepRequest)
 
 ScriptManager::ScriptManager() = default;
 ScriptManager::~ScriptManager() { Gestures::unlisten(swipeListener); }

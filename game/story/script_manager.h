@@ -411,6 +411,7 @@ public:
     void SetCameraFilter(Text filterName);
     void tintStage(Colour colour); // 1,1,1,0 hides it
     void hideActors();             // and shows the stage again
+    void clearSpriteMask();
     void ReleaseAsset();
     void ReleaseAudioAssetList() { audioAssetList.clear(); }
     void EndDownloadAssetData(); // what a script needs is loaded in this order
@@ -455,13 +456,6 @@ public:
     bool IsShake() const { return shakeCycle > 0; }
     void OnShake();
     Ref<Record> GetEffectParameter(Text effectName) const;
-    void OnClickReturnViewMode();
-    void OnClickFowardView();
-    void OnClickBackView();
-    void OnClickFaceFowardView();
-    void OnClickFaceBackView();
-    bool SetCharaImage(Text name, Text charaName);
-    void SetCharaFace(int32_t n);
 
     // ---- fades, flashes, wipes, movies
     bool StartFade(Text name, bool isIn, float duration, Text withFrameOption = {});
@@ -649,6 +643,7 @@ public:
     Wired<Camera> margeCamera, renderTextureCamera, mapCamera, ui2dCamera;
     Wired<Widget> stretchBase;
     Wired<GameObject> shakeRoot, cameraScale, cameraPosition, cameraRoll1, cameraRoll2;
+    Wired<SpriteMask> spriteMask;
     Wired<GameObject> figureBase, backEffectBase, effectBase, fowardEffectBase, specialEffectBase,
         communicationCharaEffectBase;
     Wired<ExUISpriteRenderer> backSprite1, backSprite2, pictureFrameSprite;           // the backgrounds take turns
@@ -685,6 +680,7 @@ private:
     Flash& flashOf(bool isDep);
     bool beginFlash(bool isDep, Flash wanted);
     void stepFlash(bool isDep);
+    void placeFlashBehindFigure();
     void endFlash(bool isDep);
     bool loadWipe(Text name, bool isFilter, bool isIn, std::array<float, 6> values);
     std::string textOf(const Ref<AssetData>& bundle, Text label) const;

@@ -40,7 +40,7 @@ public:
 
     Ptr<Label> main, ruby;
     Ptr<Sprite> image;
-    Ptr<GameObject> effect; // holds it
+    Ptr<GameObject> effect;                     // holds it
     void draw(GameObject& root, int32_t depth); // its widgets, below the root
     void show(int32_t letters);                 // so many of them; below 0: all
     void Destroy();                             // its widgets

@@ -3,6 +3,7 @@
 #include "engine/view/camera.h"
 #include "engine/view/label.h"
 #include "engine/view/panel.h"
+#include "engine/view/renderer.h"
 #include "engine/view/ui_root.h"
 #include "game/assets/asset_manager.h"
 #include "game/common/common_function.h"
@@ -76,6 +77,8 @@ void ScriptManager::SetCameraFilter(Text filterName) {
     if (!material) return;
     auto name = filterName == "normal" ? "" : filterName;
     if (!name.empty()) name[0] = char(std::toupper(uint8_t(name[0])));
+    // Only through this one does the screen below show where the stage has nothing, as at its edges when it shakes.
+    renderTextureCamera->background(name == "Through" ? Colour(0) : Colour(0, 0, 0, 1));
     material->shader(Shader::find("Custom/Sprite-ScriptActionRender" + name));
 }
 void ScriptManager::tintStage(Colour colour) { meshRenderBase->SetTweenColor(colour); }
@@ -87,9 +90,14 @@ void ScriptManager::hideActors() {
     actors.isActive(false);
     meshRenderBase->gameObject().isActive(true);
 }
+void ScriptManager::clearSpriteMask() {
+    spriteMask->texture(nullptr);
+    spriteMask->gameObject().isActive(false);
+}
 
 // ---- letting go
 void ScriptManager::ReleaseAsset() {
+    clearSpriteMask();
     for (auto& each : charaList) {
         if (each) each->Destroy();
         each = nullptr;

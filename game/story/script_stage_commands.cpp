@@ -1,6 +1,8 @@
-// Commands about the background, the frame around it, stills and masks.
+// Commands about the background, the frame around it, stills, masks, and scenes with actors.
+#include "engine/view/renderer.h"
 #include "game/assets/asset_manager.h"
 #include "game/figure/ex_ui_mesh_renderer.h"
+#include "game/story/script_action_adv_prefab_controller.h"
 #include "game/story/script_commands.h"
 #include "game/story/script_replace_string.h"
 
@@ -50,6 +52,60 @@ void captureRelease(ScriptCommandCall& c) {
     m.captureTexture = nullptr;
 }
 
+// ---- the mask that figures may stay inside or outside of
+void spriteMaskSet(ScriptCommandCall& c) {
+    if (!c.require(c.hasAtLeast(1))) return;
+    auto& m = c.player;
+    auto name = ScriptManager::ConvertSpriteMaskName(c.raw(1));
+    m.isSpriteMaskLoading = true;
+    auto whenLoaded = m.whileAlive([&m](const Ref<AssetData>& data) {
+        m.isSpriteMaskLoading = false;
+        if (!data) return;
+        m.spriteMask->texture(data->GetObject<Texture>());
+        m.spriteMask->pixelsPerUnit(1);
+        m.spriteMask->gameObject().isActive(true);
+        AssetManager::releaseAsset(data);
+    });
+    if (!AssetManager::loadAssetStorage(name, whenLoaded)) {
+        m.isSpriteMaskLoading = false;
+        c.error = name + " is not found";
+        return;
+    }
+    c.waitFor("spriteMaskSet");
+}
+
+// ---- scenes with actors, in place of the stage
+void advSet(ScriptCommandCall& c) {
+    auto& scene = *c.player.scriptActionAdvPrefabController;
+    if (!c.hasAtLeast(1) || scene.isSetup) return;
+    scene.Setup(c.text(1));
+    c.waitFor("advSet");
+}
+void advPrepare(ScriptCommandCall& c) {
+    auto& m = c.player;
+    auto& scene = *m.scriptActionAdvPrefabController;
+    if (!scene.isSetup) return;
+    scene.Prepare(c.raw(1));
+    m.meshRenderBase->gameObject().isActive(false);
+    m.meshAdvPrefabRenderBase->gameObject().isActive(true);
+    m.meshAdvPrefabRenderBase->SetImage(scene.renderTexture);
+    m.meshAdvPrefabRenderBase->SetTweenColor(Colour(1));
+}
+void advRelease(ScriptCommandCall& c) {
+    auto& scene = *c.player.scriptActionAdvPrefabController;
+    if (!scene.isSetup) return;
+    c.player.hideActors();
+    scene.Release();
+}
+template<void (ScriptActionAdvPrefabController::*act)(const std::string&)> void advActor(ScriptCommandCall& c) {
+    auto& scene = *c.player.scriptActionAdvPrefabController;
+    if (c.hasAtLeast(1) && scene.isSetup) (scene.*act)(c.text(1));
+}
+void advPlayAnimator(ScriptCommandCall& c) {
+    auto& scene = *c.player.scriptActionAdvPrefabController;
+    if (!c.player.IsJumpLine() && c.hasAtLeast(2) && scene.isSetup) scene.PlayAnimator(c.text(1), c.text(2));
+}
+
 constexpr ScriptCommand commands[] = {
     {"scene", scene},
     {"masterScene", masterScene},
@@ -57,6 +113,15 @@ constexpr ScriptCommand commands[] = {
     {"pictureFrameTop", pictureFrame<true>},
     {"capture", capture},
     {"captureRelease", captureRelease},
+    {"advSet", advSet},
+    {"advPrepare", advPrepare},
+    {"advRelease", advRelease},
+    {"advActorShow", advActor<&ScriptActionAdvPrefabController::SetShow>},
+    {"advActorHide", advActor<&ScriptActionAdvPrefabController::SetHide>},
+    {"advPlayAnimator", advPlayAnimator},
+    {"advSoundSet", [](ScriptCommandCall&) {}}, // its sounds are there before the story begins
+    {"spriteMaskSet", spriteMaskSet},
+    {"spriteMaskOff", [](ScriptCommandCall& c) { c.player.clearSpriteMask(); }},
 };
 }
 std::span<const ScriptCommand> scriptStageCommands() { return commands; }

@@ -2,6 +2,7 @@
 #include "engine/scene/tween.h"
 #include "game/assets/asset_manager.h"
 #include "game/figure/ex_ui_mesh_renderer.h"
+#include "game/story/script_chara_data.h"
 #include "game/story/script_log_message.h"
 #include "game/story/script_manager.h"
 #include "game/story/script_message_manager.h"
@@ -115,12 +116,14 @@ void ScriptManager::stepFlash(bool isDep) {
     if (!(isDep ? isExecuteFlashDep : isExecuteFlash)) return;
     auto& f = flashOf(isDep);
     auto& mesh = isDep ? *charaMeshFlashBase : *meshFlashBase;
+    if (isDep) placeFlashBehindFigure();
     bool isOnce = f.name == "once";
-    auto colour = f.colour1;
+    auto colour = f.colour1, shown = mesh.GetTweenColor();
     float duration = f.time1;
+    if (shown.a <= 0) mesh.SetTweenColor({Vec3(colour), 0}); // else it would come through grey
     if (f.isEnding) {
         if (f.timeOut <= 0) return endFlash(isDep);
-        colour = Clear;
+        colour = {Vec3(shown), 0};
         duration = f.timeOut;
     } else if (f.count == 0) {
         f.count = 1;
@@ -143,6 +146,12 @@ void ScriptManager::stepFlash(bool isDep) {
     mesh.SetTweenColor(colour);
     if (isLast) f.timeOut = 0;
     callLater(isDep ? "OnFlashDepRequest" : "OnFlashRequest", 0.001);
+}
+void ScriptManager::placeFlashBehindFigure() {
+    auto behind = figure(flashDepNum);
+    auto& layer = charaMeshFlashBase->gameObject();
+    auto place = layer.localPosition();
+    layer.localPosition({place.x, place.y, (behind ? behind->GetDepthPos() : effectBase->localPosition().z) + 0.1f});
 }
 bool ScriptManager::StartFlash(Text name, float duration1, float duration2, Colour color1, Colour color2) {
     return beginFlash(false, {name, duration1, duration2, 0, color1, color2});

@@ -436,7 +436,7 @@ const std::unordered_map<std::string_view, Running>& runningThings() {
         {"capture", [](M&) { return false; }}, // a texture is there as soon as it is asked for
         {"movie", movie},
         {"criMovie", movie},
-        {"advSet", [](M& m) { return !m.scriptActionAdvPrefabController->isSetup; }},
+        {"advSet", [](M& m) { return m.scriptActionAdvPrefabController->IsLoading(); }},
         {"advPlayAnimator",
          [](M& m) {
              auto& scene = *m.scriptActionAdvPrefabController;

@@ -57,7 +57,8 @@ struct TalkScriptInfo : Record {
                    int32_t winLose, WinResult winResult);
     TalkScriptInfo(int32_t warId, int32_t questId, int32_t phase, TalkType type, int32_t winLose, WinResult winResult,
                    bool isPlayedScript);
-    TalkScriptInfo(Ref<BattleSetupInfo> setup, TalkType type, int32_t winLose, WinResult winResult, bool isPlayedScript);
+    TalkScriptInfo(Ref<BattleSetupInfo> setup, TalkType type, int32_t winLose, WinResult winResult,
+                   bool isPlayedScript);
 
     void setWinLoseInfo(int32_t winLose, WinResult winResult);
     int32_t win_lose() const { return winLoseInfo % WinResultMultiplicationValue; }
@@ -68,9 +69,9 @@ struct TalkScriptInfo : Record {
     void ProceedQuestTalkPhase();
     bool isOnJumpablePhase() const; // a script is told in it
     bool isPhaseBeforeBattle() const;
-    int32_t GetJumpLine() const;  // -1: from the beginning
-    void SetJump(bool isJump);    // the title goes on at the last line, or begins the step anew
-    bool IsRestorable() const;    // else what was kept of it is deleted
+    int32_t GetJumpLine() const; // -1: from the beginning
+    void SetJump(bool isJump);   // the title goes on at the last line, or begins the step anew
+    bool IsRestorable() const;   // else what was kept of it is deleted
     bool IsConsumeAfterBattleWin() const;
     Ref<TalkScriptSaveInfo> GetInfoForSave() const;
 };

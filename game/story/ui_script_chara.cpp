@@ -1,6 +1,8 @@
 #include "game/story/ui_script_chara.h"
 #include "engine/core/random.h"
 #include "engine/scene/tween.h"
+#include "game/effect/common_effect_manager.h"
+#include "game/effect/figure_effects.h"
 
 namespace game {
 FIELDS(UIScriptChara)
@@ -19,10 +21,17 @@ GameObject& UIScriptChara::build() {
     baseRoll2 = node("baseRoll2");
     baseRoll1 = node("baseRoll1");
     baseShake = node("baseShake");
-    baseEffectBack = &inside->childOrNew("baseEffectBack");
     for (size_t i = 0; i < 2; ++i) renderers[i] = &makeRenderer(inside->childOrNew("picture" + std::to_string(i)));
-    baseEffect = &inside->childOrNew("baseEffect");
-    baseSpecialEffect = &inside->childOrNew("baseSpecialEffect");
+    auto anchor = [&](const char* name, float z) {
+        auto object = &inside->childOrNew(name);
+        object->localPosition(Vec3(main().GetCenterOffset(), z));
+        return object;
+    };
+    baseEffectBack = anchor("baseEffectBack", 2);
+    baseCutEffect = &inside->childOrNew("baseCutEffect");
+    baseSpecialEffect = anchor("baseSpecialEffect", -2);
+    baseShadowEffect = anchor("baseShadowEffect", -3);
+    baseEffect = anchor("baseEffect", -4);
     return gameObject();
 }
 
@@ -36,30 +45,44 @@ void UIScriptChara::SetCharacter(Text imageName, Face::Type faceType, Callback c
     if (!load(main(), imageName, faceType, whenLoaded)) callback();
 }
 void UIScriptChara::ChangeCharacter(Text kind, float speed, Text imageName, Face::Type faceType, Callback callback) {
+    stop("blink");
+    if (isImageAwaited) { // it takes the place of the image that nobody has seen yet
+        if (auto told = std::exchange(changeCallback, nullptr)) told();
+    } else {
+        EndChange();
+        mainIndex = 1 - mainIndex;
+    }
     changeCallback = std::move(callback);
     changeKind = kind == "fade"        ? ChangeKind::FADE
                  : kind == "blink"     ? ChangeKind::BLINK
                  : kind == "crossFade" ? ChangeKind::CROSS_FADE
                                        : ChangeKind::NORMAL;
-    mainIndex = 1 - mainIndex;
     main().SetActive(true);
     main().SetAlpha(0);
     main().SetDepth(0.1f);
     main().SetShadow(isShadow);
+    main().SetTalkMask(back().isTalkMask);
     main().SetFilter(filterName, filterColor);
     back().SetDepth(0);
-    if (!load(main(), imageName, faceType, whileAlive([this, speed] { UpdateChange(speed); }))) EndChange();
+    isImageAwaited = true;
+    auto whenLoaded = whileAlive([this, speed, number = ++changeNumber] {
+        if (number == changeNumber && isImageAwaited) UpdateChange(speed);
+    });
+    if (load(main(), imageName, faceType, whenLoaded)) return;
+    mainIndex = 1 - mainIndex; // there is no such image: the old one stays
+    finishChange();
 }
 void UIScriptChara::UpdateChange(float speed) {
+    isImageAwaited = false;
     main().SetDispOffset();
-    if (changeKind == ChangeKind::BLINK && speed > 0 && run(blink(speed))) return;
-    bool isFading = changeKind == ChangeKind::FADE || changeKind == ChangeKind::CROSS_FADE;
-    if (!isFading || speed <= 0) return EndChange();
-    // In a cross-fade the old image stays whole behind the new one, so that nothing shines through.
-    if (changeKind == ChangeKind::FADE) back().MoveAlpha(speed, 0);
-    main().MoveAlpha(speed, 1);
-    callLater("EndChange", speed);
+    if (speed <= 0 || changeKind == ChangeKind::NORMAL) return EndChange();
+    if (changeKind == ChangeKind::CROSS_FADE) return crossFade(speed);
+    if (changeKind == ChangeKind::BLINK && run(blink(speed), "blink")) return;
+    back().MoveAlpha(speed, 0);
+    main().MoveAlpha(speed, 1, &gameObject(), "EndChange");
 }
+// Behind the new image the old one stays whole, so that nothing shines through.
+void UIScriptChara::crossFade(float speed) { main().MoveAlpha(speed, 1, &gameObject(), "EndChange"); }
 void UIScriptChara::SetOverlap(float a) {
     main().SetAlpha(a);
     back().SetAlpha(1 - a);
@@ -80,8 +103,15 @@ Task UIScriptChara::blink(float speed) {
 }
 void UIScriptChara::EndChange() {
     if (changeKind == ChangeKind::NONE) return;
-    SetOverlap(1);
+    if (changeKind == ChangeKind::CROSS_FADE) endCrossFade();
+    main().MoveAlpha(0, 1);
+    back().MoveAlpha(0, 0);
     back().ReleaseCharacter();
+    changeDisplay(true);
+    finishChange();
+}
+void UIScriptChara::finishChange() {
+    isImageAwaited = false;
     changeKind = ChangeKind::NONE;
     if (auto told = std::exchange(changeCallback, nullptr)) told();
 }
@@ -92,14 +122,59 @@ void UIScriptChara::SetFilter(Text name, Colour colour) {
     filterColor = colour;
     main().SetFilter(name, colour);
 }
-void UIScriptChara::SetShadow(bool on, bool) {
-    isShadow = on;
-    for (auto& each : renderers) each->SetShadow(on);
+void UIScriptChara::SetAlpha(float a) {
+    main().SetAlpha(a);
+    changeDisplay(a > 0);
 }
-void UIScriptChara::SetAlpha(float a) { main().SetAlpha(a); }
-void UIScriptChara::MoveAlpha(float duration, float a) { main().MoveAlpha(duration, a); }
-void UIScriptChara::MoveAlphaSpeed(float speed, float a) { main().MoveAlphaSpeed(speed, a); }
+void UIScriptChara::MoveAlpha(float duration, float a) {
+    main().MoveAlpha(duration, a);
+    changeDisplay(a > 0);
+}
+void UIScriptChara::MoveAlphaSpeed(float speed, float a) {
+    main().MoveAlphaSpeed(speed, a);
+    changeDisplay(a > 0);
+}
 bool UIScriptChara::IsBusyMoveAlpha() const { return main().IsBusyMoveAlpha(); }
+
+// ---- the shadow, with the mist around it as soon as it can be seen
+void UIScriptChara::SetShadow(bool on, bool isSkip) {
+    if (std::exchange(isShadow, on) == on) return;
+    for (auto& each : renderers) each->SetShadow(on);
+    RecoverShadowEffect(isSkip);
+}
+void UIScriptChara::changeDisplay(bool isSeen) {
+    isDisp = isSeen;
+    RecoverShadowEffect(false);
+}
+void UIScriptChara::RecoverShadowEffect(bool isSkip) {
+    if (!isShadow) return StopShadowEffect(isSkip);
+    if (!isDisp || std::exchange(isShadowEffect, true)) return;
+    CommonEffectManager::Create(baseShadowEffect, "Talk/bit_talk_11");
+}
+void UIScriptChara::StopShadowEffect(bool isSkip) {
+    if (std::exchange(isShadowEffect, false)) CommonEffectManager::Stop(baseShadowEffect, {}, isSkip);
+}
+
+// ---- cut-ins
+static std::vector<CharaCutEffectComponent*> cutsOf(GameObject* anchor) {
+    std::vector<CharaCutEffectComponent*> found;
+    for (auto effect : ProgramEffectManager::Get(anchor)) {
+        if (auto cut = dynamic_cast<CharaCutEffectComponent*>(effect)) found.push_back(cut);
+    }
+    return found;
+}
+void UIScriptChara::ResumeCutin(bool isSkip) {
+    if (auto cuts = cutsOf(baseCutEffect); !cuts.empty()) cuts[0]->Resume(isSkip);
+}
+void UIScriptChara::SetCutout(float time, bool isSkip) {
+    if (auto cuts = cutsOf(baseCutEffect); !cuts.empty()) cuts[0]->CutoutStart(time, isSkip);
+}
+bool UIScriptChara::IsCut() const {
+    return std::ranges::any_of(cutsOf(baseCutEffect), [](auto cut) { return cut->IsBusyCut(); });
+}
+bool UIScriptChara::IsCutStart() const { return ProgramEffectManager::IsStart(baseCutEffect); }
+
+// ---- depth
 void UIScriptChara::SetDepth(int32_t d) {
     auto place = baseDepth->localPosition();
     baseDepth->localPosition({place.x, place.y, float(-10 * d)});
@@ -182,7 +257,43 @@ bool UIScriptFigure::load(PictureRender& renderer, Text imageName, Face::Type fa
                                                                Names::GetImageLimitCount(imageName), faceType,
                                                                Names::GetImageForm(imageName), std::move(callback));
 }
+GameObject& UIScriptFigure::build() {
+    UIScriptChara::build();
+    crossFadeStandFigure = &baseShake->childOrNew("crossFade").ensure<UIStandFigureM>();
+    crossFadeStandFigure->SetDepth(0.1f);
+    return gameObject();
+}
 void UIScriptFigure::SetFace(Face::Type type, float fadeTime) {
     static_cast<UIStandFigureM&>(main()).SetFace(type, fadeTime);
+}
+void UIScriptFigure::crossFade(float speed) {
+    crossFadeStandFigure->SetCrossFadeCharactar(static_cast<UIStandFigureM&>(main()),
+                                                static_cast<UIStandFigureM&>(back()));
+    main().SetActive(false);
+    back().SetActive(false);
+    crossFadeStandFigure->SetAlpha(0);
+    crossFadeStandFigure->MoveAlpha(speed, 1, &gameObject(), "EndChange");
+}
+void UIScriptFigure::endCrossFade() {
+    crossFadeStandFigure->ReleaseCharacter();
+    main().SetActive(true);
+}
+void UIScriptFigure::SetSpecialEffect(const SpecialEffect& wanted) {
+    auto object = ProgramEffectManager::CreateCharaEffect(baseSpecialEffect, wanted.name, wanted.pos, wanted.time,
+                                                          wanted.colour, wanted.range, wanted.isSkip, wanted.isPause);
+    if (!object) return;
+    auto& figure = static_cast<UIStandFigureM&>(main());
+    if (auto flash = object->get<CharaFlashEffectComponent>()) return flash->FlashStart(figure);
+    StopShadowEffect(wanted.isSkip);
+    if (auto wipe = object->get<CharaWipeEffectComponent>()) wipe->WipeStart(figure);
+    if (auto erasure = object->get<CharaErasureEffectComponent>()) erasure->ErasureStart(figure);
+    if (auto appearance = object->get<CharaAppearanceEffectComponent>()) appearance->AppearanceStart(figure);
+}
+
+// ---- images
+void UIScriptImage::SetCutin(Text wipeName, float time, float mgd, bool isSkip, bool isPause) {
+    auto object =
+        ProgramEffectManager::CreateCharaEffect(baseCutEffect, "cut", {}, time, Colour(1), 0, isSkip, isPause);
+    if (object) object->ensure<CharaCutEffectComponent>().CutinStart(static_cast<UIImageM&>(main()), wipeName, mgd);
 }
 }

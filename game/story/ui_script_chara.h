@@ -3,7 +3,10 @@
 // equipment or an image. ScriptCharaData speaks to it.
 //
 // Two renderers take turns: the new image comes in front of the old one. Every end is told, also when there was nothing
-// to load. Without time to take, everything is there at once.
+// to load, or when the next change comes too early. Without time to take, everything is there at once.
+//
+// Effects are created below its anchors, which lie in the middle of the screen when the figure stands there: see
+// CommonEffectManager and ProgramEffectManager.
 #include "game/common/base_mono_behaviour.h"
 #include "game/figure/stand_figure_m.h"
 #include "game/figure/story_image.h"
@@ -16,7 +19,8 @@ public:
     using Callback = std::function<void()>;
     static constexpr float UNIT_SPEED = 0.015f;
     Ptr<GameObject> baseDepth, baseScale, baseRoll1, baseRoll2, baseShake; // one within the other
-    Ptr<GameObject> baseSpecialEffect, baseEffect, baseEffectBack;
+    Ptr<GameObject> baseEffectBack, baseEffect, baseShadowEffect;          // behind and before the picture
+    Ptr<GameObject> baseSpecialEffect, baseCutEffect;                      // for those that change the picture itself
 
     GameObject& build() override;
     void SetCharacter(Text imageName, Face::Type faceType, Callback callback);
@@ -37,6 +41,22 @@ public:
     float GetDepth() const { return baseDepth->localPosition().z; }
     void SetMaskInteraction(int32_t kind);
     void SetSortingOrder(int32_t order);
+
+    // ---- effects on the picture. One without a time takes its own.
+    struct SpecialEffect {
+        std::string name;
+        Vec3 pos{};
+        float time = 0;
+        Colour colour{0};
+        float range = 0;
+        bool isSkip = false, isPause = false;
+    };
+    virtual void SetSpecialEffect(const SpecialEffect&) {}
+    virtual void SetCutin(Text, float, float, bool, bool) {} // only images can be cut in
+    void ResumeCutin(bool isSkip);
+    void SetCutout(float time, bool isSkip);
+    bool IsCut() const;
+    bool IsCutStart() const;
 
     // ---- motion
     void SetBasePosition(Vec3 v);
@@ -60,11 +80,17 @@ protected:
     virtual PictureRender& makeRenderer(GameObject& object) = 0;
     virtual bool load(PictureRender& renderer, Text imageName, Face::Type faceType, Callback callback) = 0;
     PictureRender& main() const { return *renderers[size_t(mainIndex)]; }
+    PictureRender& back() const { return *renderers[size_t(1 - mainIndex)]; }
+    virtual void crossFade(float speed); // calls EndChange at its end
+    virtual void endCrossFade() {}
+    void StopShadowEffect(bool isSkip);
 
 private:
-    PictureRender& back() const { return *renderers[size_t(1 - mainIndex)]; }
     void UpdateChange(float speed);
+    void finishChange();
     Task blink(float speed);
+    void changeDisplay(bool isSeen);
+    void RecoverShadowEffect(bool isSkip);
     void SetOverlap(float a);
     Callback endOf(bool& flag);
 
@@ -75,13 +101,17 @@ private:
     Vec3 basePosition{};
     std::string filterName = "normal";
     Colour filterColor{1};
-    bool isShadow = false, isMove = false, isRoll = false;
+    bool isDisp = false, isShadow = false, isShadowEffect = false, isMove = false, isRoll = false;
+    int32_t changeNumber = 0; // tells a late image from the one that is awaited
+    bool isImageAwaited = false;
     double shakeTime = 0;
     float shakeCycle = 0, shakeX = 0, shakeY = 0;
 };
 
 class UIScriptFigure : public UIScriptChara { // a character, with faces
 public:
+    GameObject& build() override;
+    void SetSpecialEffect(const SpecialEffect& wanted) override;
     void SetFace(Face::Type type, float fadeTime) override;
     void SetTalkMask(bool isMask) override { main().SetTalkMask(isMask); }
     COMPONENT(UIScriptFigure)
@@ -89,6 +119,11 @@ public:
 protected:
     PictureRender& makeRenderer(GameObject& object) override { return object.add<UIStandFigureM>(); }
     bool load(PictureRender& renderer, Text imageName, Face::Type faceType, Callback callback) override;
+    void crossFade(float speed) override;
+    void endCrossFade() override;
+
+private:
+    Ptr<UIStandFigureM> crossFadeStandFigure; // both at once, while one turns into the other
 };
 template<class Renderer> class ScriptPicture : public UIScriptChara {
 protected:
@@ -102,6 +137,8 @@ class UIScriptEquip : public ScriptPicture<UIEquipGraphM> {
     COMPONENT(UIScriptEquip)
 };
 class UIScriptImage : public ScriptPicture<UIImageM> {
+public:
+    void SetCutin(Text wipeName, float time, float mgd, bool isSkip, bool isPause) override;
     COMPONENT(UIScriptImage)
 };
 class UIScriptVerticalImage : public ScriptPicture<UIVerticalImageM> {
