@@ -5,19 +5,19 @@
 //     ninja -C build make_large_world measure_screens
 //     build/make_large_world build /tmp/large && LARGE_WORLD=/tmp/large build/measure_screens
 //
-// Without LARGE_WORLD it measures the sample world.
+// Without LARGE_WORLD it measures the sample world. WITHOUT_DRAWING=1 opens no window.
 #include "engine/core/world.h"
 #include "engine/view/graphics.h"
 #include "engine/view/texture.h"
 #include "game/boot/management_manager.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/ui/common/common_ui.h"
-#include "journeys/journey.h"
+#include "journeys/hub.h"
 #include <fstream>
 
 namespace journeys {
-static const bool isSeen = !setenv("SDL_VIDEODRIVER", "offscreen", 0) && !setenv("JOURNEY_PICTURES", "/tmp", 0) &&
-                           !setenv("JOURNEY_FRAMES", "60", 0);
+static const bool isSeen = !setenv("JOURNEY_FRAMES", "60", 0) && !std::getenv("WITHOUT_DRAWING") &&
+                           !setenv("SDL_VIDEODRIVER", "offscreen", 0) && !setenv("JOURNEY_PICTURES", "/tmp", 0);
 
 static double processorTime() { // of this thread, in milliseconds
     timespec time{};
@@ -66,7 +66,7 @@ struct Measured : Journey {
     void frame() override {
         auto start = processorTime();
         Journey::frame();
-        graphics().show();
+        if (isSeen) graphics().show();
         auto time = processorTime() - start;
         auto ui = game::CommonUI::Instance();
         bool isLoading = game::MeridelSceneManager::isBusy() || !ui || ui->IsBusyLoad();
@@ -124,5 +124,26 @@ TEST_F(Measured, Screens) {
         game::ManagementManager::reboot();
         awaitTitle();
     });
+}
+
+// Plays with everything that figures, effects and cameras do. A frame may cost 1 ms without drawing.
+TEST_F(Measured, Stories) {
+    enterHub();
+    Hub hub(*this);
+    hub.chooseBoard(9999);
+    hub.chooseBoard(93);
+    for (int32_t act = 1; act <= 5; ++act) {
+        hub.chooseQuest(93000000 + act);
+        tap("開始");
+        see("messageManager/touchPress");
+        measure(("act " + std::to_string(act)).c_str(), [&] {
+            waitUntil(
+                [&] {
+                    if (canTouch("messageManager/touchPress")) tapAt({0, -200});
+                    return !sees("messageManager/touchPress") && canTouch("QuestBoardListViewObject");
+                },
+                "the end", Line::current(), 180);
+        });
+    }
 }
 }

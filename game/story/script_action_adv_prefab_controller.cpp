@@ -57,7 +57,7 @@ void ScriptActionAdvPrefabController::Release() {
     destroy(demoRootObject);
     demoRootObject = nullptr;
     actorDict.clear();
-    ScriptManager::closeVoiceLabel();
+    ScriptManager::closeCaptions();
     if (auto texture = std::exchange(renderTexture, {})) RenderTexture::release(texture);
     if (auto held = std::exchange(assetData, {})) AssetManager::releaseAsset(held);
     isSetup = false;
@@ -120,13 +120,13 @@ void ScriptActionAdvPrefabActorController::lateUpdate() {
 void ScriptActionAdvPrefabActorController::PlaySE(const std::string& se) { SoundManager::playSe(se); }
 void ScriptActionAdvPrefabActorController::PlayVoice(const std::string& voice) {
     SoundManager::playVoice(voice, [] {
-        if (!SoundManager::isBusyVoice("")) ScriptManager::closeVoiceLabel(); // else the next one has begun
+        if (!SoundManager::isBusyVoice("")) ScriptManager::closeCaptions(); // else the next one has begun
     });
     auto sounds = SoundManager::Instance();
     auto sheet = sounds ? sounds->GetCueSheet(voice) : "";
     if (sheet.empty()) return;
     auto caption = DataManager::getMasterData<CampaignVoiceCaptionsMaster>().getEntityFromId(voice, sheet);
-    if (caption) ScriptManager::SetVoiceLabel(caption->text);
+    if (caption) ScriptManager::setCaptions(caption->text);
 }
 void ScriptActionAdvPrefabActorController::ShowActor(const std::string& actorName) {
     if (auto scene = gameObject().getAbove<ScriptActionAdvPrefabController>()) scene->SetShow(actorName);
