@@ -103,4 +103,19 @@ TEST_F(Theatre, TheLastActEndsWithTheStaffRoll) {
     readUntil("點擊畫面繼續");
     hub.takeRewards();
 }
+
+TEST_F(Theatre, AGuestSignsWithANewName) {
+    enter(5301, 5300005);
+    readUntil("UserNameEntryComponent");
+    tap("entryNameInput");
+    type("晨星");
+    show("theatre-12-name");
+    tap("confirmBtn");
+    tap("CommonConfirmDialog/DecideButton");
+    readUntil("守門人");
+    wait(1.5);
+    show("theatre-13-signed");
+    readUntil("點擊畫面繼續");
+    hub.takeRewards();
+}
 }

@@ -117,9 +117,15 @@ Answer talkEnd(ScriptManager& m, float&) {
 }
 
 // ---- taps, or the time that automatic play gives to read
+// Nobody reads or answers behind a covered screen, whoever covered it.
+void uncover(ScriptManager& m) {
+    bool isCovered = hub() && !isMaskBusy() && hub()->maskFadGetFadeoutKind() != MaskFade::Kind::NONE;
+    if (isCovered && !m.IsJumpLine()) hub()->maskFadein(ScriptManager::DEFAULT_FADE_TIME);
+}
 void awaitReader(ScriptManager& m, bool isByLength) {
     m.waitTime = 0;
     if (m.IsJumpLine()) return;
+    uncover(m);
     if (!m.IsAutoPlay()) return m.messageManager->WaitNextTouch(true);
     m.waitTime = m.scenarioSpeed;
     if (!isByLength || m.scenarioTextWaitTimeSecond < 0) return;
@@ -334,6 +340,7 @@ Answer choose(ScriptManager& m, const char* next, void (ScriptManager::*answer)(
         if (isSwitchCase) m.executeIndex = m.menuRouteSelectEndIndex + 1; // else it would ask again
         return Done;
     }
+    uncover(m);
     m.selectDialog->Open(m.menuMessageList, m.messageManager->GetFontType(),
                          m.whileAlive([&m, answer](int32_t index) { (m.*answer)(index); }));
     m.PausePlaySpeed(isSwitchCase);
