@@ -40,10 +40,11 @@ public:
 
     Ptr<Label> main, ruby;
     Ptr<Sprite> image;
-    Ptr<GameObject> effect;                     // holds it
-    void draw(GameObject& root, int32_t depth); // its widgets, below the root
-    void show(int32_t letters);                 // so many of them; below 0: all
-    void Destroy();                             // its widgets
+    Ptr<GameObject> effect, effectPlace; // holds it, leads it
+    // Its widgets, below the root. An effect lies in front, where nothing cuts it, and follows its place in the text.
+    void draw(GameObject& root, int32_t depth, GameObject* front = nullptr);
+    void show(int32_t letters); // so many of them; below 0: all
+    void Destroy();             // its widgets
 
     // ---- tags
     static std::optional<size_t> GetBraceIndex(std::string_view text,

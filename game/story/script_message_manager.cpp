@@ -13,7 +13,7 @@
 #include "game/ui/list/ui_touch_press.h"
 
 namespace game {
-FIELDS(ScriptMessageManager, rootPanel, dispPanel, messageBase, messageShake, messageScroll, nextTouchRootObject,
+FIELDS(ScriptMessageManager, frontCommonUIPanel, rootPanel, dispPanel, messageBase, messageShake, messageScroll, nextTouchRootObject,
        talkNameRootObject, messageWindowBack, talkNameBack, talkNameIcon, talkNameManager, touchPress, windowOpenTime,
        windowCloseTime, windowNormalPosY, windowClosePosY)
 CALLABLE(ScriptMessageManager, OnDelayWaitNextTouch, OnShake, EndScroll, OnSlideEnd)
@@ -24,7 +24,7 @@ void ScriptMessageManager::wake() {
     touchPress->onClick.set([this] { OnClickWindow(); });
     touchPress->onLongPress.set([this] { OnLongPressWindow(); });
     writer.add = [this](auto& label) {
-        label->draw(*messageScroll, 5);
+        label->draw(*messageScroll, 5, frontCommonUIPanel);
         label->show(0);
         dispLabelList.push_back(label);
     };

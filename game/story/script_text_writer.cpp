@@ -3,6 +3,7 @@
 #include "engine/view/sprite.h"
 #include "game/assets/atlas_manager.h"
 #include "game/effect/common_effect_manager.h"
+#include "game/effect/followers.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/script.h"
 #include "game/story/script_numbers.h"
@@ -183,7 +184,7 @@ void ScriptTextWriter::AddLabel(const std::string& text) {
 }
 
 // ---- widgets
-void ScriptMessageLabel::draw(GameObject& root, int32_t depth) {
+void ScriptMessageLabel::draw(GameObject& root, int32_t depth, GameObject* front) {
     auto text = [&](Vec2 at, int32_t size) {
         auto& object = root.addChild("text");
         object.layer(root.layer());
@@ -213,9 +214,12 @@ void ScriptMessageLabel::draw(GameObject& root, int32_t depth) {
     }
     if (!rubyText.empty()) ruby = text(rubyPosition, rubySize);
     if (effectName.empty()) return;
-    effect = &root.addChild("effect");
+    effectPlace = &root.addChild("effectPlace");
+    effectPlace->localPosition({mainPosition, 0});
+    effect = &(front ? *front : root).addChild("effect");
     effect->layer(root.layer());
-    CommonEffectManager::Create(effect, effectName, {.pos = {mainPosition, 0}});
+    effectPlace->add<SyncTransformComponent>().setChild(effect);
+    CommonEffectManager::Create(effect, effectName);
 }
 void ScriptMessageLabel::show(int32_t letters) {
     bool isWhole = letters < 0 || letters >= dispLength;
@@ -231,8 +235,9 @@ void ScriptMessageLabel::Destroy() {
         if (widget) destroy(&widget->gameObject());
     }
     destroy(effect.get());
+    destroy(effectPlace.get());
     main = ruby = nullptr;
     image = nullptr;
-    effect = nullptr;
+    effect = effectPlace = nullptr;
 }
 }
