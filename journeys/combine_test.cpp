@@ -2,8 +2,12 @@
 #include "engine/view/pointer.h"
 #include "game/cards/card_list_view_manager.h"
 #include "game/common/tutorial_flag.h"
+#include "game/masterdata/data_manager.h"
 #include "game/ui/common/common_ui.h"
+#include "game/userdata/user_command_code.h"
+#include "game/userdata/user_equip.h"
 #include "game/userdata/user_game.h"
+#include "game/userdata/user_servant_collection.h"
 #include "journeys/journey.h"
 
 namespace journeys {
@@ -190,5 +194,111 @@ TEST_F(Strengthening, WhoeverIsNewIsLedThroughIt) {
     goOn("TitleInfo/backBtn", "ServantCombineControl/baseTouch");
     goOn("TitleInfo/backBtn", "夥伴強化");
     waitForScene("TerminalScene");
+}
+
+TEST_F(Strengthening, CodesGoOnCardsAndComeOff) {
+    enterHub();
+    becomeRich();
+    become([](server::Player& player) {
+        for (int64_t kind : {8400010, 8400020})
+            player.add("userCommandCode", server::Row::of({{"commandCodeId", kind}, {"createdAt", 1}}));
+    });
+    openMenu();
+    openPanel("刻印裝著");
+    show("combine_codes_empty");
+    choose(100100, 1);
+    see("請點選一張指令卡");
+    auto places = [&] {
+        return game::table<game::UserServantCommandCodeMaster>()
+            .getEntityFromId(game::userId(), 100100)
+            ->userCommandCodeIds;
+    };
+    tap("commandCardList2");
+    show("combine_codes_locked");
+    tap("combineBtn");
+    wait(0.6);
+    show("combine_codes_question");
+    agree();
+    see("請點選一張指令卡");
+    EXPECT_EQ(places()[1], 0);
+    tap("commandCardList2");
+    show("combine_codes_free");
+    tap("選擇刻印");
+    wait(1);
+    tap("CombineCommandCodeListMenu/servantFaceIcon");
+    show("combine_codes_list");
+    tap("decideButton");
+    see("裝著選擇的刻印");
+    show("combine_codes_chosen");
+    tap("combineBtn");
+    see("請點選一張指令卡");
+    EXPECT_GT(places()[1], 0);
+    wait(1);
+    tap("commandCardList2");
+    show("combine_codes_worn");
+    tap("取下");
+    wait(0.6);
+    show("combine_codes_remove");
+    agree();
+    see("請點選一張指令卡");
+    EXPECT_EQ(places()[1], 0);
+    pressBack();
+    see("CombineMenuEntry");
+}
+TEST_F(Strengthening, ACardIsRaisedByManyItemsAtOnce) {
+    enterHub();
+    becomeRich();
+    become([](server::Player& player) { player.put("userItem", server::Row::of({{"itemId", 302}, {"num", 7}})); });
+    openMenu();
+    openPanel("指令卡強化");
+    choose(100100, 1);
+    see("請點選一張指令卡");
+    show("combine_cards");
+    tap("commandCardList1");
+    see("可以強化這張指令卡");
+    show("combine_cards_chosen");
+    tap("combineBtn");
+    wait(0.6);
+    tap("CommandCardExceedConfirmDialog/plusButton");
+    wait(0.3);
+    show("combine_cards_question");
+    tap("CommandCardExceedConfirmDialog/decideButton");
+    watch("請點選一張指令卡");
+    show("combine_cards_after");
+    auto cards = game::table<game::UserServantCommandCardMaster>().getEntityFromId(game::userId(), 100100);
+    EXPECT_EQ(cards->commandCardParam[0], 40);
+}
+TEST_F(Strengthening, ACostumeIsMade) {
+    enterHub();
+    becomeRich();
+    become([](server::Player& player) {
+        player.put("userQuest", server::Row::of({{"questId", 1000010}, {"clearNum", 1}, {"questPhase", 1}}));
+        for (auto& row : player.all("userSvt"))
+            if (row["svtId"] == 800100) player.edit("userSvt", {row["id"]}).set("limitCount", 1);
+        player.edit("userSvtCollection", {800100}).set("maxLimitCount", 1);
+    });
+    openMenu();
+    openPanel("開放服裝");
+    show("combine_costume_empty");
+    tap("選擇夥伴");
+    wait(1);
+    show("combine_costume_servants");
+    tap("ServantCostumeListMenu/servantFaceIcon");
+    see("請選擇服裝");
+    wait(0.5);
+    show("combine_costume_list");
+    tap("祭典和服");
+    see("可以製作這件服裝");
+    show("combine_costume_chosen");
+    pressBack();
+    see("請選擇服裝");
+    tap("祭典和服");
+    tap("combineBtn");
+    wait(0.6);
+    show("combine_costume_question");
+    agree();
+    watch("請選擇服裝");
+    show("combine_costume_after");
+    EXPECT_TRUE(game::table<game::UserServantCollectionMaster>().IsCostumeAlreadyGet(800100, 11));
 }
 }

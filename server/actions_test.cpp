@@ -150,10 +150,13 @@ TEST_F(ActionsTest, CommandCodesNeedAnOpenPlace) {
     EXPECT_NE(begin<CommandCodeUnlockRequest>(100100, 2), "ng");
     EXPECT_NE(begin<CommandCodeAttachRequest>(100100, 2, code, 0), "ng");
     EXPECT_EQ(places(), (std::vector<int64_t>{-1, -1, code, -1, -1}));
-    begin<CommandCodeLockRequest>(100100, 2);
-    expectRefusal("請先取下指令紋章");
+    auto other = rules([](Call& call) { return addCommandCode(call, 8400020)["id"]; });
+    EXPECT_NE(begin<CommandCodeAttachRequest>(100100, 2, other, code), "ng");
+    EXPECT_EQ(places()[2], other);
     EXPECT_NE(begin<CommandCodeDetach>(100100, 2), "ng");
     EXPECT_EQ(places()[2], 0);
+    EXPECT_NE(begin<CommandCodeLockRequest>(100100, 2), "ng");
+    EXPECT_EQ(places()[2], -1);
     EXPECT_EQ(column("userCommandCode", {code}, "commandCodeId"), 8400010) << "it is still there";
 }
 

@@ -1,6 +1,8 @@
 // Whatever pays, draws, sells or gives: with a lost reply, repeated or not, with a refusal, and with a game that ends.
 // What came in less what was paid is what the player has, each time.
 #include "game/masterdata/data_manager.h"
+#include "game/net/requests/command_card_exceed_request.h"
+#include "game/net/requests/command_code_unlock_request.h"
 #include "game/net/requests/commit_purchase_request.h"
 #include "game/net/requests/event_mission_clear_reward_request.h"
 #include "game/net/requests/gacha_draw_request.h"
@@ -10,6 +12,7 @@
 #include "game/net/requests/recover_use_item_request.h"
 #include "game/net/requests/sell_servant_request.h"
 #include "game/net/requests/servant_combine_request.h"
+#include "game/net/requests/servant_limit_combine_request.h"
 #include "game/net/requests/servant_skill_combine_request.h"
 #include "game/net/requests/storage_takein_request.h"
 #include "game/net/sealed_file.h"
@@ -81,6 +84,9 @@ TEST_F(LossesTest, NothingIsLostOrCountedTwice) {
         {"a card into the storage", "userSvtStorage", 1, [&] { begin<StorageTakeinRequest>(Ids{sold}); }},
         {"a skill", "qp", -10000,
          [&] { ask<wire::action::ServantSkillCombine>({{"baseUserSvtId", std::to_string(grown)}, {"num", "1"}}); }},
+        {"an ascension", "qp", -15000, [&] { begin<ServantLimitCombineRequest>(grown); }},
+        {"a command card", "qp", -10000, [&] { begin<CommandCardExceedRequest>(0, grown, 1, 302, 1); }},
+        {"a place for a command code", "qp", -10000, [&] { begin<CommandCodeUnlockRequest>(100200, 1); }},
     };
     for (auto& c : cases) {
         for (auto loss : {"none", "repeated", "given up", "refused"}) {
@@ -92,11 +98,15 @@ TEST_F(LossesTest, NothingIsLostOrCountedTwice) {
                 giveStone(call, 10, 0);
                 giveMana(call, 100);
                 giveQp(call, 1'000'000);
-                for (int64_t item : {100, 201, 202, 203}) giveItem(call, item, 50);
+                for (int64_t item : {100, 201, 202, 203, 302}) giveItem(call, item, 50);
                 call.user().set("commandSpellRecoverAt", 0);
                 food = addServant(call, 9700100)["id"];
                 sold = addServant(call, 100200)["id"];
-                grown = addServant(call, 100200)["id"];
+                auto strong = addServant(call, 100200);
+                strong.set("lv", 40);
+                grown = strong["id"];
+                call.player.edit("userSvtCommandCard", {100200}).setNumbers("commandCardParam", {});
+                call.player.edit("userSvtCommandCode", {100200}).setNumbers("userCommandCodeIds", {});
                 return 0;
             });
             startAnew();

@@ -41,8 +41,13 @@ CALLABLE(CombineGrowth, ShowExeNoticeDlg)
 void CombineGrowth::wake() { root = get<CombineRootComponent>(); }
 void CombineGrowth::ShowExeNoticeDlg() {
     auto panel = root->panel();
-    if (isGrowing || !panel || root->menuState != CombineRootComponent::MenuState::MENU_TOP) return;
+    if (isGrowing || !panel) return;
     if (!panel->IsExeCombine()) return SoundManager::playSystemSe(SystemSeKind::WARNING);
+    Begin();
+}
+void CombineGrowth::Begin() {
+    auto panel = root->panel();
+    if (isGrowing || root->IsChanging() || root->menuState != CombineRootComponent::MenuState::MENU_TOP) return;
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
     isGrowing = true;
     run(grow(panel), "grow");
@@ -82,6 +87,7 @@ Task CombineGrowth::grow(Ptr<CombineMenuControl> panel) {
         });
         co_return;
     }
+    if (!co_await answer<bool>([&](auto tell) { panel->confirm(tell); })) co_return;
     std::vector<CombineFeed> feeds; // afterwards the player hasn't got them any more
     for (int32_t show = 0, sum = panel->shows(); show < sum; ++show) feeds.push_back(panel->feed(show));
     MissionNotifyPause pause;
@@ -90,6 +96,10 @@ Task CombineGrowth::grow(Ptr<CombineMenuControl> panel) {
     grown.reply = co_await answer<std::string>([&](auto tell) { panel->request(tell); });
     if (grown.reply.empty() || grown.reply == RequestBase::Failed) { // the player has been told why
         panel->SetBase(before);
+        co_return;
+    }
+    if (feeds.empty()) {
+        co_await panel->showGrown(grown.reply);
         co_return;
     }
 
@@ -106,7 +116,7 @@ Task CombineGrowth::grow(Ptr<CombineMenuControl> panel) {
     co_await welcome(grown.reply);
     if (!ui->maskFadeIsDisp())
         co_await answer<Told>([&](auto tell) { ui->maskFadeout(MaskFade::Kind::BLACK, FadeTime, [tell] { tell(); }); });
-    auto after = table<UserServantMaster>().getEntityFromId(before->id);
+    auto after = panel->current(before->id);
     panel->SetBase(!after || panel->isFinished(*after) ? nullptr : after);
     root->selection->servantList->checkMaterialSvtEquipped->OpenCommandCodeRemoveResult({});
 }

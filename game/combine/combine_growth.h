@@ -22,6 +22,7 @@ public:
     Wired<GameObject> summonEffectRoot; // of whom an ascension has brought
 
     void ShowExeNoticeDlg(); // the panel's button
+    void Begin();            // what else a panel offers
     bool IsGrowing() const { return isGrowing; }
     void wake() override;
     COMPONENT(CombineGrowth)

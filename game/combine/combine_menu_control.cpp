@@ -45,8 +45,11 @@ void CombineMenuControl::reset() {
     setExecutable(false);
     clear();
 }
+Ref<UserServantEntity> CombineMenuControl::current(int64_t userSvtId) const {
+    return table<UserServantMaster>().getEntityFromId(userSvtId);
+}
 void CombineMenuControl::SetBase(const Ref<UserServantEntity>& base) {
-    auto now = base ? table<UserServantMaster>().getEntityFromId(base->id) : nullptr;
+    auto now = base ? current(base->id) : nullptr;
     baseUserServantEntity = now;
     reset();
     baseSelectInfoLb->isActive(!now);
@@ -99,9 +102,11 @@ void CombineMenuControl::offer(State kind, const char* message, const char* butt
 // ---- taps
 void CombineMenuControl::wake() {
     combineRootComponent = gameObject().getAbove<CombineRootComponent>();
-    baseTouch->onClick.set(whileAlive([this] { combineRootComponent->selection->ShowServantList(baseList()); }));
+    baseTouch->onClick.set(whileAlive([this] { OnClickBase(); }));
     baseTouch->onLongPress.set(whileAlive([this] { combineRootComponent->selection->SelectShowServant(Base()); }));
 }
+void CombineMenuControl::OnClickBase() { combineRootComponent->selection->ShowServantList(baseList()); }
+Task CombineMenuControl::showGrown(std::string) { co_return; }
 void CombineMenuControl::OnClickHelp() {
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
     if (helpBtn) helpBtn->isActive(false);

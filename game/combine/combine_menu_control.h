@@ -48,6 +48,7 @@ public:
     // Whom it is about, from now on; nothing: nobody. His row may have changed meanwhile.
     void SetBase(const Ref<UserServantEntity>& base);
     const Ref<UserServantEntity>& Base() const { return baseUserServantEntity; }
+    virtual Ref<UserServantEntity> current(int64_t userSvtId) const; // his row as it is now
     bool IsExeCombine() const { return isExeCombine; }
     virtual bool Back() { return false; } // true: a step back within the panel
 
@@ -55,8 +56,10 @@ public:
     virtual bool isGuestAsked() const { return false; } // warns before somebody grows who leaves with an event
     virtual bool isStillOpen() const { return true; }   // asked again after each question
     virtual std::vector<CombineQuestion> questions() const = 0;
+    virtual void confirm(Shown tell) { tell(true); } // what a question alone can't ask, after them
     virtual void request(Reply tell) = 0;
-    virtual int32_t shows() const { return 1; } // results, one after the other
+    virtual int32_t shows() const { return 1; } // results, one after the other; 0: the panel itself shows it
+    virtual Task showGrown(std::string reply);
     virtual CombineFeed feed(int32_t show) const = 0;
     virtual void openResult(int32_t show, const CombineGrown& grown, Shown tell) = 0;
     virtual bool isFinished(const UserServantEntity& base) const = 0; // he can grow no more here
@@ -70,7 +73,8 @@ public:
 
 protected:
     virtual OpenType GetTutorialOpenType() const = 0;
-    virtual ListType baseList() const = 0;
+    virtual ListType baseList() const { return {}; }
+    virtual void OnClickBase();               // leads to who can be chosen
     virtual const char* guidance() const = 0; // the text that asks for somebody
     virtual void preview() = 0;               // of Base()
     virtual void clear() {}                   // nobody is chosen

@@ -1,5 +1,7 @@
 #include "game/combine/combine_selection.h"
+#include "game/combine/combine_command_code_list_menu.h"
 #include "game/combine/combine_menu_control.h"
+#include "game/combine/servant_costume_list_menu.h"
 #include "game/masterdata/data_manager.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
@@ -7,43 +9,48 @@
 #include "game/ui/common/common_ui.h"
 
 namespace game {
-FIELDS(CombineSelection, servantList)
+FIELDS(CombineSelection, servantList, commandCodeList, costumeServantList)
 
 void CombineSelection::wake() {
     root = get<CombineRootComponent>();
-    servantList->onBase = [this](const Ref<UserServantEntity>& base) {
-        leave([this, base] { root->panel()->SetBase(base); });
+    servantList->onBase = costumeServantList->onBase = [this](const Ref<UserServantEntity>& base) {
+        Leave([this, base] { root->panel()->SetBase(base); });
     };
     servantList->onMaterials = [this](const List<int64_t>& materials) {
-        leave([this, materials] { materialsDecided(materials); });
+        Leave([this, materials] { materialsDecided(materials); });
     };
-    servantList->onHold = [this](const Ref<UserServantEntity>& card) { SelectShowServant(card); };
+    servantList->onHold =
+        costumeServantList->onHold = [this](const Ref<UserServantEntity>& card) { SelectShowServant(card); };
 }
 
 // ---- lists
-void CombineSelection::show(MenuState level, CombineServantListMenu::Wish wish) {
+void CombineSelection::show(MenuState level, Over wanted) {
     if (root->menuState != MenuState::MENU_TOP) return;
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
-    wish.base = root->panel()->Base();
-    wish.events = root->SetupInfo();
-    root->change([this, level, wish] {
+    root->change([this, level, wanted] {
         root->panel()->gameObject().isActive(false);
         root->menuState = level;
-        servantList->Open(wish);
+        list = wanted;
+        list.open();
     });
 }
-void CombineSelection::ShowServantList(Type type) { show(MenuState::BASE_SELECT, {.type = type}); }
+void CombineSelection::ShowServantList(Type type) {
+    Show(MenuState::BASE_SELECT, *servantList,
+         CombineServantListMenu::Wish{.type = type, .base = root->panel()->Base(), .events = root->SetupInfo()});
+}
 void CombineSelection::ShowMaterialSvtList(Type type, const List<int64_t>& chosen,
                                            std::function<void(const List<int64_t>&)> decided) {
     materialsDecided = std::move(decided);
-    show(MenuState::MATERIAL_SELECT, {.type = type, .materials = chosen});
+    Show(MenuState::MATERIAL_SELECT, *servantList,
+         CombineServantListMenu::Wish{
+             .type = type, .base = root->panel()->Base(), .materials = chosen, .events = root->SetupInfo()});
 }
-void CombineSelection::leave(std::function<void()> behindFade) {
+void CombineSelection::Leave(std::function<void()> behindFade) {
     if (std::exchange(isLeaving, true)) return;
-    servantList->StatusRequest(whileAlive([this, behindFade] {
+    list.finish(whileAlive([this, behindFade] {
         isLeaving = false;
         auto back = [this, behindFade] {
-            servantList->Close();
+            list.close();
             root->menuState = MenuState::MENU_TOP;
             root->panel()->gameObject().isActive(true);
             behindFade();
@@ -52,13 +59,13 @@ void CombineSelection::leave(std::function<void()> behindFade) {
     }));
 }
 void CombineSelection::Back() {
-    leave([this] { // the cards may have been locked meanwhile
+    Leave([this] { // the cards may have been locked meanwhile
         auto panel = root->panel();
         if (panel->Base()) panel->SetBase(panel->Base());
     });
 }
 void CombineSelection::Quit() {
-    servantList->Close();
+    if (list.close) std::exchange(list, {}).close();
     isLeaving = false;
 }
 
@@ -73,9 +80,18 @@ void CombineSelection::SelectShowServant(const Ref<UserServantEntity>& card) {
     auto kind = !isMaterial                                       ? Kind::COMBINE
                 : card->IsCombineMaterial() || card->IsStatusUp() ? Kind::COMBINE_MATERIAL_SELECTED
                                                                   : Kind::COMBINE_SERVANT_SELECTED;
-    servantList->IsInput(false);
+    if (!table<UserServantMaster>().getEntityFromId(card->id)) kind = Kind::STORAGE;
+    if (list.input) list.input(false);
     CommonUI::Instance()->OpenServantStatusDialog(
         kind, card, whileAlive([this](bool, bool isChanged, int32_t questId) { EndShowServant(isChanged, questId); }));
+}
+void CombineSelection::ShowCommandCodeStatus(const Ref<UserCommandCodeEntity>& code) {
+    if (!code) return;
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    if (list.input) list.input(false);
+    CommonUI::Instance()->OpenServantStatusDialog(
+        ServantStatusDialog::Kind::NORMAL, code,
+        whileAlive([this](bool, bool isChanged, int32_t) { EndShowServant(isChanged, 0); }));
 }
 void CombineSelection::EndShowServant(bool isIndividualityChanged, int32_t questId) {
     CommonUI::Instance()->CloseServantStatusDialog(whileAlive([this, isIndividualityChanged, questId] {
@@ -83,8 +99,8 @@ void CombineSelection::EndShowServant(bool isIndividualityChanged, int32_t quest
         if (questId > 0 && Scenes::transitionScene(SceneList::Type::Terminal, Scenes::FadeType::BLACK)) return;
         if (questId > 0) CommonUI::Instance()->maskFadein(Scenes::DEFAULT_FADE_TIME);
         if (root->menuState == MenuState::MENU_TOP) return root->panel()->SetBase(root->panel()->Base());
-        servantList->Modify(isIndividualityChanged);
-        servantList->IsInput(true);
+        list.modify(isIndividualityChanged);
+        list.input(true);
     }));
 }
 }

@@ -64,7 +64,8 @@ CombineTutorial::Step CombineTutorial::nextInList() const {
     auto& list = *menu.combineSvtManager;
     bool isMaterial = root->menuState == CombineRootComponent::MenuState::MATERIAL_SELECT;
     if (!list.IsInput()) return {};
-    if (isMaterial && list.GetSelectSum() > 0) return {Progress::LIST_DICTION_BUTTON, &menu.combineViewInfo->decideButton->gameObject()};
+    if (isMaterial && list.GetSelectSum() > 0)
+        return {Progress::LIST_DICTION_BUTTON, &menu.combineViewInfo->decideButton->gameObject()};
     Step first{isMaterial ? Progress::LIST_SELECT_MATERIAL : Progress::LIST_SELECT_BASE};
     std::tuple<bool, float, float> best{};
     for (auto cell : list.ObjectList()) {

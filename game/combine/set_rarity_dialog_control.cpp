@@ -1,15 +1,39 @@
 #include "game/combine/set_rarity_dialog_control.h"
 #include "engine/view/label.h"
+#include "game/combine/combine_command_card.h"
 #include "game/combine/combine_widgets.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/userdata/user_game.h"
 
 namespace game {
-FIELDS(SetRarityDialogControl, materialSvtGrid, noticeLabel, warningLabel, targetLabel, spendQpLb, haveQpLb)
+FIELDS(SetRarityDialogControl, materialSvtGrid, itemInfoList, codeInfoList, noticeLabel, warningLabel, targetLabel,
+       spendQpLb, haveQpLb)
 
 void SetRarityDialogControl::Init() {
     materialSvtGrid->Set({}, IconKind::LEVEL);
     QuestionDialog::Init();
+}
+void SetRarityDialogControl::showItems(const CombineQuestion& page) {
+    constexpr float Pitch = 134;
+    auto count = orEmpty(page.itemIds).size();
+    for (size_t i = 0; i < itemInfoList.size(); ++i) {
+        auto& item = itemInfoList[i];
+        item.gameObject().isActive(i < count);
+        if (i >= count) continue;
+        item.gameObject().localPosition({(float(i) - float(count - 1) / 2) * Pitch, 86, 0});
+        item.setLimitUpItemInfo(page.itemIds[i], page.itemNums[i]);
+    }
+}
+void SetRarityDialogControl::showCodes(const CombineQuestion& page) {
+    constexpr float Half = 190;
+    auto count = page.codes.size();
+    for (size_t i = 0; i < codeInfoList.size(); ++i) {
+        auto& code = codeInfoList[i];
+        code.gameObject().isActive(i < count);
+        if (i >= count) continue;
+        code.gameObject().localPosition({count == 1 ? 0 : i == 0 ? -Half : Half, 86, 0});
+        code.SetIcon(page.codes[i]);
+    }
 }
 void SetRarityDialogControl::Open(const CombineQuestion& page, bool isLast, CallbackFunc callback) {
     ask(std::move(callback), [&] {
@@ -17,7 +41,10 @@ void SetRarityDialogControl::Open(const CombineQuestion& page, bool isLast, Call
             return page.spendQp < 0 ? "" : text(caption) + "　" + LocalizationManager::Format("NEED_QP", amount);
         };
         show(titleLabel, page.title);
-        bool isNotice = page.materials.isEmpty(); // then the words have all the room
+        showItems(page);
+        showCodes(page);
+        // Without pictures the words have all the room.
+        bool isNotice = page.materials.isEmpty() && page.itemIds.isEmpty() && page.codes.empty();
         show(messageLabel, isNotice ? "" : page.message);
         show(noticeLabel, isNotice ? page.message : "");
         show(warningLabel, page.warning);
@@ -30,7 +57,8 @@ void SetRarityDialogControl::Open(const CombineQuestion& page, bool isLast, Call
         show(cancelLabel, text("COMMON_CONFIRM_CANCEL"));
         materialSvtGrid->Set(page.materials, page.isDevice ? IconKind::NP_LEVEL : IconKind::LEVEL);
         decideSound = isLast ? SystemSeKind::DECIDE2 : SystemSeKind::DECIDE;
-        setButtons(Buttons::DecideAndCancel);
+        show(closeLabel, text("COMMON_CONFIRM_CLOSE"));
+        setButtons(page.isTold ? Buttons::CloseOnly : Buttons::DecideAndCancel);
     });
 }
 }

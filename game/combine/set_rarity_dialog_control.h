@@ -4,7 +4,10 @@
 #include "game/ui/common/question_dialog.h"
 
 namespace game {
+class CombineCommandCardEquipmentComponent;
+class LimitCntUpItemComponent;
 class MaterialSvtGrid;
+struct UserCommandCodeEntity;
 
 struct CombineQuestion { // one page
     std::string title, message;
@@ -14,16 +17,25 @@ struct CombineQuestion { // one page
     std::string target{};      // what rises, from one level to another
     int32_t currentLv = 0, nextLv = 0;
     int32_t spendQp = -1; // below 0: nothing is told of money
+    List<int32_t> itemIds{}, itemNums{};
+    std::vector<Ref<UserCommandCodeEntity>> codes{}; // two: the second takes the place of the first
+    bool isTold = false;                             // there is nothing to decide
 };
 
 class SetRarityDialogControl : public QuestionDialog {
 public:
     Wired<MaterialSvtGrid> materialSvtGrid;
+    WiredList<LimitCntUpItemComponent> itemInfoList{5};
+    WiredList<CombineCommandCardEquipmentComponent> codeInfoList{2};
     Wired<Label> noticeLabel, warningLabel, targetLabel, spendQpLb, haveQpLb;
 
     // After the last page it happens.
     void Open(const CombineQuestion& page, bool isLast, CallbackFunc callback);
     void Init() override;
     COMPONENT(SetRarityDialogControl)
+
+private:
+    void showItems(const CombineQuestion& page);
+    void showCodes(const CombineQuestion& page);
 };
 }

@@ -8,7 +8,8 @@ ANSWERS(action::CommandCodeAttach) {
     call.need(place.code() >= 0, "尚未開放");
     for (auto& row : call.player.all("userSvtCommandCode"))
         call.need(!std::ranges::count(row.numbers("userCommandCodeIds"), id), "指令紋章使用中");
-    if (place.code() > 0) call.player.remove("userCommandCode", {place.code()}); // the old one is lost
+    bool isLost = place.code() > 0 && !keepsCodes(call);
+    if (isLost) call.player.remove("userCommandCode", {place.code()});
     place.code(id);
     return {};
 }

@@ -5,7 +5,7 @@ namespace server {
 ANSWERS(action::CommandCodeDetach) {
     CodePlace place(call);
     call.need(place.code() > 0, "沒有指令紋章");
-    if (auto item = call.master.constant("COMMAND_CODE_DETACHING_ITEM_ID"); item > 0) payItem(call, item, 1);
+    if (!keepsCodes(call)) payItem(call, call.master.constant("COMMAND_CODE_DETACHING_ITEM_ID"), 1);
     place.code(0);
     return {};
 }

@@ -34,20 +34,19 @@ ANSWERS(action::ServantCombine) {
     auto ids = call.numbers("materialUserSvtIds");
     call.need(!ids.empty() && ids.size() <= 20, "請選擇素材");
     auto price = call.master.find("mstCombineQp", {{"rarity", rarityOf(call, base)}, {"lv", base["lv"]}})["qp"];
-    payQp(call, withCampaigns(call, campaign::CombineQp, base["svtId"], price * int64_t(ids.size())));
+    payQp(call, withCampaigns(call, campaign::CombineQp, base["svtId"], price, true) * int64_t(ids.size()));
     int64_t exp = 0;
     for (auto id : ids) {
         call.need(id != base["id"], "不能以自身為素材");
         auto material = freeServant(call, id);
         if (call.master.find("mstSvt", material["svtId"])["type"] == StatusUp) raise(call, base, material);
-        exp += expOf(call, base, material);
+        exp += withCampaigns(call, campaign::CombineExp, base["svtId"], expOf(call, base, material), true);
         removeServant(call, id);
     }
     countDeed(call, deed::ServantStrengthened, 1, base["svtId"]);
     constexpr int64_t BeginningIsOver = 1 << 2; // with it new players are no longer led
     auto user = call.user();
     user.set("tutorial1", user["tutorial1"] | BeginningIsOver);
-    exp = withCampaigns(call, campaign::CombineExp, base["svtId"], exp);
     auto grade = chance::successGrade();
     addExp(call, base, chance::applyGrade(exp, grade));
     return Value::dictionary({{"successResult", grade}});

@@ -6,11 +6,12 @@ static bool isRunning(const Call& call, int64_t eventId) {
     return event && event["startedAt"] <= call.now && call.now <= event["endedAt"];
 }
 
-int64_t withCampaigns(const Call& call, campaign::Target target, int64_t svtId, int64_t amount) {
+int64_t withCampaigns(const Call& call, campaign::Target target, int64_t svtId, int64_t amount, bool isRoundedUp) {
     for (auto& row : call.master.all("mstEventCampaign", {{"target", target}})) {
         auto meant = row.numbers("targetIds");
         bool isMeant = meant.empty() || std::ranges::count(meant, svtId);
-        if (isMeant && isRunning(call, row["eventId"])) amount = amount * row["value"] / 1000;
+        if (isMeant && isRunning(call, row["eventId"]))
+            amount = (amount * row["value"] + (isRoundedUp ? 999 : 0)) / 1000;
     }
     return amount;
 }

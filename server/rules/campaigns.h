@@ -17,6 +17,7 @@ enum Target : int64_t {
 };
 }
 // A price or an amount as the campaigns of this kind leave it for the servant.
-int64_t withCampaigns(const Call& call, campaign::Target target, int64_t svtId, int64_t amount);
+int64_t withCampaigns(const Call& call, campaign::Target target, int64_t svtId, int64_t amount,
+                      bool isRoundedUp = false);
 int64_t actionCostOf(const Call& call, const Row& quest, int64_t phase);
 }

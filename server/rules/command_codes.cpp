@@ -1,6 +1,8 @@
 #include "server/rules/command_codes.h"
 
 namespace server {
+bool keepsCodes(const Call& call) { return call.master.constant("FLAG_20200805") == 1; }
+
 CodePlace::CodePlace(Call& call) : call_(call), svtId_(call.number("svtId")), index_(size_t(call.number("idx"))) {
     call.need(call.player.find("userSvtCollection", {svtId_})["status"] == 2, "找不到夥伴");
     codes_ = call.player.find("userSvtCommandCode", {svtId_}).numbers("userCommandCodeIds");

@@ -3,6 +3,9 @@
 #include "server/call.h"
 
 namespace server {
+// By the newer rules a code comes off unharmed and for nothing, and what opened a place is given back in part.
+bool keepsCodes(const Call& call);
+
 class CodePlace {
 public:
     explicit CodePlace(Call& call); // the one that the request names by "svtId" and "idx"

@@ -1,0 +1,32 @@
+#pragma once
+// The base of panels on which something happens to one of a servant's command cards: the cards in a row, of which the
+// player touches one.
+#include "game/combine/combine_menu_control.h"
+
+namespace game {
+class CombineCommandCardComponent;
+
+class CommandCardControl : public CombineMenuControl {
+public:
+    WiredList<CombineCommandCardComponent> commandCardList{5};
+    Wired<GameObject> cardInfo;         // about the card that was touched
+    Wired<Label> targetSelectInfoLabel; // in its place: that one is to be touched
+
+    int32_t CardIndex() const { return cardIndex; } // -1: none
+    void touchCommandCard(int32_t index);
+    COMPONENT(CommandCardControl)
+
+protected:
+    virtual const char* cardGuidance() const = 0; // the text that asks for a card
+    virtual void showCards() = 0;
+    virtual void showCard() = 0; // what can be done with it
+    CombineCommandCardComponent& card() { return commandCardList[size_t(cardIndex)]; }
+    void forgetCard() { cardIndex = -1; }
+    void preview() override;
+    void clear() override;
+
+private:
+    int32_t cardIndex = -1;
+    int64_t touchedOf = 0; // whose card it is
+};
+}

@@ -1,0 +1,262 @@
+#include "game/combine/command_card_equipment_control.h"
+#include "engine/core/answer.h"
+#include "engine/scene/tween.h"
+#include "engine/view/label.h"
+#include "game/combine/combine_command_card.h"
+#include "game/combine/combine_command_code_list_menu.h"
+#include "game/combine/combine_growth.h"
+#include "game/combine/combine_selection.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/servant/servant_growth.h"
+#include "game/masterdata/tables/shop/item.h"
+#include "game/masterdata/tables/system/constant.h"
+#include "game/net/network_manager.h"
+#include "game/net/requests/command_code_attach_request.h"
+#include "game/net/requests/command_code_detach.h"
+#include "game/net/requests/command_code_lock_request.h"
+#include "game/net/requests/command_code_unlock_request.h"
+#include "game/sound/sound_manager.h"
+#include "game/ui/parts/ui_common_button.h"
+#include "game/userdata/user_command_code.h"
+#include "game/userdata/user_item.h"
+#include "game/userdata/user_servant.h"
+
+namespace game {
+FIELDS(CommandCardEquipmentControl, commandCardInfoObj, commandCardNotEquippedInfoObj, commandCardEquipmentIcon,
+       overwriteWarningLabel, commandCardNotEquippedDetail, lockButton, removeButton, replaceButton, cancelButton, glow)
+CALLABLE(CommandCardEquipmentControl, OnLockCommandCardEquipment, OnRemoveCommandCardEquipment,
+         OnReplaceCommandCardEquipment, OnReplaceReset, OnClickEmptyEquip)
+using CardKind = CombineCommandCardComponent::Kind;
+
+static constexpr int32_t Precious = 3; // from this rarity on a code isn't overwritten by the older rules
+bool CommandCardEquipmentControl::IsEventStart() { return ConstantMaster::isFlag20200805(); }
+static int32_t detachingItem() { return ConstantMaster::getValue("COMMAND_CODE_DETACHING_ITEM_ID"); }
+static int32_t held(int32_t itemId) {
+    auto row = table<UserItemMaster>().getEntityFromIdNull(userId(), itemId);
+    return row ? row->num : 0;
+}
+static Ref<UserCommandCodeEntity> codeOf(int64_t id) {
+    return id > 0 ? table<UserCommandCodeMaster>().getEntityFromId(id) : nullptr;
+}
+
+// ---- what is where
+int64_t CommandCardEquipmentControl::place(int32_t index) const {
+    auto places = table<UserServantCommandCodeMaster>().getEntityFromId(userId(), Base()->svtId);
+    bool isKnown = places && index >= 0 && size_t(index) < orEmpty(places->userCommandCodeIds).size();
+    return isKnown ? places->userCommandCodeIds[size_t(index)] : -1;
+}
+Ref<UserCommandCodeEntity> CommandCardEquipmentControl::attachedCode() const { return codeOf(place(CardIndex())); }
+Ref<UserCommandCodeEntity> CommandCardEquipmentControl::chosenCode() const {
+    return chosenFor == CardIndex() && chosenId != place(CardIndex()) ? codeOf(chosenId) : nullptr;
+}
+
+// ---- showing it
+void CommandCardEquipmentControl::clear() {
+    CommandCardControl::clear();
+    glow->gameObject().isActive(false);
+    for (auto part : {&*commandCardInfoObj, &*commandCardNotEquippedInfoObj, &lockButton->gameObject()})
+        part->isActive(false);
+}
+void CommandCardEquipmentControl::showCards() {
+    for (int32_t i = 0; i < int32_t(commandCardList.size()); ++i)
+        commandCardList[size_t(i)].DispCommandCard(*Base(), i, place(i));
+}
+void CommandCardEquipmentControl::showCard() {
+    auto kind = card().NowKind();
+    lockButton->gameObject().isActive(kind != CardKind::LOCK && IsEventStart());
+    if (kind != CardKind::LOCK) return showCode(attachedCode(), chosenCode());
+    action = Action::UNLOCK;
+    auto price = table<ServantCommandCodeUnlockMaster>().getEntityFromId(Base()->svtId, CardIndex());
+    if (!price) return setCost({}, "SHORT_ITEM_INFO_MSG");
+    setCost({price->qp, price->itemIds, price->itemNums});
+    if (IsExeCombine()) setMessage(text("COMBINE_COMMAND_CODE_UNLOCK_HEADER_MSG"), true);
+}
+void CommandCardEquipmentControl::showCode(const Ref<UserCommandCodeEntity>& attached,
+                                           const Ref<UserCommandCodeEntity>& chosen) {
+    bool isNew = IsEventStart();
+    commandCardInfoObj->isActive(attached || chosen);
+    commandCardNotEquippedInfoObj->isActive(!attached && !chosen);
+    commandCardNotEquippedDetail->text(text("COMBINE_COMMAND_CODE_TOUCH_EMPTY_COMMAND_CODE_MSG"));
+    commandCardEquipmentIcon->SetIcon(chosen ? chosen : attached, !chosen);
+    for (auto button : {&removeButton, &replaceButton}) (*button)->gameObject().isActive(!chosen);
+    cancelButton->gameObject().isActive(bool(chosen));
+    bool isWarned = attached && !chosen && !isNew && attached->GetRarity() >= Precious;
+    overwriteWarningLabel->text(isWarned ? text("COMBINE_COMMAND_CODE_OVERWRITE_WARNING_MSG") : "");
+    auto replaceText = isNew ? "COMBINE_COMMAND_CODE_REPLACE_HEADER_MSG" : "COMBINE_COMMAND_CODE_OVERWRITE_HEADER_MSG";
+    if (chosen) {
+        action = attached ? Action::REPLACE : Action::ATTACH;
+        setCost({});
+        return setMessage(text(attached ? replaceText : "COMBINE_COMMAND_CODE_EQUIP_HEADER_MSG"), true);
+    }
+    if (attached) {
+        auto& codes = table<UserCommandCodeMaster>();
+        auto isFree = [&](auto& code) { return !table<UserServantCommandCodeMaster>().IsAttach(code->id); };
+        bool isAnyFree = std::ranges::any_of(codes.getList(), isFree);
+        replaceButton->SetButtonEnable(
+            isAnyFree && !CombineCommandCodeListViewManager::isEquipLimitReached(attached->id), true);
+    }
+    setMessage(text(attached ? replaceText : "COMBINE_COMMAND_CODE_SELECT_COMMAND_CODE_MSG"), true);
+}
+
+// ---- the list
+void CommandCardEquipmentControl::wake() {
+    CommandCardControl::wake();
+    commandCardEquipmentIcon->clicked = [this] { OnClickEmptyEquip(); };
+    commandCardEquipmentIcon->held = [this] {
+        auto chosen = chosenCode();
+        combineRootComponent->selection->ShowCommandCodeStatus(chosen ? chosen : attachedCode());
+    };
+}
+void CommandCardEquipmentControl::ShowCommandCodeList() {
+    auto& selection = *combineRootComponent->selection;
+    auto& menu = *selection.commandCodeList;
+    menu.onHold = [&selection](auto& code) { selection.ShowCommandCodeStatus(code); };
+    menu.onDecide = [this, &selection](const Ref<UserCommandCodeEntity>& code) {
+        selection.Leave([this, code] {
+            chosenId = code->id;
+            chosenFor = CardIndex();
+            SetBase(Base());
+        });
+    };
+    // By the older rules the present code would be lost, though the player wants to keep it.
+    menu.isAllowed = [this] {
+        auto attached = attachedCode();
+        if (IsEventStart() || !attached || (!attached->IsLock() && !attached->IsChoice())) return true;
+        auto dialog = combineRootComponent->get<CombineGrowth>()->exeCombineDlg.get();
+        dialog->Open({.title = text("COMMAND_CODE_LOCK_WARNING_TITLE"),
+                      .message = text("COMMAND_CODE_LOCK_WARNING_MSG"),
+                      .codes = {attached},
+                      .isTold = true},
+                     false, [dialog](bool) { dialog->Close(); });
+        return false;
+    };
+    auto chosen = chosenCode();
+    selection.Show(CombineSelection::MenuState::COMMAND_CODE_SELECT, menu,
+                   CombineCommandCodeListMenu::Wish{chosen ? chosen->id : 0, std::max<int64_t>(place(CardIndex()), 0)});
+}
+void CommandCardEquipmentControl::OnClickEmptyEquip() {
+    if (CardIndex() >= 0) ShowCommandCodeList();
+}
+void CommandCardEquipmentControl::OnReplaceCommandCardEquipment() {
+    auto attached = attachedCode();
+    if (!attached) return;
+    if (IsEventStart() || attached->GetRarity() < Precious) return ShowCommandCodeList();
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    auto dialog = combineRootComponent->get<CombineGrowth>()->exeCombineDlg.get();
+    dialog->Open({.title = text("COMMAND_CODE_WARNING_TITLE"),
+                  .message = text("COMMAND_CODE_WARNING_MSG"),
+                  .codes = {attached},
+                  .isTold = true},
+                 false, [dialog](bool) { dialog->Close(); });
+}
+void CommandCardEquipmentControl::OnReplaceReset() {
+    SoundManager::playSystemSe(SystemSeKind::CANCEL);
+    chosenId = 0;
+    SetBase(Base());
+}
+
+// ---- doing it
+void CommandCardEquipmentControl::begin(Action wanted) {
+    action = wanted;
+    combineRootComponent->get<CombineGrowth>()->Begin();
+}
+CombineQuestion CommandCardEquipmentControl::payment(const char* title, const char* message,
+                                                     std::string warning) const {
+    bool isShort = held(detachingItem()) < 1;
+    return {.title = text(title),
+            .message = text(isShort ? "COMMAND_CODE_NOT_CLEAR_ITEM_MSG" : message),
+            .warning = isShort ? "" : std::move(warning),
+            .itemIds = {detachingItem()},
+            .itemNums = {1},
+            .isTold = isShort};
+}
+std::vector<CombineQuestion> CommandCardEquipmentControl::questions() const {
+    bool isNew = IsEventStart();
+    auto attached = attachedCode(), chosen = chosenCode();
+    switch (action) {
+    case Action::UNLOCK: {
+        auto price = table<ServantCommandCodeUnlockMaster>().getEntityFromId(Base()->svtId, CardIndex());
+        return {{.title = text("COMMAND_CODE_UNLOCK_TITLE"),
+                 .message = text("COMMAND_CODE_UNLOCK_CONFIRM_MSG"),
+                 .spendQp = price->qp,
+                 .itemIds = price->itemIds,
+                 .itemNums = price->itemNums}};
+    }
+    case Action::ATTACH:
+        if (isNew) return {};
+        return {{.title = text("COMMAND_CODE_EQUIP_TITLE"),
+                 .message = text("COMMAND_CODE_EQUIP_MSG"),
+                 .warning = text("COMMAND_CODE_EQUIP_CONFIRM_MSG"),
+                 .codes = {chosen}}};
+    case Action::REPLACE:
+        if (isNew) return {};
+        return {{.title = text("COMMAND_CODE_OVERWRITE_TITLE"),
+                 .message = text("COMMAND_CODE_OVERWRITE_MSG"),
+                 .warning = text("COMMAND_CODE_OVERWRITE_COFIRM_MSG"),
+                 .codes = {attached, chosen}}};
+    case Action::LOCK:
+        return {payment("COMMAND_CODE_LOCK_TITLE", "COMMAND_CODE_LOCK_MSG",
+                        (attached ? text("COMMAND_CODE_LOCK_EQUIP_WARNING_MSG") : std::string()) +
+                            text("COMMAND_CODE_LOCK_DEFAULT_WARNING_MSG"))};
+    case Action::REMOVE:
+        if (!isNew)
+            return {payment("COMMAND_CODE_REMOVE_TITLE", "COMMAND_CODE_REMOVE_MSG",
+                            text("COMMAND_CODE_REMOVE_WARNING_MSG"))};
+        return {{.title = text("COMMAND_CODE_REMOVE_TITLE"),
+                 .message = text("COMMAND_CODE_REMOVE_MSG"),
+                 .warning = text("COMMAND_CODE_REMOVE_DETAIL_MSG"),
+                 .codes = {attached}}};
+    }
+    return {};
+}
+void CommandCardEquipmentControl::request(Reply tell) {
+    auto svtId = Base()->svtId;
+    auto before = place(CardIndex());
+    auto chosen = chosenCode();
+    changedIndex = CardIndex();
+    forgetCard(); // also after a refusal
+    auto send = [&]<class Request>(Request&& request) { request->beginRequest(svtId, changedIndex); };
+    switch (action) {
+    case Action::UNLOCK: return send(NetworkManager::getRequest<CommandCodeUnlockRequest>(std::move(tell)));
+    case Action::LOCK: return send(NetworkManager::getRequest<CommandCodeLockRequest>(std::move(tell)));
+    case Action::REMOVE: return send(NetworkManager::getRequest<CommandCodeDetach>(std::move(tell)));
+    case Action::ATTACH:
+    case Action::REPLACE:
+        NetworkManager::getRequest<CommandCodeAttachRequest>(std::move(tell))
+            ->beginRequest(svtId, changedIndex, chosen->id, before);
+    }
+}
+// Light falls on the card: what leaves it fades, what comes lands on it.
+Task CommandCardEquipmentControl::showGrown(std::string) {
+    constexpr float Leaving = 0.35f, Coming = 0.45f, Rest = 0.3f;
+    auto& changed = commandCardList[size_t(changedIndex)];
+    auto& sign = changed.codeSprite->gameObject();
+    glow->gameObject().position(changed.gameObject().position());
+    glow->alpha(0);
+    glow->gameObject().isActive(true);
+    AlphaTween::begin(glow->gameObject(), Leaving, 1);
+    if (changed.codeSprite->isEnabled()) ScaleTween::begin(sign, Leaving, Vec3(0.01f));
+    co_await seconds(Leaving);
+    chosenId = 0;
+    SetBase(Base());
+    glow->gameObject().isActive(true); // it was cleared with the rest
+    sign.localScale(Vec3(3));
+    ScaleTween::begin(sign, Coming, Vec3(1));
+    AlphaTween::begin(glow->gameObject(), Coming, 0);
+    co_await seconds(Coming + Rest);
+    glow->gameObject().isActive(false);
+    if (action != Action::LOCK) co_return;
+    auto price = table<ServantCommandCodeUnlockMaster>().getEntityFromId(Base()->svtId, changedIndex);
+    auto itemId = price && !orEmpty(price->itemIds).isEmpty() ? price->itemIds[0] : 0;
+    auto item = itemId ? table<ItemMaster>().getEntityFromId(itemId) : nullptr;
+    if (!item) co_return;
+    auto dialog = combineRootComponent->get<CombineGrowth>()->exeCombineDlg.get();
+    CombineQuestion told{
+        .message = LocalizationManager::Format("COMMAND_CODE_LOCK_RETURN_MSG", item->name) + "\n" +
+                   LocalizationManager::Format("COMMAND_CODE_LOCK_RETURN_DETAIL_MSG", held(itemId) - 1, held(itemId)),
+        .isTold = true};
+    co_await answer<bool>([&](auto tell) { dialog->Open(told, true, tell); });
+    co_await answer<Told>([&](auto tell) { dialog->Close([tell] { tell(); }); });
+}
+}
