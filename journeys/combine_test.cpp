@@ -242,6 +242,7 @@ TEST_F(Strengthening, CodesGoOnCardsAndComeOff) {
     agree();
     see("請點選一張指令卡");
     EXPECT_EQ(places()[1], 0);
+    wait(1);
     pressBack();
     see("CombineMenuEntry");
 }
