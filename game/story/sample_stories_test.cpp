@@ -7,7 +7,8 @@
 namespace game {
 TEST_F(StoryTest, SampleStoriesUseEveryCommand) {
     std::set<std::string> unused{"wait"};
-    for (auto family : {scriptFigureCommands, scriptEffectCommands, scriptStageCommands, scriptCameraCommands}) {
+    for (auto family : {scriptFlowCommands, scriptTalkCommands, scriptFigureCommands, scriptEffectCommands,
+                        scriptStageCommands, scriptCameraCommands, scriptSoundCommands}) {
         for (auto& [name, command] : family()) unused.emplace(name);
     }
     for (auto& file : std::filesystem::recursive_directory_iterator("content/samples/bundles/ScriptActionEncrypt")) {
