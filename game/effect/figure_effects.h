@@ -15,6 +15,7 @@
 namespace game {
 class FigureEffectComponent : public ProgramEffectComponent {
 public:
+    static constexpr bool plainPart = false;
     Ptr<GameObject> subEffectBase;
     std::string subEffectName; // without its "Talk/"; empty: none
 

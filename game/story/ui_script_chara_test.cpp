@@ -1,5 +1,6 @@
 // Figures of a story: how one image becomes another, and what effects leave behind.
 #include "game/assets/test_storage.h"
+#include "game/effect/common_effect_component.h"
 #include "game/effect/program_effect_manager.h"
 #include "game/masterdata/tables/servant/servant_script.h"
 #include "game/masterdata/test_tables.h"
@@ -20,6 +21,8 @@ struct StoryFigures : StorageTest {
         publish("Wipe/circleOut", picture("circleOut"));
         publish("Wipe/circleIn", picture("circleIn"));
         publish("Image/1", picture("1"));
+        publish("Effect/Talk/bit_talk_12",
+                bundleOf({{"bit_talk_12.template.txt", "CommonEffectComponent loop=true endtime=0 losttime=1\n"}}));
         setUp();
         figure = &stage.addChild("figure").add<UIScriptFigure>();
         figure->SetCharacter("1001001", Face::Type::NORMAL, say("set "));
@@ -103,7 +106,7 @@ TEST_F(StoryFigures, EffectsGiveTheFigureBackAsTheirNameSays) {
                 frames(c.lasts * 0.5);
                 EXPECT_TRUE(isBusy()) << what;
             }
-            if (way == "whole") frames(c.lasts * 0.5 + 0.3);
+            if (way == "whole") frames(c.lasts * 0.5 + 1.3);
             if (way == "stopped") ProgramEffectManager::Stop(figure->baseSpecialEffect);
             frames(0.05);
             EXPECT_FALSE(isBusy()) << what;
@@ -114,6 +117,22 @@ TEST_F(StoryFigures, EffectsGiveTheFigureBackAsTheirNameSays) {
     }
     figure->SetSpecialEffect({.name = "none"});
     EXPECT_FALSE(isBusy());
+}
+TEST_F(StoryFigures, ASubEffectGoesWithTheSweepAndIsWaitedFor) {
+    figure->SetSpecialEffect({.name = "erasure", .time = 1});
+    auto place = [&]() -> std::optional<float> {
+        auto effect = figure->baseSpecialEffect->getBelow<CommonEffectComponent>();
+        if (!effect) return {};
+        return effect->gameObject().localPosition().y;
+    };
+    runUntil([&] { return place(); });
+    frames(0.5);
+    ASSERT_TRUE(place());
+    EXPECT_TRUE(*place() < -50 && *place() > -766) << *place();
+    frames(0.6);
+    EXPECT_TRUE(place() && ProgramEffectManager::IsBusy(figure->baseSpecialEffect)) << "it fades away";
+    frames(1.5);
+    EXPECT_FALSE(place() || ProgramEffectManager::IsBusy(figure->baseSpecialEffect));
 }
 TEST_F(StoryFigures, APictureIsCutInStaysAndIsCutOut) {
     auto& image = stage.addChild("image").add<UIScriptImage>();
