@@ -57,7 +57,7 @@ struct BrokenOff : Journey, testing::WithParamInterface<int32_t> {
         return map && map->getDispRoot()->isShown() && tapIfOpen(map->GetSpotGameObject(10001));
     }
     bool strike() {
-        if (tapIfOpen("tacticalPanel/attackButton")) return true;
+        if (tapIfOpen("attackButton/click")) return true;
         bool isHand = false;
         for (int32_t card : {6, 7, 8, 1, 2, 3, 4, 5})
             isHand |= tapIfOpen(Fighter::card(card));

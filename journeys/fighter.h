@@ -15,7 +15,7 @@ class Fighter {
 public:
     explicit Fighter(Journey& journey) : player(journey) { awaitTurn(); }
 
-    bool isMyTurn() { return player.canTouch("tacticalPanel/attackButton"); }
+    bool isMyTurn() { return player.canTouch("attackButton/click"); }
     bool isWon() { return player.canTouch("resultwindow/next"); }
     bool isLost() { return player.canTouch("contPerf/window/giveUp"); } // he is asked whether to go on
     void awaitTurn() {                                                  // or the end of the battle
@@ -24,17 +24,19 @@ public:
 
     // A skill that is for one of the party goes to `target`.
     void useSkill(int32_t member, int32_t skill, int32_t target = 1) {
-        player.tap("playerParam" + std::to_string(member) + "/skillIcon" + std::to_string(skill) + "/touch");
+        player.tap("list_param" + std::to_string(member) + "/skillIcon" + std::to_string(skill) + "/touch");
         answer(target);
     }
     void useSpell(int32_t row, int32_t target = 1) {
-        player.tap("tacticalPanel/spell");
-        player.tap("spellWindow/rows" + std::to_string(row) + "/back");
+        player.tap("spellBtn");
+        player.wait(0.5);
+        player.tap("tree_root/" + std::to_string(row) + "/back");
+        player.tap("btn_ok");
         answer(target);
     }
     void aimAt(int32_t enemy) { player.tap("svtParamList" + std::to_string(enemy) + "/back"); }
     void openCards() {
-        player.tap("tacticalPanel/attackButton");
+        player.tap("attackButton/click");
         player.waitUntil([&] { return player.canTouch(card(1)); }, "the cards");
         player.wait(1.3); // until the devices are there, too
     }
@@ -77,16 +79,15 @@ public:
         player.tap("giveUpWindow/yes");
     }
     void giveUp() { // from his turn
-        player.tap("tacticalPanel/retire");
-        player.tap("CommonConfirmDialog/DecideButton");
+        player.tap("menuBtn");
+        player.tap("RetireButton");
+        player.tap("checkRetireWindow/ok");
+        player.tap("NotificationDialog/OkBtn"); // he has read that he lost
     }
     // For whoever wants out of any battle: one step on the way, and whether there was one.
     static bool isLeaving(Journey& player) {
-        if (player.canTouch("tacticalPanel/retire")) {
-            player.tapIfOpen("tacticalPanel/retire");
-            player.wait(0.5);
-            return player.tapIfOpen("CommonConfirmDialog/DecideButton");
-        }
+        for (auto way : {"checkRetireWindow/ok", "RetireButton", "menuBtn"})
+            if (player.canTouch(way)) return player.tapIfOpen(way);
         if (player.tapIfOpen("contPerf/window/giveUp")) {
             player.wait(0.5);
             return player.tapIfOpen("giveUpWindow/yes");
@@ -100,7 +101,8 @@ private:
         player.wait(0.5);
         if (player.tapIfOpen("skillConfWindow/okButton")) player.wait(0.5);
         if (player.tapIfOpen("CommonConfirmDialog/DecideButton")) player.wait(0.5);
-        player.tapIfOpen("selectWindow/entries" + std::to_string(target) + "/back");
+        player.tapIfOpen("selectSvtWindow/servantTop" + std::to_string(target));
+        player.wait(0.3);
         awaitTurn();
     }
     Journey& player;

@@ -151,7 +151,7 @@ int64_t MasterFormationComponent::getCurrentUsrEquipId() const {
 }
 void MasterFormationComponent::closeMasterFormation() {
     if (auto worn = usrEquipId > 0 ? table<UserEquipMaster>().getEntityFromId(usrEquipId) : nullptr) worn->SetOld();
-    if (cmdSpellWinComp->IsBusy()) cmdSpellWinComp->Init();
+    cmdSpellWinComp->setClose();
     cards->DestroyList();
     icons->DestroyList();
     currentList.clear();
@@ -190,6 +190,10 @@ void MasterFormationComponent::showSpells() {
 }
 void MasterFormationComponent::OnClickCmdSpell() {
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
-    cmdSpellWinComp->Open();
+    auto& window = *cmdSpellWinComp;
+    window.setInitData(BattleWindowComponent::ACTIONTYPE::ALPHA, 0.15f, false);
+    window.InitializeCommandSpell(nullptr, CommandSpellWindowComponent::MODE::NO_BATTLE);
+    window.setCallBackPushClose(whileAlive([this] { cmdSpellWinComp->Close(); }));
+    window.Open();
 }
 }

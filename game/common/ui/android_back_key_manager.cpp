@@ -1,11 +1,12 @@
 #include "game/common/ui/android_back_key_manager.h"
-#include "engine/core/log.h"
 #include "engine/device/device.h"
 #include "engine/view/input.h"
 #include "engine/view/pointer.h"
 #include "game/common/application.h"
 #include "game/hub/terminal_scene_component.h"
 #include "game/masterdata/localization_manager.h"
+#include "game/stage/director/battle_performance.h"
+#include "game/stage/panels/battle_performance_master.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/common/web_view_manager.h"
 #include "game/ui/list/ui_touch_press.h"
@@ -31,7 +32,7 @@ void AndroidBackKeyManager::ShowToast(const std::string& text) {
 }
 
 void AndroidBackKeyManager::update() {
-    if (Input::wentDown(Key::Escape) && !Input::isHeld()) press();
+    if (Input::wentDown(engine::Key::Escape) && !Input::isHeld()) press();
 }
 void AndroidBackKeyManager::press() {
     if (WebViewManager::IsBusy()) return WebViewManager::PressBackKey();
@@ -60,15 +61,11 @@ static void askToQuit() {
                              });
 }
 
-// The battle waits for the player's command: the way back is to give up.
-static bool isBattleCommand(GameObject& button) {
-    if (button.root().name() != "BattleScene" || button.name() != "click") return false;
-    notBuilt("BattlePerformanceMaster.IsTacticalPhaseWait");
-    return false;
-}
-static bool askToRetire() { // a tutorial can't be left
-    notBuilt("BattlePerformanceMaster.OpenRetireWindowSA");
-    return false;
+// The battle waits for the player's command: the way back is to give up, but for a guided one.
+static BattlePerformanceMaster* battleThatWaits(GameObject& button) {
+    if (button.root().name() != "BattleScene" || button.name() != "click") return nullptr;
+    auto master = world().find<BattlePerformanceMaster>();
+    return master && master->IsTacticalPhaseWait() ? master : nullptr;
 }
 
 bool AndroidBackKeyManager::pressNewest() {
@@ -76,7 +73,11 @@ bool AndroidBackKeyManager::pressNewest() {
     if (btnObjList.empty()) return false;
     auto& button = *btnObjList.back();
     if (!Pointer::isReachable(button)) return false;
-    if (isBattleCommand(button)) return askToRetire();
+    if (auto master = battleThatWaits(button)) {
+        bool isGuided = master->director().data->isTutorial();
+        if (!isGuided) master->OpenRetireWindowSA();
+        return !isGuided;
+    }
     if (isTitle(button) || isHubTop(button))
         askToQuit();
     else if (auto press = button.get<UITouchPress>())

@@ -17,6 +17,7 @@
 #include "game/stage/cards/hand_marks.h"
 #include "game/stage/director/battle_performance.h"
 #include "game/stage/panels/battle_np_gauge_system_component.h"
+#include "game/stage/panels/battle_performance_player.h"
 #include "game/stage/panels/battle_performance_status.h"
 #include "game/ui/common/common_ui.h"
 
@@ -92,7 +93,7 @@ BattleCommandComponent* BattlePerformanceCommandCard::viewOf(int32_t markIndex) 
     return nullptr;
 }
 int32_t BattlePerformanceCommandCard::panelOf(int32_t uniqueId) const {
-    auto& panels = perf_->statusPerf->playerParam;
+    auto& panels = perf_->statusPerf->playerPerf->list_param;
     for (int32_t i = int32_t(panels.size()) - 1; i >= 0; --i)
         if (panels[size_t(i)].checkId(uniqueId)) return i;
     return -1;
@@ -190,7 +191,7 @@ Task BattlePerformanceCommandCard::revealDevices() {
         if (!view(slot).getcommandData()) continue;
         ready.push_back(&view(slot));
         view(slot).nomalwidget->alpha(0);
-        auto& gauge = perf_->statusPerf->playerParam[size_t(slot - NP_SLOT)].npcomp;
+        auto& gauge = perf_->statusPerf->playerPerf->list_param[size_t(slot - NP_SLOT)].npcomp;
         auto from = gauge ? &gauge->gameObject() : nullptr;
         createObject("effect/ef_noblegauge01", &gameObject(), from);
         auto light = createObject("effect/ef_noblegauge02", &gameObject(), from);

@@ -2,7 +2,9 @@
 #include "game/stage/director/battle_performance.h"
 #include "engine/core/log.h"
 #include "engine/scene/graph.h"
+#include "engine/scene/tween.h"
 #include "engine/view/camera.h"
+#include "engine/view/collider.h"
 #include "game/assets/asset_manager.h"
 #include "game/assets/servant_asset_load_manager.h"
 #include "game/battle/battle_logic.h"
@@ -39,13 +41,16 @@
 #include "game/stage/field/battle_performance_bg.h"
 #include "game/stage/panels/battle_information_component.h"
 #include "game/stage/panels/battle_performance_continue.h"
+#include "game/stage/panels/battle_performance_master.h"
+#include "game/stage/panels/battle_performance_player.h"
 #include "game/stage/panels/battle_performance_status.h"
-#include "game/stage/panels/tactical_panel.h"
+#include "game/stage/panels/master_buff_effect.h"
+#include "game/stage/panels/skill_targets.h"
 #include "game/ui/common/common_ui.h"
 
 namespace game {
-FIELDS(BattlePerformance, bgPerf, effectcontrol, statusPerf, infoComp, commandPerf, contPerf, root_field, root_drop,
-       popupTr, fadeoverTr, gimmickRoot, turnEffectRoot, cutinRootTr, cutinTargetTr, fadeObject,
+FIELDS(BattlePerformance, attackButton, bgPerf, effectcontrol, statusPerf, infoComp, commandPerf, contPerf, root_field,
+       root_drop, popupTr, fadeoverTr, gimmickRoot, turnEffectRoot, cutinRootTr, cutinTargetTr, fadeObject,
        eventInfoPointGaugeRoot, tutorialDialogMask, actorTemplate)
 CALLABLE(BattlePerformance, endSelectAbilityButton, clickTarget, clickTargetBody, longPressTarget, sendEventFieldMotion,
          endProc)
@@ -89,6 +94,7 @@ void BattlePerformance::Initialize() {
     contPerf->Initialize(*this);
     commandPerf->Initialize(*this);
     commandPerf->createCommandCard();
+    if (attackButton) attackButton->isActive(false); // until it is the player's turn
     get<BattleActors>()->clear();
     Loader::clearServantlist();
 }
@@ -139,7 +145,8 @@ void BattlePerformance::leaveBattle() {
 bool BattlePerformance::isReady() const {
     return !get<BattleActors>()->isBusy() && !get<BattleBanners>()->isBusy() && !get<BattleEndings>()->isBusy() &&
            !get<BattleReports>()->isBusy() && !get<BattleGround>()->isBusy() && !bgPerf->IsBusy() &&
-           !IsStep4FieldMotion() && !Loader::checkLoad() && !commandPerf->isHandingOver();
+           !IsStep4FieldMotion() && !Loader::checkLoad() && !commandPerf->isHandingOver() &&
+           !statusPerf->masterPerf->isRetiring();
 }
 
 // ---- records
@@ -174,9 +181,20 @@ void BattlePerformance::playerTactics() {
     statusPerf->modeTactical();
 }
 void BattlePerformance::endSelectAbilityButton() {
+    auto state = logic->fsm->state();
+    if (!isReady() || (state != "Faze_Tactical" && state != "wait_tuto")) return; // also where a guide allows no skills
     commandPerf->setAtkButtonFlg(true);
     run(ActiveRoutine());
     logic->endSelectSkillFaze();
+}
+// The button that leads to the cards, whether it can be touched, and the small hand beside it.
+void BattlePerformance::changeAttackButton(bool flg, bool use, bool card) {
+    if (attackButton) {
+        attackButton->isActive(true);
+        AlphaTween::begin(*attackButton, 0.15f, flg ? 1 : 0);
+        if (auto touch = attackButton->getBelow<Collider>(true)) touch->isEnabled(use);
+    }
+    commandPerf->hideCommandCard(card);
 }
 Task BattlePerformance::ActiveRoutine() {
     co_await seconds(0.3);
@@ -204,6 +222,9 @@ void BattlePerformance::UpdateRemainingCardBuff(int32_t playedCard) {
     commandPerf->marks().UpdateRemainingCardBuff(playedCard);
 }
 void BattlePerformance::playStarDirection(int32_t type) { commandPerf->stars().PlayStarDirection(type); }
+void BattlePerformance::SetMasterBuffEffectData(const std::string& label, int32_t color, const Ids& effects) {
+    statusPerf->masterPerf->get<MasterBuffEffect>()->setMasterBuffEffectData(label, color, effects);
+}
 void BattlePerformance::setRefreshStarsFlg(bool flg) { commandPerf->stars().setPrevStarsFlg(flg); }
 GameObject* BattlePerformance::commandObject() { return &commandPerf->gameObject(); }
 void BattlePerformance::setBattleSpeed(float time) {
@@ -241,6 +262,7 @@ void BattlePerformance::clickTargetBody(int32_t index) {
 }
 void BattlePerformance::clickTarget(int32_t index) {
     bool isPlate = std::exchange(IsCalledByEnemyNameUI, false);
+    if (!statusPerf->masterPerf->isCloseEnemyConf() || statusPerf->playerPerf->isOpenSvtConf()) return;
     if (!istactical || data->isTutorialclickTarget()) return; // a card is chosen already
     int32_t before = logic->getTargetId(), rc = logic->setTargetIndex(index);
     if (rc == 1 && !data->isMultiTargetBattle) return; // nobody to aim at
@@ -249,7 +271,7 @@ void BattlePerformance::clickTarget(int32_t index) {
     if (isPlate && isSame) return longPressTarget(index);
     SoundManager::playSe("Battle", "ba18");
 }
-void BattlePerformance::longPressTarget(int32_t) { notBuilt("BattlePerformanceMaster.showEnemyServant"); }
+void BattlePerformance::longPressTarget(int32_t index) { statusPerf->masterPerf->showEnemyServant(index); }
 
 // ---- questions
 int32_t BattlePerformance::getQuestPhaseScript(const std::string& key, int32_t defaultValue) const {
@@ -405,7 +427,7 @@ Value BattlePerformance::getBgSaveData() { return bgPerf->getSaveData(); }
 void BattlePerformance::setBgSaveData(const Value& saved) { bgPerf->setSaveData(saved); }
 void BattlePerformance::playActionSkill(In<BattleSkillInfoData>) { statusPerf->startSkill(); }
 void BattlePerformance::endActionSkill() { statusPerf->endSkill(); }
-void BattlePerformance::closeSelectWindows() { statusPerf->tacticalPanel->close(); }
+void BattlePerformance::closeSelectWindows() { statusPerf->targets->close(); }
 void BattlePerformance::playMasterCutIn() { get<BattleCutIns>()->playMasterCutIn(); }
 void BattlePerformance::hideOverKillMessage() { infoComp->hideOverKillMessage(); }
 void BattlePerformance::playEnemyMasterCutIn(const std::string& voice) {

@@ -51,6 +51,7 @@ public:
     Wired<GameObject> fadeoverTr; // banners
     Ptr<GameObject> gimmickRoot, turnEffectRoot, cutinRootTr, cutinTargetTr, fadeObject, tutorialDialogMask,
         eventInfoPointGaugeRoot;
+    Ptr<GameObject> attackButton;
     std::string actorTemplate = "Battle/Actor";
 
     // ---- what the battle's entries give
@@ -83,11 +84,13 @@ public:
     void fadeOutAllCard() override;
     void UpdateRemainingCardBuff(int32_t playedCard) override;
     void playStarDirection(int32_t type) override;
+    void SetMasterBuffEffectData(const std::string& label, int32_t color, const Ids& effects) override;
     void setRefreshStarsFlg(bool flg) override;
     GameObject* commandObject() override;
     void setBattleSpeed(float time); // while the battle acts
     void backTacticalMode() override;
-    void endSelectAbilityButton();        // from the skills to the cards
+    void endSelectAbilityButton(); // from the skills to the cards
+    void changeAttackButton(bool flg, bool use, bool card);
     void beginAttacks(const Ids& places); // of the cards chosen
     void endSelectCommand();
     float getShowClassMagnification(In<BattleCommandData> command, In<BattleServantData> selfSvt,

@@ -7,10 +7,12 @@
 #include "game/stage/director/battle_performance.h"
 #include "game/stage/panels/battle_performance_enemy.h"
 #include "game/stage/panels/battle_performance_info_component.h"
-#include "game/stage/panels/tactical_panel.h"
+#include "game/stage/panels/battle_performance_master.h"
+#include "game/stage/panels/battle_performance_player.h"
+#include "game/stage/panels/skill_targets.h"
 
 namespace game {
-FIELDS(BattlePerformanceStatus, playerParam, enemyPref, tacticalPanel, InfoComp, starLabel, party, tapObject)
+FIELDS(BattlePerformanceStatus, playerPerf, masterPerf, targets, enemyPref, InfoComp, starLabel, tapObject)
 CALLABLE(BattlePerformanceStatus, actionTouchEvent, modeTactical, modeCommand, modeAction)
 
 void BattlePerformanceStatus::start() {
@@ -18,72 +20,79 @@ void BattlePerformanceStatus::start() {
 }
 void BattlePerformanceStatus::Initialize(BattlePerformance& inperf) {
     perf = &inperf;
-    tacticalPanel->Initialize(inperf);
+    targets->Initialize(inperf);
+    playerPerf->Initialize(inperf);
+    masterPerf->Initialize(inperf);
+    playerPerf->otherFsm = masterPerf->myFsm.get();
+    masterPerf->otherFsm = playerPerf->myfsm.get();
     InfoComp->Initialize();
-    for (size_t i = 0; i < playerParam.size(); ++i) {
-        playerParam[i].setPerf(inperf);
-        playerParam[i].index = int32_t(i);
-        playerParam[i].setData(nullptr);
-    }
     enemyPref->Initialize(inperf);
 }
 void BattlePerformanceStatus::initQuest() {
-    tacticalPanel->loadMasterSkills();
+    masterPerf->loadData();
     InfoComp->setQuest(*perf->data);
     updateDropItemCount();
 }
 
 // ---- combatants
 void BattlePerformanceStatus::setPlayerParam(int32_t index, In<BattleServantData> svtdata) {
-    playerParam[size_t(index)].setData(svtdata);
+    playerPerf->setParam(index, svtdata);
 }
 void BattlePerformanceStatus::setEnemyParam(int32_t index, In<BattleServantData> svtdata, GameObject* actor) {
     enemyPref->setParam(index, svtdata, actor);
 }
-void BattlePerformanceStatus::deletePlayerStatus(int32_t index) {
-    if (size_t(index) < playerParam.size()) playerParam[size_t(index)].setData(nullptr);
-}
+void BattlePerformanceStatus::deletePlayerStatus(int32_t index) { playerPerf->deleteStatus(index); }
 void BattlePerformanceStatus::deleteEnemyStatus(int32_t index) { enemyPref->deleteStatus(index); }
 void BattlePerformanceStatus::setTargetParam(In<BattleServantData> svtdata) { enemyPref->setTarget(svtdata); }
 BattleServantParamComponent* BattlePerformanceStatus::GetSvtParamComponent(int32_t uniqueId) {
-    for (size_t i = 0; i < playerParam.size(); ++i)
-        if (playerParam[i].checkId(uniqueId)) return &playerParam[i];
+    if (auto panel = playerPerf->panelOf(uniqueId)) return panel;
     return enemyPref->GetSvtParamComponent(uniqueId);
 }
 void BattlePerformanceStatus::showSideEffect(In<BattleActionData::BuffData> buff) {
     if (auto panel = GetSvtParamComponent(buff->targetId)) panel->showSideEffect(buff);
 }
 
-// ---- phases
+// ---- phases. The panels of both sides hear of them and close what they have open.
 void BattlePerformanceStatus::showParty(bool isShown) {
-    if (party) AlphaTween::begin(*party, 0.2f, isShown ? 1 : 0);
+    AlphaTween::begin(playerPerf->gameObject(), 0.2f, isShown ? 1 : 0);
 }
 void BattlePerformanceStatus::modeTactical() {
+    isTactical_ = true;
     showParty(true);
-    tacticalPanel->open();
-    for (size_t i = 0; i < playerParam.size(); ++i) {
-        playerParam[i].setOpenMode();
-        playerParam[i].callSkillIcon();
-    }
+    playerPerf->startTac();
+    masterPerf->startTac();
     enemyPref->setMode(BattleServantHeadUpComponent::MODE::TAC);
+    perf->changeAttackButton(true, true, true);
 }
 void BattlePerformanceStatus::modeCommand() {
-    tacticalPanel->close();
+    isTactical_ = false;
     showParty(false);
+    targets->close();
+    playerPerf->startCommand();
+    masterPerf->startCommand();
     enemyPref->setMode(BattleServantHeadUpComponent::MODE::COMMAND);
+    perf->changeAttackButton(false, false, true);
 }
 void BattlePerformanceStatus::modeAction() {
-    tacticalPanel->close();
-    for (size_t i = 0; i < playerParam.size(); ++i) playerParam[i].setCloseMode();
+    isTactical_ = false;
     enemyPref->setMode(BattleServantHeadUpComponent::MODE::ACTION);
 }
 void BattlePerformanceStatus::startSkill() {
-    tacticalPanel->close();
+    isTactical_ = false;
+    perf->changeAttackButton(false, false, false);
+    targets->close();
+    playerPerf->startSkill();
+    masterPerf->startSkill();
     enemyPref->setTargetRoot(false);
 }
-void BattlePerformanceStatus::endSkill() {
+void BattlePerformanceStatus::endSkill() { // the player's time goes on with modeTactical()
     updateView();
+    masterPerf->updateCommandSpellIcon();
     enemyPref->setTargetRoot(true);
+}
+bool BattlePerformanceStatus::isOpenOrOpeningMainWindow() const {
+    return masterPerf->isWinSpellWindowOpenOrOpening() || masterPerf->isWinMenuWindowOpenOrOpening() ||
+           targets->isOpenOrOpening();
 }
 
 // ---- the battle
@@ -92,7 +101,7 @@ void BattlePerformanceStatus::updateView() {
     setShowWave(perf->data->wavecount, perf->data->getLastWave());
     setShowTurn(0);
     InfoComp->updateNokoriEnemyCount(*perf->data);
-    for (size_t i = 0; i < playerParam.size(); ++i) playerParam[i].updateView();
+    playerPerf->updateView();
     enemyPref->updateView();
     updateCriticalPoint();
     updateDropItemCount();

@@ -16,16 +16,18 @@ namespace game {
 class BattlePerformance;
 class BattlePerformanceEnemy;
 class BattlePerformanceInfoComponent;
-class TacticalPanel;
+class BattlePerformanceMaster;
+class BattlePerformancePlayer;
+class SkillTargets;
 
 class BattlePerformanceStatus : public BaseMonoBehaviour {
 public:
-    WiredList<BattleServantParamComponent> playerParam{3};
+    Wired<BattlePerformancePlayer> playerPerf;
+    Wired<BattlePerformanceMaster> masterPerf;
+    Wired<SkillTargets> targets; // whom a skill is for
     Wired<BattlePerformanceEnemy> enemyPref;
-    Wired<TacticalPanel> tacticalPanel;             // skills, spells, the attack button
     Wired<BattlePerformanceInfoComponent> InfoComp; // waves, turns, drops
     Wired<Label> starLabel;
-    Ptr<GameObject> party;     // the panels of the player's own; not among the cards
     Ptr<GameObject> tapObject; // over the whole screen, while a tap means something there
 
     void Initialize(BattlePerformance& inperf);
@@ -47,6 +49,8 @@ public:
     void modeCommand();  // cards
     void modeAction();   // the battle acts
     void showParty(bool isShown);
+    bool isTactical() const { return isTactical_; }
+    bool isOpenOrOpeningMainWindow() const;
     void startSkill();
     void endSkill();
 
@@ -71,5 +75,6 @@ public:
 private:
     Ptr<BattlePerformance> perf;
     EventList tapEvent;
+    bool isTactical_ = false;
 };
 }

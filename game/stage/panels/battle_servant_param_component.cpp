@@ -12,6 +12,7 @@
 #include "game/stage/panels/battle_hp_gauge_bar_component.h"
 #include "game/stage/panels/battle_next_td_gauge_component.h"
 #include "game/stage/panels/battle_np_gauge_system_component.h"
+#include "game/stage/panels/battle_performance_player.h"
 #include "game/stage/panels/battle_servant_change_bar_component.h"
 #include "game/stage/panels/battle_servant_show_buff_component.h"
 #include "game/stage/panels/battle_servant_skill_icon_component.h"
@@ -41,7 +42,13 @@ static void show(const Ptr<Sprite>& sprite, const std::string& name) {
 // ---- whose it is
 void BattleServantParamComponent::wake() {
     auto touch = gameObject().getBelow<UITouchPress>(true);
-    if (!touch || skillIcon.size() > 0) return; // the party's has icons to tap instead
+    if (!touch) return;
+    if (auto party = gameObject().getAbove<BattlePerformancePlayer>()) { // whose panels show their details
+        touch->onClick.set(whileAlive([this, party] {
+            if (data) party->onClickServant(data->uniqueId);
+        }));
+        return;
+    }
     touch->isLongPressFast = true;
     touch->onClick.set(this, "onClickEnemyTarget");
     touch->onLongPress.set(this, "onLongPressEnemyTarget");

@@ -5,8 +5,10 @@
 #include "engine/view/sprite.h"
 #include "game/assets/atlas_manager.h"
 #include "game/effect/common_effect_component.h"
+#include "game/stage/panels/battle_performance_master.h"
+#include "game/stage/panels/battle_performance_player.h"
 #include "game/stage/panels/battle_performance_status.h"
-#include "game/stage/panels/tactical_panel.h"
+#include "game/stage/panels/master_skill_use.h"
 #include "game/ui/list/ui_touch_press.h"
 
 namespace game {
@@ -129,7 +131,14 @@ void BattleServantSkillIConComponent::RemoveEffectClearRankUpBuff() {
 void BattleServantSkillIConComponent::OnClickIcon() { click(false); }
 void BattleServantSkillIConComponent::OnLongTapIcon() { click(true); }
 void BattleServantSkillIConComponent::click(bool isLong) {
-    auto hub = gameObject().getAbove<BattlePerformanceStatus>();
-    if (hub && skillInfo) hub->tacticalPanel->clickSkill(skillInfo, isLong);
+    if (!skillInfo) return;
+    if (auto party = gameObject().getAbove<BattlePerformancePlayer>())
+        return party->onClickSkillIcon(skillInfo, isLong);
+    auto master = gameObject().getAbove<MasterSkillUse>();
+    if (!master) return;
+    if (skillInfo->type == BattleSkillInfoData::TYPE::BOOST)
+        master->clickBoostSkillIcon(skillInfo);
+    else
+        master->clickSkillIcon(skillInfo, isLong);
 }
 }

@@ -1,0 +1,136 @@
+#include "game/stage/windows/master_windows.h"
+#include "engine/scene/graph.h"
+#include "engine/view/bars.h"
+#include "engine/view/collider.h"
+#include "engine/view/label.h"
+#include "engine/view/sprite.h"
+#include "game/assets/atlas_manager.h"
+#include "game/battle/battle_data.h"
+#include "game/battle/battle_drop_item.h"
+#include "game/battle/data/battle_entity.h"
+#include "game/common/option_manager.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/quest/quest.h"
+#include "game/sound/sound_manager.h"
+#include "game/ui/parts/item_icon.h"
+
+namespace game {
+FIELDS(BattleMasterSkillWindowComponent)
+FIELDS(BattleRetireWindowComponent, checkGiveUpLabel)
+FIELDS(BattleItemListWindowComponent, listRoot, itemObject, notgetLabel)
+CALLABLE(BattleItemListWindowComponent, CloseWindow)
+FIELDS(SetVolumeControl, bgm, se, voice)
+CALLABLE(SetVolumeControl, OnChange)
+FIELDS(BattleMenuWindowComponent, myFsm, checkRetireWindow, itemListWindow, setVolumeWindow, setVolumeControl,
+       RetireButton, setVolumeWindowMask, classChartSp)
+CALLABLE(BattleMenuWindowComponent, modeCkRetire, modeRetire, modeItemListWindow, modeSetVolumeWindow,
+         closeSetVolumeWindow)
+
+// ---- giving up
+void BattleRetireWindowComponent::setBattleData(BattleData& battle) { data = &battle; }
+void BattleRetireWindowComponent::Open(EndCall call) {
+    bool isFree = QuestMaster::HasFlag(data->battle_ent->questId, QuestEntity::Flag::ACT_CONSUME_BATTLE_WIN);
+    checkGiveUpLabel->text(
+        LocalizationManager::Get(isFree ? "BATTLE_RETIRE_CONSUME_COST_CHECKSTR" : "BATTLE_RETIRE_CHECKSTR"));
+    BattleWindowComponent::Open(std::move(call));
+}
+
+// ---- what was dropped
+void BattleItemListWindowComponent::SetBattleData(BattleData& battle, StateMachine& masterFsm) {
+    data = &battle;
+    masterFsm_ = &masterFsm;
+}
+void BattleItemListWindowComponent::OpenList(bool fromBattleMenu, EndCall call) {
+    isFromBattleMenu = fromBattleMenu;
+    closeFsmEvent.clear();
+    for (auto cell : std::vector(listRoot->children())) destroy(cell);
+    auto drops = data->getDropItems();
+    for (size_t i = 0; i < drops.size(); ++i) {
+        auto cell = createObject(&itemObject.seed(*this), listRoot);
+        cell->localPosition({STEP * float(i % itemColumnCount), -STEP * float(i / itemColumnCount), 0});
+        cell->isActive(true);
+        cell->get<ItemIconComponent>()->SetGift(Gift::Type(drops[i]->type), drops[i]->objectId, drops[i]->num);
+    }
+    notgetLabel->text(LocalizationManager::Get("BATTLE_ITEMLIST_NOTGET"));
+    notgetLabel->gameObject().isActive(drops.isEmpty());
+    Open(std::move(call));
+}
+void BattleItemListWindowComponent::CloseWindow() {
+    if (!isOpenOrOpening()) return;
+    closeFsmEvent = isFromBattleMenu ? "CLOSE_TO_MENU" : "CLOSE_TO_TACTICAL";
+    SoundManager::playSe("Battle", "ba19");
+    Close();
+}
+void BattleItemListWindowComponent::CompClose() {
+    auto event = std::exchange(closeFsmEvent, "");
+    if (!event.empty() && masterFsm_) masterFsm_->send(event);
+    BattleWindowComponent::CompClose();
+}
+
+// ---- the volume
+void SetVolumeControl::wake() {
+    for (auto slider : {bgm.get(), se.get(), voice.get()}) slider->onChange.add(this, "OnChange");
+}
+void SetVolumeControl::initSetVolume() {
+    bgm->value(OptionManager::GetBgmVolume());
+    se->value(OptionManager::GetSeVolume());
+    voice->value(OptionManager::GetVoiceVolume());
+}
+void SetVolumeControl::OnChange() {
+    OptionManager::TestBgmVolume(bgm->value());
+    OptionManager::TestSeVolume(se->value());
+    OptionManager::TestVoiceVolume(voice->value());
+}
+void SetVolumeControl::reflectionVolume() {
+    OptionManager::SetBgmVolume(bgm->value());
+    OptionManager::SetSeVolume(se->value());
+    OptionManager::SetVoiceVolume(voice->value());
+}
+
+// ---- the menu
+std::function<void()> BattleMenuWindowComponent::ended() {
+    return whileAlive([this] { myFsm->send("END_PROC"); });
+}
+void BattleMenuWindowComponent::Init(BattleData& battle) {
+    data = &battle;
+    checkRetireWindow->setBattleData(battle);
+    if (classChartSp) AtlasManager::SetClassChart(classChartSp);
+    for (BattleWindowComponent* window :
+         std::initializer_list<BattleWindowComponent*>{checkRetireWindow.get(), setVolumeWindow.get()}) {
+        window->setInitData(ACTIONTYPE::ALPHA, 0.15f, false);
+        window->setClose();
+    }
+}
+void BattleMenuWindowComponent::Open(EndCall call) {
+    checkRetireWindow->setClose();
+    setVolumeWindow->setClose();
+    bool isTutorial = data->isTutorial();
+    if (auto picture = RetireButton->get<Sprite>())
+        picture->colour(isTutorial ? Colour(0.5f, 0.5f, 0.5f, 1) : Colour(1));
+    if (auto touch = RetireButton->getBelow<Collider>(true)) touch->isEnabled(!isTutorial);
+    BattleWindowComponent::Open(std::move(call));
+}
+void BattleMenuWindowComponent::modeCkRetire() { checkRetireWindow->Close(ended()); }
+void BattleMenuWindowComponent::modeRetire() {
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    checkRetireWindow->Open(ended());
+}
+void BattleMenuWindowComponent::modeItemListWindow() {
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    itemListWindow->OpenList(true, ended());
+}
+void BattleMenuWindowComponent::modeSetVolumeWindow() {
+    if (setVolumeWindowMask) setVolumeWindowMask->isActive(true);
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    setVolumeControl->initSetVolume();
+    setVolumeWindow->Open(whileAlive([this] {
+        if (setVolumeWindowMask) setVolumeWindowMask->isActive(false);
+        myFsm->send("END_PROC");
+    }));
+}
+void BattleMenuWindowComponent::closeSetVolumeWindow() {
+    if (setVolumeWindowMask) setVolumeWindowMask->isActive(true);
+    setVolumeControl->reflectionVolume();
+    setVolumeWindow->Close(ended());
+}
+}
