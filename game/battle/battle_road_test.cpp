@@ -29,7 +29,8 @@ static RoadWatch::Rules whatHolds() {
        W::DEALT);
     in("SkillEntry SkillEnters SkillEntering SkillOver Entry Enters Entering ToTactical", W::PLAYS | W::DEALT);
     in("Chosen ToBattle ActionBattle Drops ActionEnd Progress ActionCheck", W::CHOSEN);
-    in("EntryCheck Won NextWave QuestWon Defeated Continue LostShown Lost LostWell Retire RetireError", W::NOTHING);
+    in("EntryCheck Won NextWave QuestWon Defeated Continue LostShown Lost LostWell Retreat Retire RetireError",
+       W::NOTHING);
     in("LastDrops LastDropsFly Report Reporting ReportError Reported Result End", W::DECIDED);
     return rules;
 }
