@@ -7,6 +7,7 @@
 #include "game/userdata/user_command_code.h"
 #include "game/userdata/user_equip.h"
 #include "game/userdata/user_game.h"
+#include "game/userdata/user_servant.h"
 #include "game/userdata/user_servant_collection.h"
 #include "journeys/journey.h"
 
@@ -53,6 +54,16 @@ struct Strengthening : Journey {
             return nullptr;
         };
         tap(cell, "the card of " + std::to_string(svtId));
+    }
+    void pick() { // the first that can be used up
+        auto cell = [this]() -> GameObject* {
+            for (auto shown : all("CombineServantListMenu/servantFaceIcon")) {
+                auto card = shown->getAbove<game::CardListViewObject>()->GetItem<game::CardListViewItem>();
+                if (card && !card->IsCanNotSelect()) return shown;
+            }
+            return nullptr;
+        };
+        tap(cell, "a card to use up");
     }
     void agree() { // to each question
         tap("SetRarityDialogControl/decideButton");
@@ -301,5 +312,45 @@ TEST_F(Strengthening, ACostumeIsMade) {
     watch("請選擇服裝");
     show("combine_costume_after");
     EXPECT_TRUE(game::table<game::UserServantCollectionMaster>().IsCostumeAlreadyGet(800100, 11));
+}
+
+TEST_F(Strengthening, WhatCantBeDoneIsToldAndNothingIsLost) {
+    enterHub();
+    becomeRich();
+    openMenu();
+    openPanel("奧義強化");
+    choose(100100, 1);
+    tap("NpCombineControl/selectMaterialSvtBtn");
+    wait(1);
+    pick();
+    tap("CombineViewInfo/decideButton");
+    see("可以強化");
+    show("combine_device_chosen");
+    server.refuseNext("stay", "", "維護中");
+    auto cards = [] { return game::table<game::UserServantMaster>().getEntitys().size(); };
+    auto before = cards();
+    tap("combineBtn");
+    agree();
+    see("維護中");
+    tap("關閉");
+    see("NpCombineControl/baseTouch");
+    EXPECT_EQ(cards(), before);
+    wait(0.5);
+    tap("combineBtn"); // the second copy still lies there
+    agree();
+    watch("NpCombineControl");
+    show("combine_device_after");
+    EXPECT_EQ(cards(), before - 1);
+    pressBack();
+    see("CombineMenuEntry");
+
+    become([](server::Player& player) { player.edit("userGame").set("qp", 10); });
+    openMenu();
+    openPanel("靈階提升");
+    choose(100200, 40);
+    see("QP不足");
+    tap("combineBtn");
+    wait(0.5);
+    EXPECT_FALSE(sees("SetRarityDialogControl/decideButton"));
 }
 }

@@ -7,6 +7,7 @@
 #include "game/combine/combine_selection.h"
 #include "game/combine/set_rarity_dialog_control.h"
 #include "game/common/kinds/gift.h"
+#include "game/common/signed_in.h"
 #include "game/header/title_info_control.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/json_manager.h"
@@ -58,11 +59,13 @@ void CombineGrowth::block(bool on) {
 }
 
 // Who visits for an event takes what he has become along.
-static CombineQuestion guestQuestion(const UserServantEntity& base, const std::string& title) {
+static CombineQuestion guestQuestion(const UserServantEntity& base, const std::string& title, bool isPaidInItems) {
     auto visit = base.getEventServant();
     return {.title = text("EVENT_JOIN_COMBINE_MSG_TITLE"),
-            .message =
-                LocalizationManager::Format("EVENT_JOIN_COMBINE_MSG", visit ? visit->getEndTimeStr() : "", title)};
+            .message = LocalizationManager::Format(
+                "EVENT_JOIN_COMBINE_MSG",
+                visit ? visit->getEndTimeStr() : LocalizationManager::GetDateTime(serverTime()), title,
+                text(isPaidInItems ? "COMBINE_MATERIAL_ITEM" : "COMBINE_MATERIAL_SVT"), title)};
 }
 
 Task CombineGrowth::grow(Ptr<CombineMenuControl> panel) {
@@ -75,7 +78,8 @@ Task CombineGrowth::grow(Ptr<CombineMenuControl> panel) {
 
     auto pages = panel->questions();
     if (panel->isGuestAsked() && before->IsEventJoin() && !before->IsNoPeriod())
-        pages.insert(pages.begin(), guestQuestion(*before, pages.front().title));
+        pages.insert(pages.begin(), guestQuestion(*before, pages.front().title,
+                                                  panel->type != CombineRootComponent::State::SVT_COMBINE));
     for (size_t i = 0; i < pages.size(); ++i) {
         bool isYes =
             co_await answer<bool>([&](auto tell) { exeCombineDlg->Open(pages[i], i + 1 == pages.size(), tell); });

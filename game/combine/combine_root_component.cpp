@@ -13,6 +13,7 @@
 #include "game/common/tutorial_flag.h"
 #include "game/header/title_info_control.h"
 #include "game/masterdata/data_manager.h"
+#include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/event/event.h"
 #include "game/masterdata/tables/event/event_up_val_info.h"
 #include "game/masterdata/tables/servant/servant_script.h"
@@ -177,6 +178,9 @@ void CombineRootComponent::TapMenu(State kind) {
     if (state != State::INIT_TOP || isChanging) return;
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
     guideVoice->StopVoice();
+    if (auto wanted = panel(kind); wanted && !wanted->isStillOpen())
+        return CommonUI::Instance()->OpenNotificationDialog("", text("SPECIAL_ASCENSION_TIME_OVER_TXT"),
+                                                            Callback(whileAlive([this] { CheckCombineEnable(); })));
     open(kind);
 }
 void CombineRootComponent::open(State kind, const Ref<UserServantEntity>& base) {
