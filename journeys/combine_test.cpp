@@ -353,4 +353,23 @@ TEST_F(Strengthening, WhatCantBeDoneIsToldAndNothingIsLost) {
     wait(0.5);
     EXPECT_FALSE(sees("SetRarityDialogControl/decideButton"));
 }
+
+TEST_F(Strengthening, CampaignsAreToldAndCount) {
+    server.clockOffset(86400); // Tuesday: skills cost half
+    enterHub();
+    becomeRich();
+    openMenu();
+    see("技能強化應援");
+    wait(1);
+    show("combine_campaigns");
+    openPanel("技能強化");
+    choose(100100, 1);
+    see("可以強化");
+    EXPECT_EQ(read("SkillCombineControl/qpLb"), "5,000");
+    auto qp = game::UserGameMaster::getSelfUserGame()->qp;
+    tap("combineBtn");
+    agree();
+    watch("SkillCombineControl/qpLb");
+    EXPECT_EQ(game::UserGameMaster::getSelfUserGame()->qp, qp - 5000);
+}
 }

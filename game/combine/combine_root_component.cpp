@@ -92,7 +92,7 @@ void CombineRootComponent::Init() {
     if (state != State::INIT) return;
     titleInfo->setTitleInfo(myFSM, true, "", Title::COMBINE);
     titleInfo->SetHelpBtn(false);
-    List<Ref<EventEntity>> events{};
+    auto events = List<Ref<EventEntity>>::empty();
     for (auto& campaign : CombineCampaigns::running())
         if (std::ranges::find(events, campaign->eventEntity) == events.end()) events.add(campaign->eventEntity);
     bannerCtr->SetBanner(events);
