@@ -364,7 +364,7 @@ TEST_F(Strengthening, CampaignsAreToldAndCount) {
     show("combine_campaigns");
     openPanel("技能強化");
     choose(100100, 1);
-    see("可以強化");
+    see("SkillCombineControl/qpLb");
     EXPECT_EQ(read("SkillCombineControl/qpLb"), "5,000");
     auto qp = game::UserGameMaster::getSelfUserGame()->qp;
     tap("combineBtn");
