@@ -25,6 +25,11 @@ static const Screen screens[] = {
     {"Trials", [](Journey& player) { Hub(player).chooseBoard(9999); }},
     {"QuestParty", [](Journey& player) { Hub(player).enterFirstQuest(); }},
     {"Story", [](Journey& player) { Hub(player).startFirstQuest(); }},
+    {"Troupe",
+     [](Journey& player) {
+         Hub(player).chooseBoard(9999), Hub(player).chooseBoard(93), Hub(player).chooseQuest(93000002);
+         player.tap("開始"), player.see("messageManager/touchPress");
+     }},
     {"Battle",
      [](Journey& player) {
          if (Hub(player).startFirstQuest()) player.skipStory(), Fighter{player};
