@@ -18,6 +18,7 @@ using Se = SeManager::SystemSeKind;
 
 // A moment later the script goes on, so that the tap doesn't turn the next page too.
 static void pause(ScriptManager& m) {
+    ++m.jumpsBack; // nobody answers hundreds of questions
     if (m.state != ScriptManager::State::EXECUTE && m.state != ScriptManager::State::WAIT) return; // it failed or ends
     m.state = ScriptManager::State::WAIT;
     m.waitType = "time";

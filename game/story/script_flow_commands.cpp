@@ -64,7 +64,10 @@ void skip(ScriptCommandCall& c) {
 }
 void tapSkip(ScriptCommandCall& c) {
     auto& m = c.player;
-    m.tapSkipLabel = c.raw(1);
+    auto wanted = c.raw(1);
+    auto isIt = [&](auto& entry) { return entry.tag == "label" && entry.data == wanted; };
+    if (!c.require(wanted.empty() || std::ranges::any_of(m.entries, isIt), "no such label")) return;
+    m.tapSkipLabel = wanted;
     if (!m.tapSkipLabel.empty()) m.tapSkipFade = c.raw(2);
     m.messageManager->SetTapSkip(!m.tapSkipLabel.empty());
     if (m.tapSkipLabel.empty()) return;

@@ -108,7 +108,7 @@ public:
     enum class ExWipeType : int32_t { None, CutVar };
     using ReturnCode = ScriptCommandExecuteReturnCode;
 
-    static constexpr float DEFAULT_FADE_TIME = 0.5f, LongestWait = 180;
+    static constexpr float DEFAULT_FADE_TIME = 0.5f, LongestWait = 120;
     static constexpr int32_t CHARA_MAX = 26, FACE_MAX = 37, DELAY_INDEX_MAX = 16;
     static constexpr float PICTURE_FRAME_Z_POS_NORMAL = -10, PICTURE_FRAME_Z_POS_TOP = -230;
     static constexpr const char *textPath = "ScriptActionEncrypt/", // where stories lie in the asset storage

@@ -25,8 +25,8 @@
 
 namespace game {
 // A script that is whole stays far below these.
-static constexpr int32_t MostEntriesPerFrame = 10000, MostJumpsBack = 300;
-static constexpr float LongestFade = 20, LongestCircle = 600;
+static constexpr int32_t MostEntriesPerFrame = 10000, MostJumpsBack = 200;
+static constexpr float LongestFade = 20, LongestCircle = 300;
 
 void ScriptManager::update() {
     auto& clock = world().clock;
@@ -94,6 +94,7 @@ bool ScriptManager::answerTapSkip() {
     if (!messageManager->IsTapSkip()) return true;
     auto label = std::exchange(tapSkipLabel, {}), fade = std::exchange(tapSkipFade, {});
     messageManager->SetTapSkip(false);
+    ++jumpsBack; // also when it leads on: it may be offered again and again
     return JumpScript(label) && !SkipFade(fade);
 }
 bool ScriptManager::beginSkip() {
@@ -193,10 +194,10 @@ bool ScriptManager::execute(float& delta) {
         if (executeIndex == index) ++executeIndex;
         return state == State::EXECUTE;
     }
-    if (!isScriptWait || (executeIndex == index && isTooLong(0, LongestWait)))
-        ++executeIndex; // it won't begin any more
+    bool isGivenUp = executeIndex == index && isScriptWait && isTooLong(float(world().clock.realDelta), LongestWait);
+    if (!isScriptWait || isGivenUp) ++executeIndex;
     if (executeIndex != index) waited = 0;
-    return result != ReturnCode::ReturnFalse;
+    return result != ReturnCode::ReturnFalse && executeIndex != index; // a command is tried once a frame
 }
 // The sounds behind such a command belong to the same moment, at which nobody should go on.
 void ScriptManager::CheckEffectMessageStopping(Text commandTag) {

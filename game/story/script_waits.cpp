@@ -335,8 +335,7 @@ Answer load2(ScriptManager& m, float&) { return m.isExecuteLoadAsset ? Hold : st
 bool isSkipping(ScriptManager& m) { return m.isRequestSkip || m.isExecuteSkip; }
 Answer choose(ScriptManager& m, const char* next, void (ScriptManager::*answer)(int32_t), bool isSwitchCase) {
     if (m.messageManager->IsBusy()) return Hold;
-    if (m.menuMessageList.empty()) return Done; // nothing to choose from
-    if (isSkipping(m)) {
+    if (isSkipping(m) || m.menuMessageList.empty()) {                     // or there is nothing to choose from
         if (isSwitchCase) m.executeIndex = m.menuRouteSelectEndIndex + 1; // else it would ask again
         return Done;
     }
