@@ -53,7 +53,14 @@ TEST_F(Journey, AQuestOfWordsChangesTheMap) {
     see("點擊畫面繼續");
     show("words-5-newcomer");
     tapAt({300, 190});
-    see("ServantStatusDialog");
+    see("原來，就是你啊。"); // what he has to say
+    show("words-6-greeting");
+    waitUntil(
+        [&] {
+            if (canTouch("messageManager/touchPress")) tapAt({0, -200});
+            return sees("ServantStatusDialog");
+        },
+        "the newcomer's status");
     show("words-6-status");
     tap("ServantStatusDialog/backBtn");
     see("鋼鐵意志・燈塔"); // the story has strengthened somebody
