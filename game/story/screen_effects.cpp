@@ -1,29 +1,22 @@
 #include "game/story/screen_effects.h"
-#include "game/assets/asset_manager.h"
 #include "game/story/script_manager.h"
 
 namespace game {
 FIELDS(FlashEffectComponent, flashColor, wipeName, backFlashMesh)
 FIELDS(CuttingEffectComponent, leftMeshRenderer, rightMeshRenderer)
 
-static void whiten(float seconds) {
-    if (auto story = ScriptManager::Instance()) story->StartFade("white", false, seconds);
-}
-
 void FlashEffectComponent::FlashStart() {
     duration = SweepTime;
     if (isSkip) {
-        whiten(0);
+        ScriptManager::Fade("white", false, 0);
         return Stop();
     }
-    auto whenLoaded = whileAlive([this](const Ref<AssetData>& data) { EndLoadWipe(data); });
-    if (!AssetManager::loadAssetStorage("Wipe/" + wipeName, whenLoaded)) OnEndEffect(); // there is no such pattern
+    wipeData.loadOrTell({"Wipe/" + wipeName}, whileAlive([this] { EndLoadWipe(); }));
 }
-void FlashEffectComponent::EndLoadWipe(const Ref<AssetData>& data) {
-    if (wipeData) AssetManager::releaseAsset(wipeData);
-    wipeData = data;
+void FlashEffectComponent::EndLoadWipe() {
+    if (!wipeData.entry()) return OnEndEffect(); // there is no such pattern
     backFlashMesh->material(Material::create(Shader::find("Custom/BackFlashSheder")));
-    backFlashMesh->SetImage(data ? data->GetObject<Texture>() : nullptr);
+    backFlashMesh->SetImage(wipeData.entry()->GetObject<Texture>());
     backFlashMesh->SetTweenColor(flashColor);
     backFlashMesh->material()->number("_Gradation", Gradation);
     started();
@@ -35,7 +28,7 @@ void FlashEffectComponent::EffectResume() {
     sweep.onFinished.set(whileAlive([this] { OnEndEffect(); }));
 }
 void FlashEffectComponent::OnEndEffect() {
-    whiten(FadeTime);
+    ScriptManager::Fade("white", false, FadeTime);
     isWaitEndEffect = true;
 }
 void FlashEffectComponent::SetTweenColor(Colour c) {
@@ -48,12 +41,11 @@ void FlashEffectComponent::SetTweenVolume(float v) {
 }
 void FlashEffectComponent::update() {
     ProgramEffectComponent::update();
-    auto story = ScriptManager::Instance();
-    if (isWaitEndEffect && !(story && story->isExecuteFade)) Stop();
+    if (isWaitEndEffect && !ScriptManager::IsBusyFade()) Stop();
 }
 void FlashEffectComponent::destroyed() {
     ProgramEffectComponent::destroyed();
-    if (auto held = std::exchange(wipeData, nullptr)) AssetManager::releaseAsset(held);
+    wipeData.release();
 }
 
 void CuttingEffectComponent::CuttingStart(Ptr<Texture> texture) {

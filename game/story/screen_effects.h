@@ -1,6 +1,5 @@
 #pragma once
 // Effects over the whole stage of a story.
-#include "game/assets/asset_data.h"
 #include "game/effect/program_effect_manager.h"
 #include "game/figure/ex_ui_mesh_renderer.h"
 
@@ -13,7 +12,7 @@ public:
     Wired<ExUIMeshRenderer> backFlashMesh;
 
     void FlashStart();
-    void EndLoadWipe(const Ref<AssetData>& data);
+    void EndLoadWipe();
     void OnEndEffect();
     void SetTweenColor(Colour c) override;
     void SetTweenVolume(float v) override;
@@ -25,7 +24,7 @@ private:
     static constexpr float SweepTime = 5, FadeTime = 1, Gradation = 0.2f, WholeSweep = 1.2039217f;
     void EffectResume() override;
     bool isWaitEndEffect = false; // until the screen is white
-    Ref<AssetData> wipeData;
+    HeldAssets wipeData{*this, [] {}};
 };
 
 // A still of the stage parts in the middle.

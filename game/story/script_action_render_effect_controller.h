@@ -55,8 +55,6 @@ public:
     bool IsBusy() const { return isEnable; }
     void SetDisable() { isEnable = false; } // the picture stays as it is
     void Skip();                            // to the end; what never ends begins anew
-    void SkipDistortion() { Skip(); }
-    void SkipBlur() { Skip(); }
 
     // A count other than 0 goes there and back so many times, without end below 0.
     void StartDistortion(float sec, int32_t count, float centerX, float centerY, float strength, float range,

@@ -467,12 +467,10 @@ public:
     bool StartFlash(Text name, float duration1, float duration2, Colour color1, Colour color2);
     void OnFlashRequest();
     void EndFlash(float duration);
-    void EndExecuteFlash();
     void InitFlashCommand();
     bool StartFlashDep(Text name, int32_t dep, float duration1, float duration2, Colour color1, Colour color2);
     void OnFlashDepRequest();
     void EndFlashDep(float duration);
-    void EndExecuteFlashDep();
     void InitFlashDepCommand();
     bool StartWipe(Text name, bool isIn, float duration, float level, float cvcenter = 0, float cvcentersize = 0,
                    float cvleft = 0, float cvright = 0);

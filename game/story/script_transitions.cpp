@@ -161,7 +161,6 @@ void ScriptManager::EndFlash(float duration) {
     flash.isEnding = isExecuteFlash;
     flash.timeOut = duration;
 }
-void ScriptManager::EndExecuteFlash() { endFlash(false); }
 void ScriptManager::InitFlashCommand() { endFlash(false); }
 bool ScriptManager::StartFlashDep(Text name, int32_t dep, float duration1, float duration2, Colour color1,
                                   Colour color2) {
@@ -173,7 +172,6 @@ void ScriptManager::EndFlashDep(float duration) {
     flashDep.isEnding = isExecuteFlashDep;
     flashDep.timeOut = duration;
 }
-void ScriptManager::EndExecuteFlashDep() { endFlash(true); }
 void ScriptManager::InitFlashDepCommand() { endFlash(true); }
 
 // ---- wipes: a black layer whose texture says which places go first
