@@ -12,6 +12,7 @@
 #include "game/hub/terminal_scene_component.h"
 #include "journeys/fighter.h"
 #include "journeys/hub.h"
+#include "server/player.h"
 #include <random>
 
 namespace journeys {
@@ -45,6 +46,7 @@ static const Screen screens[] = {
          player.waitForScene("ServantListScene");
      }},
     {"Shop", [](Journey& player) { player.tap("menuButton"), player.tap("商店"), player.waitForScene("ShopScene"); }},
+    {"Festival", [](Journey& player) { player.tap("mEventItemEventBtn"), player.waitForScene("EventRewardScene"); }},
     {"Strengthening",
      [](Journey& player) {
          player.tap("menuButton"), player.tap("強化");
@@ -159,6 +161,8 @@ TEST_P(RandomPlayer, AlwaysFindsBackToTheHub) {
             add("userSvt", "svtId", 9400010 + i % 4 * 10, 1 + i % 20);
             add("userCommandCode", "commandCodeId", 8400010 + i % 3 * 10, 1);
         }
+        player.put("userItem", server::Row::of({{"itemId", 8001}, {"num", 300}})); // from the festival
+        player.put("userQuest", server::Row::of({{"questId", 1000010}, {"questPhase", 1}, {"clearNum", 1}}));
     });
     for (uint32_t visit = 0; visit < 3; ++visit) {
         steps.push_back(std::string("-- to ") + GetParam().name);

@@ -1,38 +1,7 @@
 // The player goes shopping: sees what there is, buys with what he has, and finds back.
-#include "game/ui/list/list_view_object.h"
-#include "journeys/journey.h"
-#include "server/player.h"
+#include "journeys/shop.h"
 
 namespace journeys {
-struct Shop : Journey {
-    void openShop() {
-        tap("menuButton");
-        tap("商店");
-        waitForScene("ShopScene");
-    }
-    void readHelp() { // each of some screens explains itself once
-        while (sees("TutorialBigDialog")) {
-            pressBack();
-            wait(0.5);
-        }
-    }
-    void choose(const std::string& name) { // turns the list until the row lies open
-        int32_t turns = 0;
-        auto row = [&]() -> GameObject* {
-            for (auto word : all(name)) {
-                while (word && !word->get<game::ListViewObject>()) word = word->parent();
-                if (word && isOpen(*word)) return word;
-            }
-            drag({200, -120}, {200, ++turns % 16 < 8 ? 40 : -280});
-            wait(0.5);
-            return nullptr;
-        };
-        tap(row, name);
-        wait(1);
-        readHelp();
-    }
-};
-
 // Whatever bars a purchase is told, costs nothing, and leaves a list that is right.
 TEST_F(Shop, WhatCantBeBoughtIsTold) {
     enterHub();

@@ -1,6 +1,7 @@
 // Whatever pays, draws, sells or gives: with a lost reply, repeated or not, with a refusal, and with a game that ends.
 // What came in less what was paid is what the player has, each time.
 #include "game/masterdata/data_manager.h"
+#include "game/net/requests/box_gacha_draw_request.h"
 #include "game/net/requests/command_card_exceed_request.h"
 #include "game/net/requests/command_code_unlock_request.h"
 #include "game/net/requests/commit_purchase_request.h"
@@ -76,6 +77,7 @@ TEST_F(LossesTest, NothingIsLostOrCountedTwice) {
         {"goods", "mana", -10, [&] { ask<wire::action::Purchase>({{"id", "304"}, {"num", "1"}}); }},
         {"an event's goods", "qp", -10000, [&] { ask<wire::action::Purchase>({{"id", "403"}, {"num", "1"}}); }},
         {"a gift that he has accepted", "qp", -10000, [&] { begin<CommitPurchaseRequest>("7"); }},
+        {"an event's prize", "userPresentBox", 1, [&] { begin<BoxGachaDrawRequest>(1, 1); }},
         {"more room", "stone", -1, [&] { begin<PurchaseByStoneRequest>(12, 1); }},
         {"action points for stones", "stone", -1, [&] { begin<PurchaseByStoneRequest>(2, 1); }},
         {"action points from an item", "carryOverActPoint", 40, [&] { begin<RecoverUseItemRequest>(1, 1); }},
@@ -98,7 +100,7 @@ TEST_F(LossesTest, NothingIsLostOrCountedTwice) {
                 giveStone(call, 10, 0);
                 giveMana(call, 100);
                 giveQp(call, 1'000'000);
-                for (int64_t item : {100, 201, 202, 203, 302}) giveItem(call, item, 50);
+                for (int64_t item : {100, 201, 202, 203, 302, 8001}) giveItem(call, item, 50);
                 call.user().set("commandSpellRecoverAt", 0);
                 food = addServant(call, 9700100)["id"];
                 sold = addServant(call, 100200)["id"];

@@ -4,6 +4,7 @@
 #include "game/common/helpers/action_extensions.h"
 #include "game/figure/stand_figure_r.h"
 #include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/event/box_gacha.h"
 #include "game/masterdata/tables/event/event.h"
 #include "game/masterdata/tables/servant/voice_conditions.h"
 #include "game/sound/sound_manager.h"
@@ -107,6 +108,23 @@ void EventSvtControl::playMissionVoice(const List<std::string>& voiceIds, int32_
 void EventSvtControl::shopIndividualPlayVoice(int32_t svtId, const List<std::string>& targetVoiceIds,
                                               Callback callback) {
     startNamed(voiceIndividualShopList, targetVoiceIds, svtId, std::move(callback));
+}
+// Pairs whose first line isn't known, or may not be played yet, are left out.
+std::vector<BoxGachaTalkInfo> EventSvtControl::SetBoxGachaTalkInfo(int32_t svtId,
+                                                                   const BoxGachaTalkEntity& talk) const {
+    auto wordsOf = [&](const List<std::string>& ids, size_t i) -> Ref<ServantVoiceData> {
+        if (!ids || i >= ids.size() || !mayPlay(svtId, ids[i])) return {};
+        for (auto& line : orEmpty(pieceWith(voiceListBoxGacha, ids[i]))) {
+            if (line->id == ids[i]) return line;
+        }
+        return {};
+    };
+    std::vector<BoxGachaTalkInfo> talks;
+    for (size_t i = 0; talk.befVoiceIds && i < talk.befVoiceIds.size(); ++i) {
+        auto before = wordsOf(talk.befVoiceIds, i), after = wordsOf(talk.aftVoiceIds, i);
+        if (before) talks.push_back({before->id, before->text, after ? after->id : "", after ? after->text : ""});
+    }
+    return talks;
 }
 void EventSvtControl::boxGachaPlayVoice(const std::string& targetVoiceId, Callback callback) {
     stopVoice();

@@ -13,8 +13,13 @@
 #include "game/masterdata/tables/servant/servant_voice.h"
 
 namespace game {
+struct BoxGachaTalkEntity;
 class SePlayer;
 class UIStandFigureR;
+
+struct BoxGachaTalkInfo { // what is said before a draw's prizes and after them; an empty id: nothing
+    std::string beforeVoiceId, beforeTalkMessage, afterVoiceId, afterTalkMessage;
+};
 
 class EventSvtControl : public BaseMonoBehaviour {
 public:
@@ -35,6 +40,7 @@ public:
     std::string welcomeVoicePlay(int32_t eventId, int32_t svtId, Callback callback);
     void playMissionVoice(const List<std::string>& voiceIds, int32_t svtId, Callback callbackEnds);
     void shopIndividualPlayVoice(int32_t svtId, const List<std::string>& targetVoiceIds, Callback callback);
+    std::vector<BoxGachaTalkInfo> SetBoxGachaTalkInfo(int32_t svtId, const BoxGachaTalkEntity& talkEntity) const;
     void boxGachaPlayVoice(const std::string& targetVoiceId, Callback callback); // without a balloon
     void stopVoice();
     bool isPlaying() const { return bool(player); }

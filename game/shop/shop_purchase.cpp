@@ -116,6 +116,7 @@ Task ShopPurchase::lead(Goods goods, Callback onChanged, std::shared_ptr<bool> i
         co_return;
     }
     onChanged();
+    if (onBought) onBought(goods->Shop->id);
     auto reply = JsonManager::Deserialize<PurchaseReply>(result);
     if (reply->eventActivityPointAddFlag)
         TerminalPramsManager::EventActivityPointEffectState = reply->eventActivityPointAddFlag;
@@ -158,6 +159,7 @@ Task ShopPurchase::showWhatCame(Goods goods, int32_t count, Ref<PurchaseReply> r
     auto ui = CommonUI::Instance();
     auto drawn = table<ShopMaster>().getEntityFromId(reply->lotteryShopId);
     auto message = shopResultMessage(*goods, drawn, count);
+    co_await until([this] { return !isHeldBack || !isHeldBack(); });
     co_await answer<Told>([&](auto tell) { ui->OpenNotificationDialog({}, message, [tell] { tell(); }); });
 
     if (Type(goods->Shop->purchaseType) == Type::COSTUME_RELEASE) {

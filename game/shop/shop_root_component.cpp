@@ -8,10 +8,12 @@
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/event/event.h"
+#include "game/masterdata/tables/event/event_detail.h"
 #include "game/masterdata/tables/shop/shop.h"
 #include "game/masterdata/tables/system/guide.h"
 #include "game/net/network_manager.h"
 #include "game/net/requests/tutorial_set_request.h"
+#include "game/present/gift_button_ctrl.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/shop/servant_sell_menu.h"
@@ -29,12 +31,13 @@
 #include "game/ui/common/common_ui.h"
 #include "game/ui/common/main_menu_bar.h"
 #include "game/ui/parts/asset_textures.h"
+#include "game/ui/parts/event_item.h"
 #include "game/ui/parts/ui_common_button.h"
 
 namespace game {
 FIELDS(ShopRootComponent, titleInfo, standFigureBack, backgroundTexture, topListViewManager, eventListViewManager,
        buyItemListViewManager, currencyInfoController, purchase, servantSellMenu, helpMenu, shopPlayVoiceComponent,
-       informationPanel)
+       informationPanel, giftButtonControl)
 CALLABLE(ShopRootComponent, RefreshInfo, OnClickBack, OnClickHelp, Init, ReturnCallScene)
 
 static ShopBuyItemListViewItem::Kind goodsOf(ShopRootConstants::State screen) {
@@ -64,6 +67,7 @@ void ShopRootComponent::beginInitialize() {
         help->target = this; // in place of the title bar's own
         help->operation = "OnClickHelp";
     }
+    hearOfGifts();
     MeridelSceneManager::endInitialize(this);
 }
 void ShopRootComponent::beginStartUp(const Ref<Record>& data) {
@@ -124,9 +128,24 @@ void ShopRootComponent::ReturnCallScene() {
     sendMessage("MENU_CANCEL");
 }
 
+void ShopRootComponent::hearOfGifts() {
+    giftButtonControl->isTouchable = [this] { return !isBusy && state != State::INIT && state != State::SELL_SERVANT; };
+    giftButtonControl->OnGiftOpen = [this] { shopPlayVoiceComponent->StopVoice(); };
+    giftButtonControl->OnGiftClose = [this](bool) {
+        RefreshInfo();
+        if (state == State::TOP)
+            topListViewManager->ResetNotices();
+        else if (goodsOf(state) != ShopBuyItemListViewItem::Kind::NONE)
+            buyItemListViewManager->ModifyList(); // he can afford more, or has it already
+        settle();
+        return true;
+    };
+}
+
 // ---- what the player has
 void ShopRootComponent::RefreshInfo() {
     informationPanel->RefreshInfo();
+    giftButtonControl->InvalidateGiftInfo();
     currencyInfoController->RefreshCurrencyInfo(goodsOf(state), selectedEvent);
 }
 
@@ -206,7 +225,10 @@ void ShopRootComponent::settle() {
     else if (state == State::EVENT)
         eventListViewManager->SetInput(take([this](int32_t index) {
             selectedEvent = eventListViewManager->eventOf(index);
-            run(enter(State::EVENT_ITEM), "way");
+            auto detail = table<EventDetailMaster>().getEntityFromId(selectedEvent);
+            if (!detail || !detail->IsEventShop()) return void(run(enter(State::EVENT_ITEM), "way"));
+            EventItemListComponent::GoToEventShop(selectedEvent); // it has a screen of its own
+            settle();
         }));
     else
         buyItemListViewManager->SetInput(take([this](int32_t index) { OnSelectBuyItem(index); }));

@@ -9,6 +9,7 @@
 
 namespace game {
 class ExUITexture;
+class GiftButtonCtrl;
 class ShopBuyItemListViewManager;
 class ShopCurrencyInfoController;
 class ShopEventListViewManager;
@@ -39,6 +40,7 @@ public:
     Wired<ShopHelpMenu> helpMenu;
     Wired<ShopPlayVoiceComponent> shopPlayVoiceComponent;
     Wired<ShopInfoIndicator> informationPanel;
+    Wired<GiftButtonCtrl> giftButtonControl;
 
     void beginInitialize() override;
     void beginStartUp(const Ref<Record>& data) override; // a SceneJumpInfo may name the first screen
@@ -59,6 +61,7 @@ public:
 
 private:
     void setDispInfo();
+    void hearOfGifts();
     Task begin(State entry);
     Task enter(State next); // from a menu into what it leads to
     Task leave();           // back into the menu

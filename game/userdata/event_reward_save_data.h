@@ -3,6 +3,7 @@
 //
 // Each value is read and set freely; Load… brings back what was kept, Save… keeps it.
 #include "game/common/per_player.h"
+#include "game/masterdata/tables/event/event_voice_play.h"
 #include <cstdint>
 
 namespace game {
@@ -17,6 +18,8 @@ public:
     static inline int32_t& EventTowerState = perPlayer(0);     // floors whose opening the header has shown
     static inline int32_t& EventVoicePlayCount = perPlayer(0); // of the voice that was asked for last
     static inline int32_t& EventRecoveryIdx = perPlayer(0);    // the last place for tired servants that was opened
+
+    static inline auto& NowEventVoicePlayEntity = perPlayer<Ref<EventVoicePlayEntity>>(); // of the tab that is shown
 
     static void LoadEventData(int32_t eventId);
     static void SaveCurrentEventData(int32_t eventId);

@@ -690,8 +690,19 @@ private:
             if (id < 1) continue;
             for (auto& event : rows("mstEvent")) {
                 if (event["id"] != row["eventId"]) continue;
-                add("bundles/Banner/DownloadBanner.bundle/DownloadBannerAtlas.atlas/btn_event_" + std::to_string(id),
-                    banner(event.name, id, 150, 60));
+                string header = "bundles/Banner/DownloadBanner.bundle/DownloadBannerAtlas.atlas/";
+                auto eventId = std::to_string(row["eventId"]);
+                add(header + "btn_event_" + std::to_string(id), banner(event.name, id, 150, 60));
+                add(header + "event_logo_" + eventId,
+                    svg(400, 112,
+                        glyph("night-sky", 0, 4, 104, "fill='#ffe2a0'") +
+                            letters(event.name, 248, 84, std::min<int32_t>(76, 800 / int32_t(event.name.size())),
+                                    "fill='#fff6df' stroke='#5c2c08' stroke-width='8' paint-order='stroke'")));
+                add(header + "img_titlebg_" + eventId,
+                    svg(560, 144,
+                        "<linearGradient id='a'><stop stop-color='#b8783c'/><stop offset='1' stop-color='#b8783c' "
+                        "stop-opacity='0'/></linearGradient>" +
+                            box(0, 0, 560, 144, 0, "fill='url(#a)'")));
             }
         }
         string event = "bundles/Event/DownloadEvent.bundle/DownloadEventAtlas.atlas/";

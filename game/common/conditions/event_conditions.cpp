@@ -1,5 +1,4 @@
 // Conditions on events, their bosses and races, and on missions.
-#include "engine/core/log.h"
 #include "game/common/conditions/cond_type.h"
 #include "game/common/signed_in.h"
 #include "game/masterdata/data_manager.h"
@@ -11,7 +10,7 @@
 #include "game/masterdata/tables/event/event_script.h"
 #include "game/masterdata/tables/event/event_status.h"
 #include "game/masterdata/tables/servant/servant_comment.h"
-#include "game/scenes/meridel_scene_manager.h"
+#include "game/userdata/event_reward_save_data.h"
 #include "game/userdata/user_event.h"
 #include "game/userdata/user_event_mission.h"
 #include <algorithm>
@@ -36,11 +35,11 @@ bool CondType::IsEventStatus(int32_t eventId, int64_t flagId) {
     auto state = table<EventStatusMaster>().getNowEntity(eventId);
     return state && state->status >> (flagId & 31) & 1;
 }
-bool CondType::IsVoicePlayCount(int32_t, int32_t) {
-    // Only the scene of an event's rewards counts its voices.
-    if (MeridelSceneManager::checkNowScene(SceneList::Type::EventReward))
-        engine::notBuilt("EventRewardRootComponent.NowEventVoicePlayEntity");
-    return true;
+bool CondType::IsVoicePlayCount(int32_t, int32_t count) {
+    auto& said = EventRewardSaveData::NowEventVoicePlayEntity;
+    if (!said) return true; // only the screen of an event's rewards counts its voices
+    EventRewardSaveData::LoadEventVoicePlayCount(said->eventId, said->slot, said->idx, said->guideImageId);
+    return EventRewardSaveData::EventVoicePlayCount >= count;
 }
 bool CondType::IsUserEventStatus(int32_t eventId, int32_t flag) {
     return flag >= 0 && flag <= int32_t(EventStatus::Type::VIEW_OPENING_MOVIE) && partIn(eventId)->getEventFlag(flag);

@@ -1,0 +1,61 @@
+#pragma once
+// An event's box: a known number of prizes, drawn for an event's item, until the player changes to the next box.
+#include "game/event/event_reward_panel.h"
+#include "game/masterdata/tables/event/box_gacha.h"
+#include "game/userdata/user_item.h"
+
+namespace engine {
+class Label;
+}
+namespace game {
+class BoxGachaItemListViewManager;
+class BoxGachaResultEffectComponent;
+class ShopPriceComponent;
+class UICommonButton;
+struct BoxGachaResult;
+
+class BoxGachaPanel : public EventRewardPanel {
+public:
+    Wired<BoxGachaItemListViewManager> boxGachaListViewManager;
+    Wired<BoxGachaResultEffectComponent> boxGachaResultComp;
+    Wired<GameObject> mainDisplay, limitInfo;
+    Wired<Label> gachaNumLb, limitResetNumLb, eventGachaAllNumLb, boxGachaEndTimeLabel, multiNumLabel;
+    Wired<ShopPriceComponent> eventBoxGachaItemInfo, singleBoxGachaInfo, multiBoxGachaInfo;
+    Wired<UICommonButton> oneBtn, multiGachaBtn, resetBtn, boxGachaDetailBtn;
+
+    Type kind() const override { return Type::BOX_GACHA; }
+    void Open(const EventRewardSceneEntity& row) override;
+    void Quit() override;
+    void Refresh() override {
+        if (lottery) showOffer();
+    }
+    bool IsInput() const override { return !isBusy; }
+    void update() override;
+
+    void ClickOneGacha();
+    void ClickMultiGacha();
+    void ClickResetGachaBtn();
+    void OnClickDetail();
+    COMPONENT(BoxGachaPanel)
+
+private:
+    void showBox();
+    void showOffer();
+    int32_t affordable() const; // draws, of what is left in the box
+    void awaitChoice();
+    Task begin();
+    Task exeBoxGacha(int32_t count);
+    Task requestGachaReset();
+    void countReset();
+    Task tell(std::string message);
+    std::string resetMessage(bool isTarget) const;
+    std::string resetResultMessage(bool isTarget) const;
+
+    Ref<BoxGachaEntity> lottery;
+    Ref<UserBoxGachaEntity> progress; // nothing before the first draw
+    int32_t baseId = 0;
+    std::vector<int32_t> lastDrawn; // what the prizes' rows mark
+    int64_t shownAt = 0;
+    bool isLimitBox = false, isBusy = false;
+};
+}

@@ -1,0 +1,97 @@
+#pragma once
+// The screen of one event: what can be bought, drawn and earned there, a tab for each. A guide receives the player on
+// every tab, which has its own picture and music.
+//
+// What a tab shows is an EventRewardPanel of its own. The player goes from tab to tab by the buttons, the arrows, or by
+// pushing the guide aside.
+#include "game/common/scene_jump_info.h"
+#include "game/common/scene_root_component.h"
+#include "game/event/event_guide.h"
+
+namespace engine {
+class Sprite;
+}
+namespace game {
+class EventRewardPanel;
+class EventRewardTabs;
+class EventSvtControl;
+class ExUITexture;
+class GiftButtonCtrl;
+class ShopActionManager;
+class StandFigureBack;
+class TitleInfoControl;
+struct EventEntity;
+
+class EventRewardRootComponent : public SceneRootComponent {
+public:
+    static constexpr int32_t DEFAULT_BG_ID = 10310;
+    static constexpr float CHANGE_TIME = 0.4f; // seconds, of picture and music
+    static constexpr float SHIFT_LOGO = 20;    // units between the event's logo and what stands beside it
+
+    Wired<TitleInfoControl> titleInfo;
+    Wired<EventRewardTabs> tabs;
+    WiredList<ExUITexture> backgroundTextures{2}; // the present one, and the one before
+    Wired<StandFigureBack> standFigureBack;
+    Wired<EventSvtControl> svtVoiceCtr;
+    Wired<ShopActionManager> shopActions;
+    Wired<Sprite> eventLogoSprite, eventLogoBgSprite;
+    Wired<GiftButtonCtrl> giftButtonControl;
+    Wired<GameObject> arrowInfo;
+    Wired<GameObject> guideTouch; // tapped: the guide speaks; pushed aside: the next tab
+
+    void beginInitialize() override;
+    void beginStartUp(const Ref<Record>& data) override; // a SceneJumpInfo with the event, and maybe the tab
+    void beginFinish() override;
+    void beginResume() override;
+    using SceneRootComponent::beginResume;
+    using SceneRootComponent::beginStartUp;
+
+    void OnClickBack();
+    void OnClickHelp();
+    void OnClickSvt(); // says something, or no more
+    void onClickRightArrow() { turn(1); }
+    void onClickLeftArrow() { turn(-1); }
+
+    // ---- for the tabs
+    const EventGuide& currentGuide() const { return guide; }
+    std::string guideName() const;
+    void PlayPurchaseSvtVoice(int32_t purchaseShopId);
+    bool IsShopVoiceWait() const; // what was bought is told after it
+    void setDisp(bool isDisp);    // false: only the guide stays beside what the tab shows
+
+    // ---- for the state machine
+    void init();            // sends "SET_END"
+    void ReturnCallScene(); // "MENU_CANCEL" when another change bars the way
+    COMPONENT(EventRewardRootComponent)
+
+private:
+    using Row = Ref<EventRewardSceneEntity>;
+    bool isInput() const;
+    size_t firstTab() const;
+    Task begin();
+    Task change(size_t tab);
+    void SetEventLogo();
+    void show(size_t tab);
+    void showGuide();
+    void speak();
+    void calmDown();
+    void hush();
+    void hearOfGifts();
+    void showBackground(const EventRewardSceneEntity& row);
+    void turn(int32_t step);
+    void push();
+    Task explain();
+    void finish(); // the event can't be shown
+
+    Ref<SceneJumpInfo> jumpInfo;
+    Ref<EventEntity> event;
+    std::vector<Row> rows; // of the open tabs
+    size_t current = 0;
+    EventGuide guide;
+    Ptr<EventRewardPanel> panel;
+    std::string bgmName;
+    int32_t backgroundId = 0;
+    float dragged = 0;
+    bool isBusy = true;
+};
+}

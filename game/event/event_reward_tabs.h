@@ -1,0 +1,44 @@
+#pragma once
+// The buttons that lead from tab to tab of an event's screen. A tab that isn't open yet says why; one that has just
+// opened shows it once.
+#include "game/common/base_mono_behaviour.h"
+#include "game/masterdata/tables/event/event_reward_scene.h"
+
+namespace engine {
+class Label;
+class Sprite;
+}
+namespace game {
+class UICommonButton;
+
+class EventRewardTab : public BaseMonoBehaviour {
+public:
+    Wired<UICommonButton> button;
+    Wired<Sprite> plate;
+    Wired<Label> nameLabel;
+    COMPONENT(EventRewardTab)
+};
+
+class EventRewardTabs : public BaseMonoBehaviour {
+public:
+    using Row = Ref<EventRewardSceneEntity>;
+    static constexpr float Width = 620; // of all of them
+    WiredList<EventRewardTab> tabs{4};
+    std::function<void(size_t index)> onChosen; // among the open tabs
+
+    // All rows of the event; hidden when there is only one.
+    void TabInitialize(const std::vector<Row>& rows);
+    void ChangeTabInfo(size_t chosen);
+    bool isNeeded() const { return rows.size() > 1; }
+    bool hasNewTab() const { return newTab != rows.size(); }
+    Task ShowNewTab(); // and notes that the player has seen it
+    static bool isOpen(const EventRewardSceneEntity& row);
+    COMPONENT(EventRewardTabs)
+
+private:
+    void press(size_t position);
+    void draw(size_t position, bool isClosed, bool isChosen);
+    std::vector<Row> rows;
+    size_t newTab = 0, chosen = 0;
+};
+}

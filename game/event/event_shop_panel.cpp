@@ -1,0 +1,59 @@
+#include "game/event/event_shop_panel.h"
+#include "game/event/event_reward_root_component.h"
+#include "game/header/title_info_control.h"
+#include "game/shop/shop_buy_item_list_view_manager.h"
+#include "game/shop/shop_currency_info_controller.h"
+#include "game/shop/shop_purchase.h"
+#include "game/sound/sound_manager.h"
+
+namespace game {
+FIELDS(EventShopPanel, buyItemListViewManager, currencyInfoController, purchase)
+
+using Goods = ShopBuyItemListViewItem::Kind;
+
+void EventShopPanel::Open(const EventRewardSceneEntity& row) {
+    eventId = row.eventId;
+    slot = row.slot;
+    run(begin(), "way");
+}
+Task EventShopPanel::begin() {
+    isBusy = true;
+    buyItemListViewManager->CreateList(Goods::EVENT, eventId, slot);
+    buyItemListViewManager->SetMode(ShopListViewManager::InitMode::INTO);
+    currencyInfoController->RefreshCurrencyInfo(Goods::EVENT, eventId);
+    co_await until([this] { return !buyItemListViewManager->isMoving(); });
+    awaitChoice();
+}
+void EventShopPanel::Quit() {
+    stop("way");
+    purchase->Quit();
+    buyItemListViewManager->DestroyList();
+    isBusy = false;
+}
+void EventShopPanel::Refresh() {
+    currencyInfoController->RefreshCurrencyInfo(Goods::EVENT, eventId);
+    buyItemListViewManager->ModifyList();
+    awaitChoice();
+}
+void EventShopPanel::awaitChoice() {
+    isBusy = false;
+    buyItemListViewManager->SetInput([this](int32_t index) {
+        SoundManager::playSystemSe(SystemSeKind::DECIDE);
+        OnSelectBuyItem(index);
+    });
+}
+void EventShopPanel::OnSelectBuyItem(int32_t index) {
+    isBusy = true;
+    auto goods = buyItemListViewManager->GetItem(index);
+    purchase->onBought = [this](int32_t shopId) { screen->PlayPurchaseSvtVoice(shopId); };
+    purchase->isHeldBack = [this] { return screen->IsShopVoiceWait(); };
+    purchase->Buy(goods, whileAlive([this] {
+                      currencyInfoController->RefreshCurrencyInfo(Goods::EVENT, eventId);
+                      screen->titleInfo->UpdateEventItemInfo();
+                  }),
+                  whileAlive([this](bool) {
+                      if (!isBusy) return; // the tab is left
+                      Refresh();
+                  }));
+}
+}

@@ -1,0 +1,81 @@
+// The player visits the festival's own screen: its shop, its box of prizes.
+#include "journeys/shop.h"
+
+namespace journeys {
+struct EventScreen : Shop {
+    void openEvent() {
+        tap("mEventItemEventBtn");
+        waitForScene("EventRewardScene");
+        wait(2);
+    }
+};
+
+// Sand buys and draws. The box opens with the festival's quest; when it is empty the next one comes.
+TEST_F(EventScreen, TheFestivalSellsAndItsBoxIsDrawn) {
+    enterHub();
+    openEvent();
+    tap("抽獎箱");
+    see("後開放");
+    show("event_closed");
+    pressBack();
+    wait(1);
+    pressBack();
+    waitForScene("TerminalScene");
+
+    become([](server::Player& player) {
+        player.put("userItem", server::Row::of({{"itemId", 8001}, {"num", 200}}));
+        player.put("userQuest", server::Row::of({{"questId", 1000010}, {"questPhase", 1}, {"clearNum", 1}}));
+    });
+    openEvent(); // the box is new
+    show("event_shop");
+    choose("金色星糖");
+    tap("decideButton");
+    see("獲得了金色星糖");
+    tap("NotificationDialog/OkBtn");
+    wait(1);
+    EXPECT_EQ(read("currencyInfoController/amountLabel"), "150");
+
+    tap("抽獎箱");
+    wait(2);
+    show("event_box");
+    tap("boxGachaDetailBtn");
+    see("獎品內容");
+    pressBack();
+    wait(1);
+    tap("multiGachaBtn");
+    wait(5);
+    show("event_drawn");
+    tap("againButton"); // the rest of the box
+    wait(6);
+    EXPECT_FALSE(sees("againButton"));
+    show("event_drawn_all");
+    pressBack();
+    wait(1);
+    EXPECT_EQ(read("eventGachaAllNumLb"), "剩餘　0/20");
+    EXPECT_EQ(read("eventBoxGachaItemInfo/amountLabel"), "110");
+    tap("giftButtonControl");
+    wait(2);
+    show("event_presents");
+    pressBack();
+    wait(1);
+
+    tap("resetBtn");
+    see("剩下的獎品就抽不到了");
+    server.refuseNext("stay", "", "維護中");
+    tap("CommonConfirmDialog/DecideButton");
+    see("維護中");
+    tap("warningDialog/CloseButton");
+    wait(1);
+    tap("resetBtn");
+    tap("CommonConfirmDialog/DecideButton");
+    see("換上了新的箱子");
+    tap("NotificationDialog/OkBtn");
+    wait(1);
+    EXPECT_EQ(read("eventGachaAllNumLb"), "剩餘　20/20");
+    show("event_box_next");
+    drag({-300, 0}, {-100, 0}); // the guide is pushed aside: the other tab
+    wait(2);
+    see("金色星糖");
+    returnToHub();
+}
+}
