@@ -46,6 +46,21 @@ struct TestSetup {
     bool isLoaded = true; // false: the tables are there already
 };
 
+// All that the rules have decided so far, as a text to compare.
+inline std::string outcomeOf(BattleData& data, BattleLogic& logic) {
+    std::ostringstream told;
+    told << "won " << data.isResultWin() << ", wave " << data.wavecount << ", turns " << data.totalTurnCount
+         << ", draws " << logic.brandom->logicCount << "/" << logic.brandom->gutsCount << ", stars "
+         << data.criticalstars << "/" << data.totalCriticalStars << ", log ";
+    auto bytes = data.actionLogManager->getDataRaw();
+    auto& log = bytes.items();
+    told << log.size() << "/" << std::hash<std::string_view>()({reinterpret_cast<const char*>(log.data()), log.size()});
+    for (auto& one : data.getServantList())
+        told << "; " << one->uniqueId << ": " << one->hp << " " << one->np << " " << one->nexttpturn << " "
+             << one->BuffData()->getActiveListDebug().size();
+    return told.str();
+}
+
 class TestBattle {
 public:
     using Side = TestSide;
@@ -78,21 +93,7 @@ public:
         }
         return false;
     }
-    // All that the rules decided, as a text to compare.
-    std::string outcome() {
-        std::ostringstream told;
-        told << "won " << data.isResultWin() << ", wave " << data.wavecount << ", turns " << data.totalTurnCount
-             << ", draws " << logic.brandom->logicCount << "/" << logic.brandom->gutsCount << ", stars "
-             << data.criticalstars << "/" << data.totalCriticalStars << ", log ";
-        auto bytes = data.actionLogManager->getDataRaw();
-        auto& log = bytes.items();
-        told << log.size() << "/"
-             << std::hash<std::string_view>()({reinterpret_cast<const char*>(log.data()), log.size()});
-        for (auto& one : data.getServantList())
-            told << "; " << one->uniqueId << ": " << one->hp << " " << one->np << " " << one->nexttpturn << " "
-                 << one->BuffData()->getActiveListDebug().size();
-        return told.str();
-    }
+    std::string outcome() { return outcomeOf(data, logic); }
 
     GameObject& root;
     BattleData& data;

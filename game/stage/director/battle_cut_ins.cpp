@@ -14,6 +14,8 @@
 #include "game/figure/stand_figure_m.h"
 #include "game/figure/stand_figure_r.h"
 #include "game/masterdata/tables/battle/enemy_mst_battle.h"
+#include "game/stage/cards/battle_performance_command_card.h"
+#include "game/stage/cards/card_chains.h"
 #include "game/stage/director/battle_performance.h"
 #include "game/stage/director/battle_voices.h"
 #include "game/stage/effects/battle_panel_event.h"
@@ -36,9 +38,11 @@ void BattleCutIns::playBattleActionCutIn(const BattleActionData& record) {
         auto actor = data().getServantData(record.actorId);
         if (record.isTypeTA()) {
             if (actor) actor->updateNpGauge();
+            perf().commandPerf->chains().playNobleCardEffect(record.commandattack);
         } else {
             if (record.commandattack < 0) return;
             status.setTargetParam(data().getServantData(record.targetId));
+            perf().commandPerf->chains().playCommandEffect(record.commandattack, true); // the card burns
         }
         if (auto panel = status.GetSvtParamComponent(record.actorId)) panel->playAttackEffect();
         return;
@@ -48,7 +52,9 @@ void BattleCutIns::playBattleActionCutIn(const BattleActionData& record) {
                    : record.isTypeOrderBuster() ? "bit_ramification07"
                    : record.isTypeOrderQuick()  ? "bit_ramification01"
                                                 : nullptr;
-    if (colours) playActorBigCutIn(colours, {}, true);
+    if (!colours) return;
+    perf().commandPerf->chains().playTypeEffect(!record.isTypeOrderArts());
+    playActorBigCutIn(colours, {}, true);
 }
 
 // ---- on the panel

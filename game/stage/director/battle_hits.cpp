@@ -18,7 +18,9 @@
 #include "game/stage/director/battle_records.h"
 #include "game/stage/effects/battle_effect_utility.h"
 #include "game/stage/panels/battle_information_component.h"
+#include "game/stage/panels/battle_performance_master.h"
 #include "game/stage/panels/battle_performance_status.h"
+#include "game/stage/panels/master_buff_effect.h"
 
 namespace game {
 FIELDS(BattleHits)
@@ -291,6 +293,8 @@ void BattleHits::ShowBuffEffectProc(GameObject* actObj, const Entries& entries, 
             logic().getNoEffectObject(buff.targetId, entries.functionIndex, buff.dataVals, entries.isCommandAfter);
         if (nothing)
             ShowAll(actObj, {.kind = Kind::BUFFS, .record = nothing, .isCommandAfter = entries.isCommandAfter});
+    } else if (!isTooLate && buff.isBuffEffectTargetMaster) {
+        perf().statusPerf->masterPerf->get<MasterBuffEffect>()->startMasterBuffEffect();
     } else if (!isTooLate && actor && isMarked && buff.popLabel) {
         perf().statusPerf->showSideEffect(&buff);
         showActivateSideEffect(entries.attachNodename);
