@@ -72,6 +72,28 @@ TEST_F(Journey, AQuestOfWordsChangesTheMap) {
     see("partyStartButton");
 }
 
+// The map stays in sight behind whoever speaks, and is the player's again afterwards.
+TEST_F(Journey, AStoryIsToldOverTheMap) {
+    enterHub();
+    Hub hub(*this);
+    hub.chooseBoard(52);
+    hub.chooseBoard(51);
+    hub.choosePlace(5101);
+    hub.chooseQuest(5100004);
+    tap("開始");
+    see("從湖的那一邊傳來的歌聲");
+    show("over-the-map");
+    waitUntil(
+        [&] {
+            if (canTouch("messageManager/touchPress")) tapAt({0, -200});
+            return canTouch("TitleInfo/backBtn");
+        },
+        "the end of the song");
+    hub.goBack();
+    hub.choosePlace(5101);
+    hub.chooseQuest(5100004);
+}
+
 // While the player chooses his party the event ends: the hub begins anew, and all its ways are open.
 TEST_F(Journey, AnEventEndsWhileThePartyIsChosen) {
     server.look([](server::World& world) { // the event opens with this quest

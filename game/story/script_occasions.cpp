@@ -287,9 +287,9 @@ void ScriptManager::PlayMessage(Text message, Callback callback, bool isPlayScri
 void ScriptManager::SetupMapCamera(Camera* view) {
     if (!view) return;
     mapCamera->straightSize(view->straightSize() * 1024 / 576); // the stage's texture is a square
-    auto place = view->gameObject().localPosition();
+    auto place = view->gameObject().position();
     auto& own = mapCamera->gameObject();
-    own.localPosition({place.x, place.y, own.localPosition().z});
+    own.position({place.x, place.y, own.position().z});
 }
 void ScriptManager::EndPlayMessagePlayLocal(bool) { callOnce(templateCallbackFunc); }
 void ScriptManager::SetAddNotificationDialog(bool openQuest, Text title, Text message) {

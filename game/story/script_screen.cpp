@@ -11,6 +11,7 @@
 #include "game/effect/program_effect_manager.h"
 #include "game/figure/ex_ui_mesh_renderer.h"
 #include "game/figure/ex_ui_sprite_renderer.h"
+#include "game/hub/map_camera.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/story/script_action_adv_prefab_controller.h"
 #include "game/story/script_back_log.h"
@@ -51,6 +52,7 @@ void ScriptManager::RenderCameraInit() {
     margeCamera->gameObject().isActive(true);
     camera.gameObject().isActive(true);
     if (auto root = gameObject().getAbove<UIRoot>()) UIRootReScale::ReScale(root);
+    mapCamera->layers(1u << layerOf(MapCamera::LAYER));
     for (auto each : {mapCamera.get(), ui2dCamera.get()}) each->gameObject().isActive(isPlayScenarioWithMap);
     camera.depth(isPlayScenarioWithMap ? ui2dCamera->depth() + 1 : 1);
     camera.clear(isPlayScenarioWithMap ? Camera::Clear::Depth : Camera::Clear::Colour); // the map stays below
