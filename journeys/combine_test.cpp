@@ -372,4 +372,46 @@ TEST_F(Strengthening, CampaignsAreToldAndCount) {
     watch("SkillCombineControl/qpLb");
     EXPECT_EQ(game::UserGameMaster::getSelfUserGame()->qp, qp - 5000);
 }
+
+TEST_F(Strengthening, EquipmentRaisesEquipment) {
+    enterHub();
+    becomeRich();
+    become([](server::Player& player) {
+        for (int64_t i = 0; i < 6; ++i) player.add("userSvt", card(i < 2 ? 9400010 : 9400020, 1));
+    });
+    openMenu();
+    openPanel("裝備強化");
+    show("combine_equip_empty");
+    tap("選擇裝備");
+    wait(1);
+    show("combine_equip_bases");
+    tap("SvtEqCombineListMenu/servantFaceIcon");
+    see("請選擇作為素材的裝備");
+    wait(0.5);
+    tap("SvtEquipCombineControl/selectMaterialSvtBtn");
+    wait(1);
+    auto cards = [this] { return all("SvtEqCombineListMenu/servantFaceIcon"); };
+    tap([&] { return cards().at(0); }, "the first piece");
+    tap([&] { return cards().at(1); }, "the second piece");
+    show("combine_equip_materials");
+    tap("CombineViewInfo/decideButton");
+    wait(0.6);
+    tapIfOpen("ServantCheckEquipDialog/decideButton");
+    see("可以強化");
+    show("combine_equip_chosen");
+    auto owned = [] { return game::table<game::UserServantMaster>().getServantEquipList().size(); };
+    auto before = owned();
+    tap("combineBtn");
+    wait(0.6);
+    if (tapIfOpen("ServantCheckEquipDialog/decideButton")) wait(0.8);
+    show("combine_equip_question");
+    agree();
+    wait(2);
+    show("combine_equip_feeding");
+    watch("SvtEquipCombineControl/baseTouch");
+    show("combine_equip_after");
+    EXPECT_EQ(owned(), before - 2);
+    pressBack();
+    see("CombineMenuEntry");
+}
 }

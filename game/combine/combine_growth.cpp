@@ -76,6 +76,7 @@ Task CombineGrowth::grow(Ptr<CombineMenuControl> panel) {
     auto known = table<UserServantCollectionMaster>().getEntityFromId(before->userId, before->svtId);
     CombineGrown grown{before, known->maxLv, known->maxLimitCount};
 
+    if (!co_await answer<bool>([&](auto tell) { panel->confirm(tell); })) co_return;
     auto pages = panel->questions();
     if (panel->isGuestAsked() && before->IsEventJoin() && !before->IsNoPeriod())
         pages.insert(pages.begin(), guestQuestion(*before, pages.front().title,
@@ -91,7 +92,6 @@ Task CombineGrowth::grow(Ptr<CombineMenuControl> panel) {
         });
         co_return;
     }
-    if (!co_await answer<bool>([&](auto tell) { panel->confirm(tell); })) co_return;
     std::vector<CombineFeed> feeds; // afterwards the player hasn't got them any more
     for (int32_t show = 0, sum = panel->shows(); show < sum; ++show) feeds.push_back(panel->feed(show));
     MissionNotifyPause pause;

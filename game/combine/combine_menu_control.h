@@ -56,7 +56,7 @@ public:
     virtual bool isGuestAsked() const { return false; } // warns before somebody grows who leaves with an event
     virtual bool isStillOpen() const { return true; }   // asked again after each question
     virtual std::vector<CombineQuestion> questions() const = 0;
-    virtual void confirm(Shown tell) { tell(true); } // what a question alone can't ask, after them
+    virtual void confirm(Shown tell) { tell(true); } // what a question alone can't ask, before them
     virtual void request(Reply tell) = 0;
     virtual int32_t shows() const { return 1; } // results, one after the other; 0: the panel itself shows it
     virtual Task showGrown(std::string reply);

@@ -1,7 +1,9 @@
 #include "game/combine/combine_selection.h"
+#include "game/cards/servant_check_equip_dialog.h"
 #include "game/combine/combine_command_code_list_menu.h"
 #include "game/combine/combine_menu_control.h"
 #include "game/combine/servant_costume_list_menu.h"
+#include "game/combine/svt_eq_combine_list_menu.h"
 #include "game/masterdata/data_manager.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
@@ -9,18 +11,18 @@
 #include "game/ui/common/common_ui.h"
 
 namespace game {
-FIELDS(CombineSelection, servantList, commandCodeList, costumeServantList)
+FIELDS(CombineSelection, servantList, commandCodeList, costumeServantList, equipList, equipCheck)
 
 void CombineSelection::wake() {
     root = get<CombineRootComponent>();
-    servantList->onBase = costumeServantList->onBase = [this](const Ref<UserServantEntity>& base) {
+    servantList->onBase = costumeServantList->onBase = equipList->onBase = [this](const Ref<UserServantEntity>& base) {
         Leave([this, base] { root->panel()->SetBase(base); });
     };
     servantList->onMaterials = [this](const List<int64_t>& materials) {
         Leave([this, materials] { materialsDecided(materials); });
     };
-    servantList->onHold =
-        costumeServantList->onHold = [this](const Ref<UserServantEntity>& card) { SelectShowServant(card); };
+    servantList->onHold = costumeServantList->onHold =
+        equipList->onHold = [this](const Ref<UserServantEntity>& card) { SelectShowServant(card); };
 }
 
 // ---- lists

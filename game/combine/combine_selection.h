@@ -6,7 +6,9 @@
 
 namespace game {
 class CombineCommandCodeListMenu;
+class ServantCheckEquipDialog;
 class ServantCostumeListMenu;
+class SvtEqCombineListMenu;
 struct UserCommandCodeEntity;
 
 class CombineSelection : public BaseMonoBehaviour {
@@ -22,6 +24,8 @@ public:
     Wired<CombineServantListMenu> servantList;
     Wired<CombineCommandCodeListMenu> commandCodeList;
     Wired<ServantCostumeListMenu> costumeServantList;
+    Wired<SvtEqCombineListMenu> equipList;
+    Wired<ServantCheckEquipDialog> equipCheck; // the last question about equipment that somebody wears
 
     // Nothing happens where the panel isn't what is shown.
     template<class Menu, class Wish> void Show(MenuState level, Menu& menu, const Wish& wish) {

@@ -31,14 +31,7 @@ void CombineServantListMenu::Open(const Wish& wanted) {
                                                                       order()->SetExpUpDispType(int32_t(shown));
                                                                   });
     combineMaterialNumInfo->gameObject().isActive(hasCards);
-    // What stands beside the list takes the place of two columns.
-    constexpr int32_t Wide = 7, Narrow = 5;
-    bool isNarrow = isMaterial || hasCards;
-    list.columns = isNarrow ? Narrow : Wide;
-    float column = isNarrow ? 264 : 0;
-    list.gameObject().localPosition({-column / 2, list.gameObject().localPosition().y, 0});
-    if (auto tools = list.gameObject().child("tools"))
-        tools->localPosition({(list.gameObject().size.x - column) / 2, tools->localPosition().y, 0});
+    CombineViewInfo::makeRoom(list, isMaterial || hasCards);
     list.IsInput(true); // its cells take it as they are made
     list.CreateList(wish);
     list.onSelect = [this] { combineViewInfo->Show(*combineSvtManager); };

@@ -7,7 +7,10 @@ class Label;
 class ProgressBar;
 }
 namespace game {
+class CardListViewManager;
 class CombineServantListViewManager;
+class SvtEqCombineListViewManager;
+struct UserServantEntity;
 class ServantClassIconComponent;
 class UICommonButton;
 
@@ -23,6 +26,15 @@ public:
     Wired<UICommonButton> allReleaseButton, decideButton;
 
     void Show(const CombineServantListViewManager& list);
+    void Show(const SvtEqCombineListViewManager& list);
+    // What stands beside a list takes the place of two of its seven columns.
+    static void makeRoom(CardListViewManager& list, bool isBeside);
     COMPONENT(CombineViewInfo)
+
+private:
+    void showBase(const UserServantEntity& base, int32_t picked, int32_t most);
+    void showLevels(int32_t now, int32_t then);
+    void showExp(const UserServantEntity& base, int32_t gained, int32_t then, int32_t maxLv);
+    void showPrice(int32_t price, int32_t picked);
 };
 }

@@ -64,11 +64,13 @@ void MaterialCombineControl::preview() {
 }
 void MaterialCombineControl::OnClickMaterialSelectList() {
     if (!Base()) return;
-    combineRootComponent->selection->ShowMaterialSvtList(materialList(), selectMaterialUsrSvtIdList,
-                                                         whileAlive([this](const List<int64_t>& chosen) {
-                                                             selectMaterialUsrSvtIdList = chosen;
-                                                             SetBase(Base());
-                                                         }));
+    chooseMaterials(whileAlive([this](const List<int64_t>& chosen) {
+        selectMaterialUsrSvtIdList = chosen;
+        SetBase(Base());
+    }));
+}
+void MaterialCombineControl::chooseMaterials(std::function<void(const List<int64_t>&)> decided) {
+    combineRootComponent->selection->ShowMaterialSvtList(materialList(), Materials(), std::move(decided));
 }
 std::string MaterialCombineControl::materialIds() const { return JsonManager::toJson(Materials()); }
 std::vector<Ref<UserServantEntity>> MaterialCombineControl::materialCards() const {

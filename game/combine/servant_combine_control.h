@@ -22,7 +22,8 @@ public:
 
 protected:
     virtual ListType materialList() const = 0;
-    virtual void previewMaterials() = 0; // once some are chosen
+    virtual void previewMaterials() = 0;                                             // once some are chosen
+    virtual void chooseMaterials(std::function<void(const List<int64_t>&)> decided); // from a list
     void preview() override;
     void clear() override;
     std::string materialIds() const; // as requests send them

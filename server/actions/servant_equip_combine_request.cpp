@@ -8,8 +8,16 @@ ANSWERS(action::ServantEquipCombine) {
     auto base = call.owned("userSvt", {call.number("baseUserSvtId")});
     auto ids = call.numbers("materialUserSvtIds");
     call.need(isServantEquip(call, base["svtId"]) && !ids.empty() && ids.size() <= 20, "請選擇素材");
-    auto price = call.master.find("mstCombineQpSvtEquip", {{"rarity", rarityOf(call, base)}, {"lv", base["lv"]}})["qp"];
-    payQp(call, withCampaigns(call, campaign::EquipCombineQp, base["svtId"], price * int64_t(ids.size())));
+    auto priceOf = [&](const Row& piece) {
+        return call.master.find("mstCombineQpSvtEquip", {{"rarity", rarityOf(call, piece)}, {"lv", piece["lv"]}})["qp"];
+    };
+    auto price = priceOf(base);
+    bool canRise = base["limitCount"] < call.master.find("mstSvt", base["svtId"])["limitMax"];
+    for (auto id : ids) { // a dearer one of the same kind makes all of them as dear
+        auto material = call.player.find("userSvt", {id});
+        if (canRise && material["svtId"] == base["svtId"]) price = std::max(price, priceOf(material));
+    }
+    payQp(call, withCampaigns(call, campaign::EquipCombineQp, base["svtId"], price * int64_t(ids.size()), true));
     int64_t normal = 0, passedOn = 0, limit = base["limitCount"];
     for (auto id : ids) {
         auto material = freeServant(call, id);
@@ -22,7 +30,7 @@ ANSWERS(action::ServantEquipCombine) {
         removeServant(call, id);
     }
     base.set("limitCount", std::min(limit, call.master.find("mstSvt", base["svtId"])["limitMax"]));
-    normal = withCampaigns(call, campaign::EquipCombineExp, base["svtId"], normal);
+    normal = withCampaigns(call, campaign::EquipCombineExp, base["svtId"], normal, true);
     auto grade = chance::successGrade();
     normal = chance::applyGrade(normal, grade);
     addExp(call, base, normal + passedOn);
