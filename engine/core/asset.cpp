@@ -29,7 +29,7 @@ size_t releaseUnusedAssets() {
         again = false;
         for (auto asset : std::vector(assets())) {
             if (asset->isHeld()) continue;
-            delete asset;
+            destroyNow(asset); // it may wait to be destroyed at the end of this frame
             ++released;
             again = true;
         }

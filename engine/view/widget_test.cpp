@@ -210,6 +210,11 @@ TEST_F(Widgets, AssetsLiveAsLongAsSomebodyHoldsThem) {
     material = nullptr;
     releaseUnusedAssets();
     EXPECT_EQ(find("held"), 0);
+
+    destroy(Texture::fromPixels({2, 2, {}}, "gone already")); // at the frame's end, but nobody holds it now
+    releaseUnusedAssets();
+    EXPECT_EQ(find("gone already"), 0);
+    world().frame(0.1);
 }
 
 TEST_F(Widgets, BarsHaveStepsAndTellOnlyChanges) {
