@@ -371,6 +371,19 @@ TEST_F(Strengthening, CampaignsAreToldAndCount) {
     agree();
     watch("SkillCombineControl/qpLb");
     EXPECT_EQ(game::UserGameMaster::getSelfUserGame()->qp, qp - 5000);
+    pressBack();
+    see("CombineMenuEntry");
+
+    openPanel("夥伴強化"); // more experience, until midnight
+    tap("選擇夥伴");
+    see("1.5");
+    show("combine_campaign_list");
+    server.clockOffset(2 * 86400); // midnight passes while he marks a card
+    tap("lockTabButton");
+    tap("CombineServantListMenu/servantFaceIcon");
+    tap("statusTabButton");
+    seeNoMore("1.5");
+    see("CombineServantListMenu/servantFaceIcon");
 }
 
 TEST_F(Strengthening, EquipmentRaisesEquipment) {

@@ -2,6 +2,7 @@
 #include "game/combine/check_material_svt_equipped_dialog.h"
 #include "game/combine/combine_exp_up_info.h"
 #include "game/combine/combine_view_info.h"
+#include "game/common/ui/time_over_checker.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/system/constant.h"
 #include "game/sound/sound_manager.h"
@@ -48,6 +49,25 @@ void CombineServantListMenu::Open(const Wish& wanted) {
         list, [this](auto& row) { tap(row); },
         [this, isMaterial, look](auto& row) { isMaterial ? combineSvtManager->DragStart(row, look) : look(row); });
     IsInput(true);
+    watchCampaigns();
+}
+void CombineServantListMenu::watchCampaigns() {
+    int64_t next = 0;
+    for (auto& campaign : CombineCampaigns::running())
+        if (!next || campaign->endAt() < next) next = campaign->endAt();
+    auto& checker = gameObject().ensure<TimeOverChecker>();
+    checker.onFinish = [this, next, &checker] {
+        auto& list = *combineSvtManager;
+        if (markTabs->GetModeKind() != CardMarkTabs::ModeKind::STATUS || list.IsDragStart() || !list.IsInput())
+            return checker.Start(next); // not under his finger
+        List<int64_t> picked = List<int64_t>::empty();
+        for (auto& row : list.GetSelectList()) picked.add(row->OwnedId());
+        wish.materials = picked;
+        list.CreateList(wish);
+        combineViewInfo->Show(list);
+        watchCampaigns();
+    };
+    checker.Start(next);
 }
 void CombineServantListMenu::explain() {
     if (markTabs->GetModeKind() != CardMarkTabs::ModeKind::STATUS) return;

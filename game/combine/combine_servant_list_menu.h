@@ -37,6 +37,7 @@ private:
     void tap(CardListViewItem& row);
     void explain();
     void handOver();
+    void watchCampaigns(); // the list changes with them
     Wish wish;
 };
 }
