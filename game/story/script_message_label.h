@@ -29,6 +29,7 @@ public:
     int32_t fontSize = 0, rubySize = 0;
     Vec2 mainPosition{}, rubyPosition{}; // upper left corners; y grows upwards
     float widthSize = 0, yOffset = 0;
+    Colour imageColour{1};
     float stepTime = 0;     // seconds for each letter; 0: at once
     int32_t dispLength = 0; // letters
     std::string effectName;

@@ -6,6 +6,7 @@
 #include "game/effect/followers.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/script.h"
+#include "game/story/script_manager.h"
 #include "game/story/script_numbers.h"
 #include "game/story/script_replace_string.h"
 
@@ -169,6 +170,9 @@ void ScriptTextWriter::AddLabel(const std::string& text) {
         if (names.size() > 1) placeRuby(*label, names[1]);
     } else if (text.starts_with("[~")) {
         label->widthSize = float(int32_t(pictureWidth("line", fontSize) * float(intOf(inside)) / 10));
+        if (defaultColorTag.size() > 7) label->imageColour = ScriptManager::ConvertColor(defaultColorTag.substr(1, 6));
+        dispPosition.x += 6 - 6 * label->widthSize / 231; // a short one keeps away from the letter before it
+        label->mainPosition.x = dispPosition.x;
     } else if (text.starts_with("[*")) {
         auto place = script::split(parts.size() > 1 ? parts[1] : "", ',');
         if (place.size() > 1) label->mainPosition += Vec2(floatOf(place[0]), floatOf(place[1]));
@@ -209,6 +213,7 @@ void ScriptMessageLabel::draw(GameObject& root, int32_t depth, GameObject* front
         image->spriteName(imageText);
         image->size({widthSize, float(fontSize)});
         image->depth(depth);
+        image->colour(imageColour);
     } else if (!mainText.empty()) {
         main = text(mainPosition - Vec2(0, yOffset), fontSize);
     }
