@@ -79,8 +79,6 @@ void ScriptManager::SetCameraFilter(Text filterName) {
     if (!material) return;
     auto name = filterName == "normal" ? "" : filterName;
     if (!name.empty()) name[0] = char(std::toupper(uint8_t(name[0])));
-    // Only through this one does the screen below show where the stage has nothing, as at its edges when it shakes.
-    renderTextureCamera->background(name == "Through" ? Colour(0) : Colour(0, 0, 0, 1));
     material->shader(Shader::find("Custom/Sprite-ScriptActionRender" + name));
 }
 void ScriptManager::tintStage(Colour colour) { meshRenderBase->SetTweenColor(colour); }
@@ -113,6 +111,7 @@ void ScriptManager::ReleaseAsset() {
         back->SetTweenColor({1, 1, 1, 0});
     }
     sceneMainIndex = 0;
+    renderTextureCamera->background(Colour(0));
     meshCaptureBase->SetTweenColor(Colour(0));
     meshCaptureBase->ClearImage();
     if (captureTexture) RenderTexture::release(captureTexture);

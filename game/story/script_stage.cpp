@@ -1,6 +1,7 @@
 // The stage itself: who speaks, the background, the frame around it, and how the camera looks at it.
 #include "engine/core/random.h"
 #include "engine/scene/tween.h"
+#include "engine/view/camera.h"
 #include "engine/view/label.h"
 #include "game/assets/asset_manager.h"
 #include "game/figure/ex_ui_sprite_renderer.h"
@@ -67,6 +68,7 @@ void ScriptManager::OnCrossFadeEndScene() {
     sceneMainIndex = 1 - sceneMainIndex;
     next.SetTweenColor(Colour(1));
     next.gameObject().localPosition({});
+    renderTextureCamera->background({0, 0, 0, 1}); // the screen below doesn't show at its edges when the stage shakes
     old.SetTweenColor({1, 1, 1, 0});
     old.ClearImage();
 }
