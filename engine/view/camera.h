@@ -41,6 +41,7 @@ public:
     void farthest(float distance) { farthest_ = distance; }
     // Among what lies in one panel the nearer is in front, widgets too; depths only count where both are as near.
     bool isByDistance() const { return isByDistance_; }
+    void isByDistance(bool on) { isByDistance_ = on; }
     float aspect() const;                           // width by height
     bool isMirrored() const { return isMirrored_; } // left and right change places
     void isMirrored(bool on) { isMirrored_ = on; }

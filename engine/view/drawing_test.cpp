@@ -160,6 +160,20 @@ TEST_F(Drawing, CamerasDrawTheirLayersIntoTextures) {
     expectNear(pixel(drawn, 40, 32), {0, 0, 255}, "outside");
 }
 
+TEST_F(Drawing, ACameraMayPutTheNearerInFront) {
+    auto& near = picture(scene, plain({255, 0, 0}), {0, 0}, {400, 400});
+    near.gameObject().localPosition({0, 0, -5});
+    auto& far = picture(scene, plain({0, 0, 255}), {0, 0}, {400, 400});
+    far.depth(9);
+    auto& camera = scene.addChild("camera").add<Camera>();
+    camera.isStraight(true);
+    frames(3);
+    expectNear(seen(128, 72), {0, 0, 255}, "by depth");
+    camera.isByDistance(true);
+    frames(2);
+    expectNear(seen(128, 72), {255, 0, 0}, "by distance");
+}
+
 TEST_F(Drawing, EffectsSeeTheWholePictureOfTheirCamera) {
     picture(scene, plain({200, 100, 0}), {0, 0}, {1024, 576});
     auto& camera = scene.addChild("camera").add<Camera>();
