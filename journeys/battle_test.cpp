@@ -53,10 +53,19 @@ TEST_F(Battle, IsWonOverSeveralWavesAndWithDevices) {
     }
     EXPECT_TRUE(hasDevice);
     ASSERT_TRUE(fighter.isWon());
-    EXPECT_TRUE(sees("共" + std::to_string(turns) + "回合")) << turns;
-    show("battle-4-result");
     fighter.leave();
     returnToHub();
+}
+TEST_F(Battle, SomeSkillsHaveAShowOfTheirOwn) {
+    enter(1000002, 9000, 90);
+    Fighter fighter(*this);
+    fighter.beginSkill(2, 2);
+    see("cutinRootTr/place1");
+    see("先鋒號令　Lv.1");
+    show("battle-6-skill");
+    fighter.awaitTurn();
+    EXPECT_FALSE(sees("cutinRootTr"));
+    EXPECT_EQ(read("list_param2/skillIcon2/turnNoLabel"), "7"); // until he can use it again
 }
 TEST_F(Battle, IsLostAndWonAllTheSame) {
     enter(1000001, 1, 100);

@@ -69,7 +69,7 @@ struct BrokenOff : Journey, testing::WithParamInterface<int32_t> {
              {"ConnectMark/touchInfoBase", "DecideButton", "ErrorDialog/CloseButton", "OkBtn", "rightBtn",
               "WebViewManager/CloseButton", "confirmBtn", "skipButton", "TitleScene/tapArea", "partyStartButton"})
             if (tapIfOpen(way)) return;
-        if (canTouch("resultwindow/next")) isWon |= tapIfOpen("resultwindow/next");
+        if (sees("resultwindow")) isWon |= Fighter::isReading(*this);
         if (!strike() && !chooseRow() && !choosePlace()) tapAt({0, 0}); // "tap to go on"
     }
 };

@@ -16,7 +16,7 @@ public:
     explicit Fighter(Journey& journey) : player(journey) { awaitTurn(); }
 
     bool isMyTurn() { return player.canTouch("attackButton/click"); }
-    bool isWon() { return player.canTouch("resultwindow/next"); }
+    bool isWon() { return player.sees("resultwindow"); }                // and reads what it brought
     bool isLost() { return player.canTouch("contPerf/window/giveUp"); } // he is asked whether to go on
     void awaitTurn() {                                                  // or the end of the battle
         player.waitUntil([&] { return isMyTurn() || isWon() || isLost(); }, "the player's turn");
@@ -24,6 +24,10 @@ public:
 
     // A skill that is for one of the party goes to `target`.
     void useSkill(int32_t member, int32_t skill, int32_t target = 1) {
+        beginSkill(member, skill, target);
+        awaitTurn();
+    }
+    void beginSkill(int32_t member, int32_t skill, int32_t target = 1) { // and watches it
         player.tap("list_param" + std::to_string(member) + "/skillIcon" + std::to_string(skill) + "/touch");
         answer(target);
     }
@@ -33,6 +37,7 @@ public:
         player.tap("tree_root/" + std::to_string(row) + "/back");
         player.tap("btn_ok");
         answer(target);
+        awaitTurn();
     }
     void aimAt(int32_t enemy) { player.tap("svtParamList" + std::to_string(enemy) + "/back"); }
     void openCards() {
@@ -92,9 +97,21 @@ public:
             player.wait(0.5);
             return player.tapIfOpen("giveUpWindow/yes");
         }
-        return player.tapIfOpen("resultwindow/next");
+        return isReading(player);
     }
-    void leave() { player.tap("resultwindow/next"); } // after a victory: what it brought, then the way out
+    // After a battle, page by page: one step, and whether there was one.
+    static bool isReading(Journey& player) {
+        for (auto way : {"battleRetryConfirmComponent/cancel", "Friend/leftButton", "Items/next", "EventItems/next",
+                         "DamageItems/next", "resultwindow/obj_fronttouch"})
+            if (player.tapIfOpen(way)) return true;
+        return false;
+    }
+    void leave() { // and out
+        for (int32_t i = 0; i < 200 && isWon(); ++i) {
+            isReading(player);
+            player.wait(0.3);
+        }
+    }
 
 private:
     void answer(int32_t target) { // whatever is asked before a skill takes effect
@@ -103,7 +120,6 @@ private:
         if (player.tapIfOpen("CommonConfirmDialog/DecideButton")) player.wait(0.5);
         player.tapIfOpen("selectSvtWindow/servantTop" + std::to_string(target));
         player.wait(0.3);
-        awaitTurn();
     }
     Journey& player;
 };

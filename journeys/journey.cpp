@@ -81,6 +81,7 @@ void Journey::waitUntil(std::function<bool()> isSo, const std::string& what, Lin
         for (double next = world().clock.realTime + ReactionTime; world().clock.realTime < next;) {
             frame();
             if (world().clock.isHeld()) break;
+            stop = Clock::now() + LongestStandstill;
         }
         passCard();
     }

@@ -1,13 +1,16 @@
 // The training ground's special enemies: what they have more of than others stands on their panels.
 #include "engine/view/sprite.h"
+#include "game/stage/director/battle_performance.h"
+#include "game/stage/results/battle_result_component.h"
 #include "journeys/fighter.h"
 #include "journeys/hub.h"
 
 namespace journeys {
 struct Training : Journey {
-    void enter(int32_t questId, int64_t attack = 900) {
+    void enter(int32_t questId, int64_t attack = 900, std::function<void(server::Player&)> change = {}) {
         enterHub();
         become([=](server::Player& player) {
+            if (change) change(player);
             for (auto& servant : player.all("userSvt")) {
                 auto row = player.edit("userSvt", {servant["id"]});
                 row.set("hp", 90000);
@@ -36,6 +39,11 @@ TEST_F(Training, ThreeWavesAreWonAgainstTheClock) {
     while (fighter.strikes()) {
     }
     ASSERT_TRUE(fighter.isWon());
+    auto& stage = *world().find<game::BattlePerformance>();
+    stage.resultwindow->Set(R"({"battleResult":)", {}, {}, *stage.data);
+    stage.resultwindow->StartResult(stage); // what can't be read leaves out every page, but not the way back
+    seeNoMore("resultwindow");
+    returnToHub();
 }
 TEST_F(Training, ABossRisesWithEachOfItsBars) {
     enter(1003005, 250);
@@ -71,5 +79,37 @@ TEST_F(Training, BossesOfAllPlayersShowWhatIsLeftOfThem) {
     while (fighter.strikes()) {
     }
     EXPECT_TRUE(fighter.isWon());
+}
+// Everything has something to tell: the player and a companion rise, an event rewards, and the support was a
+// stranger's.
+TEST_F(Training, TellsPageByPageWhatItBrought) {
+    enter(1003006, 30000, [](server::Player& player) {
+        player.edit("userGame", {}).set("exp", 90);
+        player.put("userQuest", server::Row::of({{"questId", 1003006}, {"questPhase", 1}, {"clearNum", 1}}));
+        for (auto& known : player.all("userSvtCollection"))
+            player.edit("userSvtCollection", {known["svtId"]}).set("friendship", 490);
+    });
+    Fighter fighter(*this);
+    server.look([](server::World& world) {
+        auto& player = *world.players().front();
+        auto battle = player.edit("battle", {player.all("battle").front()["id"]});
+        battle.set("followerId", 9001);
+        battle.set("followerType", 2);
+    });
+    while (fighter.strikes()) {
+    }
+    ASSERT_TRUE(fighter.isWon());
+    std::set<std::string> told;
+    for (int32_t i = 0; i < 60 && fighter.isWon(); ++i) {
+        for (auto page : {"collects1", "confwindow", "masterupwindow", "itemWindow", "friendIconComp", "rows1"})
+            if (sees(page) && told.insert(page).second) {
+                wait(2);
+                show("battle-7-" + std::string(page));
+            }
+        Fighter::isReading(*this);
+        wait(0.3);
+    }
+    EXPECT_EQ(told.size(), 6u) << testing::PrintToString(told);
+    returnToHub();
 }
 }

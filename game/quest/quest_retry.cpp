@@ -1,7 +1,6 @@
 // Playing a quest again after its battle: what can stand in the way, and what the player is offered then.
 #include "engine/core/log.h"
 #include "game/assets/servant_asset_load_manager.h"
-#include "game/battle/data/battle_setup_info.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/quest/quest_side_tables.h"
@@ -10,9 +9,9 @@
 #include "game/net/requests/top_login_request.h"
 #include "game/quest/quest_check.h"
 #include "game/quest/terminal_prams_manager.h"
-#include "game/quest/way_to_battle.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/shop/servant_frame_short_dlg_component.h"
+#include "game/stage/results/battle_result_component.h"
 #include "game/ui/common/common_ui.h"
 #include "game/userdata/user_command_code.h"
 #include "game/userdata/user_game.h"
@@ -63,6 +62,9 @@ clsQuestCheck::Refusal clsQuestCheck::whyNotPlayable(const QuestNode& questInfo,
 }
 
 // ---- what the player hears
+static void endResult() {
+    if (auto result = BattleResultComponent::current()) result->EndResult();
+}
 static void endRetry() {
     if (auto assets = ServantAssetLoadManager::Instance()) assets->EndRetryTransition();
 }
@@ -109,11 +111,10 @@ static void tell(clsQuestCheck::Refusal refusal, const clsQuestCheck::QuestNode&
         break;
     case Refusal::RP_SHORT: ui->OpenRpRecoverItemListDialog(costOf(*node), recovered, false); break;
     case Refusal::ITEMS_SHORT:
-        notice(
-            "",
-            LocalizationManager::Format("QUEST_ITEM_COST_OVER", clsQuestCheck::missingItems(node)) + "\n\n" +
-                text("BATTLE_RETRYABLE_CONFIRM_DIALOG_RETURN_QUEST_SCENE"),
-            [] { notBuilt("BattleRootComponent.EndResult"); }, false);
+        notice("",
+               LocalizationManager::Format("QUEST_ITEM_COST_OVER", clsQuestCheck::missingItems(node)) + "\n\n" +
+                   text("BATTLE_RETRYABLE_CONFIRM_DIALOG_RETURN_QUEST_SCENE"),
+               endResult, false);
         break;
     }
 }
@@ -151,17 +152,9 @@ bool clsQuestCheck::CheckQuestPlayable(const QuestNode& questInfo, int64_t srcEn
 
 void clsQuestCheck::RecoverItemListDialogCallback(const QuestNode& qinf, int64_t endTime, AnyKind result) {
     enum class Result : int32_t { CANCEL, ERROR, RECOVER };
-    if (Result(result) == Result::RECOVER && CheckQuestPlayable(qinf, endTime)) {
-        auto setup = BattleSetupInfo::ConvertBattleSetupInfo(TerminalPramsManager::WarId, TerminalPramsManager::QuestId,
-                                                             TerminalPramsManager::PhaseCnt, false, 0);
-        if (auto assets = ServantAssetLoadManager::Instance()) { // what the battle has loaded stays for the next one
-            assets->IsRetryTransition(true);
-            assets->retryStatus(ServantAssetLoadManager::RetryStatus::RetryButtonPressed);
-        }
-        MeridelSceneManager::pushScene(sceneBeforeBattle(), MeridelSceneManager::FadeType::BLACK, setup);
-    } else if (Result(result) == Result::CANCEL) {
-        notBuilt("BattleRootComponent.EndResult");
-    }
     if (auto ui = CommonUI::Instance()) ui->CloseRecoverItemListDialog();
+    auto shown = BattleResultComponent::current();
+    if (!shown) return;
+    Result(result) == Result::RECOVER ? shown->playAgain(qinf, endTime) : shown->EndResult();
 }
 }

@@ -1,6 +1,6 @@
 #include "game/stage/director/battle_endings.h"
 #include "game/assets/asset_manager.h"
-#include "game/battle/battle_data.h"
+#include "game/battle/battle_logic.h"
 #include "game/common/format_text.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/quest/quest_phase.h"
@@ -128,18 +128,19 @@ Task BattleEndings::playBattleMovie(std::string name) {
 
 // ---- what it brought
 void BattleEndings::loadBattleResult() { resultAssetData.load("Battle/BattleResult"); }
-void BattleEndings::showResult(const Event& end) {
-    if (run(showResultWhenLoaded(end)) == 0) perf().answer(end);
+void BattleEndings::showResult(const std::string& reply) {
+    if (run(showResultWhenLoaded(reply)) == 0) perf().endProc();
 }
-Task BattleEndings::showResultWhenLoaded(Event end) {
+Task BattleEndings::showResultWhenLoaded(std::string reply) {
     co_await until([this] { return !resultAssetData.isBusy(); });
-    auto& window = perf().resultwindow;
-    if (auto made = window ? nullptr : createObject(resultAssetData.object("ResultWindowPanel"), &gameObject())) {
-        made->name("resultwindow");
-        window = made->get<BattleResultComponent>();
-    }
-    auto goOn = whileAlive([this, end] { perf().answer(end); });
-    window ? window->open(data(), goOn) : goOn();
+    auto made = createObject(resultAssetData.object("ResultWindowPanel"), &gameObject());
+    if (!made) co_return perf().endProc();
+    made->name("resultwindow");
+    auto& window = perf().resultwindow = made->get<BattleResultComponent>();
+    window->Init();
+    window->Set(reply, logic().eventTutorial, resultAssetData.data(), data());
+    world().clock.scale = 1; // it is read, not fought
+    window->StartResult(perf());
 }
 
 // ---- defeat, and the next battle

@@ -16,8 +16,9 @@ public:
     void ClearObjForceDestroy();
     bool isBusy() const { return shows_ > 0; }
 
-    void loadBattleResult();           // while the battle gets ready
-    void showResult(const Event& end); // what it brought, until the player goes on
+    void loadBattleResult(); // while the battle gets ready
+    // What it brought, page by page; the battle's machine hears "END_PROC" when the player is through.
+    void showResult(const std::string& reply);
     COMPONENT(BattleEndings)
 
 private:
@@ -25,7 +26,7 @@ private:
     Task lose(Event event);
     Task moveOn(Event event);
     Task showBanner();
-    Task showResultWhenLoaded(Event end);
+    Task showResultWhenLoaded(std::string reply);
     Task playBattleMovie(std::string name);
     void playMusic();
     void playVoice();

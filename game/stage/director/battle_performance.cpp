@@ -443,7 +443,7 @@ void BattlePerformance::setResultData(const std::string& reply, Event event) {
     commandPerf->InitResult();
     commandPerf->fadeOutAllCard();
     statusPerf->modeAction();
-    data->isNoResult() ? answer(event) : get<BattleEndings>()->showResult(event);
+    data->isNoResult() ? answer(event) : get<BattleEndings>()->showResult(reply);
 }
 bool BattlePerformance::holdLimitTurnEffect() { return get<BattleReports>()->holdLimitTurnEffect(); }
 void BattlePerformance::resumeLimitTurnEffect() { get<BattleReports>()->resumeLimitTurnEffect(); }

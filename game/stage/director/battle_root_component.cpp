@@ -8,6 +8,7 @@
 #include "game/assets/spawner.h"
 #include "game/battle/battle_logic.h"
 #include "game/battle/data/battle_entity.h"
+#include "game/battle/data/battle_setup_info.h"
 #include "game/common/helpers/action_extensions.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
@@ -21,6 +22,7 @@
 #include "game/net/network_manager.h"
 #include "game/net/wire/did_avi_zerev_evoz.h"
 #include "game/quest/terminal_prams_manager.h"
+#include "game/quest/way_to_battle.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/stage/actors/battle_fbx_component.h"
@@ -145,6 +147,10 @@ void BattleRootComponent::endQuest() {
     if (auto atlases = AtlasManager::Instance()) atlases->UnloadBuffIconAtlas();
     goNextScene();
 }
+void BattleRootComponent::playAgain(Ref<BattleSetupInfo> setup) {
+    again_ = setup;
+    endQuest();
+}
 void BattleRootComponent::goNextScene() {
     auto& battle = *data->battle_ent;
     auto info = make<TalkScriptInfo>(QuestMaster::GetWarIdByQuestId(battle.questId), battle.questId, battle.questPhase,
@@ -153,7 +159,9 @@ void BattleRootComponent::goNextScene() {
     data->release();
     for (auto& name : std::exchange(loaded_, {})) AssetManager::releaseAssetStorage(name);
     if (auto ui = CommonUI::Instance()) ui->SetMaskFadeInitColor(MaskFade::Kind::BLACK);
-    TransitionTerminalOrBattleScript(info);
+    if (!again_) return TransitionTerminalOrBattleScript(info);
+    ScriptManager::DeleteTalkResumeInfo();
+    MeridelSceneManager::transitionSceneRefresh(sceneBeforeBattle(), MeridelSceneManager::FadeType::BLACK, again_);
 }
 void BattleRootComponent::TransitionTerminalOrBattleScript(Ref<TalkScriptInfo> info) {
     if (!data->isResultWin()) return TerminalTransition(info);

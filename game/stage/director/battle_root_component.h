@@ -7,6 +7,7 @@
 
 namespace game {
 class BattlePerformance;
+struct BattleSetupInfo;
 struct QuestPhaseEntity;
 
 class BattleRootComponent : public SceneRootComponent {
@@ -25,6 +26,7 @@ public:
     void setCallbackBeginResume(callBackBeginResume func) { callbackBeginResumeFunc_ = std::move(func); }
     void endLoadIcon();
     void endQuest();
+    void playAgain(Ref<BattleSetupInfo> setup); // ends this battle and leads to the next one of the quest
     // The music of every wave, each once; a boss may change it.
     std::vector<std::string> battleBgmNames() const;
     COMPONENT(BattleRootComponent)
@@ -36,6 +38,7 @@ private:
     void TransitionTerminalOrBattleScript(Ref<TalkScriptInfo> info);
     void tellStory(Ref<TalkScriptInfo> info);
     static void TerminalTransition(Ref<TalkScriptInfo> info);
+    Ref<BattleSetupInfo> again_;
     callBackBeginResume callbackBeginResumeFunc_; // runs once
     std::vector<std::string> loaded_;             // entries, each with this as a user
 };

@@ -1,0 +1,93 @@
+#include "game/stage/results/battle_result_event_points.h"
+#include "engine/view/label.h"
+#include "engine/view/sprite.h"
+#include "game/assets/atlas_manager.h"
+#include "game/common/common_function.h"
+#include "game/common/format_text.h"
+#include "game/common/helpers/action_extensions.h"
+#include "game/common/signed_in.h"
+#include "game/masterdata/balance_config.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/event/event_detail.h"
+#include "game/masterdata/tables/event/event_point.h"
+#include "game/masterdata/tables/event/event_point_upper.h"
+#include "game/userdata/user_event.h"
+#include "game/userdata/user_game.h"
+
+namespace game {
+FIELDS(ResultPointLine, icon, titleLabel, getLabel, nowLabel, boostLabel, maxMark)
+FIELDS(BattleResultEventPoints, lines)
+
+void ResultPointLine::show(int32_t iconImageId, int64_t gained, int64_t now) {
+    gameObject().isActive(true);
+    if (iconImageId > 0) AtlasManager::SetItem(icon, iconImageId);
+    getLabel->text(formatText("+ {0:N0}", gained));
+    nowLabel->text(formatText("{0:N0}", now));
+    if (boostLabel) boostLabel->text("");
+    if (maxMark) maxMark->isActive(false);
+}
+
+ResultPointLine& BattleResultEventPoints::line(size_t i) { return lines[i]; }
+void BattleResultEventPoints::setEventInfo(const resultData& result, const List<int32_t>& viewGroupIds, int32_t countQp,
+                                           bool isHidden) {
+    for (size_t i = 0; i < lines.size(); ++i) lines[i].gameObject().isActive(false);
+    if (!orEmpty(viewGroupIds).isEmpty()) return showGroups(result, viewGroupIds);
+    auto detail = table<EventDetailMaster>().getEntityFromId(result.eventId);
+    if (!detail || !detail->IsEventPoint() || isHidden) return;
+    orEmpty(result.oldUserEventPoint).isEmpty() ? showRaid(result, *detail) : showPoints(result, *detail, countQp);
+}
+// Up to two of an event's groups, each with its own icon.
+void BattleResultEventPoints::showGroups(const resultData& result, const List<int32_t>& viewGroupIds) {
+    auto player = UserGameMaster::getSelfUserGame();
+    int64_t most = BalanceConfig::UserPointEventMax;
+    for (size_t i = 0; player && i < std::min(viewGroupIds.size(), lines.size()); ++i) {
+        int32_t group = viewGroupIds[i];
+        int64_t before = 0;
+        for (auto& old : orEmpty(result.oldUserEventPoint)) {
+            if (old->groupId == group) before = old->value;
+        }
+        int64_t now = table<UserEventPointMaster>().GetPoint(player->userId, result.eventId, group);
+        auto row = table<EventPointGroupMaster>().getEntity(result.eventId, group);
+        line(i).titleLabel->text(row ? row->name : "");
+        line(i).show(row ? row->iconId : 0, std::min(now - before, most), std::min(now, most));
+    }
+}
+bool BattleResultEventPoints::GetIsShowEventPointMax(const EventDetailEntity& detail, int64_t points) {
+    if (!detail.HasFlag(EventDetailEntity::Flag::EVENT_POINT_BY_QP)) return false;
+    auto& caps = table<EventPointUpperMaster>();
+    if (caps.GetEntitiesFromEventId(detail.eventId).empty()) return false;
+    int64_t cap = caps.getPointUpper(detail.eventId, 0);
+    return points >= (cap > 0 ? cap : BalanceConfig::UserPointEventMax);
+}
+static std::string ownOr(const std::string& key, int32_t id) {
+    auto own = key + std::to_string(id), text = LocalizationManager::Get(own);
+    return text == own ? LocalizationManager::Get(key) : text;
+}
+void BattleResultEventPoints::showPoints(const resultData& result, const EventDetailEntity& detail, int32_t countQp) {
+    auto& old = *result.oldUserEventPoint[0];
+    if (old.groupId != 0) return;
+    int64_t now = UserEventPointMaster::GetEventPointNoGroup(detail.eventId), gained = now - old.value;
+    if (now <= 0 && gained < 1) return;
+    if (detail.HasFlag(EventDetailEntity::Flag::EVENT_POINT_BY_QP)) { // what was earned, up to the limit of now
+        int64_t expected = old.value + countQp;
+        if (!GetIsShowEventPointMax(detail, now) || !GetIsShowEventPointMax(detail, expected)) now = expected;
+        gained = now - old.value;
+    }
+    auto& shown = line(0);
+    shown.show(detail.pointImageId, gained, now);
+    shown.titleLabel->text(ownOr("BATTLE_RESULT_GET_EP", detail.eventId));
+    if (shown.boostLabel && result.eventPointBoostRate > 0)
+        shown.boostLabel->text(formatText(LocalizationManager::Get("BATTLE_RESULT_GET_EP_RATE"),
+                                          float(result.eventPointBoostRate) / 1000 + 1));
+    if (shown.maxMark) shown.maxMark->isActive(GetIsShowEventPointMax(detail, now));
+}
+void BattleResultEventPoints::showRaid(const resultData& result, const EventDetailEntity& detail) {
+    if (result.addDamagePoint < 0) return;
+    int64_t most = BalanceConfig::UserRaidDamagePointMax;
+    int64_t total = table<UserEventRaidMaster>().getTotalDamagePoint(detail.eventId);
+    if (total == 0 && result.addDamagePoint == 0) return;
+    line(0).titleLabel->text(LocalizationManager::Get("BATTLE_RESULT_GET_DP"));
+    line(0).show(detail.pointImageId, std::min(result.addDamagePoint, most), std::min(total, most));
+}
+}

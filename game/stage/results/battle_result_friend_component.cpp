@@ -1,0 +1,149 @@
+#include "game/stage/results/battle_result_friend_component.h"
+#include "engine/core/log.h"
+#include "engine/view/label.h"
+#include "game/common/format_text.h"
+#include "game/common/helpers/action_extensions.h"
+#include "game/common/option_manager.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/json_manager.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/event/event_detail.h"
+#include "game/masterdata/tables/event/event_tutorial.h"
+#include "game/masterdata/tables/system/constant.h"
+#include "game/net/network_manager.h"
+#include "game/net/requests/follow_assign_request.h"
+#include "game/net/requests/friend_offer_request.h"
+#include "game/sound/sound_manager.h"
+#include "game/stage/results/battle_result_component.h"
+#include "game/stage/windows/battle_window_component.h"
+#include "game/status/servant_status_dialog.h"
+#include "game/ui/common/common_ui.h"
+#include "game/ui/list/class_button_control.h"
+#include "game/ui/parts/friend_icon.h"
+#include "game/ui/parts/ui_common_button.h"
+#include "game/userdata/user_game.h"
+
+namespace game {
+FIELDS(BattleResultFriendComponent, countRoot, followCountRoot, titleLabel, confLabel, errLabel, countLabel,
+       followCountLabel, friendWarningLabel, friendIconComp, classButtonControl, leftButton, centerButton, rightButton)
+CALLABLE(BattleResultFriendComponent, friendOffer, followAssign, ShowServantConf, ChangeSupportScene, OnClickFriend,
+         OnClickFollow, OnClickNo, OnClickSupportInfo, ServantConfClick, OnClickHelp)
+
+static std::string word(const std::string& key) { return LocalizationManager::Get(key); }
+
+void BattleResultFriendComponent::Init() { begin(); }
+void BattleResultFriendComponent::setResultData(const resultData& result, bool enableFollow) {
+    followerType = Follower::getType(result.followerType);
+    followerStatus = result.followerStatus;
+    targetId = result.followerId;
+    dispClassId = result.followerClassId;
+    eventId = result.eventId;
+    enableFollowQuest = enableFollow;
+}
+
+// ---- what may be asked
+void BattleResultFriendComponent::Open() {
+    auto player = UserGameMaster::getSelfUserGame();
+    otherUser = table<OtherUserGameMaster>().getEntityFromId(targetId);
+    int32_t follows = table<UserFollowMaster>().GetFollowSum(), mostFollows = ConstantMaster::getValue("FOLLOW_NUM");
+    int32_t friends = table<TblFriendMaser>().GetFriendSum(), mostFriends = player ? player->friendKeep : 0;
+    bool canFollow = enableFollowQuest && follows < mostFollows, canFriend = friends < mostFriends;
+    if (followerType != Follower::Type::NOT_FRIEND || !otherUser || (!canFollow && !canFriend)) return tell("NEXT");
+    Layout(canFollow, canFriend);
+    countLabel->text(formatText("{0}/{1}", friends, mostFriends));
+    followCountLabel->text(formatText("{0}/{1}", follows, mostFollows));
+    confLabel->text(word("RESULT_FRIEND_CONF"));
+    if (!OptionManager::GetSpoilerSetting()) {
+        for (auto list : {&otherUser->userSvtLeaderHash, &otherUser->eventUserSvtLeaderHash}) {
+            for (auto& entry : orEmpty(*list)) entry->ChangeLimitCountBySpoilerProtection();
+        }
+    }
+    auto detail = table<EventDetailMaster>().getEntityFromId(eventId);
+    displayServantType = detail && detail->IsNeedUseEventSupport() ? List_::EventQuest : List_::MainQuest;
+    gameObject().isActive(true);
+    int32_t first = getExistLeaderInfo(dispClassId);
+    if (classButtonControl) {
+        classButtonControl->setCursor(first);
+        classButtonControl->init(whileAlive([this](int32_t classPos) {
+                                     SoundManager::playSystemSe(SeManager::SystemSeKind::DECIDE);
+                                     changeClass(classPos);
+                                 }),
+                                 0, 0, false);
+    }
+    changeClass(first);
+    window->Open();
+    tell("END_PROC");
+}
+// Two or three buttons. A message about him takes the place of the friend request.
+void BattleResultFriendComponent::Layout(bool canFollow, bool canFriend) {
+    auto errKey = formatText("RESULT_FRIEND_ERR_{0}", followerStatus), message = word(errKey);
+    bool hasMessage = message != errKey;
+    errLabel->text(hasMessage && !canFollow ? message : "");
+    std::string warning = hasMessage && canFollow ? message : canFriend ? "" : word("RESULT_MAXFRIEND_WARNING");
+    if (hasMessage && canFollow) canFriend = false;
+    friendWarningLabel->text(warning);
+    countRoot->isActive(canFriend);
+    followCountRoot->isActive(canFollow);
+    rightButton->gameObject().isActive(canFollow);
+    centerButton->isEnabled(canFriend && followerStatus == 0);
+    constexpr float APART = 220;
+    leftButton->gameObject().localPosition(
+        {canFollow ? -APART : -APART / 2, leftButton->gameObject().localPosition().y, 0});
+    centerButton->gameObject().localPosition(
+        {canFollow ? 0 : APART / 2, centerButton->gameObject().localPosition().y, 0});
+    titleLabel->text(word(canFollow && canFriend ? "RESULT_FRIENDANDFOLLOW_TITLE"
+                          : canFriend            ? "RESULT_FRIEND_TITLE"
+                                                 : "RESULT_FOLLOW_TITLE"));
+}
+
+// ---- his card
+int32_t BattleResultFriendComponent::getExistLeaderInfo(int32_t classPos) const {
+    if (otherUser->getServantLeaderInfo(classPos, displayServantType)) return classPos;
+    for (auto& entry : orEmpty(otherUser->userSvtLeaderHash)) {
+        if (entry->svtId > 0) return entry->classId;
+    }
+    return -1;
+}
+void BattleResultFriendComponent::changeClass(int32_t classPos) {
+    dispClassId = classPos;
+    friendIconComp->Set(otherUser, true, classPos, displayServantType, followerType);
+}
+void BattleResultFriendComponent::ShowServantConf() {
+    auto shown = otherUser ? otherUser->getServantLeaderInfo(dispClassId, displayServantType) : nullptr;
+    auto hub = CommonUI::Instance();
+    auto closed = whileAlive([this] { tell("CLOSE"); });
+    if (!shown || !hub) return closed();
+    SoundManager::playSystemSe(SeManager::SystemSeKind::DECIDE);
+    hub->OpenServantStatusDialog(ServantStatusDialog::Kind::FOLLOWER, shown,
+                                 [hub, closed](bool) { hub->CloseServantStatusDialog(closed); });
+}
+void BattleResultFriendComponent::ChangeSupportScene() {
+    auto hub = CommonUI::Instance();
+    auto closed = whileAlive([this] { tell("CLOSE"); });
+    hub ? hub->OpenNotBuiltDialog("SupportSelectRootComponent.beginInitialize", closed) : closed();
+}
+
+// ---- asked
+void BattleResultFriendComponent::friendOffer() {
+    SoundManager::playSystemSe(SeManager::SystemSeKind::DECIDE2);
+    NetworkManager::getRequest<FriendOfferRequest>(whileAlive([this](const std::string& reply) {
+        ended(reply);
+    }))->beginRequest(targetId);
+}
+void BattleResultFriendComponent::followAssign() {
+    SoundManager::playSystemSe(SeManager::SystemSeKind::DECIDE2);
+    NetworkManager::getRequest<FollowAssignRequest>(whileAlive([this](const std::string& reply) {
+        ended(reply);
+    }))->beginRequest(targetId);
+}
+// The request itself tells a refusal to the player.
+void BattleResultFriendComponent::ended(const std::string& reply) { tell(reply == "ng" ? "REQUEST_NG" : "REQUEST_OK"); }
+void BattleResultFriendComponent::OnClickNo() {
+    SoundManager::playSystemSe(SeManager::SystemSeKind::CANCEL);
+    tell("NEXT");
+}
+void BattleResultFriendComponent::OnClickHelp() {
+    SoundManager::playSystemSe(SeManager::SystemSeKind::DECIDE);
+    table<EventTutorialMaster>().ShowTutorialWithoutCheck(0, EventTutorialMaster::OpenType::ON_FOLLOW, {});
+}
+}
