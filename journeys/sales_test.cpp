@@ -133,6 +133,25 @@ TEST_F(Sales, WhoMayRegretASaleIsAskedTwice) {
     returnToHub();
 }
 
+TEST_F(Sales, WhoeverIsMadeTheFavouriteMeanwhileIsKept) {
+    enterHub();
+    become([](server::Player& player) {
+        player.add("userSvt", server::Row::of({{"svtId", 100200}, {"lv", 1}, {"createdAt", 1}}));
+    });
+    openSales();
+    tapAt({-420, 40});
+    wait(0.3);
+    EXPECT_TRUE(read("selectDoneLabel").starts_with("1/"));
+    drag({-420, 40}, {-420, 40}, 0.1, 1.2); // held, and let go: who is it?
+    tap("ServantStatusDialog/favoriteButton");
+    tap("CommonConfirmDialog/DecideButton");
+    tap("ServantStatusDialog/backBtn");
+    wait(1);
+    show("sell-favourite");
+    EXPECT_TRUE(read("selectDoneLabel").starts_with("0/"));
+    returnToHub();
+}
+
 TEST_F(Sales, CardsGoIntoTheStorageAndComeBack) {
     enterHub();
     haveMany();

@@ -9,6 +9,7 @@
 #include "game/masterdata/tables/servant/servant.h"
 #include "game/masterdata/tables/servant/servant_class.h"
 #include "game/masterdata/tables/servant/servant_group.h"
+#include "game/userdata/user_game.h"
 #include "game/userdata/user_servant_collection.h"
 
 namespace game {
@@ -59,6 +60,7 @@ void CardListViewItem::Modify() {
     auto now = table<UserServantMaster>().getEntityFromId(OwnedId());
     if (!now) now = table<UserServantStorageMaster>().getEntityFromId(OwnedId());
     if (now) userServantEntity = now;
+    if (auto player = UserGameMaster::getSelfUserGame()) isFavorite = player->favoriteUserSvtId == OwnedId();
 }
 
 const char* CardListViewItem::keptBy(std::initializer_list<Keep> reasons) const {
