@@ -19,6 +19,9 @@
 
 namespace game {
 FIELDS(AccountingManager)
+CALLABLE(AccountingManager, OnCancelErrorPaymentStore, PaymentCheck, PaymentAfterConsume, OnPaymentCheckResult,
+         OnPaymentCheckResultError, OnPaymentUnknown, OnPaymentWait, OnPaymentCancel, OnPaymentSuspend,
+         OnPaymentItemAlreadyOwned, OnPaymentItemOwned, OnPaymentAfterConsume, OnPaymentAfterConsumeError)
 
 // ---- the store's own start
 bool AccountingManager::Initialize() {
@@ -56,7 +59,8 @@ void AccountingManager::SetEnableStore(bool isEnable) {
         isMoveStore = isEnable;
         isEnable ? ChargeServicePluginScript::Resume() : ChargeServicePluginScript::Pause();
     }
-    if (isEnable) notBuilt("AccountingManager.RecoverPaymentStore");
+    auto manager = Instance();
+    if (isEnable && manager) manager->RecoverPaymentStore();
 }
 std::optional<std::vector<std::string>> AccountingManager::GetProductList() const {
     if (!ManagerConfig::UseAppServer) return {};
@@ -82,6 +86,10 @@ void AccountingManager::StartPaymentStore(Ref<BankShopEntity> bankShop, ResultCa
     callbackFunc = std::move(callback);
     callbackResult_ = Result::BUSY;
     bankShop->m_bfirst = isFirstPurchase(*bankShop, *player);
+    if (ManagerConfig::UseAppServer) {
+        paymentProductId = bankShop->GetProductId();
+        return PaymentBankStatus();
+    }
     NetworkManager::getRequest<PayKovaOrderRequest>()->beginRequest(bankShop);
 }
 static Ref<BankShopEntity> productOf(int32_t id) {

@@ -2,7 +2,8 @@
 // Buys stones for real money, one purchase at a time: asks the game server for an order, lets the publisher take the
 // payment, reports it to the server (paid_orders.h), and gives the shop one result.
 //
-// The device's own store comes into play only with ManagerConfig::UseAppServer, which this build has off.
+// With ManagerConfig::UseAppServer, which this build has off, the device's own store takes the payment instead
+// (accounting_store.cpp).
 #include "game/common/base_mono_behaviour.h"
 
 namespace game {
@@ -21,7 +22,6 @@ public:
         int32_t getFreeStone() const { return freeStone; }
     };
     UserGamePayTemp userGamePayTemp;
-    bool IsEnableSuspendDialog = false;
 
     // ---- the store's own start
     bool Initialize(); // false: nothing to wait for
@@ -46,6 +46,28 @@ public:
     static bool isFirstPurchase(const BankShopEntity& bankShop, const UserGameEntity& player);
     static void RecoverStatusReset() { isRecoverStore = true; } // a pending payment may be taken up again
     void SendPurchaseAction(const std::string& paymentProductId);
+
+    // ---- a payment in the device's own store
+    bool RecoverPaymentStore(); // takes up what was broken off; false: nothing, or it was tried already
+    void PaymentBankStatus();   // asks the game server whether anything can be bought, then pays
+    void EndRequetBankStatus(const std::string& result);
+    void PaymentCheck();    // lets the store verify the payment,
+    void PaymentCheck2();   // whose failure now only ends it,
+    void SendReceiptData(); // hands its receipt in,
+    void OnEndSendReceiptData(const std::string& result);
+    void PaymentAfterConsume(); // and lets the store sell the product again
+
+    // What its plug-in tells, at any time. Codes are its errors as text.
+    void OnPaymentCheckResult(const std::string& receipt);
+    void OnPaymentCheckResultError(const std::string& code);
+    void OnPaymentUnknown(const std::string& code);
+    void OnPaymentWait(const std::string&);
+    void OnPaymentCancel(const std::string&);
+    void OnPaymentSuspend(const std::string&);
+    void OnPaymentItemAlreadyOwned(const std::string&);
+    void OnPaymentItemOwned(const std::string&);
+    void OnPaymentAfterConsume(const std::string&);
+    void OnPaymentAfterConsumeError(const std::string& code);
 
     // ---- what is kept of payments
     static std::string GetPaymentHistoryPath();
@@ -75,7 +97,13 @@ private:
     static constexpr int32_t InitializeTimedOut = -10000;
     void finish(Result result);
     void endWithoutPayment(Result result);
+    void Payment();
+    void PaymentItemAlreadyOwnedNoData();
+    void takeReceipt(const std::string& receipt, const std::string& signature);
+    void setConnecting(bool on);
+    void askAgain(const char* operation);
 
+    bool isConnecting = false; // the store is at work
     ResultCallbackfunc callbackFunc;
     Result callbackResult_ = Result::NONE;
     std::string callbackResultData, order_;

@@ -86,7 +86,7 @@ void PaidOrders::reportAll() {
     }
     NetworkManager::getRequest<PurchaseByBankRequest>([](const std::string& result) {
         auto manager = AccountingManager::Instance();
-        if (manager && result == RequestBase::Done) manager->ReciveData(result);
+        if (manager && result == RequestBase::Done) manager->OnEndSendReceiptData(result);
     })->beginRetryRequest(true);
 }
 }
