@@ -57,6 +57,7 @@ bool ScriptLogMessage::SetTalkName(Text text) {
 void ScriptLogMessage::ClearText() {
     reservedVoice = nullptr;
     writer.startPosition.y = -writer.rubyLineHeight();
+    writer.showsEffects = false;
     writer.begin();
 }
 void ScriptLogMessage::SetFontType(std::optional<FontFace> font) { writer.fontType = font.value_or(FontFace::Plain); }

@@ -37,7 +37,6 @@ public:
     std::string playVoiceAssetName, playVoiceObjectName; // to hear it again, in the back log
     float playVoiceVolume = 1;
     bool isVoice() const { return !playVoiceAssetName.empty() && !playVoiceObjectName.empty(); }
-    float GetLogRangeY() const { return mainPosition.y + float(fontSize); }
 
     Ptr<Label> main, ruby;
     Ptr<Sprite> image;

@@ -165,7 +165,7 @@ bool ScriptMessageManager::MessageUpdate(bool hasTime) {
         auto& label = *dispLabelList[dispIndex];
         if (!label.effectName.empty()) {
             if (std::exchange(hasTime, false)) label.effectWait -= defaultStepTime;
-            if (label.effectWait >= 0 && !isFastMessageRequest) return isBusy = true;
+            if (label.effectWait >= 0) return isBusy = true;
             continue;
         }
         bool isAtOnce = isFastMessageRequest || label.stepTime <= 0 || messageSpeed <= 0;
@@ -262,7 +262,12 @@ bool ScriptMessageManager::IsPageScroll() const {
            scrollPosition.y < writer.startPosition.y - writer.dispPosition.y + edge();
 }
 void ScriptMessageManager::PageScroll(bool isFast) {
-    if (writer.dispPosition.x > writer.startPosition.x) writer.ReturnText();
+    auto spacing = writer.betweenLineHeight; // it and the speed stay
+    if (writer.dispPosition.x > writer.startPosition.x)
+        writer.dispPosition = {writer.startPosition.x, writer.dispPosition.y - writer.textLineHeight() - spacing};
+    writer.SetDefaultState();
+    writer.betweenLineHeight = spacing;
+    writer.beforeTextOnlyLineHeight = writer.textLineHeight();
     scrollPosition.y = writer.startPosition.y - writer.dispPosition.y + edge();
     StartScroll(isFast);
 }

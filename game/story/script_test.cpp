@@ -5,6 +5,7 @@
 #include "game/story/script_message_label.h"
 #include "game/story/script_message_manager.h"
 #include "game/story/script_replace_string.h"
+#include "game/story/script_text_writer.h"
 #include "game/story/test_story.h"
 #include "game/ui/parts/ui_common_button.h"
 
@@ -104,6 +105,36 @@ TEST(ScriptMarkup, MeasuresWhatIsSeen) {
     EXPECT_EQ(speaker.charaName, "娜拉");
     EXPECT_EQ(speaker.charaIndex, 1);
     EXPECT_EQ(ScriptMessageLabel::ConvertInteger("－１2"), -12);
+}
+
+TEST(ScriptMarkup, TextsBecomeLabels) {
+    ScriptReplaceString::SetString(1, "[FF0000]小燈");
+    auto written = [](const std::string& text, bool showsEffects) {
+        std::string all;
+        ScriptTextWriter writer;
+        writer.add = [&all](auto& label) {
+            all += label->mainText + label->imageText + (label->effectName.empty() ? "" : "!" + label->effectName) +
+                   (label->rubyText.empty() ? "" : "^" + label->rubyText) + "|";
+        };
+        writer.showsEffects = showsEffects;
+        writer.begin();
+        writer.UpdateLabels(text);
+        return all;
+    };
+    struct {
+        const char *text, *labels;
+    } cases[] = {
+        {"[FF0000]red[-] plain", "[FF0000]red[-] plain|"},
+        {"[00FF00]a[#b:c]d", "[00FF00]a|[00FF00]b^[00FF00]c|[00FF00]d|"},
+        {"[0000FF]a[r]b", "[0000FF]a|b|"},
+        {"[0000FF]a[%1]b", "[0000FF]a|[0000FF][FF0000]小燈[-]|b|"},
+        {"[#[FF0000]山水[-]]", "[FF0000]山水[-]^・・|"},
+        {"a[=note]b[x]c[b", "ab[x]c[b|"},
+        {"[line][i icon]", "line|icon|"},
+        {"a[effectmessage x 0,0 1 1]光[effectmessage /]b", "a|!Talk/x| b|"},
+    };
+    for (auto& each : cases) EXPECT_EQ(written(each.text, true), each.labels) << each.text;
+    EXPECT_EQ(written("a[effectmessage x 0,0 1 1]光[effectmessage /]b", false), "a光b|"); // to be read again
 }
 
 // ---- running

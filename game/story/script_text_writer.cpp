@@ -11,6 +11,7 @@
 #include "game/story/script_replace_string.h"
 
 namespace game {
+static constexpr float LongestEffect = 20; // seconds; nobody can hurry it
 static Vec2 measure(const std::string& text, FontFace face, int32_t size) {
     auto layout = layOutText(text, {.face = face, .size = float(size), .overflow = Overflow::Free});
     return {layout.width, layout.height};
@@ -93,11 +94,12 @@ void ScriptTextWriter::UpdateLabels(const std::string& text, const std::string& 
         if (name == "image" || name == "i") {
             chunk("[^" + behind + "]");
         } else if (name == "effectmessage") {
-            if (behind == "/") continue;
+            if (behind == "/" || !showsEffects) continue;
             chunk("[*" + behind + "]");
             auto kept = colour;
             ReturnText();
             colour = defaultColorTag = kept;
+            run = " ";
             isEffectMessage = true;
         } else if (name == "r") {
             flush();
@@ -152,7 +154,7 @@ void ScriptTextWriter::AddLabel(const std::string& text) {
         place(*label, parts[0]);
         std::string dots;
         if (parts.size() < 2) {
-            for (char c : parts[0]) dots += (c & 0xC0) == 0x80 ? "" : "・";
+            for (int32_t i = 0; i < label->dispLength; ++i) dots += "・";
             label->rubySize = fontSize;
         }
         placeRuby(*label, parts.size() < 2 ? dots : parts[1]);
@@ -177,7 +179,7 @@ void ScriptTextWriter::AddLabel(const std::string& text) {
         auto place = script::split(parts.size() > 1 ? parts[1] : "", ',');
         if (place.size() > 1) label->mainPosition += Vec2(floatOf(place[0]), floatOf(place[1]));
         label->effectName = "Talk/" + parts[0];
-        label->effectWait = parts.size() > 2 ? floatOf(parts[2]) : 0;
+        label->effectWait = parts.size() > 2 ? std::min(floatOf(parts[2]), LongestEffect) : 0;
         label->dispLength = parts.size() > 3 ? intOf(parts[3]) : 0;
         label->widthSize = 128;
     } else {

@@ -17,6 +17,8 @@ public:
     Add add;                                // gets each label, placed
     std::function<void()> returned = [] {}; // after each end of a line
 
+    bool showsEffects = true;               // else the text that they stand for
+
     // ---- how the next text looks
     FontFace fontType = FontFace::Plain;
     int32_t defaultFontSize = 29, rubyFontSize = 14, fontSize = 29, maxFontSize = 29;

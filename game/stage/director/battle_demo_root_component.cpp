@@ -145,6 +145,7 @@ void BattleDemoRootComponent::enter(const Scene& scene) {
                                   {"userSvtId", uniqueId},
                                   {"svtId", who.svtId},
                                   {"limitCount", who.limitCount}});
+            servant->treasuredvcId = scene.device;
             if (isEnemy) servant->setEnemy();
             (isEnemy ? data.enemy_datalist : data.player_datalist).add(servant);
             (isEnemy ? data.e_entryid : data.p_entryid)[size_t(slot)] = uniqueId;
