@@ -6,7 +6,12 @@ struct EventScreen : Shop {
     void openEvent() {
         tap("mEventItemEventBtn");
         waitForScene("EventRewardScene");
-        wait(2);
+        wait(0.5);
+        show("event_greeting1");
+        wait(1);
+        show("event_greeting2");
+        wait(1);
+        readHelp();
     }
 };
 
@@ -14,7 +19,7 @@ struct EventScreen : Shop {
 TEST_F(EventScreen, TheFestivalSellsAndItsBoxIsDrawn) {
     enterHub();
     openEvent();
-    tap("抽獎箱");
+    tap("tabs2/button");
     see("後開放");
     show("event_closed");
     pressBack();
@@ -27,6 +32,9 @@ TEST_F(EventScreen, TheFestivalSellsAndItsBoxIsDrawn) {
         player.put("userQuest", server::Row::of({{"questId", 1000010}, {"questPhase", 1}, {"clearNum", 1}}));
     });
     openEvent(); // the box is new
+    tap("helpObj");
+    see("TutorialBigDialog");
+    readHelp();
     show("event_shop");
     choose("金色星糖");
     tap("decideButton");
@@ -35,7 +43,7 @@ TEST_F(EventScreen, TheFestivalSellsAndItsBoxIsDrawn) {
     wait(1);
     EXPECT_EQ(read("currencyInfoController/amountLabel"), "150");
 
-    tap("抽獎箱");
+    tap("tabs2/button");
     wait(2);
     show("event_box");
     tap("boxGachaDetailBtn");

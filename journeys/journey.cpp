@@ -365,10 +365,10 @@ void Journey::readNews(Line line) {
 }
 void Journey::returnToHub(Line line) {
     // Where the back key leads nowhere, or only stays. Of these only what lies in front can be touched.
-    static constexpr const char* ways[] = {"NotificationDialog/OkBtn",    "ErrorDialog/CloseButton",
-                                           "ScriptManager/skipButton",    "ScriptSkipDialog/DecideButton",
-                                           "TitleScene/tapArea",          "TripleButtonDlgComponent/rightBtn",
-                                           "TutorialBigDialog/NextButton"};
+    static constexpr const char* ways[] = {"NotificationDialog/OkBtn",     "ErrorDialog/CloseButton",
+                                           "ScriptManager/skipButton",     "ScriptSkipDialog/DecideButton",
+                                           "TitleScene/tapArea",           "TripleButtonDlgComponent/rightBtn",
+                                           "TutorialBigDialog/NextButton", "messageManager/touchPress"};
     double next = 0;
     int32_t tries = 0;
     waitUntil(

@@ -100,6 +100,8 @@ void AtlasManager::LoadEnemyAtlas(Callback callback) { load(AtlasKind::Enemies, 
 void AtlasManager::ReleaseEnemyAtlas() { release(AtlasKind::Enemies); }
 void AtlasManager::LoadEventAtlas(Callback callback, int32_t) { load(AtlasKind::Event, std::move(callback)); }
 void AtlasManager::ReleaseEventAtlas() { release(AtlasKind::Event); }
+void AtlasManager::LoadEventRewardAtlas(Callback callback) { load(AtlasKind::EventRewards, std::move(callback)); }
+void AtlasManager::ReleaseEventRewardAtlas() { release(AtlasKind::EventRewards); }
 void AtlasManager::LoadMyRoomSoundAtlas(Callback callback, int32_t) {
     load(AtlasKind::MyRoomSound, std::move(callback));
 }

@@ -98,6 +98,7 @@ public:
     static bool IsExistShopBanner(int32_t bannerId);
     static bool SetEventUI(Sprite* sprite, const std::string& spriteName);
     static bool SetEventSprite(Sprite* sprite, const std::string& spriteName);
+    static bool SetEventRewardSprite(Sprite* sprite, const std::string& spriteName); // only on an event's own screen
     static bool SetBondAtlasImage(Sprite* sprite, const std::string& spriteName);
     static void SetMissionBoardSprite(Sprite* sprite, Atlas* baseAtlas, const std::string& baseSpriteName,
                                       int32_t bannerGroup);
@@ -146,6 +147,8 @@ public:
     static void ReleaseEnemyAtlas();
     static void LoadEventAtlas(Callback callback = {}, int32_t loadParallelMax = 1);
     static void ReleaseEventAtlas();
+    static void LoadEventRewardAtlas(Callback callback = {});
+    static void ReleaseEventRewardAtlas();
     static void LoadNotification(Callback callback = {}); // counted: as many releases as loads
     static void ReleaseNotification();
     static void LoadMyRoomSoundAtlas(Callback callback = {}, int32_t loadParallelMax = 1);

@@ -32,6 +32,7 @@ constexpr About kinds[size_t(AtlasKind::Count)] = {
     {"Enemys/DownloadEnemy", "DownloadEnemyAtlas", "AtlasManager/Enemys/EmenyAtlas", true},
     {"Bond/DownloadBond", "DownloadBondAtlas", nullptr, true},
     {"Event/DownloadEvent", "DownloadEventAtlas"},
+    {"EventReward/EventRewardAtlas", "EventRewardAtlas"},
     {"Notification/DownloadNotification", "DownloadNotification"},
     {"MyRoomSound/DownloadMyRoomSound", "DownloadMyRoomSoundAtlas"},
     {"MyRoom/DownloadMyRoom", "DownloadMyRoomAtlas"},

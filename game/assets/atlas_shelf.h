@@ -28,6 +28,7 @@ enum class AtlasKind : uint8_t {
     Enemies,
     Bond,
     Event,
+    EventRewards,
     Notification,
     MyRoomSound,
     MyRoom,

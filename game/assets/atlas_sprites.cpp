@@ -212,6 +212,9 @@ bool AtlasManager::SetEventUI(Sprite* sprite, const std::string& spriteName) {
 bool AtlasManager::SetEventSprite(Sprite* sprite, const std::string& spriteName) {
     return setFrom(shelf(AtlasKind::Event), sprite, spriteName);
 }
+bool AtlasManager::SetEventRewardSprite(Sprite* sprite, const std::string& spriteName) {
+    return setFrom(shelf(AtlasKind::EventRewards), sprite, spriteName) || clear(sprite, false);
+}
 bool AtlasManager::SetBondAtlasImage(Sprite* sprite, const std::string& spriteName) {
     return setFrom(shelf(AtlasKind::Bond), sprite, spriteName);
 }

@@ -1,6 +1,7 @@
 #include "game/event/box_gacha_item_list_view_manager.h"
 #include "engine/view/label.h"
 #include "engine/view/sprite.h"
+#include "game/assets/atlas_manager.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/sound/sound_manager.h"
@@ -9,7 +10,8 @@
 #include "game/ui/parts/item_icon.h"
 
 namespace game {
-FIELDS(BoxGachaItemListViewObject, itemIcon, nameTextLabel, msgTextLabel, rewardNumLabel, maskSprite, bonusSprite)
+FIELDS(BoxGachaItemListViewObject, itemIcon, nameTextLabel, msgTextLabel, rewardNumLabel, baseSprite, maskSprite,
+       bonusSprite)
 FIELDS(BoxGachaItemListViewManager)
 
 using Row = BoxGachaItemListViewItem;
@@ -17,7 +19,8 @@ using Row = BoxGachaItemListViewItem;
 Row::BoxGachaItemListViewItem(int32_t index, const BoxGachaEntity& lottery, Ref<BoxGachaBaseEntity> prize, bool isDraw)
     : ListViewItem(index),
       GetBaseData(std::move(prize)),
-      IsDraw(isDraw) {
+      IsDraw(isDraw),
+      boxGachaId(lottery.id) {
     auto history = table<BoxGachaHistoryMaster>().getEntityFromId(lottery.id);
     CurrentNum = GetBaseData->maxNum - (history ? history->getDrawNum(GetBaseData->no) : 0);
     std::string count;
@@ -34,6 +37,13 @@ bool Row::SetSortValue(ListViewSort&) {
 }
 
 void BoxGachaItemListViewObject::show(const Row& prize) {
+    auto banner = prize.GetBaseData->bannerId;
+    if (!AtlasManager::SetEventRewardSprite(baseSprite, banner > 0
+                                                            ? formatText("event_gachabanner_{0}", banner)
+                                                            : formatText("event_rewardgacha_{0}", prize.boxGachaId))) {
+        AtlasManager::SetCommon(baseSprite);
+        baseSprite->spriteName("row");
+    }
     if (prize.gift)
         itemIcon->SetGift(Gift::Type(prize.gift->type), prize.gift->objectId,
                           prize.gift->num > 1 ? prize.gift->num : -1);

@@ -19,6 +19,7 @@ public:
 
     const Ref<BoxGachaBaseEntity> GetBaseData;
     const bool IsDraw; // last time
+    const int32_t boxGachaId;
     int32_t CurrentNum = 0;
     std::string NameTxt;
     Ref<GiftEntity> gift; // one of these two
@@ -29,7 +30,7 @@ class BoxGachaItemListViewObject : public ListViewObject {
 public:
     Wired<ItemIconComponent> itemIcon;
     Wired<Label> nameTextLabel, msgTextLabel, rewardNumLabel;
-    Wired<Sprite> maskSprite;
+    Wired<Sprite> baseSprite, maskSprite;
     Wired<GameObject> bonusSprite;
     void show(const BoxGachaItemListViewItem& prize);
     COMPONENT(BoxGachaItemListViewObject)

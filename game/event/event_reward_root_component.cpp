@@ -15,11 +15,17 @@
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/event/event.h"
+#include "game/masterdata/tables/event/event_detail.h"
 #include "game/masterdata/tables/event/event_reward.h"
 #include "game/masterdata/tables/event/event_tutorial.h"
 #include "game/masterdata/tables/event/event_voice_play.h"
 #include "game/masterdata/tables/servant/servant.h"
+#include "game/masterdata/tables/servant/servant_limit.h"
+#include "game/masterdata/tables/shop/item.h"
 #include "game/masterdata/tables/system/bgm.h"
+#include "game/mission/mission_notify_manager.h"
+#include "game/net/network_manager.h"
+#include "game/net/requests/top_home_request.h"
 #include "game/present/gift_button_ctrl.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/scenes/meridel_scene_manager.h"
@@ -32,7 +38,7 @@
 
 namespace game {
 FIELDS(EventRewardRootComponent, titleInfo, tabs, backgroundTextures, standFigureBack, svtVoiceCtr, shopActions,
-       eventLogoSprite, eventLogoBgSprite, giftButtonControl, arrowInfo, guideTouch)
+       eventLogoSprite, eventLogoBgSprite, tabTypeImage, helpObj, giftButtonControl, arrowInfo, guideTouch)
 CALLABLE(EventRewardRootComponent, OnClickBack, OnClickHelp, onClickRightArrow, onClickLeftArrow, init, ReturnCallScene)
 
 // ---- the scene's life
@@ -67,12 +73,23 @@ void EventRewardRootComponent::beginStartUp(const Ref<Record>& data) {
     event = jumpInfo ? table<EventMaster>().getEntityFromId(jumpInfo->Id) : nullptr;
     rows.clear();
     setMainMenuBar(int32_t(MainMenuBar::Kind::NONE), 30);
-    AtlasManager::LoadOutGameAtlas(whileAlive([this] { SceneRootComponent::beginStartUp(); }));
+    run(load(), "load");
+}
+Task EventRewardRootComponent::load() {
+    auto detail = event ? table<EventDetailMaster>().getEntityFromId(event->id) : nullptr;
+    if (detail && EventDetailEntity::EventGaugeType::EVENT_RACE == detail->eventGaugeType)
+        co_await answer<std::string>(
+            [](auto tell) { NetworkManager::getRequest<TopHomeRequest>(tell)->beginRequest(); });
+    co_await answer<Told>([](auto tell) { AtlasManager::LoadOutGameAtlas([tell] { tell(); }); });
+    co_await answer<Told>([](auto tell) { AtlasManager::LoadEventRewardAtlas([tell] { tell(); }); });
+    SceneRootComponent::beginStartUp();
 }
 void EventRewardRootComponent::beginFinish() {
-    stop("way");
+    for (auto task : {"load", "way"}) stop(task);
     isBusy = true;
     hush();
+    holdVoice({});
+    AtlasManager::ReleaseEventRewardAtlas();
     if (auto open = std::exchange(panel, nullptr)) {
         open->Quit();
         open->gameObject().isActive(false);
@@ -135,10 +152,30 @@ Task EventRewardRootComponent::begin() {
     co_await answer<Told>([&](auto tell) {
         titleInfo->SetEventRewardInfo(event->id, eventLogoSprite->size().x + SHIFT_LOGO, [tell] { tell(); });
     });
+    titleInfo->SetupEventTowerEventRewardScene(event->id);
+    titleInfo->SetupEventFactoryEventRewardScene(event->id);
     if (tabs->hasNewTab()) co_await tabs->ShowNewTab();
     co_await explain();
     isBusy = false;
     sendMessage("SET_END");
+}
+
+// ---- pictures of the event's own
+bool EventRewardRootComponent::setRewardInfoImg(Sprite* sprite, const std::string& imgName) {
+    if (!AtlasManager::SetEventRewardSprite(sprite, imgName)) return false;
+    sprite->makePixelPerfect();
+    return true;
+}
+bool EventRewardRootComponent::SetRewardRaritySprite(Sprite* sprite, Gift::Type giftType, int32_t objectId,
+                                                     int32_t rarityId) {
+    if (rarityId < 1) {
+        auto item = giftType == Gift::Type::ITEM ? table<ItemMaster>().getEntityFromId(objectId) : nullptr;
+        rarityId = Gift::IsServant(giftType)          ? table<ServantLimitMaster>().GetRewardRarityType(objectId, 0)
+                   : item                             ? item->bgImageId
+                   : Gift::IsCostumeRelease(giftType) ? 3
+                                                      : 1;
+    }
+    return AtlasManager::SetEventRewardSprite(sprite, formatText("event_rewardframe_{0}", rarityId));
 }
 
 // ---- a tab
@@ -158,6 +195,10 @@ void EventRewardRootComponent::show(size_t tab) {
     titleInfo->setTitleInfo(myFSM, true, "", title != titles.end() ? title->second : Title::NONE);
     tabs->ChangeTabInfo(tab);
     showBackground(row);
+    bool hasType = row.imageId > 0 &&
+                   setRewardInfoImg(tabTypeImage, formatText("event_type_txt_{0}_{1}", row.eventId, row.imageId));
+    tabTypeImage->gameObject().isActive(hasType);
+    helpObj->isActive(table<EventTutorialMaster>().IsTutorialDataExists(event->id, helpKind()));
 
     if (auto before = std::exchange(panel, nullptr)) {
         before->Quit();
@@ -166,7 +207,7 @@ void EventRewardRootComponent::show(size_t tab) {
     for (auto each : gameObject().allBelow<EventRewardPanel>(true)) {
         if (each->kind() == Type(row.type)) panel = each;
     }
-    if (!panel) return notBuilt("EventRewardPanel of the kind " + std::to_string(row.type));
+    if (!panel) return CommonUI::Instance()->OpenNotBuiltDialog(text("EVENT_REWARD_TAB_" + std::to_string(row.type)));
     panel->gameObject().isActive(true);
     panel->Open(row);
 }
@@ -197,11 +238,21 @@ void EventRewardRootComponent::showGuide() {
     using Offset = UIStandFigureR::OffsetKind;
     bool isOwnLook = row.IsNpc() || row.HasFlag(int32_t(EventRewardSceneEntity::Flag::IS_CHANGE_SVT_BY_CHANGED_TAB));
     auto look = isOwnLook ? guide.limitCount : ImageLimitCount::GetRewardImageLimitCount(guide.svtId, guide.limitCount);
-    standFigureBack->Set(guide.svtId, look, row.IsEventShop() ? Offset::EVENT_SHOP : Offset::EVENT_REWORD,
-                         Face::Type(guide.face), whileAlive([this] {
-                             svtVoiceCtr->setFigure(standFigureBack->GetSvtStandFigure());
-                             speak();
-                         }));
+    standFigureBack->Set(
+        guide.svtId, look, row.IsEventShop() ? Offset::EVENT_SHOP : Offset::EVENT_REWORD, Face::Type(guide.face),
+        whileAlive([this] {
+            svtVoiceCtr->setFigure(standFigureBack->GetSvtStandFigure());
+            holdVoice(EventVoicePlayMaster::GetVoiceAssetName(ServantVoiceMaster::getSvtVoiceId(guide.svtId)));
+        }));
+}
+void EventRewardRootComponent::holdVoice(const std::string& sheet) { // and greets with it
+    auto before = std::exchange(voiceSheet, sheet);
+    if (!sheet.empty())
+        SoundManager::loadAudioAssetStorage(sheet, whileAlive([=, this] {
+                                                if (sheet == voiceSheet) speak();
+                                            }),
+                                            SoundManager::CueType::ALL);
+    if (!before.empty()) SoundManager::releaseAudioAssetStorage(before);
 }
 void EventRewardRootComponent::speak() {
     auto label = svtVoiceCtr->playVoice(whileAlive([this] { calmDown(); }));
@@ -276,6 +327,7 @@ Task EventRewardRootComponent::explain() {
     using Open = EventTutorialMaster::OpenType;
     static constexpr Open ofTabs[] = {Open::EVENT_TAB1, Open::EVENT_TAB2, Open::EVENT_TAB3, Open::EVENT_TAB4};
     auto& row = *rows[current];
+    MissionNotifyPause pause;
     std::vector<Open> moments{Open::ON_EVENT_SCENE};
     if (row.IsEventShop()) moments.push_back(Open::ON_EVENT_SHOP);
     if (row.slot >= 0 && row.slot < 4) moments.push_back(ofTabs[row.slot]);
@@ -283,12 +335,22 @@ Task EventRewardRootComponent::explain() {
         co_await answer<Told>(
             [&](auto tell) { table<EventTutorialMaster>().CheckTutorial(event->id, moment, [tell] { tell(); }, {}); });
 }
+EventTutorialMaster::OpenType EventRewardRootComponent::helpKind() const {
+    using Open = EventTutorialMaster::OpenType;
+    static constexpr Open ofTabs[] = {Open::EVENT_TAB1_HELP, Open::EVENT_TAB2_HELP, Open::EVENT_TAB3_HELP,
+                                      Open::EVENT_TAB4_HELP};
+    auto& row = *rows[current];
+    if (row.slot >= 0 && row.slot < 4 && EventTutorialMaster::IsTutorialDataExists(event->id, ofTabs[row.slot]))
+        return ofTabs[row.slot];
+    return row.IsEventPoint()  ? Open::ON_EVENT_POINT
+           : row.IsEventShop() ? Open::ON_EVENT_SHOP_HELP
+                               : Open::ON_EVENT_SCENE_HELP;
+}
 void EventRewardRootComponent::OnClickHelp() {
     if (!isInput()) return;
-    using Open = EventTutorialMaster::OpenType;
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
-    table<EventTutorialMaster>().ShowTutorialWithoutCheck(
-        event->id, rows[current]->IsEventShop() ? Open::ON_EVENT_SHOP_HELP : Open::ON_EVENT_SCENE_HELP, [] {});
+    auto pause = std::make_shared<MissionNotifyPause>(); // until he has read it
+    EventTutorialMaster::ShowTutorialWithoutCheck(event->id, helpKind(), [pause] {});
 }
 
 void EventRewardRootComponent::OnClickBack() {

@@ -4,9 +4,11 @@
 //
 // What a tab shows is an EventRewardPanel of its own. The player goes from tab to tab by the buttons, the arrows, or by
 // pushing the guide aside.
+#include "game/common/kinds/gift.h"
 #include "game/common/scene_jump_info.h"
 #include "game/common/scene_root_component.h"
 #include "game/event/event_guide.h"
+#include "game/masterdata/tables/event/event_tutorial.h"
 
 namespace engine {
 class Sprite;
@@ -34,7 +36,8 @@ public:
     Wired<StandFigureBack> standFigureBack;
     Wired<EventSvtControl> svtVoiceCtr;
     Wired<ShopActionManager> shopActions;
-    Wired<Sprite> eventLogoSprite, eventLogoBgSprite;
+    Wired<Sprite> eventLogoSprite, eventLogoBgSprite, tabTypeImage;
+    Wired<GameObject> helpObj;
     Wired<GiftButtonCtrl> giftButtonControl;
     Wired<GameObject> arrowInfo;
     Wired<GameObject> guideTouch; // tapped: the guide speaks; pushed aside: the next tab
@@ -52,6 +55,10 @@ public:
     void onClickRightArrow() { turn(1); }
     void onClickLeftArrow() { turn(-1); }
 
+    // ---- pictures of the event's own; without one the sprite is empty
+    static bool setRewardInfoImg(Sprite* sprite, const std::string& imgName);
+    static bool SetRewardRaritySprite(Sprite* sprite, Gift::Type giftType, int32_t objectId, int32_t rarityId);
+
     // ---- for the tabs
     const EventGuide& currentGuide() const { return guide; }
     std::string guideName() const;
@@ -68,6 +75,7 @@ private:
     using Row = Ref<EventRewardSceneEntity>;
     bool isInput() const;
     size_t firstTab() const;
+    Task load();
     Task begin();
     Task change(size_t tab);
     void SetEventLogo();
@@ -76,6 +84,8 @@ private:
     void speak();
     void calmDown();
     void hush();
+    void holdVoice(const std::string& sheet);
+    EventTutorialMaster::OpenType helpKind() const;
     void hearOfGifts();
     void showBackground(const EventRewardSceneEntity& row);
     void turn(int32_t step);
@@ -89,7 +99,7 @@ private:
     size_t current = 0;
     EventGuide guide;
     Ptr<EventRewardPanel> panel;
-    std::string bgmName;
+    std::string bgmName, voiceSheet;
     int32_t backgroundId = 0;
     float dragged = 0;
     bool isBusy = true;

@@ -5,6 +5,7 @@
 #include "engine/view/sprite.h"
 #include "game/common/conditions/cond_type.h"
 #include "game/common/tutorial_flag.h"
+#include "game/event/event_reward_root_component.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/net/network_manager.h"
@@ -14,7 +15,7 @@
 #include "game/ui/parts/ui_common_button.h"
 
 namespace game {
-FIELDS(EventRewardTab, button, plate, nameLabel)
+FIELDS(EventRewardTab, button, plate, textSprite, nameLabel)
 FIELDS(EventRewardTabs, tabs)
 
 static Ref<EventRewardSceneReleaseEntity> releaseOf(const EventRewardSceneEntity& row) {
@@ -51,8 +52,12 @@ void EventRewardTabs::TabInitialize(const std::vector<Row>& all) {
 }
 void EventRewardTabs::draw(size_t position, bool isClosed, bool isChosen) {
     auto& tab = tabs[position];
+    auto& row = *rows[position];
+    auto name = isClosed ? formatText("btn_disable_txt_{0}", releaseOf(row)->tabImageId)
+                         : formatText("btn_txt_{0}_{1}_{2}", isChosen ? "on" : "off", row.eventId, row.tabImageId);
     tab.plate->spriteName(isChosen ? "tab_on" : "tab");
-    tab.nameLabel->text(text("EVENT_REWARD_TAB_" + std::to_string(rows[position]->type)));
+    bool hasOwn = EventRewardRootComponent::setRewardInfoImg(tab.textSprite, name);
+    tab.nameLabel->text(hasOwn ? "" : text("EVENT_REWARD_TAB_" + std::to_string(row.type)));
     tab.nameLabel->colour(isClosed ? Colour(0.45f, 0.48f, 0.6f, 1) : Colour(1, 0.965f, 0.875f, 1));
 }
 void EventRewardTabs::ChangeTabInfo(size_t index) {

@@ -14,7 +14,7 @@ class UICommonButton;
 class EventRewardTab : public BaseMonoBehaviour {
 public:
     Wired<UICommonButton> button;
-    Wired<Sprite> plate;
+    Wired<Sprite> plate, textSprite; // the event's own lettering, or the usual word
     Wired<Label> nameLabel;
     COMPONENT(EventRewardTab)
 };

@@ -1,14 +1,16 @@
 #include "game/shop/shop_buy_item_confirm_menu.h"
+#include "game/assets/atlas_manager.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/shop/item.h"
+#include "game/masterdata/tables/shop/shop_side_tables.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/list/ui_slider_with_button.h"
 #include "game/ui/parts/ui_common_button.h"
 
 namespace game {
-FIELDS(ShopBuyItemConfirmMenu, goodsCell, warningLabel, presentAheadLabel)
+FIELDS(ShopBuyItemConfirmMenu, goodsCell, warningLabel, presentAheadLabel, decideButtonImg)
 CALLABLE(ShopBuyItemConfirmMenu, OnClickDecide)
 FIELDS(ShopBuyBulkItemConfirmMenu, itemSlider, exchangeOrigin, exchangeDestination)
 CALLABLE(ShopBuyBulkItemConfirmMenu, SliderValueChange)
@@ -29,7 +31,14 @@ void ShopBuyItemConfirmMenu::Open(Goods asked, Answer onDecide, SystemSeKind dec
 void ShopBuyItemConfirmMenu::fill() {
     goodsCell->SetShopBuyItem(goods);
     bool isSale = goods->Shop->GetShopType() == ShopType::Type::LIMIT_MATERIAL && goods->IsExchangeQP();
-    show(decideLabel, text(isSale ? "SHOP_CONFIRM_SELL" : "SHOP_CONFIRM_BUY"));
+    auto& shop = *goods->Shop;
+    auto notice = table<ShopDetailMaster>().getShopDetailEntity(shop.id);
+    bool hasOwn = notice && notice->okTextImageId > 0 &&
+                  AtlasManager::SetEventRewardSprite(
+                      decideButtonImg, formatText("btn_txt_event_{0}_{1}", shop.eventId, notice->okTextImageId));
+    if (hasOwn) decideButtonImg->makePixelPerfect();
+    decideButtonImg->gameObject().isActive(hasOwn);
+    show(decideLabel, hasOwn ? "" : text(isSale ? "SHOP_CONFIRM_SELL" : "SHOP_CONFIRM_BUY"));
     show(cancelLabel, text("COMMON_CONFIRM_CANCEL"));
     setButtons(Buttons::DecideAndCancel);
     showCheck();

@@ -17,6 +17,7 @@ public:
     using Answer = std::function<void(int32_t buyCount)>;
     Wired<ShopBuyItemListViewObject> goodsCell;
     Wired<Label> warningLabel, presentAheadLabel;
+    Wired<Sprite> decideButtonImg; // an event's own lettering
 
     void Open(Goods goods, Answer onDecide, SystemSeKind decideSe = SystemSeKind::DECIDE2);
     void OnClickDecide();

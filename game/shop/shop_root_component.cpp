@@ -31,13 +31,14 @@
 #include "game/ui/common/common_ui.h"
 #include "game/ui/common/main_menu_bar.h"
 #include "game/ui/parts/asset_textures.h"
+#include "game/ui/parts/event_banner.h"
 #include "game/ui/parts/event_item.h"
 #include "game/ui/parts/ui_common_button.h"
 
 namespace game {
 FIELDS(ShopRootComponent, titleInfo, standFigureBack, backgroundTexture, topListViewManager, eventListViewManager,
        buyItemListViewManager, currencyInfoController, purchase, servantSellMenu, helpMenu, shopPlayVoiceComponent,
-       informationPanel, giftButtonControl)
+       informationPanel, giftButtonControl, bannerCtr)
 CALLABLE(ShopRootComponent, RefreshInfo, OnClickBack, OnClickHelp, Init, ReturnCallScene)
 
 static ShopBuyItemListViewItem::Kind goodsOf(ShopRootConstants::State screen) {
@@ -68,6 +69,7 @@ void ShopRootComponent::beginInitialize() {
         help->operation = "OnClickHelp";
     }
     hearOfGifts();
+    bannerCtr->SetBanner();
     MeridelSceneManager::endInitialize(this);
 }
 void ShopRootComponent::beginStartUp(const Ref<Record>& data) {

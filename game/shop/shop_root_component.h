@@ -8,6 +8,7 @@
 #include "game/shop/shop_root_constants.h"
 
 namespace game {
+class EventBannerComponent;
 class ExUITexture;
 class GiftButtonCtrl;
 class ShopBuyItemListViewManager;
@@ -41,6 +42,7 @@ public:
     Wired<ShopPlayVoiceComponent> shopPlayVoiceComponent;
     Wired<ShopInfoIndicator> informationPanel;
     Wired<GiftButtonCtrl> giftButtonControl;
+    Wired<EventBannerComponent> bannerCtr;
 
     void beginInitialize() override;
     void beginStartUp(const Ref<Record>& data) override; // a SceneJumpInfo may name the first screen

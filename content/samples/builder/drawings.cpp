@@ -705,6 +705,29 @@ private:
                             box(0, 0, 560, 144, 0, "fill='url(#a)'")));
             }
         }
+        // The lettering of its own screen, by the kind of tab.
+        string rewards = "bundles/EventReward/EventRewardAtlas.bundle/EventRewardAtlas.atlas/";
+        auto lettering = [&](const string& name, const string& words, int32_t size, const char* style) {
+            auto width = int32_t(words.size() / 3 + 1) * size;
+            addIcon(rewards + name,
+                    icon(width / 2, size * 3 / 4, width, letters(words, width / 2, size * 11 / 10, size, style)));
+        };
+        for (auto& row : rows("mstEventRewardScene")) {
+            static const std::map<int64_t, std::array<const char*, 2>> words{{1, {"交換所", "收集星砂交換好禮"}},
+                                                                             {2, {"抽獎箱", "大獎每箱一個"}}};
+            auto found = words.find(row["type"]);
+            if (found == words.end()) continue;
+            auto& [tab, type] = found->second;
+            auto own = formatText("{0}_{1}", row["eventId"], row["tabImageId"]);
+            lettering("btn_txt_on_" + own, tab, 44,
+                      "fill='#ffe9a8' stroke='#5c2c08' stroke-width='6' paint-order='stroke'");
+            lettering("btn_txt_off_" + own, tab, 40, "fill='#cfd8f6'");
+            lettering(formatText("btn_disable_txt_{0}", row["tabImageId"]), tab, 40, "fill='#6c7494'");
+            lettering(formatText("event_type_txt_{0}_{1}", row["eventId"], row["imageId"]), type, 44,
+                      "fill='#ffe9a8' stroke='#1b2148' stroke-width='6' paint-order='stroke'");
+            lettering(formatText("btn_txt_event_{0}_1", row["eventId"]), "收下禮物", 44,
+                      "fill='#fff6df' stroke='#5c2c08' stroke-width='6' paint-order='stroke'");
+        }
         string event = "bundles/Event/DownloadEvent.bundle/DownloadEventAtlas.atlas/";
         addIcon(event + "icon_sleep", tile("night-sleep", "7c8cb8", 28));
         for (auto& [type, colour] : {std::pair(1, "3c78d8"), {2, "d8483c"}, {3, "48a858"}})
