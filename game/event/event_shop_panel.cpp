@@ -45,15 +45,21 @@ void EventShopPanel::awaitChoice() {
 void EventShopPanel::OnSelectBuyItem(int32_t index) {
     isBusy = true;
     auto goods = buyItemListViewManager->GetItem(index);
-    purchase->onBought = [this](int32_t shopId) { screen->PlayPurchaseSvtVoice(shopId); };
+    purchase->onBought = [this](auto& shop, int32_t count) {
+        boughtCount = count;
+        screen->PlayPurchaseSvtVoice(shop->id);
+    };
     purchase->isHeldBack = [this] { return screen->IsShopVoiceWait(); };
     purchase->Buy(goods, whileAlive([this] {
                       currencyInfoController->RefreshCurrencyInfo(Goods::EVENT, eventId);
                       screen->titleInfo->UpdateEventItemInfo();
                   }),
-                  whileAlive([this](bool) {
+                  whileAlive([this, goods](bool isBought) {
                       if (!isBusy) return; // the tab is left
-                      Refresh();
+                      if (!isBought) return Refresh();
+                      screen->titleInfo->EventFactoryLvUpEffect(goods->Shop, boughtCount, whileAlive([this] {
+                                                                    if (isBusy) Refresh();
+                                                                }));
                   }));
 }
 }

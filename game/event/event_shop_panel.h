@@ -24,7 +24,7 @@ private:
     Task begin();
     void awaitChoice();
     void OnSelectBuyItem(int32_t index);
-    int32_t eventId = 0, slot = 0;
+    int32_t eventId = 0, slot = 0, boughtCount = 0;
     bool isBusy = false;
 };
 }

@@ -116,7 +116,7 @@ Task ShopPurchase::lead(Goods goods, Callback onChanged, std::shared_ptr<bool> i
         co_return;
     }
     onChanged();
-    if (onBought) onBought(goods->Shop->id);
+    if (onBought) onBought(goods->Shop, *count);
     auto reply = JsonManager::Deserialize<PurchaseReply>(result);
     if (reply->eventActivityPointAddFlag)
         TerminalPramsManager::EventActivityPointEffectState = reply->eventActivityPointAddFlag;
