@@ -81,6 +81,15 @@ TEST_F(EventScreen, TheFestivalSellsAndItsBoxIsDrawn) {
     wait(1);
     EXPECT_EQ(read("eventGachaAllNumLb"), "剩餘　20/20");
     show("event_box_next");
+    bool hasSeenCostume = false; // among the prizes of this one is a costume, which is shown large
+    for (int32_t draws = 0; draws < 2; ++draws) {
+        tap("multiGachaBtn");
+        for (wait(2); !sees("eventGachaAllNumLb"); wait(0.5)) {
+            if (sees("祭典和服") && !std::exchange(hasSeenCostume, true)) show("event_costume");
+            tapAt({-300, 100});
+        }
+    }
+    EXPECT_TRUE(hasSeenCostume);
     drag({-300, 0}, {-100, 0}); // the guide is pushed aside: the other tab
     wait(2);
     see("金色星糖");

@@ -195,6 +195,7 @@ Task BoxGachaPanel::exeBoxGacha(int32_t count) {
         count = isAgain ? draw.next : 0;
     }
     screen->setDisp(true);
+    screen->playBGM();
     screen->titleInfo->UpdateEventItemInfo();
     mainDisplay->isActive(true);
     showBox(); // also after a refusal: the server may have changed the box

@@ -8,14 +8,15 @@
 #include "game/masterdata/tables/event/box_gacha.h"
 #include "game/masterdata/tables/event/event_reward.h"
 #include "game/masterdata/tables/shop/gift.h"
+#include "game/reward/gift_show.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/parts/item_icon.h"
 
 namespace game {
 REFLECT(BoxGachaResult, giftIds, resultNumbers, rareIndex)
 FIELDS(ResultItemComponent, itemIcon, bonusSprite, sparks)
-FIELDS(BoxGachaResultEffectComponent, talkWindow, resultWindow, resourcesPanel, skipArea, speakerLabel, wordsLabel,
-       againLabel, results)
+FIELDS(BoxGachaResultEffectComponent, talkWindow, resultWindow, resourcesPanel, skipArea, rewardPanel, speakerLabel,
+       wordsLabel, againLabel, results)
 CALLABLE(BoxGachaResultEffectComponent, OnClickMultiGachaButton)
 
 // ---- a prize
@@ -68,6 +69,12 @@ Task BoxGachaResultEffectComponent::play(Draw draw, std::function<void(bool)> en
     }
     resultWindow->isActive(true);
     co_await reveal(draw.result);
+    std::vector<Ref<GiftEntity>> costumes;
+    for (int32_t place : orEmpty(result.rareIndex)) {
+        auto gift = table<GiftMaster>().getDataById(result.giftIds[size_t(place)]);
+        if (gift && Gift::IsCostumeRelease(gift->type)) costumes.push_back(gift);
+    }
+    if (!costumes.empty()) co_await showGifts(&*rewardPanel, List(costumes), make<GotCards>());
 
     resourcesPanel->isActive(draw.next > 0);
     againLabel->text(LocalizationManager::Format("BOX_GACHA_DRAW_AGAIN", draw.next));

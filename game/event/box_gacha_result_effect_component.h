@@ -40,6 +40,7 @@ public:
         bool isShortCut = false;
     };
     Wired<GameObject> talkWindow, resultWindow, resourcesPanel, skipArea;
+    Wired<GameObject> rewardPanel; // behind a costume
     Wired<Label> speakerLabel, wordsLabel, againLabel;
     WiredList<ResultItemComponent> results{MAX_DRAW_COUNT};
     Ptr<EventSvtControl> guideVoice;

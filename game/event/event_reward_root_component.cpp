@@ -288,12 +288,15 @@ void EventRewardRootComponent::PlayPurchaseSvtVoice(int32_t purchaseShopId) {
     shopActions->SetShopAction(actions, after);
 }
 bool EventRewardRootComponent::IsShopVoiceWait() const { return shopActions->IsVoiceWait(); }
+void EventRewardRootComponent::playBGM() {
+    if (!SoundManager::isPlayBgm(bgmName)) SoundManager::playBgm(bgmName);
+}
 void EventRewardRootComponent::setDisp(bool isDisp) {
     titleInfo->gameObject().isActive(isDisp);
     tabs->gameObject().isActive(isDisp && tabs->isNeeded());
     arrowInfo->isActive(isDisp && rows.size() > 1);
-    giftButtonControl->gameObject().isActive(isDisp);
-    eventLogoSprite->gameObject().parent()->isActive(isDisp); // with the strip behind it
+    giftButtonControl->gameObject().parent()->isActive(isDisp); // with the help
+    eventLogoSprite->gameObject().parent()->isActive(isDisp);   // with the strip behind it
 }
 
 // ---- from tab to tab

@@ -64,6 +64,7 @@ public:
     std::string guideName() const;
     void PlayPurchaseSvtVoice(int32_t purchaseShopId);
     bool IsShopVoiceWait() const; // what was bought is told after it
+    void playBGM();               // again, after something with music of its own
     void setDisp(bool isDisp);    // false: only the guide stays beside what the tab shows
 
     // ---- for the state machine

@@ -57,6 +57,7 @@ void EventShopPanel::OnSelectBuyItem(int32_t index) {
                   whileAlive([this, goods](bool isBought) {
                       if (!isBusy) return; // the tab is left
                       if (!isBought) return Refresh();
+                      screen->playBGM();
                       screen->titleInfo->EventFactoryLvUpEffect(goods->Shop, boughtCount, whileAlive([this] {
                                                                     if (isBusy) Refresh();
                                                                 }));

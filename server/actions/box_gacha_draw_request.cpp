@@ -4,6 +4,15 @@
 #include "server/rules/wallet.h"
 
 namespace server {
+static void sendPrize(Call& call, int64_t giftId) { // by the present box; a costume can be worn at once
+    for (auto& row : call.master.all("mstGift", {{"id", giftId}})) {
+        Given worn;
+        if (row["type"] == gift::COSTUME_RELEASE)
+            give(call, worn, row["type"], row["objectId"], row["num"]);
+        else
+            sendPresent(call, row["type"], row["objectId"], row["num"], "活動抽獎");
+    }
+}
 ANSWERS(action::BoxGachaDraw) {
     Box box(call);
     auto num = call.number("num");
@@ -16,7 +25,7 @@ ANSWERS(action::BoxGachaDraw) {
         auto& prize = box.prizes[chance::pick(weights)];
         constexpr int64_t oneGift = 1;
         if (prize["type"] == oneGift) {
-            sendPresents(call, prize["targetId"], "活動抽獎");
+            sendPrize(call, prize["targetId"]);
         } else {
             for (auto& reward : call.master.all("mstEventReward", {{"eventId", box.lottery["eventId"]}})) {
                 if (reward["groupId"] == prize["targetId"]) sendPresents(call, reward["giftId"], "活動抽獎");
