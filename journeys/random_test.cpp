@@ -64,6 +64,8 @@ static const Screen screens[] = {
      [](Journey& player) {
          player.tap("menuButton"), player.tap("商店"), player.waitForScene("ShopScene"), player.tap("夥伴道別");
      }},
+    {"Room",
+     [](Journey& player) { player.tap("menuButton"), player.tap("個人室"), player.waitForScene("MyRoomScene"); }},
     {"Stones",
      [](Journey& player) {
          player.tap("menuButton"), player.tap("商店"), player.waitForScene("ShopScene"), player.tap("購買星晶石");

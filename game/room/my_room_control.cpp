@@ -1,0 +1,164 @@
+#include "game/room/my_room_control.h"
+#include "engine/core/answer.h"
+#include "engine/core/log.h"
+#include "engine/scene/tween.h"
+#include "game/boot/management_manager.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/system/bgm.h"
+#include "game/masterdata/tables/system/my_room_add.h"
+#include "game/net/network_manager.h"
+#include "game/publisher/zq_game_sdk.h"
+#include "game/room/my_room_display.h"
+#include "game/room/my_room_favourite.h"
+#include "game/room/my_room_list_control.h"
+#include "game/scenes/meridel_scene_manager.h"
+#include "game/sound/sound_manager.h"
+#include "game/ui/common/common_ui.h"
+#include "game/ui/common/main_menu_bar.h"
+
+namespace game {
+FIELDS(MyRoomPage)
+FIELDS(MyRoomControl, titleInfo, myRoomListCtr)
+CALLABLE(MyRoomControl, OnClickBack)
+using Beside = MyRoomPage::Beside;
+
+MyRoomControl& MyRoomPage::room() const { return *gameObject().getAbove<MyRoomControl>(); }
+
+// ---- a visit
+void MyRoomControl::initMyRoom(Ref<SceneJumpInfo> jump) {
+    sceneJumpInfo = std::move(jump);
+    titleInfo->setTitleInfo(nullptr, true, "", TitleInfoControl::TitleKind::MYROOM);
+    myRoomListCtr->Setup();
+    for (auto closed : gameObject().allBelow<MyRoomPage>()) closed->gameObject().isActive(false);
+    slide(myRoomListCtr->gameObject(), true);
+    arrange();
+    if (sceneJumpInfo) Open(MENUTYPE::MATERIAL);
+}
+void MyRoomControl::resume() {
+    if (page()) page()->returned();
+    arrange();
+}
+void MyRoomControl::quit() {
+    stop("way");
+    for (auto& open : path)
+        if (open) open->quit();
+    path.clear();
+    sceneJumpInfo = nullptr;
+}
+std::shared_ptr<void> MyRoomControl::hold() {
+    auto token = held.lock();
+    if (!token) held = token = std::make_shared<bool>();
+    return token;
+}
+
+// ---- from page to page
+GameObject& MyRoomControl::body() const { return page() ? page()->gameObject() : myRoomListCtr->gameObject(); }
+void MyRoomControl::slide(GameObject& body, bool isIn) {
+    if (isIn) body.isActive(true);
+    PositionTween::begin(body, SlideTime, {isIn ? 0 : Away, 0, 0}).ease = Ease::InOutQuad;
+}
+void MyRoomControl::arrange() { // what is seen beside the present page
+    auto kind = page() ? page()->kind() : MyRoomPage::Kind{MENUTYPE::MAIN, {}, Beside::ALL};
+    if (page()) titleInfo->changeTitleInfo(true, kind.title);
+    MainMenuBar::setMenuActive(kind.beside == Beside::ALL);
+    get<MyRoomDisplay>()->buttons->isActive(kind.beside != Beside::NOTHING);
+    get<MyRoomFavourite>()->show(kind.beside != Beside::NOTHING);
+}
+void MyRoomControl::Open(MENUTYPE type) {
+    if (isHeld()) return;
+    get<MyRoomFavourite>()->stopSvtVoice();
+    for (auto found : gameObject().allBelow<MyRoomPage>()) {
+        if (found->kind().type == type) return void(run(enter(found), "way"));
+    }
+    run(tellNotBuilt(type), "way");
+}
+Task MyRoomControl::tellNotBuilt(MENUTYPE type) {
+    auto holding = hold();
+    co_await answer<Told>([&](auto tell) {
+        CommonUI::Instance()->OpenNotBuiltDialog("MyRoomPage " + std::to_string(int32_t(type)), [tell] { tell(); });
+    });
+}
+Task MyRoomControl::enter(Ptr<MyRoomPage> next) {
+    auto holding = hold();
+    auto& object = next->gameObject();
+    object.localPosition({Away, 0, 0});
+    object.isActive(true);
+    std::string failure;
+    try {
+        co_await next->enter();
+    } catch (const std::exception& thrown) { // what lies below is still there
+        failure = thrown.what();
+    }
+    if (!failure.empty()) {
+        log::error("a page of the room: " + failure);
+        object.isActive(false);
+        co_return;
+    }
+    Ptr<GameObject> below = &body();
+    path.push_back(next);
+    slide(*below, false);
+    slide(object, true);
+    arrange();
+    co_await seconds(SlideTime);
+    below->isActive(false);
+}
+Task MyRoomControl::leave() {
+    auto holding = hold();
+    auto left = path.back();
+    try {
+        co_await left->leave();
+    } catch (const std::exception& thrown) { // the way back is open in any case
+        log::error(std::string("a page of the room: ") + thrown.what());
+    }
+    path.pop_back();
+    slide(left->gameObject(), false);
+    slide(body(), true);
+    if (page())
+        page()->returned();
+    else
+        titleInfo->setTitleInfo(nullptr, true, "", TitleInfoControl::TitleKind::MYROOM);
+    arrange();
+    co_await seconds(SlideTime);
+    left->gameObject().isActive(false);
+}
+void MyRoomControl::Close() {
+    if (!isHeld() && page()) run(leave(), "way");
+}
+void MyRoomControl::OnClickBack() {
+    if (isHeld() || NetworkManager::CommunicationIsBusy()) return;
+    SoundManager::playSystemSe(SystemSeKind::CANCEL);
+    if (!get<MyRoomDisplay>()->isWhole()) return get<MyRoomDisplay>()->setDefSvtPos();
+    if (!page()) return void(MeridelSceneManager::transitionScene(SceneList::Type::Terminal));
+    if (!page()->goBack()) Close();
+}
+
+// ---- back to the title
+void MyRoomControl::GoToTitle() {
+    if (isHeld()) return;
+    get<MyRoomFavourite>()->stopSvtVoice();
+    run(returnToTitle(), "way");
+}
+Task MyRoomControl::returnToTitle() {
+    auto holding = hold();
+    auto ui = CommonUI::Instance();
+    bool isSure =
+        co_await answer<bool>([ui](auto tell) { ui->OpenConfirmDialog({}, text("MYROOM_TITLE_CONFIRM"), tell); });
+    co_await answer<Told>([ui](auto tell) { ui->CloseConfirmDialog([tell] { tell(); }); });
+    if (!isSure) co_return;
+    ZqGameSdk::logout();
+    DataManager::isLogin = false;
+    ManagementManager::fadeAndReboot();
+}
+
+// ---- what the room looks and sounds like now
+std::string MyRoomControl::getBgImgName() {
+    auto id = table<MyRoomAddMaster>().GetChangeMyRoomBgId();
+    return formatText("Back/back{0}", id < 1 ? DEFAULT_BG_ID : id);
+}
+std::string MyRoomControl::getChangeMyRoomBgm() {
+    auto id = table<MyRoomAddMaster>().GetChangeMyRoomBgm();
+    auto track = id ? table<BgmMaster>().getEntityFromId(id) : nullptr;
+    return track ? track->fileName : DEFAULT_BGM_NAME;
+}
+}

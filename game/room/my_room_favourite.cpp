@@ -1,0 +1,162 @@
+#include "game/room/my_room_favourite.h"
+#include "engine/core/answer.h"
+#include "engine/core/random.h"
+#include "game/assets/stand_figure_back.h"
+#include "game/common/kinds/image_limit_count.h"
+#include "game/common/option_manager.h"
+#include "game/figure/stand_figure_r.h"
+#include "game/figure/stand_figure_render.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/servant/servant_voice.h"
+#include "game/masterdata/tables/servant/voice_conditions.h"
+#include "game/net/network_manager.h"
+#include "game/net/requests/card_favorite_request.h"
+#include "game/net/requests/top_my_room_request.h"
+#include "game/room/my_room_control.h"
+#include "game/room/my_room_svt_control.h"
+#include "game/sound/sound_manager.h"
+#include "game/ui/parts/ui_common_button.h"
+#include "game/userdata/user_game.h"
+#include "game/userdata/user_servant.h"
+#include "game/userdata/user_servant_collection.h"
+
+namespace game {
+FIELDS(MyRoomFavourite, standFigureBack, svtCtr, svtTouch, voicePlayBtn, changeLimitBtn, voicePlayEffect)
+CALLABLE(MyRoomFavourite, OnClickSvt, OnClickChangeLimit)
+
+// ---- who it is
+void MyRoomFavourite::find() {
+    auto player = UserGameMaster::getSelfUserGame();
+    servant = player ? table<UserServantMaster>().getEntityFromId(player->favoriteUserSvtId) : nullptr;
+    imageIdList.clear();
+    figureSvtDispIdx = 0;
+    if (servant && servant->IsLeave()) servant = nullptr; // the story has taken her away for now
+    if (!servant) return;
+    for (int32_t stage = 0; stage <= servant->limitCount; ++stage) {
+        auto image = ImageLimitCount::GetImageLimitCount(servant->svtId, stage);
+        if (std::ranges::find(imageIdList, image) == imageIdList.end()) imageIdList.push_back(image);
+    }
+    for (auto costume :
+         orEmpty(table<UserServantCollectionMaster>().getEntityFromId(userId(), servant->svtId)->costumeIds))
+        if (costume > 0) imageIdList.push_back(costume);
+    auto chosen = std::ranges::find(imageIdList, servant->getFigureImageLimitCount());
+    if (chosen != imageIdList.end()) figureSvtDispIdx = size_t(chosen - imageIdList.begin());
+}
+Task MyRoomFavourite::draw() { // by chance, among those who can be in a party
+    auto candidates = table<UserServantMaster>().getOrganizationList();
+    std::erase_if(candidates, [](auto& row) { return row->IsLeave() || row->IsEventJoin(); });
+    if (candidates.empty()) co_return;
+    auto next = candidates[size_t(randomRange(0, int32_t(candidates.size())))];
+    auto known = table<UserServantCollectionMaster>().getEntityFromId(userId(), next->svtId);
+    co_await answer<std::string>([&](auto tell) { // refused, the present one stays
+        NetworkManager::getRequest<CardFavoriteRequest>(tell)->beginRequest(
+            next->id, next->imageLimitCount, next->dispLimitCount, next->commandCardLimitCount, next->iconLimitCount,
+            next->portraitLimitCount, true, next->IsLock(), next->IsChoice(), known->svtCommonFlag, next->battleVoice,
+            next->randomLimitCount, next->randomLimitCountSupport, next->limitCountSupport);
+    });
+}
+
+// ---- coming and going
+void MyRoomFavourite::arrive() {
+    stop("figure");
+    isShown = true;
+    run(appear(OptionManager::GetSvtRand()), "figure");
+}
+void MyRoomFavourite::Changed() {
+    stop("figure");
+    run(appear(false), "figure");
+}
+Task MyRoomFavourite::appear(bool isByChance) {
+    isLoading = true;
+    if (isByChance) co_await draw();
+    find();
+    co_await load();
+}
+Task MyRoomFavourite::load() {
+    isLoading = true;
+    findVoices();
+    refreshButtons();
+    if (servant) {
+        auto picture = imageIdList[figureSvtDispIdx];
+        auto form = UIStandFigureRender::GetForm(ServantScriptMaster::getId(servant->svtId, picture), true, -1);
+        constexpr int32_t Depth = 2;
+        co_await answer<Told>([&](auto tell) {
+            standFigureBack->Set(servant->svtId, picture, UIStandFigureR::OffsetKind::MYROOM, Face::Type::NORMAL, form,
+                                 Depth, [tell] { tell(); });
+        });
+        svtCtr->setFigure(standFigureBack->GetSvtStandFigure());
+    } else {
+        standFigureBack->Init();
+    }
+    isLoading = false;
+    refreshButtons();
+    show(isShown); // a page may have opened meanwhile
+}
+void MyRoomFavourite::show(bool isNowShown) {
+    isShown = isNowShown;
+    if (!servant || isLoading) return;
+    isShown ? standFigureBack->Fadein() : standFigureBack->Fadeout();
+    svtTouch->isActive(isShown);
+}
+float MyRoomFavourite::middle() const {
+    auto figure = standFigureBack->baseWindow;
+    return figure ? figure->localPosition().x : 0;
+}
+void MyRoomFavourite::quit() {
+    stop("figure");
+    svtCtr->setFigure(nullptr);
+    svtCtr->quit();
+    standFigureBack->Quit();
+    servant = nullptr;
+}
+
+// ---- his pictures
+void MyRoomFavourite::refreshButtons() {
+    voicePlayBtn->SetButtonEnable(isExistVoiceData && !isLoading, true);
+    changeLimitBtn->SetButtonEnable(imageIdList.size() > 1 && !isLoading, true);
+}
+void MyRoomFavourite::OnClickChangeLimit() {
+    if (isLoading || imageIdList.size() < 2 || get<MyRoomControl>()->isHeld()) return;
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    stopSvtVoice();
+    run(change(), "figure");
+}
+Task MyRoomFavourite::change() {
+    isLoading = true;
+    refreshButtons();
+    co_await answer<Told>([this](auto tell) { standFigureBack->Fadeout([tell] { tell(); }); });
+    figureSvtDispIdx = (figureSvtDispIdx + 1) % imageIdList.size();
+    co_await load();
+}
+
+// ---- what he says
+void MyRoomFavourite::findVoices() {
+    auto picture = servant ? imageIdList[figureSvtDispIdx] : 0;
+    bool isCostume = picture >= ImageLimitCount::COSTUME_IMAGE_LIMIT_COUNT;
+    auto set = servant ? table<ServantVoiceMaster>().getEntity(
+                             SvtVoiceType::Type::HOME, ServantVoiceMaster::getSvtVoiceId(servant->svtId),
+                             isCostume ? picture : ImageLimitCount::GetLimitCountByImageLimit(picture))
+                       : nullptr;
+    auto list = set ? set->getMyRoomVoiceList(picture) : VoiceList();
+    isExistVoiceData = !list.empty();
+    svtCtr->setSvtVoice(std::move(list), isExistVoiceData ? set->getVoiceAssetName() : "");
+    if (isExistVoiceData) svtCtr->initFirstPlayVoiceList(*set, *servant);
+}
+void MyRoomFavourite::OnClickSvt() {
+    if (isLoading || !isExistVoiceData || get<MyRoomControl>()->isHeld()) return;
+    if (svtCtr->isPlay()) return stopSvtVoice();
+    auto label = svtCtr->playVoice(whileAlive([this] {
+        voicePlayEffect->isActive(false);
+        standFigureBack->Set(Face::Type::NORMAL);
+    }));
+    if (label.empty()) return;
+    voicePlayEffect->isActive(true);
+    reportHeard(label);
+}
+void MyRoomFavourite::reportHeard(const std::string& label) { // the first time counts
+    auto number = table<VoiceMaster>().getFlagRequestNumber(servant->svtId, label, true);
+    if (number > 0)
+        NetworkManager::getRequest<TopMyRoomRequest>([](auto&) {})->beginRequest({{servant->svtId, number}});
+}
+void MyRoomFavourite::stopSvtVoice() { svtCtr->stopVoice(); }
+}

@@ -1,0 +1,43 @@
+#pragma once
+// The player's favourite servant in his room: stands there, speaks when he is touched, and changes his looks.
+#include "game/common/base_mono_behaviour.h"
+
+namespace game {
+class MyRoomSvtControl;
+class StandFigureBack;
+class UICommonButton;
+struct UserServantEntity;
+
+class MyRoomFavourite : public BaseMonoBehaviour {
+public:
+    Wired<StandFigureBack> standFigureBack;
+    Wired<MyRoomSvtControl> svtCtr;
+    Wired<GameObject> svtTouch; // on the figure
+    Wired<UICommonButton> voicePlayBtn, changeLimitBtn;
+    Wired<GameObject> voicePlayEffect; // while he speaks
+
+    void arrive();  // as a visit begins; with the player's option it is another one each time
+    void Changed(); // the player has chosen somebody else, or other looks
+    void show(bool isShown);
+    float middle() const; // of the figure, in units from the middle of the screen
+    void OnClickSvt();
+    void OnClickChangeLimit(); // the next of his pictures and costumes
+    void stopSvtVoice();
+    void quit();
+    COMPONENT(MyRoomFavourite)
+
+private:
+    Task appear(bool isByChance);
+    Task change();
+    Task draw();
+    Task load();
+    void find();
+    void findVoices();
+    void refreshButtons();
+    void reportHeard(const std::string& label);
+    Ref<UserServantEntity> servant;   // nothing: the player has none, or the one he has is away
+    std::vector<int32_t> imageIdList; // pictures by ascension, then costumes
+    size_t figureSvtDispIdx = 0;
+    bool isShown = true, isLoading = false, isExistVoiceData = false;
+};
+}
