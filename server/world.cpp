@@ -119,7 +119,8 @@ Row World::describe(const Player& player) const {
                     {"tutorial1", user["tutorial1"]},
                     {"message", user.text("message")},
                     {"userSvtLeaderHash", leadersOf(user["mainSupportDeckId"])},
-                    {"eventUserSvtLeaderHash", leadersOf(user["eventSupportDeckId"])}});
+                    {"eventUserSvtLeaderHash",
+                     leadersOf(user["eventSupportDeckId"] ? user["eventSupportDeckId"] : user["mainSupportDeckId"])}});
 }
 
 World::Reply World::answer(std::string_view key, const game::wire::Fields& fields, std::string_view cookie) {

@@ -119,6 +119,8 @@ void add(std::vector<Drawing>& all, const string& kind, const Look& look, const 
                            "</text></g>"});
     } else if (kind == "mark") { // a shape alone
         all.push_back({names, 44, 44, 0, 0, 0, 0, lit(look, 2, 2, 40)});
+    } else if (kind == "dim") { // the same where nobody stands
+        all.push_back({names, 44, 44, 0, 0, 0, 0, "<g opacity='.35'>" + lit(look, 2, 2, 40) + "</g>"});
     } else if (kind == "corner") { // what a button at the screen's left edge lies on
         all.push_back({names, 96, 72, 0, 0, 0, 0,
                        "<path d='M0 0H72q22 0 20 24L86 58q-2 14-20 14H0z' fill='#0b1030'/><path d='M0 3H71q20 0 18 "

@@ -46,10 +46,10 @@ std::vector<Drawing> partyDrawings() {
         {"formation_framebg_1", 48, 48, 12, 12, 12, 12, ground("#6f4a38", "#20130f")},
         {"formation_framebg_2", 48, 48, 12, 12, 12, 12, ground("#5d7099", "#161d33")},
         {"formation_framebg_3", 48, 48, 12, 12, 12, 12, ground("#8c6a30", "#261a0b")},
-        {"formation_frame_0", 48, 48, 12, 12, 12, 12, frame("night")},
-        {"formation_frame_1", 48, 48, 12, 12, 12, 12, frame("bronze")},
-        {"formation_frame_2", 48, 48, 12, 12, 12, 12, frame("silver")},
-        {"formation_frame_3", 48, 48, 12, 12, 12, 12, frame("gold")},
+        {"formation_frame_0 formation_frame_support0", 48, 48, 12, 12, 12, 12, frame("night")},
+        {"formation_frame_1 formation_frame_support1", 48, 48, 12, 12, 12, 12, frame("bronze")},
+        {"formation_frame_2 formation_frame_support2", 48, 48, 12, 12, 12, 12, frame("silver")},
+        {"formation_frame_3 formation_frame_support3", 48, 48, 12, 12, 12, 12, frame("gold")},
         {"formation_blank_01", 74, 190, 0, 0, 0, 0, place("#8fa6e6", plus, "加入夥伴")},
         {"formation_support", 74, 190, 0, 0, 0, 0, place("#9fe8a8", hands, "支援")},
         {"formation_limit", 74, 190, 0, 0, 0, 0, place("#8f95a8", lock, "不可加入")},
@@ -91,7 +91,7 @@ std::vector<Drawing> partyDrawings() {
         all.push_back({text("party_txt_%d", number), 104, 32, 0, 0, 0, 0,
                        plate(1, 1, 102, 30, 6, "#0a0f2a", "fill-opacity='.85'") +
                            plate(1.5, 1.5, 101, 29, 6, "none", "stroke='url(#gold)' stroke-width='1.6'") +
-                           word(string("隊伍 ") + numerals[number - 1], 52, 22, 17, "#ffe2a0")});
+                           word(string("編成 ") + numerals[number - 1], 52, 22, 17, "#ffe2a0")});
     }
     return all;
 }

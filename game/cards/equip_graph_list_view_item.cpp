@@ -7,13 +7,9 @@
 namespace game {
 EquipGraphListViewItem::EquipGraphListViewItem(int32_t index, const Ref<UserServantEntity>& card,
                                                int64_t targetSvtEquipId, const PartyListViewItem& party)
-    : CardListViewItem(index, card),
-      wearerMember(party.GetWeareMember(card->id)),
-      isOldBase(targetSvtEquipId == card->id),
-      isBase(isOldBase) {
-    isUse = wearerMember >= 0;
-    if (!isUse) return;
-    auto& wearer = *party.GetMember(wearerMember);
+    : EquipChoiceItem(index, card, party.GetWeareMember(card->id), targetSvtEquipId == card->id) {
+    if (!IsUse()) return;
+    auto& wearer = *party.GetMember(WearerPlace());
     wearerServantName = wearer.ServantName();
     weareClassId = wearer.ClassId();
     weareRarity = wearer.UserServant() ? wearer.UserServant()->getRarity() : 0;
@@ -21,13 +17,5 @@ EquipGraphListViewItem::EquipGraphListViewItem(int32_t index, const Ref<UserServ
 std::string EquipGraphListViewItem::WeareServantClassName() const {
     auto kind = weareClassId > 0 ? table<ServantClassMaster>().getEntityFromId(weareClassId) : nullptr;
     return kind ? kind->name : LocalizationManager::GetUnknownName();
-}
-CardNotice EquipGraphListViewItem::Notice() const {
-    if (!IsUse() || isBase || isOldBase) return {};
-    return {CardNotice::Kind::REFUSED, text("EQUIP_GRAPH_USE")};
-}
-void EquipGraphListViewItem::setGroup(const ListViewSort& sort) {
-    if (isOldBase) sortValue0 = 2;
-    CardListViewItem::setGroup(sort);
 }
 }

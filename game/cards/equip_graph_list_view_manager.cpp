@@ -6,18 +6,13 @@
 #include "game/party/party_list_view_item.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/common_ui.h"
-#include "game/userdata/user_game.h"
 
 namespace game {
 FIELDS(EquipGraphListViewManager, infoData2Label, servantItemDraw)
 
 void EquipGraphListViewManager::CreateList(const Ref<PartyListViewItem>& party, int32_t member,
                                            const Ref<EventUpValSetupInfo>& events) {
-    begin({.saveKey = SORT_SAVE_KEY,
-           .kind = ListViewSort::ListKind::SERVANT_EQUIP,
-           .filterMenu = ServantFilterSelectMenu::Kind::SERVANT_EQUIP,
-           .sortMenu = ServantSortSelectMenu::Kind::SERVANT_EQUIP_NORMAL_SELECT,
-           .events = events});
+    beginEquip(SORT_SAVE_KEY, events);
     memberIndex = member;
     servantItemInfo = nullptr;
     auto& place = party->GetMember(member);
@@ -28,35 +23,21 @@ void EquipGraphListViewManager::CreateList(const Ref<PartyListViewItem>& party, 
     baseCost = party->Cost() - servantItemInfo->EquipCost();
     for (auto& card : table<UserServantMaster>().getServantEquipList())
         add<Row>(card, servantItemInfo->EquipUserSvtId(), *party);
-    auto player = UserGameMaster::getSelfUserGame();
-    finish(player ? player->svtEquipKeep : 0);
+    finishEquip();
     showCost();
 }
 void EquipGraphListViewManager::showCost() {
     int32_t total = TotalCost();
     infoData2Label->text(LocalizationManager::Format(maxCost < total ? "SUM_OVER_INFO" : "SUM_INFO", total, maxCost));
 }
-Ref<EquipGraphListViewItem> EquipGraphListViewManager::GetSelectItem() const {
-    Ref<Row> chosen;
-    eachRow<Row>([&](Row& row) {
-        if (row.IsBase()) chosen = &row;
-    });
-    return chosen;
-}
-
 // ---- choosing
 void EquipGraphListViewManager::choose(const Ref<EquipGraphListViewItem>& item) {
-    if (auto before = GetSelectItem()) {
-        before->IsBase(false);
-        if (before->IsWeareMember(memberIndex)) baseCost += before->GetWeareMemberCost(); // it stays with its wearer
-    }
-    if (item) {
-        item->IsBase(true);
-        if (item->IsWeareMember(memberIndex)) baseCost -= item->GetWeareMemberCost(); // it leaves him
-    }
+    if (auto before = GetSelectItem<Row>(); before && before->IsWeareMember(memberIndex))
+        baseCost += before->GetWeareMemberCost();                                         // it stays with its wearer
+    if (item && item->IsWeareMember(memberIndex)) baseCost -= item->GetWeareMemberCost(); // it leaves him
+    setChoice(item);
     servantItemInfo->SetEquipTarget(item ? item->UserServant()->id : 0);
     servantItemDraw->SetItem(*servantItemInfo);
-    refresh();
     showCost();
 }
 void EquipGraphListViewManager::SelectEquip(const Ref<EquipGraphListViewItem>& item, std::function<void()> callback) {

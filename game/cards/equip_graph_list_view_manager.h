@@ -1,14 +1,13 @@
 #pragma once
 // The player's equipment, from which one piece is chosen for a member of a party. It shows what the party would cost,
 // and refuses nothing: the party itself says whether it may start.
-#include "game/cards/card_list_view_manager.h"
 #include "game/cards/equip_graph_list_view_item.h"
 #include "game/cards/equip_graph_servant_item.h"
 
 namespace game {
 class PartyListViewItem;
 
-class EquipGraphListViewManager : public CardListViewManager {
+class EquipGraphListViewManager : public EquipChoiceListViewManager {
 public:
     using Row = EquipGraphListViewItem;
     static constexpr const char* SORT_SAVE_KEY = "EquipGraph";
@@ -17,7 +16,6 @@ public:
     Wired<EquipGraphServantItemDraw> servantItemDraw;
 
     void CreateList(const Ref<PartyListViewItem>& partyItem, int32_t member, const Ref<EventUpValSetupInfo>& setupInfo);
-    Ref<Row> GetSelectItem() const; // the choice now, or nothing
     const Ref<EquipGraphServantItem>& GetServantItemInfo() const { return servantItemInfo; }
     int32_t TotalCost() const { return baseCost + (servantItemInfo ? servantItemInfo->EquipCost() : 0); }
     // Chooses a row, or takes the choice back. What somebody else wears is asked for first.

@@ -1,17 +1,9 @@
 #pragma once
 // Above the picker for equipment: the member that is being equipped, and what it would wear.
-#include "game/common/base_mono_behaviour.h"
-#include "game/userdata/user_servant.h"
+#include "game/cards/equip_choice.h"
 
-namespace engine {
-class Label;
-class Sprite;
-}
 namespace game {
 class PartyOrganizationListViewItem;
-class ServantFaceIconComponent;
-class UIIconLabel;
-class UIMeshSprite;
 struct ServantEntity;
 
 class EquipGraphServantItem : public Record {
@@ -25,7 +17,6 @@ public:
     bool IsEquip() const { return bool(equipUserSvtEntity); }
     int32_t Cost() const;
     int32_t EquipCost() const;
-    int32_t EquipLimitCountMax() const;
     std::string NameText() const;
     std::string ClassName() const;
 
@@ -35,13 +26,9 @@ private:
     Ref<ServantEntity> equipServantEntity;
 };
 
-class EquipGraphServantItemDraw : public BaseMonoBehaviour {
+class EquipGraphServantItemDraw : public EquipPreview {
 public:
-    Wired<ServantFaceIconComponent> servantFaceIcon;
-    Wired<Sprite> noneEquipSprite, equipLimitCountSprite;
-    Wired<UIMeshSprite> equipSprite;
-    Wired<Label> skillNameLabel, skillExplanationLabel;
-    Wired<UIIconLabel> costIconLabel, hpIconLabel, attackIconLabel;
+    Wired<UIIconLabel> costIconLabel;
     void SetItem(const EquipGraphServantItem& item);
     COMPONENT(EquipGraphServantItemDraw)
 };

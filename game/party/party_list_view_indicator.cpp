@@ -19,12 +19,10 @@
 
 namespace game {
 using Kind = PartyListViewItem::MenuKind;
-FIELDS(PartyListViewIndicator, soloBaseObject, organizationNumObject, indexBaseObject, indexSprite, costBaseObject,
-       maxCostLabel, splitCostLabel, selectCostLabel, selectNameBaseObject, selectNameLabel, leftObject, rightObject,
-       pageBaseObject, pageSpriteList, partyEventPointIndicator, masterEquipIcon1, masterEquipIcon2,
-       limitMasterFormationButton, limitEquipIcon, limitEquipFixSprite, masterEquipBackSprite, masterEquipFrameSprite,
-       friendPointUpBonusSprite, friendPointUpBonusLabel)
-CALLABLE(PartyListViewIndicator, OnClickLeft, OnClickRight)
+FIELDS(PartyListViewIndicator, soloBaseObject, organizationNumObject, indexBaseObject, costBaseObject, maxCostLabel,
+       splitCostLabel, selectCostLabel, selectNameBaseObject, selectNameLabel, partyEventPointIndicator,
+       masterEquipIcon1, masterEquipIcon2, limitMasterFormationButton, limitEquipIcon, limitEquipFixSprite,
+       masterEquipBackSprite, masterEquipFrameSprite, friendPointUpBonusSprite, friendPointUpBonusLabel)
 
 static void show(const Ptr<GameObject>& object, bool on) {
     if (object) object->isActive(on);
@@ -39,54 +37,10 @@ static void picture(const Ptr<GameObject>& object, const std::string& name) {
     sprite->makePixelPerfect();
 }
 
-// ---- pages
-void PartyListViewIndicator::SetIndexMax(int32_t max) {
-    SetPageMax(max);
-    show(leftObject, false);
-    show(rightObject, false);
-}
-void PartyListViewIndicator::SetPageMax(int32_t max) {
-    pageMax = std::min(max, int32_t(pageSpriteList.size()));
-    pageIndex = -1;
-    if (pageMax <= 1) pageMax = 0;
-    if (!pageBaseObject) return;
-    for (int32_t i = 0; i < int32_t(pageSpriteList.size()); ++i)
-        pageSpriteList[size_t(i)].spriteName(i < pageMax ? "img_slider_off" : "");
-    auto at = pageBaseObject->localPosition();
-    pageBaseObject->localPosition({10 - 10 * pageMax, at.y, at.z});
-}
-void PartyListViewIndicator::SetPageIndex(int32_t index) {
-    pageIndex = index;
-    if (index < 0) return;
-    for (int32_t i = 0; pageBaseObject && i < pageMax; ++i)
-        pageSpriteList[size_t(i)].spriteName(i == index ? "img_slider_on" : "img_slider_off");
-    if (!indexSprite) return;
-    indexSprite->spriteName("party_txt_" + std::to_string(index + 1));
-    indexSprite->makePixelPerfect();
-}
-void PartyListViewIndicator::OnModifyCenterItem(ListViewManager& manager, ListViewItem* item, bool, bool, bool isLeft,
-                                                bool isRight) {
-    this->manager = &manager;
-    bool isEndless = manager.IsLoop() && (isLeft || isRight);
-    show(leftObject, isLeft || isEndless);
-    show(rightObject, isRight || isEndless);
-    SetPageIndex(item ? item->Index() : -1);
+void PartyListViewIndicator::OnModifyCenterItem(ListViewManager& manager, ListViewItem* item, bool isTop, bool isBottom,
+                                                bool isLeft, bool isRight) {
+    PageIndicator::OnModifyCenterItem(manager, item, isTop, isBottom, isLeft, isRight);
     DrawPartyInfo(dynamic_cast<PartyListViewItem*>(item));
-}
-void PartyListViewIndicator::turn(int32_t step) {
-    if (!manager || pageIndex < 0) return;
-    if (step < 0)
-        manager->BackLoopItem();
-    else
-        manager->FowardLoopItem();
-    auto last = std::max(pageMax, manager->ItemSum()) - 1;
-    auto target = pageIndex + step;
-    if (target < 0 || target > last) {
-        if (!manager->IsLoop()) return;
-        target = target < 0 ? last : 0;
-    }
-    SoundManager::playSystemSe(SystemSeKind::WINDOW_SLIDE);
-    manager->MoveCenterItem(target, true);
 }
 
 // ---- the party in the middle

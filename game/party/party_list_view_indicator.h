@@ -3,7 +3,7 @@
 // cost, the outfit, and what its quest is about.
 #include "game/party/party_event_point_indicator.h"
 #include "game/party/party_list_view_item.h"
-#include "game/ui/list/list_view_indicator.h"
+#include "game/ui/list/page_indicator.h"
 
 namespace engine {
 class Label;
@@ -14,20 +14,17 @@ class ItemIconComponent;
 class UICommonButton;
 struct EventEquipSkillReleaseEntity;
 
-class PartyListViewIndicator : public ListViewIndicator {
+class PartyListViewIndicator : public PageIndicator {
 public:
     static constexpr const char* SAVE_KEY_LIMIT_EQUIP = "LIMIT_EQUIP_SETTING";
     static constexpr int32_t LIMIT_EQUIP_USE = 0, LIMIT_EQUIP_NOT_USE = 1;
     static inline const Colour ICON_NORMAL_COLOR{1}, ICON_MASK_COLOR{0.4f, 0.4f, 0.4f, 1};
 
     Ptr<GameObject> soloBaseObject, organizationNumObject, indexBaseObject;
-    Ptr<Sprite> indexSprite;
     Ptr<GameObject> costBaseObject;
     Ptr<Label> maxCostLabel, splitCostLabel, selectCostLabel;
     Ptr<GameObject> selectNameBaseObject;
     Ptr<Label> selectNameLabel;
-    Ptr<GameObject> leftObject, rightObject, pageBaseObject;
-    WiredList<Sprite> pageSpriteList;
     Ptr<PartyEventPointIndicator> partyEventPointIndicator;
     Ptr<ItemIconComponent> masterEquipIcon1, masterEquipIcon2;
     Ptr<UICommonButton> limitMasterFormationButton;
@@ -36,14 +33,11 @@ public:
     Ptr<Label> friendPointUpBonusLabel;
 
     void SetKind(PartyListViewItem::MenuKind menuKind) { this->menuKind = menuKind; }
-    void SetIndexMax(int32_t max) override;
     void SetEventId(const Ref<EventUpValSetupInfo>& setupInfo, const Ref<QuestRestrictionInfo>& questRestrictionInfo);
     void DispFriendPointUpBonus(int32_t bonusVal); // in thousandths
     void OnModifyCenterItem(ListViewManager& manager, ListViewItem* item, bool isTop, bool isBottom, bool isLeft,
                             bool isRight) override;
     void DrawPartyInfo(const PartyListViewItem* partyItem);
-    void OnClickLeft() { turn(-1); }
-    void OnClickRight() { turn(1); }
 
     // ---- an event may lend an outfit; the player decides for each party whether it is worn
     void DrawEventLimitEquip(const PartyListViewItem& partyItem, bool isChng);
@@ -52,9 +46,6 @@ public:
     COMPONENT(PartyListViewIndicator)
 
 private:
-    void SetPageMax(int32_t max);
-    void SetPageIndex(int32_t index);
-    void turn(int32_t step);
     void SetEventDeckPartyName(int32_t servantNum);
     void showKind(const PartyListViewItem& party);
     void showCost(const PartyListViewItem& party);
@@ -65,8 +56,6 @@ private:
     void ClearEventLimitEquip();
     void tintMasterEquip(Colour colour);
 
-    Ptr<ListViewManager> manager;
-    int32_t pageMax = 0, pageIndex = -1;
     PartyListViewItem::MenuKind menuKind{};
     Ref<EventUpValSetupInfo> setupInfo;
     Ref<QuestRestrictionInfo> questRestrictionInfo;

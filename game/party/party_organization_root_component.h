@@ -8,7 +8,6 @@
 #include "game/common/scene_jump_info.h"
 #include "game/common/scene_root_component.h"
 #include "game/header/title_info_control.h"
-#include "game/party/deck_name_input_menu.h"
 #include "game/party/deck_select_menu.h"
 #include "game/party/party_confirm_dialogs.h"
 #include "game/party/party_list_menu.h"
@@ -16,6 +15,7 @@
 #include "game/party/party_organization_menu.h"
 #include "game/party/party_organization_quest_info_menu.h"
 #include "game/party/party_servant_select_menu.h"
+#include "game/ui/common/deck_name_input_menu.h"
 
 namespace game {
 class BoostItemMenu;

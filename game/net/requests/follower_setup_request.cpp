@@ -1,11 +1,17 @@
 #include "game/net/requests/follower_setup_request.h"
-#include "engine/core/log.h"
+#include "game/friends/support_servant_data.h"
+#include "game/masterdata/balance_config.h"
+#include "game/masterdata/data_manager.h"
 #include "game/userdata/user_game.h"
+#include "game/userdata/user_servant.h"
 
 namespace game {
-std::string FollowerSetupRequest::GetFollowerData(const SupportServantData&) {
-    engine::notBuilt("SupportServantData.updateCheck");
-    return "";
+std::string FollowerSetupRequest::GetFollowerData(const SupportServantData& data) {
+    std::string entries;
+    for (int32_t place = 0; place < BalanceConfig::SupportDeckMemberMax; ++place) {
+        if (auto entry = data.updateCheck(place)) entries += (entries.empty() ? "" : ",") + *entry;
+    }
+    return entries;
 }
 bool FollowerSetupRequest::beginRequest(const SupportServantData& data, int32_t supportDeckId,
                                         int32_t mainSupportDeckId, int32_t eventSupportDeckId, bool fixMainSupportDeck,
@@ -17,7 +23,7 @@ bool FollowerSetupRequest::beginRequest(const SupportServantData& data, int32_t 
         fixEventSupportDeck == isEventFixed)
         return false;
     addField("supportDeckId", supportDeckId);
-    engine::notBuilt("SupportServantData.deckName");
+    addField("deckName", data.deckName());
     addField("followerData", "[" + entries + "]");
     addField("mainSupportDeckId", mainSupportDeckId);
     addField("eventSupportDeckId", eventSupportDeckId);
@@ -31,8 +37,17 @@ bool FollowerSetupRequest::beginRequest(const SupportServantData& data, int32_t 
     return beginRequest(data, supportDeckId, player->mainSupportDeckId, player->eventSupportDeckId,
                         player->HasFlag(FIX_MAIN_SUPPORT_DECK), player->HasFlag(FIX_EVENT_SUPPORT_DECK));
 }
-bool FollowerSetupRequest::beginRequest(const SupportServantData&, const SupportServantData&) {
-    engine::notBuilt("SupportServantData.Init");
-    return false;
+bool FollowerSetupRequest::beginRequest(const SupportServantData& baseDeckData,
+                                        const SupportServantData& targetDeckData) {
+    SupportServantData copy;
+    copy.Init(targetDeckData.deckId(), targetDeckData.EventSetupInfo());
+    for (int32_t place = 0; place < BalanceConfig::SupportDeckMemberMax; ++place) {
+        if (auto id = baseDeckData.getServant(place); id <= 0)
+            copy.removeServantData(place);
+        else if (auto servant = table<UserServantMaster>().getEntityFromId(id))
+            copy.setServantData(place, servant);
+        copy.setEquipData(place, baseDeckData.getEquip(place));
+    }
+    return beginRequest(copy, copy.deckId());
 }
 }

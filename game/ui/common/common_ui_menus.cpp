@@ -6,6 +6,7 @@
 #include "game/cards/servant_filter_select_menu.h"
 #include "game/cards/servant_sort_select_menu.h"
 #include "game/common/kinds/gift.h"
+#include "game/friends/support_servant_equip_list_menu.h"
 #include "game/header/event_item_select_dlg.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
@@ -169,11 +170,14 @@ void CommonUI::OpenEquipGraphListMenu(const Ref<PartyListViewItem>& partyItem, i
 }
 void CommonUI::CloseEquipGraphListMenu(Callback callback) { closeThenCall(equipGraphListMenu, callback); }
 void CommonUI::OpenSupportServantEquipListMenu(
-    const Ref<SupportServantData>&, int32_t classPos, const Ref<EventUpValSetupInfo>&,
+    const Ref<SupportServantData>& supportServantData, int32_t classPos, const Ref<EventUpValSetupInfo>& setupInfo,
     std::function<void(AnyKind, int32_t, const Ref<SupportServantEquipListViewItem>&)> callback) {
-    OpenNotBuiltDialog("SupportServantEquipListMenu.Open", [=] { callback(Cancelled::FIRST, classPos, nullptr); });
+    shown(supportServantEquipListMenu, "SupportServantEquipListMenu")
+        .Open(supportServantData, classPos, setupInfo, callback);
 }
-void CommonUI::CloseSupportServantEquipListMenu(Callback callback) { callIfSet(callback); }
+void CommonUI::CloseSupportServantEquipListMenu(Callback callback) {
+    closeThenCall(supportServantEquipListMenu, callback);
+}
 
 Ref<ListViewSort> CommonUI::GetServantSortInfo() { return ServantSortSelectMenu::GetServantSortInfo(); }
 Ref<ListViewSort> CommonUI::GetServantFilterInfo() { return ServantFilterSelectMenu::GetServantFilterInfo(); }

@@ -35,6 +35,12 @@ void QuestionDialog::ask(CallbackFunc callback, const std::function<void()>& fil
     state = State::OPEN;
     BaseDialog::Open([this] { state = State::INPUT; }, mask);
 }
+bool QuestionDialog::askAgain(CallbackFunc callback) {
+    if (state != State::SELECTED) return false;
+    callbackFunc = std::move(callback);
+    state = State::INPUT;
+    return true;
+}
 void QuestionDialog::Close(Callback callback) {
     closeCallbackFunc = std::move(callback);
     state = State::CLOSE;

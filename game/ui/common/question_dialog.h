@@ -29,6 +29,7 @@ public:
 protected:
     enum class Buttons { AsBefore, DecideAndCancel, CloseOnly };
     void ask(CallbackFunc callback, const std::function<void()>& fill, MaskType mask = MaskType::CLEAR);
+    bool askAgain(CallbackFunc callback); // it still stands after its answer, and now wants another one
     void answer(SystemSeKind sound, bool isDecide);
     void setButtons(Buttons buttons, bool hasBackKey = true);
     // Texts by what their names begin with: KEY_TITLE, KEY_MESSAGE and those of the buttons.

@@ -1,4 +1,4 @@
-#include "game/party/deck_name_input_menu.h"
+#include "game/ui/common/deck_name_input_menu.h"
 #include "engine/view/label.h"
 #include "engine/view/text_input.h"
 #include "game/masterdata/localization_manager.h"
@@ -9,6 +9,16 @@ namespace game {
 FIELDS(DeckNameInputMenu, titleLabel, explanationLabel, nameInput, decideButton, decideLabel, cancelLabel, clearLabel,
        initLabel)
 CALLABLE(DeckNameInputMenu, OnChangeInput, OnClickDecide, OnClickCancel, OnClickClear, OnClickInit)
+FIELDS(SupportDeckNameInputMenu)
+
+DeckNameInputMenu::Words DeckNameInputMenu::words() const {
+    return {"PARTY_ORGANIZATION_INPUT_DECK_NAME_TITLE", "PARTY_ORGANIZATION_INPUT_DECK_NAME_EXPLANATION",
+            "PARTY_ORGANIZATION_NAME_CLEAR", "PARTY_ORGANIZATION_NAME_INIT"};
+}
+DeckNameInputMenu::Words SupportDeckNameInputMenu::words() const {
+    return {"SUPPORT_SELECT_INPUT_DECK_NAME_TITLE", "SUPPORT_SELECT_INPUT_DECK_NAME_EXPLANATION",
+            "SUPPORT_SELECT_NAME_CLEAR", "SUPPORT_SELECT_DECK_NAME_INIT"};
+}
 
 void DeckNameInputMenu::wake() {
     BaseDialog::wake();
@@ -20,17 +30,17 @@ void DeckNameInputMenu::Init() {
     BaseDialog::Init();
 }
 void DeckNameInputMenu::Open(const std::string& deckName, const std::string& initName, CallbackFunc callback) {
-    auto text = [](const char* key) { return LocalizationManager::Get(key); };
+    auto own = words();
     gameObject().isActive(true);
     baseName = deckName;
     this->initName = initName;
     callbackFunc = std::move(callback);
-    show(titleLabel, text("PARTY_ORGANIZATION_INPUT_DECK_NAME_TITLE"));
-    show(explanationLabel, text("PARTY_ORGANIZATION_INPUT_DECK_NAME_EXPLANATION"));
+    show(titleLabel, text(own.title));
+    show(explanationLabel, text(own.explanation));
     show(decideLabel, text("COMMON_CONFIRM_DECIDE"));
     show(cancelLabel, text("COMMON_CONFIRM_CANCEL"));
-    show(clearLabel, text("PARTY_ORGANIZATION_NAME_CLEAR"));
-    show(initLabel, text("PARTY_ORGANIZATION_NAME_INIT"));
+    show(clearLabel, text(own.clear));
+    show(initLabel, text(own.init));
     fill(deckName);
     state = State::OPEN;
     BaseDialog::Open([this] {

@@ -1,5 +1,5 @@
 #pragma once
-// The player gives a party a name. It is told once; who opened the dialog closes it.
+// The player gives a party or a support deck a name. It is told once; who opened the dialog closes it.
 #include "game/ui/common/question_dialog.h"
 
 namespace engine {
@@ -28,6 +28,12 @@ public:
     void wake() override;
     COMPONENT(DeckNameInputMenu)
 
+protected:
+    struct Words { // keys of its texts
+        const char *title, *explanation, *clear, *init;
+    };
+    virtual Words words() const;
+
 private:
     void fill(const std::string& name);
     void report(bool result, const std::string& name);
@@ -35,5 +41,13 @@ private:
     CallbackFunc callbackFunc;
     Callback closeCallbackFunc;
     std::string baseName, changeName, initName;
+};
+
+class SupportDeckNameInputMenu : public DeckNameInputMenu {
+public:
+    COMPONENT(SupportDeckNameInputMenu)
+
+protected:
+    Words words() const override;
 };
 }
