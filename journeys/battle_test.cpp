@@ -21,6 +21,7 @@ struct Battle : Journey {
         hub.chooseBoard(100);
         hub.choosePlace(questId == 1000001 ? 10001 : 10002);
         hub.chooseQuest(questId);
+        hub.chooseSupport();
         tap("partyStartButton");
         waitUntil([&] { return canTouch("ScriptManager/skipButton") || canTouch("attackButton"); }, "story or battle");
         if (canTouch("ScriptManager/skipButton")) skipStory();

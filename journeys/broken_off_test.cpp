@@ -59,8 +59,7 @@ struct BrokenOff : Journey, testing::WithParamInterface<int32_t> {
     bool strike() {
         if (tapIfOpen("attackButton/click")) return true;
         bool isHand = false;
-        for (int32_t card : {6, 7, 8, 1, 2, 3, 4, 5})
-            isHand |= tapIfOpen(Fighter::card(card));
+        for (int32_t card : {6, 7, 8, 1, 2, 3, 4, 5}) isHand |= tapIfOpen(Fighter::card(card));
         return isHand;
     }
     void act() {

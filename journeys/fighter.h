@@ -70,7 +70,9 @@ public:
         }
     }
 
-    bool hasDevice() { return player.canTouch(card(6)) || player.canTouch(card(7)) || player.canTouch(card(8)); } // with open cards
+    bool hasDevice() {
+        return player.canTouch(card(6)) || player.canTouch(card(7)) || player.canTouch(card(8));
+    } // with open cards
     std::string turn() { return player.read("InfoComp/nokoriTurnLabel"); }
     std::string turnsLeft() { return player.read("turnEffectRoot/number"); } // while it is shown
 

@@ -5,7 +5,8 @@
 //     Hub hub(*this);
 //     hub.chooseBoard(100);
 //     hub.choosePlace(10001);
-//     hub.chooseQuest(1000001); // leads to the choice of a party
+//     hub.chooseQuest(1000001);
+//     hub.chooseSupport();      // leads to the choice of a party
 #include "game/hub/quest_board_list_view_object.h"
 #include "game/hub/scr_terminal_map.h"
 #include "game/quest/map_control.h"
@@ -23,6 +24,11 @@ public:
     void chooseQuest(int32_t questId, Journey::Line line = Journey::Line::current()) {
         choose([=](auto& row) { return row.GetQuestID() == questId; }, "quest " + std::to_string(questId), line);
     }
+    void chooseSupport(Journey::Line line = Journey::Line::current()) { // the first one that may come along
+        player.waitForScene("FollowerScene", line);
+        player.tap("FollowerSelectItemListViewObject", line);
+        player.waitForScene("PartyOrganizationScene", line);
+    }
     void choosePlace(int32_t spotId,
                      Journey::Line line = Journey::Line::current()) { // moves the map until it lies open
         int32_t frames = 0;
@@ -36,7 +42,7 @@ public:
         };
         player.tap(place, "place " + std::to_string(spotId), line);
     }
-    // The one that every player has, up to the choice of a party.
+    // The one that every player has, up to the choice of a support.
     void enterFirstQuest(Journey::Line line = Journey::Line::current()) {
         chooseBoard(100, line);
         choosePlace(10001, line);
@@ -45,6 +51,7 @@ public:
     // Up to its story; false when he has left himself no party for it.
     bool startFirstQuest(Journey::Line line = Journey::Line::current()) {
         enterFirstQuest(line);
+        chooseSupport(line);
         player.tap("partyStartButton", line);
         player.waitUntil([&] { return player.canTouch("ScriptManager/skipButton") || player.canTouch("closeButton"); },
                          "the story", line);

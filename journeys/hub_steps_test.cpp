@@ -68,6 +68,7 @@ TEST_F(Journey, AQuestOfWordsChangesTheMap) {
     wait(1);
     tapAt({0, 0});
     hub.chooseQuest(5100003);
+    hub.chooseSupport();
     show("words-7-party");
     see("partyStartButton");
 }
@@ -94,7 +95,7 @@ TEST_F(Journey, AStoryIsToldOverTheMap) {
     hub.chooseQuest(5100004);
 }
 
-// While the player chooses his party the event ends: the hub begins anew, and all its ways are open.
+// While the player chooses a support the event ends: the hub begins anew, and all its ways are open.
 TEST_F(Journey, AnEventEndsWhileThePartyIsChosen) {
     server.look([](server::World& world) { // the event opens with this quest
         auto played = json::parse(R"([{"questId":1000003,"clearNum":1,"questPhase":1,"status":32}])");
@@ -105,7 +106,7 @@ TEST_F(Journey, AnEventEndsWhileThePartyIsChosen) {
     hub.chooseBoard(101);
     hub.choosePlace(10010);
     hub.chooseQuest(1000010);
-    waitForScene("PartyOrganizationScene");
+    waitForScene("FollowerScene");
     game::DataManager::updateJsonData(json::parse(
         R"({"replaced":{"mstEvent":[{"id":80001,"type":12,"name":"星之祭","endedAt":1,"finishedAt":1}]}})"));
     hub.goBack();

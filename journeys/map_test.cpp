@@ -24,11 +24,11 @@ TEST_F(Journey, AQuestIsLookedAtAndLeft) {
         wait(0.6); // it slides out
     }
     hub.chooseQuest(1002001);
-    waitForScene("PartyOrganizationScene");
+    waitForScene("FollowerScene");
     hub.goBack();
     waitForScene("TerminalScene");
     hub.chooseQuest(1002001); // the same list, where he left it
-    waitForScene("PartyOrganizationScene");
+    waitForScene("FollowerScene");
     wait(0.6);
     pressBack();
     waitForScene("TerminalScene");
@@ -63,7 +63,7 @@ TEST_F(Journey, AMapIsMovedAndItsPlacesAreVisited) {
     hub.goBack();
     hub.choosePlace(10007);
     hub.chooseQuest(1000007);
-    waitForScene("PartyOrganizationScene");
+    waitForScene("FollowerScene");
     hub.goBack();
     hub.chooseQuest(1000007);
     returnToHub();

@@ -17,6 +17,7 @@ struct Outcome : Journey {
             }
         });
         Hub(*this).enterFirstQuest();
+        Hub(*this).chooseSupport();
         tap("partyStartButton");
         waitUntil([&] { return canTouch("ScriptManager/skipButton") || canTouch("attackButton/click"); }, "the battle");
         if (canTouch("ScriptManager/skipButton")) skipStory();

@@ -19,6 +19,7 @@ struct Parties : Journey {
     void enter() {
         enterHub();
         Hub(*this).enterFirstQuest();
+        Hub(*this).chooseSupport();
     }
 };
 
@@ -93,6 +94,7 @@ TEST_F(Parties, AnItemIsSpentOnTheQuestThatHeChose) {
     show("festival");
     hub.choosePlace(10010);
     hub.chooseQuest(1000010);
+    hub.chooseSupport();
     tap("partyPointEventButton");
     wait(0.5);
     see("隊伍合計");
@@ -118,7 +120,9 @@ TEST_F(Parties, AnItemIsSpentOnTheQuestThatHeChose) {
 
 TEST_F(Parties, WearTheOutfitThatIsChosen) {
     enterHub();
-    Hub(*this).enterFirstQuest();
+    Hub hub(*this);
+    hub.enterFirstQuest();
+    hub.chooseSupport();
     tap("裝束");
     waitForScene("MasterFormationScene");
     see("啟程外套");

@@ -24,7 +24,8 @@ static const Screen screens[] = {
     {"Hub", [](Journey&) {}},
     {"Map", [](Journey& player) { Hub(player).chooseBoard(100); }},
     {"Trials", [](Journey& player) { Hub(player).chooseBoard(9999); }},
-    {"QuestParty", [](Journey& player) { Hub(player).enterFirstQuest(); }},
+    {"Supports", [](Journey& player) { Hub(player).enterFirstQuest(), player.waitForScene("FollowerScene"); }},
+    {"QuestParty", [](Journey& player) { Hub(player).enterFirstQuest(), Hub(player).chooseSupport(); }},
     {"Story", [](Journey& player) { Hub(player).startFirstQuest(); }},
     {"Troupe",
      [](Journey& player) {
@@ -54,7 +55,8 @@ static const Screen screens[] = {
      }},
     {"Outfits",
      [](Journey& player) {
-         Hub(player).enterFirstQuest(), player.tap("裝束"), player.waitForScene("MasterFormationScene");
+         Hub(player).enterFirstQuest(), Hub(player).chooseSupport(), player.tap("裝束"),
+             player.waitForScene("MasterFormationScene");
      }},
     {"Storage",
      [](Journey& player) {

@@ -71,7 +71,7 @@ TEST_F(Shortage, AQuestThatIsTooDearLeadsToRecovery) {
     hub.chooseQuest(1000001);
     tap("金色星糖");
     tap("CommonConfirmDialog/DecideButton");
-    waitForScene("PartyOrganizationScene");
+    waitForScene("FollowerScene");
     returnToHub();
 }
 
@@ -128,7 +128,7 @@ TEST_F(Shortage, WhoHasNoRoomLeftIsLedToMore) {
     tap("ServantFramePurchaseMenu/closeButton");
     EXPECT_EQ(own("svtKeep"), 7);
     Hub(*this).chooseQuest(1000001);
-    waitForScene("PartyOrganizationScene");
+    waitForScene("FollowerScene");
     returnToHub();
 }
 }

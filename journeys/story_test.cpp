@@ -9,6 +9,7 @@ TEST_F(Journey, AStoryIsReadWithAChoice) {
     hub.chooseBoard(100);
     hub.choosePlace(10001);
     hub.chooseQuest(1000001);
+    hub.chooseSupport();
     tap("partyStartButton");
     see("雪停了");
     show("story-1-text");

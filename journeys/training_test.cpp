@@ -21,6 +21,7 @@ struct Training : Journey {
         hub.chooseBoard(9999);
         hub.chooseBoard(1002);
         hub.chooseQuest(questId);
+        hub.chooseSupport();
         tap("partyStartButton");
     }
 };

@@ -92,6 +92,8 @@ std::vector<Drawing> cardDrawings() {
          plate(0.5, 0.5, 31, 31, 15.5, "#0a0f2a", "fill-opacity='.66' stroke='#8fa6e6' stroke-opacity='.35'")},
         {"img_listbg_01", 48, 48, 16, 16, 16, 16,
          plate(1, 1, 46, 46, 10, "#8fa6e6", "fill-opacity='.6'") + plate(2.2, 2.2, 43.6, 43.6, 9, "#1a2450")},
+        {"img_listbg_02", 48, 48, 16, 16, 16, 16, // of those whom the game lends
+         plate(1, 1, 46, 46, 10, "#7fd0a8", "fill-opacity='.7'") + plate(2.2, 2.2, 43.6, 43.6, 9, "#16343c")},
         {"img_listbg_03 img_listbg_04", 48, 48, 16, 16, 16, 16,
          plate(1, 1, 46, 46, 10, "url(#gold)") + plate(2.5, 2.5, 43, 43, 9, "#2b2148")},
         {"icon_grade_1", 26, 26, 0, 0, 0, 0,

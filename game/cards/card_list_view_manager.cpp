@@ -267,11 +267,7 @@ void CardListViewManager::applyScale() {
 }
 void CardListViewManager::SetSortButtonImage() {
     if (sortKindLabel) sortKindLabel->text(sort->GetSortKindButtonText());
-    bool isUp = sort->IsAscendingOrder(),
-         isDate = isOneOf(sort->Kind(), {ListViewSort::SortKind::CREATE, ListViewSort::SortKind::LOGIN_ACCESS});
-    const char* text = isDate ? (isUp ? "btn_txt_old" : "btn_txt_new") : isUp ? "btn_txt_up" : "btn_txt_down";
-    if (sortExplanationSprite) sortExplanationSprite->spriteName(text);
-    if (sortOrderSprite) sortOrderSprite->spriteName(isUp != isDate ? "btn_sort_up" : "btn_sort_down");
+    sort->showOrder(sortExplanationSprite, sortOrderSprite);
     auto picture = [](const Ptr<UICommonButton>& button, const std::string& name) {
         if (auto sprite = button ? button->get<Sprite>() : nullptr) sprite->spriteName(name);
     };

@@ -25,7 +25,6 @@
 #include "game/net/requests/battle_scenario_request.h"
 #include "game/quest/quest_tree.h"
 #include "game/quest/terminal_prams_manager.h"
-#include "game/quest/way_to_battle.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/story/script_manager.h"
 #include "game/story/talk_script_info.h"
@@ -195,7 +194,7 @@ void ScrTerminalListTop::SetBattleSetupInfo(int32_t warId, int32_t questId, int3
 
 // ---- the next scene
 void ScrTerminalListTop::StartFollower() {
-    MeridelSceneManager::pushScene(sceneBeforeBattle(), MeridelSceneManager::FadeType::BLACK, mBattleSetupinfo);
+    MeridelSceneManager::pushScene(SceneList::Type::Follower, MeridelSceneManager::FadeType::BLACK, mBattleSetupinfo);
 }
 void ScrTerminalListTop::StartQuestBeforeFollower() {
     MissionNotifyManager::Instance().StartPause();

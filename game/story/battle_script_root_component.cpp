@@ -24,7 +24,6 @@
 #include "game/quest/quest_check.h"
 #include "game/quest/quest_tree.h"
 #include "game/quest/terminal_prams_manager.h"
-#include "game/quest/way_to_battle.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/story/endrol_root_component.h"
@@ -265,7 +264,7 @@ void BattleScriptRootComponent::EndBeforeBattleScript() {
                                                         MeridelSceneManager::FadeType::BLACK);
         } else if (setup->isScriptBeforePartySelect) {
             setup->selectedBranchIdx = ScriptManager::GetSelectBranchIndex();
-            MeridelSceneManager::transitionSceneRefresh(sceneBeforeBattle(), MeridelSceneManager::FadeType::BLACK,
+            MeridelSceneManager::transitionSceneRefresh(SceneList::Type::Follower, MeridelSceneManager::FadeType::BLACK,
                                                         setup);
         } else {
             GoForBattle(setup);

@@ -22,7 +22,6 @@
 #include "game/net/network_manager.h"
 #include "game/net/wire/did_avi_zerev_evoz.h"
 #include "game/quest/terminal_prams_manager.h"
-#include "game/quest/way_to_battle.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/stage/actors/battle_fbx_component.h"
@@ -161,7 +160,7 @@ void BattleRootComponent::goNextScene() {
     if (auto ui = CommonUI::Instance()) ui->SetMaskFadeInitColor(MaskFade::Kind::BLACK);
     if (!again_) return TransitionTerminalOrBattleScript(info);
     ScriptManager::DeleteTalkResumeInfo();
-    MeridelSceneManager::transitionSceneRefresh(sceneBeforeBattle(), MeridelSceneManager::FadeType::BLACK, again_);
+    MeridelSceneManager::transitionSceneRefresh(SceneList::Type::Follower, MeridelSceneManager::FadeType::BLACK, again_);
 }
 void BattleRootComponent::TransitionTerminalOrBattleScript(Ref<TalkScriptInfo> info) {
     if (!data->isResultWin()) return TerminalTransition(info);

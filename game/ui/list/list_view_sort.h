@@ -12,6 +12,7 @@
 namespace engine {
 class Label;
 class Preferences;
+class Sprite;
 }
 namespace game {
 using namespace engine;
@@ -287,6 +288,7 @@ public:
     std::string GetSvtEqFilter2Text(int32_t rowType) const;
     std::string GetSvtOperationFilter2Text(int32_t listKind) const;
     static std::string GetScaleKindSpriteName(int32_t scaleKind);
+    void showOrder(const Ptr<Sprite>& words, const Ptr<Sprite>& arrow) const; // either may be missing
     void SetupSortLabelLayout(Label& label) const; // long words need more room
 
 private:

@@ -1,5 +1,6 @@
 // What the player reads about the order and the filters of a list.
 #include "engine/view/label.h"
+#include "engine/view/sprite.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/ui/list/list_view_manager.h"
 
@@ -145,6 +146,12 @@ std::string ListViewSort::GetScaleKindSpriteName(int32_t scaleKind) {
     case ScaleType::EXTREMELY_SMALL: return "btn_list_extremely_small";
     }
     return {};
+}
+void ListViewSort::showOrder(const Ptr<Sprite>& words, const Ptr<Sprite>& arrow) const {
+    bool isUp = isAscendingOrder, isDate = sortKind == SortKind::CREATE || sortKind == SortKind::LOGIN_ACCESS;
+    if (words)
+        words->spriteName(isDate ? (isUp ? "btn_txt_old" : "btn_txt_new") : isUp ? "btn_txt_up" : "btn_txt_down");
+    if (arrow) arrow->spriteName(isUp != isDate ? "btn_sort_up" : "btn_sort_down");
 }
 void ListViewSort::SetupSortLabelLayout(Label& label) const {
     bool isLong = sortKind == SortKind::RECOVERY_FATIGUE;

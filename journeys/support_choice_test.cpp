@@ -1,0 +1,48 @@
+// The choice of a support before a quest, as a player makes it.
+#include "journeys/hub.h"
+
+namespace journeys {
+using SupportChoice = Journey;
+constexpr const char* Row = "FollowerSelectItemListViewObject";
+
+TEST_F(SupportChoice, IsLookedAtMadeAndChangedAgain) {
+    enterHub();
+    Hub hub(*this);
+    hub.enterFirstQuest();
+    waitForScene("FollowerScene");
+    wait(1);
+    show("supports");
+    hold(Row); // whoever it is
+    see("ServantStatusDialog");
+    wait(0.5);
+    pressBack();
+    seeNoMore("ServantStatusDialog");
+    hold("skillBaseList1");
+    see("DetailInfoDialog");
+    wait(0.5);
+    pressBack();
+    seeNoMore("DetailInfoDialog");
+    tap("classButton10"); // all classes of everybody
+    wait(0.5);
+    show("supports-mixed");
+    tap("sortKindButton");
+    tap("sortOrderButton");
+    tap("更新名單");
+    tap("CommonConfirmDialog/DecideButton");
+    seeNoMore("CommonConfirmDialog");
+    tap("更新名單"); // too soon
+    see("名單剛剛更新過");
+    wait(0.5);
+    pressBack();
+    seeNoMore("名單剛剛更新過");
+    tap("classButton2");
+    tap(Row);
+    waitForScene("PartyOrganizationScene");
+    wait(0.6);
+    show("party-with-support");
+    hub.goBack();
+    waitForScene("FollowerScene");
+    hub.goBack();
+    waitForScene("TerminalScene");
+}
+}
