@@ -13,19 +13,22 @@ struct Beginner : Journey {
         }
         if (fighter.isWon()) fighter.leave();
     }
+    void begin() {
+        Preferences::plain().setText("account", "beginner");
+        open();
+        see("點擊畫面開始");
+        tap("TitleScene/tapArea");
+        see("TripleButtonDlgComponent");
+        tap("rightBtn");
+        tap("entryNameInput");
+        type("小燈");
+        tap("confirmBtn");
+        tap("CommonConfirmDialog/DecideButton");
+        seeNoMore("UserNameEntryComponent");
+    }
 };
 TEST_F(Beginner, IsLedThroughThePrologue) {
-    Preferences::plain().setText("account", "beginner");
-    open();
-    see("點擊畫面開始");
-    tap("TitleScene/tapArea");
-    see("TripleButtonDlgComponent");
-    tap("rightBtn");
-    tap("entryNameInput");
-    type("小燈");
-    tap("confirmBtn");
-    tap("CommonConfirmDialog/DecideButton");
-    seeNoMore("UserNameEntryComponent");
+    begin();
     fight(); // the first battle begins at once
     see("點選地圖上的地點");
     show("beginner-1-map");
@@ -38,5 +41,56 @@ TEST_F(Beginner, IsLedThroughThePrologue) {
     tap("menuButton"); // which is pointed at
     see("召喚");
     show("beginner-2-menu");
+    tap("召喚");
+    waitForScene("SummonScene");
+}
+// With the first battles behind him he summons, sees whom he got, and takes him into the party.
+TEST_F(Beginner, IsLedFromTheFirstSummonToTheParty) {
+    server.look([](server::World& world) {
+        auto won = json::parse(R"([{"questId":9900001,"clearNum":1,"questPhase":1},
+                                   {"questId":9900002,"clearNum":1,"questPhase":1},
+                                   {"questId":9900003,"clearNum":1,"questPhase":1}])");
+        world.sample("start").members().emplace_back("userQuest", won);
+    });
+    begin();
+    tap("menuButton");
+    see("在召喚中與新的夥伴相遇吧");
+    wait(1);
+    tap("buttonList3");
+    waitForScene("SummonScene");
+    see("召喚第一位新夥伴吧");
+    wait(1);
+    show("beginner-3-summon");
+    tapAt({135, -176}); // ten at once wait for later
+    wait(0.5);
+    EXPECT_FALSE(sees("CommonConfirmDialog"));
+    tap("singlePayBtn");
+    tap("CommonConfirmDialog/CancelButton"); // he may think it over
+    see("召喚第一位新夥伴吧");
+    wait(1);
+    tap("singlePayBtn");
+    tap("CommonConfirmDialog/DecideButton");
+    for (int32_t taps = 0; !sees("summonBtn"); ++taps) {
+        ASSERT_LT(taps, 100);
+        if (!tapIfOpen("ServantStatusDialog/backBtnBgSprite")) tapAt({0, 0});
+        wait(0.3);
+    }
+    wait(1);
+    show("beginner-4-summoned");
+    tapAt({250, -208}); // nor once more
+    wait(0.5);
+    EXPECT_FALSE(sees("CommonConfirmDialog"));
+    tap("TitleInfo/backBtnBgSprite");
+    see("前往隊伍編成");
+    wait(1);
+    show("beginner-5-menu");
+    tap("menuButton");
+    wait(1);
+    show("beginner-6-formation");
+    tap("buttonList2");
+    waitForScene("FormationScene");
+    see("安排第一支隊伍吧");
+    wait(1);
+    show("beginner-7-party");
 }
 }

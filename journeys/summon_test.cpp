@@ -23,13 +23,17 @@ struct Summons : Journey {
             return sum;
         });
     }
-    void watchWhoCame() {
-        auto goOn = [&] {
-            if (sees("召喚結果")) return true;
-            if (!tapIfOpen("ServantStatusDialog/backBtnBgSprite")) tapAt({0, 0});
-            return false;
-        };
-        waitUntil(goOn, "the result", Line::current(), 120);
+    void watchWhoCame() { // skips what may be skipped
+        for (int32_t taps = 0; !sees("summonBtn"); ++taps) {
+            ASSERT_LT(taps, 200);
+            if (!tapIfOpen("ServantStatusDialog/backBtnBgSprite") && !tapIfOpen("skipButton")) tapAt({0, 0});
+            wait(0.3);
+        }
+    }
+    void leaveResult() {
+        tap("TitleInfo/backBtnBgSprite");
+        seeNoMore("summonBtn");
+        see("summonBannerInfo");
     }
 };
 
@@ -53,6 +57,13 @@ TEST_F(Summons, OneDrawShowsWhomItBroughtAndLeadsBackToTheHub) {
     EXPECT_EQ(drawn(), 0);
     tap("singlePayBtn");
     tap("CommonConfirmDialog/DecideButton");
+    see("summonInstance/stage");
+    wait(0.4);
+    show("reveal_back");
+    wait(0.7);
+    show("reveal_class");
+    wait(2.5);
+    show("reveal_card");
     watchWhoCame();
     show("summon_result");
     EXPECT_EQ(drawn(), 1);
@@ -73,7 +84,11 @@ TEST_F(Summons, EachWayToPayIsAskedAndWhoHasTooLittleIsTold) {
     watchWhoCame();
     show("summon_ten");
     EXPECT_EQ(drawn(), 10);
-    tap("NotificationDialog/OkBtn");
+    tap("fstGrid/targetGo(Clone)");
+    see("ServantStatusDialog");
+    tap("ServantStatusDialog/backBtnBgSprite");
+    seeNoMore("ServantStatusDialog");
+    leaveResult();
     tap("singlePayBtn");
     see("無法召喚");
     show("summon_short");
@@ -89,8 +104,15 @@ TEST_F(Summons, EachWayToPayIsAskedAndWhoHasTooLittleIsTold) {
     tap("CommonConfirmDialog/DecideButton");
     watchWhoCame();
     show("summon_free_result");
-    tap("NotificationDialog/OkBtn");
-    see("友情點數 200");
+    tap("再召喚5次");
+    tap("CommonConfirmDialog/DecideButton");
+    watchWhoCame();
+    show("summon_again");
+    tap("summonResultInfo/combineBtn");
+    waitForScene("CombineScene");
+    returnToHub();
+    openSummons(); // which remember the last one
+    see("友情點數 0");
     show("summon_points");
     returnToHub();
 }
@@ -112,7 +134,7 @@ TEST_F(Summons, TicketsAndBoughtStonesPay) {
     tap("singlePayBtn");
     tap("CommonConfirmDialog/DecideButton");
     watchWhoCame();
-    tap("NotificationDialog/OkBtn");
+    leaveResult();
     see("星晶石 3");
     tap("rightArrowBtn");
     wait(1);
@@ -126,7 +148,7 @@ TEST_F(Summons, TicketsAndBoughtStonesPay) {
     tap("CommonConfirmDialog/DecideButton");
     watchWhoCame();
     EXPECT_EQ(drawn(), 11);
-    tap("NotificationDialog/OkBtn");
+    leaveResult();
     see("已達這個召喚的次數上限");
     show("summon_drawn_out");
     EXPECT_EQ(all("slideIndex(Clone)").size(), 7);

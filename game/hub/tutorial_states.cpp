@@ -126,6 +126,8 @@ static void pointAtMenu(TerminalSceneComponent& hub, Arrow arrow, STATE next) {
     });
 }
 static void pointAtEntry(TerminalSceneComponent& hub, Arrow arrow, BarButton entry, Callback tapped, Callback closed) {
+    arrow.bright = MainMenuBar::placeOf(entry);
+    arrow.place = {arrow.bright.center().x, arrow.bright.y + arrow.bright.height};
     arrow.open([=] { MainMenuBar::SetDispBtnColliderEnable(true, entry); });
     MainMenuBar::SetDispBtnAct(entry, [=, hub = Ptr<TerminalSceneComponent>(&hub)] {
         MainMenuBar::SetDispBtnColliderEnable(false, BarButton::SIZEOF);
@@ -147,10 +149,10 @@ struct StateTutorial3_MenuArrow : IState<TerminalSceneComponent> {
 };
 struct StateTutorial3_GachaArrow : IState<TerminalSceneComponent> {
     void begin(TerminalSceneComponent& hub) override {
-        pointAtEntry(hub,
-                     {hub.TUTORIAL_GACHA_ARROW_POS, hub.TUTORIAL_GACHA_ARROW_WAY, hub.TUTORIAL_GACHA_ARROW_RECT,
-                      "TUTORIAL_MESSAGE_TERMINAL_GACHA", hub.TUTORIAL_MENU_MESSAGE_POS},
-                     BarButton::SUMMON, [] { TutorialFlag::SetProgress(TutorialFlag::Progress::_1); }, {});
+        pointAtEntry(
+            hub,
+            {{}, hub.TUTORIAL_GACHA_ARROW_WAY, {}, "TUTORIAL_MESSAGE_TERMINAL_GACHA", hub.TUTORIAL_MENU_MESSAGE_POS},
+            BarButton::SUMMON, [] { TutorialFlag::SetProgress(TutorialFlag::Progress::_1); }, {});
     }
 };
 struct StateTutorial5_MenuArrow : IState<TerminalSceneComponent> {
@@ -166,13 +168,11 @@ struct StateTutorial5_MenuArrow : IState<TerminalSceneComponent> {
 };
 struct StateTutorial5_CombineArrow : IState<TerminalSceneComponent> {
     void begin(TerminalSceneComponent& hub) override {
-        pointAtEntry(
-            hub,
-            {hub.TUTORIAL_COMBINE_ARROW_POS, hub.TUTORIAL_MENU_ARROW_WAY, hub.TUTORIAL_COMBINE_ARROW_RECT, nullptr},
-            BarButton::COMBINE, {}, [hub = Ptr<TerminalSceneComponent>(&hub)] {
-                hub->TitleInfo()->setBackBtnColliderEnable(true);
-                hub->PlayerStatus()->EnableAllBtn();
-            });
+        pointAtEntry(hub, {{}, hub.TUTORIAL_MENU_ARROW_WAY, {}, nullptr}, BarButton::COMBINE, {},
+                     [hub = Ptr<TerminalSceneComponent>(&hub)] {
+                         hub->TitleInfo()->setBackBtnColliderEnable(true);
+                         hub->PlayerStatus()->EnableAllBtn();
+                     });
     }
 };
 using StateNormal = IState<TerminalSceneComponent>;

@@ -4,27 +4,25 @@
 #include "engine/scene/graph.h"
 #include "game/assets/asset_manager.h"
 #include "game/common/format_text.h"
-#include "game/common/kinds/gift.h"
+#include "game/header/title_info_control.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/json_manager.h"
 #include "game/masterdata/localization_manager.h"
-#include "game/masterdata/tables/battle/command_code.h"
-#include "game/masterdata/tables/servant/servant.h"
 #include "game/masterdata/tables/shop/gacha_side_tables.h"
 #include "game/masterdata/tables/system/constant.h"
+#include "game/mission/mission_notify_manager.h"
 #include "game/net/network_manager.h"
 #include "game/net/requests/gacha_draw_request.h"
-#include "game/quest/battle_outcome.h"
 #include "game/quest/terminal_prams_manager.h"
-#include "game/reward/servant_reward_action.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/shop/servant_frame_short_dlg_component.h"
 #include "game/shop/stone_purchase_menu.h"
-#include "game/sound/bgm_manager.h"
-#include "game/sound/sound_manager.h"
+#include "game/summon/mask_with_opening.h"
 #include "game/summon/summon_carousel.h"
+#include "game/summon/summon_effect_component.h"
 #include "game/summon/summon_info_control.h"
+#include "game/summon/summon_result_component.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/common/main_menu_bar.h"
 #include "game/userdata/user_command_code.h"
@@ -32,21 +30,14 @@
 #include "game/userdata/user_servant.h"
 
 namespace game {
-struct GachaInfos : Record { // one card of a draw
-    bool isNew = false;
-    int64_t userSvtId = 0; // 0: sold at once, as the player has set it
-    int32_t type = 0;      // a servant's kind, or command codes
-    int32_t objectId = 0, num = 0, limitCount = 0;
-    REFLECTED(GachaInfos)
-};
 struct DrawReply : Record {
     List<Ref<GachaInfos>> gachaInfos;
     REFLECTED(DrawReply)
 };
-REFLECT(GachaInfos, isNew, userSvtId, type, objectId, num, limitCount)
 REFLECT(DrawReply, gachaInfos)
-FIELDS(SummonControl, fsm, summonBannerInfo, summonInfoCtr, maskBgObject)
-CALLABLE(SummonControl, setSummonData, requestGachaDraw)
+FIELDS(SummonControl, fsm, summonBannerInfo, summonInfoCtr, summonInstance, summonResultInfo, maskBgObject, titleInfo,
+       touchBlocker)
+CALLABLE(SummonControl, setSummonData, requestGachaDraw, resetResultList, OnClickHelp)
 
 // ---- the banners
 void SummonControl::start() {
@@ -56,7 +47,10 @@ void SummonControl::start() {
         if (currentGachaInfo == vaildGachaList[index]) return;
         currentGachaInfo = vaildGachaList[index];
         summonInfoCtr->setSummonInfo(currentGachaInfo.get());
+        if (!isLed()) showHelpImg();
     };
+    summonResultInfo->fsm = fsm;
+    summonResultInfo->drawAgain = [this](auto& draw) { exeSummon(draw); };
 }
 void SummonControl::setSummonData() { run(load(), "load"); }
 Task SummonControl::load() {
@@ -73,8 +67,16 @@ Task SummonControl::load() {
     }
     CommonUI::Instance()->maskFadein(MeridelSceneManager::DEFAULT_FADE_TIME);
     fsm->send("END_LOAD");
+    checkSummonTutorial();
+}
+void SummonControl::setDispSummonInfo(bool isShown) {
+    summonBannerInfo->gameObject().isActive(isShown);
+    summonInfoCtr->gameObject().isActive(isShown);
 }
 void SummonControl::resetMainDisp(int32_t summonId) {
+    isResult = false;
+    summonResultInfo->clearResultList();
+    setDispSummonInfo(true);
     vaildGachaList = openSummons();
     auto isMeant = [&](auto& info) {
         return summonId ? info->summon->id == summonId : info->summon->type == TerminalPramsManager::SummonType;
@@ -86,12 +88,15 @@ void SummonControl::resetMainDisp(int32_t summonId) {
     summonInfoCtr->setSummonInfo(currentGachaInfo.get());
 }
 void SummonControl::quit() {
+    closeArrows();
+    touchBlocker->gameObject().isActive(false);
     if (currentGachaInfo) TerminalPramsManager::SummonType = currentGachaInfo->summon->type;
     if (!assetPath.empty()) AssetManager::releaseAssetStorage(std::exchange(assetPath, {}));
 }
 
 // ---- a draw
 void SummonControl::exeSummon(const GachaRqParamData& draw) {
+    closeArrows();
     gachaParamData = draw;
     fsm->send("CHECK_SERVANT_FRAME");
 }
@@ -125,19 +130,11 @@ static std::string lossWarning(const GachaRqParamData& draw) {
     if (self->qp + gain >= BalanceConfig::QpMax) return text("SUMMON_QP_LIMIT");
     return self->mana >= BalanceConfig::UserItemMax ? text("SUMMON_MANA_LIMIT") : "";
 }
-static std::string nameOf(const GachaInfos& card) {
-    std::string name;
-    if (auto servant = table<ServantMaster>().getEntityFromId(card.objectId))
-        name = servant->getName();
-    else if (auto code = table<CommandCodeMaster>().getEntityFromId(card.objectId))
-        name = code->name;
-    return card.userSvtId ? name : formatText(text("SUMMON_RESULT_SOLD"), name);
-}
 Task SummonControl::draw(GachaRqParamData wanted, Ref<VaildGachaInfo> from) {
-    // Whatever happens, the way leads back to the banners.
-    std::shared_ptr<void> end(this, [end = whileAlive([this] { endDraw(); })](void*) mutable { end(); });
+    auto end = untilEnd();
     auto ui = CommonUI::Instance();
     auto& summon = *from->summon;
+    if (isResult) co_await putResultAway();
     while (auto full = wanted.gachaType == GachaRqParamData::FRIEND_POINT ? fullBox() : std::nullopt) {
         bool hasMoreRoom =
             co_await answer<bool>([&](auto tell) { ServantFrameShortDlgComponent::tellFull(*full, false, tell); });
@@ -174,6 +171,9 @@ Task SummonControl::draw(GachaRqParamData wanted, Ref<VaildGachaInfo> from) {
         co_await answer<Told>([&](auto tell) { ui->CloseConfirmDialog([tell] { tell(); }); });
         if (!isYes) co_return;
     }
+    MissionNotifyPause pause; // nothing lies over the cards
+    auto self = UserGameMaster::getSelfUserGame();
+    summonResultInfo->setBeforeQpMana(self->qp, self->mana);
     auto reply = co_await answer<std::string>([&](auto tell) {
         NetworkManager::getRequest<GachaDrawRequest>(tell)->beginRequest(summon.id, wanted.gachaTime, summon.warId,
                                                                          wanted.ticketItemId, wanted.shopIdIdx,
@@ -184,50 +184,42 @@ Task SummonControl::draw(GachaRqParamData wanted, Ref<VaildGachaInfo> from) {
         co_return;
     }
 
-    List<Ref<QuestRewardInfo>> rewards{};
-    std::vector<std::pair<std::string, int32_t>> names; // and how often each came
-    auto drawn = JsonManager::Deserialize<DrawReply>(reply);
-    for (auto& card : orEmpty(drawn->gachaInfos)) {
-        constexpr int32_t CommandCodes = 11;
-        auto name = nameOf(*card);
-        auto same = std::ranges::find(names, name, &std::pair<std::string, int32_t>::first);
-        same == names.end() ? void(names.emplace_back(name, 1)) : void(++same->second);
-        if (!card->userSvtId) continue;
-        auto reward = make<QuestRewardInfo>();
-        reward->type = int32_t(card->type == CommandCodes ? Gift::Type::COMMAND_CODE : Gift::Type::SERVANT);
-        reward->objectId = card->objectId;
-        reward->num = card->num;
-        reward->isNew = card->isNew;
-        reward->userSvtId = card->userSvtId;
-        reward->limitCount = card->limitCount;
-        reward->isSkipSvtDetail = !card->isNew;
-        rewards.add(reward);
-    }
-    MainMenuBar::setMenuActive(false);
-    constexpr float FadeTime = MeridelSceneManager::DEFAULT_FADE_TIME;
-    co_await answer<Told>([&](auto tell) { ui->maskFadeout(MaskFade::Kind::BLACK, FadeTime, [tell] { tell(); }); });
-    maskBgObject->isActive(true);
-    co_await answer<Told>([&](auto tell) {
-        using Show = ServantRewardAction;
-        Show::playAll(maskBgObject.get(), rewards, Show::FADE_IN | Show::FADE_OUT, [tell] { tell(); });
-    });
-    maskBgObject->isActive(false);
-    resetMainDisp(summon.id);
-    SoundManager::playBgm(BgmManager::GetMainBgmName());
-    co_await answer<Told>([&](auto tell) { ui->maskFadein(FadeTime, [tell] { tell(); }); });
-    std::string list;
-    for (auto& [name, count] : names)
-        list += (list.empty() ? "" : "、") + name + (count > 1 ? " ×" + std::to_string(count) : "");
-    co_await answer<Told>(
-        [&](auto tell) { ui->OpenNotificationDialog(text("SUMMON_RESULT_TITLE"), list, [tell] { tell(); }); });
+    gachaResInfoList = orEmpty(JsonManager::Deserialize<DrawReply>(reply)->gachaInfos);
+    currentGachaInfo = from;
+    gachaParamData = wanted;
+    isResult = true; // however far the show comes
+    if (isLed()) co_await procTutorialFlg();
+    co_await showDrawn();
+}
+std::shared_ptr<void> SummonControl::untilEnd() { // whatever happens, the way leads on
+    return {this, [end = whileAlive([this] { endDraw(); })](void*) mutable { end(); }};
 }
 void SummonControl::endDraw() {
     MainMenuBar::SetMenuBtnColliderEnable(true, false);
     if (!gameObject().isShown()) return; // a new start has broken it off
     maskBgObject->isActive(false);
+    if (isResult) showResult();
     if (CommonUI::Instance()->maskFadeIsDisp())
         CommonUI::Instance()->maskFadein(MeridelSceneManager::DEFAULT_FADE_TIME);
+    MainMenuBar::setMenuActive(!isResult);
+    fsm->send(isResult ? "SHOW_RESULT" : "CLICK_CANCEL");
+    if (!isResult)
+        checkSummonTutorial();
+    else if (isLed())
+        pointAtBackButton();
+}
+
+// ---- back from whom it brought
+void SummonControl::resetResultList() { run(leaveResult(untilEnd()), "leaveResult"); }
+Task SummonControl::leaveResult(std::shared_ptr<void>) { co_await putResultAway(); }
+Task SummonControl::putResultAway() {
+    closeArrows();
+    co_await answer<Told>([](auto tell) {
+        CommonUI::Instance()->maskFadeout(MaskFade::Kind::BLACK, MeridelSceneManager::DEFAULT_FADE_TIME,
+                                          [tell] { tell(); });
+    });
+    resetMainDisp(currentGachaInfo->summon->id);
     MainMenuBar::setMenuActive(true);
-    fsm->send("CLICK_CANCEL");
+    CommonUI::Instance()->maskFadein(MeridelSceneManager::DEFAULT_FADE_TIME);
 }
 }

@@ -9,15 +9,24 @@ namespace engine {
 class StateMachine;
 }
 namespace game {
+struct GachaInfos;
 class SummonCarousel;
+class SummonEffectComponent;
 class SummonInfoControl;
+class SummonResultComponent;
+class TitleInfoControl;
+class MaskWithOpening;
 
 class SummonControl : public BaseMonoBehaviour {
 public:
     Ptr<StateMachine> fsm;
     Wired<SummonCarousel> summonBannerInfo;
     Wired<SummonInfoControl> summonInfoCtr;
+    Wired<SummonEffectComponent> summonInstance; // the cards that are turned over
+    Wired<SummonResultComponent> summonResultInfo;
     Wired<GameObject> maskBgObject; // behind whoever was drawn
+    Wired<TitleInfoControl> titleInfo;
+    Wired<MaskWithOpening> touchBlocker; // leaves new players one way
 
     void start() override;
     void exeSummon(const GachaRqParamData& draw);
@@ -25,17 +34,43 @@ public:
 
     // ---- for the state machine
     void setSummonData();    // sends "END_LOAD"
-    void requestGachaDraw(); // asks, draws, shows; "CLICK_CANCEL" is its end, whatever happened
+    void requestGachaDraw(); // asks, draws, shows; "SHOW_RESULT" is its end, or "CLICK_CANCEL" where nothing was drawn
+    void resetResultList();  // back to the banners; "CLICK_CANCEL" is its end
+    void OnClickHelp();
     COMPONENT(SummonControl)
 
 private:
     Task load();
     Task draw(GachaRqParamData wanted, Ref<VaildGachaInfo> from);
     void endDraw();
+    std::shared_ptr<void> untilEnd(); // whoever holds it last calls endDraw()
+    Task leaveResult(std::shared_ptr<void> end);
+    Task putResultAway();
+    Task showDrawn(); // the screen is black at the end
+    void showResult();
+    Task introduce(Ref<GachaInfos> newcomer);
+    Task revealSecret(int32_t servantId);
+    void setDispSummonInfo(bool isShown); // the banners, and what belongs to them
     void resetMainDisp(int32_t summonId); // the summons may be others than before
+
+    static bool isLed(); // a new player
+    void checkSummonTutorial();
+    void setTutorialCtrEnable(bool isEnable); // everything, or only what is pointed at
+    void openSummonExeArrow(const GachaRqParamData& draw);
+    Task procTutorialFlg();
+    void pointAtBackButton();
+    void openAfterSummonInfo();
+    void exeFormation();
+    void closeArrows();
+    void openSvtEqInfo();
+    void showHelpImg();
+
     std::vector<std::string> assetPath;
     std::vector<Ref<VaildGachaInfo>> vaildGachaList;
     Ref<VaildGachaInfo> currentGachaInfo;
     GachaRqParamData gachaParamData;
+    List<Ref<GachaInfos>> gachaResInfoList{}; // whom the last draw brought
+    bool isResult = false;                    // they are shown
+    bool isPointing = false;
 };
 }

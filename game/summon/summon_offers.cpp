@@ -121,4 +121,15 @@ std::vector<GachaRqParamData> waysToDraw(const GachaEntity& summon) {
                         .shopIdIdx = 2});
     return ways;
 }
+std::optional<GachaRqParamData> wayToDrawAgain(const GachaEntity& summon, const GachaRqParamData& last) {
+    auto ways = waysToDraw(summon);
+    if (ways.empty()) return {};
+    bool isForPoints = last.gachaType == GachaRqParamData::FRIEND_POINT;
+    auto way = (isForPoints ? last.gachaTime > 1 : last.shopIdIdx == 2) ? ways.back() : ways.front();
+    if (isForPoints && way.gachaTime > last.gachaTime) {
+        way.gachaResourceNum = way.gachaResourceNum / way.gachaTime * last.gachaTime;
+        way.gachaTime = last.gachaTime;
+    }
+    return way;
+}
 }

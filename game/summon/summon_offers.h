@@ -25,4 +25,6 @@ struct GachaRqParamData { // one draw
 
 std::vector<Ref<VaildGachaInfo>> openSummons();                      // in the order of their banners
 std::vector<GachaRqParamData> waysToDraw(const GachaEntity& summon); // at most two; none when it is drawn out
+// The same once more, at today's price and as far as friend points reach.
+std::optional<GachaRqParamData> wayToDrawAgain(const GachaEntity& summon, const GachaRqParamData& last);
 }

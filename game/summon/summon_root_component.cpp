@@ -8,7 +8,7 @@
 
 namespace game {
 FIELDS(SummonRootComponent, titleInfo, summonCtr)
-CALLABLE(SummonRootComponent, TerminalScene)
+CALLABLE(SummonRootComponent, TerminalScene, FormationScene, CombineScene, GoToSellServant)
 
 void SummonRootComponent::beginInitialize() {
     SceneRootComponent::beginInitialize();
@@ -23,8 +23,12 @@ void SummonRootComponent::beginStartUp() {
     sendMessageStartUp(); // the screen stays dark until the banners are there
 }
 void SummonRootComponent::beginFinish() { summonCtr->quit(); }
-void SummonRootComponent::TerminalScene() {
-    if (!MeridelSceneManager::transitionScene(SceneList::Type::Terminal, MeridelSceneManager::FadeType::BLACK))
+void SummonRootComponent::go(SceneList::Type scene, Ref<SceneJumpInfo> jump) {
+    if (!MeridelSceneManager::transitionScene(scene, MeridelSceneManager::FadeType::BLACK, jump))
         sendMessage("MENU_CANCEL");
 }
+void SummonRootComponent::TerminalScene() { go(SceneList::Type::Terminal); }
+void SummonRootComponent::FormationScene() { go(SceneList::Type::Formation); }
+void SummonRootComponent::CombineScene() { go(SceneList::Type::Combine); }
+void SummonRootComponent::GoToSellServant() { go(SceneList::Type::Shop, make<SceneJumpInfo>("SellServant", 0)); }
 }

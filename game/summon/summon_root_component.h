@@ -1,5 +1,6 @@
 #pragma once
 // The scene in which the player summons servants, equipment and command codes.
+#include "game/common/scene_jump_info.h"
 #include "game/common/scene_root_component.h"
 
 namespace game {
@@ -15,7 +16,15 @@ public:
     void beginStartUp() override;
     void beginFinish() override;
     using SceneRootComponent::beginStartUp;
-    void TerminalScene(); // for the state machine; "MENU_CANCEL" when another change bars the way
+
+    // ---- for the state machine; "MENU_CANCEL" when another change bars the way
+    void TerminalScene();
+    void FormationScene();
+    void CombineScene();
+    void GoToSellServant();
     COMPONENT(SummonRootComponent)
+
+private:
+    void go(SceneList::Type scene, Ref<SceneJumpInfo> jump = {});
 };
 }

@@ -642,11 +642,13 @@ private:
                         shown(half(id), 0, 0, 512, 875, 0, 0, 512, 875) +
                             shown(half(id + 1), 512, 0, 512, 875, 0, 0, 512, 875)));
             }
+            add(formatText("bundles/ClassCard/class_{0}_101", key), // of cards that lie face down
+                svg(1024, 1024,
+                    shown(back(metal, "night-sky"), 0, 0, 512, 875, 0, 0, 512, 875) +
+                        shown(back(metal, "star-formation"), 512, 0, 512, 875, 0, 0, 512, 875)));
             if (key == "n") continue;
-            for (int32_t id = 1; id <= 2; ++id) {
-                add(formatText("bundles/CommandCord/cord_{0}_{1}", key, id),
-                    svg(1024, 1024, back(metal, id == 1 ? "rune-stone" : "star-formation")));
-            }
+            for (auto& [id, sign] : {std::pair(1, "rune-stone"), {101, "star-formation"}})
+                add(formatText("bundles/CommandCord/cord_{0}_{1}", key, id), svg(1024, 1024, back(metal, sign)));
         }
     }
     void drawCardLevels() {

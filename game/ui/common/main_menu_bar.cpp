@@ -211,6 +211,13 @@ void MainMenuBar::SetMenuBtnAct(Callback action) {
 void MainMenuBar::SetDispBtnAct(MainMenuBarButton::Kind kind, Callback action) {
     if (auto b = bar(); b && kind != MainMenuBarButton::Kind::SIZEOF) b->dispBtnActs[size_t(kind)] = std::move(action);
 }
+Rect MainMenuBar::placeOf(MainMenuBarButton::Kind kind) {
+    if (!bar()) return {};
+    bool isEntry = kind != MainMenuBarButton::Kind::SIZEOF;
+    auto& button = isEntry ? bar()->buttonList[size_t(kind)].gameObject() : *bar()->menuButton;
+    Vec2 at(button.position()), size = button.size;
+    return {at.x - size.x / 2, at.y - size.y / 2, size.x, size.y};
+}
 void MainMenuBar::UpdateNoticeNumber() {
     if (auto b = bar()) b->UpdateNoticeNumber();
 }

@@ -6,6 +6,7 @@
 // scene can save first; its graph then calls ChangeSelectedScene. Where the graph doesn't take the event, the bar
 // changes the scene itself.
 #include "game/common/kinds/scene_list.h"
+#include "game/common/ui/rect.h"
 #include "game/ui/common/base_dialog.h"
 #include "game/ui/parts/main_menu_bar_button.h"
 
@@ -78,6 +79,7 @@ struct MainMenuBar {
     static void SetDispBtnColliderEnable(bool enable, MainMenuBarButton::Kind kind); // that one alone
     static void SetMenuBtnAct(Callback action);                                      // at the next opening or closing
     static void SetDispBtnAct(MainMenuBarButton::Kind kind, Callback action);        // at the next press of that one
+    static Rect placeOf(MainMenuBarButton::Kind kind); // on the screen; of the menu's own button for SIZEOF
     static void UpdateNoticeNumber();
     static bool IsEnableOutSideCollider(); // the list is open
     static void requestTerminalSceneChange();

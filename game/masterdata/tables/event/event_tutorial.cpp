@@ -196,6 +196,9 @@ static void showInTurn(Rows due, size_t next, std::function<void()> callbackAfte
     if (callbackAfter) callbackAfter();
 }
 
+void EventTutorialMaster::TutorialChainWithoutCheckStart(Rows rows, std::function<void()> callbackAfter) {
+    showInTurn(std::move(rows), 0, std::move(callbackAfter));
+}
 void EventTutorialMaster::CheckTutorial(int32_t eventId, OpenType openKind, std::function<void()> callbackAfter,
                                         const Moment& moment) {
     auto events = eventId < 1 ? GetOpenEventIds() : List<int32_t>{eventId};

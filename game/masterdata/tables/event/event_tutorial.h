@@ -117,6 +117,7 @@ public:
                               const Moment& moment = {});
     static void ShowTutorialWithoutCheck(int32_t eventId, OpenType openKind, std::function<void()> callbackAfter,
                                          const Moment& moment = {}); // also what the player has seen
+    static void TutorialChainWithoutCheckStart(Rows rows, std::function<void()> callbackAfter); // these very ones
     static List<int32_t> GetOpenEventIds();
     static bool IsTutorialDataExists(int32_t eventId, OpenType openKind, const Moment& moment = {},
                                      bool isChkEventId = false); // seen or not; if asked, only of this very event

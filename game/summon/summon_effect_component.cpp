@@ -1,0 +1,190 @@
+#include "game/summon/summon_effect_component.h"
+#include "engine/core/answer.h"
+#include "engine/core/world.h"
+#include "engine/scene/clip_player.h"
+#include "engine/view/label.h"
+#include "game/assets/asset_manager.h"
+#include "game/assets/chara_graph_manager.h"
+#include "game/assets/design_card_manager.h"
+#include "game/common/format_text.h"
+#include "game/figure/chara_graph_texture.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/servant/servant.h"
+#include "game/masterdata/tables/servant/servant_class.h"
+#include "game/masterdata/tables/shop/gacha_side_tables.h"
+#include "game/masterdata/tables/system/constant.h"
+#include "game/scenes/meridel_scene_manager.h"
+#include "game/sound/sound_manager.h"
+#include "game/ui/common/busy_sign.h"
+#include "game/ui/common/common_ui.h"
+#include "game/userdata/user_servant.h"
+
+namespace game {
+FIELDS(SummonEffectComponent, stage, halo, back, first, second, art, newMark, skipButton, touchInfo, countLabel)
+CALLABLE(SummonEffectComponent, OnClickCard, OnClickSkip)
+
+void SummonEffectComponent::Play(std::vector<SummonInfo> infos, int32_t gacha, bool noSkip, Callback ended) {
+    SummonInfos = std::move(infos);
+    gachaId = gacha;
+    isNoSkip = noSkip;
+    then = std::move(ended);
+    arts.assign(SummonInfos.size(), {});
+    gameObject().isActive(true);
+    if (!run(Show(), "show")) disable();
+}
+void SummonEffectComponent::disable() { // whoever hides it ends the show
+    for (auto& one : std::exchange(arts, {})) destroy(one.card);
+    designs.release();
+    callOnce(then);
+}
+
+// ---- how a card looks
+SummonEffectComponent::CardColor SummonEffectComponent::colourOf(Rarity::TYPE rarity) {
+    return rarity == Rarity::TYPE::RARE                                      ? CardColor::SILVER
+           : rarity == Rarity::TYPE::SRARE || rarity == Rarity::TYPE::SSRARE ? CardColor::GOLD
+                                                                             : CardColor::BRONZE;
+}
+SummonEffectComponent::Look SummonEffectComponent::lookOf(const SummonInfo& card) const {
+    Look look;
+    auto rarity = int32_t(card.Rarity);
+    if (card.CardType == CardType::COMMAND_CODE) {
+        constexpr int32_t CodeFront = 1, CodeBack = 101;
+        look = {.animation = RANKUP_COMMANDCODE_ANIMATION, .backImage = CodeBack};
+        look.path = look.firstPath = DesignCardManager::GetCommanCodeCardPath(CodeFront, rarity);
+        look.backPath = DesignCardManager::GetCommanCodeCardPath(CodeBack, rarity);
+        return look;
+    }
+    auto servant = table<ServantMaster>().getEntityFromId(card.ServantId);
+    auto kind = servant ? table<ServantClassMaster>().getEntityFromId(servant->classId) : nullptr;
+    auto colour = colourOf(card.Rarity);
+    bool isUp = card.IsRankUp && colour != CardColor::BRONZE;
+    if (isUp) look.animation = colour == CardColor::GOLD ? RANKUP_TO_GOLD_ANIMATION : RANKUP_TO_SILVER_ANIMATION;
+    look.image = kind ? kind->imageId : 1;
+    std::optional<int32_t> firstImage, firstRarity;
+    // A summon may let somebody appear in a way of his own.
+    auto ways = table<GachaBehaviorMaster>().GetGachaBehaviors(gachaId, card.ServantId);
+    if (!ways.empty() && ways[0]->script.isDictionary()) {
+        using Keys = GachaBehaviorMaster;
+        auto number = [&](const char* key) -> std::optional<int32_t> {
+            auto value = ways[0]->script.find(key);
+            return value ? std::optional(int32_t(value->asInt())) : std::nullopt;
+        };
+        firstImage = number(Keys::SCRIPT_KEY_RANKUP_BEFORE_CLASS_IMAGE_ID);
+        firstRarity = number(Keys::SCRIPT_KEY_RANKUP_BEFORE_RARITY);
+        look.image = number(Keys::SCRIPT_KEY_RANKUP_AFTER_CLASS_IMAGE_ID).value_or(look.image);
+        rarity = number(Keys::SCRIPT_KEY_RANKUP_AFTER_RARITY).value_or(rarity);
+        if (auto name = ways[0]->script.find(Keys::SCRIPT_KEY_RANKUP_ANIMATION)) {
+            look.animation = name->text();
+            isUp = firstImage.has_value();
+        }
+    }
+    // The plainest design stands in for one that the storage lacks.
+    auto design = [](int32_t& image, int32_t& metal, int32_t otherImage) {
+        if (!AssetManager::isExistAssetStorage(DesignCardManager::GetDesignCardPath(image, metal))) {
+            image = otherImage;
+            metal = int32_t(Rarity::TYPE::RARE);
+        }
+        return DesignCardManager::GetDesignCardPath(image, metal);
+    };
+    look.firstImage = isUp ? firstImage.value_or(look.image) : look.image;
+    auto backMetal = isUp ? firstRarity.value_or(Rarity::getLowerColorRarity(rarity)) : rarity;
+    look.firstPath = design(look.firstImage, backMetal, 1);
+    look.path = design(look.image, rarity, 1);
+    bool isEquip = card.CardType == CardType::CANCER;
+    look.backImage = ConstantMaster::getValue(isEquip ? "BACKSIDE_SVT_EQUIP_IMAGE_ID" : "BACKSIDE_CLASS_IMAGE_ID");
+    look.backPath = design(look.backImage, backMetal, look.backImage);
+    return look;
+}
+void SummonEffectComponent::prepare(size_t number) {
+    if (number >= arts.size() || arts[number].card) return;
+    auto& card = SummonInfos[number];
+    auto place = &art->addChild("card" + std::to_string(number));
+    place->isActive(false);
+    arts[number].card = place;
+    auto there = whileAlive([this, number, place = Ptr<GameObject>(place)] {
+        if (number < arts.size() && arts[number].card == place) arts[number].isThere = true;
+    });
+    try {
+        auto owned = card.userServantId ? table<UserServantMaster>().getEntityFromId(card.userServantId) : nullptr;
+        if (card.CardType == CardType::COMMAND_CODE)
+            CharaGraphManager::CreateCommandTexturePrefab(place, card.ServantId, 0, there);
+        else if (owned)
+            CharaGraphManager::CreateTexturePrefab(place, owned, 0, there);
+        else
+            CharaGraphManager::CreateTexturePrefab(place, card.ServantId, card.LimitCount, 0, true, 0, there);
+    } catch (...) { // the card stays empty, and is turned over like the others
+        world().report(this, "prepare", std::current_exception());
+        there();
+    }
+}
+
+// ---- the show
+bool SummonEffectComponent::isToBeSeen(size_t number) {
+    if (!isSkipped || isNoSkip) return true;
+    if (!SummonInfos[number].IsSkipStop) return false;
+    isSkipped = false;
+    return true;
+}
+Task SummonEffectComponent::Show() {
+    constexpr float FadeTime = MeridelSceneManager::DEFAULT_FADE_TIME;
+    auto ui = CommonUI::Instance();
+    isSkipped = false;
+    skipButton->isActive(!isNoSkip && SummonInfos.size() > 1);
+    for (size_t i = 0; i < SummonInfos.size(); ++i) {
+        if (!isToBeSeen(i)) continue;
+        prepare(i);
+        co_await ShowCard(i);
+        if (arts[i].card) arts[i].card->isActive(false);
+    }
+    co_await answer<Told>([&](auto tell) { ui->maskFadeout(MaskFade::Kind::BLACK, FadeTime, [tell] { tell(); }); });
+    gameObject().isActive(false); // which tells the end
+}
+Task SummonEffectComponent::ShowCard(size_t number) {
+    constexpr double LongestWait = 5; // for pictures, in seconds
+    stage->gameObject().isActive(false);
+    newMark->isActive(false);
+    touchInfo->isActive(false);
+    auto card = SummonInfos[number];
+    auto look = lookOf(card);
+    {
+        BusySign busy(ConnectMark::Mode::LOAD);
+        co_await answer<Told>([&](auto tell) {
+            designs.loadOrTell({look.firstPath, look.path, look.backPath}, [tell] { tell(); });
+        });
+        auto latest = world().clock.realTime + LongestWait;
+        co_await until([this, number, latest] { return arts[number].isThere || world().clock.realTime > latest; });
+    }
+    auto& entries = designs.entries();
+    auto put = [&](const Ptr<TextureWidget>& widget, size_t entry, int32_t image) {
+        if (entry < entries.size() && entries[entry])
+            DesignCardManager::Instance()->SetupCardImage(entries[entry], &widget->gameObject(), image);
+    };
+    put(first, 0, look.firstImage);
+    put(second, 1, look.image);
+    put(back, 2, look.backImage);
+    static constexpr Colour metals[] = {{0.9f, 0.6f, 0.4f, 0.55f}, {0.75f, 0.85f, 1, 0.6f}, {1, 0.85f, 0.45f, 0.75f}};
+    halo->colour(metals[int32_t(colourOf(card.Rarity))]);
+    countLabel->text(SummonInfos.size() > 1 ? formatText("{0} / {1}", number + 1, SummonInfos.size()) : "");
+    if (arts[number].card) arts[number].card->isActive(true);
+    stage->gameObject().isActive(true);
+    if (auto ui = CommonUI::Instance()) ui->maskFadein(MeridelSceneManager::DEFAULT_FADE_TIME);
+    prepare(number + 1);
+
+    isTapped = false;
+    std::vector<std::string> clips;
+    if (card.NoticeRarity != NoticeEffect::NONE)
+        clips.emplace_back(card.NoticeRarity == NoticeEffect::SR ? "summon_notice_sr" : "summon_notice_ssr");
+    clips.push_back(stage->state(look.animation) ? look.animation : RANKUP_NONE_ANIMATION);
+    for (auto& clip : clips) {
+        stage->play(clip);
+        while (stage->isPlaying()) {
+            if (isTapped || isSkipped) stage->current()->part(1);
+            co_await nextFrame();
+        }
+        isTapped = false;
+    }
+    newMark->isActive(card.IsNewCard || card.Rarity == Rarity::TYPE::NONE);
+    touchInfo->isActive(true);
+    co_await until([this] { return isTapped || isSkipped; });
+}
+}

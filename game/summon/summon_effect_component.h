@@ -1,0 +1,80 @@
+#pragma once
+// The cards of a draw, turned over one after the other: first the class in the metal of its rarity, which may change to
+// a better one, then whom it shows.
+//
+// A tap hurries on, then leads to the next card. Skipping goes past all that needn't be seen, to the end or to the next
+// card that should. What was drawn is in the player's tables long before.
+#include "game/common/kinds/rarity.h"
+#include "game/figure/held_assets.h"
+#include "game/ui/common/base_dialog.h"
+
+namespace engine {
+class ClipPlayer;
+class Label;
+class Sprite;
+class TextureWidget;
+}
+namespace game {
+struct GachaInfos;
+
+class SummonEffectComponent : public BaseMonoBehaviour {
+public:
+    enum class CardColor : int32_t { BRONZE, SILVER, GOLD };
+    enum class CardType : int32_t { OTHER, CANCER, SERVANT, COMMAND_CODE }; // the second: equipment
+    enum class NoticeEffect : int32_t { NONE, SR, SSR };                    // a flash that promises something
+    static constexpr const char *RANKUP_NONE_ANIMATION = "summon_up_01", *RANKUP_TO_SILVER_ANIMATION = "summon_up_02",
+                                *RANKUP_TO_GOLD_ANIMATION = "summon_up_03",
+                                *RANKUP_COMMANDCODE_ANIMATION = "summon_up_04";
+    struct SummonInfo {                        // a card
+        int32_t ServantId = 0, LimitCount = 0; // or a command code's id
+        bool IsRankUp = false, IsNewCard = false;
+        NoticeEffect NoticeRarity = NoticeEffect::NONE;
+        Rarity::TYPE Rarity = Rarity::TYPE::COMMON;
+        CardType CardType = CardType::SERVANT;
+        bool IsSkipStop = false;   // can't be skipped
+        int64_t userServantId = 0; // 0: sold at once
+    };
+
+    Wired<ClipPlayer> stage;
+    Wired<Sprite> halo;
+    Wired<TextureWidget> back, first, second;
+    Wired<GameObject> art, newMark, skipButton, touchInfo;
+    Wired<Label> countLabel;
+
+    // `isNoSkip`: all of them are to be seen. The screen is black at the end, which always comes.
+    void Play(std::vector<SummonInfo> infos, int32_t gachaId, bool isNoSkip, Callback then);
+    void OnClickCard() { isTapped = true; }
+    void OnClickSkip() { isSkipped = true; }
+    void disable() override;
+    COMPONENT(SummonEffectComponent)
+
+private:
+    struct Look { // how a card turns over: its back, its class, and the better one that this becomes
+        std::string animation = RANKUP_NONE_ANIMATION;
+        int32_t backImage = 1, firstImage = 1, image = 1;
+        std::string backPath, firstPath, path;
+    };
+    Look lookOf(const SummonInfo& card) const;
+    static CardColor colourOf(Rarity::TYPE rarity);
+    Task Show();
+    Task ShowCard(size_t number);
+    void prepare(size_t number); // fetches whom the card shows, while another is seen
+    bool isToBeSeen(size_t number);
+
+    std::vector<SummonInfo> SummonInfos;
+    struct Art {
+        Ptr<GameObject> card;
+        bool isThere = false;
+    };
+    std::vector<Art> arts;
+    HeldAssets designs{*this, [] {}};
+    int32_t gachaId = 0;
+    bool isNoSkip = false, isTapped = false, isSkipped = false;
+    Callback then;
+};
+
+// How a drawn card appears. `chance`, from 0 to 1, is one for the whole draw; `draw` gives a number below the one that
+// it is given.
+SummonEffectComponent::SummonInfo summonInfoOf(const GachaInfos& item, float chance,
+                                               const std::function<int32_t(int32_t)>& draw);
+}

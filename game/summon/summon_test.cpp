@@ -1,0 +1,55 @@
+#include "game/summon/summon_effect_component.h"
+#include "game/summon/summon_offers.h"
+#include "game/summon/summon_result_component.h"
+#include "game/userdata/test_player.h"
+#include <gtest/gtest.h>
+
+using namespace game;
+using Effect = SummonEffectComponent;
+
+// Which cards seem to be less at first, and which are announced.
+TEST(Summon, OnlyServantsOfTheBetterMetalsSurprise) {
+    TestPlayer player;
+    player.rows(R"("mstSvt":[{"id":1,"type":1,"classId":1},{"id":2,"type":1,"classId":1},{"id":3,"type":1,"classId":1},
+                             {"id":4,"type":1,"classId":9},{"id":5,"type":6,"classId":1},{"id":6,"type":3,"classId":1}],
+                   "mstSvtLimit":[{"svtId":1,"rarity":5},{"svtId":2,"rarity":4},{"svtId":3,"rarity":3},
+                                  {"svtId":4,"rarity":5},{"svtId":5,"rarity":5},{"svtId":6,"rarity":5}],
+                   "mstCommandCode":[{"id":1,"rarity":2}])");
+    using Notice = Effect::NoticeEffect;
+    using Card = Effect::CardType;
+    struct Case {
+        int32_t id, type;
+        float chance;
+        int32_t key; // of 100
+        bool isUp;
+        Notice notice;
+        Card card;
+        bool isNew = true;
+    };
+    for (auto& c : std::vector<Case>{{1, 1, 0.1f, 50, true, Notice::NONE, Card::SERVANT},
+                                     {1, 1, 0.3f, 50, false, Notice::NONE, Card::SERVANT},
+                                     {1, 1, 0.1f, 30, false, Notice::SR, Card::SERVANT},
+                                     {1, 1, 0.1f, 10, false, Notice::SSR, Card::SERVANT},
+                                     {2, 1, 0.3f, 50, true, Notice::NONE, Card::SERVANT},
+                                     {2, 1, 0.3f, 10, false, Notice::SR, Card::SERVANT},
+                                     {2, 1, 0.4f, 50, false, Notice::NONE, Card::SERVANT},
+                                     {3, 1, 0.1f, 10, false, Notice::NONE, Card::SERVANT},
+                                     {4, 1, 0.1f, 50, false, Notice::NONE, Card::SERVANT},
+                                     {5, 6, 0.1f, 10, false, Notice::NONE, Card::CANCER},
+                                     {6, 3, 0.1f, 10, false, Notice::NONE, Card::OTHER, false},
+                                     {1, 11, 0.1f, 10, false, Notice::NONE, Card::COMMAND_CODE}}) {
+        auto drawn = make<GachaInfos>();
+        drawn->objectId = c.id;
+        drawn->type = c.type;
+        drawn->isNew = true;
+        auto info = summonInfoOf(*drawn, c.chance, [&](int32_t sum) {
+            EXPECT_EQ(sum, 100);
+            return c.key;
+        });
+        SCOPED_TRACE(std::to_string(c.id) + " of type " + std::to_string(c.type) + ", " + std::to_string(c.key));
+        EXPECT_EQ(info.IsRankUp, c.isUp);
+        EXPECT_EQ(info.NoticeRarity, c.notice);
+        EXPECT_EQ(info.CardType, c.card);
+        EXPECT_EQ(info.IsNewCard, c.isNew);
+    }
+}
