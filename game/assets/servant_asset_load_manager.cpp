@@ -17,6 +17,7 @@
 #include "game/masterdata/tables/servant/servant_treasure_dvc.h"
 #include "game/masterdata/tables/servant/servant_voice.h"
 #include "game/masterdata/tables/system/constant.h"
+#include "game/stage/effects/battle_effect_utility.h"
 #include "game/userdata/user_command_code.h"
 
 namespace game {
@@ -314,8 +315,7 @@ GameObject* ServantAssetLoadManager::loadEffect(const std::string& name, int32_t
     return createObject(loadWeaponGroupEffect(name, weapongroup, effectFolder), nullptr);
 }
 ServantAssetLoadManager::Names ServantAssetLoadManager::preloadBattleCommonEffect(const List<int32_t>& effectIdList) {
-    Names paths;
-    if (!orEmpty(effectIdList).empty()) notBuilt("BattleEffectUtility.GetBattleCommonEffectPathList");
+    auto paths = BattleEffectUtility::GetBattleCommonEffectPathList(orEmpty(effectIdList).items());
     for (auto& path : paths) preload(path);
     return paths;
 }
