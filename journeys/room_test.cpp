@@ -1,4 +1,7 @@
 // The player's own room: his favourite, the menu, and all that it leads to.
+#include "engine/view/label.h"
+#include "engine/view/sprite.h"
+#include "game/room/option_rows.h"
 #include "journeys/journey.h"
 #include "server/player.h"
 
@@ -57,6 +60,71 @@ TEST_F(Room, TheFavouriteIsAtHome) {
     tap("返回標題");
     tap("CommonConfirmDialog/CancelButton");
     seeNoMore("CommonConfirmDialog");
+    returnToHub();
+}
+
+// Every option can be changed by finger, and the next start knows it.
+struct Options : Room {
+    void openOptions() {
+        enterRoom();
+        tap("遊戲設定");
+        see("SetGameOptionComponent");
+        wait(0.5);
+    }
+    void bringIntoView(GameObject& object) { // a thumb may lie over its middle
+        for (int32_t turn = 0; turn < 24 && std::abs(placeOf(object).y + 40) > 180; ++turn) {
+            drag({0, 0}, {0, placeOf(object).y < -40 ? 170.f : -170.f});
+            wait(0.7);
+        }
+    }
+    std::map<std::string, std::string> read() { // as the player sees them
+        std::map<std::string, std::string> seen;
+        for (auto row : all("OptionSwitch")) {
+            auto& option = *row->get<game::OptionSwitch>();
+            seen[option.titleLabel->text()] = option.switchButton->spriteName();
+        }
+        for (auto row : all("OptionSlider")) {
+            auto& option = *row->get<game::OptionSlider>();
+            seen[option.titleLabel->text()] = option.valueLabel->text();
+        }
+        return seen;
+    }
+};
+TEST_F(Options, LastAfterTheNextStart) {
+    enterHub();
+    openOptions();
+    show("options");
+    auto before = read();
+    EXPECT_GT(before.size(), 18u);
+    for (auto row : all("OptionSlider")) {
+        auto slider = row->child("slider/Background");
+        bringIntoView(*slider);
+        tapAt(placeOf(*slider) - Vec2(170, 0));
+    }
+    for (auto row : all("OptionSwitch")) {
+        auto& plate = *row->child("plate");
+        bringIntoView(plate);
+        tap(plate);
+        wait(0.2);
+    }
+    show("options_below");
+    auto changed = read();
+    for (auto& [title, value] : before) EXPECT_NE(changed[title], value) << title;
+    pressBack();
+    see("返回標題");
+    become([](server::Player&) {}); // another day
+    openOptions();
+    EXPECT_EQ(read(), changed);
+    bringIntoView(*all("fullDownload").at(0));
+    show("options_end");
+    tap("下載全部資料");
+    wait(1);
+    show("download");
+    tap("開始下載");
+    tap("connectMark/OkBtn"); // all has come
+    wait(1);
+    tap("下載全部資料");
+    see("遊戲資料已是最新版本。");
     returnToHub();
 }
 }

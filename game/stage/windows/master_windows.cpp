@@ -1,6 +1,5 @@
 #include "game/stage/windows/master_windows.h"
 #include "engine/scene/graph.h"
-#include "engine/view/bars.h"
 #include "engine/view/collider.h"
 #include "engine/view/label.h"
 #include "engine/view/sprite.h"
@@ -8,7 +7,6 @@
 #include "game/battle/battle_data.h"
 #include "game/battle/battle_drop_item.h"
 #include "game/battle/data/battle_entity.h"
-#include "game/common/option_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/quest/quest.h"
 #include "game/sound/sound_manager.h"
@@ -19,10 +17,8 @@ FIELDS(BattleMasterSkillWindowComponent)
 FIELDS(BattleRetireWindowComponent, checkGiveUpLabel)
 FIELDS(BattleItemListWindowComponent, listRoot, itemObject, notgetLabel)
 CALLABLE(BattleItemListWindowComponent, CloseWindow)
-FIELDS(SetVolumeControl, bgm, se, voice)
-CALLABLE(SetVolumeControl, OnChange)
-FIELDS(BattleMenuWindowComponent, myFsm, checkRetireWindow, itemListWindow, setVolumeWindow, setVolumeControl,
-       RetireButton, setVolumeWindowMask, classChartSp)
+FIELDS(BattleMenuWindowComponent, myFsm, checkRetireWindow, itemListWindow, setVolumeWindow, RetireButton,
+       setVolumeWindowMask, classChartSp)
 CALLABLE(BattleMenuWindowComponent, modeCkRetire, modeRetire, modeItemListWindow, modeSetVolumeWindow,
          closeSetVolumeWindow)
 
@@ -67,26 +63,6 @@ void BattleItemListWindowComponent::CompClose() {
     BattleWindowComponent::CompClose();
 }
 
-// ---- the volume
-void SetVolumeControl::wake() {
-    for (auto slider : {bgm.get(), se.get(), voice.get()}) slider->onChange.add(this, "OnChange");
-}
-void SetVolumeControl::initSetVolume() {
-    bgm->value(OptionManager::GetBgmVolume());
-    se->value(OptionManager::GetSeVolume());
-    voice->value(OptionManager::GetVoiceVolume());
-}
-void SetVolumeControl::OnChange() {
-    OptionManager::TestBgmVolume(bgm->value());
-    OptionManager::TestSeVolume(se->value());
-    OptionManager::TestVoiceVolume(voice->value());
-}
-void SetVolumeControl::reflectionVolume() {
-    OptionManager::SetBgmVolume(bgm->value());
-    OptionManager::SetSeVolume(se->value());
-    OptionManager::SetVoiceVolume(voice->value());
-}
-
 // ---- the menu
 std::function<void()> BattleMenuWindowComponent::ended() {
     return whileAlive([this] { myFsm->send("END_PROC"); });
@@ -122,7 +98,6 @@ void BattleMenuWindowComponent::modeItemListWindow() {
 void BattleMenuWindowComponent::modeSetVolumeWindow() {
     if (setVolumeWindowMask) setVolumeWindowMask->isActive(true);
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
-    setVolumeControl->initSetVolume();
     setVolumeWindow->Open(whileAlive([this] {
         if (setVolumeWindowMask) setVolumeWindowMask->isActive(false);
         myFsm->send("END_PROC");
@@ -130,7 +105,6 @@ void BattleMenuWindowComponent::modeSetVolumeWindow() {
 }
 void BattleMenuWindowComponent::closeSetVolumeWindow() {
     if (setVolumeWindowMask) setVolumeWindowMask->isActive(true);
-    setVolumeControl->reflectionVolume();
     setVolumeWindow->Close(ended());
 }
 }

@@ -5,8 +5,6 @@
 
 namespace engine {
 class Label;
-class ProgressBar;
-class Slider;
 class Sprite;
 class StateMachine;
 }
@@ -58,23 +56,12 @@ private:
     bool isFromBattleMenu = true;
 };
 
-class SetVolumeControl : public BaseMonoBehaviour { // heard at once, kept when the window closes
-public:
-    Wired<Slider> bgm, se, voice;
-    void initSetVolume();
-    void reflectionVolume();
-    void OnChange();
-    void wake() override;
-    COMPONENT(SetVolumeControl)
-};
-
 class BattleMenuWindowComponent : public BattleWindowComponent {
 public:
     Wired<StateMachine> myFsm;
     Wired<BattleRetireWindowComponent> checkRetireWindow;
     Wired<BattleItemListWindowComponent> itemListWindow;
     Wired<BattleWindowComponent> setVolumeWindow;
-    Wired<SetVolumeControl> setVolumeControl;
     Wired<GameObject> RetireButton;
     Ptr<GameObject> setVolumeWindowMask; // takes the taps while the volume's window moves
     Ptr<Sprite> classChartSp;
