@@ -1,4 +1,5 @@
 // Battles as a player fights them: won over several waves, lost, given up, and gone on with after the game was closed.
+#include "game/assets/asset_manager.h"
 #include "game/userdata/user_game.h"
 #include "journeys/fighter.h"
 #include "journeys/hub.h"
@@ -17,6 +18,9 @@ struct Battle : Journey {
             if (questId > 1000001)
                 player.put("userQuest", server::Row::of({{"questId", 1000001}, {"questPhase", 1}, {"clearNum", 1}}));
         });
+        begin(questId);
+    }
+    void begin(int32_t questId) {
         Hub hub(*this);
         hub.chooseBoard(100);
         hub.choosePlace(questId == 1000001 ? 10001 : 10002);
@@ -48,8 +52,15 @@ TEST_F(Battle, IsWonOverSeveralWavesAndWithDevices) {
     int32_t turns = 1;
     for (; fighter.isMyTurn() && turns < 150; ++turns) {
         fighter.openCards();
-        hasDevice |= fighter.hasDevice();
+        bool isFirst = fighter.hasDevice() && !std::exchange(hasDevice, true);
         fighter.strike();
+        if (isFirst) {
+            see("way/skip");
+            wait(2);
+            show("battle-8-device");
+            tap("way/skip"); // all of it happens, at once
+            seeNoMore("way/skip");
+        }
         fighter.awaitTurn();
     }
     EXPECT_TRUE(hasDevice);
@@ -78,6 +89,35 @@ TEST_F(Battle, IsLostAndWonAllTheSame) {
     fighter.riseAgain();
     if (!fighter.isMyTurn()) fail("look");
     EXPECT_TRUE(fighter.isMyTurn());
+}
+// What a battle has loaded, made and sounded goes with it. JOURNEY_BATTLES=50 fights longer.
+TEST_F(Battle, LeavesNothingBehind) {
+    auto left = [] {
+        std::map<std::string, int32_t> things;
+        for (auto& entry : game::AssetManager::entriesOf(game::AssetData::Type::ASSET_STORAGE)) {
+            if (!entry->IsEmpty()) things[entry->Name()] = 1;
+        }
+        std::function<void(GameObject&)> count = [&](GameObject& object) {
+            ++things["objects"];
+            for (auto child : object.children()) count(*child);
+        };
+        for (auto root : world().roots()) count(*root);
+        return things;
+    };
+    enter(1000001, 90000, 900);
+    std::map<std::string, int32_t> before;
+    int32_t battles = std::getenv("JOURNEY_BATTLES") ? std::atoi(std::getenv("JOURNEY_BATTLES")) : 3;
+    for (int32_t i = 1; i <= battles; ++i) {
+        Fighter fighter(*this);
+        fighter.useSkill(2, 1);
+        fighter.strikes();
+        fighter.isWon() ? fighter.leave() : fighter.giveUp();
+        returnToHub();
+        wait(3);                     // what is unloaded goes a little later
+        if (i == 2) before = left(); // the first battle brings what stays for all of them
+        if (i < battles) begin(1000001);
+    }
+    EXPECT_EQ(left(), before);
 }
 TEST_F(Battle, IsLostForGood) {
     enter(1000001, 1, 100);

@@ -18,8 +18,13 @@ public:
     bool isMyTurn() { return player.canTouch("attackButton/click"); }
     bool isWon() { return player.sees("resultwindow"); }                // and reads what it brought
     bool isLost() { return player.canTouch("contPerf/window/giveUp"); } // he is asked whether to go on
-    void awaitTurn() {                                                  // or the end of the battle
-        player.waitUntil([&] { return isMyTurn() || isWon() || isLost(); }, "the player's turn");
+    void awaitTurn() { // or the end of the battle; he has seen the treasure devices, and skips them
+        constexpr double LONGEST = 90;
+        do {
+            player.waitUntil([&] { return isMyTurn() || isWon() || isLost() || player.canTouch("way/skip"); },
+                             "the player's turn", Journey::Line::current(), LONGEST);
+        } while (player.tapIfOpen("way/skip"));
+        if (!isMyTurn() && !isWon() && !isLost()) awaitTurn();
     }
 
     // A skill that is for one of the party goes to `target`.

@@ -23,7 +23,7 @@
 #include "game/stage/panels/battle_performance_status.h"
 
 namespace game {
-FIELDS(BattleCutIns, cutinDevice, cutinFigure, cutinLabel)
+FIELDS(BattleCutIns, cutinDevice, cutinFigure)
 
 void BattleCutIns::start() {
     if (perf().cutinRootTr) perf().cutinRootTr->isActive(false);
@@ -144,26 +144,36 @@ void BattleCutIns::PreloadFace(int32_t svtId, int32_t limitCount) {
     figure->gameObject().isActive(false);
 }
 
-// The owner of a treasure device comes before the battlefield, with the device's name.
-Task BattleCutIns::showDeviceCutIn(Ref<BattleServantData> owner) {
+// ---- the owner of a treasure device
+Task BattleCutIns::prepareDeviceCutIn(Ref<BattleServantData> owner) {
     static constexpr double FIGURE_WAIT = 3; // seconds that a figure may take to load
-    auto root = perf().cutinRootTr;
-    if (!root || !cutinFigure) co_return;
-    cutinLabel->text(owner->getTreasureDvcName());
+    if (!perf().cutinRootTr || !cutinFigure) co_return;
+    forgetDeviceCutIn();
+    isDeviceOfEnemy_ = owner->isEnemy;
     auto isThere = std::make_shared<bool>(false);
     int32_t svt = owner->getActorSvtId();
-    auto figure = Ptr<UIStandFigureM>(StandFigureManager::CreateMeshPrefab(
+    auto figure = StandFigureManager::CreateMeshPrefab(
         cutinFigure.get(), svt, ImageLimitCount::GetImageLimitCount(svt, owner->getDispLimitCount()),
-        Face::Type::NORMAL, 0, [isThere] { *isThere = true; }));
+        Face::Type::NORMAL, 0, [isThere] { *isThere = true; });
+    if (!figure) co_return;
+    deviceFigure_ = &figure->gameObject();
     double latest = world().clock.time + FIGURE_WAIT;
     co_await until([isThere, latest] { return *isThere || world().clock.time > latest; });
-    root->isActive(true);
+}
+void BattleCutIns::beginDeviceCutIn() {
+    if (!perf().cutinRootTr || !cutinFigure || !cutinDevice) return;
+    perf().cutinRootTr->isActive(true);
     cutinDevice->isActive(true);
-    cutinFigure->localPosition({owner->isEnemy ? -260.0f : 260.0f, cutinFigure->localPosition().y, 0});
+    cutinFigure->localPosition({isDeviceOfEnemy_ ? -260.0f : 260.0f, cutinFigure->localPosition().y, 0});
     PositionTween::begin(*cutinFigure, 0.25f, {0, cutinFigure->localPosition().y, 0}).ease = Ease::OutQuad;
-    co_await seconds(1.3);
-    root->isActive(false);
+}
+void BattleCutIns::endDeviceCutIn() {
+    if (!cutinDevice || !cutinDevice->isActive()) return;
+    perf().cutinRootTr->isActive(false);
     cutinDevice->isActive(false);
-    if (figure) destroy(&figure->gameObject());
+}
+void BattleCutIns::forgetDeviceCutIn() {
+    endDeviceCutIn();
+    destroy(deviceFigure_.get());
 }
 }

@@ -16,7 +16,6 @@ class UIStandFigureR;
 class BattleCutIns : public DirectorRoom {
 public:
     Ptr<GameObject> cutinDevice, cutinFigure; // a treasure device's: the whole, and where the figure stands
-    Wired<Label> cutinLabel;
 
     void playBattleActionCutIn(const BattleActionData& record); // small things that go with a record's beginning
     // Templates of "effect/", or with isBit of "effect/BitEffect/".
@@ -31,13 +30,19 @@ public:
     void PreloadFace(int32_t svtId, int32_t limitCount);
     UIStandFigureR* FetchStandFigure(int32_t svtId, int32_t limitCount, bool removeFromList);
 
-    Task showDeviceCutIn(Ref<BattleServantData> owner);
+    // The owner of a treasure device comes before the battlefield.
+    Task prepareDeviceCutIn(Ref<BattleServantData> owner); // until his figure is there, or was long enough awaited
+    void beginDeviceCutIn();
+    void endDeviceCutIn();
+    void forgetDeviceCutIn();
     void start() override;
     COMPONENT(BattleCutIns)
 
 private:
     void speak(); // what the skill's own line is
     Ptr<BattlePanelEvent> lastCutInPanelEvt;
+    Ptr<GameObject> deviceFigure_;
+    bool isDeviceOfEnemy_ = false;
     std::vector<Ptr<GameObject>> StandFigures;
 };
 }

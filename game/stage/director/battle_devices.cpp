@@ -1,5 +1,6 @@
 #include "game/stage/director/battle_devices.h"
 #include "engine/view/camera.h"
+#include "game/assets/asset_manager.h"
 #include "game/battle/battle_logic.h"
 #include "game/common/option_manager.h"
 #include "game/masterdata/data_manager.h"
@@ -10,6 +11,18 @@
 
 namespace game {
 FIELDS(BattleDevices)
+
+// ---- shows that stand ready
+void BattleDevices::prepare(In<BattleServantData> combatant) {
+    auto device = table<TreasureDvcMaster>().getEntityFromId(combatant->TreasureDvcId());
+    if (!device || device->IsRandomTD()) return; // that one is drawn when it plays
+    auto name = "Ultimar/Sequence/" + std::to_string(device->getSeqId(combatant->getDispLimitCount()));
+    if (AssetManager::isExistAssetStorage(name) && loaded_.insert(name).second)
+        AssetManager::loadAssetStorage(name, [](auto&) {});
+}
+void BattleDevices::release() {
+    for (auto& name : std::exchange(loaded_, {})) AssetManager::releaseAssetStorage(name);
+}
 
 // ---- speed
 void BattleDevices::startUltimar(BattleActorControl& owner) {

@@ -4,12 +4,15 @@
 // The first time it plays unhurried; later as the player and its owner's setting have it.
 #include "game/battle/battle_servant_data.h"
 #include "game/stage/director/director_room.h"
+#include <set>
 
 namespace game {
 class BattleActorControl;
 
 class BattleDevices : public DirectorRoom {
 public:
+    void prepare(In<BattleServantData> combatant); // its show is at hand until the battle ends
+    void release();
     void startUltimar(BattleActorControl& owner);
     void endUltimar(BattleActorControl& owner, int32_t treasureDeviceId); // the speed of before
     void FlipAll(bool isFlip); // an enemy's device shows the battle from the other side
@@ -22,5 +25,6 @@ public:
 private:
     enum class Speed { USUAL, FIRST_TIME, FIXED, CONSTANT };
     Speed speed_ = Speed::USUAL;
+    std::set<std::string> loaded_;
 };
 }

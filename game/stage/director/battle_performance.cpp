@@ -27,6 +27,7 @@
 #include "game/stage/director/battle_actors.h"
 #include "game/stage/director/battle_banners.h"
 #include "game/stage/director/battle_cut_ins.h"
+#include "game/stage/director/battle_devices.h"
 #include "game/stage/director/battle_drops.h"
 #include "game/stage/director/battle_endings.h"
 #include "game/stage/director/battle_fades.h"
@@ -132,6 +133,7 @@ Task BattlePerformance::LoadBattleSubAsset(std::string endEventStr) {
 void BattlePerformance::procEndQuest() {
     get<BattleEndings>()->ClearObjForceDestroy();
     get<BattleReports>()->releaseAsset();
+    get<BattleDevices>()->release();
     get<BattleActors>()->clear();
     bgPerf->ReleaseBg();
     bgPerf->ReleaseChangeBgAssets();
@@ -326,6 +328,7 @@ void BattlePerformance::preLoadServantSet(In<BattleServantData> combatant) {
                            combatant->getAppearanceId(), combatant->GetCommandCodeIds());
     Loader::preloadActorMotion(combatant->getWeaponGroup(false));
     Loader::preloadCameraAction(combatant->getCameraActionId());
+    get<BattleDevices>()->prepare(combatant);
 }
 void BattlePerformance::unloadServantSet(In<BattleServantData> combatant, bool isKept) {
     if (!combatant) return;
