@@ -62,6 +62,11 @@ static const Screen screens[] = {
      [](Journey& player) {
          player.tap("menuButton"), player.tap("編隊"), player.tap("保管庫"), player.waitForScene("WarehouseScene");
      }},
+    {"Supports",
+     [](Journey& player) {
+         player.tap("menuButton"), player.tap("編隊"), player.tap("支援編成"),
+             player.waitForScene("SupportSelectScene");
+     }},
     {"Sales",
      [](Journey& player) {
          player.tap("menuButton"), player.tap("商店"), player.waitForScene("ShopScene"), player.tap("夥伴道別");

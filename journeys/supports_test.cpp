@@ -1,4 +1,4 @@
-// The player decides which of his servants others may borrow.
+// The player decides which of his servants others may borrow, and looks at what others lend.
 #include "journeys/hub.h"
 
 namespace journeys {
@@ -17,11 +17,27 @@ struct Supports : Journey {
     void enterSupports() {
         tap("supportSelectBtn");
         waitForScene("SupportSelectScene");
-        wait(0.5);
     }
-    int64_t lent(int64_t place, const char* what = "userSvtId", int64_t deck = 1) { // as the server has it
+    void choose(int32_t place) { // the first one who fits there
+        tap("supportSelectObject" + std::to_string(place + 1) + "/touchServant");
+        tap("SupportServantListViewObject");
+        seeNoMore("SupportServantSelectMenu");
+    }
+    // As the server has it.
+    int64_t lent(int64_t place, int64_t deck = 1) {
         return server.look([=](server::World& world) {
-            return int64_t(world.players().front()->find("userSvtLeader", {place, deck})[what]);
+            return int64_t(world.players().front()->find("userSvtLeader", {place, deck})["userSvtId"]);
+        });
+    }
+    int64_t worn(int64_t place) {
+        return server.look([=](server::World& world) {
+            auto leader = world.players().front()->find("userSvtLeader", {place, 1});
+            return int64_t(server::Row(leader.value("equipTarget1"))["userSvtId"]);
+        });
+    }
+    int64_t serving() {
+        return server.look([](server::World& world) {
+            return int64_t(world.players().front()->find("userGame")["mainSupportDeckId"]);
         });
     }
 };
@@ -29,61 +45,87 @@ struct Supports : Journey {
 TEST_F(Supports, AreChosenAndStored) {
     enter();
     show("supports-1");
-    tap("supportSelectObject9/touchServant"); // the one for other classes
-    see("SupportServantListViewObject");
-    wait(0.5);
-    show("supports-2-servants");
-    tap("SupportServantListViewObject");
-    seeNoMore("SupportServantSelectMenu");
-    wait(0.5);
-    show("supports-3-edit");
+    choose(8);
+    show("supports-2-edit");
     tap("supportSelectObject9/touchEquip");
-    see("SupportServantEquipListMenu");
-    wait(0.5);
     tap("1/20");
-    wait(0.3);
-    show("supports-4-equip");
+    show("supports-3-equip");
     tap("SupportServantEquipListMenu/DecideButton");
     seeNoMore("SupportServantEquipListMenu");
-    wait(0.5);
-    show("supports-5");
     dragOnto("supportSelectObject9/touchEquip", "supportSelectObject1/touchEquip");
-    wait(0.2);
-    show("supports-6-dragging");
     wait(0.5);
-    show("supports-6-dragged");
     tap("TitleInfo/backBtn"); // asks first
+    see("CancelConfirmMenu");
     wait(0.4);
-    show("supports-7-question");
-    tap("CancelConfirmMenu/cancelButton");
+    show("supports-4-question");
+    pressBack();
+    seeNoMore("CancelConfirmMenu");
     tap("決定");
     waitUntil([&] { return lent(8) > 0; }, "the stored servant");
-    wait(0.5);
-    show("supports-8");
+    EXPECT_EQ(worn(8), 0);
+    EXPECT_GT(worn(0), 0);
+
+    tap("supportSelectObject9/touchServant"); // taken out again, and dropped
+    tap("SupportServantListViewObject");
+    tap("cancelButton");
+    tap("CancelConfirmMenu/decideButton");
+    tap("TitleInfo/backBtn");
+    waitForScene("FormationScene");
+    enterSupports();
+    hold("supportSelectObject9/touchServant"); // he is there still
+    see("ServantStatusDialog");
+}
+
+TEST_F(Supports, DecksAreNamedCopiedAndEmptied) {
+    enter();
     tap("整理");
-    wait(0.5);
-    show("supports-9-menu");
     tap("copyButton");
-    wait(0.6);
-    show("supports-10-copy");
     tap("支援 Ⅱ");
-    wait(0.6);
-    show("supports-11-copy");
+    server.refuseNext("stay", "", "伺服器拒絕了");
     tap("SupportSelectConfirmCopyMenu/decideButton");
-    waitUntil([&] { return lent(8, "userSvtId", 2) > 0; }, "the copy");
+    tap("warningDialog/CloseButton");
+    tap("SupportSelectConfirmCopyMenu/decideButton"); // the question stands until it is stored
+    waitUntil([&] { return lent(0, 2) > 0; }, "the copy");
     tap("rightObject");
-    wait(1);
-    show("supports-12-second");
+    see("支援編成2");
     tap("namePanel");
-    wait(0.5);
-    show("supports-13-name");
     tap("nameInput");
     type("晨星");
     tap("SupportDeckNameInputMenu/decideButton");
     see("晨星");
+
+    tap("整理");
+    tap("removeAllButton");
+    wait(0.4);
+    show("supports-5-empty");
+    tap("SupportSelectConfirmDeckMenu/decideButton");
+    tap("決定"); // nobody would be left
+    see("沒有夥伴");
+    wait(0.4);
+    show("supports-6-nobody");
+    pressBack();
+    choose(1);
+    server.refuseNext("stay", "", "伺服器拒絕了");
+    tap("決定");
+    tap("warningDialog/CloseButton");
+    tap("決定"); // what was refused can be sent again
+    waitUntil([&] { return lent(1, 2) > 0 && lent(0, 2) == 0; }, "the second deck");
+
+    tap("TitleInfo/backBtn"); // the deck that he looks at would serve
+    see("活動任務：");
+    wait(0.4);
+    show("supports-7-serving");
+    pressBack();
+    tap("fixDeckButton1");
+    tap("決定");
+    waitForScene("FormationScene");
+    EXPECT_EQ(serving(), 2);
+    enterSupports();
+    see("晨星");
     wait(0.5);
-    tap("TitleInfo/backBtn");
+    show("supports-8-fixed");
+    tap("helpButton");
     wait(0.5);
-    show("supports-14-serving");
+    show("supports-9-help");
 }
 }

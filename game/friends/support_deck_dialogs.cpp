@@ -139,6 +139,7 @@ void SupportSelectConfirmDeckMenu::Open(DialogKind kind, const SupportServantDat
 }
 void SupportSelectConfirmCopyMenu::Open(const SupportServantData& baseDeck, const SupportServantData& targetDeck,
                                         CallbackFunc callback) {
+    if (askAgain(callback)) return;
     ask(std::move(callback), [&] {
         const std::string key = "SUPPORT_SELECT_CONFIRM_DECK_MENU_COPY_CONFIRM";
         write(key, Buttons::DecideAndCancel);
@@ -170,7 +171,6 @@ void SupportSelectEditMenu::Open(const SupportServantData& deck, bool isEditing,
         offer(*removeEquipButton, *removeEquipLabel, "REMOVE_EQUIP", deck.getEquipSum() > 0);
         offer(*changeNameButton, *changeNameLabel, "CHANGE_DECK_NAME", !isEditing);
         show(cancelLabel, text(key + "BUTTON_CANCEL"));
-        closeBtnObject(&cancelButton->gameObject());
     });
 }
 void SupportSelectEditMenu::choose(ResultKind result) {
@@ -203,7 +203,6 @@ void SupportSelectCopyDeckSelectMenu::Open(const SupportSelectDeckListViewManage
     if (askAgain(heard)) return;
     ask(heard, [&] {
         write("SUPPORT_SELECT_CONFIRM_DECK_MENU_COPY_SELECT", Buttons::AsBefore);
-        closeBtnObject(&cancelButton->gameObject());
         deckListViewManager->onSelected = [this](int32_t deckId) {
             if (state != State::INPUT) return;
             chosen = deckId;

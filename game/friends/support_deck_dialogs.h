@@ -67,6 +67,7 @@ class SupportSelectConfirmCopyMenu : public QuestionDialog {
 public:
     Wired<Label> baseDeckTitleLabel, targetDeckTitleLabel;
     Wired<SupportSelectDeckListViewItemDraw> baseDeckObj, targetDeckObj;
+    // Also again, when the copy was refused.
     void Open(const SupportServantData& baseDeck, const SupportServantData& targetDeck, CallbackFunc callback);
     COMPONENT(SupportSelectConfirmCopyMenu)
 };

@@ -1,19 +1,24 @@
 #include "game/stage/results/battle_result_friend_component.h"
 #include "engine/core/log.h"
 #include "engine/view/label.h"
+#include "game/battle/data/battle_entity.h"
 #include "game/common/format_text.h"
 #include "game/common/helpers/action_extensions.h"
 #include "game/common/option_manager.h"
+#include "game/common/scene_jump_info.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/json_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/event/event_detail.h"
 #include "game/masterdata/tables/event/event_tutorial.h"
+#include "game/masterdata/tables/quest/quest_restriction_info.h"
 #include "game/masterdata/tables/system/constant.h"
 #include "game/net/network_manager.h"
 #include "game/net/requests/follow_assign_request.h"
 #include "game/net/requests/friend_offer_request.h"
+#include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
+#include "game/stage/director/battle_root_component.h"
 #include "game/stage/results/battle_result_component.h"
 #include "game/stage/windows/battle_window_component.h"
 #include "game/status/servant_status_dialog.h"
@@ -45,6 +50,7 @@ void BattleResultFriendComponent::setResultData(const resultData& result, bool e
 void BattleResultFriendComponent::Open() {
     auto player = UserGameMaster::getSelfUserGame();
     otherUser = table<OtherUserGameMaster>().getEntityFromId(targetId);
+    friendIconComp->onSupportInfo = [this] { OnClickSupportInfo(); };
     int32_t follows = table<UserFollowMaster>().GetFollowSum(), mostFollows = ConstantMaster::getValue("FOLLOW_NUM");
     int32_t friends = table<TblFriendMaser>().GetFriendSum(), mostFriends = player ? player->friendKeep : 0;
     bool canFollow = enableFollowQuest && follows < mostFollows, canFriend = friends < mostFriends;
@@ -118,9 +124,15 @@ void BattleResultFriendComponent::ShowServantConf() {
                                  [hub, closed](bool) { hub->CloseServantStatusDialog(closed); });
 }
 void BattleResultFriendComponent::ChangeSupportScene() {
-    auto hub = CommonUI::Instance();
     auto closed = whileAlive([this] { tell("CLOSE"); });
-    hub ? hub->OpenNotBuiltDialog("SupportSelectRootComponent.beginInitialize", closed) : closed();
+    auto battle = MeridelSceneManager::getNowSceneRootComponent<BattleRootComponent>();
+    if (!battle || !otherUser) return closed();
+    SoundManager::playSystemSe(SeManager::SystemSeKind::DECIDE);
+    auto jump = make<SupportInfoJump>(otherUser, FriendStatus::Kind::SEARCH, false);
+    jump->SetSetupInfo(nullptr, make<QuestRestrictionInfo>(battle->data->getBattleEntity()->questId));
+    battle->setCallbackBeginResume(closed);
+    if (!MeridelSceneManager::pushScene(SceneList::Type::SupportSelect, MeridelSceneManager::FadeType::BLACK, jump))
+        closed();
 }
 
 // ---- asked

@@ -68,7 +68,9 @@ void QuestionDialog::setButtons(Buttons buttons, bool hasBackKey) {
     set(cancelButton, isQuestion);
     set(closeButton, !isQuestion);
     auto back = isQuestion ? cancelButton.get() : closeButton.get();
-    if (hasBackKey && back) closeBtnObject(&back->gameObject());
+    if (!hasBackKey || !back) return;
+    closeBtnObject(&back->gameObject());
+    AndroidBackKeyManager::AddBackBtn(closeBtnObject()); // the window is shown already
 }
 void QuestionDialog::write(const std::string& key, Buttons buttons) {
     auto text = [&](const char* part) { return LocalizationManager::Get(key + part); };

@@ -185,6 +185,7 @@ void FriendIconComponent::EndShowServantEquip(bool) {
     if (auto hub = CommonUI::Instance()) hub->CloseServantEquipStatusDialog();
 }
 void FriendIconComponent::OnClickSupportInfo() {
+    if (onSupportInfo) return onSupportInfo();
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
     MeridelSceneManager::pushScene(SceneList::Type::SupportSelect, MeridelSceneManager::FadeType::BLACK,
                                    make<SupportInfoJump>(userGameEntity, FriendStatus::Kind::SEARCH, false));

@@ -47,6 +47,7 @@ public:
     void OnLongPushSkill2() { OpenSkillInfoDialog(1); }
     void OnLongPushSkill3() { OpenSkillInfoDialog(2); }
     void OnLongPushEquip();
+    std::function<void()> onSupportInfo; // instead of opening his supports
     void OnClickSupportInfo();
     void SelectShowServantEquip(const Ref<EquipTargetInfo>& equipInfo, int32_t statusKind);
     GameObject& build() override;
