@@ -62,7 +62,7 @@ static const Screen screens[] = {
      [](Journey& player) {
          player.tap("menuButton"), player.tap("編隊"), player.tap("保管庫"), player.waitForScene("WarehouseScene");
      }},
-    {"Supports",
+    {"SupportDecks",
      [](Journey& player) {
          player.tap("menuButton"), player.tap("編隊"), player.tap("支援編成"),
              player.waitForScene("SupportSelectScene");

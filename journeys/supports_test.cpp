@@ -128,4 +128,27 @@ TEST_F(Supports, DecksAreNamedCopiedAndEmptied) {
     wait(0.5);
     show("supports-9-help");
 }
+
+// Before a quest he looks through all that somebody lends, and takes another class along than the list offered.
+TEST_F(Supports, OfOthersAreLookedThroughBeforeAQuest) {
+    enterHub();
+    Hub(*this).enterFirstQuest();
+    waitForScene("FollowerScene");
+    tap("supportInfoButton");
+    waitForScene("SupportSelectScene");
+    wait(0.5);
+    show("supports-10-others");
+    hold("supportSelectObject2/touchServant");
+    see("ServantStatusDialog");
+    pressBack();
+    seeNoMore("ServantStatusDialog");
+    pressBack();
+    waitForScene("FollowerScene");
+    tap("supportInfoButton");
+    waitForScene("SupportSelectScene");
+    tap("supportSelectObject2/touchServant");
+    waitForScene("PartyOrganizationScene");
+    wait(0.5);
+    show("supports-11-chosen");
+}
 }

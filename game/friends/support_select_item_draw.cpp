@@ -155,8 +155,9 @@ void SupportSelectItemDraw::SetItem(const SupportServantData& data, int32_t clas
         showServant(*lent, data, classPos, eventFriendPoints);
     } else {
         backClassIcon->spriteName(SupportServantData::GetClassIconSpriteName("icon_class", classPos));
-        AtlasManager::SetFormationBase(baseSprite, int32_t(AtlasManager::BLANK));
-        AtlasManager::SetFormationFrameForSupportSelect(base2Sprite, int32_t(AtlasManager::BLANK));
+        auto frame = int32_t(data.IsFriendInfo() ? AtlasManager::BLACK : AtlasManager::BLANK);
+        AtlasManager::SetFormationBase(baseSprite, frame);
+        AtlasManager::SetFormationFrameForSupportSelect(base2Sprite, frame);
         servantNarrowTexture->ReleaseCharacter();
         ClearMessage();
         eventUpValIcon->Clear();

@@ -33,6 +33,7 @@ void SupportSelectMenu::buttonDispSetting(bool isOwn, bool isEditing) {
     show(*editButton, isOwn);
     constexpr Vec3 Editing{-301, -225, 0}, Choosing{-352, -225, 0};
     editButton->gameObject().localPosition(isEditing ? Editing : Choosing);
+    show(*namePanel, isOwn);
     namePanel->SetEnable(isChoosing);
     for (size_t i = 0; i < fixDeckButton.size(); ++i) show(fixDeckButton[i], isChoosing);
 }

@@ -3,6 +3,7 @@
 #include "engine/device/preferences.h"
 #include "game/assets/atlas_manager.h"
 #include "game/common/scene_jump_info.h"
+#include "game/friends/follower_quest_infomation_draw.h"
 #include "game/friends/support_deck_editor.h"
 #include "game/friends/support_select_list_view_manager.h"
 #include "game/friends/support_servant_equip_list_menu.h"
@@ -26,7 +27,7 @@
 
 namespace game {
 FIELDS(SupportSelectRootComponent, backSkinSprite, blackMask, titleInfo, supportSelectMenu, supportServantSelectMenu,
-       supportSelectConfirmMenu, cancelConfirmMenu)
+       supportSelectConfirmMenu, cancelConfirmMenu, followerQuestInfomationDraw)
 CALLABLE(SupportSelectRootComponent, Init, OnClickFixMainQuestSupportDeck, OnClickFixEventQuestSupportDeck)
 
 using Back = TitleInfoControl::BackKind;
@@ -54,6 +55,7 @@ void SupportSelectRootComponent::reset() { // the scene may come back as it was 
     supportSelectConfirmMenu->Init();
     cancelConfirmMenu->Init();
     get<SupportDeckEditor>()->Init();
+    followerQuestInfomationDraw->SetInfomation(nullptr);
     decks_.clear();
     page = 0;
     kept = {};
@@ -104,6 +106,7 @@ void SupportSelectRootComponent::showOthers() {
         page = isForEvent && decks_.size() > 1 ? 1 : 0;
     } else if (auto& follower = jump.GetFollowerInfo()) {
         add(follower, jump.QuestRestriction());
+        followerQuestInfomationDraw->SetInfomation(jump.QuestRestriction());
     }
     titleInfo->setTitleInfo(myFSM, Back::CLOSE, Title::FRIEND_SUPPORT_INFO);
     supportSelectMenu->Open(decks_, page, [this](Result result, int32_t deckNum, int32_t classPos) {

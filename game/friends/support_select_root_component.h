@@ -15,6 +15,7 @@ class Sprite;
 }
 namespace game {
 class CancelConfirmMenu;
+class FollowerQuestInfomationDraw;
 class SupportDeckEditor;
 class SupportInfoJump;
 class SupportSelectConfirmMenu;
@@ -36,6 +37,7 @@ public:
     Wired<SupportServantSelectMenu> supportServantSelectMenu;
     Wired<SupportSelectConfirmMenu> supportSelectConfirmMenu;
     Wired<CancelConfirmMenu> cancelConfirmMenu;
+    Wired<FollowerQuestInfomationDraw> followerQuestInfomationDraw; // of the quest for which one is chosen
 
     void beginInitialize() override;
     void beginStartUp(const Ref<Record>& data) override;

@@ -50,12 +50,14 @@ void SupportServantData::showOther(int32_t classPos, const Ref<ServantLeaderInfo
 void SupportServantData::Init(const OtherUserGameEntity& player, FriendStatus::Kind friendKind, bool isSelectServant,
                               const Events& events, OtherUserGameEntity::ReturnSupportServantType displayType) {
     beginOther(friendKind, isSelectServant, events);
+    deckName_ = player.userName;
     for (int32_t place = 0; place < BalanceConfig::SupportDeckMemberMax; ++place)
         showOther(place, player.getServantLeaderInfo(place, displayType), player.getEquipInfo(place, displayType));
 }
 void SupportServantData::Init(const FollowerInfo& player, FriendStatus::Kind friendKind, bool isSelectServant,
                               const Events& events, const Ref<QuestRestrictionInfo>& questRestrictionInfo) {
     beginOther(friendKind, isSelectServant, events);
+    deckName_ = player.userName;
     questRestrictionInfo_ = questRestrictionInfo;
     auto which = questRestrictionInfo ? FollowerInfo::GetReturnTypeByQuestId(questRestrictionInfo->questId)
                                       : FollowerInfo::Which::MainQuest;

@@ -47,8 +47,8 @@ public:
     bool IsNoServant() const { return getServantSum() == 0; }
     bool IsEmpty() const { return IsNoServant() && getEquipSum() == 0; }
     bool isUseServant(int64_t userSvtId) const;
-    int32_t deckId() const { return deckId_; } // from 1; 0 for another player's
-    const std::string& deckName() const { return deckName_; }
+    int32_t deckId() const { return deckId_; }                // from 1; 0 for another player's
+    const std::string& deckName() const { return deckName_; } // or the other player's
     std::string getDefaultDeckName() const;
     bool IsDefaultDeckName() const { return deckName_ == getDefaultDeckName(); }
     bool IsChangeDeckName() const { return deckName_ != oldDeckName_; }
