@@ -71,7 +71,11 @@ public:
         for (int32_t number : {6, 7, 8, 1, 2, 3, 4, 5}) {
             if (chosen == 3 || !player.canTouch(card(number))) continue;
             choose(number);
-            ++chosen;
+            player.wait(0.1);
+            if (player.tapIfOpen("sealedWindow/frame"))
+                player.seeNoMore("sealedWindow/frame"); // he has read why not
+            else
+                ++chosen;
         }
     }
 

@@ -113,4 +113,47 @@ TEST_F(Training, TellsPageByPageWhatItBrought) {
     EXPECT_EQ(told.size(), 6u) << testing::PrintToString(told);
     returnToHub();
 }
+// A party with everything that changes cards, against enemies who seal them.
+TEST_F(Training, CardsAreHeldSealedAndOfAnotherType) {
+    enter(1003008);
+    Fighter fighter(*this);
+    auto askType = [&] {
+        tap("list_param1/skillIcon1/touch");
+        tap("skillConfWindow/okButton");
+        see("selectCommandTypeWindow/commandTypeObj2");
+    };
+    auto hand = [&] { // what stands on the cards, from the left
+        std::string types;
+        for (int32_t i = 1; i <= 5; ++i)
+            types += find("cardTr" + std::to_string(i) + "/card/text")->get<Sprite>()->spriteName() + " ";
+        return types;
+    };
+    fighter.useSkill(1, 2); // its device is ready
+    askType();
+    tap("selectCommandTypeWindow/cancel"); // then the skill is not used up
+    fighter.awaitTurn();
+    askType();
+    tap("selectCommandTypeWindow/commandTypeObj2/pick");
+    wait(0.5);
+    fighter.awaitTurn();
+    fighter.useSkill(1, 3); // keeps the hand
+    fighter.openCards();
+    EXPECT_EQ(find("npcardTr1/card/icon")->get<Sprite>()->spriteName(), "card_icon_arts");
+    EXPECT_TRUE(sees("cardTr1/card/codeObject"));
+    auto held = hand();
+    for (int32_t i : {1, 2, 3}) fighter.choose(i); // the enemies' answer seals the device
+    fighter.awaitTurn();
+    fighter.openCards();
+    EXPECT_EQ(hand(), held);
+    show("training-sealed");
+    fighter.choose(6);
+    see("sealedWindow/label");
+    tap("sealedWindow/frame");
+    seeNoMore("sealedWindow/label");
+    for (int32_t i : {1, 2, 3}) fighter.choose(i);
+    fighter.awaitTurn();
+    while (fighter.strikes()) {
+    }
+    EXPECT_TRUE(fighter.isWon());
+}
 }

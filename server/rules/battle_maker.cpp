@@ -141,6 +141,12 @@ private:
     // A quest that shows how battles go brings the whole party.
     void addLent(const Row& servant) {
         auto record = fighter(call_, servant, 2'000'000 + lastUnique_ + 1, call_.player.id());
+        std::vector<int64_t> codes; // of its cards, by their kinds
+        for (auto kind : servant.numbers("commandCodes")) {
+            codes.push_back(lentCode + int64_t(codes_.items().size()));
+            codes_.add(codeOf(codes.back(), kind));
+        }
+        if (!codes.empty()) record.setNumbers("userCommandCodeIds", codes);
         fighters_.add(record.whole());
         party_.add(member(int64_t(party_.items().size()) + 1, record, nameOf(servant), false).whole());
     }
@@ -314,17 +320,19 @@ private:
         auto skill = call_.master.find("mstItem", id)["value"];
         return Value::array({Value::dictionary({{"itemId", id}, {"skillId", skill}})});
     }
-    Value commandCodes() const {
-        auto codes = Value::array();
-        for (auto& code : call_.player.all("userCommandCode"))
-            codes.add(Value::dictionary(
-                {{"id", code["id"]}, {"userId", call_.player.id()}, {"commandCodeId", code["commandCodeId"]}}));
+    Value codeOf(int64_t id, int64_t kind) const {
+        return Value::dictionary({{"id", id}, {"userId", call_.player.id()}, {"commandCodeId", kind}});
+    }
+    Value commandCodes() const { // what the player owns, and what is lent
+        auto codes = codes_;
+        for (auto& code : call_.player.all("userCommandCode")) codes.add(codeOf(code["id"], code["commandCodeId"]));
         return codes;
     }
 
     Call& call_;
     int64_t questId_, phase_, chosenQuest_;
-    Value party_ = Value::array(), fighters_ = Value::array(), forms_ = Value::array();
+    Value party_ = Value::array(), fighters_ = Value::array(), forms_ = Value::array(), codes_ = Value::array();
+    static constexpr int64_t lentCode = 3'000'000;
     int64_t lastUnique_ = 0;
     DropBonus bonus_;
     Value bosses_ = Value::array(), raids_ = Value::array();

@@ -364,9 +364,10 @@ private:
                                "FaceBattle/DownloadFaceBattle.bundle/DownloadFaceBattleAtlas"})
                 addIcon(formatText("bundles/{0}{1}.atlas/f_{2}", atlas, part, picture), face(id, stage));
             add("bundles/CharaFigure/" + picture, figureSheet(id, stage));
-            auto back = "<circle cx='128' cy='132' r='118' fill='" + colourOf(id).light() + "' fill-opacity='.35'/>";
-            auto bust = isThing(id) ? head(id, stage, 20, 20, 216)
-                                    : shown(person(id, stage, 0), 0, 0, 256, 256, 250, 20, 500, 500);
+            auto back = "<circle cx='128' cy='138' r='112' fill='" + colourOf(id).light() + "' fill-opacity='.35'/>";
+            auto bust = isThing(id)
+                            ? head(id, stage, 20, 20, 216)
+                            : shown(person(id, stage, 0), 14, 22, 228, 234, 277, 63, 445, 457); // inside its rim
             add(formatText("bundles/Servants/Commands/{0}.bundle/card_servant_{1}", number, stage + 1),
                 svg(256, 256, back + bust));
             add(formatText("bundles/Servants/Status/{0}.bundle/status_servant_{1}", number, stage + 1),
@@ -420,8 +421,9 @@ private:
         }
     }
     void drawDeviceName(int32_t id, const string& name) { // two to a picture, the first one above
-        auto plate =
-            letters(name, 256, 84, 60, "fill='#ffe9a8' stroke='#5a2a1c' stroke-width='8' paint-order='stroke'");
+        auto size = std::min<int32_t>(92, 1400 / std::max<int32_t>(1, int32_t(name.size()))); // three bytes each
+        auto plate = letters(name, 256, 64 + size * 3 / 8, size,
+                             "fill='#ffe9a8' stroke='#3a1a06' stroke-width='10' paint-order='stroke'");
         add(formatText("bundles/Servants/Commands/{0}.bundle/card_servant_np", id),
             svg(512, 256, plate + "<g transform='translate(0 128)'>" + plate + "</g>"));
     }
