@@ -26,7 +26,12 @@ public:
     }
     void chooseSupport(Journey::Line line = Journey::Line::current()) { // the first one that may come along
         player.waitForScene("FollowerScene", line);
-        player.tap("FollowerSelectItemListViewObject", line);
+        auto offered = [&]() -> GameObject* { // some have nobody of the class that is shown
+            for (auto row : player.all("FollowerSelectItemListViewObject"))
+                if (auto skill = row->child("dispObject/skillBaseList1"); skill && player.isOpen(*skill)) return row;
+            return nullptr;
+        };
+        player.tap(offered, "somebody who comes along", line);
         player.waitForScene("PartyOrganizationScene", line);
     }
     void choosePlace(int32_t spotId,
