@@ -1,4 +1,5 @@
 // Something runs out, and the player gets more of it: action points, stones, room.
+#include "journeys/fighter.h"
 #include "journeys/hub.h"
 
 namespace journeys {
@@ -129,6 +130,41 @@ TEST_F(Shortage, WhoHasNoRoomLeftIsLedToMore) {
     EXPECT_EQ(own("svtKeep"), 7);
     Hub(*this).chooseQuest(1000001);
     waitForScene("FollowerScene");
+    returnToHub();
+}
+
+// The party has fallen, and he has nothing to raise it with.
+TEST_F(Shortage, TheFallenRiseForStonesThatAreBoughtThere) {
+    enterHub();
+    become([](server::Player& player) {
+        auto user = player.edit("userGame");
+        for (auto column : {"stone", "freeStone", "chargeStone"}) user.set(column, 0);
+        user.set("commandSpellRecoverAt", NEVER);
+        for (auto& servant : player.all("userSvt")) player.edit("userSvt", {servant["id"]}).set("hp", 1);
+    });
+    Hub(*this).enterFirstQuest();
+    tap("partyStartButton");
+    waitUntil([&] { return canTouch("ScriptManager/skipButton") || canTouch("attackButton"); }, "story or battle");
+    if (canTouch("ScriptManager/skipButton")) skipStory();
+    Fighter fighter(*this);
+    while (fighter.strikes()) {
+    }
+    wait(0.5);
+    show("stones-fallen");
+    tap("nostoneObject/buyStone");
+    tap("ageVerificationMenu/cancelButton"); // not yet
+    tap("nostoneObject/buyStone");
+    wait(0.5);
+    tap("16歲以上（新臺幣）");
+    tap("CommonConfirmDialog/DecideButton");
+    buyStones("26個");
+    wait(1);
+    show("stones-fallen-bought");
+    tap("stoneObject/useStone");
+    tap("useCheckWindow/yes");
+    fighter.awaitTurn();
+    EXPECT_TRUE(fighter.isMyTurn());
+    fighter.giveUp();
     returnToHub();
 }
 }
