@@ -59,6 +59,11 @@ TEST_F(Shop, AnEventSellsItsOwnGoods) {
     see("金色星糖");
     wait(1);
     show("event_goods");
+    tap("infoButton"); // what is that?
+    wait(0.5);
+    show("item_detail");
+    tap("ItemDetailInfoComponent/CloseBtn");
+    seeNoMore("ItemDetailInfoComponent");
     for (auto goods : {"銀色星糖", "星之抽籤"}) {
         choose(goods);
         show(std::string("buy_") + goods);
