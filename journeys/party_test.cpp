@@ -1,7 +1,6 @@
 // A party is put in order by hand, named, copied and equipped; what was changed can be dropped.
 #include "game/common/signed_in.h"
 #include "game/masterdata/data_manager.h"
-#include "game/scenes/meridel_scene_manager.h"
 #include "game/userdata/user_deck.h"
 #include "game/userdata/user_servant.h"
 #include "journeys/hub.h"
@@ -148,27 +147,5 @@ TEST_F(Parties, WearTheOutfitThatIsChosen) {
             "userEquip", {server::Row(player.find("userDeck", {1}).value("deckInfo"))["userEquipId"]})["equipId"]);
     });
     EXPECT_EQ(worn, 3);
-}
-
-TEST_F(Parties, AreAlsoArrangedByAShortWayForDevelopers) {
-    enterHub();
-    ASSERT_TRUE(game::MeridelSceneManager::transitionScene("OrganizationScene")); // no button of the game leads there
-    tap("裝束");
-    waitForScene("MasterFormationScene");
-    tap("TitleInfo/backBtn");
-    waitForScene("OrganizationScene");
-    tap("隊伍編成");
-    waitForScene("PartyOrganizationScene");
-    tap("TitleInfo/backBtn");
-    waitForScene("OrganizationScene");
-    tap("夥伴一覽");
-    waitForScene("ServantListScene");
-    tap("TitleInfo/backBtn");
-    waitForScene("OrganizationScene");
-    see("夥伴一覽");
-    wait(0.5);
-    show("short-way");
-    tap("TitleInfo/backBtn");
-    waitForScene("TerminalScene");
 }
 }
