@@ -167,4 +167,27 @@ TEST_F(Shortage, TheFallenRiseForStonesThatAreBoughtThere) {
     fighter.giveUp();
     returnToHub();
 }
+
+// He has paid, and the line breaks before the game server can say so.
+TEST_F(Shortage, WhatWasPaidForIsToldAtTheNextStart) {
+    enterHub();
+    tap("menuButton");
+    tap("商店");
+    tap("購買星晶石");
+    wait(0.5);
+    tap("16歲以上（新臺幣）");
+    tap("CommonConfirmDialog/DecideButton");
+    auto stones = own("stone");
+    tap("26個");
+    wait(1); // the order is there, and the payment
+    server.failNext(server::SampleServer::Fault::LostReply);
+    tap("retryDialog/CancelButton");
+    tap("TitleScene/tapArea");
+    see("已購買星晶石");
+    wait(0.5);
+    show("stones-late");
+    EXPECT_EQ(own("stone"), stones + 26);
+    tap("StonePurchaseNotificationMenu/closeButton");
+    readNews();
+}
 }
