@@ -183,7 +183,7 @@ TEST_F(Shortage, WhatWasPaidForIsToldAtTheNextStart) {
     server.failNext(server::SampleServer::Fault::LostReply);
     tap("retryDialog/CancelButton");
     tap("TitleScene/tapArea");
-    see("已購買星晶石");
+    see("先前購買的星晶石已送達");
     wait(0.5);
     show("stones-late");
     EXPECT_EQ(own("stone"), stones + 26);

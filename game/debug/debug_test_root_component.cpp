@@ -55,8 +55,7 @@ Task DebugTestRootComponent::Login() {
         !NetworkManager::CheckUserCreateServer())
         co_return;
     co_await answer<std::string>([](auto tell) { NetworkManager::RequestLogin(tell, true); });
-    co_await answer<std::string>(
-        [](auto tell) { NetworkManager::getRequest<TopHomeRequest>(tell)->beginRequest(); });
+    co_await answer<std::string>([](auto tell) { NetworkManager::getRequest<TopHomeRequest>(tell)->beginRequest(); });
     showInfo();
 }
 void DebugTestRootComponent::RequestLogin() {

@@ -30,7 +30,7 @@ StonePurchaseNotificationMenu::Kind StonePurchaseNotificationMenu::kindOf(AnyKin
     default: return Kind::FAIL;
     }
 }
-void StonePurchaseNotificationMenu::Open(Kind kind, Callback callback) {
+void StonePurchaseNotificationMenu::Open(Kind kind, Callback callback, bool isLate) {
     static constexpr const char* names[] = {"CANCEL", "SUCCESS", "WAIT", "FAIL", "SUSPEND"};
     static constexpr SystemSeKind sounds[] = {SystemSeKind::CANCEL, SystemSeKind::DECIDE2, SystemSeKind::DECIDE,
                                               SystemSeKind::WARNING, SystemSeKind::WARNING};
@@ -39,9 +39,10 @@ void StonePurchaseNotificationMenu::Open(Kind kind, Callback callback) {
         [&] {
             auto& player = *UserGameMaster::getSelfUserGame();
             auto& before = AccountingManager::Instance()->userGamePayTemp;
-            show(messageLabel, LocalizationManager::Format(std::string("STONE_PURCHASE_RESULT_") + names[size_t(kind)],
-                                                           before.stone, before.chargeStone, before.freeStone,
-                                                           player.stone, player.chargeStone, player.freeStone));
+            auto result = isLate && kind == Kind::SUCCESS ? "DELIVERED" : names[size_t(kind)];
+            show(messageLabel, LocalizationManager::Format(std::string("STONE_PURCHASE_RESULT_") + result, before.stone,
+                                                           before.chargeStone, before.freeStone, player.stone,
+                                                           player.chargeStone, player.freeStone));
             stoneDataLabel->text(LocalizationManager::GetNumberFormat(player.stone));
             show(closeLabel, text("STONE_PURCHASE_RESULT_CLOSE"));
         });

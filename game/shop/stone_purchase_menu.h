@@ -16,8 +16,8 @@ class StonePurchaseNotificationMenu : public QuestionDialog {
 public:
     enum class Kind : int32_t { CANCEL, SUCCESS, WAIT, FAIL, SUSPEND };
     Wired<Label> stoneDataLabel;
-    static Kind kindOf(AnyKind result); // of an AccountingManager::Result
-    void Open(Kind kind, Callback callback);
+    static Kind kindOf(AnyKind result);                           // of an AccountingManager::Result
+    void Open(Kind kind, Callback callback, bool isLate = false); // late: bought before the last start
     COMPONENT(StonePurchaseNotificationMenu)
 };
 

@@ -227,7 +227,8 @@ void CommonUI::OpenStonePurchaseReciveMenu(AnyKind result, Text) {
     using Result = AccountingManager::Result;
     if (isOneOf(Result(result), {Result::BLOCK, Result::INIT_ERROR})) return; // nobody waits for it any more
     shown(stonePurchaseNotificationMenu, "StonePurchaseNotificationMenu")
-        .Open(StonePurchaseNotificationMenu::kindOf(result), [this] { EndBuyBankItemNotificationRecive(); });
+        .Open(
+            StonePurchaseNotificationMenu::kindOf(result), [this] { EndBuyBankItemNotificationRecive(); }, true);
 }
 void CommonUI::EndBuyBankItemNotificationRecive() { closeThenCall(stonePurchaseNotificationMenu, nullptr); }
 void CommonUI::OpenUserGameActRecoverMenu(ResultCall callback, Callback refreshCallback) {
