@@ -141,11 +141,11 @@ TEST_F(Parties, WearTheOutfitThatIsChosen) {
     wait(0.5);
     tap("TitleInfo/backBtn");
     waitForScene("PartyOrganizationScene");
-    auto worn = server.look([](server::World& world) {
+    auto worn = [](server::World& world) {
         auto& player = *world.players().front();
         return int64_t(player.find(
             "userEquip", {server::Row(player.find("userDeck", {1}).value("deckInfo"))["userEquipId"]})["equipId"]);
-    });
-    EXPECT_EQ(worn, 3);
+    };
+    waitUntil([&] { return server.look(worn) == 3; }, "the outfit in the party");
 }
 }

@@ -60,7 +60,8 @@ Task DebugTestRootComponent::Login() {
 }
 void DebugTestRootComponent::RequestLogin() {
     NetworkManager::RequestLogin(whileAlive([this](const std::string& result) {
-                                     sendMessage(result == "do_signup" ? "REQUEST_DO_SIGNUP" : "REQUEST_OK");
+                                     bool isUnknown = result == "do_signup";
+                                     sendMessage(isUnknown ? "REQUEST_DO_SIGNUP" : "REQUEST_OK");
                                  }),
                                  true);
 }

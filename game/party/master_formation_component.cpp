@@ -125,6 +125,7 @@ void MasterFormationComponent::setMasterFormation(int64_t userEquipId) {
         SoundManager::playSystemSe(SystemSeKind::DECIDE);
         cards->MoveCenterItem(index, true);
         choose(index);
+        isTurning = true;
     };
     for (size_t i = 0; i < currentList.size(); ++i)
         if (currentList[i]->id == usrEquipId) choose(int32_t(i));
@@ -145,6 +146,7 @@ void MasterFormationComponent::turn(int32_t by) {
     cards->MoveCenterItem(next, true);
     icons->MoveCenterItem(next, true, true);
     choose(next);
+    isTurning = true;
 }
 int64_t MasterFormationComponent::getCurrentUsrEquipId() const {
     return current < 0 ? usrEquipId : currentList[size_t(current)]->id;
@@ -163,7 +165,9 @@ void MasterFormationComponent::closeMasterFormation() {
 void MasterFormationComponent::update() {
     constexpr double Settled = 0.2;
     auto now = world().clock.realTime;
-    if (auto there = cards->GetCenterIndex(); there >= 0 && there != centre) {
+    auto there = cards->GetCenterIndex();
+    isTurning &= there != current && !cards->scrollView->isDragging();
+    if (!isTurning && there >= 0 && there != centre) {
         centre = there;
         centreSince = now;
     }

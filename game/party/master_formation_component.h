@@ -101,5 +101,6 @@ private:
     int64_t usrEquipId = 0;
     int32_t current = -1, centre = -1, shownSpells = -1; // of the cards: the chosen one, and the one that lies there
     double centreSince = 0;
+    bool isTurning = false; // the cards are on their way to the chosen one, past others
 };
 }

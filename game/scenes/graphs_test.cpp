@@ -81,9 +81,13 @@ TEST(Graphs, WhatIsSentIsTakenAndWhatIsAwaitedIsSent) {
     auto each = [](const std::string& whole, const std::regex& what, auto found) {
         for (std::sregex_iterator at(whole.begin(), whole.end(), what), end; at != end; ++at) found(*at);
     };
-    for (auto& entry : std::filesystem::recursive_directory_iterator("content")) { // buttons send some themselves
-        static const std::regex button(R"re(sendEvent=(\w+))re");
-        if (entry.path().extension() == ".txt") each(textOf(entry.path()), button, [&](auto& m) { sent.insert(m[1]); });
+    for (auto& entry : std::filesystem::recursive_directory_iterator("content")) { // buttons and lists send some, too
+        static const std::regex button(R"re(sendEvent=(\w+))re"), list(R"re(events="([^"]+))re"),
+            row(R"re((\w+) [^,]+)re");
+        if (entry.path().extension() != ".txt") continue;
+        auto layout = textOf(entry.path());
+        each(layout, button, [&](auto& m) { sent.insert(m[1]); });
+        each(layout, list, [&](auto& m) { each(m[1], row, [&](auto& event) { sent.insert(event[1]); }); });
     }
     for (auto& entry : std::filesystem::recursive_directory_iterator("game")) {
         auto path = entry.path().string();
