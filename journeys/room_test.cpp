@@ -63,6 +63,74 @@ TEST_F(Room, TheFavouriteIsAtHome) {
     returnToHub();
 }
 
+// Whoever he chooses stands there when he comes back, and on the next day.
+TEST_F(Room, AnotherFavourite) {
+    enterHub();
+    become([](server::Player& player) {
+        for (int64_t i = 0; i < 2000; ++i)
+            player.add("userSvt", server::Row::of({{"svtId", 100100 + i % 12 * 100},
+                                                   {"lv", 1 + i % 80},
+                                                   {"exp", 0},
+                                                   {"limitCount", i % 5},
+                                                   {"hp", 1000 + i},
+                                                   {"atk", 900 + i},
+                                                   {"createdAt", 1}}));
+    });
+    auto favourite = [this] {
+        return server.look([](server::World& world) -> int64_t {
+            return world.players().front()->find("userGame")["favoriteUserSvtId"];
+        });
+    };
+    auto before = favourite();
+    enterRoom();
+    tap("更換最愛");
+    see("CardListViewObject");
+    wait(0.5);
+    show("favourites");
+    tap(*all("CardListViewObject").at(0)); // already is
+    wait(0.5);
+    EXPECT_FALSE(sees("CommonConfirmDialog"));
+    tap(*all("CardListViewObject").at(3));
+    see("CommonConfirmDialog");
+    wait(0.5);
+    show("favourite_question");
+    tap("CommonConfirmDialog/DecideButton");
+    seeNoMore("CommonConfirmDialog");
+    wait(1);
+    EXPECT_NE(favourite(), before);
+    show("favourite_chosen");
+    pressBack();
+    see("返回標題");
+    wait(1);
+    show("new_favourite");
+    returnToHub();
+}
+TEST_F(Room, WhatHeHolds) {
+    enterHub();
+    enterRoom();
+    tap("持有道具");
+    see("UserItemListViewObject");
+    wait(0.5);
+    show("items");
+    tap(*all("UserItemListViewObject").at(0)); // the stones
+    see("ItemDetailInfoComponent");
+    wait(0.5);
+    show("stones");
+    pressBack();
+    seeNoMore("ItemDetailInfoComponent");
+    pressBack();
+    see("返回標題");
+    become([](server::Player& player) {
+        for (auto currency : {"stone", "mana", "rarePri"}) player.edit("userGame").set(currency, 0);
+        for (auto& row : player.all("userItem")) player.edit("userItem", {row["itemId"]}).set("num", 0);
+    });
+    enterRoom();
+    tap("持有道具");
+    see("目前沒有任何道具。");
+    show("nothing");
+    returnToHub();
+}
+
 // Every option can be changed by finger, and the next start knows it.
 struct Options : Room {
     void openOptions() {

@@ -47,13 +47,15 @@ Task MyRoomFavourite::draw() { // by chance, among those who can be in a party
     std::erase_if(candidates, [](auto& row) { return row->IsLeave() || row->IsEventJoin(); });
     if (candidates.empty()) co_return;
     auto next = candidates[size_t(randomRange(0, int32_t(candidates.size())))];
-    auto known = table<UserServantCollectionMaster>().getEntityFromId(userId(), next->svtId);
-    co_await answer<std::string>([&](auto tell) { // refused, the present one stays
-        NetworkManager::getRequest<CardFavoriteRequest>(tell)->beginRequest(
-            next->id, next->imageLimitCount, next->dispLimitCount, next->commandCardLimitCount, next->iconLimitCount,
-            next->portraitLimitCount, true, next->IsLock(), next->IsChoice(), known->svtCommonFlag, next->battleVoice,
-            next->randomLimitCount, next->randomLimitCountSupport, next->limitCountSupport);
-    });
+    co_await answer<std::string>([&](auto tell) { Choose(*next, tell); }); // refused, the present one stays
+}
+void MyRoomFavourite::Choose(const UserServantEntity& next, std::function<void(const std::string&)> then) {
+    auto known = table<UserServantCollectionMaster>().getEntityFromId(userId(), next.svtId);
+    NetworkManager::getRequest<CardFavoriteRequest>(std::move(then))
+        ->beginRequest(next.id, next.imageLimitCount, next.dispLimitCount, next.commandCardLimitCount,
+                       next.iconLimitCount, next.portraitLimitCount, true, next.IsLock(), next.IsChoice(),
+                       known->svtCommonFlag, next.battleVoice, next.randomLimitCount, next.randomLimitCountSupport,
+                       next.limitCountSupport);
 }
 
 // ---- coming and going

@@ -18,6 +18,7 @@ public:
 
     void arrive();  // as a visit begins; with the player's option it is another one each time
     void Changed(); // the player has chosen somebody else, or other looks
+    static void Choose(const UserServantEntity& next, std::function<void(const std::string&)> then);
     void show(bool isShown);
     float middle() const; // of the figure, in units from the middle of the screen
     void OnClickSvt();

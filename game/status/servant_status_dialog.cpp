@@ -353,22 +353,28 @@ void ServantStatusDialog::OnClickFavorite() {
     auto now = mainInfo->FavoriteUserSvtId() < 1
                    ? nullptr
                    : table<UserServantMaster>().getEntityFromId(mainInfo->FavoriteUserSvtId());
+    AskForFavorite(now, mainInfo->UserServant(), whileAlive([this, id = servant.id](bool isDecide) {
+                       if (isDecide && mainInfo) favorite(id);
+                   }));
+}
+void ServantStatusDialog::AskForFavorite(const Ref<UserServantEntity>& now, const Ref<UserServantEntity>& next,
+                                         std::function<void(bool)> answer) {
     auto nowKind = now ? table<ServantMaster>().getEntityFromId(now->svtId) : nullptr;
+    auto kind = table<ServantMaster>().getEntityFromId(next->svtId);
     auto hub = CommonUI::Instance();
-    if (!nowKind || !hub) return favorite(servant.id); // nobody to replace
-    auto& own = *mainInfo->Servant();
+    if (!nowKind || !kind || !hub) return answer(true); // nobody to replace
     auto message = LocalizationManager::Format(
         "SERVANT_STATUS_FAVORITE_CONFIRM_MESSAGE", Rarity::getRarityType(now->getRarity()), nowKind->getClassName(),
-        nowKind->getName(now->limitCount), Rarity::getRarityType(servant.getRarity()), own.getClassName(),
-        own.getName(servant.limitCount));
-    if (mainInfo->IsEventJoin() && !mainInfo->IsNoPeriod())
+        nowKind->getName(now->limitCount), Rarity::getRarityType(next->getRarity()), kind->getClassName(),
+        kind->getName(next->limitCount));
+    if (next->IsEventJoin() && !next->IsNoPeriod())
         message += text("SERVANT_STATUS_FAVORITE_CONFIRM_EVENT_JOIN_MESSAGE");
-    hub->OpenConfirmDialog(
-        text("SERVANT_STATUS_FAVORITE_CONFIRM_TITLE"), message, text("SERVANT_STATUS_FAVORITE_CONFIRM_DECIDE"),
-        text("SERVANT_STATUS_FAVORITE_CONFIRM_CANCEL"), whileAlive([this, id = servant.id](bool isDecide) {
-            if (isDecide && mainInfo) favorite(id);
-            CommonUI::Instance()->CloseConfirmDialog();
-        }),
-        {.fontSize = BalanceConfig::DefaultFontSize});
+    hub->OpenConfirmDialog(text("SERVANT_STATUS_FAVORITE_CONFIRM_TITLE"), message,
+                           text("SERVANT_STATUS_FAVORITE_CONFIRM_DECIDE"),
+                           text("SERVANT_STATUS_FAVORITE_CONFIRM_CANCEL"),
+                           [answer = std::move(answer)](bool isDecide) {
+                               CommonUI::Instance()->CloseConfirmDialog([=] { answer(isDecide); });
+                           },
+                           {.fontSize = BalanceConfig::DefaultFontSize});
 }
 }

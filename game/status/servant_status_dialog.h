@@ -144,6 +144,9 @@ public:
     void OnClickLock();
     void OnClickChoice();
     void OnClickFavorite();
+    // Whether `next` takes the place of the present favourite; without one the answer is yes.
+    static void AskForFavorite(const Ref<UserServantEntity>& now, const Ref<UserServantEntity>& next,
+                               std::function<void(bool isDecide)> answer);
     void OnclickRandomLimitCountBattleMask();
 
     void SetTabKind(TabKind kind);

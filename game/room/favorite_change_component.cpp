@@ -1,0 +1,65 @@
+#include "game/room/favorite_change_component.h"
+#include "engine/core/answer.h"
+#include "game/cards/card_mark_tabs.h"
+#include "game/cards/card_use.h"
+#include "game/masterdata/data_manager.h"
+#include "game/room/my_room_control.h"
+#include "game/room/my_room_favourite.h"
+#include "game/scenes/meridel_scene_manager.h"
+#include "game/sound/sound_manager.h"
+#include "game/status/servant_status_dialog.h"
+#include "game/ui/common/common_ui.h"
+#include "game/userdata/user_game.h"
+
+namespace game {
+FIELDS(FavoriteChangeListViewManager)
+FIELDS(FavoriteChangeComponent, favoriteChangeManager, markTabs)
+
+CardNotice FavoriteChangeListViewItem::Notice() const {
+    return UserServant()->IsLeave() ? CardNotice{CardNotice::Kind::REFUSED, "SELECT_CANNOT"} : CardNotice();
+}
+void FavoriteChangeListViewManager::CreateList() {
+    begin({.saveKey = "FavoriteChange", .filterMenu = ServantFilterSelectMenu::Kind::SERVANT_KEEP});
+    const CardUse use;
+    for (auto& servant : table<UserServantMaster>().getOrganizationList())
+        add<FavoriteChangeListViewItem>(servant, use);
+    finish(UserGameMaster::getSelfUserGame()->svtKeep);
+}
+
+Task FavoriteChangeComponent::enter() {
+    favoriteChangeManager->CreateList();
+    markTabs->Open(
+        *favoriteChangeManager,
+        [this](auto& row) {
+            if (room().isHeld()) return;
+            bool isPossible = !row.IsFavorite() && !row.UserServant()->IsLeave();
+            SoundManager::playSystemSe(isPossible ? SystemSeKind::DECIDE : SystemSeKind::WARNING);
+            if (isPossible) run(choose(row.UserServant()));
+        },
+        [this](auto& row) { look(row); });
+    markTabs->IsInput(true);
+    co_return;
+}
+Task FavoriteChangeComponent::leave() {
+    co_await answer<Told>([this](auto tell) { markTabs->StatusRequest([tell] { tell(); }); });
+    favoriteChangeManager->DestroyList();
+    room().get<MyRoomFavourite>()->Changed();
+}
+Task FavoriteChangeComponent::choose(Ref<UserServantEntity> next) {
+    auto holding = room().hold();
+    auto now = table<UserServantMaster>().getEntityFromId(UserGameMaster::getSelfUserGame()->favoriteUserSvtId);
+    if (!co_await answer<bool>([&](auto tell) { ServantStatusDialog::AskForFavorite(now, next, tell); })) co_return;
+    co_await answer<std::string>([&](auto tell) { MyRoomFavourite::Choose(*next, tell); });
+    favoriteChangeManager->CreateList(); // the new one stands first
+}
+void FavoriteChangeComponent::look(const CardListViewItem& row) {
+    if (room().isHeld()) return;
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    std::function<void(bool, int32_t)> seen = whileAlive([this, holding = room().hold()](bool isModify, int32_t quest) {
+        if (isModify) favoriteChangeManager->CreateList();
+        CommonUI::Instance()->CloseServantStatusDialog();
+        if (quest > 0) MeridelSceneManager::transitionScene(SceneList::Type::Terminal);
+    });
+    CommonUI::Instance()->OpenServantStatusDialog(ServantStatusDialog::Kind::NORMAL, row.UserServant(), seen);
+}
+}
