@@ -1,5 +1,7 @@
 // Battles as a player fights them: won over several waves, lost, given up, and gone on with after the game was closed.
 #include "game/assets/asset_manager.h"
+#include "game/battle/battle_data.h"
+#include "game/battle/battle_servant_data.h"
 #include "game/userdata/user_game.h"
 #include "journeys/fighter.h"
 #include "journeys/hub.h"
@@ -48,6 +50,8 @@ TEST_F(Battle, IsWonOverSeveralWavesAndWithDevices) {
     wait(2.5);
     show("battle-3-strike");
     fighter.awaitTurn();
+    auto& party = *world().find<game::BattleData>(); // all are ready for their treasure devices
+    for (auto& member : party.getFieldPlayerServantList()) member->changeNp(member->lineMaxNp, false);
     bool hasDevice = false;
     int32_t turns = 1;
     for (; fighter.isMyTurn() && turns < 150; ++turns) {

@@ -115,7 +115,9 @@ public:
         for (auto way : {"battleRetryConfirmComponent/cancel", "Friend/leftButton", "Items/next", "EventItems/next",
                          "DamageItems/next", "resultwindow/obj_fronttouch"})
             if (player.tapIfOpen(way)) return true;
-        return false;
+        if (!player.sees("mCardParent")) return false;
+        player.tapAt({0, -240}); // somebody new came: on with a tap anywhere
+        return true;
     }
     void leave() { // and out
         for (int32_t i = 0; i < 200 && isWon(); ++i) {

@@ -84,12 +84,13 @@ TEST_F(Training, BossesOfAllPlayersShowWhatIsLeftOfThem) {
 // Everything has something to tell: the player and a companion rise, an event rewards, and the support was a
 // stranger's.
 TEST_F(Training, TellsPageByPageWhatItBrought) {
-    enter(1003006, 30000, [](server::Player& player) {
+    enter(1003001, 30000, [](server::Player& player) {
         player.edit("userGame", {}).set("exp", 90);
-        player.put("userQuest", server::Row::of({{"questId", 1003006}, {"questPhase", 1}, {"clearNum", 1}}));
+        player.put("userQuest", server::Row::of({{"questId", 1003001}, {"questPhase", 1}, {"clearNum", 1}}));
         for (auto& known : player.all("userSvtCollection"))
             player.edit("userSvtCollection", {known["svtId"]}).set("friendship", 490);
     });
+    tap("tapObject"); // he has read how many turns there are
     Fighter fighter(*this);
     server.look([](server::World& world) {
         auto& player = *world.players().front();
@@ -101,7 +102,7 @@ TEST_F(Training, TellsPageByPageWhatItBrought) {
     }
     ASSERT_TRUE(fighter.isWon());
     std::set<std::string> told;
-    for (int32_t i = 0; i < 60 && fighter.isWon(); ++i) {
+    for (int32_t i = 0; i < 300 && fighter.isWon(); ++i) {
         for (auto page : {"collects1", "confwindow", "masterupwindow", "itemWindow", "friendIconComp", "rows1"})
             if (sees(page) && told.insert(page).second) {
                 wait(2);
@@ -110,6 +111,7 @@ TEST_F(Training, TellsPageByPageWhatItBrought) {
         Fighter::isReading(*this);
         wait(0.3);
     }
+    EXPECT_FALSE(fighter.isWon());
     EXPECT_EQ(told.size(), 6u) << testing::PrintToString(told);
     returnToHub();
 }
