@@ -91,9 +91,10 @@ TEST(Graphs, WhatIsSentIsTakenAndWhatIsAwaitedIsSent) {
     }
     for (auto& entry : std::filesystem::recursive_directory_iterator("game")) {
         auto path = entry.path().string();
-        if (!path.ends_with(".cpp") || path.ends_with("_test.cpp")) continue;
+        if (path.ends_with("_test.cpp") || !(path.ends_with(".cpp") || path.ends_with(".h"))) continue;
         auto code = textOf(path);
         each(code, text, [&](auto& word) { sent.insert(word[1]); });
+        if (path.ends_with(".h")) continue; // speaks of events in its comments
         each(code, sending, [&](auto& call) {
             each(call[2], text, [&](auto& event) {
                 EXPECT_TRUE(taken.contains(event[1])) << path << ": no graph takes " << event[1];
