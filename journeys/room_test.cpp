@@ -131,6 +131,69 @@ TEST_F(Room, WhatHeHolds) {
     returnToHub();
 }
 
+// What others see of him he changes himself, in his room or from the hub; a birthday only once.
+TEST_F(Room, HisOwnCard) {
+    enterHub();
+    enterRoom();
+    tap("指揮官檔案");
+    see("MstProfileComponent");
+    wait(1);
+    show("profile");
+    tap("profile/name");
+    tap("changeNameWindow/nameInput");
+    type("晨星");
+    wait(0.3);
+    show("profile_name");
+    tap("changeNameWindow/decideButton");
+    seeNoMore("changeNameWindow");
+    EXPECT_EQ(read("userNameTxt"), "小燈晨星");
+    tap("profile/gender");
+    waitUntil([this] { return read("genderTypeLb") == "男性"; }, "the other figure");
+    tap("setBirthBtn");
+    tap("birthMonthInput");
+    type("2");
+    tap("birthDayInput");
+    type("30");
+    tap("inputBirthDayWindow/decideButton");
+    see("沒有這一天，請重新輸入。");
+    tap("NotificationDialog/OkBtn");
+    seeNoMore("NotificationDialog");
+    tap("birthMonthInput");
+    type("1"); // of 21 there is no such month either
+    tap("inputBirthDayWindow/cancelButton");
+    seeNoMore("inputBirthDayWindow");
+    tap("setBirthBtn");
+    tap("birthMonthInput");
+    type("3");
+    tap("birthDayInput");
+    type("5");
+    tap("inputBirthDayWindow/decideButton");
+    seeNoMore("inputBirthDayWindow");
+    EXPECT_EQ(read("birthDayLb"), "3月 5日");
+    EXPECT_FALSE(sees("setBirthBtn"));
+    tap("profile/message");
+    tap("userMessageInputDlg/nameInput");
+    type("一起旅行吧");
+    tap("userMessageInputDlg/decideButton");
+    seeNoMore("userMessageInputDlg");
+    tap("profile/level");
+    tap("NotificationDialog/OkBtn");
+    tap("印記");
+    wait(0.5);
+    show("profile_spells");
+    pressBack();
+    wait(0.5);
+    pressBack();
+    see("返回標題");
+    returnToHub();
+    tap("PlayerStatus/masterFace");
+    see("MasterProfileWindow");
+    wait(1);
+    show("profile_of_the_hub");
+    EXPECT_EQ(read("messageLabel"), "一起旅行吧");
+    returnToHub();
+}
+
 // Every option can be changed by finger, and the next start knows it.
 struct Options : Room {
     void openOptions() {

@@ -8,6 +8,7 @@
 #include "game/common/kinds/gift.h"
 #include "game/friends/support_servant_equip_list_menu.h"
 #include "game/header/event_item_select_dlg.h"
+#include "game/hub/terminal_scene_component.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/servant/servant.h"
@@ -19,6 +20,7 @@
 #include "game/party/party_list_view_item.h"
 #include "game/present/user_present_box_window.h"
 #include "game/publisher/accounting_manager.h"
+#include "game/room/mst_profile_component.h"
 #include "game/shop/recover_dlg_component.h"
 #include "game/shop/servant_frame_short_dlg_component.h"
 #include "game/shop/stone_purchase_menu.h"
@@ -40,11 +42,6 @@ enum class Cancelled : int32_t { FIRST };
 static void notYet(const char* operation, const std::function<void(AnyKind)>& callback) {
     CommonUI::Instance()->OpenNotBuiltDialog(operation, [=] {
         if (callback) callback(Cancelled::FIRST);
-    });
-}
-static void notYet(const char* operation, const std::function<void(bool)>& callback) {
-    CommonUI::Instance()->OpenNotBuiltDialog(operation, [=] {
-        if (callback) callback(false);
     });
 }
 
@@ -285,6 +282,15 @@ void CommonUI::OpenEventMissionListDialog(Text, Text, const Ref<EventDetailEntit
     OpenNotBuiltDialog("MissionListDlgComponent.OpenEventMissionListDialog", closeCallBack);
 }
 void CommonUI::CloseEventMissionListDialog(Callback closeAct) { callIfSet(closeAct); }
-void CommonUI::OpenMasterProfile(Answer callback) { notYet("MstProfileComponent.ShowMstProfile", callback); }
-void CommonUI::CloseMasterProfile() {}
+void CommonUI::OpenMasterProfile(Answer callback) {
+    MainMenuBar::SetMenuBtnColliderEnable(false, false);
+    shown(masterProfileComp, "MasterProfile").get<MasterProfileWindow>()->ShowMstProfile(callback);
+}
+void CommonUI::CloseMasterProfile() {
+    if (!masterProfileComp) return;
+    MainMenuBar::SetMenuBtnColliderEnable(true, false);
+    masterProfileComp->hideMstProfile();
+    remove(masterProfileComp);
+    if (auto hub = TerminalSceneComponent::Instance()) hub->playBgm();
+}
 }

@@ -69,8 +69,9 @@ static bool hasRareCharacter(const std::string& text) {
 }
 void DeckNameInputMenu::ChangeInput(const std::string& inputName) {
     changeName = inputName;
-    bool isValid = !isBlank(inputName) && inputName != baseName && !hasRareCharacter(inputName) &&
-                   !isBlank(LocalizationManager::ReplaceNameTag(inputName, false));
+    bool hasWords = !isBlank(inputName) && !hasRareCharacter(inputName) &&
+                    !isBlank(LocalizationManager::ReplaceNameTag(inputName, false));
+    bool isValid = inputName != baseName && (hasWords || (inputName.empty() && mayBeEmpty()));
     if (decideButton) decideButton->SetState(isValid ? Button::State::Normal : Button::State::Disabled, true);
 }
 

@@ -33,6 +33,7 @@ protected:
         const char *title, *explanation, *clear, *init;
     };
     virtual Words words() const;
+    virtual bool mayBeEmpty() const { return false; }
 
 private:
     void fill(const std::string& name);
