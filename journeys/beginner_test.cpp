@@ -1,6 +1,7 @@
 // Who is new to the game is led through its beginning.
 #include "engine/device/preferences.h"
 #include "journeys/fighter.h"
+#include "journeys/hub.h"
 
 namespace journeys {
 struct Beginner : Journey {
@@ -92,5 +93,38 @@ TEST_F(Beginner, IsLedFromTheFirstSummonToTheParty) {
     see("安排第一支隊伍吧");
     wait(1);
     show("beginner-7-party");
+}
+// With his party made he borrows a servant for the first time.
+TEST_F(Beginner, IsLedToHisFirstSupport) {
+    server.look([](server::World& world) {
+        auto& start = world.sample("start");
+        for (auto& [name, value] : start["userGame"].items()[0].members())
+            if (name == "tutorial1") value = int64_t(2); // he has summoned
+        auto won = json::parse(R"([{"questId":9900001,"clearNum":1,"questPhase":1},
+                                   {"questId":9900002,"clearNum":1,"questPhase":1},
+                                   {"questId":9900003,"clearNum":1,"questPhase":1}])");
+        start.members().emplace_back("userQuest", won);
+    });
+    begin();
+    Preferences::plain().setInt("TutorialFlagProgress", 3); // his party is made; signing up forgets such marks
+    wait(3);
+    show("beginner-8");
+    tap("Spot_9903");
+    Hub(*this).chooseQuest(9900004);
+    waitForScene("FollowerScene");
+    see("助你一臂之力");
+    wait(1);
+    show("beginner-9-supports");
+    tapAt({0, 0});
+    wait(1);
+    tap("FollowerSelectItemListViewObject");
+    waitForScene("PartyOrganizationScene");
+    wait(1);
+    show("beginner-10-start");
+    tap("tutorialPartyStartButton");
+    waitUntil([&] { return canTouch("ScriptManager/skipButton") || canTouch("attackButton/click"); }, "the battle");
+    if (canTouch("ScriptManager/skipButton")) skipStory();
+    Fighter fighter(*this); // whom the game lends is there
+    show("beginner-11-battle");
 }
 }

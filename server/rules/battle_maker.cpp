@@ -153,11 +153,11 @@ private:
 
     // The borrowed servant: another player's, or one that the quest lends.
     void addFollower(int64_t place) {
-        auto id = call_.number("followerId"), type = call_.number("followerType");
+        auto id = call_.number("followerId");
         if (id <= 0) return;
         Row lent;
-        if (type == follower::NPC || type == follower::NPC_NO_TD) {
-            auto offer = call_.master.find("npcFollower", id);
+        if (auto offer = call_.master.find("npcFollower",
+                                           {{"id", id}, {"questId", chosenQuest_}, {"questPhase", phase_}})) {
             lent = call_.master.find("npcSvtFollower", offer["leaderSvtId"]).copy();
         } else {
             auto person = call_.world.findPerson(id);
