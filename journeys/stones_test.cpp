@@ -140,12 +140,14 @@ TEST_F(Shortage, TheFallenRiseForStonesThatAreBoughtThere) {
         auto user = player.edit("userGame");
         for (auto column : {"stone", "freeStone", "chargeStone"}) user.set(column, 0);
         user.set("commandSpellRecoverAt", NEVER);
-        for (auto& servant : player.all("userSvt")) player.edit("userSvt", {servant["id"]}).set("hp", 1);
+        for (auto& servant : player.all("userSvt")) {
+            auto row = player.edit("userSvt", {servant["id"]});
+            row.set("hp", 1);
+            row.set("atk", 100);
+        }
     });
-    Hub(*this).enterFirstQuest();
-    tap("partyStartButton");
-    waitUntil([&] { return canTouch("ScriptManager/skipButton") || canTouch("attackButton"); }, "story or battle");
-    if (canTouch("ScriptManager/skipButton")) skipStory();
+    Hub(*this).startFirstQuest();
+    skipStory();
     Fighter fighter(*this);
     while (fighter.strikes()) {
     }
