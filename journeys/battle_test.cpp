@@ -1,7 +1,5 @@
 // Battles as a player fights them: won over several waves, lost, given up, and gone on with after the game was closed.
 #include "game/assets/asset_manager.h"
-#include "game/battle/battle_data.h"
-#include "game/battle/battle_servant_data.h"
 #include "game/userdata/user_game.h"
 #include "journeys/fighter.h"
 #include "journeys/hub.h"
@@ -86,8 +84,7 @@ TEST_F(Battle, SomeSkillsHaveAShowOfTheirOwn) {
 TEST_F(Battle, IsLostAndWonAllTheSame) {
     enter(1000001, 1, 100);
     Fighter fighter(*this);
-    while (fighter.strikes()) {
-    }
+    fighter.fall();
     ASSERT_TRUE(fighter.isLost());
     show("battle-5-defeat");
     fighter.riseAgain();
@@ -126,8 +123,7 @@ TEST_F(Battle, LeavesNothingBehind) {
 TEST_F(Battle, IsLostForGood) {
     enter(1000001, 1, 100);
     Fighter fighter(*this);
-    while (fighter.strikes()) {
-    }
+    fighter.fall();
     ASSERT_TRUE(fighter.isLost());
     fighter.acceptDefeat();
     returnToHub();

@@ -8,6 +8,8 @@
 //     fighter.leave();
 //
 // Members, skills, enemies and cards count from 1, as they stand on the screen from the left.
+#include "game/battle/battle_data.h"
+#include "game/battle/battle_servant_data.h"
 #include "journeys/journey.h"
 
 namespace journeys {
@@ -65,6 +67,12 @@ public:
         strike();
         awaitTurn();
         return isMyTurn();
+    }
+    void fall() { // his party is too weak, the one who came along as well
+        for (auto& member : world().find<game::BattleData>()->getPlayerServantList())
+            member->hp = member->atk = member->equipatk = 1;
+        while (strikes()) {
+        }
     }
     void strike() { // with open cards
         int32_t chosen = 0;

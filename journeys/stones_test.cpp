@@ -140,17 +140,11 @@ TEST_F(Shortage, TheFallenRiseForStonesThatAreBoughtThere) {
         auto user = player.edit("userGame");
         for (auto column : {"stone", "freeStone", "chargeStone"}) user.set(column, 0);
         user.set("commandSpellRecoverAt", NEVER);
-        for (auto& servant : player.all("userSvt")) {
-            auto row = player.edit("userSvt", {servant["id"]});
-            row.set("hp", 1);
-            row.set("atk", 100);
-        }
     });
     Hub(*this).startFirstQuest();
     skipStory();
     Fighter fighter(*this);
-    while (fighter.strikes()) {
-    }
+    fighter.fall();
     wait(0.5);
     show("stones-fallen");
     tap("nostoneObject/buyStone");
