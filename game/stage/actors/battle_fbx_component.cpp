@@ -52,7 +52,14 @@ void BattleFBXComponent::loadAnimationEvents(const std::string& data, int32_t sv
     }
 }
 
-// A part named "body_level_1_3" is seen at the stages 1 and 3. When none is for this stage, the last one of each is.
+bool BattleFBXComponent::isOfLevel(const std::string& name, int32_t level) {
+    auto marker = name.find(levelMarker);
+    if (marker == name.npos) return false;
+    auto levels = name.substr(std::min(marker + std::string_view(levelMarker).size() + 1, name.size()));
+    return std::ranges::any_of(script::split(levels.substr(0, levels.find(' ')), '_'),
+                               [&](auto& one) { return script::readNumber(one) == level; });
+}
+// When none is for this stage, the last one of each is.
 void BattleFBXComponent::SetEvolutionLevel(int32_t svtId, int32_t limitcount) {
     renderers_.clear();
     if (!rootTransform) return;
@@ -63,9 +70,7 @@ void BattleFBXComponent::SetEvolutionLevel(int32_t svtId, int32_t limitcount) {
         auto& name = renderer->gameObject().name();
         auto marker = name.find(levelMarker);
         if (marker == name.npos) continue;
-        auto levels = name.substr(std::min(marker + std::string_view(levelMarker).size() + 1, name.size()));
-        bool isOn = std::ranges::any_of(script::split(levels.substr(0, levels.find(' ')), '_'),
-                                        [&](auto& level) { return script::readNumber(level) == image; });
+        bool isOn = isOfLevel(name, image);
         renderer->isEnabled(isOn);
         renderer->gameObject().layer(layerOf("Battle2D"));
         parts[name.substr(0, marker)] = renderer;

@@ -38,8 +38,9 @@ public:
     GameObject* RootTransform() const { return rootTransform; }
     void RootTransform(GameObject* root); // the model
     void loadAnimationEvents(const std::string& data, int32_t svtId, int32_t level);
-    void SetEvolutionLevel(int32_t svtId, int32_t limitcount); // which parts are seen
-    void ChangeActorLimitCount();                              // the actor's own looks again
+    void SetEvolutionLevel(int32_t svtId, int32_t limitcount);         // which parts are seen
+    void ChangeActorLimitCount();                                      // the actor's own looks again
+    static bool isOfLevel(const std::string& partName, int32_t level); // "body_level_1_3" is seen at the stages 1 and 3
 
     // ---- clips
     void playAnimation(const std::string& filename);

@@ -145,27 +145,31 @@ void BattleCutIns::PreloadFace(int32_t svtId, int32_t limitCount) {
 }
 
 // ---- the owner of a treasure device
-Task BattleCutIns::prepareDeviceCutIn(Ref<BattleServantData> owner) {
+Task BattleCutIns::prepareDeviceCutIn(DeviceFigure wanted, bool isEnemy) {
     static constexpr double FIGURE_WAIT = 3; // seconds that a figure may take to load
     if (!perf().cutinRootTr || !cutinFigure) co_return;
     forgetDeviceCutIn();
-    isDeviceOfEnemy_ = owner->isEnemy;
+    isDeviceOfEnemy_ = isEnemy;
     auto isThere = std::make_shared<bool>(false);
-    int32_t svt = owner->getActorSvtId();
-    auto figure = StandFigureManager::CreateMeshPrefab(
-        cutinFigure.get(), svt, ImageLimitCount::GetImageLimitCount(svt, owner->getDispLimitCount()),
-        Face::Type::NORMAL, 0, [isThere] { *isThere = true; });
+    auto figure = StandFigureManager::CreateMeshPrefab(cutinFigure.get(), wanted.svtId, wanted.imageLimitCount,
+                                                       wanted.face, 0, [isThere] { *isThere = true; });
     if (!figure) co_return;
     deviceFigure_ = &figure->gameObject();
+    deviceFigureIs_ = wanted;
     double latest = world().clock.time + FIGURE_WAIT;
     co_await until([isThere, latest] { return *isThere || world().clock.time > latest; });
 }
-void BattleCutIns::beginDeviceCutIn() {
+void BattleCutIns::beginDeviceCutIn(int32_t way) {
     if (!perf().cutinRootTr || !cutinFigure || !cutinDevice) return;
     perf().cutinRootTr->isActive(true);
     cutinDevice->isActive(true);
-    cutinFigure->localPosition({isDeviceOfEnemy_ ? -260.0f : 260.0f, cutinFigure->localPosition().y, 0});
-    PositionTween::begin(*cutinFigure, 0.25f, {0, cutinFigure->localPosition().y, 0}).ease = Ease::OutQuad;
+    Vec3 home(0, 296, 0), from(isDeviceOfEnemy_ ? -260 : 260, 0, 0);
+    if (way % 3 == 1) from = {0, -300, 0};
+    bool isFromAfar = way % 3 == 2;
+    cutinFigure->localPosition(isFromAfar ? home : home + from);
+    cutinFigure->localScale(Vec3(isFromAfar ? 0.6f : 1));
+    PositionTween::begin(*cutinFigure, 0.25f, home).ease = Ease::OutQuad;
+    ScaleTween::begin(*cutinFigure, 0.25f, Vec3(1)).ease = Ease::OutQuad;
 }
 void BattleCutIns::endDeviceCutIn() {
     if (!cutinDevice || !cutinDevice->isActive()) return;

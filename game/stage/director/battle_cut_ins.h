@@ -4,6 +4,7 @@
 //
 // All of it lies on one panel, which shows while the latest one lives.
 #include "game/battle/battle_action_data.h"
+#include "game/common/kinds/voice.h"
 #include "game/stage/director/director_room.h"
 
 namespace engine {
@@ -30,9 +31,15 @@ public:
     void PreloadFace(int32_t svtId, int32_t limitCount);
     UIStandFigureR* FetchStandFigure(int32_t svtId, int32_t limitCount, bool removeFromList);
 
-    // The owner of a treasure device comes before the battlefield.
-    Task prepareDeviceCutIn(Ref<BattleServantData> owner); // until his figure is there, or was long enough awaited
-    void beginDeviceCutIn();
+    // Somebody comes before the battlefield while a treasure device plays.
+    struct DeviceFigure {
+        int32_t svtId, imageLimitCount;
+        Face::Type face = Face::Type::NORMAL;
+        bool operator==(const DeviceFigure&) const = default;
+    };
+    Task prepareDeviceCutIn(DeviceFigure wanted, bool isEnemy); // until he is there, or was long enough awaited
+    bool hasDeviceFigure(const DeviceFigure& wanted) const { return deviceFigure_ && wanted == deviceFigureIs_; }
+    void beginDeviceCutIn(int32_t way = 0); // from the side, from below, from afar
     void endDeviceCutIn();
     void forgetDeviceCutIn();
     void start() override;
@@ -42,6 +49,7 @@ private:
     void speak(); // what the skill's own line is
     Ptr<BattlePanelEvent> lastCutInPanelEvt;
     Ptr<GameObject> deviceFigure_;
+    DeviceFigure deviceFigureIs_{};
     bool isDeviceOfEnemy_ = false;
     std::vector<Ptr<GameObject>> StandFigures;
 };

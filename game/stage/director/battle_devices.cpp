@@ -1,13 +1,12 @@
 #include "game/stage/director/battle_devices.h"
-#include "engine/view/camera.h"
 #include "game/assets/asset_manager.h"
 #include "game/battle/battle_logic.h"
 #include "game/common/option_manager.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/battle/treasure_dvc.h"
+#include "game/stage/actors/actor_death.h"
 #include "game/stage/actors/battle_actor_control.h"
 #include "game/stage/director/battle_performance.h"
-#include "game/stage/field/battle_performance_bg.h"
 
 namespace game {
 FIELDS(BattleDevices)
@@ -50,6 +49,11 @@ void BattleDevices::endUltimar(BattleActorControl&, int32_t treasureDeviceId) {
     case Speed::USUAL: break;
     }
 }
+void BattleDevices::SelfDeadInUltimar(BattleActorControl& actor) {
+    auto& combatant = *actor.BattleSvtData();
+    combatant.isAlive() || combatant.isGuts() ? actor.gameObject().isActive(true)
+                                              : actor.get<ActorDeath>()->setSlientDead();
+}
 bool BattleDevices::checkTimeScaleTreasureDevice(In<BattleServantData> svt) const {
     return svt && svt->checkScriptValue("speed1_treasure_device", 1);
 }
@@ -59,17 +63,5 @@ bool BattleDevices::checkTimeScaleDead(In<BattleServantData> svt) const {
 void BattleDevices::startSkipDeadTemp() {
     data().systemflg_skipDeadtemp = true;
     logic().setTimeAcceleration(true);
-}
-
-// ---- the view
-void BattleDevices::FlipAll(bool isFlip) {
-    if (auto camera = perf().actorcamera()) camera->isMirrored(isFlip);
-    if (auto ground = perf().bgPerf->bgObject()) ground->localScale({isFlip ? -1 : 1, 1, 1});
-    perf().sendEventFieldMotion(isFlip ? "START_NP_ENEMY" : "START_NP_PLAYER");
-}
-void BattleDevices::InitActorPosition() {
-    static constexpr std::array EVENTS{"END_NP_UP", "END_NP_CENTER", "END_NP_UNDER"};
-    auto part = data().isMultiTargetBattle ? size_t(data().GetPositionIndex()) : EVENTS.size();
-    perf().sendEventFieldMotion(part < EVENTS.size() ? EVENTS[part] : "END_NP");
 }
 }

@@ -1,5 +1,5 @@
 #pragma once
-// What surrounds a treasure device: at which speed it plays, and whether the view is mirrored for an enemy's.
+// What surrounds a treasure device: what has to stand ready for it, and at which speed it plays.
 //
 // The first time it plays unhurried; later as the player and its owner's setting have it.
 #include "game/battle/battle_servant_data.h"
@@ -15,8 +15,7 @@ public:
     void release();
     void startUltimar(BattleActorControl& owner);
     void endUltimar(BattleActorControl& owner, int32_t treasureDeviceId); // the speed of before
-    void FlipAll(bool isFlip); // an enemy's device shows the battle from the other side
-    void InitActorPosition();  // everybody back in line
+    void SelfDeadInUltimar(BattleActorControl& actor); // it ends with its own device, unless it still lives
     bool checkTimeScaleTreasureDevice(In<BattleServantData> svt) const;
     bool checkTimeScaleDead(In<BattleServantData> svt) const;
     void startSkipDeadTemp(); // falling enemies are hurried until the next turn

@@ -1,4 +1,5 @@
 #include "game/stage/sequence/device_event.h"
+#include "engine/view/renderer.h"
 #include "game/battle/battle_action_data.h"
 #include "game/stage/actors/actor_motions.h"
 #include "game/stage/director/battle_actors.h"
@@ -12,17 +13,40 @@ FIELDS(CurveEvent)
 BattleSequenceManager* DeviceEvent::player() const { return BattleSequenceManager::Instance(); }
 BattleActorControl* DeviceEvent::actor() const { return player() ? player()->actor() : nullptr; }
 BattlePerformance* DeviceEvent::performance() const { return actor() ? actor()->performance() : nullptr; }
+Ref<BattleActionData> DeviceEvent::record() const {
+    return actor() ? actor()->get<ActorMotions>()->ActionData() : nullptr;
+}
+bool DeviceEvent::isEnemys() const { return actor() && actor()->IsEnemy(); }
+
+// ---- what goes back
+void DeviceEvent::untilOver(Back back) { untilOver_.push_back(std::move(back)); }
+void DeviceEvent::untilDeviceEnds(Back back) { untilDeviceEnds_.push_back(std::move(back)); }
+void DeviceEvent::takeBack(std::vector<Back>& changes) {
+    auto all = std::exchange(changes, {});
+    for (auto back = all.rbegin(); back != all.rend(); ++back) (*back)();
+}
+void DeviceEvent::end() { takeBack(untilOver_); }
+void DeviceEvent::stop() {
+    takeBack(untilOver_);
+    takeBack(untilDeviceEnds_);
+}
+
+// ---- whom it means
 
 static void add(DeviceEvent::Objects& all, const BattleActors::Slots& side) {
     for (auto& object : side) {
         if (object) all.push_back(object);
     }
 }
-DeviceEvent::Objects DeviceEvent::side(ChangeTarget target) const {
+DeviceEvent::Objects DeviceEvent::side(ChangeTarget target, const std::string& otherPath) const {
     Objects all;
+    if (target == ChangeTarget::Other) {
+        if (auto other = world().findObject(otherPath)) all.push_back(other);
+        return all;
+    }
     if (!performance()) return all;
     auto& actors = *performance()->get<BattleActors>();
-    bool isSwapped = actor()->IsEnemy();
+    bool isSwapped = isEnemys();
     if (target == ChangeTarget::Actor) all.push_back(&actor()->gameObject());
     if (target == ChangeTarget::All || target == (isSwapped ? ChangeTarget::EnemySide : ChangeTarget::PlayerSide))
         add(all, actors.PlayerActorList());
@@ -34,7 +58,7 @@ DeviceEvent::Objects DeviceEvent::targets(EffectTarget target) const {
     Objects all;
     if (!performance()) return all;
     auto& actors = *performance()->get<BattleActors>();
-    auto record = actor()->get<ActorMotions>()->ActionData();
+    auto record = this->record();
     auto addIds = [&](const Ids& ids) {
         for (int32_t id : orEmpty(ids)) {
             if (auto object = actors.getServantObject(id)) all.push_back(object);
@@ -62,8 +86,21 @@ DeviceEvent::Objects DeviceEvent::targets(EffectTarget target) const {
     return all;
 }
 
+std::vector<Ptr<Renderer>> DeviceEvent::renderersOf(const Objects& objects) {
+    std::vector<Ptr<Renderer>> found;
+    for (auto object : objects) {
+        for (auto renderer : object->allBelow<Renderer>()) {
+            if (renderer->isEnabled()) found.emplace_back(renderer);
+        }
+    }
+    return found;
+}
+
 // ---- curves
 void CurveEvent::fire() { length = curve().endTime(); }
 void CurveEvent::process(float time) { apply(std::clamp(curve().at(time), 0.0f, most())); }
-void CurveEvent::end() { process(curve().endTime()); }
+void CurveEvent::end() {
+    process(curve().endTime());
+    DeviceEvent::end();
+}
 }

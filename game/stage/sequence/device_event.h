@@ -3,13 +3,20 @@
 //
 //     dark USVDRFadeEvent at=1.4 fadeCurve=0,0/0.2,1/0.4,0
 //
-// They fire by their time, also when the play head jumps over them, and their end always comes. The rules that many
-// share stand here: whom an event means, and curves that run while it lasts.
+// They fire by their time, also when the play head jumps over them. What one changes on the battle it takes back
+// itself: fire() says how, for the event's end or for the device's. So a device that was skipped, stopped or failed
+// leaves the battle as it was.
+//
+// The rules that many share stand here: whom an event means, and curves that run while it lasts.
 #include "engine/core/curve.h"
 #include "engine/scene/timeline.h"
 #include "game/common/base_mono_behaviour.h"
 
+namespace engine {
+class Renderer;
+}
 namespace game {
+class BattleActionData;
 class BattleActorControl;
 class BattlePerformance;
 class BattleSequenceManager;
@@ -30,14 +37,30 @@ public:
     using Objects = std::vector<GameObject*>;
     static constexpr float FPS = 30;
     static float snapped(float seconds) { return std::floor(seconds * FPS + 1e-4f) / FPS; } // to whole frames
+
+    virtual void prepare() {} // when its track is bound, before anything plays
+    void end() override;
+    void stop() override;
+    void undo() override { DeviceEvent::stop(); }
     COMPONENT(DeviceEvent)
 
 protected:
+    using Back = std::function<void()>;
+    void untilOver(Back back); // whichever comes first
+    void untilDeviceEnds(Back back);
+
     BattleSequenceManager* player() const;
-    BattlePerformance* performance() const;     // nothing outside a battle
-    BattleActorControl* actor() const;          // who plays the device
-    Objects side(ChangeTarget target) const;    // an enemy's device has the sides changed
-    Objects targets(EffectTarget target) const; // as the record that plays says
+    BattlePerformance* performance() const; // nothing outside a battle
+    BattleActorControl* actor() const;      // who plays the device
+    Ref<BattleActionData> record() const;   // nothing when the device is only to be looked at
+    bool isEnemys() const;
+    Objects side(ChangeTarget target, const std::string& otherPath = {}) const; // an enemy's device has them changed
+    Objects targets(EffectTarget target) const;                                 // as the record that plays says
+    static std::vector<Ptr<Renderer>> renderersOf(const Objects& objects);      // those that are seen
+
+private:
+    static void takeBack(std::vector<Back>& changes);
+    std::vector<Back> untilOver_, untilDeviceEnds_;
 };
 
 // An event whose value follows a curve: the curve's last time is its length, and its last value stays.

@@ -1,32 +1,51 @@
 #include "game/stage/sequence/device_shows.h"
+#include "engine/scene/clip_player.h"
 #include "engine/scene/resources.h"
-#include "engine/view/camera.h"
-#include "engine/view/sprite.h"
+#include "engine/view/particles.h"
+#include "game/assets/servant_asset_load_manager.h"
 #include "game/battle/battle_action_data.h"
+#include "game/common/kinds/image_limit_count.h"
+#include "game/common/weight_rate.h"
+#include "game/masterdata/script.h"
 #include "game/sound/sound_manager.h"
-#include "game/stage/actors/actor_death.h"
+#include "game/stage/actors/actor_looks.h"
 #include "game/stage/actors/actor_motions.h"
 #include "game/stage/director/battle_cut_ins.h"
+#include "game/stage/director/battle_devices.h"
 #include "game/stage/director/battle_hits.h"
 #include "game/stage/director/battle_performance.h"
 #include "game/stage/director/battle_voices.h"
 #include "game/stage/sequence/battle_sequence_manager.h"
-#include "game/stage/sequence/device_overlay.h"
+#include "game/stage/sequence/device_sounds.h"
 
 namespace game {
 FIELDS(USVDRActorBattleActionEvent, startValue, countValue, actionType, isRandomDamagePosition, isNoDamageMotion,
        damageNumberOffset, popupOffset, effectId, criticalEffectId, functionIndex, attachNodeName)
+FIELDS(USVDRPlayCutInBase, svtId, limitCount, faceType, cutInType)
 FIELDS(USVDRPlayStandardCutInEvent)
-FIELDS(USVDRFadeEvent, fadeCurve, fadeColour)
-FIELDS(USVDRSetCameraEvent, camPosition)
-FIELDS(USVDRShakeCameraEvent, verticalShakeSize, horizontalShakeSize)
-FIELDS(USVDRCreateEffectEvent, effectName, target, offsetPosition, offsetRotation)
-FIELDS(USVDRPlayAudioEvent, soundId)
+FIELDS(USVDRPlayStandardCutInRandom, cutInDataList, syncPlayGroup, isSyncVoice)
+FIELDS(USVDRPlayStandardCutInLimitCount, overwriteArray)
+FIELDS(USVDRInitUltimar)
+FIELDS(USVDRCreateEffectEvent, category, groupId, effectName, target, offsetPosition, offsetRotation, sideflip,
+       isParent)
+FIELDS(USVDRPlayEffectEvent)
+FIELDS(USVDRPlayCutInEvent, cutInName)
+FIELDS(USVDRPlayAnimationEvent, AnimationName, AddLevelNumber, AddBattleSide, UseChildAnimation, BattleSidePlayer,
+       BattleSideEnemy)
+FIELDS(USVDRPlayAnimationEventEx, nonTargetName)
+FIELDS(USVDRPlayAnimationEventWithSpecifiedTime, Looping, startTime, stopTime)
+FIELDS(USVDRTargetEffectSwitchEvent, effectSwitch, switchType)
+FIELDS(USVDRSwitchNodesWhenMiss, functionlist, switchingFlg, noBuffFlg)
 
 // ---- what the record does
+void USVDRActorBattleActionEvent::AddHasAllEffectIds(std::vector<int32_t>& effectIdList) const {
+    for (int32_t id : {effectId, criticalEffectId}) {
+        if (id > 0 && std::ranges::find(effectIdList, id) == effectIdList.end()) effectIdList.push_back(id);
+    }
+}
 void USVDRActorBattleActionEvent::fire() {
     auto owner = actor();
-    auto record = owner ? owner->get<ActorMotions>()->ActionData() : nullptr;
+    auto record = this->record();
     if (!record) return;
     auto& hits = *performance()->get<BattleHits>();
     auto object = &owner->gameObject();
@@ -47,7 +66,7 @@ void USVDRActorBattleActionEvent::fire() {
     }
     if (actionType == ActionType::DamageVoice) return performance()->get<BattleVoices>()->callNpDamageVoice();
     if (actionType == ActionType::SilentDead) return hits.slientDead(object);
-    if (actionType == ActionType::SelfDead) return notBuilt("BattlePerformance.SelfDeadInUltimar");
+    if (actionType == ActionType::SelfDead) return performance()->get<BattleDevices>()->SelfDeadInUltimar(*owner);
     bool isHeal = actionType == ActionType::Heal;
     BattleHits::Entries entries{.kind = isHeal ? BattleHits::Kind::HEALS : BattleHits::Kind::BUFFS,
                                 .functionIndex = functionIndex,
@@ -62,59 +81,202 @@ void USVDRActorBattleActionEvent::fire() {
     hits.ShowAll(object, entries);
 }
 
-// ---- over the battlefield
-void USVDRPlayStandardCutInEvent::fire() {
-    if (performance()) performance()->get<BattleCutIns>()->beginDeviceCutIn();
+// ---- people who cut in
+USVDRPlayCutInBase::Figure USVDRPlayCutInBase::usual(int32_t svt, int32_t image, Face::Type face) const {
+    int32_t own = actor() ? actor()->getActorSvtId() : 0;
+    if (svt <= 0) svt = own;
+    if (image < 0 || svt == own)
+        image = actor() ? ImageLimitCount::GetImageLimitCount(own, actor()->getLimitCount()) : 0;
+    return {svt, image, face};
 }
-void USVDRPlayStandardCutInEvent::end() {
-    if (performance()) performance()->get<BattleCutIns>()->endDeviceCutIn();
+void USVDRPlayCutInBase::fire() {
+    auto looks = performance() ? actor()->get<ActorLooks>() : nullptr;
+    if (!looks || looks->isShadowServant() || looks->isChocoServant()) return;
+    auto wanted = figure();
+    if (performance()->get<BattleCutIns>()->hasDeviceFigure(wanted)) return show();
+    player()->hold();
+    run(showWhenThere(wanted));
 }
-void USVDRFadeEvent::apply(float value) {
-    auto overlay = player() ? player()->overlay() : nullptr;
-    if (overlay) overlay->fader->colour({fadeColour.r, fadeColour.g, fadeColour.b, value});
+Task USVDRPlayCutInBase::showWhenThere(Figure wanted) {
+    Ptr player = this->player();
+    co_await performance()->get<BattleCutIns>()->prepareDeviceCutIn(wanted, isEnemys());
+    if (performance()) show();
+    if (player) player->goOn();
 }
-void USVDRPlayAudioEvent::fire() { SoundManager::playSe("Battle", soundId); }
-
-// ---- the view
-void USVDRSetCameraEvent::fire() {
-    static constexpr std::array EVENTS{"UNIT_PLAYER", "UNIT_ENEMY", "NOBLE_PLAYER", "NOBLE_ENEMY", "RESET_CAMERA_BAT"};
-    if (!performance()) return;
-    auto at = size_t(camPosition);
-    if (actor()->IsEnemy() && at < 4) at ^= 1; // its own side is the other one
-    performance()->sendCameraEvent(EVENTS[at]);
+void USVDRPlayCutInBase::show() {
+    auto cutIns = performance()->get<BattleCutIns>();
+    cutIns->beginDeviceCutIn(cutInType);
+    untilOver([cutIns = Ptr(cutIns)] {
+        if (cutIns) cutIns->endDeviceCutIn();
+    });
 }
-void USVDRShakeCameraEvent::place(Vec3 offset) {
-    auto camera = performance() ? performance()->actorcamera() : nullptr;
-    if (!camera) return;
-    camera->gameObject().localPosition(camera->gameObject().localPosition() - offset_ + offset);
-    offset_ = offset;
+namespace {
+struct Entry { // "weight:face:servant:picture"
+    int32_t weight = 1, svtId = 0, image = -1;
+    std::optional<Face::Type> face;
+    explicit Entry(const std::string& text) {
+        auto parts = script::split(text, ':');
+        weight = std::atoi(parts[0].c_str());
+        if (parts.size() > 1 && !parts[1].empty()) face = Face::Type(std::atoi(parts[1].c_str()));
+        if (parts.size() > 2 && !parts[2].empty()) svtId = std::atoi(parts[2].c_str());
+        if (parts.size() > 3) image = std::atoi(parts[3].c_str());
+    }
+};
+const Entry& drawn(const std::vector<Entry>& entries, int32_t place) {
+    std::vector<int32_t> weights;
+    for (auto& entry : entries) weights.push_back(entry.weight);
+    if (place < 0) place = RandomUtility::GetRandomRangeIndex(weights, 0);
+    return entries[std::min(size_t(place), entries.size() - 1)];
 }
-void USVDRShakeCameraEvent::process(float time) {
-    constexpr float SIZE = 0.01f, FAST = 61, FASTER = 83; // in turn it points everywhere
-    float left = length > 0 ? 1 - std::min(time / length, 1.0f) : 0;
-    place(Vec3(horizontalShakeSize * std::sin(time * FAST), verticalShakeSize * std::cos(time * FASTER), 0) * SIZE *
-          left);
 }
-void USVDRShakeCameraEvent::end() { place({}); }
+USVDRPlayCutInBase::Figure USVDRPlayStandardCutInRandom::figure() {
+    if (chosen_) return *chosen_; // it was loaded beforehand
+    std::vector<Entry> entries;
+    for (auto& text : script::split(cutInDataList, ',')) entries.emplace_back(text);
+    auto& entry = drawn(entries, isSyncVoice ? player()->sounds().getPlayAudioSyncGroup(syncPlayGroup) : -1);
+    return *(chosen_ = usual(entry.svtId, entry.image, entry.face.value_or(faceType)));
+}
+USVDRPlayCutInBase::Figure USVDRPlayStandardCutInLimitCount::figure() {
+    if (chosen_) return *chosen_;
+    std::vector<Entry> entries;
+    auto own = std::to_string(actor() ? actor()->getLimitCount() : 0) + "=";
+    for (auto& text : script::split(overwriteArray, ',')) {
+        if (text.starts_with(own)) entries.emplace_back(text.substr(own.size()));
+    }
+    if (entries.empty()) return USVDRPlayCutInBase::figure();
+    auto& entry = drawn(entries, -1);
+    return *(chosen_ = usual(entry.svtId ? entry.svtId : svtId, entry.image < 0 ? limitCount : entry.image,
+                             entry.face.value_or(faceType)));
+}
 
 // ---- effects
+void USVDRInitUltimar::fire() { target()->send("DisableAllObjects"); }
+
+GameObject* USVDRCreateEffectEvent::seed() const {
+    static constexpr std::array FOLDERS{"Ultimar/", "Servants/", "Effect/weapon/"};
+    if (category == EffectCategory::Common) return nullptr;
+    auto name = effectName.substr(effectName.rfind('/') + 1);
+    GameObject* found = nullptr;
+    if (!groupId.empty())
+        found = ServantAssetLoadManager::getAssetObject<GameObject>(FOLDERS[size_t(category)] + groupId, name);
+    if (!found) found = actor()->getActorEffect(name);
+    return found ? found : Resources::object("Battle/Effect/" + name);
+}
 void USVDRCreateEffectEvent::fire() {
     if (!performance()) return;
-    auto own = actor()->getActorEffect(effectName);
-    auto seed = own ? own : Resources::object("Battle/Effect/" + effectName);
+    auto seed = this->seed();
     for (auto struck : targets(target)) {
         auto effect = createObject(seed, performance()->root_field);
         if (!effect) return;
         effect->layerOfAll(layerOf("Battle2D"));
+        auto whom = struck->get<BattleActorControl>();
+        bool isTurned = sideflip && whom && whom->IsEnemy();
         auto offset = offsetPosition;
-        if (actor()->IsEnemy()) offset.x = -offset.x;
+        if (isEnemys() != isTurned) offset.x = -offset.x;
         effect->position(struck->position() + offset);
-        effect->localRotation(glm::quat(glm::radians(offsetRotation)));
+        effect->localEulerAngles(offsetRotation + Vec3(0, isTurned ? 180 : 0, 0));
+        if (isParent) effect->parent(struck, true);
         effect->isActive(true);
-        made_.emplace_back(effect);
+        untilOver([effect = Ptr(effect)] { destroy(effect.get()); });
     }
 }
-void USVDRCreateEffectEvent::end() {
-    for (auto& effect : std::exchange(made_, {})) destroy(effect.get());
+float USVDRPlayEffectEvent::show(GameObject& object) {
+    untilDeviceEnds([object = Ptr(&object), before = object.isActive()] {
+        if (object) object->isActive(before);
+    });
+    object.isActive(true);
+    float longest = 0;
+    for (auto clips : hasParts() ? object.allBelow<ClipPlayer>() : std::vector<ClipPlayer*>{object.get<ClipPlayer>()}) {
+        if (!clips || !isMeant(*clips)) continue;
+        auto name = clipOf(*clips);
+        if (!clips->play(name)) continue;
+        longest = std::max(longest, clips->current()->length());
+        begin(*clips, clips->current()->length());
+    }
+    for (auto particles : object.allBelow<ParticleSystem>(false)) {
+        if (!particles->isPlaying()) particles->play(false);
+        longest = std::max(longest, particles->duration + particles->lifetimeMost);
+    }
+    return longest;
+}
+void USVDRPlayEffectEvent::fire() {
+    if (target()->name().starts_with("Start_nf")) SoundManager::playSe("Battle", "NP_START_1");
+    length = show(*target());
+}
+void USVDRPlayCutInEvent::fire() {
+    if (auto object = player()->created(cutInName)) length = show(*object);
+}
+std::string USVDRPlayAnimationEvent::clipOf(const ClipPlayer& clips) const {
+    auto name = AnimationName.empty() && clips.clip() ? clips.clip()->name() : AnimationName;
+    if (AddLevelNumber) name += "_" + std::to_string(actor() ? actor()->LimitImageIndex() : 0);
+    if (AddBattleSide) name += isEnemys() ? BattleSideEnemy : BattleSidePlayer;
+    return name;
+}
+bool USVDRPlayAnimationEventEx::isMeant(const ClipPlayer& clips) const {
+    auto above = clips.gameObject().parent();
+    auto at = nonTargetName.empty() || !above ? std::string::npos : above->name().find(nonTargetName);
+    return at == std::string::npos || at == 0;
+}
+void USVDRPlayAnimationEventWithSpecifiedTime::begin(ClipPlayer& clips, float) {
+    auto clip = clips.current();
+    clip->time = startTime;
+    clips.sample();
+    if (!Looping) return;
+    untilDeviceEnds([clips = Ptr(&clips), name = clip->name, before = clip->wrapMode] {
+        if (auto state = clips ? clips->state(name) : nullptr) state->wrapMode = before;
+    });
+    clip->wrapMode = WrapMode::Loop;
+}
+void USVDRPlayAnimationEventWithSpecifiedTime::fire() {
+    USVDRPlayAnimationEvent::fire();
+    if (Looping) {
+        length = 0;
+        return;
+    }
+    float end = stopTime <= 0 ? length : std::min(stopTime, length);
+    length = std::max(end - startTime, 0.0f);
+    untilOver([object = Ptr(target())] {
+        for (auto clips : object ? object->allBelow<ClipPlayer>() : std::vector<ClipPlayer*>()) clips->stop();
+    });
+}
+void USVDRTargetEffectSwitchEvent::fire() {
+    auto record = this->record();
+    bool isOn = effectSwitch == EffectSwitch::On;
+    for (int32_t id : record ? record->getTargetIds() : Ids::empty()) {
+        auto struck = performance()->getServantActor(id);
+        if (!struck || struck == actor()) continue;
+        for (auto particles : struck->gameObject().allBelow<ParticleSystem>()) {
+            auto& object = particles->gameObject();
+            untilDeviceEnds(
+                [particles = Ptr(particles), wasActive = object.isActive(), wasOn = particles->isPlaying()] {
+                    if (!particles) return;
+                    particles->gameObject().isActive(wasActive);
+                    if (wasOn) particles->play(false);
+                });
+            if (switchType == SwitchType::SwitchActive || isOn) object.isActive(isOn);
+            if (switchType == SwitchType::SwitchParticle) isOn ? particles->play(false) : particles->stop(false);
+        }
+    }
+}
+void USVDRSwitchNodesWhenMiss::fire() {
+    auto record = this->record();
+    std::vector<int32_t> listed;
+    for (auto& one : script::split(functionlist, ',')) {
+        auto number = script::readNumber(one);
+        if (!number) return;
+        listed.push_back(*number);
+    }
+    if (!record) return;
+    bool isTold = false, hasMissed = false;
+    for (auto& buff : record->getBuffList()) {
+        if (std::ranges::find(listed, buff->functionIndex) == listed.end()) continue;
+        isTold = true;
+        hasMissed |= buff->isMiss;
+    }
+    auto object = target();
+    untilDeviceEnds([object = Ptr(object), before = object->isActive()] {
+        if (object) object->isActive(before);
+    });
+    object->isActive(!isTold ? !noBuffFlg : hasMissed == switchingFlg);
 }
 }

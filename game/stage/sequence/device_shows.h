@@ -1,8 +1,12 @@
 #pragma once
-// What a treasure device shows over the whole battlefield: the record's blows and blessings, its owner's cut-in,
-// flashes, views and effects.
+// What a treasure device shows: the record's blows and blessings, people who cut in, effects and their clips.
+#include "game/stage/director/battle_cut_ins.h"
 #include "game/stage/sequence/device_event.h"
 
+namespace engine {
+class ClipPlayer;
+class ParticleSystem;
+}
 namespace game {
 // One outcome of the record that plays. Without a record there is none: the device is only to be looked at.
 class USVDRActorBattleActionEvent : public DeviceEvent {
@@ -14,64 +18,140 @@ public:
     Vec3 damageNumberOffset{}, popupOffset{};
     int32_t effectId = -1, criticalEffectId = -1, functionIndex = -1;
     std::string attachNodeName = "en_waist";
+    void AddHasAllEffectIds(std::vector<int32_t>& effectIdList) const; // that have to stand ready
     void fire() override;
     COMPONENT(USVDRActorBattleActionEvent)
 };
-class USVDRPlayStandardCutInEvent : public DeviceEvent { // its owner, with the device's name
+
+// ---- people who come before the battlefield: who plays the device, unless it says somebody else
+class USVDRPlayCutInBase : public DeviceEvent {
 public:
+    int32_t svtId = 0, limitCount = -1; // whom, and which of his pictures; -1: as he looks now
+    Face::Type faceType = Face::Type::NORMAL;
+    int32_t cutInType = 0; // from which side he comes
+    using Figure = BattleCutIns::DeviceFigure;
+    virtual Figure figure() { return usual(svtId, limitCount, faceType); }
     void fire() override;
-    void end() override;
-    void stop() override { end(); }
-    COMPONENT(USVDRPlayStandardCutInEvent)
-};
-class USVDRFadeEvent : public CurveEvent {
-public:
-    Curve fadeCurve;
-    Colour fadeColour{1};
-    void stop() override { apply(0); }
-    COMPONENT(USVDRFadeEvent)
+    COMPONENT(USVDRPlayCutInBase)
 
 protected:
-    const Curve& curve() const override { return fadeCurve; }
-    void apply(float value) override;
-};
-class USVDRSetCameraEvent : public DeviceEvent {
-public:
-    enum class CameraPosition : int32_t { Players, Enemies, PlayerNp, EnemyNp, All }; // seen from the player's side
-    CameraPosition camPosition = CameraPosition::All;
-    void fire() override;
-    COMPONENT(USVDRSetCameraEvent)
-};
-class USVDRShakeCameraEvent : public DeviceEvent {
-public:
-    float verticalShakeSize = 1, horizontalShakeSize = 1; // hundredths of a unit
-    void process(float time) override;
-    void end() override;
-    void stop() override { end(); }
-    COMPONENT(USVDRShakeCameraEvent)
+    Figure usual(int32_t svtId, int32_t image, Face::Type face) const;
 
 private:
-    void place(Vec3 offset);
-    Vec3 offset_{};
+    Task showWhenThere(Figure wanted);
+    void show();
+};
+class USVDRPlayStandardCutInEvent : public USVDRPlayCutInBase {
+public:
+    COMPONENT(USVDRPlayStandardCutInEvent)
+};
+// Entries are "weight:face:servant:picture"; what is left out is as usual.
+class USVDRPlayStandardCutInRandom : public USVDRPlayCutInBase {
+public:
+    std::string cutInDataList, syncPlayGroup;
+    bool isSyncVoice = false; // the place in the list that the group's line has
+    Figure figure() override;
+    COMPONENT(USVDRPlayStandardCutInRandom)
+
+private:
+    std::optional<Figure> chosen_;
+};
+class USVDRPlayStandardCutInLimitCount : public USVDRPlayCutInBase { // "2=100:ANGRY,3=50:CRY,3=50:SAD": by his stage
+public:
+    std::string overwriteArray;
+    Figure figure() override;
+    COMPONENT(USVDRPlayStandardCutInLimitCount)
+
+private:
+    std::optional<Figure> chosen_;
+};
+
+// ---- effects
+class USVDRInitUltimar : public DeviceEvent { // hides what its object keeps for later
+public:
+    void fire() override;
+    COMPONENT(USVDRInitUltimar)
 };
 class USVDRCreateEffectEvent : public DeviceEvent { // one for each whom it means, until the event's end
 public:
-    std::string effectName; // of the device's own effects, else of the battle's
+    enum class EffectCategory : int32_t { ServantUltimar, Servant, Weapon, Common };
+    EffectCategory category = EffectCategory::ServantUltimar;
+    std::string groupId;    // of another entry than the device's own
+    std::string effectName; // of that entry, else of the battle's
     EffectTarget target = EffectTarget::Actor;
     Vec3 offsetPosition{}, offsetRotation{};
+    bool sideflip = false; // on an enemy it is turned round
+    bool isParent = false; // it goes with him
     void fire() override;
-    void end() override;
-    void stop() override { end(); }
-    void undo() override { end(); }
     COMPONENT(USVDRCreateEffectEvent)
 
 private:
-    std::vector<Ptr<GameObject>> made_;
+    GameObject* seed() const;
 };
-class USVDRPlayAudioEvent : public DeviceEvent {
+// Shows the track's object, with all clips and particles that it has, until the device ends.
+class USVDRPlayEffectEvent : public DeviceEvent {
 public:
-    std::string soundId; // of the battle's sounds
     void fire() override;
-    COMPONENT(USVDRPlayAudioEvent)
+    COMPONENT(USVDRPlayEffectEvent)
+
+protected:
+    virtual std::string clipOf(const ClipPlayer&) const { return {}; } // empty: its usual one
+    virtual bool isMeant(const ClipPlayer&) const { return true; }
+    virtual void begin(ClipPlayer&, float) {}
+    virtual bool hasParts() const { return true; }
+    float show(GameObject& object); // gives how long it lasts
+};
+class USVDRPlayCutInEvent : public USVDRPlayEffectEvent { // one of the device's own, "/CutIns/NAME"
+public:
+    std::string cutInName;
+    void fire() override;
+    COMPONENT(USVDRPlayCutInEvent)
+};
+class USVDRPlayAnimationEvent : public USVDRPlayEffectEvent {
+public:
+    std::string AnimationName;                          // empty: the usual clip
+    bool AddLevelNumber = false, AddBattleSide = false; // "NAME_2_enemy": for his stage, for his side
+    bool UseChildAnimation = true;
+    std::string BattleSidePlayer = "_player", BattleSideEnemy = "_enemy";
+    COMPONENT(USVDRPlayAnimationEvent)
+
+protected:
+    std::string clipOf(const ClipPlayer& clips) const override;
+    bool hasParts() const override { return UseChildAnimation; }
+};
+class USVDRPlayAnimationEventEx : public USVDRPlayAnimationEvent {
+public:
+    std::string nonTargetName; // parts below such an object rest
+    COMPONENT(USVDRPlayAnimationEventEx)
+
+protected:
+    bool isMeant(const ClipPlayer& clips) const override;
+};
+class USVDRPlayAnimationEventWithSpecifiedTime : public USVDRPlayAnimationEvent {
+public:
+    bool Looping = false; // until the device ends
+    float startTime = 0, stopTime = 0;
+    void fire() override;
+    COMPONENT(USVDRPlayAnimationEventWithSpecifiedTime)
+
+protected:
+    void begin(ClipPlayer& clips, float length) override;
+};
+class USVDRTargetEffectSwitchEvent : public DeviceEvent { // what hangs on those whom the record touches
+public:
+    enum class EffectSwitch : int32_t { Off, On };
+    enum class SwitchType : int32_t { SwitchActive, SwitchParticle };
+    EffectSwitch effectSwitch = EffectSwitch::Off;
+    SwitchType switchType = SwitchType::SwitchActive;
+    void fire() override;
+    COMPONENT(USVDRTargetEffectSwitchEvent)
+};
+// Shows one thing when a function of the record has missed, and another when it hasn't.
+class USVDRSwitchNodesWhenMiss : public DeviceEvent {
+public:
+    std::string functionlist; // "1,3"
+    bool switchingFlg = false, noBuffFlg = false;
+    void fire() override;
+    COMPONENT(USVDRSwitchNodesWhenMiss)
 };
 }

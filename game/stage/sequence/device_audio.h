@@ -1,0 +1,69 @@
+#pragma once
+// What is heard at its moment of a treasure device: music, sounds and lines.
+//
+// A line is named by its speaker, "100100_0_B050"; devices that several people share write 0 for him, and the one who
+// plays the device speaks.
+#include "game/stage/sequence/device_event.h"
+
+namespace game {
+class USVDRPlayBgmEvent : public DeviceEvent { // unless what plays has to stay; afterwards the battle's comes back
+public:
+    std::string bgmName;
+    float volume = 1, fadeTime = 0;
+    void fire() override;
+    COMPONENT(USVDRPlayBgmEvent)
+};
+
+class USVDRPlayAudioEvent : public DeviceEvent {
+public:
+    enum class AudioCategory : int32_t { ServantUltimar, ServantBattle, ServantNormal, Common, BattleCommon, Weapon };
+    enum class AudioType : int32_t { Auto, SE, Voice, VoiceNotStop }; // the last lets the line before finish
+    AudioCategory category = AudioCategory::BattleCommon;
+    AudioType audioType = AudioType::Auto;
+    std::string groupId, soundId;
+    bool NotPlayHighspeed = false, NotPlayNomalspeed = false; // whether the player wants devices hurried
+    bool disableServantChange = false;
+    std::string doNotPlayLimitCounts; // stages, "0,1"
+    void fire() override;
+    COMPONENT(USVDRPlayAudioEvent)
+
+protected:
+    bool mayPlay() const;
+    void speak(std::string group, std::string sound);
+    void playCue(const std::string& group, const std::string& sound); // without questions
+};
+
+// One of several, "100100_0_B050*70,100100_0_B060*30". Events of one group, also cut-ins, take the same place.
+class USVDRPlayAudioEventRandom : public USVDRPlayAudioEvent {
+public:
+    std::string syncPlayGroup, playAudioDataList;
+    bool registPlayedFlag = false; // counts as heard
+    void fire() override;
+    COMPONENT(USVDRPlayAudioEventRandom)
+
+protected:
+    virtual bool isAllowed(const std::string&) const { return true; }
+};
+class USVDRPlayAudioEventConditional : public USVDRPlayAudioEventRandom { // only lines that its speaker may say yet
+public:
+    bool nonPlayIfEnemy = false;
+    COMPONENT(USVDRPlayAudioEventConditional)
+
+protected:
+    bool isAllowed(const std::string& sound) const override;
+};
+
+// When all of these functions of the record have missed, "1,3".
+class USVDRPlayAudioEventMissFunction : public USVDRPlayAudioEvent {
+public:
+    std::string missFuncList;
+    void fire() override;
+    COMPONENT(USVDRPlayAudioEventMissFunction)
+};
+class USVDRPlayAudioEventRandomMissFunction : public USVDRPlayAudioEventRandom {
+public:
+    std::string missFuncList;
+    void fire() override;
+    COMPONENT(USVDRPlayAudioEventRandomMissFunction)
+};
+}
