@@ -1,11 +1,11 @@
 // The player visits the festival's own screen: its shop, its box of prizes.
+#include "journeys/hub.h"
 #include "journeys/shop.h"
 
 namespace journeys {
 struct EventScreen : Shop {
     void openEvent() {
-        tap("mEventItemEventBtn");
-        waitForScene("EventRewardScene");
+        Hub(*this).chooseEvent(0);
         wait(0.5);
         show("event_greeting1");
         wait(1);

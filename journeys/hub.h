@@ -62,6 +62,15 @@ public:
                          "the story", line);
         return player.canTouch("ScriptManager/skipButton");
     }
+    void chooseEvent(size_t place, Journey::Line line = Journey::Line::current()) { // as the header's window lists them
+        player.tap("mEventItemEventBtn", line);
+        auto banner = [&]() -> GameObject* {
+            auto banners = player.all("EventBannerWindowScrollItem");
+            return place < banners.size() ? banners[place] : nullptr;
+        };
+        player.tap(banner, "an event's banner", line);
+        player.waitForScene("EventRewardScene", line);
+    }
     void goBack(Journey::Line line = Journey::Line::current()) {
         player.wait(0.6); // what he has opened comes to rest
         player.tap("TitleInfo/backBtn", line);

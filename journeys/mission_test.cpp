@@ -25,7 +25,7 @@ TEST_F(Journey, ABannerTellsOfAMissionAndATapSendsItAway) {
 TEST_F(Journey, AMissionsRewardIsFetched) {
     enterHub();
     tap("PlayerStatus/mission");
-    see("MasterMissionListViewObject");
+    see("MissionListViewObject");
     wait(1.5);
     show("missions");
     if (sees("TutorialBigDialog")) pressBack();

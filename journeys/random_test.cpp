@@ -38,8 +38,7 @@ static const Screen screens[] = {
      }},
     {"Menu", [](Journey& player) { player.tap("menuButton"); }},
     {"Presents", [](Journey& player) { player.tap("PlayerStatus/gift"), player.see("UserPresentListViewObject"); }},
-    {"Missions",
-     [](Journey& player) { player.tap("PlayerStatus/mission"), player.see("MasterMissionListViewObject"); }},
+    {"Missions", [](Journey& player) { player.tap("PlayerStatus/mission"), player.see("MissionListViewObject"); }},
     {"Formation", [](Journey& player) { player.tap("menuButton"), player.tap("編隊"); }},
     {"Cards",
      [](Journey& player) {
@@ -47,7 +46,8 @@ static const Screen screens[] = {
          player.waitForScene("ServantListScene");
      }},
     {"Shop", [](Journey& player) { player.tap("menuButton"), player.tap("商店"), player.waitForScene("ShopScene"); }},
-    {"Festival", [](Journey& player) { player.tap("mEventItemEventBtn"), player.waitForScene("EventRewardScene"); }},
+    {"Festival", [](Journey& player) { Hub(player).chooseEvent(0); }},
+    {"Towers", [](Journey& player) { Hub(player).chooseEvent(1); }},
     {"Strengthening",
      [](Journey& player) {
          player.tap("menuButton"), player.tap("強化");

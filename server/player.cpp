@@ -59,6 +59,7 @@ const std::map<std::string, Form, std::less<>> forms{
     {"userEventSuperBoss", {{"eventId", "superBossId"}}},
     {"userEventRace", {{"eventId", "termId"}}},
     {"userEventBoardGameToken", {{"eventId", "tokenId"}}},
+    {"totalEventRace", {{"eventId", "termId", "groupId"}, false}},
     {"userEventMission", {{"missionId"}}},
     {"userEventMissionFix", {{"missionId"}}},
     {"userEventMissionConditionDetail", {{"conditionDetailId"}}},

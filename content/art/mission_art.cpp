@@ -33,8 +33,11 @@ std::vector<Drawing> missionDrawings() {
     add("frame_glow", 64, 64, plate(3, 3, 58, 58, 9, "none", "stroke='#fff' stroke-width='4'"), 16, 16);
     add("mission_clear", 92, 30,
         plate(1, 1, 90, 28, 7, "#c8483c", "stroke='#ffe9a8' stroke-width='2'") + word("達成", 46, 21.5, 18, "#fff6df"));
-    for (auto [name, letters] :
-         {std::pair("all", "全部"), {"receipt", "可領取"}, {"progress", "進行中"}, {"completed", "已完成"}})
+    for (auto [name, letters] : {std::pair("all", "全部"),
+                                 {"receipt", "可領取"},
+                                 {"progress", "進行中"},
+                                 {"notopen", "未開放"},
+                                 {"completed", "已完成"}})
         add(string("btn_txt_") + name, 100, 28, word(letters, 50, 21, 18, "#fff6df"));
     add("icon_speaker", 44, 44,
         plate(1, 1, 42, 42, 21, "#26336a", "stroke='#ffd98a' stroke-width='2'") +

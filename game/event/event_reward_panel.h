@@ -19,6 +19,7 @@ public:
     virtual Type kind() const { return {}; }
     virtual void Open(const EventRewardSceneEntity&) {}
     virtual void Quit() {}
+    virtual void Explained() {}                   // the player has read what there is to know about the tab
     virtual void Refresh() {}                     // the player has received presents
     virtual bool IsInput() const { return true; } // nothing is under way: the player may go to another tab, or leave
 

@@ -157,6 +157,7 @@ Task EventRewardRootComponent::begin() {
     if (tabs->hasNewTab()) co_await tabs->ShowNewTab();
     co_await explain();
     isBusy = false;
+    if (panel) panel->Explained();
     sendMessage("SET_END");
 }
 
@@ -249,13 +250,16 @@ void EventRewardRootComponent::holdVoice(const std::string& sheet) { // and gree
     auto before = std::exchange(voiceSheet, sheet);
     if (!sheet.empty())
         SoundManager::loadAudioAssetStorage(sheet, whileAlive([=, this] {
-                                                if (sheet == voiceSheet) speak();
+                                                if (sheet == voiceSheet) speak(true);
                                             }),
                                             SoundManager::CueType::ALL);
     if (!before.empty()) SoundManager::releaseAudioAssetStorage(before);
 }
-void EventRewardRootComponent::speak() {
-    auto label = svtVoiceCtr->playVoice(whileAlive([this] { calmDown(); }));
+void EventRewardRootComponent::speak(bool isWelcome) {
+    auto calm = whileAlive([this] { calmDown(); });
+    auto label = isWelcome && rows[current]->IsFatigueRecovery()
+                     ? svtVoiceCtr->welcomeVoicePlay(event->id, guide.svtId, calm)
+                     : svtVoiceCtr->playVoice(calm);
     auto& said = EventRewardSaveData::NowEventVoicePlayEntity;
     if (!label.empty() && said)
         EventRewardSaveData::SaveEventVoicePlayCount(said->eventId, said->slot, said->idx, said->guideImageId);
@@ -312,6 +316,7 @@ Task EventRewardRootComponent::change(size_t tab) {
     EventRewardSaveData::SaveCurrentEventData(event->id);
     co_await explain();
     isBusy = false;
+    if (panel) panel->Explained();
 }
 void EventRewardRootComponent::turn(int32_t step) {
     if (!isInput() || rows.size() < 2) return;

@@ -28,6 +28,7 @@ class EventRewardRootComponent : public SceneRootComponent {
 public:
     static constexpr int32_t DEFAULT_BG_ID = 10310;
     static constexpr float CHANGE_TIME = 0.4f; // seconds, of picture and music
+    static constexpr float OPEN_TIME = 0.3f;   // before a tab's rows come in
     static constexpr float SHIFT_LOGO = 20;    // units between the event's logo and what stands beside it
 
     Wired<TitleInfoControl> titleInfo;
@@ -62,6 +63,10 @@ public:
     // ---- for the tabs
     const EventGuide& currentGuide() const { return guide; }
     std::string guideName() const;
+    std::string voiceAssetName() const { return voiceSheet; }
+    bool isInput() const; // nothing is under way, on the tab or between two
+    void hush();
+    void calmDown(); // the guide looks as before
     void PlayPurchaseSvtVoice(int32_t purchaseShopId);
     bool IsShopVoiceWait() const; // what was bought is told after it
     void playBGM();               // again, after something with music of its own
@@ -74,7 +79,6 @@ public:
 
 private:
     using Row = Ref<EventRewardSceneEntity>;
-    bool isInput() const;
     size_t firstTab() const;
     Task load();
     Task begin();
@@ -82,9 +86,7 @@ private:
     void SetEventLogo();
     void show(size_t tab);
     void showGuide();
-    void speak();
-    void calmDown();
-    void hush();
+    void speak(bool isWelcome = false);
     void holdVoice(const std::string& sheet);
     EventTutorialMaster::OpenType helpKind() const;
     void hearOfGifts();

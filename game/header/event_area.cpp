@@ -368,6 +368,7 @@ void TitleInfoControl::SetEventRewardInfo(int32_t eventId, float logoWidth, Call
     showPart(mEventItemEventBtn, false);
     showPart(mEventBgSp, false);
     showPart(headerBgImg, false);
+    titleImg->gameObject().isActive(false); // the event's logo stands there
     setDispParticleObj(false);
     if (!mEventRoot) return;
     mEventRoot->localPosition({BASE_EVENTITEM_POTISION_X - logoWidth, 0, 0});

@@ -1,5 +1,7 @@
 #include "game/mission/mission_list_view_item.h"
+#include "game/common/signed_in.h"
 #include "game/masterdata/data_manager.h"
+#include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/event/event_mission.h"
 #include "game/masterdata/tables/event/event_reward.h"
 #include "game/masterdata/tables/shop/gift.h"
@@ -44,7 +46,17 @@ void MissionListViewItem::ModifyItem() {
     UserMissionProgressManager::SetAchiveMission(MissionId(), int32_t(progStatus));
     UserMissionProgressManager::WriteData();
 }
-bool MissionListViewItem::IsShowRewardInfo() const { return isLocked() || progStatus == ProgStatus::PROGRESS; }
+bool MissionListViewItem::IsShowRewardInfo() const {
+    return progStatus != ProgStatus::CLEAR && progStatus != ProgStatus::ACHIVE;
+}
+bool MissionListViewItem::IsHideReward() const { return isLocked() && eventMissionEnt->IsHideReward(); }
+bool MissionListViewItem::isRunning() const {
+    return serverTime() >= eventMissionEnt->startedAt && serverTime() < eventMissionEnt->endedAt;
+}
+std::string MissionListViewItem::restTime() const {
+    auto& now = *eventMissionEnt;
+    return LocalizationManager::GetRestTime(progStatus == ProgStatus::CLEAR ? now.closedAt : now.endedAt);
+}
 bool MissionListViewItem::missionConditionHasFlag(EventMissionConditionEntity::Flag flag) const {
     auto& mission = *eventMissionEnt;
     auto conditions = table<EventMissionConditionMaster>().getMissionCondList(mission.missionTargetId, mission.id);

@@ -23,6 +23,9 @@ public:
     bool IsShowRewardInfo() const; // there is nothing to fetch: a tap tells what there will be
     bool IsOpenMission() const { return progStatus == ProgStatus::NOSTART; }
     bool isLocked() const { return progStatus == ProgStatus::LOCK || progStatus == ProgStatus::NOSTART; }
+    bool IsHideReward() const; // nobody knows yet what it brings
+    virtual bool isRunning() const;
+    virtual std::string restTime() const; // or of the time in which its reward can be fetched
     bool IsNew() const { return isNew; }
     const std::string& CondMsg() const { return condMsg; }
     const std::string& ClosedMessage() const { return closedMessage; }

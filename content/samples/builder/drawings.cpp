@@ -717,8 +717,11 @@ private:
                     icon(width / 2, size * 3 / 4, width, letters(words, width / 2, size * 11 / 10, size, style)));
         };
         for (auto& row : rows("mstEventRewardScene")) {
-            static const std::map<int64_t, std::array<const char*, 2>> words{{1, {"交換所", "收集星砂交換好禮"}},
-                                                                             {2, {"抽獎箱", "大獎每箱一個"}}};
+            static const std::map<int64_t, std::array<const char*, 2>> words{
+                {1, {"交換所", "收集星砂交換好禮"}}, {2, {"抽獎箱", "大獎每箱一個"}},
+                {3, {"點數獎勵", "累積點數的獎勵"}}, {4, {"任務", "完成祭典的任務"}},
+                {6, {"排行", "為隊伍加油"}},         {7, {"高塔", "每一層都有獎勵"}},
+                {8, {"休息處", "讓夥伴恢復精神"}},   {9, {"棋子", "收集全部的棋子"}}};
             auto found = words.find(row["type"]);
             if (found == words.end()) continue;
             auto& [tab, type] = found->second;
@@ -731,6 +734,23 @@ private:
                       "fill='#ffe9a8' stroke='#1b2148' stroke-width='6' paint-order='stroke'");
             lettering(formatText("btn_txt_event_{0}_1", row["eventId"]), "收下禮物", 44,
                       "fill='#fff6df' stroke='#5c2c08' stroke-width='6' paint-order='stroke'");
+        }
+        for (auto& team : rows("mstEventPointGroup")) {
+            static const std::array<std::pair<const char*, const char*>, 3> emblems{
+                {{"lantern-flame", "c8783c"}, {"star-swirl", "7a5ab4"}, {"night-sky", "3c8c8c"}}};
+            auto& [shape, colour] = emblems[size_t(team["iconId"] - 1) % emblems.size()];
+            addIcon(rewards + formatText("event_ranking_group_{0}_{1}", team["eventId"], team["iconId"]),
+                    tile(shape, colour, 64));
+        }
+        string pieces = "bundles/EventUI/Prefabs/80285.bundle/DownloadEventUIAtlas8028500.atlas/";
+        addIcon(pieces + "token_enpty",
+                icon(48, 48, 48, box(4, 4, 40, 40, 20, "fill='#0b1030' stroke='#4a5488' stroke-width='2'")));
+        for (auto& row : rows("mstEventBoardGameToken")) {
+            static constexpr std::array shapes{"star-medal", "lotus-flower",  "horse-head",
+                                               "wyvern",     "chalice-drops", "polar-star"};
+            auto shape = size_t(row["imageId"]) % shapes.size();
+            addIcon(pieces + std::to_string(row["imageId"]),
+                    tile(shapes[shape], row["tokenId"] % 2 ? "8c98b8" : "c89030", 48));
         }
         string event = "bundles/Event/DownloadEvent.bundle/DownloadEventAtlas.atlas/";
         addIcon(event + "icon_sleep", tile("night-sleep", "7c8cb8", 28));

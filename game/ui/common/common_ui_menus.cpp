@@ -16,6 +16,7 @@
 #include "game/masterdata/tables/shop/gift.h"
 #include "game/masterdata/tables/shop/item.h"
 #include "game/mission/master_mission_component.h"
+#include "game/mission/mission_list_dlg_component.h"
 #include "game/mission/mission_reward_get_dialog.h"
 #include "game/party/party_list_view_item.h"
 #include "game/present/user_present_box_window.h"
@@ -277,11 +278,14 @@ void CommonUI::OpenMissionRewardGetDialog(const Ref<EventRewardSetEntity>& rewar
     shown(missionRewardGetDlgComp, "MissionRewardGetDialog").Open(reward, rewardDetail, callback);
 }
 void CommonUI::CloseMissionRewardGetDialog() { closeThenCall(missionRewardGetDlgComp, nullptr); }
-void CommonUI::OpenEventMissionListDialog(Text, Text, const Ref<EventDetailEntity>&, const Rows<EventMissionEntity>&,
-                                          Callback closeCallBack) {
-    OpenNotBuiltDialog("MissionListDlgComponent.OpenEventMissionListDialog", closeCallBack);
+void CommonUI::OpenEventMissionListDialog(Text title, Text subTitle, const Ref<EventDetailEntity>& eventDetail,
+                                          const Rows<EventMissionEntity>& missions, Callback goToMissions) {
+    shown(missionListDlgComp, "MissionListDialog")
+        .OpenEventMissionListDialog(title, subTitle, eventDetail, missions, [=, this](bool isGoing) {
+            CloseEventMissionListDialog(isGoing ? goToMissions : nullptr);
+        });
 }
-void CommonUI::CloseEventMissionListDialog(Callback closeAct) { callIfSet(closeAct); }
+void CommonUI::CloseEventMissionListDialog(Callback closeAct) { closeThenCall(missionListDlgComp, closeAct); }
 void CommonUI::OpenMasterProfile(Answer callback) {
     MainMenuBar::SetMenuBtnColliderEnable(false, false);
     shown(masterProfileComp, "MasterProfile").get<MasterProfileWindow>()->ShowMstProfile(callback);

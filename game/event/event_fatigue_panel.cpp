@@ -1,0 +1,128 @@
+#include "game/event/event_fatigue_panel.h"
+#include "engine/scene/tween.h"
+#include "engine/view/label.h"
+#include "game/common/signed_in.h"
+#include "game/event/event_reward_root_component.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/event/event.h"
+#include "game/sound/sound_manager.h"
+#include "game/ui/parts/servant_face_icon.h"
+#include "game/ui/parts/ui_common_button.h"
+#include "game/userdata/event_reward_save_data.h"
+#include "game/userdata/user_event_servant_fatigue.h"
+
+namespace game {
+FIELDS(EventServantRecoveryFatigueItem, baseButton, servantFaceIcon, emptySprite, nameLabel, fatigueRecoveryTimeLabel)
+FIELDS(EventFatiguePanel, servantItemList, servantFatigueMenu, fatigueNoticeBtn, fatigueNotice)
+CALLABLE(EventFatiguePanel, OnNoticeChangeBtn)
+
+using Kept = EventRewardSaveData;
+
+// ---- a place
+void EventServantRecoveryFatigueItem::SetServantInfo(const RestingPlace& place) {
+    auto servant = place.userSvtId > 0 ? table<UserServantMaster>().getEntityFromId(place.userSvtId) : nullptr;
+    nameLabel->text(place.row->name);
+    emptySprite->isActive(!servant);
+    servantFaceIcon->gameObject().isActive(bool(servant));
+    fatigueTime = -1;
+    if (servant) {
+        servantFaceIcon->Set(servant,
+                             make<IconLabelInfo>(IconLabelInfo::IconKind::LEVEL, servant->lv, servant->getLevelMax()));
+        bool isResting = false;
+        if (!table<UserEventServantFatigueMaster>().GetFatigueInfo(fatigueTime, isResting, place.row->eventId,
+                                                                   servant->svtId))
+            fatigueTime = -1;
+    }
+    UpdateDisp();
+}
+void EventServantRecoveryFatigueItem::UpdateDisp() {
+    updateTime = serverTime();
+    auto rest = fatigueTime > 0 ? LocalizationManager::GetRestTime4(fatigueTime) : std::nullopt;
+    fatigueRecoveryTimeLabel->text(rest ? LocalizationManager::Format("SERVANT_RECOVERY_FATIGUE_REST_TIME", *rest)
+                                        : "");
+}
+void EventServantRecoveryFatigueItem::update() {
+    if (fatigueTime > 0 && updateTime != serverTime()) UpdateDisp();
+}
+
+// ---- the house
+void EventFatiguePanel::Open(const EventRewardSceneEntity& row) {
+    eventId = row.eventId;
+    SetServantRecoveryFatigue();
+}
+void EventFatiguePanel::Quit() {
+    stop("way");
+    servantFatigueMenu->Close();
+    isBusy = false;
+}
+RestingPlace EventFatiguePanel::placeOf(int32_t index) const {
+    auto resting = table<UserEventServantFatigueMaster>().GetRecoveryUserSvtDic(eventId);
+    auto at = resting ? resting->find(index) : nullptr;
+    return {table<EventFatigueRecoveryMaster>().GetEntityFromId(eventId, index), at ? *at : 0};
+}
+void EventFatiguePanel::SetServantRecoveryFatigue() {
+    auto event = table<EventMaster>().getEntityFromId(eventId);
+    bool isOpen = event && event->IsOpen(true);
+    auto count = isOpen ? table<EventFatigueRecoveryMaster>().GetOpenRecoveryNum(eventId) : 0;
+    if (isOpen) {
+        Kept::LoadRecoveryIdx();
+    } else { // the next event begins with its first place
+        Kept::SetFatigueNotiffication(false);
+        Kept::DeleteRecoveryIdx();
+    }
+    fatigueNoticeBtn->gameObject().isActive(isOpen);
+    setNoticeValue();
+    std::vector<int32_t> opened;
+    for (size_t i = 0; i < servantItemList.size(); ++i) {
+        auto& item = servantItemList[i];
+        auto index = int32_t(i) + 1;
+        bool isThere = index <= count;
+        auto place = placeOf(index);
+        bool isNew = isThere && index > Kept::EventRecoveryIdx && place.userSvtId < 1;
+        if (isNew) opened.push_back(index);
+        item.gameObject().isActive(isThere && !isNew);
+        if (isThere) item.SetServantInfo(place);
+        item.baseButton->onClick.set([this, index] { CheckRecoveryFatigueEmpty(index); });
+    }
+    if (!opened.empty()) run(showNewPlaces(opened), "way");
+}
+Task EventFatiguePanel::showNewPlaces(std::vector<int32_t> places) {
+    constexpr float openEffectTime = 1, GrowTime = 0.3f;
+    isBusy = true;
+    Kept::SetRecoveryIdx(places.back());
+    co_await seconds(openEffectTime);
+    SoundManager::playSystemSe(SystemSeKind::GET_ITEM);
+    for (auto place : places) {
+        auto& o = servantItemList[size_t(place) - 1].gameObject();
+        o.isActive(true);
+        o.localScale(Vec3(0.2f));
+        ScaleTween::begin(o, GrowTime, Vec3(1)).ease = Ease::OutBack;
+    }
+    co_await seconds(GrowTime);
+    isBusy = false;
+}
+void EventFatiguePanel::CheckRecoveryFatigueEmpty(int32_t index) {
+    if (!screen->isInput()) return;
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    screen->hush();
+    isBusy = true;
+    servantFatigueMenu->Open(placeOf(index), whileAlive([this](bool isChanged) {
+                                 if (isChanged) SoundManager::playSe("ar93");
+                                 SetServantRecoveryFatigue();
+                                 servantFatigueMenu->Close(whileAlive([this] { isBusy = false; }));
+                             }));
+}
+
+// ---- a word from the device
+void EventFatiguePanel::OnNoticeChangeBtn() {
+    bool isOn = !Kept::GetFatigueNotiffication();
+    SoundManager::playSystemSe(isOn ? SystemSeKind::DECIDE : SystemSeKind::CANCEL);
+    Kept::SetFatigueNotiffication(isOn);
+    setNoticeValue();
+}
+void EventFatiguePanel::setNoticeValue() {
+    fatigueNotice->text(
+        text(Kept::GetFatigueNotiffication() ? "SERVANT_RECOVERY_NOTICE_ON" : "SERVANT_RECOVERY_NOTICE_OFF"));
+}
+}

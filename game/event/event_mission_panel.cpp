@@ -1,0 +1,134 @@
+#include "game/event/event_mission_panel.h"
+#include "engine/core/answer.h"
+#include "engine/view/label.h"
+#include "game/assets/atlas_manager.h"
+#include "game/common/signed_in.h"
+#include "game/event/event_reward_root_component.h"
+#include "game/event/event_svt_control.h"
+#include "game/header/title_info_control.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/event/event.h"
+#include "game/masterdata/tables/event/event_detail.h"
+#include "game/masterdata/tables/event/event_mission.h"
+#include "game/masterdata/tables/event/event_mission_condition.h"
+#include "game/masterdata/tables/shop/gift.h"
+#include "game/masterdata/tables/system/constant.h"
+#include "game/mission/event_mission_item_list_view_manager.h"
+#include "game/mission/mission_reward.h"
+#include "game/ui/common/common_ui.h"
+#include "game/userdata/event_reward_save_data.h"
+#include "game/userdata/user_event.h"
+#include "game/userdata/user_event_mission.h"
+
+namespace game {
+FIELDS(EventMissionPanel, eventMissionListViewManager, eventMissionTxt, rewardPanel)
+
+using Kept = EventRewardSaveData;
+
+void EventMissionPanel::Open(const EventRewardSceneEntity& row) {
+    bool isNewEvent = eventId != row.eventId;
+    eventId = row.eventId;
+    groupId = row.groupId;
+    isBusy = false;
+    Kept::LoadMissionData(eventId, isNewEvent); // from tab to tab the filter stays
+    auto& details = table<EventDetailMaster>();
+    auto& list = *eventMissionListViewManager;
+    list.onReceive = whileAlive([this](const Ref<EventMissionEntity>& mission) {
+        if (screen->isInput()) run(recieveReward(mission), "way");
+    });
+    list.CreateList(table<EventMissionMaster>().getEventMissionList(eventId), eventId,
+                    details.HasFlag(eventId, EventDetailEntity::Flag::DAILY_MISSION));
+    bool isRaid = details.HasFlag(eventId, EventDetailEntity::Flag::TYPE_RAID);
+    list.setMissionListIdx(isRaid ? table<EventMissionConditionMaster>().getTodayFirstMissionId(eventId)
+                                  : Kept::MissionId);
+    list.slideIn(EventRewardRootComponent::OPEN_TIME);
+    SetMissionCompleteNum();
+}
+void EventMissionPanel::Quit() {
+    stop("way");
+    if (auto actions = AutomatedAction::getInstance()) actions->TerminateMissionAction();
+    Kept::SaveMissionData(eventId);
+    eventMissionListViewManager->DestroyList();
+    isBusy = false;
+}
+bool EventMissionPanel::IsInput() const {
+    auto actions = AutomatedAction::getInstance();
+    return !isBusy && !(actions && actions->touchBlocker->isActive());
+}
+void EventMissionPanel::SetMissionCompleteNum() {
+    using Flag = EventDetailEntity::Flag;
+    auto& details = table<EventDetailMaster>();
+    auto& missions = table<EventMissionMaster>();
+    auto& done = table<UserEventMissionMaster>();
+    if (details.HasFlag(eventId, Flag::DAILY_MISSION))
+        eventMissionTxt->text(
+            formatText("{0}/{1}", done.getDailyMissionAchiveNum(eventId), missions.getDailyEventMissionNum(eventId)));
+    else if (details.HasFlag(eventId, Flag::EVENT_DAIRY_POINT))
+        eventMissionTxt->text(
+            LocalizationManager::GetNumberFormat(table<UserEventPointMaster>().GetPoint(userId(), eventId, groupId)));
+    else
+        eventMissionTxt->text(
+            formatText("{0}/{1}", done.getAchiveMissionNum(eventId), missions.getEventMissionList(eventId).size()));
+}
+
+// ---- a reward
+static std::string nameOf(const GiftEntity& gift) {
+    std::string name, count;
+    gift.GetInfo(name, count);
+    return name;
+}
+// For a while another gift may stand in for the one that the player knows of.
+static std::string replacement(const EventMissionEntity& mission) {
+    auto& gifts = table<GiftMaster>();
+    auto now = gifts.getDataById(mission.giftId);
+    if (RewardType::Type::GIFT != mission.rewardType || !now || !now->IsReplacedData) return {};
+    auto listed = mission.getGiftData();
+    return LocalizationManager::Format("EVENT_REWARD_REPLACE_MSG",
+                                       ConstantStrMaster::getValue("EVENT_ITEM_REPLACE_EVENT_NAME").value_or(""),
+                                       listed && !listed.isEmpty() ? nameOf(*listed[0]) : "", nameOf(*now));
+}
+Task EventMissionPanel::recieveReward(Ref<EventMissionEntity> mission) {
+    struct Busy {
+        bool& isBusy;
+        ~Busy() { isBusy = false; }
+    } busy{isBusy = true};
+    if (auto notice = replacement(*mission); !notice.empty())
+        co_await answer<Told>([&](auto tell) {
+            CommonUI::Instance()->OpenNotificationDialog({}, notice, [tell] { tell(); }, {.canMaskTouchClose = true});
+        });
+    stopSvtVoice();
+    auto isReceived = std::make_shared<bool>(false);
+    co_await receiveMissionReward(rewardPanel.get(), mission, isReceived);
+    if (!*isReceived) co_return;
+    Kept::MissionId = mission->id;
+    Kept::SaveMissionData(eventId);
+    auto event = table<EventMaster>().getEntityFromId(eventId);
+    bool isOver = event && event->endedAt < serverTime();
+    if (isOver)
+        eventMissionListViewManager->markReceived(mission->id);
+    else
+        eventMissionListViewManager->RefrashListDisp();
+    SetMissionCompleteNum();
+    screen->titleInfo->UpdateEventItemInfo();
+    screen->playBGM();
+    if (auto actions = AutomatedAction::Instance())
+        actions->SetMissionAction(*this, mission->id, MissionProgressType::Type::ACHIEVE, isOver);
+}
+
+// ---- what follows on it
+void EventMissionPanel::stopSvtVoice() { screen->hush(); }
+void EventMissionPanel::playEventMissionSvtVoice(const List<std::string>& voiceIds, Callback end) {
+    screen->svtVoiceCtr->playMissionVoice(orEmpty(voiceIds), guideSvtId(), whileAlive([this, end] {
+                                              screen->calmDown();
+                                              if (end) end();
+                                          }));
+}
+void EventMissionPanel::setNextMissionInfo(int32_t missionId, Callback end) {
+    Kept::MissionId = missionId;
+    eventMissionListViewManager->setNextMissionInfo(missionId, std::move(end));
+}
+void EventMissionPanel::playMusic() { screen->playBGM(); }
+int32_t EventMissionPanel::guideSvtId() const { return screen->currentGuide().svtId; }
+std::string EventMissionPanel::voiceAssetName() const { return screen->voiceAssetName(); }
+}

@@ -1,0 +1,65 @@
+#include "game/event/event_point_panel.h"
+#include "engine/device/preferences.h"
+#include "engine/view/label.h"
+#include "game/common/signed_in.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/masterdata/select_rows.h"
+#include "game/masterdata/tables/event/event_detail.h"
+#include "game/masterdata/tables/shop/gift.h"
+#include "game/ui/common/common_ui.h"
+#include "game/userdata/user_event.h"
+
+namespace game {
+FIELDS(EventPointPanel, eventPointTxt)
+
+int64_t EventPointPanel::points() const {
+    auto detail = table<EventDetailMaster>().getEntityFromId(eventId);
+    if (detail && detail->IsRaid() && !detail->IsEventPoint())
+        return table<UserEventRaidMaster>().getTotalDamagePoint(eventId);
+    return table<UserEventPointMaster>().GetPoint(userId(), eventId, groupId);
+}
+void EventPointPanel::fill(EventRewardListViewManager& list) {
+    auto total = points();
+    eventPointTxt->text(LocalizationManager::GetNumberFormat(total));
+    auto needed = LocalizationManager::Get("EVENT_POINT_ITEM_REQUIRED_POINT" + std::to_string(eventId),
+                                           text("EVENT_POINT_ITEM_REQUIRED_POINT")); // an event may name its points
+    for (auto& reward : table<EventRewardMaster>().GetEventRewardEntitiyList(eventId, groupId)) {
+        auto& row = list.add();
+        row.isGetReward = total >= reward->point;
+        row.boardImage = imageName("event_rewardpoint_", reward->bgImageId);
+        row.stampImage = imageName("event_rewardget_", reward->bgImageId);
+        row.condition = formatText(needed, reward->point);
+        using Kind = EventRewardEntity::Type;
+        if (auto set = Kind(reward->type) == Kind::SET ? reward->getRewardSetData() : nullptr)
+            row.describe(set->name, set->detail, set->iconId);
+        else if (auto extra = Kind(reward->type) == Kind::EXTRA ? reward->getSetRewardData() : nullptr)
+            row.describe(extra->name, extra->detail, extra->iconId);
+        else if (auto gift = Kind(reward->type) == Kind::GIFT ? reward->getGiftData() : nullptr)
+            row.describe(List<Ref<GiftEntity>>{gift});
+    }
+}
+
+// ---- rewards that others stand in for
+void EventPointPanel::OpenReplaseRewardDialog() {
+    auto key = "EVENT_POINT_OPEN_REPLASE_REWARD_" + std::to_string(eventId);
+    if (Preferences::plain().getInt(key, 0) != 0) return;
+    std::string lines;
+    for (auto& reward : table<EventRewardMaster>().GetEventRewardEntitiyList(eventId, groupId)) {
+        auto now =
+            EventRewardEntity::Type::GIFT == EventRewardEntity::Type(reward->type) ? reward->getGiftData() : nullptr;
+        if (!now || !now->IsReplacedData) continue;
+        auto listed = firstRow(table<GiftMaster>(), [&](auto& gift) { return gift.id == reward->giftId; });
+        if (!listed) continue;
+        std::string before, after, count;
+        listed->GetInfo(before, count);
+        now->GetInfo(after, count);
+        lines += (lines.empty() ? "" : "\n") + formatText("「{0}」　→　「{1}{2}」", before, after, count);
+    }
+    if (lines.empty()) return;
+    CommonUI::Instance()->OpenNotificationDialog(text("EVENT_POINT_GIFT_ADD"), lines, Callback([key] {
+                                                     Preferences::plain().setInt(key, 1);
+                                                     Preferences::plain().save();
+                                                 }));
+}
+}

@@ -1,0 +1,38 @@
+#pragma once
+// A race between groups, round by round: who leads, what each rank brings, and whom the player has supported.
+#include "engine/view/label.h"
+#include "game/event/event_reward_list_panel.h"
+
+namespace game {
+class UICommonButton;
+struct EventRaceEntity;
+
+class EventRankingRoundInfo : public BaseMonoBehaviour {
+public:
+    Wired<UICommonButton> baseButton;
+    Wired<Sprite> roundSprite;
+    Wired<Label> roundLabel;
+    Wired<GameObject> maskObject; // not begun yet
+    void SetRoundInfo(const std::string& roundName, bool isOpen, bool isSelect);
+    COMPONENT(EventRankingRoundInfo)
+};
+
+class EventRankingPanel : public EventRewardListPanel {
+public:
+    WiredList<EventRankingRoundInfo> raceRoundInfos{4};
+    Wired<Label> rankingTitleTxtLabel, raceSupportLabel;
+
+    Type kind() const override { return Type::RACE_RANKING; }
+    void Open(const EventRewardSceneEntity& row) override;
+    COMPONENT(EventRankingPanel)
+
+protected:
+    void fill(EventRewardListViewManager& list) override;
+
+private:
+    void chooseRound(int32_t round);
+    void showRounds();
+    void SetTermTotalSupportNum(const Ref<EventRaceEntity>& race);
+    int32_t nowTerm = 0, shownTerm = 0;
+};
+}

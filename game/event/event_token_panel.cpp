@@ -1,0 +1,88 @@
+#include "game/event/event_token_panel.h"
+#include "engine/view/label.h"
+#include "engine/view/sprite.h"
+#include "game/assets/asset_manager.h"
+#include "game/common/format_text.h"
+#include "game/event/event_reward_root_component.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/event/event_board_game.h"
+#include "game/sound/sound_manager.h"
+#include "game/ui/parts/ui_common_button.h"
+#include "game/userdata/user_event.h"
+
+namespace game {
+FIELDS(EventBoardGameTokenItem, tokenImage, tokenNameLabel, button)
+FIELDS(EventBoardGameTokenInfoDialog, token, nameLabel)
+CALLABLE(EventBoardGameTokenInfoDialog, OnClickClose)
+FIELDS(EventTokenPanel, tokenPrefab, parentObject, tokenInfoDialog, countLabel, arrangementPich)
+
+constexpr const char *Pictures = "EventUI/Prefabs/80285", *PicturesAtlas = "DownloadEventUIAtlas8028500";
+
+// ---- a piece
+void EventBoardGameTokenItem::SetItem(Atlas* atlas, const Ref<EventBoardGameTokenEntity>& token, bool haved) {
+    auto name = haved && token ? std::to_string(token->imageId) : "token_enpty";
+    if (atlas && atlas->has(name)) {
+        tokenImage->atlas(atlas);
+        tokenImage->spriteName(name);
+    }
+    tokenNameLabel->text(token ? std::to_string(token->tokenId) : "");
+}
+void EventBoardGameTokenInfoDialog::OpenInfo(Atlas* atlas, const Ref<EventBoardGameTokenEntity>& row) {
+    if (IsBusy()) return;
+    gameObject().isActive(true);
+    token->SetItem(atlas, row, true);
+    nameLabel->text(row->name);
+    SetMaskTouchCloseEnabled(true);
+    BaseDialog::Open(nullptr);
+}
+void EventBoardGameTokenInfoDialog::OnClickClose() {
+    SoundManager::playSystemSe(SystemSeKind::CANCEL);
+    Close(nullptr);
+}
+
+// ---- the board
+void EventTokenPanel::Open(const EventRewardSceneEntity& row) {
+    eventId = row.eventId;
+    if (std::exchange(isLoading, true)) return;
+    bool isComing =
+        AssetManager::loadAssetStorage(Pictures, whileAlive([this](const Ref<AssetData>& pack) {
+                                           if (isLoading)
+                                               SetArrangement(pack ? pack->GetObject<Atlas>(PicturesAtlas) : nullptr);
+                                       }));
+    if (!isComing) SetArrangement(nullptr);
+}
+void EventTokenPanel::Quit() {
+    if (!std::exchange(isLoading, false)) return;
+    AssetManager::releaseAssetStorage(Pictures);
+    for (auto each : std::vector(parentObject->children())) destroy(each);
+}
+// Five rows, by turns of ten and eleven, those of ten half a piece further in.
+void EventTokenPanel::SetArrangement(Atlas* atlas) {
+    auto& tokens = table<EventBoardGameTokenMaster>();
+    int32_t collected = 0, all = 0;
+    for (int32_t id = 1, row = 0, column = 0; id <= maxListCount; ++id) {
+        bool isLong = row % 2;
+        auto made = createObject(&tokenPrefab.seed(*this), parentObject.get());
+        made->localPosition(
+            {(float(column) + (isLong ? 0 : 0.5f)) * arrangementPich.x, -float(row) * arrangementPich.y, 0});
+        if (++column == (isLong ? 11 : 10)) {
+            column = 0;
+            ++row;
+        }
+        auto token = tokens.getEntityFromId(eventId, id);
+        bool haved = token && table<UserEventBoardGameTokenMaster>().IsHavingToken(id);
+        all += bool(token);
+        collected += haved;
+        auto& item = made->ensure<EventBoardGameTokenItem>();
+        item.SetItem(atlas, token, haved);
+        if (!item.button) continue;
+        item.button->isEnabled(haved);
+        item.button->onClick.set([this, token, keep = Ptr<Atlas>(atlas)] {
+            if (!screen->isInput()) return;
+            SoundManager::playSystemSe(SystemSeKind::DECIDE);
+            tokenInfoDialog->OpenInfo(keep, token);
+        });
+    }
+    countLabel->text(formatText("{0}/{1}", collected, all));
+}
+}

@@ -1,0 +1,206 @@
+#include "game/mission/mission_list_view_manager.h"
+#include "engine/core/answer.h"
+#include "engine/scene/motion.h"
+#include "engine/scene/resources.h"
+#include "engine/view/bars.h"
+#include "engine/view/sprite.h"
+#include "game/assets/atlas_manager.h"
+#include "game/common/signed_in.h"
+#include "game/common/wrap_control_text.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/event/event_mission.h"
+#include "game/masterdata/tables/event/event_reward.h"
+#include "game/masterdata/tables/shop/gift.h"
+#include "game/sound/sound_manager.h"
+#include "game/ui/common/common_ui.h"
+#include "game/ui/common/gift_detail.h"
+#include "game/ui/parts/item_icon.h"
+#include "game/userdata/event_reward_save_data.h"
+
+namespace game {
+FIELDS(MissionListViewObject, baseSprite, itemIcon, miniIcon, missionCondLb, missionProgressLb, resTimeLb,
+       closedMessageLabel, iconLabel, expBar, newIcon, receiveIcon, rewardAchiveInfo, completedImg, timeOverInfo,
+       lockImgInfo)
+FIELDS(MissionListViewManager, filterBtnTxt)
+CALLABLE(MissionListViewManager, OnClickFilterList, OnClickListView)
+
+using Status = MissionInfoMaker::ProgStatus;
+
+// ---- a mission's cell
+void MissionListViewObject::wake() {
+    baseAtlas = baseSprite->atlas();
+    baseSpriteName = baseSprite->spriteName();
+    ListViewObject::wake();
+}
+Ref<GiftEntity> MissionListViewObject::shownGift() const {
+    auto gifts = row() ? row()->GiftEntityList() : List<Ref<GiftEntity>>();
+    if (!gifts || gifts.isEmpty()) return nullptr;
+    auto step = size_t(world().clock.realTime / ALPHA_ANIMATION_INTERVAL); // all rows change together
+    return gifts[step % gifts.size()];
+}
+void MissionListViewObject::showReward() {
+    shownGift_ = shownGift();
+    if (row()->IsHideReward())
+        itemIcon->SetItemImage(ImageItem::Id::QUESTION_MARK);
+    else if (shownGift_)
+        itemIcon->SetGift(Gift::Type(shownGift_->type), shownGift_->objectId,
+                          shownGift_->num > 1 ? shownGift_->num : -1);
+    else if (auto set = row()->rewardSet())
+        itemIcon->SetItemImage(ImageItem::Id(set->iconId));
+    else
+        itemIcon->Clear();
+}
+void MissionListViewObject::show() {
+    if (!row()) return;
+    auto& item = *row();
+    showTime();
+    auto status = item.CurrentStatus();
+    AtlasManager::SetMissionBoardSprite(baseSprite, baseAtlas, baseSpriteName, item.mission().bannerGroup);
+    WrapControlText::textAdjust(missionCondLb, item.CondMsg(), missionCondLb->fontSize());
+    if (iconLabel) iconLabel->text(std::to_string(item.mission().dispNo));
+    missionProgressLb->text(item.progressText());
+    expBar->value(item.progress());
+    showReward();
+    auto mini = item.MiniIconGiftEntity();
+    miniIcon->gameObject().isActive(mini && !item.isLocked());
+    if (mini) miniIcon->SetGift(Gift::Type(mini->type), mini->objectId, mini->num);
+
+    newIcon->isActive(item.IsNew());
+    receiveIcon->isActive(status == Status::CLEAR);
+    completedImg->isActive(status == Status::CLEAR || status == Status::ACHIVE);
+    rewardAchiveInfo->isActive(status == Status::ACHIVE);
+    lockImgInfo->isActive(item.isLocked() && item.isRunning());
+    closedMessageLabel->text(item.ClosedMessage());
+}
+void MissionListViewObject::showTime() {
+    shownTime = serverTime();
+    auto& item = *row();
+    if (!item.isRunning() && item.CurrentStatus() == Status::PROGRESS) item.checkMissionCond(); // it has just ended
+    auto status = item.CurrentStatus();
+    bool isOpen = item.isRunning() || status == Status::CLEAR;
+    timeOverInfo->isActive(!isOpen && status != Status::ACHIVE);
+    bool isShown = isOpen && status != Status::ACHIVE;
+    resTimeLb->gameObject().isActive(isShown);
+    if (isShown)
+        resTimeLb->text(text(status == Status::CLEAR ? "TIME_REST_ACHIVE" : "TIME_REST_QUEST") + " " + item.restTime());
+}
+void MissionListViewObject::update() {
+    ListViewObject::update();
+    if (!row()) return;
+    if (shownTime != serverTime()) showTime();
+    if (row()->GiftEntityList() && row()->GiftEntityList().size() > 1 && shownGift() != shownGift_) showReward();
+}
+void MissionListViewObject::slideIn(float delay) {
+    constexpr float Distance = 1000;
+    dispObject->localPosition({Distance, 0, 0});
+    Motion::moveTo(*dispObject, {{"position", Vec3(0)},
+                                 {"islocal", true},
+                                 {"time", BASE_MOVE_TIME},
+                                 {"delay", delay},
+                                 {"easetype", "easeInOutQuad"}});
+}
+
+// ---- the filter
+int32_t& MissionListViewManager::keptFilter() const { return EventRewardSaveData::FilterId; }
+MissionListViewManager::FilterStatus MissionListViewManager::filterStatus() const {
+    for (auto& filter : filters()) {
+        if (filter.kept == keptFilter()) return filter.status;
+    }
+    return FilterStatus::INIT;
+}
+void MissionListViewManager::setList() {
+    using Kind = ListViewSort::FilterKind;
+    constexpr const char* Words[] = {"btn_txt_all", "btn_txt_receipt", "btn_txt_progress", "btn_txt_notopen",
+                                     "btn_txt_completed"};
+    auto status = filterStatus();
+    filterBtnTxt->spriteName(Words[size_t(status)]);
+    filterBtnTxt->makePixelPerfect();
+    bool isAll = status == FilterStatus::INIT;
+    sort->SetFilter(Kind::MISSION_CLEAR, isAll || status == FilterStatus::CLEAR || status == FilterStatus::PROGRESS);
+    sort->SetFilter(Kind::MISSION_PROGRESS, isAll || status == FilterStatus::PROGRESS);
+    sort->SetFilter(Kind::MISSION_NOSTART, isAll || status == FilterStatus::NOTOPEN);
+    sort->SetFilter(Kind::MISSION_COMPLETE, isAll || status == FilterStatus::ACHIVE);
+    sort->SetFilter(Kind::MISSION_END, isAll);
+    SortItem();
+}
+void MissionListViewManager::OnClickFilterList() {
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    auto all = filters();
+    auto now = std::ranges::find(all, filterStatus(), &Filter::status);
+    keptFilter() = now == all.end() || ++now == all.end() ? all.front().kept : now->kept;
+    saveFilter();
+    setList();
+}
+
+// ---- rows
+void MissionListViewManager::SetObjectItem(ListViewObject& obj, ListViewItem& item) {
+    ListViewManager::SetObjectItem(obj, item);
+    static_cast<MissionListViewObject&>(obj).show();
+}
+void MissionListViewManager::slideIn(float delay) {
+    constexpr float Between = 0.04f;
+    for (auto cell : ObjectList()) {
+        if (!ClippingItem(cell)) continue;
+        static_cast<MissionListViewObject*>(cell)->slideIn(delay);
+        delay += Between;
+    }
+}
+void MissionListViewManager::RefrashListDisp() {
+    for (auto& item : itemList) static_cast<MissionListViewItem&>(*item).checkMissionCond();
+    for (auto cell : ObjectList()) static_cast<MissionListViewObject*>(cell)->show();
+}
+void MissionListViewManager::markReceived(int32_t missionId) {
+    for (auto& item : itemList) {
+        auto& row = static_cast<MissionListViewItem&>(*item);
+        if (row.MissionId() == missionId) row.ModifyItem();
+    }
+    for (auto cell : ObjectList()) static_cast<MissionListViewObject*>(cell)->show();
+}
+void MissionListViewManager::OnClickListView(ListViewObject* cell) {
+    auto item = cell ? cell->GetItem<MissionListViewItem>() : nullptr;
+    if (!item) return;
+    if (item->CurrentStatus() == Status::CLEAR) {
+        SoundManager::playSystemSe(SystemSeKind::DECIDE2);
+        if (onReceive) onReceive(Ref<EventMissionEntity>(&item->mission()));
+    } else if (!item->IsShowRewardInfo() || item->IsHideReward()) {
+        SoundManager::playSystemSe(SystemSeKind::WARNING);
+    } else {
+        SoundManager::playSystemSe(SystemSeKind::DECIDE);
+        auto set = item->rewardSet();
+        if (auto gift = static_cast<MissionListViewObject*>(cell)->shownGift())
+            openGiftDetail(*gift);
+        else if (set)
+            CommonUI::Instance()->OpenItemDetailDialog(set->name, set->detail,
+                                                       [](bool) { CommonUI::Instance()->CloseItemDetailDialog(); });
+    }
+}
+
+// ---- the next mission
+void MissionListViewManager::setNextMissionInfo(int32_t missionId, Callback end) {
+    run(leadTo(missionId, std::move(end)), "lead");
+}
+Task MissionListViewManager::leadTo(int32_t missionId, Callback end) {
+    constexpr float openItemTime = 0.5f, endEffectTime = 1.5f;
+    for (auto& item : itemList) {
+        auto& row = static_cast<MissionListViewItem&>(*item);
+        if (row.MissionId() != missionId) continue;
+        auto filter = std::exchange(keptFilter(), filters().empty() ? keptFilter() : filters().front().kept);
+        bool isFiltered = filter != keptFilter();
+        if (isFiltered) setList();
+        MoveTopItem(item->Index(), true);
+        co_await seconds(openItemTime);
+        bool isOpening = row.IsOpenMission();
+        RefrashListDisp();
+        if (isOpening && row.ViewObject())
+            createObject(Resources::object("Effect/MissionOpened"), &row.ViewObject()->gameObject());
+        co_await seconds(endEffectTime);
+        if (isFiltered) {
+            keptFilter() = filter;
+            setList();
+        }
+        break;
+    }
+    if (end) end();
+}
+}

@@ -1,0 +1,70 @@
+#pragma once
+// A list of missions: what each one wants, how far it is, what it brings, and until when. A tap on one whose reward
+// waits tells the screen; on any other it tells what the reward will be. Lists derive their order and their filters.
+#include "game/mission/mission_list_view_item.h"
+#include "game/ui/list/list_view_manager.h"
+
+namespace game {
+class ItemIconComponent;
+
+class MissionListViewObject : public ListViewObject {
+public:
+    static constexpr float ALPHA_ANIMATION_INTERVAL = 3; // seconds for each of several gifts
+
+    Wired<Sprite> baseSprite;
+    Wired<ItemIconComponent> itemIcon, miniIcon;
+    Wired<Label> missionCondLb, missionProgressLb, resTimeLb, closedMessageLabel;
+    Ptr<Label> iconLabel; // the mission's number, in lists that show it
+    Wired<ProgressBar> expBar;
+    Wired<GameObject> newIcon, receiveIcon, rewardAchiveInfo, completedImg, timeOverInfo, lockImgInfo;
+
+    void show(); // its row, as it is now
+    void slideIn(float delay);
+    Ref<GiftEntity> shownGift() const; // of several, the one in the icon now
+    void wake() override;
+    void update() override;
+    COMPONENT(MissionListViewObject)
+
+private:
+    MissionListViewItem* row() const { return GetItem<MissionListViewItem>(); }
+    void showReward();
+    void showTime();
+    Ptr<Atlas> baseAtlas;
+    std::string baseSpriteName;
+    int64_t shownTime = 0;
+    Ref<GiftEntity> shownGift_;
+};
+
+class MissionListViewManager : public ListViewManager {
+public:
+    enum class FilterStatus : int32_t { INIT, CLEAR, PROGRESS, NOTOPEN, ACHIVE };
+    using Callback = std::function<void()>;
+    Wired<Sprite> filterBtnTxt;
+    std::function<void(const Ref<EventMissionEntity>&)> onReceive;
+
+    void slideIn(float delay);
+    void RefrashListDisp(); // after the tables have changed; the order stays
+    void markReceived(int32_t missionId);
+    // Scrolls there and shows what opened. A mission that the filter hides is seen meanwhile.
+    void setNextMissionInfo(int32_t missionId, Callback end);
+
+    void OnClickFilterList();
+    void OnClickListView(ListViewObject* cell);
+    COMPONENT(MissionListViewManager)
+
+protected:
+    struct Filter { // in the order in which the button leads through them
+        FilterStatus status;
+        int32_t kept; // how the device remembers it
+    };
+    virtual std::span<const Filter> filters() const { return {}; }
+    virtual int32_t& keptFilter() const;
+    virtual void saveFilter() {}
+    virtual void setList(); // lists what the filter lets through
+    FilterStatus filterStatus() const;
+    void SetObjectItem(ListViewObject& obj, ListViewItem& item) override;
+
+private:
+    Task leadTo(int32_t missionId, Callback end);
+};
+}

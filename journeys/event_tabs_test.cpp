@@ -1,0 +1,94 @@
+// The player visits what events bring beside goods: points, missions, floors, ranks, rest and pieces.
+#include "journeys/hub.h"
+#include "journeys/shop.h"
+
+namespace journeys {
+struct EventTabs : Shop {
+    void openEvent(size_t place) {
+        Hub(*this).chooseEvent(place);
+        wait(1.5);
+        readHelp();
+    }
+    void chooseTab(const std::string& name) {
+        tap(name + "/button");
+        wait(1.5);
+        readHelp();
+    }
+    void readDetail(const std::string& words) {
+        see(words);
+        wait(0.5);
+        pressBack();
+        seeNoMore(words);
+    }
+};
+
+// Having come to the festival is a mission already: its reward is fetched, and the next mission shown.
+TEST_F(EventTabs, PointsAndMissionsOfTheFestival) {
+    enterHub();
+    openEvent(0);
+    chooseTab("tabs3");
+    show("event_points");
+    tap("金色星糖");
+    readDetail("使AP完全回復");
+
+    chooseTab("tabs4");
+    show("event_missions");
+    EXPECT_EQ(read("eventMissionTxt"), "0/7");
+    choose("參加星之祭");
+    see("MissionRewardGetDialog");
+    wait(0.5);
+    show("event_mission_reward");
+    tap("MissionRewardGetDialog/closeButton");
+    wait(1);
+    show("event_mission_next");
+    waitUntil([&] { return canTouch("filterBtn"); }, "the end of what follows on it");
+    EXPECT_EQ(read("eventMissionTxt"), "1/7");
+    for (auto row : {"通關「星之祭」", "？？？", "通關「星之祭」", "沒有符合條件的任務。", "參加星之祭"}) { // by filter
+        see(row);
+        tap("filterBtn");
+        wait(0.5);
+    }
+    returnToHub();
+}
+
+TEST_F(EventTabs, TheTowersNight) {
+    enterHub();
+    become([](server::Player& player) {
+        player.put("userQuest", server::Row::of({{"questId", 1000010}, {"questPhase", 1}, {"clearNum", 1}}));
+    });
+    openEvent(1);
+    show("event_tower");
+    tap("召喚券");
+    readDetail("可進行一次召喚");
+
+    chooseTab("tabs2");
+    show("event_ranking");
+    tap("第三夜"); // not begun
+    tap("第一夜");
+    wait(1);
+    EXPECT_EQ(read("raceSupportLabel"), "1,500 QP");
+    show("event_ranking_before");
+
+    chooseTab("tabs3");
+    show("event_rest");
+    tap("servantItemList1/baseButton");
+    wait(1);
+    show("event_rest_list");
+    tap("EventServantFatigueListViewManager/CardListViewObject"); // the tired one comes first
+    see("FatigueRecoveryConfirmationDialog");
+    wait(0.5);
+    show("event_rest_question");
+    tap("FatigueRecoveryConfirmationDialog/decideButton");
+    seeNoMore("EventServantFatigueListViewManager");
+    wait(0.5);
+    show("event_resting");
+
+    chooseTab("tabs4");
+    show("event_tokens");
+    tap("parentObject/button");
+    wait(0.6);
+    show("event_token");
+    pressBack();
+    returnToHub();
+}
+}
