@@ -194,6 +194,87 @@ TEST_F(Room, HisOwnCard) {
     returnToHub();
 }
 
+// The news board turns its pages; an article leads back to it. Terms and rules are there to read.
+TEST_F(Room, WhatTheMakersSay) {
+    enterHub();
+    enterRoom();
+    tap("公告與說明");
+    tap("notices/news");
+    see("「星之祭」開催中");
+    see("1/2");
+    wait(1);
+    show("news");
+    tap("下一頁");
+    see("製作名單");
+    tap("維護");
+    see("3月份定期維護的通知");
+    show("news_maintenance");
+    tap("3月份定期維護的通知");
+    see("WebViewManager/pageLabel");
+    wait(1);
+    show("news_article");
+    pressBack();
+    see("2月份定期維護已結束");
+    tap("WebViewManager/CloseButton");
+    seeNoMore("2月份定期維護已結束");
+    for (auto page : {"terms", "privacy", "credit", "rights", "contact"}) {
+        tap(std::string("notices/") + page);
+        see("WebViewManager/pageLabel");
+        wait(0.5);
+        EXPECT_GT(read("WebViewManager/pageLabel").size(), 20u) << page;
+        pressBack();
+        seeNoMore("WebViewManager/pageLabel");
+    }
+    show("notices");
+    tap("notices/help");
+    tap("戰鬥");
+    tap("技能");
+    see("技能在選擇指令卡之前使用，使用後需要數回合才能再次使用。");
+    wait(0.5);
+    show("game_help");
+    tap("戰鬥");
+    seeNoMore("指令卡");
+    pressBack();
+    see("notices/news");
+    returnToHub();
+}
+TEST_F(Room, GiftCodesAndTheKey) {
+    enterHub();
+    become([](server::Player& player) {
+        player.put("userContinue", server::Row::of({{"continueKey", "STAR2027"}, {"isDel", 0}}));
+    });
+    enterRoom();
+    tap("序號兌換");
+    tap("passward1Input");
+    type("ab");
+    tapAt({0, -100}); // too short
+    wait(0.5);
+    tap("passward1Input");
+    type("cd12");
+    tap("decideButton");
+    see("序號錯誤");
+    show("wrong_code");
+    tap("warningDialog/CloseButton");
+    seeNoMore("序號錯誤");
+    pressBack();
+    see("返回標題");
+    tap("裝置轉移");
+    see("STAR2027");
+    wait(0.5);
+    show("transfer");
+    tap("複製");
+    tap("NotificationDialog/OkBtn");
+    seeNoMore("NotificationDialog");
+    tap("輸入序號");
+    tap("CommonConfirmDialog/DecideButton");
+    tap("passward1Input");
+    type("WELCOME");
+    tap("decideButton");
+    see("兌換成功");
+    tap("NotificationDialog/OkBtn");
+    returnToHub();
+}
+
 // Every option can be changed by finger, and the next start knows it.
 struct Options : Room {
     void openOptions() {

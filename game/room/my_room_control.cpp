@@ -8,9 +8,11 @@
 #include "game/masterdata/tables/system/bgm.h"
 #include "game/masterdata/tables/system/my_room_add.h"
 #include "game/net/network_manager.h"
+#include "game/net/requests/tutorial_set_request.h"
 #include "game/publisher/zq_game_sdk.h"
 #include "game/room/my_room_display.h"
 #include "game/room/my_room_favourite.h"
+#include "game/room/my_room_help_menu.h"
 #include "game/room/my_room_list_control.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
@@ -19,8 +21,8 @@
 
 namespace game {
 FIELDS(MyRoomPage)
-FIELDS(MyRoomControl, titleInfo, myRoomListCtr)
-CALLABLE(MyRoomControl, OnClickBack)
+FIELDS(MyRoomControl, titleInfo, myRoomListCtr, helpMenu)
+CALLABLE(MyRoomControl, OnClickBack, onClickHelp)
 using Beside = MyRoomPage::Beside;
 
 MyRoomControl& MyRoomPage::room() const { return *gameObject().getAbove<MyRoomControl>(); }
@@ -33,7 +35,11 @@ void MyRoomControl::initMyRoom(Ref<SceneJumpInfo> jump) {
     for (auto closed : gameObject().allBelow<MyRoomPage>()) closed->gameObject().isActive(false);
     slide(myRoomListCtr->gameObject(), true);
     arrange();
-    if (sceneJumpInfo) Open(MENUTYPE::MATERIAL);
+    helpMenu->Init();
+    if (sceneJumpInfo)
+        Open(MENUTYPE::MATERIAL);
+    else if (!TutorialFlag::Get(TutorialFlag::Id::TUTORIAL_LABEL_MYROOM))
+        run(readHelp(), "way");
 }
 void MyRoomControl::resume() {
     if (page()) page()->returned();
@@ -131,6 +137,21 @@ void MyRoomControl::OnClickBack() {
     if (!get<MyRoomDisplay>()->isWhole()) return get<MyRoomDisplay>()->setDefSvtPos();
     if (!page()) return void(MeridelSceneManager::transitionScene(SceneList::Type::Terminal));
     if (!page()->goBack()) Close();
+}
+
+void MyRoomControl::onClickHelp() {
+    if (isHeld()) return;
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    run(readHelp(), "way");
+}
+Task MyRoomControl::readHelp() {
+    constexpr auto Known = TutorialFlag::Id::TUTORIAL_LABEL_MYROOM;
+    auto holding = hold();
+    co_await answer<Told>([this](auto tell) { helpMenu->Open([tell] { tell(); }); });
+    if (TutorialFlag::Get(Known)) co_return;
+    co_await answer<std::string>([&](auto tell) { // refused, it opens again on the next visit
+        NetworkManager::getRequest<TutorialSetRequest>(tell)->beginRequest(int32_t(Known));
+    });
 }
 
 // ---- back to the title

@@ -6,6 +6,7 @@
 #include "game/room/my_room_page.h"
 
 namespace game {
+class MyRoomHelpMenu;
 class MyRoomListControl;
 
 class MyRoomControl : public BaseMonoBehaviour {
@@ -17,6 +18,7 @@ public:
 
     Wired<TitleInfoControl> titleInfo;
     Wired<MyRoomListControl> myRoomListCtr; // the menu
+    Wired<MyRoomHelpMenu> helpMenu;
 
     void initMyRoom(Ref<SceneJumpInfo> jump); // a visit begins; a jump leads straight to the archive
     void resume();                            // after another scene lay over it
@@ -25,6 +27,7 @@ public:
     void Close(); // the open page
     void OnClickBack();
     void GoToTitle();
+    void onClickHelp();
 
     MyRoomPage* page() const { return path.empty() ? nullptr : path.back().get(); } // nothing: the room itself
     GameObject& body() const;                                                       // what slides: a page, or the menu
@@ -43,6 +46,7 @@ private:
     Task leave();
     Task tellNotBuilt(MENUTYPE type);
     Task returnToTitle();
+    Task readHelp();
     void arrange();
     std::vector<Ptr<MyRoomPage>> path; // the open pages, the lowest first
     std::weak_ptr<void> held;

@@ -26,7 +26,8 @@ public:
         FAVORITE_CHANGE,
         SOUND_PLAYER,
         MATERIAL_COSTUME,
-        BLACKLIST
+        BLACKLIST,
+        GAME_HELP
     };
     enum class Beside : int32_t { NOTHING, FIGURE, ALL }; // what of the room is there too; ALL: the menu bar as well
     struct Kind {

@@ -22,7 +22,8 @@ public:
     WebPage();
     ~WebPage() override;
     void Open(const std::string& address); // the first page of a view
-    bool back();                           // false: there is no page before
+    void ShowText(const std::string& text) { Clear(), show(text); }
+    bool back(); // false: there is no page before
     void Clear();
     void OnClick(); // a link, perhaps
     COMPONENT(WebPage)

@@ -1,0 +1,150 @@
+#include "game/room/announcement_panel.h"
+#include "engine/device/preferences.h"
+#include "engine/device/web_request.h"
+#include "engine/view/grid.h"
+#include "engine/view/label.h"
+#include "engine/view/texture_widget.h"
+#include "game/common/manager_config.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/masterdata/script.h"
+#include "game/net/network_manager.h"
+#include "game/net/requests/announcement_request.h"
+#include "game/sound/sound_manager.h"
+#include "game/ui/common/web_page.h"
+#include "game/ui/common/web_view_manager.h"
+#include "game/ui/parts/ui_common_button.h"
+
+namespace game {
+REFLECT(AnnouncementData, id, type, is_new, title, url, imgurl, addtime)
+FIELDS(MessageItem, m_time, m_title, m_new)
+CALLABLE(MessageItem, OnClickRow)
+FIELDS(BannerScrollViewItem, picture)
+CALLABLE(BannerScrollViewItem, Click)
+FIELDS(AnnouncementPanel, m_MsgItems, m_toggleList, m_markNewGam, m_qianyiyeBtn, m_houyiyeBtn, pageLabel, emptyLabel,
+       m_BannerGrid, m_Item)
+CALLABLE(AnnouncementPanel, OnClickNews, OnClickMaintenance, OnClickUpdates, OnClickFaults, QianyiyeBtn, HouyiyeBtn)
+
+static std::string addressOf(const std::string& url) {
+    auto& base = ManagerConfig::DevelopGonggaoAddress();
+    return url.starts_with("/") && !base.empty() ? base + url
+                                                 : resolveAddress(url, NetworkManager::getWebViewFullAddress(""));
+}
+static List<Ref<AnnouncementData>> entriesOf(const Value& board, const char* name) {
+    auto list = board.find(name);
+    return list && list->isArray() ? JsonManager::DeserializeArray<AnnouncementData>(*list)
+                                   : List<Ref<AnnouncementData>>::empty();
+}
+
+// ---- a row, and a banner
+void MessageItem::SetItem(const Ref<AnnouncementData>& entry) {
+    data = entry;
+    gameObject().isActive(bool(entry));
+    if (!entry) return;
+    m_time->text(entry->addtime);
+    m_title->text(entry->title);
+    m_new->isActive(entry->is_new == 1);
+}
+void MessageItem::OnClickRow() { gameObject().getAbove<AnnouncementPanel>()->Open(data->title, data->url); }
+
+BannerScrollViewItem::BannerScrollViewItem() = default;
+BannerScrollViewItem::~BannerScrollViewItem() = default;
+void BannerScrollViewItem::SetItem(const Ref<AnnouncementData>& entry) {
+    data = entry;
+    run(load());
+}
+Task BannerScrollViewItem::load() {
+    auto address = addressOf(data->imgurl);
+    request = std::make_unique<WebRequest>(WebRequest::Order{.url = address});
+    co_await until([this] { return request->isDone(); });
+    if (auto texture = request->isSuccess() ? Texture::fromFile(request->bytes(), address) : Ptr<Texture>())
+        picture->mainTexture(texture);
+    request.reset();
+}
+void BannerScrollViewItem::Click() { gameObject().getAbove<AnnouncementPanel>()->Open(data->title, data->url); }
+
+// ---- the board
+void AnnouncementPanel::Show() {
+    auto login = JsonManager::getDictionary(engine::Preferences::plain().getText("announcement"));
+    auto stored = login ? login.find("announcement") : nullptr;
+    auto board = stored && stored->isDictionary() ? *stored : Value::dictionary();
+    categories = {};
+    std::array<int32_t, size_t(ToggleState::SUM)> counts{};
+    for (auto& entry : entriesOf(board, "dataList")) {
+        if (entry->type < 0 || entry->type >= int32_t(ToggleState::SUM)) continue; // some belong to other screens
+        auto& category = categories[size_t(entry->type)];
+        auto page = counts[size_t(entry->type)]++ / MsgMaxNum;
+        auto& rows = category.pages[page];
+        if (!rows) rows = List<Ref<AnnouncementData>>::empty();
+        rows.add(entry);
+        category.count = page + 1;
+    }
+    auto most = board.find("maxPage");
+    if (most) categories[0].count = std::max(categories[0].count, script::readNumber(most->text()).value_or(1));
+    auto marks = board.find("markShowNew");
+    auto flags = script::split(marks ? marks->text() : "", ',');
+    for (size_t i = 0; i < m_markNewGam.size(); ++i) m_markNewGam[i].isActive(i < flags.size() && flags[i] == "1");
+
+    for (auto banner : std::vector(m_BannerGrid->gameObject().children())) destroy(banner);
+    for (auto& entry : entriesOf(board, "bannerList"))
+        createObject(&m_Item.seed(*this), &m_BannerGrid->gameObject())->get<BannerScrollViewItem>()->SetItem(entry);
+    m_BannerGrid->repositionNow = true;
+    SetToggleState(ToggleState::gonggao);
+}
+void AnnouncementPanel::Open(const std::string& title, const std::string& url) {
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    WebViewManager::OpenOverBoard(title, addressOf(url));
+}
+void AnnouncementPanel::tap(ToggleState chosen) {
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    SetToggleState(chosen);
+}
+void AnnouncementPanel::SetToggleState(ToggleState chosen) {
+    state = chosen;
+    for (size_t i = 0; i < m_toggleList.size(); ++i)
+        m_toggleList[i].get<Sprite>()->spriteName(i == size_t(state) ? "tab_on" : "tab");
+    go(0);
+}
+void AnnouncementPanel::turn(int32_t by) {
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    go(std::clamp(m_currentPage + by, 0, now().count - 1));
+}
+// A page that isn't known yet is shown once it has come; until then, and after a refusal, the present one stays.
+void AnnouncementPanel::go(int32_t page) {
+    if (now().pages.contains(page) || (page == 0 && now().count == 0)) {
+        m_currentPage = page;
+        return UpdateMessageContent();
+    }
+    if (page == 0) {
+        m_currentPage = 0;
+        UpdateMessageContent();
+    }
+    NetworkManager::getRequest<AnnouncementRequest>(whileAlive([this, asked = state](const std::string& reply) {
+        RequestCallback(asked, reply);
+    }))->beginRequest(int32_t(state), page + 1);
+}
+void AnnouncementPanel::RequestCallback(ToggleState asked, const std::string& reply) {
+    auto answer = JsonManager::getDictionary(reply);
+    auto board = answer ? answer.find("announcement") : nullptr;
+    if (!board || !board->isDictionary()) return;
+    auto number = [&](const char* name) {
+        auto value = board->find(name);
+        return value ? script::readNumber(value->text()).value_or(1) : 1;
+    };
+    auto& category = categories[size_t(asked)];
+    auto page = std::max(number("currentPage"), 1) - 1;
+    category.count = std::max(number("maxPage"), 1);
+    category.pages[page] = entriesOf(*board, "dataList");
+    if (asked != state) return; // he has gone on
+    m_currentPage = page;
+    UpdateMessageContent();
+}
+void AnnouncementPanel::UpdateMessageContent() {
+    auto known = now().pages.find(m_currentPage);
+    auto count = known == now().pages.end() ? 0 : known->second.size();
+    for (size_t i = 0; i < m_MsgItems.size(); ++i) m_MsgItems[i].SetItem(i < count ? known->second[i] : nullptr);
+    m_qianyiyeBtn->isActive(m_currentPage > 0);
+    m_houyiyeBtn->isActive(m_currentPage + 1 < now().count);
+    pageLabel->text(now().count > 1 ? formatText("{0}/{1}", m_currentPage + 1, now().count) : "");
+    emptyLabel->text(count ? "" : text("ANNOUNCEMENT_EMPTY"));
+}
+}

@@ -1,0 +1,86 @@
+#include "game/room/continue_device_component.h"
+#include "engine/core/answer.h"
+#include "engine/view/label.h"
+#include "engine/view/text_input.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/net/network_manager.h"
+#include "game/net/requests/continue_prepare_request.h"
+#include "game/publisher/plugin_scripts.h"
+#include "game/room/my_room_control.h"
+#include "game/sound/sound_manager.h"
+#include "game/ui/common/common_ui.h"
+#include "game/ui/parts/ui_common_button.h"
+#include "game/userdata/user_account.h"
+#include "game/userdata/user_present_box.h"
+
+namespace game {
+FIELDS(ContinueDeviceComponent, type, continueDeviceInputMenu, continueDeviceDispMenu, passward1Input, decideButton,
+       continueCodeLabel)
+CALLABLE(ContinueDeviceComponent, OnChangeInput, OnClickSend, OnClickCopy, OnClickAnother)
+
+MyRoomPage::Kind ContinueDeviceComponent::kind() const {
+    using Title = TitleInfoControl::TitleKind;
+    return {type, type == MENUTYPE::SERIALCODE ? Title::SERIAL_CODE : Title::CONTINUE_DEVICE, Beside::NOTHING};
+}
+void ContinueDeviceComponent::wake() { passward1Input->onChange.add(this, "OnChangeInput"); }
+void ContinueDeviceComponent::showInput(bool isInput) {
+    continueDeviceInputMenu->isActive(isInput);
+    continueDeviceDispMenu->isActive(!isInput);
+    passward1Input->value("");
+    OnChangeInput();
+}
+Task ContinueDeviceComponent::enter() {
+    auto key = type == MENUTYPE::SERIALCODE ? nullptr : table<UserContinueMaster>().getEntityFromId(userId());
+    bool hasKey = key && !key->isDel;
+    continueCodeLabel->text(hasKey ? key->continueKey : "");
+    showInput(!hasKey);
+    co_return;
+}
+
+// ---- codes
+void ContinueDeviceComponent::OnChangeInput() {
+    constexpr size_t Shortest = 4;
+    auto& typed = passward1Input->value();
+    bool isCode =
+        typed.size() >= Shortest && std::ranges::all_of(typed, [](char c) { return std::isalnum(uint8_t(c)); });
+    decideButton->SetButtonEnable(isCode, true);
+}
+void ContinueDeviceComponent::OnClickSend() {
+    if (room().isHeld() || !decideButton->isEnabled()) return;
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    run(exchange(passward1Input->value()));
+}
+Task ContinueDeviceComponent::exchange(std::string code) {
+    auto holding = room().hold();
+    auto presents = [] { return table<UserPresentBoxMaster>().getVaildList(userId()).size(); };
+    auto before = presents();
+    co_await answer<std::string>(
+        [&](auto tell) { NetworkManager::getRequest<ContinuePrepareRequest>(tell)->beginRequest(code); });
+    if (presents() <= before) co_return; // a refusal was told
+    passward1Input->value("");
+    CommonUI::Instance()->OpenNotificationDialog({}, text("CONTINUE_DEVICE_GIFT_MESSAGE"), nullptr,
+                                                 {.canMaskTouchClose = true});
+}
+
+// ---- the key
+void ContinueDeviceComponent::OnClickCopy() {
+    if (room().isHeld()) return;
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    CommonServicePluginScript::SetClipBoardText(continueCodeLabel->text());
+    CommonUI::Instance()->OpenNotificationDialog({}, text("CONTINUE_DEVICE_DIALOG_MESSAGE1"));
+}
+void ContinueDeviceComponent::OnClickAnother() {
+    if (room().isHeld()) return;
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    run(another());
+}
+Task ContinueDeviceComponent::another() {
+    auto holding = room().hold();
+    auto ui = CommonUI::Instance();
+    bool isSure = co_await answer<bool>(
+        [ui](auto tell) { ui->OpenConfirmDialog({}, text("CONTINUE_DEVICE_CONFIRM_MESSAGE2"), tell); });
+    co_await answer<Told>([ui](auto tell) { ui->CloseConfirmDialog([tell] { tell(); }); });
+    if (isSure) showInput(true);
+}
+}

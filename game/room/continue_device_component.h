@@ -1,0 +1,34 @@
+#pragma once
+// Two pages with codes: one on which the player types the code of a gift, and one that shows the key with which his
+// account moves to another device. Without such a key the second one takes codes, too.
+#include "game/room/my_room_page.h"
+
+namespace engine {
+class TextInput;
+}
+namespace game {
+class UICommonButton;
+
+class ContinueDeviceComponent : public MyRoomPage {
+public:
+    MENUTYPE type = MENUTYPE::CONTINUEDEVICE; // or SERIALCODE
+    Wired<GameObject> continueDeviceInputMenu, continueDeviceDispMenu;
+    Wired<TextInput> passward1Input;
+    Wired<UICommonButton> decideButton;
+    Wired<Label> continueCodeLabel;
+
+    Kind kind() const override;
+    Task enter() override;
+    void OnChangeInput();
+    void OnClickSend();
+    void OnClickCopy();
+    void OnClickAnother(); // from the key to the codes, once he has confirmed
+    void wake() override;
+    COMPONENT(ContinueDeviceComponent)
+
+private:
+    void showInput(bool isInput);
+    Task exchange(std::string code);
+    Task another();
+};
+}

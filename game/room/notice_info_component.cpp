@@ -1,0 +1,97 @@
+#include "game/room/notice_info_component.h"
+#include "engine/view/grid.h"
+#include "engine/view/label.h"
+#include "engine/view/scroll_view.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/system/game_illustration.h"
+#include "game/masterdata/tables/system/user_term.h"
+#include "game/net/network_manager.h"
+#include "game/room/my_room_control.h"
+#include "game/sound/sound_manager.h"
+#include "game/ui/common/web_view_manager.h"
+
+namespace game {
+FIELDS(NoticeInfoComponent)
+CALLABLE(NoticeInfoComponent, setInfomationWebViewInfo, setInquiryWebViewInfo, setRulesWebViewInfo,
+         setPrivacyWebViewInfo, setCreditWebViewInfo, setRightWebViewInfo, setHelpWebViewInfo)
+FIELDS(GameHelpListViewObject, mLabelType, mLabel, jianTou)
+CALLABLE(GameHelpListViewObject, OnClickRow)
+FIELDS(GameHelpListViewManager, mainLabelPrefab, childLabelPrefab, textLabelPrefab, scrollView, parentPrefab)
+
+// ---- what opens a window
+void NoticeInfoComponent::wake() { // some that a platform has no use for
+    for (auto [flag, name] : {std::pair(1, "contact"), {2, "terms"}, {3, "credit"}, {4, "rights"}, {6, "help"}}) {
+        auto entry = gameObject().find(name);
+        if (entry && NetworkManager::PlatformManagement()[size_t(flag)] == 0) entry->isActive(false);
+    }
+}
+std::function<void()> NoticeInfoComponent::begin() {
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    return [holding = room().hold()] {};
+}
+void NoticeInfoComponent::setInfomationWebViewInfo() {
+    if (!room().isHeld()) WebViewManager::OpenWebView(text("WEB_VIEW_TITLE_INFOMATION"), begin());
+}
+void NoticeInfoComponent::setInquiryWebViewInfo() {
+    using Page = NetworkManager::WebViewAddressType;
+    if (!room().isHeld())
+        WebViewManager::OpenView(text("WEB_VIEW_TITLE_CONTACT_US"), NetworkManager::getWebViewAddress(Page::CONTACT),
+                                 begin());
+}
+void NoticeInfoComponent::openTerm(const char* title, int32_t termId) {
+    if (room().isHeld()) return;
+    auto term = table<UserTermMaster>().getEntityFromId(termId);
+    WebViewManager::OpenText(text(title), term ? term->detail : " ", begin());
+}
+void NoticeInfoComponent::setHelpWebViewInfo() {
+    if (room().isHeld()) return;
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    room().Open(MENUTYPE::GAME_HELP);
+}
+
+// ---- how the game is played
+void GameHelpListViewObject::init(const std::string& words) {
+    mLabel->text(words);
+    constexpr float Margin = 20;
+    if (mLabelType != LabelType::TEXT) return;
+    auto plate = get<Widget>();
+    plate->size({plate->size().x, mLabel->printedSize().y + Margin});
+}
+void GameHelpListViewObject::open(bool isNowOpen) {
+    isOpen = isNowOpen;
+    if (jianTou) jianTou->localEulerAngles({0, 0, isOpen ? -90.f : 0.f});
+    for (auto& child : childList) {
+        child->gameObject().isActive(isOpen);
+        if (!isOpen) child->open(false);
+    }
+}
+void GameHelpListViewObject::OnClickRow() {
+    SoundManager::playSystemSe(isOpen ? SystemSeKind::CANCEL : SystemSeKind::DECIDE);
+    open(!isOpen);
+    gameObject().getAbove<Table>()->repositionNow = true;
+}
+Task GameHelpListViewManager::enter() {
+    auto& list = parentPrefab->gameObject();
+    for (auto row : std::vector(list.children())) destroy(row);
+    auto add = [&](Template<GameHelpListViewObject>& seed, const std::string& words, GameHelpListViewObject* parent) {
+        auto row = createObject(&seed.seed(*this), &list)->get<GameHelpListViewObject>();
+        row->init(words);
+        if (parent) parent->childList.push_back(row);
+        row->gameObject().isActive(!parent);
+        return row;
+    };
+    std::map<int32_t, GameHelpListViewObject*> groups;
+    std::vector<Ref<GameIllustrationEntity>> topics;
+    for (auto& topic : table<GameIllustrationMaster>().getEntitys()) topics.push_back(topic);
+    std::ranges::stable_sort(topics, std::less(), [](auto& topic) { return topic->type; });
+    for (auto& topic : topics) {
+        auto& group = groups[topic->type];
+        if (!group) group = add(mainLabelPrefab, topic->titleName, nullptr);
+        add(textLabelPrefab, topic->detial, add(childLabelPrefab, topic->labelName, group));
+    }
+    parentPrefab->repositionNow = true;
+    scrollView->resetPosition();
+    co_return;
+}
+}
