@@ -64,13 +64,13 @@ TEST_F(Beginner, IsLedFromTheFirstSummonToTheParty) {
     show("beginner-3-summon");
     tapAt({135, -176}); // ten at once wait for later
     wait(0.5);
-    EXPECT_FALSE(sees("CommonConfirmDialog"));
+    EXPECT_FALSE(sees("confirmDlgInfo"));
     tap("singlePayBtn");
-    tap("CommonConfirmDialog/CancelButton"); // he may think it over
+    tap("cancelButton"); // he may think it over
     see("召喚第一位新夥伴吧");
     wait(1);
     tap("singlePayBtn");
-    tap("CommonConfirmDialog/DecideButton");
+    tap("decideButton");
     for (int32_t taps = 0; !sees("summonBtn"); ++taps) {
         ASSERT_LT(taps, 100);
         if (!tapIfOpen("ServantStatusDialog/backBtnBgSprite")) tapAt({0, 0});
@@ -80,7 +80,7 @@ TEST_F(Beginner, IsLedFromTheFirstSummonToTheParty) {
     show("beginner-4-summoned");
     tapAt({250, -208}); // nor once more
     wait(0.5);
-    EXPECT_FALSE(sees("CommonConfirmDialog"));
+    EXPECT_FALSE(sees("confirmDlgInfo"));
     tap("TitleInfo/backBtnBgSprite");
     see("前往隊伍編成");
     wait(1);

@@ -53,10 +53,10 @@ TEST_F(Summons, OneDrawShowsWhomItBroughtAndLeadsBackToTheHub) {
     tap("singlePayBtn");
     show("summon_question");
     pressBack(); // he thinks it over
-    seeNoMore("CommonConfirmDialog");
+    seeNoMore("confirmDlgInfo");
     EXPECT_EQ(drawn(), 0);
     tap("singlePayBtn");
-    tap("CommonConfirmDialog/DecideButton");
+    tap("decideButton");
     see("summonInstance/stage");
     wait(0.4);
     show("reveal_back");
@@ -76,11 +76,11 @@ TEST_F(Summons, EachWayToPayIsAskedAndWhoHasTooLittleIsTold) {
     enterHub();
     openSummons();
     tap("multiPayBtn");
-    see("CommonConfirmDialog/DecideButton");
+    see("decideButton");
     tapAt({446, -250}); // the menu lies in front of the question, and waits for its answer
     wait(0.5);
     EXPECT_FALSE(sees("menuList"));
-    tap("CommonConfirmDialog/DecideButton");
+    tap("decideButton");
     watchWhoCame();
     show("summon_ten");
     EXPECT_EQ(drawn(), 10);
@@ -90,9 +90,9 @@ TEST_F(Summons, EachWayToPayIsAskedAndWhoHasTooLittleIsTold) {
     seeNoMore("ServantStatusDialog");
     leaveResult();
     tap("singlePayBtn");
-    see("無法召喚");
+    see("無法進行");
     show("summon_short");
-    tap("CommonConfirmDialog/CancelButton"); // he buys no stones
+    tap("cancelButton"); // he buys no stones
     tap("leftArrowBtn");
     see("每日一次");
     tap("settingBtnObject");
@@ -101,18 +101,19 @@ TEST_F(Summons, EachWayToPayIsAskedAndWhoHasTooLittleIsTold) {
     pressBack();
     show("summon_free");
     tap("singlePayBtn");
-    tap("CommonConfirmDialog/DecideButton");
+    tap("decideButton");
     watchWhoCame();
     show("summon_free_result");
     tap("再召喚5次");
-    tap("CommonConfirmDialog/DecideButton");
+    tap("decideButton");
     watchWhoCame();
     show("summon_again");
     tap("summonResultInfo/combineBtn");
     waitForScene("CombineScene");
     returnToHub();
     openSummons(); // which remember the last one
-    see("友情點數 0");
+    see("currentPointNumLb");
+    EXPECT_TRUE(sees("友情點數 0"));
     show("summon_points");
     returnToHub();
 }
@@ -132,7 +133,7 @@ TEST_F(Summons, TicketsAndBoughtStonesPay) {
     openSummons();
     see("召喚券 1");
     tap("singlePayBtn");
-    tap("CommonConfirmDialog/DecideButton");
+    tap("decideButton");
     watchWhoCame();
     leaveResult();
     see("星晶石 3");
@@ -142,16 +143,56 @@ TEST_F(Summons, TicketsAndBoughtStonesPay) {
     see("付費星晶石召喚");
     wait(1);
     tap("singlePayBtn");
-    tap("CommonConfirmDialog/DecideButton");
+    tap("decideButton");
     see("召喚前請確認");
     show("summon_caution");
-    tap("CommonConfirmDialog/DecideButton");
+    tap("decideButton");
     watchWhoCame();
     EXPECT_EQ(drawn(), 11);
     leaveResult();
     see("已達這個召喚的次數上限");
     show("summon_drawn_out");
     EXPECT_EQ(all("slideIndex(Clone)").size(), 7);
+    returnToHub();
+}
+
+// Who can hold no more prisms is sent to spend them, or no longer sells his cards.
+TEST_F(Summons, FullPursesAreToldBeforeCardsAreSold) {
+    server.look([](server::World& world) {
+        for (auto& [name, value] : world.sample("start")["userGame"].items()[0].members()) {
+            if (name == "mana") value = 999999999;
+            if (name == "flag") value = 1 << 5;
+        }
+    });
+    enterHub();
+    openSummons();
+    tap("leftArrowBtn");
+    see("每日一次");
+    tap("singlePayBtn");
+    see("自動出售設定");
+    show("summon_free_question");
+    tap("decideButton");
+    see("魔力結晶已達上限");
+    wait(1);
+    show("summon_mana");
+    tap("limitWarningDlgInfo/settingButton");
+    see("BaseWindow");
+    pressBack();
+    see("魔力結晶已達上限");
+    tap("前往商店");
+    waitForScene("ShopScene");
+}
+
+TEST_F(Summons, WhereNothingIsOnOfferSomebodyWaits) {
+    server.look([](server::World& world) { // the story hasn't begun
+        for (auto name : {"start", "guided"})
+            std::erase_if(world.sample(name).members(), [](auto& member) { return member.first == "userQuest"; });
+    });
+    enterHub();
+    openSummons();
+    see("目前沒有開放的召喚");
+    wait(1);
+    show("summon_none");
     returnToHub();
 }
 }

@@ -3,7 +3,9 @@
 #include "engine/core/log.h"
 #include "engine/scene/graph.h"
 #include "game/assets/asset_manager.h"
+#include "game/assets/stand_figure_manager.h"
 #include "game/common/format_text.h"
+#include "game/figure/stand_figure_r.h"
 #include "game/header/title_info_control.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
@@ -20,6 +22,7 @@
 #include "game/shop/stone_purchase_menu.h"
 #include "game/summon/mask_with_opening.h"
 #include "game/summon/summon_carousel.h"
+#include "game/summon/summon_dialogs.h"
 #include "game/summon/summon_effect_component.h"
 #include "game/summon/summon_info_control.h"
 #include "game/summon/summon_result_component.h"
@@ -35,8 +38,8 @@ struct DrawReply : Record {
     REFLECTED(DrawReply)
 };
 REFLECT(DrawReply, gachaInfos)
-FIELDS(SummonControl, fsm, summonBannerInfo, summonInfoCtr, summonInstance, summonResultInfo, maskBgObject, titleInfo,
-       touchBlocker)
+FIELDS(SummonControl, fsm, summonBannerInfo, summonInfoCtr, summonInstance, summonResultInfo, confirmDlgInfo,
+       cautionDlgInfo, limitWarningDlgInfo, maskBgObject, titleInfo, touchBlocker, svtBase)
 CALLABLE(SummonControl, setSummonData, requestGachaDraw, resetResultList, OnClickHelp)
 
 // ---- the banners
@@ -46,9 +49,10 @@ void SummonControl::start() {
     summonBannerInfo->onTurned = [this](size_t index) {
         if (currentGachaInfo == vaildGachaList[index]) return;
         currentGachaInfo = vaildGachaList[index];
-        summonInfoCtr->setSummonInfo(currentGachaInfo.get());
+        summonInfoCtr->setSummonInfo(currentGachaInfo);
         if (!isLed()) showHelpImg();
     };
+    confirmDlgInfo->autoSaleDlgInfo = limitWarningDlgInfo->autoSaleDlgInfo = summonInfoCtr->autoSaleDlgInfo.get();
     summonResultInfo->fsm = fsm;
     summonResultInfo->drawAgain = [this](auto& draw) { exeSummon(draw); };
 }
@@ -78,16 +82,36 @@ void SummonControl::resetMainDisp(int32_t summonId) {
     summonResultInfo->clearResultList();
     setDispSummonInfo(true);
     vaildGachaList = openSummons();
-    auto isMeant = [&](auto& info) {
-        return summonId ? info->summon->id == summonId : info->summon->type == TerminalPramsManager::SummonType;
-    };
-    auto meant = std::ranges::find_if(vaildGachaList, isMeant);
+    auto find = [&](auto isMeant) { return std::ranges::find_if(vaildGachaList, isMeant); };
+    auto ofType = [&](int32_t type) { return find([=](auto& info) { return info->summon->type == type; }); };
+    auto meant = find([=](auto& info) { return info->summon->id == summonId; });
+    if (auto before = table<GachaMaster>().getEntityFromId(summonId); before && meant == vaildGachaList.end()) {
+        // It is drawn out or over: others may count towards the same bonus, and friend points are always taken.
+        if (before->extraGroupId1)
+            meant = find([&](auto& info) { return info->summon->extraGroupId1 == before->extraGroupId1; });
+        if (meant == vaildGachaList.end()) meant = ofType(GachaRqParamData::FRIEND_POINT);
+    } else if (!before) {
+        meant = ofType(TerminalPramsManager::SummonType);
+    }
     auto first = meant == vaildGachaList.end() ? 0 : size_t(meant - vaildGachaList.begin());
+    showHeroine(vaildGachaList.empty());
     currentGachaInfo = vaildGachaList.empty() ? nullptr : vaildGachaList[first];
     summonBannerInfo->show(vaildGachaList, first);
-    summonInfoCtr->setSummonInfo(currentGachaInfo.get());
+    summonInfoCtr->setSummonInfo(currentGachaInfo);
+}
+void SummonControl::showHeroine(bool isShown) { // where no banner stands
+    if (isShown == bool(standFigure)) return;
+    if (!isShown) return destroy(&std::exchange(standFigure, nullptr)->gameObject());
+    constexpr int32_t FIGURE_ID = 800100;
+    auto owned = table<UserServantMaster>().getHeroineData(FIGURE_ID);
+    using Offset = UIStandFigureR::OffsetKind;
+    standFigure = owned ? StandFigureManager::CreateRenderPrefab(svtBase, FIGURE_ID, owned->limitCount, owned->lv,
+                                                                 Offset::MYROOM, Face::Type::NORMAL, 1, nullptr)
+                        : StandFigureManager::CreateRenderPrefab(svtBase, FIGURE_ID, 0, Offset::MYROOM,
+                                                                 Face::Type::NORMAL, 1, nullptr);
 }
 void SummonControl::quit() {
+    showHeroine(false);
     closeArrows();
     touchBlocker->gameObject().isActive(false);
     if (currentGachaInfo) TerminalPramsManager::SummonType = currentGachaInfo->summon->type;
@@ -116,19 +140,11 @@ static std::optional<FullBox> fullBox() {
     if (table<UserCommandCodeMaster>().getCount() >= self->CommandCodeKeep() + more) return FullBox::COMMAND_CODE;
     return {};
 }
-static std::string question(const GachaRqParamData& draw) {
-    if (draw.isFree)
-        return formatText(text("SUMMON_CONFIRM_FREE"), draw.gachaTime, BalanceConfig::DailyFreeGachaResetTime);
-    return formatText(text("SUMMON_CONFIRM"), priceText(draw), draw.gachaTime, draw.held(),
-                      draw.held() - draw.gachaResourceNum);
-}
-// Cards that are sold at once bring money, which the player may not be able to hold. Nothing: he is.
-static std::string lossWarning(const GachaRqParamData& draw) {
-    auto self = UserGameMaster::getSelfUserGame();
-    if (draw.gachaType != GachaRqParamData::FRIEND_POINT || !UserStatusFlag::GetAutoSaleBitFlag(self->flag)) return {};
-    auto gain = int64_t(BalanceConfig::FriendPointSummonQpWarning) * draw.gachaTime;
-    if (self->qp + gain >= BalanceConfig::QpMax) return text("SUMMON_QP_LIMIT");
-    return self->mana >= BalanceConfig::UserItemMax ? text("SUMMON_MANA_LIMIT") : "";
+// Friend-point summons take turns.
+static bool isStillOffered(const VaildGachaInfo& summon) {
+    return !summon.isPointSummon() || std::ranges::any_of(openSummons(), [&](auto& now) {
+        return now->summon->id == summon.summon->id && now->gachaSubId == summon.gachaSubId;
+    });
 }
 Task SummonControl::draw(GachaRqParamData wanted, Ref<VaildGachaInfo> from) {
     auto end = untilEnd();
@@ -138,38 +154,44 @@ Task SummonControl::draw(GachaRqParamData wanted, Ref<VaildGachaInfo> from) {
     while (auto full = wanted.gachaType == GachaRqParamData::FRIEND_POINT ? fullBox() : std::nullopt) {
         bool hasMoreRoom =
             co_await answer<bool>([&](auto tell) { ServantFrameShortDlgComponent::tellFull(*full, false, tell); });
-        summonInfoCtr->setSummonInfo(currentGachaInfo.get()); // it may have cost stones
+        summonInfoCtr->setSummonInfo(currentGachaInfo); // it may have cost stones
         if (!hasMoreRoom) co_return;
     }
+    using Result = SummonQuestionDialog::Result;
     while (!wanted.isAffordable()) {
-        auto obstacle = formatText(text("SUMMON_SHORT"), priceText(wanted), wanted.held());
-        if (wanted.gachaType != GachaRqParamData::STONE && wanted.gachaType != GachaRqParamData::CHARGE_STONE) {
-            co_await answer<Told>([&](auto tell) {
-                ui->OpenNotificationDialog(text("SUMMON_SHORT_TITLE"), obstacle, [tell] { tell(); });
-            });
-            co_return;
-        }
-        bool isBuying = co_await answer<bool>([&](auto tell) {
-            ui->OpenConfirmDialog(text("SUMMON_SHORT_TITLE"), obstacle, text("SUMMON_BUY_STONE"),
-                                  text("COMMON_CONFIRM_CANCEL"), tell);
-        });
-        co_await answer<Told>([&](auto tell) { ui->CloseConfirmDialog([tell] { tell(); }); });
-        if (!isBuying) co_return;
+        auto result = co_await answer<Result>([&](auto tell) { confirmDlgInfo->OpenShort(wanted, tell); });
+        if (result != Result::DECIDE) co_return;
         using Bought = StonePurchaseMenu::Result;
         auto bought = co_await answer<Bought>([&](auto tell) { ui->OpenStonePurchaseMenu(tell); });
         ui->CloseStonePurchaseMenu();
-        summonInfoCtr->setSummonInfo(currentGachaInfo.get()); // what he has now
+        summonInfoCtr->setSummonInfo(currentGachaInfo); // what he has now
         if (bought != Bought::PURCHASE) co_return;
     }
-    std::vector<std::pair<std::string, std::string>> questions{{summon.name, question(wanted)}};
-    if (auto caution = table<GachaDetailMaster>().GetGachaDetailEntity(summon.id);
-        caution && wanted.gachaType != GachaRqParamData::TICKET)
-        questions.emplace_back(caution->title, caution->message);
-    if (auto warning = lossWarning(wanted); !warning.empty()) questions.emplace_back(summon.name, warning);
-    for (auto& [title, message] : questions) {
-        bool isYes = co_await answer<bool>([&](auto tell) { ui->OpenConfirmDialog(title, message, tell); });
-        co_await answer<Told>([&](auto tell) { ui->CloseConfirmDialog([tell] { tell(); }); });
-        if (!isYes) co_return;
+    Result result;
+    do {
+        result = co_await answer<Result>([&](auto tell) { confirmDlgInfo->OpenConfirm(summon, wanted, tell); });
+        if (result == Result::DECIDE)
+            result = co_await answer<Result>([&](auto tell) {
+                if (!limitWarningDlgInfo->OpenWarning(wanted, tell)) tell(Result::DECIDE);
+            });
+    } while (result == Result::SETTINGS);
+    if (result == Result::OTHER_SCENE) {
+        bool isAboutMana = SummonLimitWarningDlgComponent::IsAboutMana();
+        end.reset();
+        fsm->send(isAboutMana ? "GO_SHOP" : "GO_COMBINE");
+    }
+    auto caution = table<GachaDetailMaster>().GetGachaDetailEntity(summon.id);
+    if (result == Result::DECIDE && caution && wanted.gachaType != GachaRqParamData::TICKET)
+        result = co_await answer<Result>(
+            [&](auto tell) { cautionDlgInfo->OpenCautionMessageDlg(caution->title, caution->message, tell); });
+    if (result != Result::DECIDE) co_return;
+    if (!isStillOffered(*from)) {
+        co_await answer<Told>([&](auto tell) {
+            ui->OpenNotificationDialog(text("UPDATE_FRIENDPOINT_GACHA_ERROR_TITLE"),
+                                       text("UPDATE_FRIENDPOINT_GACHA_ERROR"), [tell] { tell(); });
+        });
+        resetMainDisp(summon.id);
+        co_return;
     }
     MissionNotifyPause pause; // nothing lies over the cards
     auto self = UserGameMaster::getSelfUserGame();

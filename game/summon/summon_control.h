@@ -11,10 +11,14 @@ class StateMachine;
 namespace game {
 struct GachaInfos;
 class SummonCarousel;
+class SummonCautionDlgComponent;
+class SummonConfirmDlgComponent;
 class SummonEffectComponent;
 class SummonInfoControl;
+class SummonLimitWarningDlgComponent;
 class SummonResultComponent;
 class TitleInfoControl;
+class UIStandFigureR;
 class MaskWithOpening;
 
 class SummonControl : public BaseMonoBehaviour {
@@ -24,7 +28,11 @@ public:
     Wired<SummonInfoControl> summonInfoCtr;
     Wired<SummonEffectComponent> summonInstance; // the cards that are turned over
     Wired<SummonResultComponent> summonResultInfo;
+    Wired<SummonConfirmDlgComponent> confirmDlgInfo;
+    Wired<SummonCautionDlgComponent> cautionDlgInfo;
+    Wired<SummonLimitWarningDlgComponent> limitWarningDlgInfo;
     Wired<GameObject> maskBgObject; // behind whoever was drawn
+    Wired<GameObject> svtBase;
     Wired<TitleInfoControl> titleInfo;
     Wired<MaskWithOpening> touchBlocker; // leaves new players one way
 
@@ -65,6 +73,8 @@ private:
     void openSvtEqInfo();
     void showHelpImg();
 
+    void showHeroine(bool isShown);
+    Ptr<UIStandFigureR> standFigure;
     std::vector<std::string> assetPath;
     std::vector<Ref<VaildGachaInfo>> vaildGachaList;
     Ref<VaildGachaInfo> currentGachaInfo;

@@ -1,10 +1,15 @@
 #include "game/summon/summon_info_control.h"
+#include "engine/scene/tween.h"
 #include "engine/view/label.h"
+#include "engine/view/panel.h"
+#include "engine/view/sprite.h"
 #include "game/cards/sale_settings_dialog.h"
 #include "game/common/format_text.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/system/partial_maintenance.h"
 #include "game/net/network_manager.h"
+#include "game/net/requests/gacha_notice_request.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/main_menu_bar.h"
 #include "game/ui/common/web_view_manager.h"
@@ -12,18 +17,30 @@
 #include "game/userdata/user_item.h"
 
 namespace game {
-FIELDS(SummonInfoControl, summonDetailInfo, settingBtnObject, autoSaleDlgInfo, singlePayBtn, multiPayBtn,
-       onePayBonusInfo, drawnOutLb, haveLb)
+FIELDS(SummonInfoControl, summonDetailInfo, summonHelpInfo, settingBtnObject, autoSaleDlgInfo, singlePayBtn,
+       multiPayBtn, onePayBonusInfo, drawnOutLb, currentStoneNumLb, currentPointNumLb, stoneNumInfo, pointNumInfo,
+       maintenanceMask)
 CALLABLE(SummonInfoControl, OnClickSinglePayGacha, OnClickMultiPayGacha, OnClickSetting, OnClickDetail)
 
+static constexpr float OPEN_TIME = 0.2f;
 std::string priceText(const GachaRqParamData& draw) {
     return formatText(text("SUMMON_PRICE_" + std::to_string(draw.gachaType)), draw.gachaResourceNum);
 }
-void SummonInfoControl::setSummonInfo(const VaildGachaInfo* info) {
+void SummonInfoControl::setSummonInfo(const Ref<VaildGachaInfo>& info) {
+    bool isOther = shown_ && info && shown_->summon->id != info->summon->id;
+    shown_ = info;
     ways_ = info ? waysToDraw(*info->summon) : std::vector<GachaRqParamData>();
-    detailUrl_ = info ? info->summon->detailUrl : "";
+    bool isForPoints = info && info->summon->type == GachaRqParamData::FRIEND_POINT;
+    bool isClosed = info && !isForPoints && !ways_.empty() && !isTutorialSummon(*info->summon) &&
+                    table<PartialMaintenanceMaster>().isStoneGachaMaintenanceNow();
+    maintenanceMask->isActive(isClosed);
+    summonHelpInfo->isActive(bool(info));
     settingBtnObject->isActive(info && info->isPointSummon());
-    summonDetailInfo->isActive(!detailUrl_.empty());
+    summonDetailInfo->isActive(info && !isClosed && !info->summon->detailUrl.empty());
+    if (isOther) {
+        get<Panel>()->alpha(0);
+        AlphaTween::begin(gameObject(), OPEN_TIME, 1);
+    }
     constexpr float apart = 135; // one button alone stands in the middle
     GameObject* buttons[] = {singlePayBtn, multiPayBtn};
     for (size_t i = 0; i < 2; ++i) {
@@ -46,8 +63,18 @@ void SummonInfoControl::setSummonInfo(const VaildGachaInfo* info) {
     }
     drawnOutLb->gameObject().isActive(ways_.empty());
     drawnOutLb->text(text(info ? "SUMMON_DRAWN_OUT" : "SUMMON_NONE"));
-    if (auto self = UserGameMaster::getSelfUserGame())
-        haveLb->text(formatText(text("SUMMON_HELD"), self->stone, self->chargeStone, self->GetFriendPoint()));
+    auto self = UserGameMaster::getSelfUserGame();
+    if (!self) return;
+    currentStoneNumLb->text(formatText(text("SUMMON_HELD_STONES"), self->stone, self->chargeStone));
+    currentPointNumLb->text(formatText(text("SUMMON_HELD_POINTS"), self->GetFriendPoint()));
+    auto tint = [](bool isUsed, Widget& icon, Widget& number) {
+        constexpr float COLOR_VAL = 0.375f;
+        auto colour = isUsed ? Colour{1, 1, 1, 1} : Colour{COLOR_VAL, COLOR_VAL, COLOR_VAL, 1};
+        icon.colour(colour);
+        number.colour(colour);
+    };
+    tint(!isForPoints, *stoneNumInfo, *currentStoneNumLb);
+    tint(isForPoints, *pointNumInfo, *currentPointNumLb);
 }
 void SummonInfoControl::OnClickSetting() {
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
@@ -59,8 +86,17 @@ void SummonInfoControl::OnClickSetting() {
 }
 void SummonInfoControl::OnClickDetail() {
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
-    auto page = NetworkManager::getWebViewAddress(NetworkManager::WebViewAddressType::SUMMON_DETAIL);
-    WebViewManager::OpenView(text("WEB_VIEW_TITLE_SUMMON"), page + detailUrl_, nullptr);
+    auto open = [](const std::string& address) {
+        WebViewManager::OpenView(text("WEB_VIEW_TITLE_SUMMON"), address, nullptr);
+    };
+    if (!DataManager::ServerControlHasFlag(DataManager::ServerControlFlag::TYPE_GACHA_NOTICE))
+        return open(NetworkManager::getWebViewAddress(NetworkManager::WebViewAddressType::SUMMON_DETAIL) +
+                    shown_->summon->detailUrl);
+    auto arrived = [open](const std::string& path) {
+        if (path != GachaNoticeRequest::Failed) open(path);
+    };
+    NetworkManager::getRequest<GachaNoticeRequest>(arrived)->beginRequest(shown_->summon->id,
+                                                                          shown_->adjustStoryGachaIds);
 }
 void SummonInfoControl::press(size_t way) {
     if (way >= ways_.size() || !clickCallbackFunc) return;

@@ -5,20 +5,23 @@
 
 namespace engine {
 class Label;
+class Sprite;
 }
 namespace game {
 class AutomaticSaleDlgComponent;
 
 class SummonInfoControl : public BaseMonoBehaviour {
 public:
-    Wired<GameObject> summonDetailInfo, settingBtnObject, singlePayBtn,
+    Wired<GameObject> summonDetailInfo, summonHelpInfo, settingBtnObject, singlePayBtn,
         multiPayBtn; // each with its words "times" and "price"
     Wired<AutomaticSaleDlgComponent> autoSaleDlgInfo;
     Wired<Label> onePayBonusInfo; // some summons give one more with each tenth single draw
-    Wired<Label> drawnOutLb, haveLb;
+    Wired<Label> drawnOutLb, currentStoneNumLb, currentPointNumLb; // grey where the summon doesn't take them
+    Wired<Sprite> stoneNumInfo, pointNumInfo;
+    Wired<GameObject> maintenanceMask; // lies over the buttons
     std::function<void(const GachaRqParamData&)> clickCallbackFunc;
 
-    void setSummonInfo(const VaildGachaInfo* info); // nothing: no summon is open
+    void setSummonInfo(const Ref<VaildGachaInfo>& info); // nothing: no summon is open
     void OnClickSinglePayGacha() { press(0); }
     void OnClickMultiPayGacha() { press(1); }
     void OnClickSetting(); // which common cards are sold at once
@@ -28,7 +31,7 @@ public:
 private:
     void press(size_t way);
     std::vector<GachaRqParamData> ways_;
-    std::string detailUrl_;
+    Ref<VaildGachaInfo> shown_;
 };
 std::string priceText(const GachaRqParamData& draw);
 }

@@ -3,10 +3,12 @@
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/shop/gacha_side_tables.h"
+#include "game/masterdata/tables/system/constant.h"
 #include "game/net/network_manager.h"
 #include "game/userdata/user_game.h"
 #include "game/userdata/user_item.h"
 #include "game/userdata/user_quest.h"
+#include "game/userdata/user_servant.h"
 
 namespace game {
 static int64_t player() {
@@ -50,6 +52,7 @@ static Ref<VaildGachaInfo> bannerOf(const Ref<GachaEntity>& summon) {
     }
     return banner;
 }
+bool isTutorialSummon(const GachaEntity& summon) { return summon.id == ConstantMaster::getValue("TUTORIAL_GACHA_ID"); }
 std::vector<Ref<VaildGachaInfo>> openSummons() {
     std::map<int32_t, int32_t> best; // of each place only the most important are shown
     std::vector<Ref<VaildGachaInfo>> banners;
@@ -61,6 +64,8 @@ std::vector<Ref<VaildGachaInfo>> openSummons() {
     }
     std::erase_if(banners, [&](auto& b) { return b->summon->priority < best[b->summon->gachaSlot]; });
     std::ranges::sort(banners, std::greater(), [](auto& b) { return std::pair(b->summon->gachaSlot, b->summon->id); });
+    constexpr size_t FirstSummon = 1; // of the server's switches
+    if (banners.size() > 1 && !NetworkManager::PlatformManagement()[FirstSummon]) banners.erase(banners.begin());
     return banners;
 }
 
@@ -119,6 +124,12 @@ std::vector<GachaRqParamData> waysToDraw(const GachaEntity& summon) {
                         .gachaTime = summon.drawNum2,
                         .gachaResourceNum = summon.getPayMultiTimePrice(),
                         .shopIdIdx = 2});
+    if (ways.size() > 1 && isTutorialSummon(summon)) { // many at once, unless he has spent his stones
+        int32_t servants = 0, equips = 0;
+        table<UserServantMaster>().getCountWithoutMaterial(servants, equips);
+        bool isShort = UserGameMaster::getSelfUserGame()->stone < ConstantMaster::getValue("USER_FREE_STONE");
+        ways = {isShort && servants + equips < 11 ? ways[0] : ways[1]};
+    }
     return ways;
 }
 std::optional<GachaRqParamData> wayToDrawAgain(const GachaEntity& summon, const GachaRqParamData& last) {

@@ -23,6 +23,7 @@ struct GachaRqParamData { // one draw
     bool isAffordable() const { return held() >= gachaResourceNum; }
 };
 
+bool isTutorialSummon(const GachaEntity& summon);                    // a new player's first one
 std::vector<Ref<VaildGachaInfo>> openSummons();                      // in the order of their banners
 std::vector<GachaRqParamData> waysToDraw(const GachaEntity& summon); // at most two; none when it is drawn out
 // The same once more, at today's price and as far as friend points reach.

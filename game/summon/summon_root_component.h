@@ -2,6 +2,7 @@
 // The scene in which the player summons servants, equipment and command codes.
 #include "game/common/scene_jump_info.h"
 #include "game/common/scene_root_component.h"
+#include "game/figure/held_assets.h"
 
 namespace game {
 class SummonControl;
@@ -11,6 +12,7 @@ class SummonRootComponent : public SceneRootComponent {
 public:
     Wired<TitleInfoControl> titleInfo;
     Wired<SummonControl> summonCtr;
+    Wired<GameObject> bgRoot;
 
     void beginInitialize() override;
     void beginStartUp() override;
@@ -21,10 +23,13 @@ public:
     void TerminalScene();
     void FormationScene();
     void CombineScene();
+    void ShopScene();
     void GoToSellServant();
     COMPONENT(SummonRootComponent)
 
 private:
     void go(SceneList::Type scene, Ref<SceneJumpInfo> jump = {});
+    HeldAssets background{*this, [] {}};
+    Ptr<GameObject> bgGo;
 };
 }

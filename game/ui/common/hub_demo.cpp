@@ -5,8 +5,11 @@
 #include "game/masterdata/tables/event/event_side_tables.h"
 #include "game/masterdata/tables/shop/gift.h"
 #include "game/masterdata/tables/system/tips.h"
+#include "game/net/network_manager.h"
 #include "game/reward/servant_combine_result_info_component.h"
 #include "game/scenes/meridel_scene_manager.h"
+#include "game/summon/summon_info_control.h"
+#include "game/summon/summon_panels.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/common/error_dialog.h"
 #include "game/ui/common/main_menu_bar.h"
@@ -58,7 +61,10 @@ const std::pair<const char*, Show> windows[] = {
          ui.OpenMovieConfirmDialog("序章", "要播放這段故事的影片嗎？", MovieConfirmDialog::Mode::Download, [](bool) {});
      }},
     {"link",
-     [](CommonUI& ui) { ui.OpenLinkConfirmDialog("將以瀏覽器開啟活動頁面。", [](bool) {}, "https://example.com"); }},
+     [](CommonUI& ui) {
+         ui.OpenLinkConfirmDialog(
+             "將以瀏覽器開啟活動頁面。", [](bool) {}, "https://example.com");
+     }},
     {"popup", [](CommonUI& ui) { ui.OpenPopupMessageDialog("距離下一級還需要\n[FFD98A]12,400[-] 點經驗值"); }},
     {"detail",
      [](CommonUI& ui) {
@@ -129,6 +135,26 @@ const std::pair<const char*, Show> windows[] = {
          BaseMonoBehaviour::createObject("Reward/LevelNotice", ui.baseMount)
              ->get<ServantCombineResultInfoComponent>()
              ->OpenLevelUpInfo(level, {});
+     }},
+    {"summons",
+     [](CommonUI& ui) {
+         NetworkManager::SetAuth("1", "", "");
+         DataManager::updateJsonData(json::parse(R"({"replaced":{
+             "userGame":[{"userId":1,"stone":12}],"tblUserGame":[{"userId":1,"friendPoint":1300}],
+             "userQuest":[{"userId":1,"questId":1,"clearNum":1}],
+             "mstStoneShop":[{"id":1,"price":3}],"mstShop":[{"id":1,"payType":3,"prices":[200]}],
+             "mstGacha":[{"id":1,"type":1,"shopId1":1,"drawNum1":1,"closedAt":1893423600},
+                         {"id":2,"type":3,"shopId1":1,"condQuestId":1,"closedAt":1893423600}]}})"));
+         auto& panels = *BaseMonoBehaviour::createObject("Summon/Panels", ui.baseMount);
+         auto tell = [&ui](const GachaRqParamData& draw) {
+             ui.OpenNotificationDialog("", priceText(draw) + " ×" + std::to_string(draw.gachaTime), [] {});
+         };
+         auto& summons = DataManager::getMasterData<GachaMaster>();
+         auto summon = make<VaildGachaInfo>();
+         summon->summon = summons.getEntityFromId(1);
+         panels.getBelow<PaySummonInfoComponent>()->setPaySummonInfo(summon, tell);
+         panels.getBelow<PaySummonInfoComponent>()->setAlphaSummonBtn(true);
+         panels.getBelow<PointSummonInfoComponent>()->setPointSummonInfo(summons.getEntityFromId(2), tell);
      }},
     {"connect", [](CommonUI& ui) { ui.SetConnect(true); }},
     {"tip",

@@ -1,0 +1,138 @@
+#include "game/summon/summon_dialogs.h"
+#include "engine/view/label.h"
+#include "game/cards/sale_settings_dialog.h"
+#include "game/common/format_text.h"
+#include "game/common/kinds/user_status_flag.h"
+#include "game/masterdata/balance_config.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/sound/sound_manager.h"
+#include "game/ui/parts/ui_common_button.h"
+#include "game/userdata/user_game.h"
+#include "game/userdata/user_item.h"
+
+namespace game {
+FIELDS(SummonQuestionDialog, settingButton, otherButton, otherLabel, autoSaleDlgInfo)
+CALLABLE(SummonQuestionDialog, OnClickOtherScene, OnClickSetting)
+FIELDS(SummonConfirmDlgComponent)
+FIELDS(SummonCautionDlgComponent)
+FIELDS(SummonLimitWarningDlgComponent)
+using Draw = GachaRqParamData;
+
+// ---- a window
+void SummonQuestionDialog::open(const Words& words, ResultFunc callback) {
+    result = Result::CANCEL;
+    auto answered = [this, callback = std::move(callback)](bool isDecide) {
+        if (isDecide) result = Result::DECIDE;
+        Close([this, callback] { callback(result); });
+    };
+    ask(answered, [&] {
+        setButtons(words.decide.empty() ? Buttons::CloseOnly : Buttons::DecideAndCancel);
+        show(titleLabel, words.title);
+        show(messageLabel, words.message);
+        show(decideLabel, words.decide);
+        show(cancelLabel, words.cancel.empty() ? text("COMMON_CONFIRM_CANCEL") : words.cancel);
+        show(closeLabel, text("COMMON_CONFIRM_CLOSE"));
+        show(otherLabel, words.other);
+        otherButton->isActive(!words.other.empty());
+        settingButton->isActive(words.isAboutSale);
+    });
+}
+void SummonQuestionDialog::end(Result chosen) {
+    if (state != State::INPUT) return;
+    result = chosen;
+    answer(SystemSeKind::DECIDE, false);
+}
+void SummonQuestionDialog::OnClickSetting() {
+    if (state != State::INPUT) return;
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    gameObject().isActive(false); // as it is, until he comes back
+    autoSaleDlgInfo->Open(whileAlive([this](bool isSaved) {
+        autoSaleDlgInfo->Close();
+        gameObject().isActive(true);
+        state = State::INPUT;
+        if (isSaved) end(Result::SETTINGS);
+    }));
+}
+
+// ---- the price
+static std::string paidIn(const GachaEntity& summon, const Draw& draw) {
+    auto self = UserGameMaster::getSelfUserGame();
+    int32_t price = draw.gachaResourceNum, count = draw.gachaTime;
+    bool hasBonus = count == 1 && summon.extraGroupId1 &&
+                    table<UserGachaExtraCountMaster>().getExtraCount(summon.extraGroupId1) == 9;
+    if (hasBonus && draw.gachaType != Draw::CHARGE_STONE) ++count;
+    if (draw.gachaType == Draw::TICKET)
+        return formatText(text("CONFIRM_TICKETSUMMON_MSG"), price, count, draw.held(), draw.held() - price);
+    if (draw.gachaType == Draw::FRIEND_POINT)
+        return draw.isFree
+                   ? formatText(text("CONFIRM_FREESUMMON_MSG"), count, BalanceConfig::DailyFreeGachaResetTime)
+                   : formatText(text("CONFIRM_POINTSUMMON_MSG"), price, count, draw.held(), draw.held() - price);
+    // Stones that cost nothing go first, unless only bought ones count.
+    bool isOnlyBought = draw.gachaType == Draw::CHARGE_STONE;
+    int32_t free = self->stone - self->chargeStone, fromFree = isOnlyBought ? 0 : std::min(free, price);
+    return formatText(text(isOnlyBought ? "CONFIRM_CHARGESUMMON_MSG" : "CONFIRM_PAYSUMMON_MSG"), price, count,
+                      self->stone, free, self->chargeStone, self->stone - price, free - fromFree,
+                      self->chargeStone - (price - fromFree));
+}
+void SummonConfirmDlgComponent::OpenConfirm(const GachaEntity& summon, const Draw& draw, ResultFunc callback) {
+    Words words{.title = summon.name,
+                .message = paidIn(summon, draw),
+                .decide = text("COMMON_CONFIRM_DECIDE"),
+                .isAboutSale = draw.gachaType == Draw::FRIEND_POINT};
+    if (auto group = table<GachaGroupMaster>().getEntityFromId(summon.gachaGroupId)) {
+        auto summons = table<GachaMaster>().getGachaDataInGroup(group->id);
+        words.title = group->name;
+        words.message =
+            (summons.size() == 2
+                 ? formatText(text("CONFIRM_GROUPSUMMON_INFOMSG"), summons[0]->name, summons[1]->name, summon.name)
+                 : formatText(text("CONFIRM_GROUPSUMMON_INFOMSG_2"), group->name, summons.size(), summon.name)) +
+            "\n\n" + words.message;
+    }
+    open(words, std::move(callback));
+}
+void SummonConfirmDlgComponent::OpenShort(const Draw& draw, ResultFunc callback) {
+    auto self = UserGameMaster::getSelfUserGame();
+    Words words{.title = text("SHORT_DLG_TITLE")};
+    if (draw.gachaType == Draw::STONE || draw.gachaType == Draw::CHARGE_STONE) words.decide = text("STONE_PURCHASE");
+    int32_t price = draw.gachaResourceNum;
+    words.message =
+        draw.gachaType == Draw::CHARGE_STONE
+            ? formatText(text("SHORT_HAVE_CHARGE_STONE"), price, self->chargeStone, self->stone - self->chargeStone)
+            : formatText(text(draw.gachaType == Draw::STONE          ? "SHORT_HAVE_STONE"
+                              : draw.gachaType == Draw::FRIEND_POINT ? "SHORT_HAVE_POINT"
+                                                                     : "SHORT_HAVE_TICKET"),
+                         price, draw.held());
+    open(words, std::move(callback));
+}
+void SummonCautionDlgComponent::OpenCautionMessageDlg(const std::string& title, const std::string& message,
+                                                      ResultFunc callback) {
+    open({.title = title, .message = message, .decide = text("COMMON_CONFIRM_DECIDE")}, std::move(callback));
+}
+
+// ---- the limits
+bool SummonLimitWarningDlgComponent::IsAboutMana() {
+    return UserGameMaster::getSelfUserGame()->mana >= BalanceConfig::UserItemMax;
+}
+bool SummonLimitWarningDlgComponent::OpenWarning(const Draw& draw, ResultFunc callback) {
+    auto self = UserGameMaster::getSelfUserGame();
+    if (draw.gachaType != Draw::FRIEND_POINT || !UserStatusFlag::GetAutoSaleBitFlag(self->flag)) return false;
+    bool isFull = self->qp >= BalanceConfig::QpMax;
+    auto gain = int64_t(BalanceConfig::FriendPointSummonQpWarning) * draw.gachaTime;
+    bool isNearlyFull = self->qp + gain >= BalanceConfig::QpMax, isMana = IsAboutMana();
+    if (!isNearlyFull && !isMana) return false;
+    auto key = [&](const char* part) {
+        return text(std::string(isMana ? "SUMMON_MANA_LIMIT_WARNING_" : "SUMMON_QP_LIMIT_WARNING_") + part);
+    };
+    std::string message = isMana ? formatText(key("MSG"), self->mana, BalanceConfig::UserItemMax)
+                                 : key(isFull ? "WARNING" : "WARNING2") + "\n" +
+                                       formatText(key("MSG"), self->qp, BalanceConfig::QpMax) + "\n\n" + key("CONFIRM");
+    open({.title = key(isFull || isMana ? "TITLE" : "TITLE2"),
+          .message = message,
+          .decide = isMana ? "" : text("COMMON_CONFIRM_DECIDE"),
+          .other = key("DECIDE"),
+          .isAboutSale = true},
+         std::move(callback));
+    return true;
+}
+}
