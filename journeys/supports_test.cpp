@@ -1,4 +1,5 @@
 // The player decides which of his servants others may borrow, and looks at what others lend.
+#include "journeys/fighter.h"
 #include "journeys/hub.h"
 
 namespace journeys {
@@ -116,7 +117,7 @@ TEST_F(Supports, DecksAreNamedCopiedAndEmptied) {
     wait(0.4);
     show("supports-7-serving");
     pressBack();
-    tap("fixDeckButton1");
+    tap("fixMainQuestSupportDeckButton");
     tap("決定");
     waitForScene("FormationScene");
     EXPECT_EQ(serving(), 2);
@@ -150,5 +151,32 @@ TEST_F(Supports, OfOthersAreLookedThroughBeforeAQuest) {
     waitForScene("PartyOrganizationScene");
     wait(0.5);
     show("supports-11-chosen");
+}
+
+// After the battle he does so once more, and decides then about the owner.
+TEST_F(Supports, OfHisHelperAreShownAfterTheBattle) {
+    enterHub();
+    if (!Hub(*this).startFirstQuest()) fail("there is no party");
+    skipStory();
+    Fighter fighter(*this);
+    while (fighter.strikes()) {}
+    for (int32_t i = 0; i < 100 && !canTouch("Friend/supportInfoButton"); ++i) {
+        Fighter::isReading(*this);
+        wait(0.3);
+    }
+    show("supports-12-result");
+    tap("Friend/supportInfoButton");
+    waitForScene("SupportSelectScene");
+    wait(0.5);
+    show("supports-13-helper");
+    tap("supportSelectObject2/touchEquip");
+    see("ServantStatusDialog");
+    wait(0.5);
+    pressBack();
+    seeNoMore("ServantStatusDialog");
+    tap("TitleInfo/backBtn");
+    waitForScene("BattleScene");
+    tap("Friend/leftButton");
+    seeNoMore("Friend/leftButton");
 }
 }

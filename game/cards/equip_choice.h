@@ -18,7 +18,6 @@ public:
     EquipChoiceItem(int32_t index, const Ref<UserServantEntity>& card, int32_t wearerPlace, bool isWorn);
     bool IsBase() const override { return isBase; } // the choice now
     void IsBase(bool on) { isBase = on; }
-    bool IsOldBase() const { return isOldBase; } // worn there before
     int32_t WearerPlace() const { return wearerPlace; }
     bool IsWornElsewhere() const { return wearerPlace >= 0 && !isOldBase; }
     CardNotice Notice() const override;

@@ -9,9 +9,11 @@
 #include "game/ui/parts/ui_common_button.h"
 
 namespace game {
-FIELDS(SupportSelectMenu, decideButton, swapButton, editButton, cancelButton, helpButton, namePanel, fixDeckButton,
-       fixDeckLabelSprite, fixDeckFrameSprite, applyQuestSupport, applyQuestSupportFrame, currentMainQuestSupportSprite,
-       currentEventQuestSupportSprite, supportSelectListViewManager, indicator)
+FIELDS(SupportSelectMenu, decideButton, swapButton, editButton, cancelButton, helpButton, namePanel,
+       fixMainQuestSupportDeckButton, fixEventQuestSupportDeckButton, fixMainQuestSupportDeckLabelSprite,
+       fixEventQuestSupportDeckLabelSprite, fixMainQuestSupportDeckFrameSprite, fixEventQuestSupportDeckFrameSprite,
+       applyMainQuestSupport, applyMainQuestSupportFrame, applyEventQuestSupport, applyEventQuestSupportFrame,
+       currentMainQuestSupportSprite, currentEventQuestSupportSprite, supportSelectListViewManager, indicator)
 CALLABLE(SupportSelectMenu, OnClickDecide, OnClickCancel, OnClickSwap, OnClickSupportEdit, OnClickDeckName,
          onClickHelpButton)
 
@@ -35,12 +37,15 @@ void SupportSelectMenu::buttonDispSetting(bool isOwn, bool isEditing) {
     editButton->gameObject().localPosition(isEditing ? Editing : Choosing);
     show(*namePanel, isOwn);
     namePanel->SetEnable(isChoosing);
-    for (size_t i = 0; i < fixDeckButton.size(); ++i) show(fixDeckButton[i], isChoosing);
+    show(*fixMainQuestSupportDeckButton, isChoosing);
+    show(*fixEventQuestSupportDeckButton, isChoosing);
 }
 void SupportSelectMenu::SetActiveSupportApplyIcon(Quests quests, bool isActive, bool isFixed) {
-    auto& icon = applyQuestSupport[size_t(quests)];
+    bool isMain = quests == Quests::MAIN;
+    auto& icon = *(isMain ? applyMainQuestSupport : applyEventQuestSupport);
+    auto& frame = *(isMain ? applyMainQuestSupportFrame : applyEventQuestSupportFrame);
     icon.gameObject().isActive(isActive);
-    applyQuestSupportFrame[size_t(quests)].gameObject().isActive(isFixed);
+    frame.gameObject().isActive(isFixed);
     if (auto row = icon.gameObject().getAbove<Grid>()) row->reposition();
 }
 void SupportSelectMenu::SetActiveCurrentSupportSprite(bool isMain, bool isEvent) {
@@ -49,11 +54,12 @@ void SupportSelectMenu::SetActiveCurrentSupportSprite(bool isMain, bool isEvent)
     if (auto row = currentMainQuestSupportSprite->getAbove<Grid>()) row->reposition();
 }
 void SupportSelectMenu::SetFixDeckButton(Quests quests, int32_t currentId, int32_t fixedId) {
-    bool isFixed = fixedId > 0;
-    auto& words = fixDeckLabelSprite[size_t(quests)];
+    bool isFixed = fixedId > 0, isMain = quests == Quests::MAIN;
+    auto& words = *(isMain ? fixMainQuestSupportDeckLabelSprite : fixEventQuestSupportDeckLabelSprite);
+    auto& frame = *(isMain ? fixMainQuestSupportDeckFrameSprite : fixEventQuestSupportDeckFrameSprite);
     words.spriteName(formatText(isFixed ? "btn_txt_set{0}_2" : "btn_txt_set{0}_1", isFixed ? fixedId : currentId));
     words.makePixelPerfect();
-    fixDeckFrameSprite[size_t(quests)].gameObject().isActive(isFixed);
+    frame.gameObject().isActive(isFixed);
 }
 
 // ---- buttons

@@ -36,10 +36,12 @@ public:
     enum class Quests : int32_t { MAIN, EVENT };
 
     Wired<UICommonButton> decideButton, swapButton, editButton, cancelButton, helpButton, namePanel;
-    // By Quests: the button that keeps a deck for them, with its words and its frame; and the sign at a deck that
-    // serves there.
-    WiredList<UICommonButton> fixDeckButton{2};
-    WiredList<Sprite> fixDeckLabelSprite{2}, fixDeckFrameSprite{2}, applyQuestSupport{2}, applyQuestSupportFrame{2};
+    // The buttons that keep a deck for such quests, each with its words and frame; and the signs at decks that serve.
+    Wired<UICommonButton> fixMainQuestSupportDeckButton, fixEventQuestSupportDeckButton;
+    Wired<Sprite> fixMainQuestSupportDeckLabelSprite, fixEventQuestSupportDeckLabelSprite;
+    Wired<Sprite> fixMainQuestSupportDeckFrameSprite, fixEventQuestSupportDeckFrameSprite;
+    Wired<Sprite> applyMainQuestSupport, applyMainQuestSupportFrame;
+    Wired<Sprite> applyEventQuestSupport, applyEventQuestSupportFrame;
     Wired<GameObject> currentMainQuestSupportSprite, currentEventQuestSupportSprite; // at another player's
     Wired<SupportSelectListViewManager> supportSelectListViewManager;
     Wired<SupportSelectListViewIndicator> indicator;

@@ -55,7 +55,7 @@ void SupportSelectRootComponent::reset() { // the scene may come back as it was 
     supportSelectConfirmMenu->Init();
     cancelConfirmMenu->Init();
     get<SupportDeckEditor>()->Init();
-    followerQuestInfomationDraw->SetInfomation(nullptr);
+    followerQuestInfomationDraw->gameObject().isActive(false);
     decks_.clear();
     page = 0;
     kept = {};
@@ -106,6 +106,7 @@ void SupportSelectRootComponent::showOthers() {
         page = isForEvent && decks_.size() > 1 ? 1 : 0;
     } else if (auto& follower = jump.GetFollowerInfo()) {
         add(follower, jump.QuestRestriction());
+        followerQuestInfomationDraw->gameObject().isActive(true);
         followerQuestInfomationDraw->SetInfomation(jump.QuestRestriction());
     }
     titleInfo->setTitleInfo(myFSM, Back::CLOSE, Title::FRIEND_SUPPORT_INFO);

@@ -9,8 +9,7 @@ class SupportServantListViewItem : public CardListViewItem {
 public:
     SupportServantListViewItem(int32_t index, const Ref<UserServantEntity>& servant, const SupportServantData& deck,
                                int32_t classPos);
-    bool IsBase() const override { return isBase; }   // stands there now
-    bool IsUseServant() const { return isElsewhere; } // at another place of the deck
+    bool IsBase() const override { return isBase; } // stands there now
     bool IsCanNotSelect() const override { return Notice().kind == CardNotice::Kind::REFUSED; }
     CardNotice Notice() const override;
     bool IsMatchFilter(ListViewSort& sort) override; // a place for one class asks for that alone

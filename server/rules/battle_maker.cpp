@@ -1,5 +1,6 @@
 #include "server/rules/battle_maker.h"
 #include "server/rules/chance.h"
+#include "server/rules/people.h"
 #include "server/rules/servants.h"
 #include "server/rules/wallet.h"
 
@@ -72,7 +73,7 @@ public:
                         {"questPhase", phase_},
                         {"questSelect", call_.number("questSelect")},
                         {"followerId", call_.number("followerId")},
-                        {"followerType", call_.number("followerType")},
+                        {"followerType", followerType()},
                         {"followerClassId", call_.number("followerClassId")},
                         {"eventId", eventId()},
                         {"seed", chance::below(INT32_MAX)},
@@ -151,6 +152,12 @@ private:
         party_.add(member(int64_t(party_.items().size()) + 1, record, nameOf(servant), false).whole());
     }
 
+    // The client tells only friends and followed players apart.
+    int64_t followerType() const {
+        auto id = call_.number("followerId");
+        if (auto person = call_.world.findPerson(id)) return Row(asFollower(call_, person))["type"];
+        return id > 0 ? int64_t(follower::NPC) : 0;
+    }
     // The borrowed servant: another player's, or one that the quest lends.
     void addFollower(int64_t place) {
         auto id = call_.number("followerId");
@@ -161,7 +168,9 @@ private:
             lent = call_.master.find("npcSvtFollower", offer["leaderSvtId"]).copy();
         } else {
             auto person = call_.world.findPerson(id);
-            auto leaders = person.value("userSvtLeaderHash");
+            constexpr int64_t hasOwnSupports = 1 << 26;
+            bool isForEvent = call_.master.find("mstEventDetail", eventId())["flag"] & hasOwnSupports;
+            auto leaders = person.value(isForEvent ? "eventUserSvtLeaderHash" : "userSvtLeaderHash");
             call_.need(leaders.isArray(), "找不到助戰");
             for (auto& leader : leaders.items()) {
                 if (!lent || Row(leader)["classId"] == call_.number("followerClassId")) lent = Row(leader).copy();

@@ -32,10 +32,10 @@ size_t countFriends(const Player& player) {
     return size_t(std::ranges::count_if(all, [](auto& row) { return row["status"] == FRIEND; }));
 }
 
-Row describePerson(const MasterData& master, const Row& told, int64_t now) {
+static Value describeSupports(const MasterData& master, const Row& told, const Value& supports, int64_t now) {
     auto leaders = Value::array();
     auto userId = told["userId"], seen = now - told["hoursAway"] * 3600;
-    for (auto& item : told.value("supports").items()) {
+    for (auto& item : supports.items()) {
         Row source(item);
         auto lent = source.copy();
         for (auto column : {"equip", "equipLv", "skillLv"}) lent.set(column, nullptr);
@@ -66,6 +66,12 @@ Row describePerson(const MasterData& master, const Row& told, int64_t now) {
         }
         leaders.add(lent.whole());
     }
+    return leaders;
+}
+Row describePerson(const MasterData& master, const Row& told, int64_t now) {
+    auto leaders = describeSupports(master, told, told.value("supports"), now);
+    auto forEvents = told.value("eventSupports");
+    auto userId = told["userId"];
     return Row::of({{"userId", userId},
                     {"userName", told.text("userName")},
                     {"userLv", told["userLv"]},
@@ -73,7 +79,7 @@ Row describePerson(const MasterData& master, const Row& told, int64_t now) {
                     {"tutorial1", 0},
                     {"message", told.text("message")},
                     {"userSvtLeaderHash", leaders},
-                    {"eventUserSvtLeaderHash", leaders}});
+                    {"eventUserSvtLeaderHash", forEvents ? describeSupports(master, told, forEvents, now) : leaders}});
 }
 void hearFromPeople(Call& call, int64_t day) {
     for (auto& item : call.world.sample("people").items()) {

@@ -17,6 +17,7 @@ size_t countFriends(const Player& player);
 //       "supports": [{ "classId": 1, "svtId": 100100, "lv": 70, "limitCount": 3, "skillLv": 6, "treasureDeviceLv": 2,
 //                      "equip": 9400010, "equipLv": 20 }] }
 //
+// "eventSupports" are lent in quests of events that have supports of their own; without them the same ones are.
 // "asksOnDay" lets them ask for the player's friendship on one of his days; whom he asks, accepts on the next.
 Row describePerson(const MasterData& master, const Row& told, int64_t now);
 void hearFromPeople(Call& call, int64_t day); // on the first login of each day
