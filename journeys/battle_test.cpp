@@ -6,15 +6,19 @@
 
 namespace journeys {
 struct Battle : Journey {
-    // Enters the quest's battle with a party of that strength.
+    // Enters the quest's battle with a party of that strength, whoever comes along included.
     void enter(int32_t questId, int64_t hp, int64_t attack) {
         enterHub();
+        auto strengthen = [=](server::Row servant) {
+            servant.set("hp", hp);
+            servant.set("atk", attack);
+        };
+        server.look([&](server::World& world) {
+            for (auto& person : world.people())
+                for (auto& lent : person.value("userSvtLeaderHash").items()) strengthen(server::Row(lent));
+        });
         become([=](server::Player& player) {
-            for (auto& servant : player.all("userSvt")) {
-                auto row = player.edit("userSvt", {servant["id"]});
-                row.set("hp", hp);
-                row.set("atk", attack);
-            }
+            for (auto& servant : player.all("userSvt")) strengthen(player.edit("userSvt", {servant["id"]}));
             if (questId > 1000001)
                 player.put("userQuest", server::Row::of({{"questId", 1000001}, {"questPhase", 1}, {"clearNum", 1}}));
         });
