@@ -52,8 +52,6 @@ TEST_F(Battle, IsWonOverSeveralWavesAndWithDevices) {
     wait(2.5);
     show("battle-3-strike");
     fighter.awaitTurn();
-    auto& party = *world().find<game::BattleData>(); // all are ready for their treasure devices
-    for (auto& member : party.getFieldPlayerServantList()) member->changeNp(member->lineMaxNp, false);
     bool hasDevice = false;
     int32_t turns = 1;
     for (; fighter.isMyTurn() && turns < 150; ++turns) {
