@@ -71,6 +71,10 @@ static const Screen screens[] = {
      [](Journey& player) {
          player.tap("menuButton"), player.tap("商店"), player.waitForScene("ShopScene"), player.tap("夥伴道別");
      }},
+    {"Friends",
+     [](Journey& player) {
+         player.tap("menuButton"), player.tap("menuList/buttonList6"), player.waitForScene("FriendScene");
+     }},
     {"Room",
      [](Journey& player) { player.tap("menuButton"), player.tap("個人室"), player.waitForScene("MyRoomScene"); }},
     {"Stones",

@@ -426,7 +426,7 @@ TEST_F(ActionsTest, FriendshipTakesTwo) {
     EXPECT_NE(begin<FriendRemoveRequest>(second), "ng");
     EXPECT_EQ(count("tblFriend"), 0);
 
-    EXPECT_NE(ask<wire::action::ProfileTop>({{"friendCode", "100,009,003"}}), "ng");
+    EXPECT_NE(ask<wire::action::ProfileTop>({{"friendCode", "100,000,009,003"}}), "ng");
     EXPECT_EQ(column("userProfile", {9003}, "userId"), 9003);
     for (int64_t id : {9001, 9002, 9003}) EXPECT_EQ(beginAndRead<FollowAssignRequest>(id).text("status"), "0");
     begin<FollowAssignRequest>(9004);

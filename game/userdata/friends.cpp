@@ -137,6 +137,11 @@ int32_t OtherUserGameEntity::getTreasureDeviceLevelIcon(int32_t classPos, Type t
 int64_t OtherUserGameEntity::getUpdatedAt(int32_t) const {
     return userSvtLeaderHash.isEmpty() ? 0 : userSvtLeaderHash[0]->updatedAt;
 }
+void OtherUserGameEntity::ChangeLimitCountBySpoilerProtection() {
+    for (auto list : {&userSvtLeaderHash, &eventUserSvtLeaderHash}) {
+        for (auto& info : orEmpty(*list)) info->ChangeLimitCountBySpoilerProtection();
+    }
+}
 bool OtherUserGameEntity::IsSameSupportDeck() const {
     constexpr int32_t comparedPlaces = 8; // the last one differs freely
     for (int32_t place = 0; place < comparedPlaces; ++place) {

@@ -30,6 +30,7 @@ struct OtherUserGameEntity : DataEntityBase {
         return type == Type::MainQuest ? userSvtLeaderHash : eventUserSvtLeaderHash;
     }
     bool IsSameSupportDeck() const;                   // both lists lend the same servants with the same equipment
+    void ChangeLimitCountBySpoilerProtection();       // for whoever wants none: see ServantLeaderInfo
     int64_t getUpdatedAt(int32_t classPos = 0) const; // when the player was last here; the place does not matter
 
     // What stands at a place of a support list; 0, nothing or false for a place without a servant.

@@ -15,8 +15,8 @@ ANSWERS(action::ProfileTop) {
     auto code = call.text("friendCode");
     std::erase_if(code, [](char c) { return c < 0x30 || c > 0x39; }); // it is shown in groups
     auto person = code.empty() ? Row() : findByCode(call.world, code);
-    call.need(person && person["userId"] != call.player.id(), "找不到玩家");
     call.player.clear("userProfile");
+    if (!person || person["userId"] == call.player.id()) return {}; // nobody else has this code
     call.player.edit("userProfile", {person["userId"]}).set("comment", person.text("message"));
     call.player.put("otherUserGame", person);
     return {};

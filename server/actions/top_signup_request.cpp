@@ -1,5 +1,6 @@
 #include "server/rules/gifts.h"
 #include "server/rules/parties.h"
+#include "server/rules/people.h"
 #include "server/rules/servants.h"
 #include "server/world.h"
 
@@ -38,7 +39,7 @@ ANSWERS(action::TopSignup) {
     auto user = call.user();
     if (!name.empty()) user.set("name", name);
     user.set("genderType", std::clamp<int64_t>(call.number("sgtype"), 1, 3));
-    user.set("friendCode", std::to_string(player.id()));
+    user.set("friendCode", friendCode(player.id()));
     for (auto column : {"actRecoverAt", "rpRecoverAt", "commandSpellRecoverAt", "createdAt", "updatedAt"})
         user.set(column, call.now);
     player.edit("userContinue").set("continueKey", call.world.newContinueKey());

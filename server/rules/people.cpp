@@ -25,13 +25,17 @@ void relate(Call& call, int64_t userId, Relation mine, Relation theirs) {
 }
 void part(Call& call, int64_t userId) {
     call.player.remove("tblFriend", {userId});
-    changeOther(call, userId, [&](Player& other) { other.remove("tblFriend", {call.player.id()}); });
+    // A row that tells of no relation: the other's client drops it when it next asks for his friends.
+    changeOther(call, userId, [&](Player& other) {
+        if (other.find("tblFriend", {call.player.id()})) other.edit("tblFriend", {call.player.id()}).set("status", 0);
+    });
 }
 size_t countFriends(const Player& player) {
     auto all = player.all("tblFriend");
     return size_t(std::ranges::count_if(all, [](auto& row) { return row["status"] == FRIEND; }));
 }
 
+std::string friendCode(int64_t userId) { return std::to_string(100'000'000'000 + userId); }
 static Value describeSupports(const MasterData& master, const Row& told, const Value& supports, int64_t now) {
     auto leaders = Value::array();
     auto userId = told["userId"], seen = now - told["hoursAway"] * 3600;
@@ -75,7 +79,7 @@ Row describePerson(const MasterData& master, const Row& told, int64_t now) {
     return Row::of({{"userId", userId},
                     {"userName", told.text("userName")},
                     {"userLv", told["userLv"]},
-                    {"friendCode", std::to_string(100'000'000 + userId)},
+                    {"friendCode", friendCode(userId)},
                     {"tutorial1", 0},
                     {"message", told.text("message")},
                     {"userSvtLeaderHash", leaders},

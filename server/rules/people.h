@@ -11,6 +11,8 @@ void relate(Call& call, int64_t userId, Relation mine, Relation theirs);
 void part(Call& call, int64_t userId);
 size_t countFriends(const Player& player);
 
+std::string friendCode(int64_t userId); // twelve digits, by which others find him
+
 // One of the sample people, as told in content/samples/world/people.json: who they are, and what they lend.
 //
 //     { "userId": 9001, "userName": "青葉", "userLv": 120, "message": "請多指教", "hoursAway": 2,

@@ -4,7 +4,6 @@
 #include "game/battle/data/battle_entity.h"
 #include "game/common/format_text.h"
 #include "game/common/helpers/action_extensions.h"
-#include "game/common/option_manager.h"
 #include "game/common/scene_jump_info.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/json_manager.h"
@@ -59,11 +58,7 @@ void BattleResultFriendComponent::Open() {
     countLabel->text(formatText("{0}/{1}", friends, mostFriends));
     followCountLabel->text(formatText("{0}/{1}", follows, mostFollows));
     confLabel->text(word("RESULT_FRIEND_CONF"));
-    if (!OptionManager::GetSpoilerSetting()) {
-        for (auto list : {&otherUser->userSvtLeaderHash, &otherUser->eventUserSvtLeaderHash}) {
-            for (auto& entry : orEmpty(*list)) entry->ChangeLimitCountBySpoilerProtection();
-        }
-    }
+    otherUser->ChangeLimitCountBySpoilerProtection();
     auto detail = table<EventDetailMaster>().getEntityFromId(eventId);
     displayServantType = detail && detail->IsNeedUseEventSupport() ? List_::EventQuest : List_::MainQuest;
     gameObject().isActive(true);

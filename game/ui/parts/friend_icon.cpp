@@ -36,6 +36,7 @@ CALLABLE(FriendIconComponent, OnClickServantStatus, OnClickSkill1, OnClickSkill2
 
 // What the status windows are opened for.
 enum StatusKind : int32_t {
+    FRIEND = 4,
     FOLLOWER = 5,
     FRIEND_SERVANT_EQUIP = 13,
     FOLLOWER_SERVANT_EQUIP = 14,
@@ -64,7 +65,7 @@ void FriendIconComponent::Set(const Ref<OtherUserGameEntity>& player, bool isUse
     if (player) {
         auto entry = player->getServantLeaderInfo(classPos, displayServantType, true);
         if (entry && entry->userSvtId == 0 && entry->equipTarget1 && entry->equipTarget1->svtId == 0) entry = nullptr;
-        servantFaceIcon->Set(entry, nullptr, nullptr, false);
+        servantFaceIcon->Set(entry, value1, value2, isNewMarked);
         playerNameLabel->text(player->userName);
         playerLevelIconLabel->Set(IconKind::LEVEL, player->userLv);
         showTexts(entry, player->getSvtId(classPos, displayServantType));
@@ -133,6 +134,7 @@ Ref<ServantLeaderInfo> FriendIconComponent::shown() const {
     return userGameEntity ? userGameEntity->getServantLeaderInfo(classPos, displayServantType) : nullptr;
 }
 void FriendIconComponent::OnClickServantStatus() {
+    if (onServant) return onServant();
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
     auto entry = shown();
     auto hub = CommonUI::Instance();

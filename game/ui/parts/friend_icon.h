@@ -2,6 +2,7 @@
 // Another player's support: the servant with its equipment, cards and skills, and whose it is. Taps show more.
 #include "game/common/base_mono_behaviour.h"
 #include "game/common/kinds/follower.h"
+#include "game/ui/parts/icon_label_info.h"
 #include "game/userdata/friends.h"
 
 namespace engine {
@@ -47,7 +48,10 @@ public:
     void OnLongPushSkill2() { OpenSkillInfoDialog(1); }
     void OnLongPushSkill3() { OpenSkillInfoDialog(2); }
     void OnLongPushEquip();
-    std::function<void()> onSupportInfo; // instead of opening his supports
+    std::function<void()> onServant, onSupportInfo; // instead of opening the servant's status, or all his supports
+    // ---- for lists, before Set()
+    Ref<IconLabelInfo> value1, value2; // below the face
+    bool isNewMarked = false;          // when the player was never seen before
     void OnClickSupportInfo();
     void SelectShowServantEquip(const Ref<EquipTargetInfo>& equipInfo, int32_t statusKind);
     GameObject& build() override;

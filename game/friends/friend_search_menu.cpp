@@ -1,0 +1,71 @@
+#include "game/friends/friend_search_menu.h"
+#include "engine/view/text_input.h"
+#include "game/friends/friend_operation.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/publisher/plugin_scripts.h"
+#include "game/sound/sound_manager.h"
+#include "game/ui/common/common_ui.h"
+#include "game/ui/parts/friend_icon.h"
+#include "game/ui/parts/ui_common_button.h"
+#include "game/userdata/user_game.h"
+
+namespace game {
+FIELDS(FriendSearchMenu, myAddressLabel, searchDataInput, decideButton)
+CALLABLE(FriendSearchMenu, OnChangeServerInput, OnClickDecide, OnClickCopy)
+FIELDS(FriendSearchResultMenu, friendIcon)
+CALLABLE(FriendSearchResultMenu, OnClickDecide, OnClickFollow, OnClickCancel)
+
+// ---- the code
+void FriendSearchMenu::wake() {
+    BaseMenu::wake();
+    searchDataInput->onChange.add(this, "OnChangeServerInput");
+}
+void FriendSearchMenu::Open() {
+    auto player = UserGameMaster::getSelfUserGame();
+    myAddressLabel->text(player ? LocalizationManager::GetNumberFormat(player->friendCode) : "");
+    searchDataInput->defaultText(text("FRIEND_SEARCH_EXPLANATION"));
+    searchDataInput->value("");
+    OnChangeServerInput();
+    if (!IsOpen()) BaseMenu::Open(nullptr);
+}
+void FriendSearchMenu::OnChangeServerInput() { // a copied code comes in groups
+    auto typed = searchDataInput->value(), code = typed;
+    std::erase_if(code, [](char c) { return c < '0' || c > '9'; });
+    if (code != typed) searchDataInput->value(code, true);
+    decideButton->SetEnable(code.size() >= CODE_LENGTH);
+}
+void FriendSearchMenu::OnClickDecide() {
+    if (isInput && decideButton->isEnabled() && onSearch) onSearch(searchDataInput->value());
+}
+void FriendSearchMenu::OnClickCopy() {
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    auto& code = myAddressLabel->text();
+    if (code.empty()) return;
+    CommonServicePluginScript::SetClipBoardText(code);
+    CommonUI::Instance()->OpenNotificationDialog({}, text("COPY_MY_ID"), nullptr, {.canMaskTouchClose = true});
+}
+
+// ---- who it is
+void FriendSearchResultMenu::Open(const Ref<OtherUserGameEntity>& player, int32_t classPos) {
+    Settle();
+    otherUserGameEntity = player;
+    BaseMenu::Open(nullptr);
+    changeClass(classPos);
+}
+void FriendSearchResultMenu::changeClass(int32_t classPos) {
+    if (IsOpen())
+        friendIcon->Set(otherUserGameEntity, true, classPos, FriendIconComponent::SupportType::MainQuest,
+                        Follower::Type::NONE);
+}
+void FriendSearchResultMenu::OnClickDecide() {
+    if (isInput) onOperation(FriendOperation::offer, otherUserGameEntity);
+}
+void FriendSearchResultMenu::OnClickFollow() {
+    if (isInput) onOperation(FriendOperation::follow, otherUserGameEntity);
+}
+void FriendSearchResultMenu::OnClickCancel() {
+    if (!isInput) return;
+    SoundManager::playSystemSe(SystemSeKind::CANCEL);
+    Close(nullptr);
+}
+}

@@ -1,0 +1,231 @@
+// The player finds people, makes friends of them, keeps them and lets them go.
+#include "engine/view/label.h"
+#include "game/userdata/user_game.h"
+#include "journeys/journey.h"
+#include "server/player.h"
+
+namespace journeys {
+struct Friends : Journey {
+    static constexpr int64_t Qingye = 9001, Qiandai = 9005, Azhe = 9006;
+    enum Status : int64_t { None, Offer, Offered, Friend };
+
+    void enter() {
+        tap("menuButton");
+        tap("menuList/buttonList6");
+        waitForScene("FriendScene");
+        wait(0.6);
+    }
+    void leave() {
+        tap("TitleInfo/backBtn");
+        waitForScene("TerminalScene");
+    }
+    void search(const std::string& code) {
+        tapIfOpen("tabSearchButton"); // unless he is there
+        tap("searchDataInput");
+        type(code);
+        tap("friendSearchMenu/decideButton");
+    }
+    void agree(const std::string& told) { // to the question, and reads what came of it
+        tap("CommonConfirmDialog/DecideButton");
+        see(told);
+        tap("NotificationDialog/OkBtn");
+        seeNoMore("NotificationDialog");
+    }
+    // A row's own button.
+    void tapOf(const std::string& player, const std::string& button) {
+        auto look = [=, this]() -> GameObject* {
+            for (auto row : all("FriendOperationItemListViewObject")) {
+                auto name = row->child("dispObject/friendIcon/playerNameLabel");
+                auto label = name ? name->get<Label>() : nullptr;
+                if (label && label->text() == player) return row->child("dispObject/" + button);
+            }
+            return nullptr;
+        };
+        tap(look, player + "'s " + button);
+    }
+    // As the server has it, from the side of its first player, or of another one.
+    int64_t relation(int64_t other, const char* column = "status", int64_t of = 0) {
+        return server.look([=](server::World& world) {
+            auto& player = of ? *world.findPlayer(of) : *world.players().front();
+            return int64_t(player.find("tblFriend", {other})[column]);
+        });
+    }
+};
+
+TEST_F(Friends, AreFoundAndMade) {
+    enterHub();
+    enter();
+    show("friends-1-nobody");             // a new player finds the search
+    tap("friendSearchMenu/decideButton"); // without a code
+    search("999999999999");
+    see("找不到");
+    tap("NotificationDialog/OkBtn");
+    search("000000000"); // the code is kept, and too long now
+    see("找不到");
+    tap("NotificationDialog/OkBtn");
+    tap("tabFriendButton");
+    see("還沒有好友");
+    search("100,000,009,001");
+    see("青葉");
+    wait(0.5);
+    show("friends-2-found");
+    tap("classButton2");
+    see("friendSearchResultMenu/equipButton");
+    tap("friendSearchResultMenu/followButton");
+    agree("已追蹤");
+    search("100000009001");
+    tap("friendSearchResultMenu/followButton");
+    see("已經在追蹤");
+    tap("NotificationDialog/OkBtn");
+    tap("friendSearchResultMenu/decideButton");
+    see("要向「青葉」送出好友申請嗎？");
+    wait(0.5);
+    pressBack();
+    seeNoMore("CommonConfirmDialog");
+    EXPECT_EQ(relation(Qingye), None);
+    tap("friendSearchResultMenu/decideButton");
+    agree("已送出好友申請");
+    EXPECT_EQ(relation(Qingye), Offer);
+    tap("tabOfferedButton");
+    see("目前沒有好友申請");
+    tap("已送出的申請");
+    see("青葉");
+    wait(0.5);
+    show("friends-3-sent");
+    leave();
+
+    server.clockOffset(86400);
+    become([](server::Player&) {}); // only older by a day
+    enter();                        // a new day begins with those who ask
+    see("千代");
+    wait(0.5);
+    show("friends-4-offers");
+    tapOf("千代", "firstButton");
+    agree("已成為好友");
+    tapOf("阿哲", "secondButton");
+    agree("已拒絕申請");
+    see("目前沒有好友申請");
+    EXPECT_EQ(relation(Qiandai), Friend);
+    EXPECT_EQ(relation(Azhe), None);
+    tap("tabFriendButton");
+    see("千代");
+    wait(0.5);
+    show("friends-5-friends");
+
+    // A locked friend stays, also when the screen is left by the bar.
+    tap("sortOrderButton"); // brings her into view
+    tap("modeEditLockButton");
+    tapOf("千代", "friendIcon/playerNameLabel");
+    tapOf("千代", "messageDispButton");
+    see("訊息已隱藏");
+    show("friends-6-locked");
+    tap("menuButton");
+    tap("menuList/buttonList5");
+    waitForScene("ShopScene");
+    EXPECT_EQ(relation(Qiandai, "flag"), 2 | 8);
+    enter();
+    tapOf("千代", "secondButton");
+    wait(0.5);
+    EXPECT_FALSE(sees("CommonConfirmDialog"));
+    tap("modeEditLockButton");
+    tapOf("千代", "friendIcon/playerNameLabel");
+    tapOf("千代", "secondButton");
+    agree("已解除好友關係");
+    EXPECT_EQ(relation(Qiandai), None);
+
+    // What he lends is looked at, and the list is there again.
+    tapOf("青葉", "friendIcon/supportInfoButton");
+    waitForScene("SupportSelectScene");
+    wait(0.5);
+    pressBack();
+    waitForScene("FriendScene");
+    tap("modeUserDetailButton");
+    tapOf("青葉", "friendIcon/playerNameLabel");
+    see("ServantStatusDialog");
+    wait(0.5);
+    pressBack();
+    seeNoMore("ServantStatusDialog");
+    leave();
+}
+
+// Both sides are players here: what one does the other finds.
+TEST_F(Friends, OthersHearOfIt) {
+    enterHub();
+    auto [other, code] = server.look([](server::World& world) {
+        auto& player = world.createPlayer();
+        player.edit("userGame").set("name", "月影");
+        player.edit("userGame").set("friendCode", "100000999999");
+        player.takeChanges();
+        return std::pair(player.id(), std::string("100000999999"));
+    });
+    auto me = game::UserGameMaster::getSelfUserGame()->userId;
+    enter();
+    search(code);
+    see("月影");
+    server.failNext(server::SampleServer::Fault::LostReply, 1);
+    tap("friendSearchResultMenu/decideButton");
+    tap("CommonConfirmDialog/DecideButton");
+    tap("重試");
+    see("已送出好友申請");
+    tap("NotificationDialog/OkBtn");
+    EXPECT_EQ(relation(me, "status", other), Offered);
+    tap("tabOfferedButton");
+    tap("已送出的申請");
+    server.look([&, other = other](server::World& world) { // he refuses meanwhile
+        world.findPlayer(other)->remove("tblFriend", {me});
+        world.findPlayer(me)->edit("tblFriend", {other}).set("status", 0);
+        world.findPlayer(me)->takeChanges();
+        return 0;
+    });
+    tapOf("月影", "secondButton");
+    tap("CommonConfirmDialog/DecideButton");
+    see("申請已處理");
+    show("friends-7-refused");
+    pressBack();
+    see("目前沒有好友申請"); // the list is right again
+    leave();
+}
+
+TEST_F(Friends, AreManyAndFull) {
+    enterHub();
+    server.look([](server::World& world) {
+        auto& me = *world.players().front();
+        for (int64_t i = 0; i < 300; ++i) {
+            auto& other = world.createPlayer();
+            other.edit("userGame").set("name", "御主" + std::to_string(i));
+            other.edit("userGame").set("lv", 1 + i % 100);
+            me.edit("tblFriend", {other.id()}).set("status", int64_t(Friend));
+        }
+        me.edit("userGame").set("friendKeep", 301);
+        for (int64_t person = 9001; person < 9013; ++person)
+            me.edit("tblFriend", {person}).set("status", int64_t(person < 9002 ? Friend : Offered));
+        return 0;
+    });
+    enter();
+    for (auto words : {"好友的從者可以借來一起出陣", "追蹤不需要對方同意"}) {
+        see(words);
+        tap("tutorialNotificationMessage/mask");
+    }
+    tap("tabFriendButton");
+    see("301/301");
+    wait(0.5);
+    show("friends-8-many");
+    tap("sortKindButton");
+    tap("classButton2");
+    drag({0, -200}, {0, 100}, 0.1);
+    wait(1);
+    tap("tabOfferedButton");
+    for (int32_t i = 0; i < 8; ++i) drag({0, -200}, {0, 100}, 0.1);
+    wait(1);
+    show("friends-9-last");
+    EXPECT_TRUE(canTouch("拒絕")) << "the bar's button covers nobody";
+    for (int32_t i = 0; i < 8; ++i) drag({0, -100}, {0, -250}, 0.1);
+    wait(1);
+    tapOf("北極星", "firstButton");
+    see("好友人數已達上限");
+    show("friends-9-full");
+    pressBack();
+    seeNoMore("NotificationDialog");
+    leave();
+}
+}
