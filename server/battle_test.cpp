@@ -79,7 +79,7 @@ TEST_F(BattleTest, AQuestIsPaidFoughtAndRewardedOnce) {
     EXPECT_EQ(column("userQuest", {Quest}, "clearNum"), 1);
     EXPECT_EQ(column("userSvtCollection", {100100}, "friendship"), 100);
     EXPECT_EQ(column("userSvtCollection", {100100}, "svtCommonFlag"), 2);
-    EXPECT_EQ(column("tblUserGame", {}, "friendPoint"), 1000 + 25);
+    EXPECT_EQ(column("tblUserGame", {}, "friendPoint"), 1000 + 10) << "for a stranger, whatever the client says";
 
     report(id, 1);
     EXPECT_EQ(ui.dialogs.back().message, "戰鬥已經結束");
