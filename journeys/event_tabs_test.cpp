@@ -91,4 +91,20 @@ TEST_F(EventTabs, TheTowersNight) {
     pressBack();
     returnToHub();
 }
+
+// The event ends while he is on its screen.
+TEST_F(EventTabs, TheScreenClosesWithItsEvent) {
+    enterHub();
+    openEvent(0);
+    constexpr int64_t ThreeWeeks = 21 * 86400;
+    server.clockOffset(ThreeWeeks);
+    tap("giftButtonControl"); // asks the server
+    wait(2);
+    pressBack();
+    see("「星之祭」已經結束");
+    wait(0.5);
+    show("event_over");
+    pressBack();
+    waitForScene("TerminalScene");
+}
 }

@@ -112,8 +112,11 @@ Task EventMissionPanel::recieveReward(Ref<EventMissionEntity> mission) {
     SetMissionCompleteNum();
     screen->titleInfo->UpdateEventItemInfo();
     screen->playBGM();
-    if (auto actions = AutomatedAction::Instance())
-        actions->SetMissionAction(*this, mission->id, MissionProgressType::Type::ACHIEVE, isOver);
+    auto actions = AutomatedAction::Instance();
+    if (!actions) co_return;
+    constexpr auto Achieved = MissionProgressType::Type::ACHIEVE;
+    actions->SetStatusMissionNotify(mission->id, Achieved, isOver);
+    actions->SetMissionAction(*this, mission->id, Achieved, isOver);
 }
 
 // ---- what follows on it

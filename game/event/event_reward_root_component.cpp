@@ -6,6 +6,7 @@
 #include "game/assets/atlas_manager.h"
 #include "game/assets/stand_figure_back.h"
 #include "game/common/kinds/image_limit_count.h"
+#include "game/common/signed_in.h"
 #include "game/event/event_reward_panel.h"
 #include "game/event/event_reward_tabs.h"
 #include "game/event/event_svt_control.h"
@@ -105,8 +106,19 @@ void EventRewardRootComponent::beginResume() {
     beginFinish();
     beginStartUp(data);
 }
+static bool isOver(const EventEntity& event) { return event.finishedAt > 0 && serverTime() >= event.finishedAt; }
+void EventRewardRootComponent::update() {
+    auto ui = CommonUI::Instance();
+    if (rows.empty() || std::exchange(checkedAt, serverTime()) == serverTime() || !isOver(*event)) return;
+    if (!isInput() || ui->IsActive_NotifiDialog() || ui->IsActive_TutorialBigDialog()) return; // after that
+    isBusy = true;
+    hush();
+    finish();
+}
 void EventRewardRootComponent::finish() {
-    CommonUI::Instance()->OpenNotificationDialog({}, text("EVENT_REWARD_NOT_OPEN"),
+    auto message = event && isOver(*event) ? LocalizationManager::Format("EVENT_REWARD_END_MESSAGE", event->name)
+                                           : text("EVENT_REWARD_NOT_OPEN");
+    CommonUI::Instance()->OpenNotificationDialog({}, message,
                                                  whileAlive([this](auto&&...) { sendMessage("GOTO_CALL"); }));
 }
 void EventRewardRootComponent::ReturnCallScene() {
@@ -135,7 +147,7 @@ void EventRewardRootComponent::init() {
     std::ranges::copy_if(all, std::back_inserter(rows), [](auto& row) { return EventRewardTabs::isOpen(*row); });
     tabs->TabInitialize(all);
     arrowInfo->isActive(rows.size() > 1);
-    if (rows.empty()) return finish();
+    if (rows.empty() || isOver(*event)) return finish();
     EventRewardSaveData::LoadEventData(event->id);
     run(begin(), "way");
 }

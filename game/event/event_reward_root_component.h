@@ -47,6 +47,7 @@ public:
     void beginStartUp(const Ref<Record>& data) override; // a SceneJumpInfo with the event, and maybe the tab
     void beginFinish() override;
     void beginResume() override;
+    void update() override; // the screen closes with its event
     using SceneRootComponent::beginResume;
     using SceneRootComponent::beginStartUp;
 
@@ -94,7 +95,7 @@ private:
     void turn(int32_t step);
     void push();
     Task explain();
-    void finish(); // the event can't be shown
+    void finish(); // the event can't be shown, or is over
 
     Ref<SceneJumpInfo> jumpInfo;
     Ref<EventEntity> event;
@@ -105,6 +106,7 @@ private:
     std::string bgmName, voiceSheet;
     int32_t backgroundId = 0;
     float dragged = 0;
+    int64_t checkedAt = 0;
     bool isBusy = true;
 };
 }

@@ -12,6 +12,8 @@
 #include "game/figure/flat_figure.h"
 #include "game/header/event_info_counters.h"
 #include "game/header/title_info_control.h"
+#include "game/hub/location_campaign.h"
+#include "game/hub/master_mission_alert.h"
 #include "game/hub/quest_board_list_view_manager.h"
 #include "game/hub/scr_player_bp.h"
 #include "game/hub/scr_terminal_list_top.h"
@@ -38,7 +40,8 @@
 namespace game {
 FIELDS(ScrPlayerStatus, mcFaceObjP, masterIconBG, mApRecoverBtnSp, mRpRecoverBtnSp, masterIconGrade, mcLevelStrP,
        mcLevelMaxP, mcApStrP, mcApTimeP, stoneCountNumLb, stoneFragmentCountNumLb, mcExpSldP, mcApSldP, mcApSldP2,
-       nextExpDialog, nextExpValLabel, rpRoot, commandSpellComp, gift, missionNumber)
+       nextExpDialog, nextExpValLabel, rpRoot, commandSpellComp, gift, missionNumber, masterMissionAlert,
+       locationCampaign)
 CALLABLE(ScrPlayerStatus, cbfStatus_Init, cbfSlide_In, cbfSlide_Out, OnClickApRecoverBtn, OnClickRpRecoverBtn,
          OnClickMasterFaceBtn, OnClickOpenNextExp, OnClickCloseNextExp, OnClickMasterMissionBtn, FrameInOutEnd)
 static constexpr float FADE_TIME = 0.2f;
@@ -51,6 +54,11 @@ static void costsChanged() { // the boards beside it show them
 StateMachine* ScrPlayerStatus::graph() { return get<StateMachine>(); }
 void ScrPlayerStatus::wake() {
     mFrameInPosX = gameObject().localPosition().x;
+    masterMissionAlert->onChosen = [this](int32_t tab) { goToMissions(tab); };
+    locationCampaign->onGifts = [this](bool isOpening) {
+        gift->InvalidateGiftInfo();
+        if (isOpening) gift->OnBtnTouched();
+    };
     FrameInOut(false, true);
 }
 void ScrPlayerStatus::start() {
@@ -200,6 +208,7 @@ void ScrPlayerStatus::FrameInOutEnd() {
 
 // ---- buttons
 bool ScrPlayerStatus::IsTouchable() const { return !hub() || !hub()->TerminalList()->IsListSliding(); }
+bool ScrPlayerStatus::IsLocationBusy() const { return locationCampaign->IsLocationBusy(); }
 bool ScrPlayerStatus::IsBPActive() const { return rpRoot->gameObject().isActive(); }
 void ScrPlayerStatus::enableButtons(bool isEnabled) {
     auto tint = isEnabled ? Colour(1) : Colour(0.5f, 0.5f, 0.5f, 1);
@@ -278,11 +287,13 @@ void ScrPlayerStatus::OnClickMasterFaceBtn() {
         }));
     });
 }
-void ScrPlayerStatus::OnClickMasterMissionBtn() {
+void ScrPlayerStatus::OnClickMasterMissionBtn() { goToMissions(-1); }
+void ScrPlayerStatus::goToMissions(int32_t tab) {
     if (!IsTouchable() || !CommonUI::Instance()) return;
     TerminalPramsManager::PlaySE_Decide();
     hideEventAction();
-    CommonUI::Instance()->maskFadeout(MaskFade::Kind::BLACK, FADE_TIME, whileAlive([this] { OpenMasterMission(); }));
+    CommonUI::Instance()->maskFadeout(MaskFade::Kind::BLACK, FADE_TIME,
+                                      whileAlive([this, tab] { OpenMasterMission({}, tab); }));
 }
 void ScrPlayerStatus::OpenMasterMission(Callback callback, int32_t tab) {
     enum class Tab : int32_t {};
@@ -305,6 +316,7 @@ void ScrPlayerStatus::showMissions() { // with a reward to fetch
     for (size_t i = 0; sets && i < sets.size(); ++i)
         cleared += table<UserEventMissionMaster>().getMissionProgressNum(sets[i]->id, MissionProgressType::Type::CLEAR);
     missionNumber->SetNumber(cleared);
+    masterMissionAlert->Refresh();
 }
 int64_t ScrPlayerStatus::GetMstMissionStarts() {
     int64_t nextEnd = 0;

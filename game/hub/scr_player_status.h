@@ -19,6 +19,8 @@ class CommandSpellIconComponent;
 class NoticeNumberComponent;
 class ScrPlayerBP;
 class GiftButtonCtrl;
+class LocationCampaign;
+class MasterMissionAlert;
 class TerminalSceneComponent;
 class UIMasterFaceTexture;
 class UserGradeComponent;
@@ -45,7 +47,7 @@ public:
     bool IsTouchable() const; // the list beside it stands still
     bool IsCommandSpellActive() const { return false; }
     bool IsBPActive() const;
-    bool IsLocationBusy() const { return false; }
+    bool IsLocationBusy() const;
     void OpenMasterMission(Callback callback = {}, int32_t tab = -1);
     int64_t GetMstMissionStarts(); // when the running weekly missions began; 0: there are none
 
@@ -75,6 +77,8 @@ public:
     Wired<CommandSpellIconComponent> commandSpellComp;
     Wired<GiftButtonCtrl> gift;
     Wired<NoticeNumberComponent> missionNumber;
+    Wired<MasterMissionAlert> masterMissionAlert;
+    Wired<LocationCampaign> locationCampaign;
 
     void wake() override;
     void start() override;
@@ -94,6 +98,7 @@ private:
     void recovered(int32_t result);
     void hideEventAction();
     void behindTheDark(Callback open);
+    void goToMissions(int32_t tab);
 
     Ref<UserGameEntity> userGameEntity;
     Callback mRecoverAct;

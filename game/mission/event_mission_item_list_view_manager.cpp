@@ -1,7 +1,9 @@
 #include "game/mission/event_mission_item_list_view_manager.h"
 #include "engine/view/bars.h"
+#include "game/event/event_reward_root_component.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/event/event_mission.h"
+#include "game/masterdata/tables/shop/gift.h"
 #include "game/userdata/event_reward_save_data.h"
 #include "game/userdata/user_mission_records.h"
 
@@ -49,5 +51,10 @@ void EventMissionItemListViewManager::SetObjectItem(ListViewObject& obj, ListVie
     MissionListViewManager::SetObjectItem(obj, item);
     auto& cell = static_cast<MissionListViewObject&>(obj);
     if (cell.iconLabel) cell.iconLabel->gameObject().isActive(!isDaily); // those of a day have no order
+    auto gift = cell.shownGift();
+    if (cell.rewardBackSprite)
+        EventRewardRootComponent::SetRewardRaritySprite(cell.rewardBackSprite, Gift::Type(gift ? gift->type : 0),
+                                                        gift ? gift->objectId : 0,
+                                                        static_cast<MissionListViewItem&>(item).mission().rewardRarity);
 }
 }

@@ -20,8 +20,8 @@
 
 namespace game {
 FIELDS(MissionListViewObject, baseSprite, itemIcon, miniIcon, missionCondLb, missionProgressLb, resTimeLb,
-       closedMessageLabel, iconLabel, expBar, newIcon, receiveIcon, rewardAchiveInfo, completedImg, timeOverInfo,
-       lockImgInfo)
+       closedMessageLabel, iconLabel, rewardBackSprite, expBar, newIcon, receiveIcon, rewardAchiveInfo, completedImg,
+       timeOverInfo, lockImgInfo)
 FIELDS(MissionListViewManager, filterBtnTxt)
 CALLABLE(MissionListViewManager, OnClickFilterList, OnClickListView)
 

@@ -14,7 +14,8 @@ public:
     Wired<Sprite> baseSprite;
     Wired<ItemIconComponent> itemIcon, miniIcon;
     Wired<Label> missionCondLb, missionProgressLb, resTimeLb, closedMessageLabel;
-    Ptr<Label> iconLabel; // the mission's number, in lists that show it
+    Ptr<Label> iconLabel;         // these two where a list shows them: the mission's number,
+    Ptr<Sprite> rewardBackSprite; // and how rare its reward is
     Wired<ProgressBar> expBar;
     Wired<GameObject> newIcon, receiveIcon, rewardAchiveInfo, completedImg, timeOverInfo, lockImgInfo;
 

@@ -8,6 +8,7 @@ ANSWERS(path::EventLocation) {
     auto name = "location " + std::to_string(event["id"]);
     call.need(!call.player.notes()[name], "已領取獎勵");
     call.player.notes().set(name, 1);
+    call.player.edit("userEvent", {event["id"]}).set("value", 1); // the client offers it no more
     auto gifts = Value::array();
     for (auto& gift : call.master.all("mstGift", {{"id", campaign["giftId"]}})) {
         gifts.add(gift.whole());

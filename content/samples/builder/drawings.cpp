@@ -742,6 +742,11 @@ private:
             addIcon(rewards + formatText("event_ranking_group_{0}_{1}", team["eventId"], team["iconId"]),
                     tile(shape, colour, 64));
         }
+        for (auto& [rarity, colour] : {std::pair(1, "b87c4c"), {2, "a8b4cc"}, {3, "e8b84c"}})
+            addIcon(rewards + formatText("event_rewardframe_{0}", rarity),
+                    icon(64, 64, 64,
+                         box(2, 2, 60, 60, 10,
+                             formatText("fill='#{0}' fill-opacity='.45' stroke='#{0}' stroke-width='3'", colour))));
         string pieces = "bundles/EventUI/Prefabs/80285.bundle/DownloadEventUIAtlas8028500.atlas/";
         addIcon(pieces + "token_enpty",
                 icon(48, 48, 48, box(4, 4, 40, 40, 20, "fill='#0b1030' stroke='#4a5488' stroke-width='2'")));

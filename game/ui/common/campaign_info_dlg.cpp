@@ -82,6 +82,7 @@ void CampaignInfoDlg::load(const std::string& path, std::function<void(const Ref
 void CampaignInfoDlg::giveUp() {
     gameObject().isActive(false);
     busy_ = {};
+    if (auto told = std::exchange(btnCallbackFunc_, nullptr)) told(false);
 }
 void CampaignInfoDlg::loadNext() {
     if (infoData_.isEmpty() || loadIndex_ == infoData_.size()) {

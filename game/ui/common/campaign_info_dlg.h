@@ -1,6 +1,6 @@
 #pragma once
 // A campaign told by a column of pictures to scroll, some of which are links. The caller hears every answer and closes
-// the dialog. When a picture is missing in the asset storage, the dialog hides and nobody is told.
+// the dialog. When a picture is missing in the asset storage, he hears "no" at once.
 #include "game/assets/asset_data.h"
 #include "game/ui/common/base_dialog.h"
 #include "game/ui/common/busy_sign.h"

@@ -1,0 +1,54 @@
+// What the hub tells beside the player's face: how far his missions are, and gifts for those who are in a certain place.
+#include "engine/device/device.h"
+#include "journeys/journey.h"
+
+namespace journeys {
+struct Phone : engine::Device { // knows where it is, once the player lets it
+    static inline bool isOn = false;
+    Permission permission(const std::string&) const override { return Permission::NeverAsked; }
+    void askPermission(const std::string&, std::function<void(bool)> answer) override { answer(true); }
+    bool isLocationEnabled() const override { return isOn; }
+    bool location(Location& place) const override {
+        place = {25.03, 121.56, 10, 5, 5, 1803860000};
+        return true;
+    }
+};
+
+TEST_F(Journey, AnAlertLeadsToTheMissionsThatItTellsOf) {
+    enterHub();
+    wait(1);
+    show("hub_panel");
+    tap("masterMissionAlert/button");
+    see("MissionListViewObject");
+    returnToHub();
+}
+
+TEST_F(Journey, WhoIsInTheRightPlaceGetsGiftsOnce) {
+    engine::Device::use(std::make_unique<Phone>());
+    enterHub();
+    tap("地區");
+    see("位置資訊使用條款");
+    wait(0.5);
+    show("location_terms");
+    pressBack(); // no
+    wait(0.5);
+    tap("地區");
+    tap("同意");
+    see("位置服務已關閉");
+    wait(0.5);
+    pressBack();
+    wait(0.5);
+    Phone::isOn = true;
+    tap("地區");
+    tap("同意");
+    tap("確認位置");
+    see("地區活動的禮物");
+    wait(0.5);
+    show("location_gifts");
+    tap("打開禮物盒");
+    see("UserPresentListViewObject");
+    returnToHub();
+    EXPECT_FALSE(sees("地區"));
+    engine::Device::use(nullptr);
+}
+}
