@@ -275,6 +275,48 @@ TEST_F(Room, GiftCodesAndTheKey) {
     returnToHub();
 }
 
+// Who was turned down can be blocked, and forgiven.
+TEST_F(Room, WhomHeBlocks) {
+    enterHub();
+    become([](server::Player& player) {
+        for (int64_t person : {9001, 9002, 9003})
+            player.add("userFriendRequestHistory", server::Row::of({{"fromUserId", person}, {"createdAt", person}}));
+    });
+    enterRoom();
+    tap("遊戲設定");
+    wait(1);
+    for (int32_t i = 0; i < 8; ++i) drag({0, -150}, {0, 150});
+    wait(1);
+    tap("封鎖名單");
+    see("BlacklistListViewObject");
+    wait(1);
+    show("blacklist");
+    EXPECT_EQ(all("BlacklistListViewObject").size(), 3u);
+    tap(*all("operationButton").at(0));
+    see("封鎖後，不會再收到他的好友申請。");
+    show("blacklist_question");
+    tap("CommonConfirmDialog/DecideButton");
+    waitUntil([this] { return read("registCntLabel") == "封鎖 1/50"; }, "his name on the list");
+    tap("blackListTabButton");
+    wait(0.5);
+    show("blacklist_blocked");
+    tap("解除封鎖");
+    tap("CommonConfirmDialog/DecideButton");
+    see("沒有封鎖任何人。");
+    tap("friendHistoryTabButton");
+    wait(0.5);
+    tap(*all("supportInfoButton").at(0)); // what he lends, on a screen of its own
+    waitForScene("SupportSelectScene");
+    wait(1);
+    pressBack();
+    waitForScene("MyRoomScene");
+    see("BlacklistListViewObject");
+    wait(1);
+    pressBack();
+    see("SetGameOptionComponent");
+    returnToHub();
+}
+
 // Every option can be changed by finger, and the next start knows it.
 struct Options : Room {
     void openOptions() {

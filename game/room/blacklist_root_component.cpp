@@ -1,0 +1,117 @@
+#include "game/room/blacklist_root_component.h"
+#include "engine/core/answer.h"
+#include "game/masterdata/balance_config.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/net/network_manager.h"
+#include "game/net/requests/blacklist_regist_request.h"
+#include "game/net/requests/blacklist_remove_request.h"
+#include "game/net/requests/blacklist_top_request.h"
+#include "game/room/my_room_control.h"
+#include "game/sound/sound_manager.h"
+#include "game/ui/common/common_ui.h"
+#include "game/ui/parts/friend_icon.h"
+#include "game/userdata/friends.h"
+
+namespace game {
+FIELDS(BlacklistListViewObject, friendIcon, operationLabel)
+CALLABLE(BlacklistListViewObject, OnClickOperation)
+FIELDS(BlacklistListViewManager)
+FIELDS(BlacklistRootComponent, listViewManager, friendHistoryTabButton, blackListTabButton, registCntLabel)
+CALLABLE(BlacklistRootComponent, clickFriendHistoryTabButton, clickBlacklistTabButton)
+
+// ---- the list
+void BlacklistListViewObject::OnClickOperation() {
+    auto list = static_cast<BlacklistListViewManager*>(Manager());
+    if (auto row = GetItem<BlacklistListViewItem>(); row && list->onOperation) list->onOperation(*row);
+}
+void BlacklistListViewManager::SetObjectItem(ListViewObject& obj, ListViewItem& item) {
+    ListViewManager::SetObjectItem(obj, item);
+    auto& cell = static_cast<BlacklistListViewObject&>(obj);
+    auto& row = static_cast<BlacklistListViewItem&>(item);
+    cell.friendIcon->Set(row.player, true, 0, OtherUserGameEntity::ReturnSupportServantType::MainQuest,
+                         Follower::Type::NOT_FRIEND);
+    cell.operationLabel->text(text(row.isBlocked ? "BLACKLIST_REMOVE_BUTTON" : "BLACKLIST_REGIST_BUTTON"));
+}
+void BlacklistListViewManager::CreateList(const std::vector<Ref<OtherUserGameEntity>>& players, bool isBlocked) {
+    emptyMessageLabel->text(text(isBlocked ? "BLACKLIST_EMPTY_MESSAGE" : "BLACKLIST_FRIEND_HISTORY_EMPTY_MESSAGE"));
+    ListViewManager::CreateList(int32_t(players.size()));
+    for (auto& player : players) itemList.add(make<BlacklistListViewItem>(ItemSum(), player, isBlocked));
+    SortItem();
+}
+
+// ---- the page
+Task BlacklistRootComponent::enter() {
+    listViewManager->onOperation = [this](auto& row) {
+        if (room().isHeld() || (!row.isBlocked && !hasRoom())) return;
+        SoundManager::playSystemSe(SystemSeKind::DECIDE);
+        run(change(row.player, row.isBlocked));
+    };
+    auto reply = co_await answer<std::string>(
+        [](auto tell) { NetworkManager::getRequest<BlacklistTopRequest>(tell)->beginRequest(); });
+    friendOfferList.clear();
+    auto top = reply == "ng" ? Value() : JsonManager::getDictionary(reply);
+    if (auto offers = top ? top.find("friendOfferList") : nullptr; offers && offers->isArray())
+        for (auto& id : offers->items()) friendOfferList.push_back(id.asInt());
+    modeChange(MODE::FRIEND_HISTORY);
+}
+Task BlacklistRootComponent::leave() {
+    listViewManager->DestroyList();
+    co_return;
+}
+void BlacklistRootComponent::changeTab(MODE mode) {
+    if (room().isHeld()) return;
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    modeChange(mode);
+}
+template<class Row> static std::vector<Ref<OtherUserGameEntity>> playersOf(std::vector<Ref<Row>> rows) {
+    std::ranges::stable_sort(rows, std::greater(), [](auto& row) { return row->createdAt; });
+    std::vector<Ref<OtherUserGameEntity>> players;
+    for (auto& row : rows) {
+        auto player = table<OtherUserGameMaster>().getEntityFromId(row->getOtherUserId());
+        if (player && std::ranges::find(players, player) == players.end()) players.push_back(player);
+    }
+    return players;
+}
+void BlacklistRootComponent::modeChange(MODE mode) {
+    bool isBlocked = mode == MODE::BLACKLIST;
+    auto& blacklist = table<UserBlacklistMaster>();
+    auto blocked = playersOf(blacklist.getEntitys()),
+         history = playersOf(table<UserFriendRequestHistoryMaster>().getEntitys());
+    std::erase_if(history, [&](auto& player) { return std::ranges::find(blocked, player) != blocked.end(); });
+    if (auto most = size_t(BalanceConfig::MaxFriendHistoryNum); history.size() > most) history.resize(most);
+    friendHistoryTabButton->spriteName(isBlocked ? "tab" : "tab_on");
+    blackListTabButton->spriteName(isBlocked ? "tab_on" : "tab");
+    registCntLabel->text(
+        LocalizationManager::Format("BLACKLIST_COUNT", blacklist.getEntitys().size(), BalanceConfig::MaxBlackListNum));
+    listViewManager->CreateList(isBlocked ? blocked : history, isBlocked);
+}
+bool BlacklistRootComponent::hasRoom() const {
+    auto count = int32_t(table<UserBlacklistMaster>().getEntitys().size());
+    if (count < BalanceConfig::MaxBlackListNum) return true;
+    CommonUI::Instance()->OpenWarningDialog(
+        text("BLACKLIST_REGIST_MAX_TITLE"),
+        LocalizationManager::Format("BLACKLIST_REGIST_MAX_MESSAGE", count, BalanceConfig::MaxBlackListNum));
+    return false;
+}
+Task BlacklistRootComponent::change(Ref<OtherUserGameEntity> player, bool isBlocked) {
+    auto holding = room().hold();
+    auto ui = CommonUI::Instance();
+    bool isWaiting = std::ranges::find(friendOfferList, player->userId) != friendOfferList.end();
+    auto question = player->userName + "\n" +
+                    text(isBlocked   ? "BLACKLIST_REGIST_CANCEL"
+                         : isWaiting ? "BLACKLIST_REGIST_NORMAL_MESSAGE_2"
+                                     : "BLACKLIST_REGIST_NORMAL_MESSAGE_1") +
+                    (isBlocked ? "" : "\n" + text("BLACKLIST_REGIST_NORMAL_MESSAGE_3"));
+    bool isSure = co_await answer<bool>([&](auto tell) { ui->OpenConfirmDialog({}, question, tell); });
+    co_await answer<Told>([&](auto tell) { ui->CloseConfirmDialog([tell] { tell(); }); });
+    if (!isSure) co_return;
+    auto result = co_await answer<std::string>([&](auto tell) {
+        if (isBlocked)
+            NetworkManager::getRequest<BlacklistRemoveRequest>(tell)->beginRequest(player->userId);
+        else
+            NetworkManager::getRequest<BlacklistRegistRequest>(tell)->beginRequest(player->userId);
+    });
+    if (result == "ok") modeChange(isBlocked ? MODE::BLACKLIST : MODE::FRIEND_HISTORY);
+}
+}

@@ -1,0 +1,57 @@
+#pragma once
+// Whom the player doesn't want to hear of any more. One tab lists those whose friendship he has turned down, where he
+// can block them; the other one those he has blocked.
+#include "game/room/my_room_page.h"
+#include "game/ui/list/list_view_manager.h"
+
+namespace game {
+class FriendIconComponent;
+struct OtherUserGameEntity;
+
+struct BlacklistListViewItem : ListViewItem {
+    BlacklistListViewItem(int32_t index, Ref<OtherUserGameEntity> player, bool isBlocked)
+        : ListViewItem(index),
+          player(std::move(player)),
+          isBlocked(isBlocked) {}
+    Ref<OtherUserGameEntity> player;
+    bool isBlocked;
+};
+class BlacklistListViewObject : public ListViewObject {
+public:
+    Wired<FriendIconComponent> friendIcon;
+    Wired<Label> operationLabel;
+    void OnClickOperation();
+    COMPONENT(BlacklistListViewObject)
+};
+class BlacklistListViewManager : public ListViewManager {
+public:
+    std::function<void(const BlacklistListViewItem& row)> onOperation;
+    void CreateList(const std::vector<Ref<OtherUserGameEntity>>& players, bool isBlocked);
+    COMPONENT(BlacklistListViewManager)
+
+protected:
+    void SetObjectItem(ListViewObject& obj, ListViewItem& item) override;
+};
+
+class BlacklistRootComponent : public MyRoomPage {
+public:
+    enum class MODE : int32_t { FRIEND_HISTORY, BLACKLIST };
+    Wired<BlacklistListViewManager> listViewManager;
+    Wired<Sprite> friendHistoryTabButton, blackListTabButton;
+    Wired<Label> registCntLabel;
+
+    Kind kind() const override { return {MENUTYPE::BLACKLIST, TitleInfoControl::TitleKind::BLACKLIST}; }
+    Task enter() override;
+    Task leave() override;
+    void clickFriendHistoryTabButton() { changeTab(MODE::FRIEND_HISTORY); }
+    void clickBlacklistTabButton() { changeTab(MODE::BLACKLIST); }
+    COMPONENT(BlacklistRootComponent)
+
+private:
+    void changeTab(MODE mode);
+    void modeChange(MODE mode);
+    Task change(Ref<OtherUserGameEntity> player, bool isBlocked);
+    bool hasRoom() const;                 // else the player is told
+    std::vector<int64_t> friendOfferList; // who waits for his answer now
+};
+}
