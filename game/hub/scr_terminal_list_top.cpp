@@ -261,8 +261,7 @@ void ScrTerminalListTop::showNews(Callback next) {
     if (TerminalPramsManager::IsDispDone_AutoWebView || BalanceConfig::IsIOS_Examination || areRead) return next();
     TerminalPramsManager::IsDispDone_AutoWebView = true;
     kept.setText(NOTICE_LAST_MODIFIED_KEY, TerminalPramsManager::NoticeLastModified);
-    auto address = NetworkManager::getWebViewAddress(NetworkManager::WebViewAddressType::NEWS);
-    if (!WebViewManager::OpenView(LocalizationManager::Get("WEB_VIEW_TITLE_INFOMATION"), address, next)) next();
+    if (!WebViewManager::OpenWebView(LocalizationManager::Get("WEB_VIEW_TITLE_INFOMATION"), next)) next();
 }
 void ScrTerminalListTop::mcbfAreaWaitNext() {
     auto notices = whileAlive(

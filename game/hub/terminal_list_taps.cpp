@@ -275,7 +275,7 @@ void ScrTerminalListTop::cbfTitleInfoBtnBack_Click(bool menuFrameOut) {
     if (isInState("AREA WAIT")) { // there the button is the one for news
         if (!takesInput) return;
         TerminalPramsManager::PlaySE_Decide();
-        WebViewManager::OpenView(text("WEB_VIEW_TITLE_INFOMATION"), NetworkManager::getWebViewAddress(Web::NEWS), {});
+        WebViewManager::OpenWebView(text("WEB_VIEW_TITLE_INFOMATION"), {});
         mTitleInfo->setBackBtn_Terminal(false);
     } else if (isInState("VORSAGATE WAIT") || isInState("STORY WAIT")) {
         if (takesInput) leaveFolder();

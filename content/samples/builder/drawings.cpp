@@ -481,7 +481,7 @@ private:
                     kind == "item" ? samples::icon(size, size, 128, lit(icon.glyph, icon.colour, 10, 8, 108))
                                    : tile(icon.glyph, icon.colour, size));
         };
-        std::set<int64_t> images;
+        std::set<int64_t> images{8008, 8009, 8014}; // servants, equipment and codes, where they are counted
         for (auto table : {"mstItem", "mstShop"}) {
             for (auto& row : rows(table)) images.insert(row["imageId"]);
         }
