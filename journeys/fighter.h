@@ -123,6 +123,7 @@ public:
         for (auto way : {"battleRetryConfirmComponent/cancel", "Friend/leftButton", "Items/next", "EventItems/next",
                          "DamageItems/next", "resultwindow/obj_fronttouch"})
             if (player.tapIfOpen(way)) return true;
+        if (player.tapIfOpen("ServantStatusDialog/backBtnBgSprite")) return true;
         if (!player.sees("mCardParent")) return false;
         player.tapAt({0, -240}); // somebody new came: on with a tap anywhere
         return true;

@@ -8,7 +8,7 @@ TEST_F(Journey, ABannerTellsOfAMissionAndATapSendsItAway) {
     tap("召喚");
     waitForScene("SummonScene");
     tap("singlePayBtn");
-    tap("CommonConfirmDialog/DecideButton");
+    tap("confirmDlgInfo/decideButton");
     auto goOn = [&] {
         if (sees("MissionNotifyComponent")) return true;
         if (!tapIfOpen("ServantStatusDialog/backBtnBgSprite")) tapAt({0, 0});

@@ -48,6 +48,8 @@ static const Screen screens[] = {
     {"Shop", [](Journey& player) { player.tap("menuButton"), player.tap("商店"), player.waitForScene("ShopScene"); }},
     {"Festival", [](Journey& player) { Hub(player).chooseEvent(0); }},
     {"Towers", [](Journey& player) { Hub(player).chooseEvent(1); }},
+    {"Summons",
+     [](Journey& player) { player.tap("menuButton"), player.tap("召喚"), player.waitForScene("SummonScene"); }},
     {"Strengthening",
      [](Journey& player) {
          player.tap("menuButton"), player.tap("強化");

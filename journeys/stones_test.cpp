@@ -84,7 +84,7 @@ TEST_F(Shortage, ASummonThatIsTooDearLeadsToTheStoneShop) {
     see("購買星晶石");
     wait(0.5);
     show("summon-short");
-    tap("CommonConfirmDialog/DecideButton");
+    tap("confirmDlgInfo/decideButton");
     see("未滿16歲"); // asked once
     wait(0.5);
     show("age");
@@ -96,10 +96,10 @@ TEST_F(Shortage, ASummonThatIsTooDearLeadsToTheStoneShop) {
     wait(0.5);
     show("stone-shop");
     buyStones("26個");
-    tap("CommonConfirmDialog/CancelButton"); // the summon is offered again, now that he can pay
+    tap("confirmDlgInfo/cancelButton"); // the summon is offered again, now that he can pay
     EXPECT_EQ(own("stone"), 26);
     tap("singlePayBtn");
-    tap("CommonConfirmDialog/CancelButton");
+    tap("confirmDlgInfo/cancelButton");
     returnToHub();
 }
 

@@ -180,6 +180,7 @@ Task ServantRewardAction::OpenStatus() {
     auto ui = CommonUI::Instance();
     if (!ui) co_return;
     co_await answer<Told>([](auto tell) { fadeOut([tell] { tell(); }); });
+    isStatusOpen = true;
     co_await answer<bool>([&](auto tell) {
         auto opened = [ui] { ui->maskFadein(FadeTime); };
         constexpr auto Kind = ServantStatusDialog::Kind::FIRST_SINGLE_GET;
@@ -194,6 +195,7 @@ Task ServantRewardAction::OpenStatus() {
                                                {.qId = whom.servantId});
         });
     co_await answer<Told>([](auto tell) { fadeOut([tell] { tell(); }); });
+    isStatusOpen = false;
     ui->CloseServantStatusDialog();
 }
 void ServantRewardAction::end() {
@@ -204,7 +206,10 @@ void ServantRewardAction::end() {
     };
     whom.has(FADE_OUT) && gameObject().isShown() ? fadeOut(told) : told();
 }
-void ServantRewardAction::disable() { end(); } // whoever hides it ends the show
+void ServantRewardAction::disable() { // whoever hides it ends the show
+    if (auto ui = CommonUI::Instance(); ui && std::exchange(isStatusOpen, false)) ui->CloseServantStatusDialog();
+    end();
+}
 
 // ---- all of them
 static bool isPresented(const QuestRewardInfo& reward) {

@@ -85,6 +85,6 @@ private:
     Callback mEndAct;
     float mFadeInTime = 0;
     std::optional<MissionNotifyPause> pause; // nothing lies over a newcomer
-    bool isSet = false, isLoaded = false, isRequested = false, isShowing = false;
+    bool isSet = false, isLoaded = false, isRequested = false, isShowing = false, isStatusOpen = false;
 };
 }
