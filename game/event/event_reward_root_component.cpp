@@ -110,7 +110,9 @@ static bool isOver(const EventEntity& event) { return event.finishedAt > 0 && se
 void EventRewardRootComponent::update() {
     auto ui = CommonUI::Instance();
     if (rows.empty() || std::exchange(checkedAt, serverTime()) == serverTime() || !isOver(*event)) return;
-    if (!isInput() || ui->IsActive_NotifiDialog() || ui->IsActive_TutorialBigDialog()) return; // after that
+    if (!isInput() || ui->IsActive_NotifiDialog() || ui->IsActive_TutorialBigDialog() ||
+        ui->IsActive_UserPresentBoxWindow())
+        return; // after that
     isBusy = true;
     hush();
     finish();

@@ -1,11 +1,12 @@
 #include "game/header/title_info_event_league_vs.h"
-#include "engine/core/log.h"
 #include "engine/view/particles.h"
 #include "game/common/signed_in.h"
 #include "game/header/event_help.h"
+#include "game/hub/event_result_effects.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/shop/gift.h"
 #include "game/quest/terminal_prams_manager.h"
+#include "game/scenes/meridel_scene_manager.h"
 #include "game/ui/common/common_ui.h"
 
 namespace game {
@@ -153,13 +154,19 @@ void TitleInfoEventLeagueVsComponent::gaugeEvent(int32_t groupId, int32_t eventI
                  leaderPoints(*evPointEnt, eventId, evPointEnt->group2), std::move(callback));
 }
 
-void TitleInfoEventLeagueVsComponent::ResultEffect(EventPointVsResultAction::GROUP_WIN winType, const Ref<AssetData>&,
-                                                   Callback callback) {
-    if (winType != EventPointVsResultAction::GROUP_WIN::NONE) {
-        notBuilt("EventPointVsResultAction.Setup"); // the result, large, over the whole screen
-        if (maskFade) maskFade->Fadein(0.2f, {});
-    }
-    callIf(callback);
+void TitleInfoEventLeagueVsComponent::ResultEffect(EventPointVsResultAction::GROUP_WIN winType,
+                                                   const Ref<AssetData>& effects, Callback callback) {
+    if (winType == EventPointVsResultAction::GROUP_WIN::NONE) return callIf(callback);
+    auto effect = evPointEnt ? copyOf<EventPointVsResultEffect>(effects, "bit_vs_result", resultPanel) : nullptr;
+    if (maskFade) maskFade->Fadein(MeridelSceneManager::DEFAULT_FADE_TIME, {});
+    if (!effect) return callIf(callback);
+    resultPanel->isActive(true); // nothing below it hears the tap that ends it
+    effect->Setup(int32_t(winType), evPointEnt->id);
+    effect->Play(whileAlive([this, callback, shown = Ptr<GameObject>(&effect->gameObject())] {
+        destroy(shown);
+        resultPanel->isActive(false);
+        CommonUI::Instance()->maskFadein(MeridelSceneManager::DEFAULT_FADE_TIME, callback);
+    }));
 }
 
 void TitleInfoEventLeagueVsComponent::OpenResultPointDialog(const Period& period,

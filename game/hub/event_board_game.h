@@ -12,6 +12,7 @@
 
 namespace game {
 class AssetData;
+class EventBoardGameDiceCounter;
 class ScrTerminalMap;
 class SrcSpotBasePrefab;
 struct ItemEntity;
@@ -107,6 +108,8 @@ private:
     Task EventBoardCameraActionAuto_IE(Callback arrived);
 
     Ptr<GameObject> board, piece, arrivalPanel, stopPanel, buttonEffect;
+    Ptr<EventBoardGameDiceCounter> diceCounter; // of the steps that are left
+    void showCounter(bool isShown);
     Ptr<SrcSpotBasePrefab> boardSpot;
     Ref<AssetData> diceAssets;
     std::vector<Ref<QuestReleaseEntity>> releases; // which quests lie on which square

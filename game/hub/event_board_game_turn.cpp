@@ -1,5 +1,4 @@
 // A turn of the board game: the dice, the piece's way, and what waits where it arrives.
-#include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "engine/scene/clip_player.h"
 #include "engine/scene/tween.h"
@@ -10,6 +9,7 @@
 #include "game/effect/common_effect_component.h"
 #include "game/header/title_info_control.h"
 #include "game/hub/event_board_game.h"
+#include "game/hub/event_board_game_dice_counter.h"
 #include "game/hub/map_camera.h"
 #include "game/hub/map_gimmick_component.h"
 #include "game/hub/scr_terminal_list_top.h"
@@ -143,12 +143,19 @@ void EventBoardGame::PlayBoardGameDiceEffect(int32_t, int32_t diceNum) {
     auto seed = diceAssets ? diceAssets->GetObject<GameObject>("bit_diceroll_1") : nullptr;
     auto effect = createObject(seed, map->terminalScene->EffectPanel());
     if (!effect) return PlayBoardGamePieceEffect();
-    notBuilt("EventBoardGameDiceCounter.SetCount"); // the steps that are left
+    if (!diceCounter) {
+        auto counter =
+            createObject(diceAssets->GetObject<GameObject>("DiceCounter"), map->terminalScene->EffectPanel());
+        diceCounter = counter ? counter->get<EventBoardGameDiceCounter>() : nullptr;
+    }
+    if (diceCounter) diceCounter->Setup(diceNum);
+    showCounter(false); // until the dice lie
     if (auto dice = effect->get<CommonEffectComponent>()) dice->SetUseAnimNum(diceNum);
     auto ambient = SceneLight::ambient(); // dice are seen in full light
     SceneLight::ambient(Colour(1));
     whenOver(effect, whileAlive([this, ambient] {
                  SceneLight::ambient(ambient);
+                 showCounter(true);
                  PlayBoardGamePieceEffect();
              }));
 }
@@ -182,6 +189,9 @@ void EventBoardGame::movePiece(Vec3 from, Vec3 to, float time, bool isJump, Call
     tween.ease = isJump ? Ease::InOutSine : Ease::InSine;
     tween.onFinished.set(whileAlive([arrived] { Call(arrived); }));
 }
+void EventBoardGame::showCounter(bool isShown) {
+    if (diceCounter) diceCounter->gameObject().isActive(isShown);
+}
 void EventBoardGame::PlayBoardGamePieceEffect() {
     currentSquareIndex = TerminalPramsManager::EventBoardGameSquareIndex;
     endSquareIndex = std::clamp(serverSquare(1), 1, std::max(squareCount, 1));
@@ -195,6 +205,7 @@ void EventBoardGame::PlayBoardGamePieceEffectSub() {
     currentSquareIndex = from + 1 > squareCount ? 1 : from + 1;
     stopPieceClip();
     movePiece(GetEventBoardSquarePos(from), GetEventBoardSquarePos(currentSquareIndex), StepTime, false, [this] {
+        if (diceCounter) diceCounter->CountDown();
         if (currentSquareIndex == endSquareIndex) return EndBoardGamePieceEffect();
         callLater("PlayBoardGamePieceEffectSub", Pause);
     });
@@ -203,6 +214,7 @@ void EventBoardGame::PlayBoardGamePieceEffectSub() {
 void EventBoardGame::EndBoardGamePieceEffect() {
     constexpr float Pause = 0.3f;
     stopPieceClip();
+    showCounter(false);
     TerminalPramsManager::EventBoardGameSquareIndex = serverSquare(1);
     auto effect = make("MapGimmickEffect_StopPiece", piece);
     if (effect && effect->getBelow<CommonEffectActionComponent>())

@@ -1,12 +1,12 @@
 // What happens on the map by itself before the player goes on: steps after a battle, an event's effects and stories,
 // the results of races, and the hub's notices.
-#include "engine/core/log.h"
 #include "game/assets/asset_data.h"
 #include "game/common/format_text.h"
 #include "game/common/helpers/action_extensions.h"
 #include "game/common/kinds/item_type.h"
 #include "game/header/title_info_control.h"
 #include "game/hub/event_board_game.h"
+#include "game/hub/event_result_effects.h"
 #include "game/hub/quest_after_action.h"
 #include "game/hub/scr_terminal_list_top.h"
 #include "game/hub/scr_terminal_map.h"
@@ -18,12 +18,14 @@
 #include "game/masterdata/tables/event/event_detail.h"
 #include "game/masterdata/tables/event/event_race.h"
 #include "game/masterdata/tables/event/event_script.h"
+#include "game/masterdata/tables/map/spot.h"
 #include "game/masterdata/tables/quest/quest_side_tables.h"
 #include "game/masterdata/tables/shop/gift.h"
 #include "game/masterdata/tables/shop/item.h"
 #include "game/mission/mission_notify_manager.h"
 #include "game/net/network_manager.h"
 #include "game/net/requests/event_script_flag_request.h"
+#include "game/quest/quest_tree.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/story/script_manager.h"
@@ -55,9 +57,15 @@ void ScrTerminalMap::EventActionPlay() {
 }
 void ScrTerminalMap::ShowEventRaceBoostEffect(int32_t, Callback callback) {
     auto boost = std::exchange(TerminalPramsManager::eventRaceBoost, nullptr);
-    if (boost && boost->termId > 0 && table<QuestRacePointMaster>().getEntityFromId(boost->questId, boost->itemId))
-        notBuilt("EventRaceBoostEffect.SetUpAndPlay"); // at the quest's place; then the callback
-    Call(callback);
+    auto row = boost && boost->termId > 0 ? table<QuestRacePointMaster>().getEntityFromId(boost->questId, boost->itemId)
+                                          : nullptr;
+    auto quest = row ? QuestTree::Instance().GetQuestInfo(boost->questId) : nullptr;
+    auto spot = quest ? GetSpotGameObject(quest->GetSpotID()) : nullptr;
+    eventActionEffect = spot ? createObject(GetMapObject("EventRaceBoostEffect"), &gameObject()) : nullptr;
+    auto effect = eventActionEffect ? eventActionEffect->get<EventRaceBoostEffect>() : nullptr;
+    if (!effect) return Call(callback);
+    eventActionEffect->localPosition(spot->localPosition());
+    effect->SetUpAndPlay(*boost, row, assetsAtlases, eventScriptCallingList.empty(), std::move(callback));
 }
 void ScrTerminalMap::DestroyEventActionEffect() {
     destroy(eventActionEffect);
@@ -92,14 +100,26 @@ void ScrTerminalMap::EventScriptCaller(int32_t index) {
 void ScrTerminalMap::playRaceResult(const Ref<EventScriptEntity>& script) {
     auto term = termOf(*script);
     auto race = table<EventRaceMaster>().getEntityFromId(script->eventId, term);
-    auto effect = GetMapObject(formatText("EventRaceResultEffect_{0}", script->scriptIds[0]));
+    auto seed = GetMapObject(formatText("EventRaceResultEffect_{0}", script->scriptIds[0]));
     List<int64_t> times;
     auto groups = table<EventRaceResultMaster>().GetRankDatas(script->eventId, term, times);
-    if (effect && race && groups.size() >= race->groupIds.size()) {
-        queueRaceRewards(script->eventId, term);
-        notBuilt("EventRaceResultEffect.SetUp"); // with the ranked groups; then the following
+    if (!seed || !race || groups.size() < race->groupIds.size()) return OnEndEventScripts(script);
+    queueRaceRewards(script->eventId, term);
+    auto made = createObject(seed, terminalScene->mTerminalList->mActionPanel);
+    auto effect = made ? made->get<EventRaceResultEffect>() : nullptr;
+    if (!effect) return OnEndEventScripts(script);
+    std::vector<EventRaceResultEffect::Team> ranked;
+    for (size_t i = 0; i < groups.size(); ++i) {
+        auto path = table<SpotPathMaster>().GetSpotPathEntity(script->eventId, term, groups[i]);
+        auto left = 1 - std::clamp(table<EventRaceMaster>().GetGoalRate(script->eventId, term, groups[i]), 0.0f, 1.0f);
+        ranked.push_back({groups[i], i < times.size() ? times[i] : 0,
+                          path ? std::clamp<int64_t>(int64_t(double(path->distance) * left), 0, 9999999) : 0});
     }
-    OnEndEventScripts(script);
+    effect->SetUp(ranked, assetsAtlases);
+    effect->Play(whileAlive([this, script, made = Ptr<GameObject>(made)] {
+        destroy(made);
+        OnEndEventScripts(script);
+    }));
 }
 // The rewards are told when the hub has come back from all stories.
 void ScrTerminalMap::queueRaceRewards(int32_t raceEventId, int32_t termId) {

@@ -746,7 +746,7 @@ private:
             addIcon(rewards + formatText("event_rewardframe_{0}", rarity),
                     icon(64, 64, 64,
                          box(2, 2, 60, 60, 10,
-                             formatText("fill='#{0}' fill-opacity='.45' stroke='#{0}' stroke-width='3'", colour))));
+                             formatText("fill='none' stroke='#{0}' stroke-width='4'", colour))));
         string pieces = "bundles/EventUI/Prefabs/80285.bundle/DownloadEventUIAtlas8028500.atlas/";
         addIcon(pieces + "token_enpty",
                 icon(48, 48, 48, box(4, 4, 40, 40, 20, "fill='#0b1030' stroke='#4a5488' stroke-width='2'")));
