@@ -55,6 +55,14 @@ TEST_F(Supports, AreChosenAndStored) {
     seeNoMore("SupportServantEquipListMenu");
     dragOnto("supportSelectObject9/touchEquip", "supportSelectObject1/touchEquip");
     wait(0.5);
+    tap("supportSelectObject9/touchEquip"); // he wants it back
+    tap("裝備中");
+    see("此裝備正在「全職階」使用");
+    tap("SupportSelectConfirmMenu/decideButton");
+    tap("SupportServantEquipListMenu/DecideButton");
+    seeNoMore("SupportServantEquipListMenu");
+    dragOnto("supportSelectObject9/touchEquip", "supportSelectObject2/touchEquip");
+    wait(0.5);
     tap("TitleInfo/backBtn"); // asks first
     see("CancelConfirmMenu");
     wait(0.4);
@@ -63,8 +71,7 @@ TEST_F(Supports, AreChosenAndStored) {
     seeNoMore("CancelConfirmMenu");
     tap("決定");
     waitUntil([&] { return lent(8) > 0; }, "the stored servant");
-    EXPECT_EQ(worn(8), 0);
-    EXPECT_GT(worn(0), 0);
+    EXPECT_TRUE(worn(0) == 0 && worn(8) == 0 && worn(1) > 0);
 
     tap("supportSelectObject9/touchServant"); // taken out again, and dropped
     tap("SupportServantListViewObject");

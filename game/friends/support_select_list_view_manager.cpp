@@ -93,11 +93,17 @@ void SupportSelectListViewManager::SetActiveDragSwapGuide(bool flag) {
 }
 void SupportSelectListViewManager::ItemDragStart() { // the targets lie over the deck in the middle
     ListViewManager::ItemDragStart();
+    isDragging = true;
     auto center = GetOpenItem();
     auto page = center ? static_cast<SupportSelectListViewObject*>(center->ViewObject()) : nullptr;
     for (size_t place = 0; page && place < dropList.size(); ++place)
         static_cast<SupportSelectUIDragDropListViewSurface&>(dropList[place]).dropObject =
             &page->supportSelectObject[place];
+}
+
+void SupportSelectListViewManager::ItemDragEnd() {
+    ListViewManager::ItemDragEnd();
+    isDragging = false;
 }
 
 // ---- around them

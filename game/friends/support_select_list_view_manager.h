@@ -1,8 +1,8 @@
 #pragma once
 // Support decks, one to a page: those of the player, or what somebody else lends.
 //
-// What the finger does at a place goes to the menu (SupportSelectMenu). The lists owns nothing: the decks are the
-// screen's, which changes them and calls Redisp().
+// What the finger does at a place goes to the menu (SupportSelectMenu). The decks are the screen's, which changes them
+// and calls Redisp().
 #include "game/friends/support_select_menu.h"
 #include "game/friends/support_select_object.h"
 #include "game/ui/list/list_view_manager.h"
@@ -41,6 +41,8 @@ public:
     bool GetAbleToSwapDrag() const { return ableToSwapDragObj; }
     void SetActiveDragSwapGuide(bool flag);
     void ItemDragStart() override;
+    void ItemDragEnd() override;
+    bool IsDragging() const { return isDragging; } // or still on its way to its new place
 
     std::function<void(SupportSelectMenu::ResultKind, int32_t deckNum, int32_t classPos)> report; // what was tapped
     std::function<void(int32_t from, int32_t to)> swap; // places of the deck in the middle whose equipment changes
@@ -56,7 +58,7 @@ private:
     SupportSelectListViewIndicator* pages() const;
     Ref<SupportSelectListViewItem> GetOpenItem() const;
     EventCampaignMaster::Rows eventFriendPoints;
-    bool ableToSwapDragObj = false;
+    bool ableToSwapDragObj = false, isDragging = false;
 };
 
 // Around the pages: marks, arrows, and the deck's name.

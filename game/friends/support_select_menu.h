@@ -21,7 +21,6 @@ public:
     enum class ResultKind : int32_t {
         CANCEL,
         DECIDE,
-        CLOSE,
         SELECT_SERVANT,
         SELECT_EQUIP,
         DECK_NAME,

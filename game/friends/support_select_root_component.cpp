@@ -79,8 +79,9 @@ void SupportSelectRootComponent::showOwn() {
     for (int32_t id = 1; id <= BalanceConfig::SupportDeckMax; ++id) decks_.push_back(make<SupportServantData>());
     reload();
     auto player = UserGameMaster::getSelfUserGame();
-    if (player->HasFlag(FollowerSetupRequest::FIX_MAIN_SUPPORT_DECK)) kept[0] = player->mainSupportDeckId;
-    if (player->HasFlag(FollowerSetupRequest::FIX_EVENT_SUPPORT_DECK)) kept[1] = player->eventSupportDeckId;
+    auto known = [this](int32_t deckId) { return size_t(deckId) <= decks_.size() ? deckId : 0; };
+    if (player->HasFlag(FollowerSetupRequest::FIX_MAIN_SUPPORT_DECK)) kept[0] = known(player->mainSupportDeckId);
+    if (player->HasFlag(FollowerSetupRequest::FIX_EVENT_SUPPORT_DECK)) kept[1] = known(player->eventSupportDeckId);
     page = std::clamp(int32_t(Preferences::plain().getInt(INITIAL_PAGE_INDEX)), 0,
                       std::max(BalanceConfig::SupportDeckMax - 1, 0));
     titleInfo->setTitleInfo(myFSM, Back::CLOSE, Title::SUPPORT_SELECT);
@@ -198,7 +199,8 @@ void SupportSelectRootComponent::keep(size_t quests) {
 
 // ---- what the player does
 bool SupportSelectRootComponent::isActing() const {
-    return MeridelSceneManager::isBusy() || world().jobs.isRunning(acting);
+    return MeridelSceneManager::isBusy() || world().jobs.isRunning(acting) ||
+           supportSelectMenu->supportSelectListViewManager->IsDragging();
 }
 void SupportSelectRootComponent::OnClickBack() {
     if (isActing()) return;
@@ -215,7 +217,6 @@ void SupportSelectRootComponent::EndSupportSelectMenu(Result result, int32_t dec
     auto& editor = *get<SupportDeckEditor>();
     switch (result) {
     case Result::CANCEL: return OnClickBack();
-    case Result::CLOSE: return;
     case Result::SWAP:
         say(SystemSeKind::DECIDE);
         isDragSwapState = true;
@@ -297,7 +298,10 @@ Task SupportSelectRootComponent::save() {
                                                             now.isMainFixed, now.isEventFixed);
             if (!isSent) tell("ok");
         });
-    if (isAboutServing) Preferences::plain().setInt(INITIAL_PAGE_INDEX, page);
+    if (isAboutServing) {
+        Preferences::plain().setInt(INITIAL_PAGE_INDEX, page);
+        Preferences::plain().save();
+    }
     if (result == "ng") {
         say(SystemSeKind::WARNING); // the changes stay, to be sent again or dropped
         co_return;
