@@ -64,9 +64,9 @@ struct BrokenOff : Journey, testing::WithParamInterface<int32_t> {
     }
     void act() {
         if (canTouch("entryNameInput") && tapIfOpen("entryNameInput")) type("小燈");
-        for (auto way :
-             {"ConnectMark/touchInfoBase", "DecideButton", "ErrorDialog/CloseButton", "OkBtn", "rightBtn",
-              "WebViewManager/CloseButton", "confirmBtn", "skipButton", "TitleScene/tapArea", "partyStartButton"})
+        for (auto way : {"ConnectMark/touchInfoBase", "DecideButton", "ErrorDialog/CloseButton", "OkBtn", "rightBtn",
+                         "WebViewManager/CloseButton", "confirmBtn", "skipButton", "TitleScene/tapArea",
+                         "partyStartButton", "ServantStatusDialog/backBtn"}) // he has tapped whoever helped him
             if (tapIfOpen(way)) return;
         if (sees("resultwindow")) isWon |= Fighter::isReading(*this);
         if (!strike() && !chooseRow() && !choosePlace()) tapAt({0, 0}); // "tap to go on"
