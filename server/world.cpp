@@ -31,7 +31,8 @@ static Options withFolder(Options options) {
 World::World(Options options) : options_(withFolder(std::move(options))), master_(options_.data) {
     std::ifstream(options_.data / "Android" / "version") >> assetVersion_;
     load();
-    for (auto& person : sample("people").items()) people_.push_back(describePerson(master_, Row(person), now()));
+    auto begin = now(); // one moment for all: lists go by it
+    for (auto& person : sample("people").items()) people_.push_back(describePerson(master_, Row(person), begin));
 }
 
 // Lists that several files have follow each other.
