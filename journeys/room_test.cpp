@@ -194,6 +194,27 @@ TEST_F(Room, HisOwnCard) {
     returnToHub();
 }
 
+// Whatever he has typed, and has been told about it, the back key leads out of the window.
+TEST_F(Room, ABirthdayHeDoesNotTell) {
+    enterHub();
+    tap("PlayerStatus/masterFace");
+    for (auto typed : {"", "13"}) {
+        tap("setBirthBtn");
+        tap("birthMonthInput");
+        type(typed);
+        tap("birthDayInput");
+        type(typed);
+        tap("inputBirthDayWindow/decideButton");
+        tapIfOpen("NotificationDialog/OkBtn");
+        wait(1);
+        tapIfOpen("NotificationDialog/OkBtn");
+        wait(1);
+        pressBack();
+        seeNoMore("inputBirthDayWindow");
+    }
+    returnToHub();
+}
+
 // The news board turns its pages; an article leads back to it. Terms and rules are there to read.
 TEST_F(Room, WhatTheMakersSay) {
     enterHub();

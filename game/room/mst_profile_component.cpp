@@ -211,8 +211,9 @@ Task MasterProfilePage::leave() {
     co_return;
 }
 void MasterProfileWindow::wake() {
-    constexpr int32_t AboveTheHub = 55; // its parts are made for a page
-    for (auto panel : gameObject().allBelow<Panel>()) panel->depth(panel->depth() + AboveTheHub);
+    constexpr int32_t AboveTheHub = 55; // its parts are made for a page; its windows lie above every page already
+    for (auto panel : gameObject().allBelow<Panel>())
+        if (!panel->get<BaseDialog>()) panel->depth(panel->depth() + AboveTheHub);
 }
 void MasterProfileWindow::ShowMstProfile(std::function<void(bool)> callback) {
     gameObject().isActive(true);
