@@ -7,6 +7,11 @@
 
 namespace journeys {
 struct Training : Journey {
+    std::function<void()> watch; // what he keeps an eye on all the time
+    void frame() override {
+        Journey::frame();
+        if (watch) watch();
+    }
     void enter(int32_t questId, int64_t attack = 900, std::function<void(server::Player&)> change = {}) {
         enterHub();
         become([=](server::Player& player) {
@@ -50,13 +55,16 @@ TEST_F(Training, ABossRisesWithEachOfItsBars) {
     enter(1003005, 250);
     Fighter fighter(*this);
     show("training-bars");
-    std::set<std::string> shown; // an empty mark for each that has fallen
-    do {
+    std::vector<std::string> shown; // an empty mark for each that has fallen
+    watch = [&] {
         std::string marks;
         for (auto mark : all("svtParamList1/hpShift/Sprite")) marks += mark->get<Sprite>()->spriteName().back();
-        shown.insert(marks);
-    } while (fighter.strikes());
-    EXPECT_EQ(shown, (std::set<std::string>{"", "00", "20", "23"}));
+        if (!marks.empty() && (shown.empty() || shown.back() != marks)) shown.push_back(marks);
+    };
+    while (fighter.strikes()) {
+    }
+    watch = {};
+    EXPECT_EQ(shown, (std::vector<std::string>{"23", "20", "00"}));
     EXPECT_TRUE(fighter.isWon());
 }
 TEST_F(Training, TheEnemiesHaveAMaster) {
