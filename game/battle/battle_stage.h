@@ -178,7 +178,7 @@ public:
     virtual void reViewTargetMarks() {}
     virtual void updateView() {}
     virtual void updateStatus() {}
-    virtual void updateCriticalPoint() {}
+    virtual void updateCriticalPoint() {} // stars have come or gone by an effect
     virtual void updateCommandCard() {} // a skill may have changed anything on them
     virtual void updateCardMag() {}     // the target has changed
     virtual void updateFov() {}

@@ -171,6 +171,7 @@ void BattlePerformanceCommandCard::giveoutCard() { playAnimation("anim_giveout")
 void BattlePerformanceCommandCard::endMoveCard() {
     for (int32_t slot = 0; slot < DRAW_COMMAND_MAX; ++slot)
         if (!view(slot).isSelect()) view(slot).effects().startMoveFloat();
+    perf_->statusPerf->SetActiveTotalCriticalStar(true);
     perf_->statusPerf->updateCriticalPoint();
     for (auto card : views()) {
         card->setTouchFlg(true);
@@ -248,6 +249,7 @@ void BattlePerformanceCommandCard::comboExecute() {
     playAnimation("anim_attack");
     perf_->beginAttacks(choice().places());
     for (auto card : choice().chosen()) card->effects().startComboCard();
+    perf_->statusPerf->SetActiveTotalCriticalStar(false);
     perf_->statusPerf->updateCriticalPoint();
     SoundManager::playSe("Battle", "ba11");
 }

@@ -318,6 +318,7 @@ void BattleHits::ShowBuffEffectProc(GameObject* actObj, const Entries& entries, 
         room<BattlePopUps>().popBuffLabel(*actor, buff, entries.popupOffset, entries.record->npPer, adjustments);
     }
     perf().showBuff(*entries.record, buff);
+    if (buff.procType == Buff::BuffProcType::UPDATE_CRITICAL) perf().updateCriticalPoint();
     if (actor && !isTooLate && (buff.auraEffectId > 0 || buff.isShowBuffAuraUpdate))
         actor->get<ActorAuras>()->setAddAura(actor->BattleSvtData());
     perf().updateStatus();

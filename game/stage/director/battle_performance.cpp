@@ -174,7 +174,7 @@ Task BattlePerformance::StartTacRoutine(Event event) {
     }
     openCommandCard(isNewTurn);
     co_await nextFrame();
-    updateCriticalPoint();
+    statusPerf->updateCriticalPoint();
     answer(event);
 }
 void BattlePerformance::playerTactics() {
@@ -243,7 +243,7 @@ void BattlePerformance::beginAttacks(const Ids& places) {
 void BattlePerformance::backTacticalMode() {
     isTacticalBackward = true;
     BattleStage::backTacticalMode();
-    updateCriticalPoint();
+    statusPerf->updateCriticalPoint();
     statusPerf->modeTactical();
     commandPerf->marks().SetLabelActive(false);
 }
@@ -408,7 +408,7 @@ void BattlePerformance::setFadeAnimationSpeed() { get<BattleBanners>()->setFadeA
 void BattlePerformance::effectWinBattle() { get<BattleEndings>()->effectWinBattle(); }
 void BattlePerformance::updateView() { statusPerf->updateView(); }
 void BattlePerformance::updateStatus() { statusPerf->updateView(); }
-void BattlePerformance::updateCriticalPoint() { statusPerf->updateCriticalPoint(); }
+void BattlePerformance::updateCriticalPoint() { statusPerf->updateCriticalPoint(-1, true); }
 void BattlePerformance::playBgm(const std::string& name) {
     if (!name.empty() && SoundManager::getBgmName() != name) SoundManager::playBgm(name);
 }

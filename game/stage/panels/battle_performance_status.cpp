@@ -1,7 +1,9 @@
 #include "game/stage/panels/battle_performance_status.h"
 #include "engine/core/log.h"
+#include "engine/scene/resources.h"
 #include "engine/scene/tween.h"
 #include "engine/view/label.h"
+#include "engine/view/particles.h"
 #include "game/common/format_text.h"
 #include "game/stage/director/battle_drops.h"
 #include "game/stage/director/battle_performance.h"
@@ -10,9 +12,13 @@
 #include "game/stage/panels/battle_performance_master.h"
 #include "game/stage/panels/battle_performance_player.h"
 #include "game/stage/panels/skill_targets.h"
+#include "game/stage/sequence/battle_sequence_manager.h"
+#include "game/ui/parts/drum_roll_label.h"
 
 namespace game {
-FIELDS(BattlePerformanceStatus, playerPerf, masterPerf, targets, enemyPref, InfoComp, starLabel, tapObject)
+FIELDS(BattlePerformanceStatus, playerPerf, masterPerf, targets, enemyPref, InfoComp, criticalpointlabel,
+       totalCriticalpointlabel, criticalpointTr, effect_increaseGorgeousStar, effect_reduceGorgeousStar, effect_takecri,
+       tapObject)
 CALLABLE(BattlePerformanceStatus, actionTouchEvent, modeTactical, modeCommand, modeAction)
 
 void BattlePerformanceStatus::start() {
@@ -63,6 +69,7 @@ void BattlePerformanceStatus::modeTactical() {
     masterPerf->startTac();
     enemyPref->setMode(BattleServantHeadUpComponent::MODE::TAC);
     perf->changeAttackButton(true, true, true);
+    SetActiveTotalCriticalStar(true);
 }
 void BattlePerformanceStatus::modeCommand() {
     isTactical_ = false;
@@ -108,18 +115,52 @@ void BattlePerformanceStatus::updateView() {
 }
 void BattlePerformanceStatus::setShowWave(int32_t now, int32_t max) { InfoComp->setShowWave(now, max); }
 void BattlePerformanceStatus::setShowTurn(int32_t addturn) { InfoComp->setShowTurn(*perf->data, addturn); }
-void BattlePerformanceStatus::updateCriticalPoint(int32_t maxLabelCont, bool) {
-    int32_t stars = perf->data->getCriticalPoint();
-    stars = std::max(stars - perf->get<BattleDrops>()->piecesOut(false), 0); // those count when they arrive
-    starLabel->text(std::to_string(maxLabelCont > 0 ? std::min(stars, maxLabelCont) : stars));
-}
 void BattlePerformanceStatus::updateDropItemCount() {
     InfoComp->updateDropItemCount(*perf->data, perf->get<BattleDrops>()->piecesOut(true));
 }
+
+// ---- critical stars
+void BattlePerformanceStatus::updateCriticalPoint(int32_t maxLabelCont, bool isUseEffect) {
+    int32_t total = perf->data->getTotalCriticalPoint(), now = perf->data->getCriticalPoint();
+    totalCriticalpointlabel->text(formatText("({0})", total));
+    int32_t change = total + now - std::exchange(lastTotalCriticalPoint, total + now);
+    float flight = isUseEffect ? ShowCriticalStarEffectForSkill(change) : 0;
+    int32_t stars = std::max(now - perf->get<BattleDrops>()->piecesOut(false), 0); // those count when they arrive
+    if (maxLabelCont > 0) stars = std::min(stars, maxLabelCont);
+    if (stars == criticalpointlabel->getFinalCount()) return;
+    criticalpointlabel->changeParam(stars, false, {}, flight);
+    if (stars > 0 && !isTakingStars_) run(takeStars(flight));
+}
+void BattlePerformanceStatus::SetActiveTotalCriticalStar(bool value) {
+    totalCriticalpointlabel->gameObject().isActive(value);
+}
+static bool isInterfaceSeen() { // a treasure device may have the battlefield for itself
+    auto device = BattleSequenceManager::Instance();
+    return !device || device->NowTargetAlpha() >= 1;
+}
+float BattlePerformanceStatus::ShowCriticalStarEffectForSkill(int32_t starCount) {
+    constexpr int32_t MOST = 50;
+    if (starCount == 0) return 0;
+    auto seed = Resources::object(starCount > 0 ? effect_increaseGorgeousStar : effect_reduceGorgeousStar);
+    auto stars = seed ? seed->getBelow<ParticleSystem>(true) : nullptr;
+    if (!stars) return 0;
+    float flight = stars->startDelay + stars->lifetimeMost;
+    if (!isInterfaceSeen()) return flight;
+    auto shown = createObject(seed, criticalpointTr);
+    shown->getBelow<ParticleSystem>(true)->burst = std::min(std::abs(starCount), MOST);
+    return flight;
+}
+Task BattlePerformanceStatus::takeStars(float waitTime) {
+    isTakingStars_ = true; // many may arrive at once
+    co_await seconds(waitTime);
+    isTakingStars_ = false;
+    if (isInterfaceSeen()) createObject(effect_takecri, criticalpointTr);
+}
+
 bool BattlePerformanceStatus::checkRaidHPUpdate() const { return enemyPref->checkRaidUpdateHp(); }
 void BattlePerformanceStatus::updateRaidHp() { enemyPref->updateRaidHp(); }
 GameObject* BattlePerformanceStatus::getCollectDropPoint() const { return &InfoComp->stockLabel->gameObject(); }
-GameObject* BattlePerformanceStatus::getCollectStarPoint() const { return &starLabel->gameObject(); }
+GameObject* BattlePerformanceStatus::getCollectStarPoint() const { return criticalpointTr; }
 
 // ---- taps anywhere
 void BattlePerformanceStatus::setTouchOn(Component& target, const std::string& operation) {

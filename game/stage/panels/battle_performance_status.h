@@ -18,6 +18,7 @@ class BattlePerformanceEnemy;
 class BattlePerformanceInfoComponent;
 class BattlePerformanceMaster;
 class BattlePerformancePlayer;
+class DrumRollLabel;
 class SkillTargets;
 
 class BattlePerformanceStatus : public BaseMonoBehaviour {
@@ -27,7 +28,11 @@ public:
     Wired<SkillTargets> targets; // whom a skill is for
     Wired<BattlePerformanceEnemy> enemyPref;
     Wired<BattlePerformanceInfoComponent> InfoComp; // waves, turns, drops
-    Wired<Label> starLabel;
+    Wired<DrumRollLabel> criticalpointlabel;
+    Wired<Label> totalCriticalpointlabel; // as many as the cards have got
+    Wired<GameObject> criticalpointTr;    // the stars' counter
+    // Built-in templates: stars come, stars go, stars have come.
+    std::string effect_increaseGorgeousStar, effect_reduceGorgeousStar, effect_takecri;
     Ptr<GameObject> tapObject; // over the whole screen, while a tap means something there
 
     void Initialize(BattlePerformance& inperf);
@@ -56,7 +61,9 @@ public:
 
     // ---- what is read off the battle
     void updateView();
+    // With the effect the stars that came or went since the last call are seen on their way.
     void updateCriticalPoint(int32_t maxLabelCont = -1, bool isUseEffect = false);
+    void SetActiveTotalCriticalStar(bool value);
     void updateDropItemCount();
     void setShowWave(int32_t now, int32_t max);
     void setShowTurn(int32_t addturn);
@@ -73,8 +80,11 @@ public:
     COMPONENT(BattlePerformanceStatus)
 
 private:
+    float ShowCriticalStarEffectForSkill(int32_t starCount); // gives the time of their flight
+    Task takeStars(float waitTime);
     Ptr<BattlePerformance> perf;
     EventList tapEvent;
-    bool isTactical_ = false;
+    int32_t lastTotalCriticalPoint = 0;
+    bool isTactical_ = false, isTakingStars_ = false;
 };
 }
