@@ -25,6 +25,74 @@ TEST_F(Desk, OpensWhatNoButtonOfTheGameLeadsTo) {
     wait(1);
     show("desk-recovered");
 }
+// Every entry that opens a window, and back to the desk.
+TEST_F(Desk, OpensEachOfItsToolsAndIsThereAgain) {
+    enterHub();
+    open();
+    for (auto tool : {"素材劇本", "網址劇本", "檔案劇本", "預設劇本", "背景", "立繪", "音效試聽", "音效檢查",
+                      "付款紀錄", "伺服器設定", "帳號", "網頁", "伺服器時間", "語音次數"}) {
+        tap(tool);
+        wait(1);
+        show(std::string("desk-") + tool);
+        tap("closeButton");
+        seeNoMore("closeButton");
+    }
+}
+TEST_F(Desk, PlaysAnyStoryAndShowsWhatItIsMadeOf) {
+    enterHub();
+    open();
+    tap("素材劇本");
+    tap("01");
+    wait(0.5);
+    show("desk-stories");
+    tap("0100000110");
+    skipStory();
+    tap("closeButton");
+    tap("closeButton");
+
+    tap("背景");
+    tap("back10000");
+    tap("next");
+    wait(1);
+    show("desk-background");
+    tap("leave");
+    tap("closeButton");
+
+    tap("立繪");
+    tap("lineInput");
+    type("1003");
+    tap("1003000");
+    tap("faceForward");
+    wait(1);
+    show("desk-figure");
+    pressBack();
+    tap("closeButton");
+}
+TEST_F(Desk, TriesAStoryThatLiesOnAServer) {
+    enterHub();
+    open();
+    tap("網址劇本");
+    tap([this] { return all("mValInput").at(0); }, "the address");
+    type(server.address() + "/web");
+    tap("列出分歧");
+    drag({0, -100}, {0, 150});
+    tap("從清單選擇");
+    hold("rehearsal.txt");
+    see("[0009] [masterBranch his hers]");
+    show("desk-text");
+    tap("從頭播放");
+    tap("[0009] masterBranch"); // the player is a woman now
+    show("desk-branches");
+    tap("播放");
+    see("排練開始。");
+    tapAt({0, -200});
+    tapAt({0, -200});
+    see("女主角在場。");
+    tapAt({0, -200});
+    tap("closeButton");
+    tap("closeButton");
+    see("素材劇本");
+}
 TEST_F(Desk, HasAShortWayToPartiesAndOutfits) {
     enterHub();
     open();

@@ -111,6 +111,12 @@ void SampleServer::route() {
     };
     server.Get("/", list);
     server.Get("/servers.json", list);
+    server.Get("/gamedata/top", list); // somebody asks whether this is a game server
+    server.Get(R"(/web/(\w+)\.txt)", [](const httplib::Request& request, httplib::Response& reply) {
+        auto text = engine::readContent("samples/web/" + request.matches[1].str() + ".txt");
+        if (text.empty()) reply.status = 404;
+        reply.set_content(text, "text/plain; charset=utf-8");
+    });
     server.Get(R"(/web/(\w+)\.html)", [this](const httplib::Request& request, httplib::Response& reply) {
         auto name = request.matches[1].str();
         auto summon = toNumber(Value(request.get_param_value("gacha")));

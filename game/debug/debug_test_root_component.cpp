@@ -6,25 +6,47 @@
 #include "game/boot/management_manager.h"
 #include "game/boot/user_save_data.h"
 #include "game/common/application.h"
+#include "game/common/format_text.h"
 #include "game/common/manager_config.h"
 #include "game/common/tutorial_flag.h"
 #include "game/debug/debug_list_view_menu.h"
+#include "game/debug/debug_signup_menu.h"
+#include "game/debug/debug_window.h"
+#include "game/debug/figure_view_list_view_menu.h"
+#include "game/debug/script_asset_list_view_menu.h"
+#include "game/debug/script_branch_menu.h"
+#include "game/debug/script_file_player_menu.h"
+#include "game/debug/server_setting_menu.h"
+#include "game/debug/sound_check_menu.h"
+#include "game/debug/sound_test_menu.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/event/event.h"
+#include "game/masterdata/tables/event/event_voice_play.h"
 #include "game/net/network_manager.h"
 #include "game/net/requests/top_home_request.h"
+#include "game/net/requests/top_signup_request.h"
+#include "game/publisher/accounting_manager.h"
 #include "game/publisher/plugin_scripts.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/common/main_menu_bar.h"
+#include "game/ui/common/web_view_manager.h"
+#include "game/userdata/event_reward_save_data.h"
 
 namespace game {
 FIELDS(DebugTestRootComponent, userInfoObject, assetbundleInfoObject, returnButtonObject, serverInfoLabel,
-       userInfoLabel, versionInfoLabel, folderInfoLabel, topMenu)
+       userInfoLabel, versionInfoLabel, folderInfoLabel, topMenu, scriptSelectMenu, connectScriptMenu,
+       playScriptFileMenu, playScriptDefaultFileMenu, scriptBranchMenu, backSelectMenu, figureSelectMenu,
+       serverSettingMenu, debugSignupMenu, soundTestMenu, soundCheckMenu)
 CALLABLE(DebugTestRootComponent, Login, RequestLogin, ClearAssetStorageCache, ClearMasterDataCache, ClearUserInfo,
          ClearReboot, Reboot, ClientTutorialComplete, EntryService, ReleaseService, TestService, SwitchingAllocMem,
-         BootSelect, RecoverActionPoints, OrganizationScene, TitleScene)
+         BootSelect, RecoverActionPoints, OrganizationScene, TitleScene, StartScriptSelect, StartConnectScriptSelect,
+         StartFileScriptSelect, StartDefaultScriptSelect, StartConnectScriptPlay, StartFileScriptPlay, StartBackSelect,
+         StartFigureSelect, StartServerSettingInput, StartSignupInput, RequestSignup, SetupTakeover,
+         StartConnectWebView, startSetUserServerTime, StartEventVoicePlay, StartReceiptSelect, StartTestRequest,
+         StartSoundTest, StartSoundCheck)
 using Scenes = MeridelSceneManager;
 
 void DebugTestRootComponent::beginInitialize() {
@@ -65,6 +87,26 @@ void DebugTestRootComponent::RequestLogin() {
                                  }),
                                  true);
 }
+Task DebugTestRootComponent::StartServerSettingInput() {
+    bool isStored = co_await answer<bool>([this](auto tell) { serverSettingMenu->Open(tell); });
+    showInfo();
+    sendMessage(isStored ? "SERVER_SETTING_INPUT_OK" : "SERVER_SETTING_INPUT_CANCEL");
+}
+Task DebugTestRootComponent::StartSignupInput() {
+    using Result = DebugSignupMenu::Result;
+    auto result = co_await answer<Result>([this](auto tell) { debugSignupMenu->Open(tell); });
+    if (result != Result::CANCEL) sendMessage(result == Result::SIGNUP ? "SIGNUP_INPUT_OK" : "TAKEOVER_INPUT_OK");
+}
+void DebugTestRootComponent::RequestSignup() {
+    NetworkManager::getRequest<TopSignupRequest>(whileAlive([this](const std::string&) {
+        sendMessage("REQUEST_OK");
+    }))->beginRequest();
+}
+void DebugTestRootComponent::SetupTakeover() {
+    debugSignupMenu->SetupTakeover();
+    showInfo();
+    sendMessage("SETUP_OK");
+}
 void DebugTestRootComponent::ClientTutorialComplete() { TutorialFlag::CompleteProgress(); }
 Task DebugTestRootComponent::RecoverActionPoints() {
     auto ui = CommonUI::Instance();
@@ -100,6 +142,121 @@ Task DebugTestRootComponent::BootSelect() {
     });
     ui->CloseConfirmDialog();
     if (isLeaving) Application::Quit();
+}
+
+// ---- stories and what they are made of
+Task DebugTestRootComponent::StartScriptSelect() {
+    AssetManager::resetAssetStorageVersion("ScriptActionEncrypt"); // the newest, please
+    co_await scriptSelectMenu->Open();
+}
+Task DebugTestRootComponent::StartConnectScriptSelect() { return connectScriptMenu->Open(); }
+Task DebugTestRootComponent::StartFileScriptSelect() { return playScriptFileMenu->Open(); }
+Task DebugTestRootComponent::StartDefaultScriptSelect() { return playScriptDefaultFileMenu->Open(); }
+Task DebugTestRootComponent::StartConnectScriptPlay() {
+    co_await answer<Told>([this](auto tell) {
+        StartConnectScript(
+            ScriptManager::GetScriptServerSetting(), ScriptManager::GetScriptObjectSetting(), [tell] { tell(); }, -1,
+            false);
+    });
+}
+Task DebugTestRootComponent::StartFileScriptPlay() {
+    co_await answer<Told>([this](auto tell) {
+        StartFileScript(
+            ScriptManager::GetScriptPlayerPathSetting(), ScriptManager::GetScriptPlayerObjectSetting(),
+            [tell] { tell(); }, -1, false);
+    });
+}
+Task DebugTestRootComponent::StartBackSelect() { return backSelectMenu->Open(); }
+Task DebugTestRootComponent::StartFigureSelect() { return figureSelectMenu->Open(); }
+Task DebugTestRootComponent::StartSoundTest() { return soundTestMenu->Open(); }
+Task DebugTestRootComponent::StartSoundCheck() { return soundCheckMenu->Open(); }
+
+Task DebugTestRootComponent::StartTestRequest() {
+    co_await answer<Told>([](auto tell) { ScriptManager::PlayGacha(100100, 0, true, "Test", [tell] { tell(); }, 0); });
+    CommonUI::Instance()->maskFadein(0.1f);
+}
+
+// ---- small windows
+Task DebugTestRootComponent::StartConnectWebView() {
+    enum Row : int32_t { PATH, OPEN };
+    DebugOpened<DebugWindow> form(*this);
+    form->Setup("網頁", {{"網址", DebugWindow::Type::STR_EDIT, settingConnectPath},
+                         {"開啟", DebugWindow::Type::PUSH_ONLY, ""}});
+    while (DebugPick pick = co_await form->pick()) {
+        settingConnectPath = form->GetItem(PATH)->Str();
+        if (!pick.isButton(OPEN)) continue;
+        DebugCover cover(*this);
+        co_await answer<Told>([&](auto tell) { WebViewManager::OpenView("", settingConnectPath, [tell] { tell(); }); });
+    }
+}
+Task DebugTestRootComponent::startSetUserServerTime() {
+    if (NetworkManager::UserId() == -1) {
+        co_await answer<Told>([&](auto tell) {
+            CommonUI::Instance()->OpenNotificationDialog("", "用戶ID不存在，無法進行設定。", [tell] { tell(); });
+        });
+        co_return;
+    }
+    using namespace std::chrono;
+    using Type = DebugWindow::Type;
+    auto now = NetworkManager::getLocalDateTime();
+    year_month_day date(floor<days>(now));
+    hh_mm_ss time(now - floor<days>(now));
+    DebugOpened<DebugWindow> form(*this);
+    form->Setup("伺服器時間", {{"年", Type::VAL_EDIT, int32_t(date.year())},
+                               {"月", Type::VAL_EDIT, int32_t(uint32_t(date.month()))},
+                               {"日", Type::VAL_EDIT, int32_t(uint32_t(date.day()))},
+                               {"時", Type::VAL_EDIT, int32_t(time.hours().count())},
+                               {"分", Type::VAL_EDIT, int32_t(time.minutes().count())},
+                               {"套用到下次連線", Type::PUSH_ONLY, ""}});
+    auto value = [&](int32_t row) { return form->GetItem(row)->Val(); };
+    while (DebugPick pick = co_await form->pick()) {
+        year_month_day day(year(value(0)), month(uint32_t(value(1))), std::chrono::day(uint32_t(value(2))));
+        bool isTime = day.ok() && value(3) >= 0 && value(3) < 24 && value(4) >= 0 && value(4) < 60;
+        form->GetItem(5)->SetEnable(isTime);
+        if (!pick.isButton(5) || !isTime) continue;
+        NetworkManager::setServerTime(NetworkManager::getTime(local_days(day) + hours(value(3)) + minutes(value(4))));
+        co_return;
+    }
+}
+Task DebugTestRootComponent::StartEventVoicePlay() {
+    using Save = EventRewardSaveData;
+    DebugOpened<DebugListWindow> list(*this);
+    auto fill = [&] {
+        std::vector<DebugRow> rows;
+        auto& voices = DataManager::getMasterData<EventVoicePlayMaster>();
+        for (auto& event : DataManager::getMasterData<EventMaster>().GetEnableExistEventRewardEntityList()) {
+            for (auto& row : voices.GetTargetEventIdEntityList(event->id)) {
+                Save::LoadEventVoicePlayCount(row->eventId, row->slot, row->idx, row->guideImageId);
+                rows.push_back(
+                    {formatText("eventId : {0}, slot : {1}, idx : {2}, guideImageId : {3}, count : {4}", row->eventId,
+                                row->slot, row->idx, row->guideImageId, Save::EventVoicePlayCount)});
+            }
+        }
+        list->Show("活動語音播放次數", std::move(rows));
+    };
+    list->SetButtons({"歸零"});
+    fill();
+    while (DebugPick pick = co_await list->pick()) {
+        if (!pick.isButton(0)) continue;
+        Save::DeletePlayCount();
+        fill();
+    }
+}
+Task DebugTestRootComponent::StartReceiptSelect() {
+    auto& store = *AccountingManager::Instance();
+    auto names = store.GetPaymentHistoryList();
+    DebugOpened<DebugListWindow> list(*this);
+    list->Show("付款紀錄", DebugListWindow::lastParts(names));
+    while (DebugPick pick = co_await list->pick()) {
+        auto text = pick.isRow() ? store.ReadHistory(names.at(size_t(pick.index))) : std::nullopt;
+        if (!text) continue;
+        DebugOpened<DebugListWindow> view(*this);
+        std::vector<DebugRow> lines;
+        for (auto& line : linesOf(*text)) lines.push_back({line});
+        view->Show(names.at(size_t(pick.index)), std::move(lines));
+        while (co_await view->pick()) {
+        }
+    }
 }
 
 // ---- ways out

@@ -7,15 +7,32 @@
 
 namespace engine {
 class Label;
+class WebRequest;
 }
 namespace game {
 class DebugListViewMenu;
+class DebugSignupMenu;
+class FigureViewListViewMenu;
+class ScriptAssetListViewMenu;
+class ScriptBranchMenu;
+class ScriptFilePlayerMenu;
+class ServerSettingMenu;
+class SoundCheckMenu;
+class SoundTestMenu;
 
 class DebugTestRootComponent : public SceneRootComponent {
 public:
     Wired<GameObject> userInfoObject, assetbundleInfoObject, returnButtonObject;
     Wired<Label> serverInfoLabel, userInfoLabel, versionInfoLabel, folderInfoLabel;
     Wired<DebugListViewMenu> topMenu;
+    Wired<ScriptAssetListViewMenu> scriptSelectMenu;
+    Wired<ScriptFilePlayerMenu> connectScriptMenu, playScriptFileMenu, playScriptDefaultFileMenu;
+    Wired<ScriptBranchMenu> scriptBranchMenu;
+    Wired<FigureViewListViewMenu> backSelectMenu, figureSelectMenu;
+    Wired<ServerSettingMenu> serverSettingMenu;
+    Wired<DebugSignupMenu> debugSignupMenu;
+    Wired<SoundTestMenu> soundTestMenu;
+    Wired<SoundCheckMenu> soundCheckMenu;
 
     void beginInitialize() override;
 
@@ -36,10 +53,48 @@ public:
     Task RecoverActionPoints();
     void OrganizationScene();
     void TitleScene();
+    Task StartScriptSelect();
+    Task StartConnectScriptSelect();
+    Task StartFileScriptSelect();
+    Task StartDefaultScriptSelect();
+    Task StartConnectScriptPlay(); // what was chosen last
+    Task StartFileScriptPlay();
+    Task StartBackSelect();
+    Task StartFigureSelect();
+    Task StartServerSettingInput(); // "SERVER_SETTING_INPUT_OK" or "…_CANCEL"
+    Task StartSignupInput();        // "SIGNUP_INPUT_OK", "TAKEOVER_INPUT_OK", or nothing
+    void RequestSignup();           // "REQUEST_OK", whatever comes of it
+    void SetupTakeover();           // "SETUP_OK"
+    Task StartConnectWebView();
+    Task startSetUserServerTime();
+    Task StartEventVoicePlay();
+    Task StartReceiptSelect();
+    Task StartSoundTest();
+    Task StartSoundCheck();
+    Task StartTestRequest(); // a new servant introduces itself
+
+    // ---- stories from elsewhere: shown as text first, or played at once, from a line on if it isn't -1. The callback
+    // runs at the end, and after a failure that the developer was told.
+    using Callback = std::function<void()>;
+    void StartFileScript(std::string playPath, std::string objectPath, Callback endCallback, int32_t jumpLine,
+                         bool isView);
+    void StartConnectScript(std::string connectPath, std::string objectPath, Callback endCallback, int32_t jumpLine,
+                            bool isView);
+    static void scriptEscapeURL(std::string& url); // of files; others stay as they are
+    static std::string failureOf(const WebRequest& request);
+    static std::vector<std::string> linesOf(std::string text, bool isCutAtReturns = false);
     COMPONENT(DebugTestRootComponent)
 
 private:
+    struct Script {
+        std::string title, failure, scriptData, orgScriptData;
+        int32_t jumpLine;
+    };
+    Task RequestConnectListCR(std::string address, int32_t jumpLine, bool isView, Callback endCallback);
+    Task tryScript(Script script, bool isView, Callback endCallback);
+    Task ScriptCheckAndStart(Script script, std::function<void(bool isPlayed)> told); // false: its branches were left
     void showInfo();
+    std::string settingConnectPath; // the page that was looked at last
     void leaveFor(bool isLeaving);
 };
 }

@@ -35,17 +35,33 @@ void DebugWindowScrollItem::Setup(DebugWindow& window, int32_t index, const Item
 
     bool isTyped = mType == Type::VAL_EDIT || mType == Type::STR_EDIT;
     mValInput->gameObject().isActive(isTyped);
+    if (mType == Type::STR_EDIT) { // as long as there is room
+        mValInput->gameObject().size.x = 520;
+        mValInput->gameObject().localPosition({140, -4, 0});
+    }
+    mValInput->validation = mType == Type::VAL_EDIT ? TextInput::Validation::Integer : TextInput::Validation::None;
     mValLabel->gameObject().isActive(!isTyped);
     mValPlusMinus->isActive(mType == Type::VAL_EDIT || mType == Type::LIST_EDIT);
     for (auto [name, step] : {std::pair("plus", 1), std::pair("minus", -1)})
         PointerListener::on(mValPlusMinus->childOrNew(name)).onPress = [=, this](bool isOn) { press(isOn, step); };
-    mValInput->onSubmit.set([this] {
+    mValInput->onChange.set([this] {
         mStr = mValInput->value();
-        tell(CallBackMessage::SUBMIT_INPUT);
+        tell(CallBackMessage::EDIT);
     });
+    mValInput->onSubmit.set([this] { tell(CallBackMessage::SUBMIT_INPUT); });
     Str(info.str);
 }
-void DebugWindowScrollItem::tell(CallBackMessage message) { Call(mCallBackAct, *this, message); }
+void DebugWindowScrollItem::tell(CallBackMessage message) {
+    Call(mCallBackAct, *this, message);
+    if (message == CallBackMessage::EDIT)
+        mDebugWin->tell({DebugPick::Kind::TYPED, mIdx});
+    else if (message == CallBackMessage::ON_CLICK && (mType == Type::PUSH_ONLY || mType == Type::PUSH_AND_DISP))
+        mDebugWin->tell({DebugPick::Kind::BUTTON, mIdx});
+}
+void DebugWindowScrollItem::SetEnable(bool isOn) {
+    isPushable = isOn;
+    mItemLabel->colour(isOn ? Colour(1) : Colour(0.5f, 0.5f, 0.5f, 1));
+}
 
 int32_t DebugWindowScrollItem::Val() const { return script::readNumber(mStr).value_or(0); }
 void DebugWindowScrollItem::Str(std::string text) {
@@ -77,6 +93,7 @@ void DebugWindowScrollItem::UpdateDisp() {
 }
 
 void DebugWindowScrollItem::OnClick() {
+    if (!isPushable) return;
     if (mType == Type::TOGGLE) {
         Val(!IsEnable());
         tell(CallBackMessage::EDIT);
@@ -133,6 +150,7 @@ DebugWindowScrollItem* DebugWindow::GetItem(int32_t idx) const {
 void DebugWindow::OnClickClose() {
     gameObject().isActive(false);
     if (mParentWin) mParentWin->gameObject().isActive(true);
+    tell({});
     Call(onClickCloseCallback);
 }
 }

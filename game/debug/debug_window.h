@@ -5,11 +5,12 @@
 //     window->Setup("Battle", {{"speed", Type::VAL_EDIT, 2}, {"restart", Type::PUSH_ONLY, ""}, {sounds}}, told);
 //
 // A row holds its value as text and tells the callback what the developer did to it. A window that a row opens stands
-// in the place of its parent until it is closed.
+// in the place of its parent until it is closed. A task may ask the window instead: see debug_sheet.h; rows to push are
+// its buttons.
 #include "engine/view/grid.h"
 #include "engine/view/label.h"
 #include "engine/view/text_input.h"
-#include "game/common/base_mono_behaviour.h"
+#include "game/debug/debug_sheet.h"
 
 namespace game {
 class DebugWindow;
@@ -62,6 +63,7 @@ public:
     int32_t ListIndex() const { return mListIndex; }
     void ListIndex(int32_t index); // one of the list's
     void UpdateDisp();
+    void SetEnable(bool isOn); // off: it is grey and can't be pushed
 
     void OnClick();
     void update() override;
@@ -73,6 +75,7 @@ private:
     void change(int32_t step);
     int32_t mIdx = 0, mListIndex = 0;
     Type mType = Type::NONE;
+    bool isPushable = true;
     std::string mStr;
     std::vector<std::string> mListItem;
     int32_t pressed_ = 0; // 1 while plus is held, -1 for minus
@@ -81,8 +84,9 @@ private:
     CallBack mCallBackAct;
 };
 
-class DebugWindow : public BaseMonoBehaviour {
+class DebugWindow : public DebugSheet {
 public:
+    static constexpr const char* layout = "Debug/DebugWindow";
     using ItemInfo = DebugWindowScrollItem::ItemInfo;
     using Type = DebugWindowScrollItem::Type;
     Wired<Label> mInfoLabel;
@@ -90,7 +94,7 @@ public:
     Template<DebugWindowScrollItem> mScrollItem;
     std::function<void()> onClickCloseCallback;
 
-    void Setup(std::string info, const std::vector<ItemInfo>& items, DebugWindowScrollItem::CallBack callback);
+    void Setup(std::string info, const std::vector<ItemInfo>& items, DebugWindowScrollItem::CallBack callback = {});
     DebugWindow* ParentWin() const { return mParentWin; } // that opened it
     void ParentWin(DebugWindow* window) { mParentWin = window; }
     const std::string& InfoStr() const { return mInfoStr; }
@@ -102,6 +106,7 @@ public:
     COMPONENT(DebugWindow)
 
 private:
+    friend class DebugWindowScrollItem;
     Ptr<DebugWindow> mParentWin;
     std::vector<Ptr<DebugWindowScrollItem>> mItems;
     bool IsDoneSetup = false;

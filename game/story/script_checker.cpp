@@ -56,8 +56,44 @@ ScriptManager::StartMode ScriptManager::GetStartMode(Text startModeName) {
            : overScene.contains(startModeName) ? StartMode::BLACK_SCENE_STOP
                                                : StartMode::NONE;
 }
-void ScriptManager::DebugScriptLoad(Text, Text, CallbackBranchList callback) {
-    if (callback) callback({});
+
+// ---- tests
+static ScriptManager::StartMode modeOf(const std::string& startModeName) {
+    using Mode = ScriptManager::StartMode;
+    auto mode = ScriptManager::GetStartMode(startModeName);
+    return mode == Mode::BLACK_SCENE_STOP ? Mode::BLACK : mode; // the tool that waits for the end mustn't rest
+}
+void ScriptManager::DebugPlay(Text startModeName, Text name, Text label, int32_t jumpLine, CallbackFunc callback) {
+    if (auto player = Instance())
+        player->PlayLocal(PlayMode::DEBUG, modeOf(startModeName), name, label, false, true, true, {},
+                          std::move(callback), {}, jumpLine);
+    else if (callback)
+        callback(false);
+}
+void ScriptManager::DebugPlay(Text startModeName, Text data, Text orgData, int32_t gender, int32_t jumpLine,
+                              CallbackFunc callback) {
+    auto player = Instance();
+    if (!player) {
+        if (callback) callback(false);
+        return;
+    }
+    if (!debugIsForceCheckOn) player->isCollection = false;
+    player->PlayLocal(PlayMode::DEBUG, modeOf(startModeName), data, orgData, {}, gender, std::move(callback), jumpLine);
+}
+void ScriptManager::DebugScriptLoad(Text name, Text label, CallbackBranchList callback) {
+    if (auto player = Instance())
+        player->LoadScript(name, label, std::move(callback));
+    else if (callback)
+        callback({});
+}
+std::vector<ScriptManager::BranchRow> ScriptManager::DebugScriptAnalys(Text label, Text data, Text orgData) {
+    return Instance() ? Instance()->ScriptAnalys(label, data, orgData) : std::vector<BranchRow>();
+}
+void ScriptManager::SetIsCollection(bool on) {
+    if (auto player = Instance()) player->isCollection = on;
+}
+void ScriptManager::SetIsRevival(bool on) {
+    if (auto player = Instance()) player->isRevival = on;
 }
 
 // ---- branches

@@ -38,7 +38,8 @@ FIELDS(ScriptManager, messageManager, logMessage, backLogDialog, selectDialog, s
        meshCaptureBase, meshAdvPrefabRenderBase, meshFadeBase, meshFlashBase, charaMeshFlashBase, meshWipeBase,
        meshExWipeBase, scriptActionAdvPrefabController, voiceText)
 CALLABLE(ScriptManager, OnClickSkip, OnClickBackLog, OnClickAutoMessage, OnTouchFullScreen, OnSwipeBlockPanel,
-         OnMessageManagerEndUpDownAnime, OnShake, OnFlashRequest, OnFlashDepRequest)
+         OnMessageManagerEndUpDownAnime, OnShake, OnFlashRequest, OnFlashDepRequest, OnClickFowardView, OnClickBackView,
+         OnClickFaceFowardView, OnClickFaceBackView, OnClickReturnViewMode)
 
 ScriptManager::ScriptManager() = default;
 ScriptManager::~ScriptManager() { Gestures::unlisten(swipeListener); }

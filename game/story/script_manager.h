@@ -505,19 +505,31 @@ public:
     static void SetScriptForceCheckOnSetting(bool isForceCheckOn) { debugIsForceCheckOn = isForceCheckOn; }
     static std::string GetStartModeForAssetStorage(Text path, Text label);
     static StartMode GetStartMode(Text startModeName);
-    // The developers' own viewers are not part of the game: these do nothing, or say that there is nothing.
-    static void DebugPlay(Text, Text, Text, int32_t, CallbackFunc) {}
-    static void DebugPlay(Text, Text, Text, int32_t, int32_t, CallbackFunc) {}
+    // A story of the asset storage, or a text. It plays like any other, but a slip ends it and is told.
+    static void DebugPlay(Text startModeName, Text name, Text label, int32_t jumpLine, CallbackFunc callbackFunc);
+    static void DebugPlay(Text startModeName, Text data, Text orgData, int32_t genderIndex, int32_t jumpLine,
+                          CallbackFunc callbackFunc);
+    // Its branches, which are only listed with GetScriptForceCheckOnSetting().
     static void DebugScriptLoad(Text name, Text label, CallbackBranchList callbackFunc);
-    static std::vector<BranchRow> DebugScriptAnalys(Text, Text, Text) { return {}; }
-    static void BackViewPlay(Text, const std::vector<std::string>&, CallbackFunc) {}
-    static void FigureViewPlay(Text, const std::vector<std::string>&, CallbackFunc) {}
+    static std::vector<BranchRow> DebugScriptAnalys(Text label, Text data, Text orgData);
+    static void SetIsCollection(bool on); // these two count while branches are tried
+    static void SetIsRevival(bool on);
+    static bool GetIsCollection() { return Instance() && Instance()->isCollection; }
+    static bool GetIsRevival() { return Instance() && Instance()->isRevival; }
+
+    // ---- for developers: the stage as a viewer, which goes through a list of asset names. Calls back when it is left.
+    static void BackViewPlay(Text backName, const std::vector<std::string>& backNameList, CallbackFunc callbackFunc);
+    static void FigureViewPlay(Text figureName, const std::vector<std::string>& figureNameList,
+                               CallbackFunc callbackFunc);
     void BackViewClear() { backName.clear(); }
     void FigureViewClear() { figureName.clear(); }
-    static void SetIsCollection(bool) {}
-    static void SetIsRevival(bool) {}
-    static bool GetIsCollection() { return false; }
-    static bool GetIsRevival() { return false; }
+    void OnClickFowardView();
+    void OnClickBackView();
+    void OnClickFaceFowardView();
+    void OnClickFaceBackView();
+    void OnClickReturnViewMode();
+    bool SetCharaImage(Text name, Text charaName); // false while the one before still loads
+    void SetCharaFace(int32_t n);
 
     // ==== What the operations above and the commands work with. Screens have no business below this line.
 
@@ -670,7 +682,10 @@ private:
     void UpdateDelayScript(float originalDelta);
     std::string ProcessDelayScript(float delta, ScriptCommandDelayParam& delayParam, bool isSkip, bool isSkipForce);
     void CheckEffectMessageStopping(Text commandTag);
-    void fail(Text error); // only the developers' player stands still then
+    void fail(Text error); // only the developers' player ends then
+    void beginView();
+    void showView(Text name);
+    void turnView(int32_t step);
     bool isTooLong(float delta, float most);
     bool isGoingInCircles();
     void clearBehindColour();

@@ -91,8 +91,11 @@ void ScriptManager::PlayLocal(PlayMode mode, StartMode start, Text data, bool is
     state = State::IDLE;
     ExecuteScript("", data);
 }
-void ScriptManager::PlayLocal(PlayMode mode, StartMode start, Text data, Text orgData, const std::vector<std::string>&,
-                              int32_t genderIndex, CallbackFunc callback, int32_t jumpLine) {
+void ScriptManager::PlayLocal(PlayMode mode, StartMode start, Text data, Text orgData,
+                              const std::vector<std::string>& list, int32_t genderIndex, CallbackFunc callback,
+                              int32_t jumpLine) {
+    if (mode == PlayMode::BACK) backNameList = list;
+    if (mode == PlayMode::FIGURE) figureNameList = list;
     beginPlay(mode, start, true, true, false, {}, std::move(callback), jumpLine);
     if (IsJumpLine()) coverScreen(true);
     InitSetting();

@@ -59,6 +59,8 @@ bool ScriptManager::ProcessScript(float delta) {
             if ((isMore = !isCovering() || isTooLong(delta, LongestFade))) state = State::EXIT;
             break;
         case State::EXIT: ExitExecuteScript(); return false;
+        case State::BACK_VIEW_INIT:
+        case State::FIGURE_VIEW_INIT: beginView(); [[fallthrough]];
         default: isMore = false;
         }
     }
@@ -72,7 +74,12 @@ void ScriptManager::fail(Text error) {
     bool isInside = executeIndex >= 0 && executeIndex < executeIndexMax();
     log::warn("story " + scriptLabel + ", line " + std::to_string(isInside ? entries[size_t(executeIndex)].line : 0) +
               ": " + error);
-    if (playMode == PlayMode::DEBUG) state = State::ERROR;
+    if (playMode != PlayMode::DEBUG) return;
+    state = State::ERROR;
+    auto end = whileAlive([this](bool) {
+        if (state == State::ERROR) EndExecuteScript();
+    });
+    if (auto hub = CommonUI::Instance()) hub->OpenErrorDialog("Play Script Error", error, end);
 }
 bool ScriptManager::isTooLong(float delta, float most) {
     waited += delta;

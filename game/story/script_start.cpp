@@ -124,6 +124,7 @@ void ScriptManager::FirstExecuteScript() {
         text = "[end]";
     }
     setReplaceStrings();
+    if (playMode == PlayMode::DEBUG) ScriptReplaceString::SetPlayerGenderIndex(scriptGenderSettingIndex);
     state = State::IDLE;
     ExecuteScript(scriptLabel, text);
 }

@@ -1,0 +1,90 @@
+// What the developers' tools work out, without their windows.
+#include "game/debug/debug_signup_menu.h"
+#include "game/debug/debug_test_root_component.h"
+#include "game/debug/figure_view_list_view_menu.h"
+#include "game/debug/script_branch_menu.h"
+#include "game/debug/script_file_player_menu.h"
+#include "game/debug/server_setting_menu.h"
+#include "game/debug/sound_check_menu.h"
+#include "game/debug/sound_test_menu.h"
+#include <gmock/gmock.h>
+
+using namespace game;
+using testing::ElementsAre;
+
+TEST(DebugRules, TellTheBranchesOfAStory) {
+    auto titles = [](const ScriptBranchMenu::Rows& rows, bool isLine) {
+        std::vector<std::string> found;
+        for (auto& item : ScriptBranchListViewItem::CreateList(rows, isLine)) found.push_back(item.title);
+        return found;
+    };
+    ScriptBranchMenu::Rows quests{{"0010", "branchQuestClear", "1000", "1"}, {"0025", "branchQuestClear", "1000", "1"}};
+    EXPECT_THAT(titles(quests, true), ElementsAre("[0010] branchQuestClear", "[0025] branchQuestClear"));
+    EXPECT_THAT(titles(quests, false), ElementsAre("branchQuestClear - 2"));
+    EXPECT_THAT(titles({{"1", "masterBranch", "-1", "-1"}, {"2", "revivalBranch", "-1", "-1"}}, false),
+                ElementsAre("masterBranch - 2"));
+    EXPECT_THAT(titles({{"2", "revivalBranch", "-1", "-1"}, {"1", "masterBranch", "-1", "-1"}}, false),
+                ElementsAre("revivalBranch - 1", "masterBranch - 1"));
+
+    ScriptBranchListViewItem gender({"1", "anything"});
+    for (bool isOn : {false, true}) {
+        gender.ChangeFlag(isOn);
+        EXPECT_EQ(gender.IsFlagOn(), isOn);
+        EXPECT_EQ(gender.CommentText(), isOn ? "Master : Male" : "Master : Female");
+    }
+}
+TEST(DebugRules, CutTextsIntoLines) {
+    EXPECT_THAT(DebugTestRootComponent::linesOf("one\r\n\ntwo"), ElementsAre("one", "", "two"));
+    EXPECT_THAT(DebugTestRootComponent::linesOf("\uFEFFone"), ElementsAre("", "one"));
+    EXPECT_THAT(ScriptFilePlayerMenu::readScriptList("\uFEFFa.txt\r\n\r\nsub/b.txt\r\n"),
+                ElementsAre("a.txt", "sub/b.txt"));
+    std::string file = "file:///tmp/a b/x.txt", page = "http://host/a b";
+    DebugTestRootComponent::scriptEscapeURL(file);
+    DebugTestRootComponent::scriptEscapeURL(page);
+    EXPECT_EQ(file, "file:///tmp/a%20b/x.txt");
+    EXPECT_EQ(page, "http://host/a b");
+}
+TEST(DebugRules, SortFiguresByLengthAndFindThemByNumber) {
+    std::vector<std::string> names{"CharaFigure/100", "CharaFigure/20", "CharaFigure/10"};
+    using Menu = FigureViewListViewMenu;
+    EXPECT_THAT(Menu::figures(names, "x"), ElementsAre("CharaFigure/10", "CharaFigure/20", "CharaFigure/100"));
+    EXPECT_THAT(Menu::figures(names, "10"), ElementsAre("CharaFigure/10", "CharaFigure/100"));
+    EXPECT_THAT(Menu::figures(names, "-1"), ElementsAre());
+}
+TEST(DebugRules, JudgeWhatWasTyped) {
+    using Menu = ServerSettingMenu;
+    auto judge = [](const char* type, const char* number, const char* address) {
+        return Menu::GetIsDecidable({type, number, address, address, address});
+    };
+    EXPECT_EQ(judge("QA", "50", "host"), Menu::Verdict::GOOD);
+    EXPECT_EQ(judge("QA", "51", "host"), Menu::Verdict::UNREGISTERED);
+    EXPECT_EQ(judge("PLAN", "21", "host"), Menu::Verdict::UNREGISTERED);
+    EXPECT_EQ(judge("QA", "x", "host"), Menu::Verdict::GOOD);
+    EXPECT_EQ(judge("QA", "1", ""), Menu::Verdict::MISSING);
+    EXPECT_EQ(judge("CUSTOM", "", ""), Menu::Verdict::GOOD);
+
+    EXPECT_TRUE(DebugSignupMenu::isBirthday("2", "29"));
+    for (auto [month, day] : {std::pair("2", "30"), {"13", "1"}, {"1", "x"}, {"0", "1"}})
+        EXPECT_FALSE(DebugSignupMenu::isBirthday(month, day)) << month << " " << day;
+}
+TEST(DebugRules, NameAndSortSounds) {
+    using Menu = SoundTestMenu;
+    using Sort = Menu::SortType;
+    EXPECT_EQ(Menu::sheetName("ChrVoice_", "100100"), "ChrVoice_100100");
+    EXPECT_EQ(Menu::sheetName("Battle", "x"), "Battle");
+    EXPECT_EQ(Menu::sheetName("NONE", "x"), "x");
+    std::vector<std::string> names{"b", "BGM_TITLE", "a"};
+    EXPECT_THAT(Menu::sorted(names, Sort::CUE_NUM), ElementsAre(0, 1, 2));
+    EXPECT_THAT(Menu::sorted(names, Sort::ASCENDING_ORDER), ElementsAre(1, 2, 0));
+    EXPECT_THAT(Menu::sorted(names, Sort::DESCENDING_ORDER), ElementsAre(0, 2, 1));
+    EXPECT_EQ(Menu::found(names, {2, 1, 0}, "bgm"), 1);
+    EXPECT_EQ(Menu::found(names, {2, 1, 0}, "none"), -1);
+
+    bool isVoice = false;
+    EXPECT_EQ(SoundCheckMenu::cueOf({"100100", "100100_0_B150"}, 100100, 3, isVoice), "3_B150");
+    EXPECT_TRUE(isVoice);
+    EXPECT_EQ(SoundCheckMenu::cueOf({"", "ba01"}, 100100, 3, isVoice), "ba01");
+    EXPECT_FALSE(isVoice);
+    EXPECT_TRUE(SoundCheckMenu::isExceptionCheck(600700, "0_B201"));
+    EXPECT_FALSE(SoundCheckMenu::isExceptionCheck(600701, "0_B201"));
+}
