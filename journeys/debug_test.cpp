@@ -1,7 +1,8 @@
 // Developers try out what no button of the game leads to.
 #include "game/common/manager_config.h"
 #include "game/scenes/meridel_scene_manager.h"
-#include "journeys/journey.h"
+#include "journeys/fighter.h"
+#include "journeys/hub.h"
 
 namespace journeys {
 struct Desk : Journey {
@@ -121,5 +122,56 @@ TEST_F(Desk, IsWhereTheGameBeginsForScripts) {
     game::ManagerConfig::ServerDefaultType = "GAME_SERVER";
     tap("重新開始");
     waitForScene("TitleScene");
+}
+TEST_F(Desk, GivesBattlesAPanelForDevelopers) {
+    enterHub();
+    open();
+    tap("戰鬥除錯");
+    tap("NotificationDialog/OkBtn");
+    tap("編成捷徑");
+    tap("TitleInfo/backBtn");
+    Hub hub(*this);
+    hub.chooseBoard(100);
+    hub.choosePlace(10001);
+    hub.chooseQuest(1000001);
+    hub.chooseSupport();
+    tap("partyStartButton");
+    skipStory();
+    Fighter fighter(*this);
+    auto& data = *world().find<game::BattleData>();
+    auto& first = *data.getPlayerServantList()[0];
+
+    tap("除錯");
+    wait(0.5);
+    show("battle-debug");
+    tap("我方寶具值全滿");
+    EXPECT_GE(first.getNp(), 10000);
+    tap("加上狀態 >>");
+    tap("選擇狀態 >>");
+    wait(0.5);
+    show("battle-debug-states");
+    tap("所有種類");
+    tap("REGAIN_HP");
+    wait(0.3);
+    tap("117:每回合回復HP");
+    auto before = first.BuffData()->getActiveList().size();
+    drag({0, -150}, {0, 250});
+    wait(0.5);
+    show("battle-debug-state");
+    tap("加上");
+    EXPECT_EQ(first.BuffData()->getActiveList().size(), before + 1);
+    tap("closeButton");
+    tap("更換技能 >>");
+    wait(0.5);
+    show("battle-debug-skill");
+    tap("更換");
+    tap("closeButton");
+    tap("敵方全滅");
+    tap("closeButton");
+    while (fighter.strikes()) {
+    }
+    EXPECT_TRUE(fighter.isWon());
+    show("battle-debug-won");
+    game::ManagerConfig::UseBattleDebugCommand = false;
 }
 }

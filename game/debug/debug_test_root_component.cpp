@@ -46,7 +46,7 @@ CALLABLE(DebugTestRootComponent, Login, RequestLogin, ClearAssetStorageCache, Cl
          StartFileScriptSelect, StartDefaultScriptSelect, StartConnectScriptPlay, StartFileScriptPlay, StartBackSelect,
          StartFigureSelect, StartServerSettingInput, StartSignupInput, RequestSignup, SetupTakeover,
          StartConnectWebView, startSetUserServerTime, StartEventVoicePlay, StartReceiptSelect, StartTestRequest,
-         StartSoundTest, StartSoundCheck)
+         StartSoundTest, StartSoundCheck, SwitchingBattleDebug)
 using Scenes = MeridelSceneManager;
 
 void DebugTestRootComponent::beginInitialize() {
@@ -134,6 +134,14 @@ void DebugTestRootComponent::EntryService() {
 void DebugTestRootComponent::ReleaseService() { NetworkManager::ReleseService(); }
 void DebugTestRootComponent::TestService() { CommonServicePluginScript::AlertDialog("Test"); }
 void DebugTestRootComponent::SwitchingAllocMem() { CommonUI::Instance()->switchingAllocMem(); }
+Task DebugTestRootComponent::SwitchingBattleDebug() {
+    auto& isOn = ManagerConfig::UseBattleDebugCommand;
+    isOn = !isOn;
+    co_await answer<Told>([&](auto tell) {
+        CommonUI::Instance()->OpenNotificationDialog("", isOn ? "戰鬥中會顯示除錯按鈕。" : "戰鬥中不再顯示除錯按鈕。",
+                                                     [tell] { tell(); });
+    });
+}
 Task DebugTestRootComponent::BootSelect() {
     auto ui = CommonUI::Instance();
     bool isLeaving = co_await answer<bool>([ui](auto tell) {

@@ -49,7 +49,8 @@ public:
     void ReleaseService();
     void TestService();
     void SwitchingAllocMem();
-    Task BootSelect(); // asks before it ends the game
+    Task SwitchingBattleDebug(); // the developers' button in battles
+    Task BootSelect();           // asks before it ends the game
     Task RecoverActionPoints();
     void OrganizationScene();
     void TitleScene();

@@ -10,6 +10,7 @@
 #include "game/battle/data/battle_entity.h"
 #include "game/battle/data/battle_setup_info.h"
 #include "game/common/helpers/action_extensions.h"
+#include "game/common/manager_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/battle/buff.h"
@@ -33,7 +34,7 @@
 #include "game/ui/common/common_ui.h"
 
 namespace game {
-FIELDS(BattleRootComponent, perf, nextscenetype)
+FIELDS(BattleRootComponent, perf, debugButton, nextscenetype)
 CALLABLE(BattleRootComponent, endLoadIcon, endQuest)
 
 // ---- getting ready
@@ -59,6 +60,7 @@ void BattleRootComponent::beginInitialize() {
     perf->join(*rules);
     data = perf->data;
     logic = perf->logic;
+    if (debugButton) debugButton->isActive(ManagerConfig::UseBattleDebugCommand);
     auto battle = table<BattleMaster>().getSingleEntity();
     run(LoadAsset(battle ? battle->GetQuestPhaseEntity() : nullptr));
 }
@@ -160,7 +162,8 @@ void BattleRootComponent::goNextScene() {
     if (auto ui = CommonUI::Instance()) ui->SetMaskFadeInitColor(MaskFade::Kind::BLACK);
     if (!again_) return TransitionTerminalOrBattleScript(info);
     ScriptManager::DeleteTalkResumeInfo();
-    MeridelSceneManager::transitionSceneRefresh(SceneList::Type::Follower, MeridelSceneManager::FadeType::BLACK, again_);
+    MeridelSceneManager::transitionSceneRefresh(SceneList::Type::Follower, MeridelSceneManager::FadeType::BLACK,
+                                                again_);
 }
 void BattleRootComponent::TransitionTerminalOrBattleScript(Ref<TalkScriptInfo> info) {
     if (!data->isResultWin()) return TerminalTransition(info);

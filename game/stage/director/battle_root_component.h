@@ -16,6 +16,7 @@ public:
     Ptr<BattleData> data;
     Ptr<BattleLogic> logic;
     Ptr<BattlePerformance> perf;
+    Ptr<GameObject> debugButton;                                   // only developers have it
     SceneList::Type nextscenetype = SceneList::Type::BattleScript; // tells the story after the battle
 
     using SceneRootComponent::beginResume;

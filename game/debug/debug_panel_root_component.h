@@ -1,0 +1,35 @@
+#pragma once
+// What developers do in a running battle: give anybody a state, change skills, and the values of
+// BattleChangeInfoEditor. Its button is there only with ManagerConfig::UseBattleDebugCommand.
+#include "game/battle/battle_buff_data.h"
+#include "game/debug/debug_sheet.h"
+
+namespace game {
+class BattleLogic;
+
+class DebugPanelRootComponent : public BaseMonoBehaviour {
+public:
+    struct BuffInput { // as typed
+        std::string buffId, turn, count, value, skillId, skillLv, paramAdd, paramMax;
+    };
+    // Nothing when a number is missing; an empty id and the last two may be.
+    static Ref<BattleBuffData::BuffData> makeBuff(const BuffInput& input);
+    static int32_t GetFixTurnNum(const std::string& turn);                              // half turns
+    static const std::vector<std::string>& buffTypeNames();                             // by BuffList::TYPE
+    static std::vector<Ref<BattleServantData>> onField(BattleData& data, bool isEnemy); // an empty place for nobody
+
+    void OnClickOpen();
+    COMPONENT(DebugPanelRootComponent)
+
+private:
+    Task Open();
+    Task openServant();
+    Task openInputBuffWindow();
+    Task openInputSkillChangeWindow();
+    Task selectBuff(std::function<void(int32_t id)> callback);
+    Task selectBuffType();
+    Task selectSkill(std::function<void(int32_t id)> callback);
+    BattleLogic& logic() const;
+    int32_t selectBuffType_ = 0; // lists only its buffs; 0: all
+};
+}
