@@ -97,9 +97,9 @@ GameObject* BoundBase::object() const {
     if (arg().kind() == Arg::Text && machine_) return machine_->object(arg().text());
     return StateMachine::objectOf(arg());
 }
-void Action::finish() {
+void Action::finish(std::string_view event) {
     busy_ = false;
-    machine_->pump();
+    event.empty() ? machine_->pump() : machine_->send(event);
 }
 void Action::raise(std::string_view event) {
     if (!event.empty()) machine_->send(event);

@@ -86,7 +86,7 @@ public:
     virtual void update() {} // each frame until it finishes
     virtual void lateUpdate() {}
     virtual void leave() {}
-    void finish();
+    void finish(std::string_view event = {}); // the event, if there is one, goes before FINISHED
     void raise(std::string_view event); // sends the event to its machine
     StateMachine& machine() const { return *machine_; }
 

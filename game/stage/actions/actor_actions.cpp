@@ -15,8 +15,6 @@ FIELDS(VDRActorMotion, targetObject, position, motion, moveTime, sendEvent, send
 FIELDS(VDRActorLogic, logic)
 FIELDS(VDRActorSetStepFlg, actObject, stepFlg)
 FIELDS(VDRActorUltimarc, actorObject, battlePerformance, tagValue, whiteInFlg)
-FIELDS(VDRActorVoice, actorGroup, callRate, voice1, voice2, voice3, voice4, voice5, weight1, weight2, weight3, weight4,
-       weight5, volume, FinishedEvent)
 FIELDS(VDRActorCheck, check, TrueEvent, FalseEvent)
 FIELDS(VDRActorCheckStepFlg, actObject, TrueEvent, FalseEvent)
 
@@ -88,23 +86,6 @@ void VDRActorUltimarc::enter() {
         finish();
         throw;
     }
-}
-
-// ---- what it says
-void VDRActorVoice::act(BattleActorControl& actor) {
-    auto director = actor.performance();
-    if (!director) return;
-    BattleVoices::Request request{.rate = float(callRate.get()), .actorGroup = actorGroup};
-    if (volume.isSet()) request.volume = volume.get();
-    for (auto& [voice, weight] : {std::pair(voice1, weight1), std::pair(voice2, weight2), std::pair(voice3, weight3),
-                                  std::pair(voice4, weight4), std::pair(voice5, weight5)}) {
-        if (voice == Voice::BATTLE::NONE) break;
-        request.voices.emplace_back(voice, weight);
-    }
-    auto ended = [this, machine = Ptr<StateMachine>(&machine()), event = FinishedEvent.get()] {
-        if (machine) answer(event);
-    };
-    director->get<BattleVoices>()->PlayActorsVoice(&actor, request, ended);
 }
 
 // ---- how it stands

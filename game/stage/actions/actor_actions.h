@@ -1,9 +1,7 @@
 #pragma once
-// Steps that move an actor and play its clips, its voice and its treasure device, and that ask how it stands.
-#include "game/common/kinds/voice.h"
+// Steps that move an actor and play its clips and its treasure device, and that ask how it stands.
 #include "game/stage/actions/stage_action.h"
 #include "game/stage/actors/battle_actor_control.h"
-#include "game/stage/director/battle_voices.h"
 
 namespace game {
 class ActorAction : public StageAction { // of one actor; the names of its field differ
@@ -72,19 +70,6 @@ public:
     bool whiteInFlg = true;
     void enter() override;
     COMPONENT(VDRActorUltimarc)
-};
-
-// ---- what it says: one line by weight, or nobody speaks
-class VDRActorVoice : public ActorAction {
-public:
-    BattleVoices::ActorGroup actorGroup = BattleVoices::ActorGroup::Actor;
-    Bound<int32_t> callRate; // in percent
-    Voice::BATTLE voice1{}, voice2{}, voice3{}, voice4{}, voice5{};
-    int32_t weight1 = 0, weight2 = 0, weight3 = 0, weight4 = 0, weight5 = 0;
-    Bound<float> volume;
-    Bound<std::string> FinishedEvent;
-    void act(BattleActorControl& actor) override;
-    COMPONENT(VDRActorVoice)
 };
 
 // ---- how it stands

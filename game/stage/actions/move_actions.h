@@ -1,5 +1,5 @@
 #pragma once
-// Steps that put objects somewhere and move them: members of a line, the camera.
+// Puts the members of a line where they belong. The other steps that turn and move things are known to graphs alone.
 #include "game/stage/actions/stage_action.h"
 
 namespace game {
@@ -14,16 +14,15 @@ public:
     COMPONENT(SetPositionEx)
 };
 
-// Moves an object to a place. There is one move of an object: a new one goes on from where the last one is. The state
-// is left by an event, never by the move's end.
-class SimpleMoveToAction : public Action {
+// Parts of a treasure device's show that stay hidden until it brings them.
+class ForceDisableObject : public Component {
 public:
-    Bound<GameObject*> gameObject, transformPosition;
-    Bound<Vec3> vectorPosition;      // added to the place
-    Bound<float> time, delay, speed; // seconds; a speed in units a second counts instead of the time
-    Ease easeType = Ease::Linear;
-    void reset() override;
-    void enter() override;
-    COMPONENT(SimpleMoveToAction)
+    WiredList<GameObject> disableObjects{0};
+    void start() override;
+    void DisableAllObjects();
+    COMPONENT(ForceDisableObject)
+
+private:
+    std::vector<Ptr<GameObject>> objects_; // some may go meanwhile
 };
 }

@@ -1,9 +1,6 @@
 #include "game/stage/actors/battle_fbx_component.h"
-#include "engine/core/log.h"
 #include "engine/scene/clip_player.h"
-#include "engine/view/renderer.h"
 #include "game/assets/servant_asset_load_manager.h"
-#include "game/common/helpers/game_object_extensions.h"
 #include "game/effect/bill_board.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/script.h"
@@ -13,7 +10,7 @@
 
 namespace game {
 FIELDS(BattleFBXComponent, animename, isAutoPlay)
-CALLABLE(BattleFBXComponent, OnAnimEvent)
+CALLABLE(BattleFBXComponent, OnAnimEvent, stopParticle)
 
 // ---- the model
 void BattleFBXComponent::RootTransform(GameObject* root) {
@@ -50,49 +47,6 @@ void BattleFBXComponent::loadAnimationEvents(const std::string& data, int32_t sv
         for (size_t i = 2; i + 2 < fields.size() && !fields[i].empty(); i += 3)
             eventlist[size_t(slot)].push_back({readFraction(fields[i]) / animFps, fields[i + 1], fields[i + 2]});
     }
-}
-
-bool BattleFBXComponent::isOfLevel(const std::string& name, int32_t level) {
-    auto marker = name.find(levelMarker);
-    if (marker == name.npos) return false;
-    auto levels = name.substr(std::min(marker + std::string_view(levelMarker).size() + 1, name.size()));
-    return std::ranges::any_of(script::split(levels.substr(0, levels.find(' ')), '_'),
-                               [&](auto& one) { return script::readNumber(one) == level; });
-}
-// When none is for this stage, the last one of each is.
-void BattleFBXComponent::SetEvolutionLevel(int32_t svtId, int32_t limitcount) {
-    renderers_.clear();
-    if (!rootTransform) return;
-    int32_t image = ServantAssetLoadManager::GetLimitImageIndex(svtId, limitcount, 1);
-    std::map<std::string, SkinnedMeshRenderer*> parts;
-    bool isSeen = false;
-    for (auto renderer : rootTransform->allBelow<SkinnedMeshRenderer>()) {
-        auto& name = renderer->gameObject().name();
-        auto marker = name.find(levelMarker);
-        if (marker == name.npos) continue;
-        bool isOn = isOfLevel(name, image);
-        renderer->isEnabled(isOn);
-        renderer->gameObject().layer(layerOf("Battle2D"));
-        parts[name.substr(0, marker)] = renderer;
-        renderers_.emplace_back(renderer);
-        isSeen |= isOn;
-    }
-    for (auto& [name, renderer] : parts) {
-        if (!isSeen) renderer->isEnabled(true);
-    }
-    for (auto renderer : rootTransform->allBelow<Renderer>(false)) {
-        if (!dynamic_cast<SkinnedMeshRenderer*>(renderer)) renderers_.emplace_back(renderer);
-    }
-    for (auto object : GetChildren(*rootTransform, true)) {
-        if (object->name().starts_with("joint_sideflip_")) {
-            auto actor = get<BattleActorControl>();
-            object->localScale({actor && actor->IsEnemy() ? -1 : 1, 1, 1});
-        }
-        if (object->name().starts_with("prefabn_")) notBuilt("BattleFBXComponent.GetPrefabNode");
-    }
-}
-void BattleFBXComponent::ChangeActorLimitCount() {
-    if (auto actor = get<BattleActorControl>()) SetEvolutionLevel(actor->getServantId(), actor->getLimitCount());
 }
 
 // ---- beginning a clip
@@ -175,6 +129,14 @@ void BattleFBXComponent::AnimUpdate(float deltaTime) {
     if (!clip) return;
     clip->time = std::trunc(currentAnimTime * animFps + 1e-4f) / animFps;
     currentAnimTime += step;
+}
+void BattleFBXComponent::showAt(float seconds) {
+    auto clip = player_ ? player_->state(currentAnimName) : nullptr;
+    if (!clip) return;
+    isStop = true;
+    currentAnimTime = seconds;
+    clip->time = std::trunc(seconds * animFps + 1e-4f) / animFps;
+    player_->sample();
 }
 bool BattleFBXComponent::fireEvents(float step) {
     isDirty = false;

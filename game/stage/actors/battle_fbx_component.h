@@ -6,6 +6,9 @@
 // at its time each mark of the model's event text calls OnEvent with its tag. When a clip that plays once is over,
 // Complete gets its common name, one frame later.
 //
+// A part named "prefabn_NAME_level_1_3" stands for an effect of the model's own entry, which is there at these stages and
+// while its part is scaled to more than nothing.
+//
 // The event text has a line for each clip and stage: stage, clip, then frame, tag and a value for each mark.
 #include "game/common/base_mono_behaviour.h"
 #include "game/common/kinds/voice.h"
@@ -14,6 +17,7 @@
 namespace engine {
 class Clip;
 class ClipPlayer;
+class Material;
 class Renderer;
 class SkinnedMeshRenderer;
 }
@@ -42,12 +46,27 @@ public:
     void ChangeActorLimitCount();                                      // the actor's own looks again
     static bool isOfLevel(const std::string& partName, int32_t level); // "body_level_1_3" is seen at the stages 1 and 3
 
+    // ---- effects that belong to its parts
+    GameObject* GetPrefabNode(const std::string& name) const; // by the effect's own name
+    void SetConnectPrefabNode(const std::string& name, bool isConnect);
+    void SetConnectPrefabNode(GameObject* effect, bool isConnect); // with the model, or beside it on the field
+    void SetActiveActorEffectFromNodeName(const std::string& nodeName, bool isActive);
+    void SetActiveActorEffectFromEffectName(const std::string& effectName, bool isActive); // all whose name has it
+    void SetActiveActorEffectAll(bool isActive) { SetActiveActorEffectFromEffectName("", isActive); }
+    void stopParticle();
+
+    // ---- values of its materials for a while; those of before come back
+    bool IsYTransparenceShader() const;
+    void SetTempShaderFloatProperty(float value, const std::string& propertyName);
+    void RevertShaderFloatProperty();
+
     // ---- clips
     void playAnimation(const std::string& filename);
     void playAnimationTimeline(const std::string& filename, const std::string& startEvent,
                                const std::string& stopEvent);
     void playAnimationFromTag(const std::string& animname, const std::string& tag);
     void AnimUpdate(float deltaTime);
+    void showAt(float seconds); // the present clip's pose of that moment, where it stays; no mark is told
     void stopAnimation() { isStop = true; }
     void stopAnimationCheck() { stop("AnimationCheck"); } // Complete isn't told any more
     void setTimeScale(float scale) { timescale = scale; }
@@ -74,7 +93,15 @@ public:
     COMPONENT(BattleFBXComponent)
 
 private:
+    struct SavedValue {
+        Ptr<Material> material;
+        std::string property;
+        float value;
+    };
     bool isPlaying() const;
+    void makePrefabNode(GameObject& part, int32_t svtId, int32_t limitcount);
+    void aimItems();
+    std::vector<Ptr<Material>> materials() const;
     void gatherEvents(const Clip& clip);
     bool fireEvents(float step); // false: somebody started another clip
     Task AnimationCheck();
@@ -85,6 +112,8 @@ private:
     Ptr<ClipPlayer> player_;
     Ptr<BillBoard> billBoard;
     std::vector<Ptr<Renderer>> renderers_;
+    std::map<std::string, Ptr<GameObject>> actorEffectDict; // by the part's name
+    std::vector<SavedValue> tempMaterialPropertyDict;
     std::string currentAnimName, currentCommonAnimName, savedDefault_;
     float timescale = 1, currentAnimTime = 0;
     size_t currentEventIndex = 0;

@@ -4,7 +4,7 @@
 #include "game/stage/director/battle_actors.h"
 #include "game/stage/director/battle_performance.h"
 #include "game/stage/director/battle_records.h"
-#include "game/stage/field/battle_performance_bg.h"
+#include "game/stage/panels/battle_information_component.h"
 #include "game/stage/sequence/battle_sequence_manager.h"
 
 namespace game {
@@ -18,26 +18,40 @@ void BattleGround::showFirst() {
     director.CurrentGroundType = data().getGroundType();
     director.bgPerf->loadBg(director.CurrentGroundNo, director.CurrentGroundType);
 }
-void BattleGround::change(int32_t no, int32_t tp, Callback callback, bool changeDirect, bool parentCamera) {
-    perf().CurrentGroundNo = no;
-    perf().CurrentGroundType = tp;
+void BattleGround::change(BattlePerformanceBg::BgInfo info) {
+    perf().CurrentGroundNo = info.bgNo;
+    perf().CurrentGroundType = info.tp;
     ++changes_;
-    auto ended = whileAlive([this, callback] {
+    info.callback = whileAlive([this, callback = info.callback] {
         --changes_;
         auto device = BattleSequenceManager::Instance();
         if (!device || !device->IsPlaying()) room<BattleActors>().UpdateAllShadow();
         Call(callback);
     });
-    perf().bgPerf->changeBg(
-        {.bgNo = no, .tp = tp, .changeDirect = changeDirect, .parentCamera = parentCamera, .callback = ended});
+    perf().bgPerf->changeBg(std::move(info));
 }
 void BattleGround::playChangeBg() {
     auto record = perf().currentAction();
     auto entry = record ? record->getChangeBg() : nullptr;
     if (!entry || std::exchange(entry->isShown, true)) return room<BattleRecords>().answerLoaded();
-    change(entry->bgNo, entry->bgTp, [this] { room<BattleRecords>().answerLoaded(); });
+    change({.bgNo = entry->bgNo, .tp = entry->bgTp, .callback = [this] { room<BattleRecords>().answerLoaded(); }});
 }
 void BattleGround::playBgAnimation(const std::string& key, const std::string& animName, float fromTime) {
     perf().bgPerf->playAnimation(key, animName, fromTime);
+}
+
+// ---- the quest's machine
+void BattleGround::LoadGimmickData(int32_t gimmickId) {
+    gimmickAssetData.load("Battle/Gimmick/" + std::to_string(gimmickId));
+}
+GameObject* BattleGround::CreateGimmickObj() {
+    ReleaseGimmickObj();
+    gimmickObj_ = createObject(gimmickAssetData.object("gimmick"), perf().gimmickRoot);
+    if (gimmickObj_) gimmickObj_->isActive(true);
+    return gimmickObj_;
+}
+void BattleGround::ShowSkillMessage() {
+    if (auto record = perf().currentAction())
+        perf().infoComp->showSkillName(data().isPlayerID(record->actorId), record->skillMessage, 0);
 }
 }

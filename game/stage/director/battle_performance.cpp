@@ -106,6 +106,7 @@ void BattlePerformance::initQuest() {
     get<BattleReports>()->SetupEventInfoPointGauge();
     for (int32_t slot = 0; slot < int32_t(BattleActors::SLOTS); ++slot) loadPlayerActor(slot);
     get<BattleGround>()->showFirst();
+    if (int32_t gimmick = data->GetGimmickId(); gimmick >= 0) get<BattleGround>()->LoadGimmickData(gimmick);
 }
 void BattlePerformance::LoadBattleAsset(const std::string& endEventStr) { run(LoadBattleSubAsset(endEventStr)); }
 // Those in reserve are fetched now, so that nobody waits when they come.
@@ -137,6 +138,7 @@ void BattlePerformance::procEndQuest() {
     get<BattleActors>()->clear();
     bgPerf->ReleaseBg();
     bgPerf->ReleaseChangeBgAssets();
+    get<BattleGround>()->releaseGimmickData();
     auto effects = orEmpty(data->getLoadedCommonEffectPath(true));
     Loader::unloadTargetPathAssets({effects.begin(), effects.end()});
     Loader::unloadAssets();
@@ -425,7 +427,7 @@ void BattlePerformance::startMovePopObject() {
 void BattlePerformance::scatterDrops(int32_t uniqueId) {
     if (auto actor = getServantActor(uniqueId)) actor->get<ActorDeath>()->startDropItem(true);
 }
-void BattlePerformance::changeBg(int32_t bgNo, int32_t bgType) { get<BattleGround>()->change(bgNo, bgType, {}); }
+void BattlePerformance::changeBg(int32_t bgNo, int32_t bgType) { get<BattleGround>()->change({.bgNo = bgNo, .tp = bgType}); }
 Value BattlePerformance::getBgSaveData() { return bgPerf->getSaveData(); }
 void BattlePerformance::setBgSaveData(const Value& saved) { bgPerf->setSaveData(saved); }
 void BattlePerformance::playActionSkill(In<BattleSkillInfoData>) { statusPerf->startSkill(); }

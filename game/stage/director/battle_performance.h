@@ -86,6 +86,8 @@ public:
     void playStarDirection(int32_t type) override;
     void SetMasterBuffEffectData(const std::string& label, int32_t color, const Ids& effects) override;
     void setRefreshStarsFlg(bool flg) override;
+    void checkCriticalPerfomance(bool hasStars) override { isCriticalPerformance_ = hasStars; }
+    bool isCriticalPerformance() const { return isCriticalPerformance_; } // there are stars for critical hits
     GameObject* commandObject() override;
     void setBattleSpeed(float time); // while the battle acts
     void backTacticalMode() override;
@@ -192,6 +194,7 @@ private:
     Task ActiveRoutine();
     Ptr<GameObject> overGaugeTemplate_;
     PositionMode positionMode_ = PositionMode::TACTICAL;
-    bool istactical = false, isTargetChange = true, isTacticalBackward = false;
+    bool istactical = false, isTargetChange = true, isTacticalBackward = false,
+         isCriticalPerformance_ = false;
 };
 }
