@@ -1,5 +1,6 @@
 // The training ground's special enemies: what they have more of than others stands on their panels.
 #include "engine/view/sprite.h"
+#include "game/stage/director/battle_ground.h"
 #include "game/stage/director/battle_performance.h"
 #include "game/stage/results/battle_result_component.h"
 #include "journeys/fighter.h"
@@ -122,6 +123,28 @@ TEST_F(Training, TellsPageByPageWhatItBrought) {
     EXPECT_FALSE(fighter.isWon());
     EXPECT_EQ(told.size(), 6u) << testing::PrintToString(told);
     returnToHub();
+}
+// What the reels show is what the party gets.
+TEST_F(Training, AWheelDrawsWhatTheBattleBeginsWith) {
+    enter(1003004);
+    auto wheel = [] {
+        auto ground = world().find<game::BattleGround>();
+        return ground ? ground->gimmickObj() : nullptr;
+    };
+    waitUntil(wheel, "the wheel");
+    for (auto picture : {"training-wheel-1", "training-wheel-2", "training-wheel-3"}) {
+        wait(0.9);
+        show(picture);
+    }
+    Fighter fighter(*this);
+    EXPECT_FALSE(wheel());
+    show("training-wheel-4");
+    auto first = world().find<game::BattleData>()->getPlayerServantList()[0];
+    auto buffs = first->BuffData()->getActiveList().size();
+    EXPECT_TRUE(first->getNp() >= 5000 || buffs > 0);
+    while (fighter.strikes()) {
+    }
+    EXPECT_TRUE(fighter.isWon());
 }
 // A party with everything that changes cards, against enemies who seal them.
 TEST_F(Training, CardsAreHeldSealedAndOfAnotherType) {

@@ -47,7 +47,9 @@ void BattleGround::LoadGimmickData(int32_t gimmickId) {
 GameObject* BattleGround::CreateGimmickObj() {
     ReleaseGimmickObj();
     gimmickObj_ = createObject(gimmickAssetData.object("gimmick"), perf().gimmickRoot);
-    if (gimmickObj_) gimmickObj_->isActive(true);
+    if (!gimmickObj_) return nullptr;
+    gimmickObj_->layerOfAll(layerOf("Battle2D"));
+    gimmickObj_->isActive(true);
     return gimmickObj_;
 }
 void BattleGround::ShowSkillMessage() {

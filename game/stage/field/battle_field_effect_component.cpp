@@ -17,7 +17,9 @@ void BattleFieldEffectComponent::setFieldEffect(int32_t index) {
     auto known = getFieldEffects();
     if (index < 0 || size_t(index) >= known.size()) return;
     viewobject = createObject(known[size_t(index)], root2D);
-    if (viewobject) viewobject->isActive(true);
+    if (!viewobject) return;
+    viewobject->layerOfAll(layerOf("Battle2D"));
+    viewobject->isActive(true);
 }
 int32_t BattleFieldEffectComponent::getAmbientColors() const { return int32_t(listed(ambientlist).size()); }
 void BattleFieldEffectComponent::setAmbientColor(int32_t index) {
