@@ -386,6 +386,49 @@ TEST_F(Strengthening, CampaignsAreToldAndCount) {
     see("CombineServantListMenu/servantFaceIcon");
 }
 
+// Who visits for an event takes along what he becomes; and somebody whom a campaign makes worth more isn't fed lightly.
+TEST_F(Strengthening, GuestsAndExchangedServantsAreAskedAbout) {
+    server.clockOffset(3 * 86400); // Thursday
+    enterHub();
+    become([](server::Player& player) {
+        constexpr int64_t Guest = 2;
+        player.edit("userGame").set("qp", 9000000);
+        player.add("userSvt", card(100100, 1)); // the second of his kind
+        player.add("userSvt", card(101200, 1)).set("status", Guest);
+        for (auto& row : player.all("userSvt"))
+            if (row["svtId"] == 100100 && row["createdAt"] == 1)
+                player.edit("combineExp").setNumbers("userSvtIds", {row["id"]});
+    });
+    openMenu();
+    see("交換夥伴應援");
+    openPanel("夥伴強化");
+    choose(101200, 1);
+    tap("selectMaterialSvtBtn");
+    auto exchanged = [this]() -> GameObject* {
+        for (auto shown : all("CombineServantListMenu/servantFaceIcon")) {
+            auto card = shown->getAbove<game::CardListViewObject>()->GetItem<game::CardListViewItem>();
+            if (card && card->SvtId() == 100100 && !card->IsCanNotSelect()) return shown;
+        }
+        return nullptr;
+    };
+    tap(exchanged, "the second copy");
+    tap("CombineViewInfo/decideButton");
+    see("可以強化");
+    tap("combineBtn");
+    see("素材中有交換活動的夥伴");
+    show("combine_exchange_question");
+    tap("是");
+    see("這名夥伴會在");
+    show("combine_guest_question");
+    tap("否"); // rather not
+    seeNoMore("SetRarityDialogControl/decideButton");
+    see("可以強化");
+    tap("ServantCombineControl/baseTouch");
+    tap(exchanged, "whom the campaign is for");
+    see("經驗值 ×2");
+    show("combine_exchange_base");
+}
+
 TEST_F(Strengthening, EquipmentRaisesEquipment) {
     enterHub();
     becomeRich();

@@ -18,6 +18,7 @@ const std::map<std::string, Form, std::less<>> forms{
     {"userContinue", {}},
     {"userFormation", {}},
     {"userPrivilege", {{"privilegeId"}}},
+    {"combineExp", {{}, false}}, // whom a campaign exchanges for experience
     // Owned things
     {"userItem", {{"itemId"}}},
     {"userSvt", {{"id"}}},

@@ -131,13 +131,15 @@ bool CardListViewItem::hasWantedBonus(const ListViewSort& sort) {
     auto wanted = list->Bonus();
     using Bonus = ListViewSort::BonusFilterKind;
     if (wanted.kind == Bonus::CAMPAIGN) return list->IsOfCampaign(*this, wanted.id);
-    if (!isOneOf(wanted.kind, {Bonus::EVENT, Bonus::SERVANT, Bonus::CLOSE_EVENT})) return true;
+    if (!isOneOf(wanted.kind, {Bonus::EVENT, Bonus::FINISH_EVENT, Bonus::SERVANT, Bonus::CLOSE_EVENT})) return true;
     if (wanted.kind == bonusKind && wanted.id == bonusKindId) return hasBonus;
     bonusKind = wanted.kind;
     bonusKindId = wanted.id;
     auto& events = list->Events();
     if (wanted.kind == Bonus::CLOSE_EVENT)
         hasBonus = list->IsOfOtherEvents(SvtId());
+    else if (wanted.kind == Bonus::FINISH_EVENT)
+        hasBonus = userServantEntity->getEventUpVal(-1, 0, 0, list->FinishedEvents(), wanted.id, true);
     else if (wanted.kind == Bonus::SERVANT)
         hasBonus = table<ServantFilterMaster>().IsEnableServant(SvtId(), wanted.id);
     else if (IsServantEquip())

@@ -61,7 +61,10 @@ void CardListViewObject::show() {
     game::show(friendShipSprite, kind && kind->IsFriendShipSvtEquip());
     game::show(chocolateSprite, kind && kind->IsChocolateSvtEquip());
     bool isMarking = static_cast<CardListViewManager&>(*manager).isMarking;
-    showNotice(isMarking ? CardNotice() : card->Notice());
+    auto notice = !isMarking || card->IsCanNotLock() ? card->Notice() : CardNotice();
+    if (isMarking && card->IsCanNotLock() && notice.kind == CardNotice::Kind::NONE)
+        notice = {CardNotice::Kind::REFUSED, text("LOCKMODE_SELECTED_SERVANT")}; // it is wanted elsewhere
+    showNotice(notice);
     if (dragSelect) dragSelect->Set(card->SelectNum(), card->DragSelectNum());
 }
 
@@ -211,6 +214,7 @@ void CardListViewManager::alignBonus() {
         offer.events = isEquip ? events->ServantEquipFilterEventIdList() : events->ServantFilterEventIdList();
         if (!isEquip) offer.servantFilters = events->ServantFilterIdList();
     }
+    if (isEquip && setup.finishedEvents) offer.finishedEvents = setup.finishedEvents->ServantEquipFilterEventIdList();
     offerBonuses(offer);
     sort->SetIsBonusKind(!offer.events.isEmpty() || !offer.servantFilters.isEmpty() || !offer.campaigns.isEmpty() ||
                          !offer.finishedEvents.isEmpty());

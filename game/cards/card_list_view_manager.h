@@ -64,8 +64,9 @@ public:
         ListViewSort::SortKind sort = ListViewSort::SortKind::LEVEL; // the first time, from the highest
         ServantFilterSelectMenu::Kind filterMenu{};
         ServantSortSelectMenu::Kind sortMenu = ServantSortSelectMenu::Kind::SERVANT_NORMAL_SELECT;
-        bool isChoiceReverse = false;    // marked cards come last: for lists of what is used up
-        Ref<EventUpValSetupInfo> events; // by whose bonuses the list can be filtered; none: no such button
+        bool isChoiceReverse = false;              // marked cards come last: for lists of what is used up
+        Ref<EventUpValSetupInfo> events;           // by whose bonuses the list can be filtered; none: no such button
+        Ref<EventUpValSetupInfo> finishedEvents{}; // whose battles are over, but not yet what they give
         std::string emptyText = "SERVANT_EQUIP_EMPTY"; // when there is no card at all
     };
     std::function<void(Row&)> onTap, onHold;
@@ -85,6 +86,7 @@ public:
 
     // ---- for its rows
     const Ref<EventUpValSetupInfo>& Events() const { return setup.events; }
+    const Ref<EventUpValSetupInfo>& FinishedEvents() const { return setup.finishedEvents; }
     struct WantedBonus {
         ListViewSort::BonusFilterKind kind;
         int32_t id;
@@ -92,7 +94,7 @@ public:
     WantedBonus Bonus() const;
     bool IsOfOtherEvents(int32_t svtId) const; // equipment that only events besides the present ones name
     virtual bool IsOfCampaign(const Row&, int32_t) const { return true; } // for lists that offer campaigns
-    virtual bool isDimmed(const Row&) const { return false; } // can't be chosen now
+    virtual bool isDimmed(const Row&) const { return false; }             // can't be chosen now
     bool isMarking = false; // taps lock and mark: it doesn't matter what can be chosen
 
     GameObject& build() override;

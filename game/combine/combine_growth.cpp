@@ -13,6 +13,7 @@
 #include "game/masterdata/json_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/event/event_servant.h"
+#include "game/masterdata/tables/servant/servant_profile.h"
 #include "game/mission/mission_notify_manager.h"
 #include "game/net/request_base.h"
 #include "game/quest/battle_outcome.h"
@@ -65,7 +66,10 @@ static CombineQuestion guestQuestion(const UserServantEntity& base, const std::s
             .message = LocalizationManager::Format(
                 "EVENT_JOIN_COMBINE_MSG",
                 visit ? visit->getEndTimeStr() : LocalizationManager::GetDateTime(serverTime()), title,
-                text(isPaidInItems ? "COMBINE_MATERIAL_ITEM" : "COMBINE_MATERIAL_SVT"), title)};
+                text(isPaidInItems ? "COMBINE_MATERIAL_ITEM" : "COMBINE_MATERIAL_SVT"), title),
+            .isNotice = true,
+            .yes = "COMMON_CONFIRM_EXECUTE",
+            .no = "COMMON_CONFIRM_NO"};
 }
 
 Task CombineGrowth::grow(Ptr<CombineMenuControl> panel) {
@@ -79,8 +83,9 @@ Task CombineGrowth::grow(Ptr<CombineMenuControl> panel) {
     if (!co_await answer<bool>([&](auto tell) { panel->confirm(tell); })) co_return;
     auto pages = panel->questions();
     if (panel->isGuestAsked() && before->IsEventJoin() && !before->IsNoPeriod())
-        pages.insert(pages.begin(), guestQuestion(*before, pages.front().title,
-                                                  panel->type != CombineRootComponent::State::SVT_COMBINE));
+        pages.insert(
+            std::ranges::find(pages, false, &CombineQuestion::isNotice),
+            guestQuestion(*before, pages.back().title, panel->type != CombineRootComponent::State::SVT_COMBINE));
     for (size_t i = 0; i < pages.size(); ++i) {
         bool isYes =
             co_await answer<bool>([&](auto tell) { exeCombineDlg->Open(pages[i], i + 1 == pages.size(), tell); });
@@ -118,6 +123,8 @@ Task CombineGrowth::grow(Ptr<CombineMenuControl> panel) {
         ui->CloseCombineResult();
     }
     co_await welcome(grown.reply);
+    if (panel->type == CombineRootComponent::State::LIMIT_UP)
+        ServantProfileLimitCountManager::SetLimitCountExistProfile(before->svtId, grown.collectionLimitCnt);
     if (!ui->maskFadeIsDisp())
         co_await answer<Told>([&](auto tell) { ui->maskFadeout(MaskFade::Kind::BLACK, FadeTime, [tell] { tell(); }); });
     auto after = panel->current(before->id);

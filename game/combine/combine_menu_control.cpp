@@ -3,6 +3,7 @@
 #include "game/combine/combine_growth.h"
 #include "game/combine/combine_selection.h"
 #include "game/combine/combine_widgets.h"
+#include "game/combine/menu_list_control.h"
 #include "game/figure/chara_graph_texture.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
@@ -14,7 +15,7 @@
 
 namespace game {
 FIELDS(CombineMenuControl, type, baseTouch, charaGraph, baseSelectInfoLb, detailInfoLb, haveQpLb, qpLb, combineBtn,
-       helpBtn, conductionWireInfo, conductionWireLabel, conductionButtonLabel, itemInfoList)
+       helpBtn, conductionWireInfo, conductionWireLabel, conductionButtonLabel, eventNotice, itemInfoList)
 CALLABLE(CombineMenuControl, OnClickHelp, OnClickConductionWire, OnClickExecute)
 
 static int32_t haveQp() {
@@ -27,6 +28,7 @@ void CombineMenuControl::Open() {
     gameObject().isActive(true);
     SetBase(nullptr);
     if (helpBtn) helpBtn->isActive(true);
+    if (type == State::SPECIAL_ASCENSION) return explain(); // a chance that comes once
     EventTutorialMaster::CheckTutorial(0, GetTutorialOpenType(), {});
 }
 void CombineMenuControl::Close() {
@@ -52,6 +54,7 @@ void CombineMenuControl::SetBase(const Ref<UserServantEntity>& base) {
     auto now = base ? current(base->id) : nullptr;
     baseUserServantEntity = now;
     reset();
+    if (eventNotice) eventNotice->SetCombineEventData(CombineKind::campaigns(type, now.get()));
     baseSelectInfoLb->isActive(!now);
     charaGraph->gameObject().isActive(bool(now));
     if (!now) {
@@ -109,6 +112,9 @@ void CombineMenuControl::OnClickBase() { combineRootComponent->selection->ShowSe
 Task CombineMenuControl::showGrown(std::string) { co_return; }
 void CombineMenuControl::OnClickHelp() {
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    explain();
+}
+void CombineMenuControl::explain() {
     if (helpBtn) helpBtn->isActive(false);
     EventTutorialMaster::ShowTutorialWithoutCheck(0, GetTutorialOpenType(), whileAlive([this] {
                                                       if (helpBtn) helpBtn->isActive(true);

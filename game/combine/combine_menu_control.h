@@ -11,6 +11,7 @@
 #include "game/masterdata/tables/event/event_tutorial.h"
 
 namespace game {
+class EventNoticeControl;
 class LimitCntUpItemComponent;
 class UICharaGraphTexture;
 class UITouchPress;
@@ -40,6 +41,7 @@ public:
     Wired<UICommonButton> combineBtn;
     Ptr<GameObject> helpBtn, conductionWireInfo;
     Ptr<Label> conductionWireLabel, conductionButtonLabel;
+    Ptr<EventNoticeControl> eventNotice; // campaigns that count for him
     WiredList<LimitCntUpItemComponent> itemInfoList;
 
     // ---- for the scene
@@ -92,6 +94,7 @@ protected:
 
 private:
     void reset();
+    void explain();
     void setExecutable(bool on);
     Ref<UserServantEntity> baseUserServantEntity;
     State wire{};

@@ -58,7 +58,13 @@ void CombineRootComponent::beginStartUp(const Ref<Record>& data) {
 void CombineRootComponent::beginStartUp() {
     SoundManager::playBgm(BgmManager::GetMainBgmName());
     MainMenuBar::setMenuActive(true);
-    setupInfo = make<EventUpValSetupInfo>(orEmpty(table<EventMaster>().GetEventValUpEventIdList(false)), false);
+    auto& events = table<EventMaster>();
+    auto running = orEmpty(events.GetEventValUpEventIdList(false)), over = List<int32_t>::empty();
+    for (auto id : orEmpty(events.GetEventValUpEventIdList(true)))
+        if (std::ranges::find(running, id) == running.end()) over.add(id);
+    std::ranges::sort(over.own(), {}, [&](auto id) { return std::pair(events.getEntityFromId(id)->finishedAt, id); });
+    setupInfo = make<EventUpValSetupInfo>(running, false);
+    finishSetupInfo = make<EventUpValSetupInfo>(over, false);
     auto guide = table<GuideMaster>().getGuideData(int32_t(GuideEntity::GuideType::COMBINE));
     auto figure = guide ? guide->guideImageId : DEFAULT_FIGURE_ID;
     auto stage = guide ? guide->guideLimitCount : DEFAULT_FIGURE_LIMIT_CNT;

@@ -73,7 +73,8 @@ public:
     void SetTitleInfo();
     void CheckCombineEnable(); // how many could grow now
     void SetMaskPanelActive(bool isActive);
-    const Ref<EventUpValSetupInfo>& SetupInfo() const { return setupInfo; } // bonuses of events that run
+    const Ref<EventUpValSetupInfo>& SetupInfo() const { return setupInfo; }             // bonuses of events that run
+    const Ref<EventUpValSetupInfo>& FinishSetupInfo() const { return finishSetupInfo; } // and of those just over
 
     // ---- called by name
     void Init();
@@ -96,7 +97,7 @@ private:
     void Quit();
 
     Ref<SceneJumpInfo> transitionData;
-    Ref<EventUpValSetupInfo> setupInfo;
+    Ref<EventUpValSetupInfo> setupInfo, finishSetupInfo;
     bool isChanging = false;
 };
 }

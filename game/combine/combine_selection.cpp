@@ -5,6 +5,7 @@
 #include "game/combine/servant_costume_list_menu.h"
 #include "game/combine/svt_eq_combine_list_menu.h"
 #include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/servant/servant.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/status/servant_status_dialog.h"
@@ -77,9 +78,11 @@ void CombineSelection::SelectShowServant(const Ref<UserServantEntity>& card) {
     using Kind = ServantStatusDialog::Kind;
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
     auto base = root->panel()->Base();
+    auto servant = table<ServantMaster>().getEntityFromId(card->svtId);
     bool isMaterial = root->menuState == MenuState::MATERIAL_SELECT ||
                       (root->menuState == MenuState::MENU_TOP && base && base->id != card->id);
     auto kind = !isMaterial                                       ? Kind::COMBINE
+                : servant->IsKeepServantEquip()                   ? Kind::CONFIRM_DIALOG_EQUIP
                 : card->IsCombineMaterial() || card->IsStatusUp() ? Kind::COMBINE_MATERIAL_SELECTED
                                                                   : Kind::COMBINE_SERVANT_SELECTED;
     if (!table<UserServantMaster>().getEntityFromId(card->id)) kind = Kind::STORAGE;

@@ -30,5 +30,6 @@ void CommandCardControl::touchCommandCard(int32_t index) {
     if (!Base()) return;
     SoundManager::playSystemSe(index == cardIndex ? SystemSeKind::WARNING : SystemSeKind::DECIDE);
     if (std::exchange(cardIndex, index) != index) SetBase(Base());
+    touched();
 }
 }

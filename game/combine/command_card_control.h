@@ -21,6 +21,7 @@ protected:
     virtual void showCards() = 0;
     virtual void showCard() = 0; // what can be done with it
     CombineCommandCardComponent& card() { return commandCardList[size_t(cardIndex)]; }
+    virtual void touched() {} // after it is shown
     void forgetCard() { cardIndex = -1; }
     void preview() override;
     void clear() override;

@@ -72,6 +72,9 @@ void CommandCardEquipmentControl::showCard() {
     setCost({price->qp, price->itemIds, price->itemNums});
     if (IsExeCombine()) setMessage(text("COMBINE_COMMAND_CODE_UNLOCK_HEADER_MSG"), true);
 }
+void CommandCardEquipmentControl::touched() { // by the older rules an empty place asks for a code at once
+    if (!IsEventStart() && card().NowKind() == CardKind::UNLOCK_NOT_EQUIP && !chosenCode()) ShowCommandCodeList();
+}
 void CommandCardEquipmentControl::showCode(const Ref<UserCommandCodeEntity>& attached,
                                            const Ref<UserCommandCodeEntity>& chosen) {
     bool isNew = IsEventStart();

@@ -3,6 +3,7 @@
 #include "engine/view/label.h"
 #include "engine/view/scroll_view.h"
 #include "engine/view/sprite.h"
+#include "game/assets/atlas_manager.h"
 #include "game/combine/check_combine_enalble_control.h"
 #include "game/combine/special_ascension.h"
 #include "game/common/ui/notice_number_component.h"
@@ -15,7 +16,7 @@
 namespace game {
 using State = CombineRootComponent::State;
 using Target = EventInfoData::Target;
-FIELDS(EventNoticeControl, eventDetailLabel, eventRemainLabel)
+FIELDS(EventNoticeControl, eventDetailLabel, eventRemainLabel, eventDetailSprite, isFactor)
 FIELDS(CombineMenuEntry, type, icon, word, about, eventNotice, noticeNum, restTimeLabel)
 CALLABLE(CombineMenuEntry, OnClickEntry)
 FIELDS(MenuListControl, menuListScrollView, menuListGrid)
@@ -42,20 +43,73 @@ bool CombineKind::isThere() const {
 }
 
 // ---- campaigns
+static std::vector<Target> targetsOf(State kind) {
+    switch (kind) {
+    case State::SVT_COMBINE:
+        return {Target::COMBINE_QP, Target::COMBINE_EXP, Target::LARGE_SUCCESS, Target::SUPER_SUCCESS,
+                Target::EXCHANGE_SVT_COMBINE_EXP};
+    case State::SVTEQ_COMBINE:
+        return {Target::SVTEQUIP_COMBINE_QP, Target::SVTEQUIP_COMBINE_EXP, Target::SVTEQUIP_LARGE_SUCCESS,
+                Target::SVTEQUIP_SUPER_SUCCESS};
+    case State::SKILL_COMBINE: return {Target::SKILL_QP};
+    case State::LIMIT_UP: return {Target::LIMIT_QP};
+    case State::NP_COMBINE: return {Target::TREASURE_DEVICE_QP};
+    default: return {};
+    }
+}
+CombineCampaigns::List CombineKind::campaigns(State state, const UserServantEntity* base) {
+    auto targets = targetsOf(state);
+    auto running = CombineCampaigns::running();
+    std::erase_if(running, [&](auto& campaign) {
+        return std::ranges::find(targets, campaign->type) == targets.end() || (base && !campaign->isFor(*base));
+    });
+    return running;
+}
+
 void EventNoticeControl::SetCombineEventData(CombineCampaigns::List campaigns) {
     eventInfoList = std::move(campaigns);
-    eventInfoIndex = 0;
     gameObject().isActive(!eventInfoList.empty());
-    show();
+    shownTurn = -1;
+    update();
 }
-void EventNoticeControl::ChangeEventInfo() {
-    if (IsMultiple()) eventInfoIndex = (eventInfoIndex + 1) % eventInfoList.size();
-    show();
-}
-void EventNoticeControl::show() {
+void EventNoticeControl::update() {
     if (eventInfoList.empty()) return;
-    auto& event = *eventInfoList[eventInfoIndex]->eventEntity;
-    eventDetailLabel->text(event.getEventName());
+    auto now = world().clock.realTime;
+    auto turn = int64_t(now / ALPHA_ANIMATION_INTERVAL);
+    if (std::exchange(shownTurn, turn) != turn) show(size_t(turn) % eventInfoList.size());
+    auto part = now - double(turn) * ALPHA_ANIMATION_INTERVAL;
+    auto alpha = eventInfoList.size() == 1
+                     ? 1
+                     : float(std::clamp(std::min(part, ALPHA_ANIMATION_INTERVAL - part) / FADE, 0.0, 1.0));
+    for (auto label : {&*eventDetailLabel, &*eventRemainLabel}) label->alpha(alpha);
+    if (eventDetailSprite) eventDetailSprite->alpha(alpha);
+}
+static std::string factorOf(const EventInfoData& campaign) {
+    auto factor = [&](const char* key) {
+        return LocalizationManager::Format(key, float(campaign.value) / CombineAdjustTarget::FIXED_VAL);
+    };
+    switch (campaign.type) {
+    case Target::COMBINE_EXP:
+    case Target::SVTEQUIP_COMBINE_EXP:
+    case Target::EXCHANGE_SVT_COMBINE_EXP: return factor("MSG_CAMPAIGN_COMBINE_EXP");
+    case Target::COMBINE_QP:
+    case Target::SVTEQUIP_COMBINE_QP:
+    case Target::SKILL_QP:
+    case Target::LIMIT_QP:
+    case Target::TREASURE_DEVICE_QP: return factor("MSG_CAMPAIGN_COMBINE_QP");
+    default: return campaign.eventEntity->getEventName();
+    }
+}
+void EventNoticeControl::show(size_t number) {
+    auto& campaign = *eventInfoList[number];
+    auto& event = *campaign.eventEntity;
+    std::string picture;
+    for (auto& data : orEmpty(event.GetScriptData()))
+        if (picture.empty()) picture = data->combineMessageImageId;
+    bool isPicture = !isFactor && !picture.empty() && eventDetailSprite &&
+                     AtlasManager::SetEventUI(eventDetailSprite.get(), "synthesis_notice_" + picture);
+    if (eventDetailSprite) eventDetailSprite->gameObject().isActive(isPicture);
+    eventDetailLabel->text(isPicture ? "" : isFactor ? factorOf(campaign) : event.getEventName());
     showRest(*eventRemainLabel, event.endedAt);
 }
 void EventNoticeControl::showRest(Label& label, int64_t endAt) {
@@ -67,12 +121,6 @@ void EventNoticeControl::showRest(Label& label, int64_t endAt) {
                               : LocalizationManager::Format("EVENT_MIN_TXT", rest / 60));
     label.effectColour(rest < Hour ? Colour(0.72f, 0.1f, 0.16f, 1) : Colour(0, 0, 0, 1)); // the last hour stands out
 }
-void EventNoticeControl::SetAlpha(float alpha) {
-    if (!IsMultiple()) return;
-    eventDetailLabel->alpha(alpha);
-    eventRemainLabel->alpha(alpha);
-}
-
 // ---- an entry
 void CombineMenuEntry::wake() {
     for (auto& kind : CombineKind::all()) {
@@ -94,29 +142,8 @@ CombineMenuEntry* MenuListControl::entry(State kind) const {
         if (found->type == kind) return found;
     return nullptr;
 }
-static std::vector<Target> targetsOf(State kind) {
-    switch (kind) {
-    case State::SVT_COMBINE:
-        return {Target::COMBINE_QP, Target::COMBINE_EXP, Target::LARGE_SUCCESS, Target::SUPER_SUCCESS,
-                Target::EXCHANGE_SVT_COMBINE_EXP};
-    case State::SVTEQ_COMBINE:
-        return {Target::SVTEQUIP_COMBINE_QP, Target::SVTEQUIP_COMBINE_EXP, Target::SVTEQUIP_LARGE_SUCCESS,
-                Target::SVTEQUIP_SUPER_SUCCESS};
-    case State::SKILL_COMBINE: return {Target::SKILL_QP};
-    case State::LIMIT_UP: return {Target::LIMIT_QP};
-    case State::NP_COMBINE: return {Target::TREASURE_DEVICE_QP};
-    default: return {};
-    }
-}
 void MenuListControl::SetMenuEventNotice() {
-    auto running = CombineCampaigns::running();
-    for (auto entry : entries()) {
-        auto targets = targetsOf(entry->type);
-        CombineCampaigns::List meant;
-        for (auto& campaign : running)
-            if (std::ranges::find(targets, campaign->type) != targets.end()) meant.push_back(campaign);
-        entry->eventNotice->SetCombineEventData(meant);
-    }
+    for (auto entry : entries()) entry->eventNotice->SetCombineEventData(CombineKind::campaigns(entry->type));
 }
 void MenuListControl::CheckCombineEnable() {
     auto counts = CheckCombineEnalbleControl().count();
@@ -138,23 +165,8 @@ void MenuListControl::CheckCombineEnable() {
 }
 void MenuListControl::resetScrollView() { menuListScrollView->resetPosition(); }
 
-// Campaigns that share a line take turns: one fades out, the next one in.
 void MenuListControl::update() {
-    auto now = world().clock.realTime;
-    if (now - alphaAnimTimeOld >= ALPHA_ANIMATION_INTERVAL) {
-        alphaAnimTgt = 0;
-        alphaAnimTimeOld = now;
-    }
-    alphaAnimNow += (alphaAnimTgt - alphaAnimNow) * ALPHA_ANIMATION_SPD;
-    bool isGone = alphaAnimTgt <= 0 && alphaAnimNow <= 0.01f;
-    if (isGone) {
-        alphaAnimTgt = 1;
-        alphaAnimTimeOld = now;
-    }
-    for (auto entry : entries()) {
-        if (isGone) entry->eventNotice->ChangeEventInfo();
-        entry->eventNotice->SetAlpha(alphaAnimNow);
-        if (isGone && entry->restTimeLabel) EventNoticeControl::showRest(*entry->restTimeLabel, privilegeEnd);
-    }
+    for (auto entry : entries())
+        if (entry->restTimeLabel) EventNoticeControl::showRest(*entry->restTimeLabel, privilegeEnd);
 }
 }

@@ -23,25 +23,28 @@ struct CombineKind {
     CombineRootComponent::State state;
     const char *textCode, *imageName; // the key of its explanation; _TITLE behind it: its name, _ABOUT: a few words
     bool isThere() const;             // some are open for a time only
+    // That make it cheaper or better now, for one servant or for any.
+    static CombineCampaigns::List campaigns(CombineRootComponent::State state, const UserServantEntity* base = nullptr);
     static std::span<const CombineKind> all();
 };
 
-// A line that tells of campaigns, one after the other, with the time that is left.
+// A line that tells of campaigns, one after the other, with the time that is left. All such lines turn together.
 class EventNoticeControl : public BaseMonoBehaviour {
 public:
+    static constexpr double ALPHA_ANIMATION_INTERVAL = 3, FADE = 0.25; // seconds of each campaign
     Wired<Label> eventDetailLabel, eventRemainLabel;
+    Ptr<Sprite> eventDetailSprite; // takes the place of the name for an event with a picture of its own
+    bool isFactor = false;         // tells how much instead of what it is called
 
     void SetCombineEventData(CombineCampaigns::List campaigns);
-    void ChangeEventInfo(); // the next one
-    void SetAlpha(float alpha);
-    bool IsMultiple() const { return eventInfoList.size() > 1; }
+    void update() override;
     static void showRest(Label& label, int64_t endAt);
     COMPONENT(EventNoticeControl)
 
 private:
-    void show();
+    void show(size_t number);
     CombineCampaigns::List eventInfoList;
-    size_t eventInfoIndex = 0;
+    int64_t shownTurn = -1;
 };
 
 class CombineMenuEntry : public BaseMonoBehaviour {
@@ -61,7 +64,6 @@ public:
 
 class MenuListControl : public BaseMonoBehaviour {
 public:
-    static constexpr float ALPHA_ANIMATION_SPD = 0.5f, ALPHA_ANIMATION_INTERVAL = 3; // seconds of each campaign
     Wired<ScrollView> menuListScrollView;
     Wired<Grid> menuListGrid;
 
@@ -74,8 +76,6 @@ public:
 
 private:
     std::vector<CombineMenuEntry*> entries() const;
-    float alphaAnimNow = 0, alphaAnimTgt = 1;
-    double alphaAnimTimeOld = 0;
     int64_t privilegeEnd = 0;
 };
 }

@@ -9,11 +9,12 @@
 #include "game/net/network_manager.h"
 #include "game/net/requests/servant_treasure_dvc_combine_request.h"
 #include "game/reward/combine_result_effect_component.h"
+#include "game/reward/ultimar_name_overwriter.h"
 #include "game/ui/common/common_ui.h"
 #include "game/userdata/user_servant.h"
 
 namespace game {
-FIELDS(NpCombineControl, tdNameLabel, levelLabel, currentInfoLb)
+FIELDS(NpCombineControl, tdNameLabel, tdNameRubyLabel, levelLabel, currentInfoLb)
 
 static Ref<TreasureDvcInfo> deviceOf(const UserServantEntity& servant) {
     Ref<TreasureDvcInfo> device;
@@ -40,7 +41,7 @@ int32_t NpCombineControl::added() const {
 
 void NpCombineControl::clear() {
     MaterialCombineControl::clear();
-    for (auto label : {&*tdNameLabel, &*levelLabel, &*currentInfoLb}) label->text("");
+    for (auto label : {&*tdNameLabel, &*tdNameRubyLabel, &*levelLabel, &*currentInfoLb}) label->text("");
 }
 void NpCombineControl::preview() {
     auto device = deviceOf(*Base());
@@ -48,7 +49,10 @@ void NpCombineControl::preview() {
         clear();
         return block("MSG_NP_NONE");
     }
+    auto row = table<TreasureDvcMaster>().getEntityFromId(device->id);
     tdNameLabel->text(device->GetName());
+    tdNameRubyLabel->text(row ? row->ruby : "");
+    UltimarNameOverwriter::SetOverwriteNpLabel(*Base(), *tdNameLabel, *tdNameRubyLabel);
     levelLabel->text(LocalizationManager::Format("LEVEL_INFO", device->lv) + " / " + std::to_string(device->maxLv));
     currentInfoLb->text(device->explanation);
     if (device->lv >= device->maxLv) {
@@ -82,7 +86,7 @@ std::vector<CombineQuestion> NpCombineControl::questions() const {
                      .warning = isLoss ? text("NPUP_CONFIRM_WARNING_TXT") : "",
                      .materials = Materials(),
                      .isDevice = true,
-                     .target = device->GetName(),
+                     .target = tdNameLabel->text(),
                      .currentLv = device->lv,
                      .nextLv = Base()->checkTreasureDeviceLevelUp(added()),
                      .spendQp = spendQpVal});

@@ -32,8 +32,10 @@ void RecommendedConfigSaveData::SaveConfig() const {
     Preferences::plain().save();
 }
 bool RecommendedConfigSaveData::allows(int32_t rarity, int32_t classId, int32_t targetClassId) const {
-    bool isClass = selectClass == int32_t(ClassType::MIX) ||
-                   classId == (selectClass == int32_t(ClassType::ALL) ? ServantEntity::ALL_CLASS : targetClassId);
+    constexpr int32_t LastWithCards = 7; // of the classes: there are no cards for those beyond
+    bool isForAll = selectClass == int32_t(ClassType::ALL) || targetClassId < 1 || targetClassId > LastWithCards;
+    bool isClass =
+        selectClass == int32_t(ClassType::MIX) || classId == (isForAll ? ServantEntity::ALL_CLASS : targetClassId);
     return isClass && std::ranges::find(selectRarityList, rarity) != selectRarityList.end();
 }
 

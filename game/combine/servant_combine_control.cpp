@@ -85,7 +85,10 @@ void MaterialCombineControl::askExchange(std::vector<CombineQuestion>& pages, co
     constexpr auto Exchange = CombineAdjustTarget::TYPE::EXCHANGE_SVT_COMBINE_EXP;
     auto campaign = table<EventCampaignMaster>().GetTargetEntitiyList(int32_t(Exchange));
     pages.push_back({.title = text("EXCHANGE_CAMPAIGN_NOTICE_MSG_TITLE"),
-                     .message = LocalizationManager::Format(message, campaign ? campaign->value / 1000 : 1)});
+                     .message = LocalizationManager::Format(message, campaign ? campaign->value / 1000 : 1),
+                     .isNotice = true,
+                     .yes = "COMMON_CONFIRM_YES",
+                     .no = "COMMON_CONFIRM_NO"});
 }
 
 // ---- level
@@ -188,8 +191,9 @@ void ServantCombineControl::SetRecommendedMaterial() {
                                                        }));
     }
     if (!chosen.isEmpty()) return SetMaterials(chosen);
-    CommonUI::Instance()->OpenNotificationDialog(
-        "", text(isQpShort ? "RECOMMENDED_NOT_HAVE_QP" : "RECOMMENDED_NOT_EXIST_MSG"));
+    if (isQpShort) return CommonUI::Instance()->OpenNotificationDialog("", text("RECOMMENDED_NOT_HAVE_QP"));
+    CommonUI::Instance()->OpenNotificationDialog("", text("RECOMMENDED_NOT_EXIST_MSG"),
+                                                 Callback(whileAlive([this] { OnClickRecommendedButton(); })));
 }
 
 bool ServantCombineControl::isFinished(const UserServantEntity& base) const {

@@ -70,7 +70,7 @@ private:
 
 class NpCombineControl : public MaterialCombineControl {
 public:
-    Wired<Label> tdNameLabel, levelLabel, currentInfoLb;
+    Wired<Label> tdNameLabel, tdNameRubyLabel, levelLabel, currentInfoLb;
 
     std::vector<CombineQuestion> questions() const override;
     void request(Reply tell) override;

@@ -72,7 +72,10 @@ std::vector<CombineQuestion> ServantCostumeControl::questions() const {
         auto visit = Base()->getEventServant();
         pages.push_back({.title = text("CONFIRM_COSTUME_COMBINE_COND_JOIN_SERVANT_TITIE"),
                          .message = LocalizationManager::Format("CONFIRM_COSTUME_COMBINE_COND_JOIN_SERVANT_MESSAGE",
-                                                                visit ? visit->getEndTimeStr() : "")});
+                                                                visit ? visit->getEndTimeStr() : ""),
+                         .isNotice = true,
+                         .yes = "CONFIRM_COSTUME_COMBINE_COND_JOIN_SERVANT_YES",
+                         .no = "CONFIRM_COSTUME_COMBINE_COND_JOIN_SERVANT_NO"});
     }
     pages.push_back({.title = text("CONFIRM_TITLE_COSTUME_COMBINE"),
                      .message = baseSvtCostume->name + "\n\n" + text("COSTUME_CONFIRM_MSG"),

@@ -53,8 +53,8 @@ void SetRarityDialogControl::Open(const CombineQuestion& page, bool isLast, Call
                                                                             page.currentLv, page.nextLv));
         show(spendQpLb, qp("COMBINE_SPEND_QP", page.spendQp));
         show(haveQpLb, qp("COMBINE_HAVE_QP", UserGameMaster::getSelfUserGame()->qp));
-        show(decideLabel, text("COMMON_CONFIRM_DECIDE"));
-        show(cancelLabel, text("COMMON_CONFIRM_CANCEL"));
+        show(decideLabel, text(page.yes));
+        show(cancelLabel, text(page.no));
         materialSvtGrid->Set(page.materials, page.isDevice ? IconKind::NP_LEVEL : IconKind::LEVEL);
         decideSound = isLast ? SystemSeKind::DECIDE2 : SystemSeKind::DECIDE;
         show(closeLabel, text("COMMON_CONFIRM_CLOSE"));

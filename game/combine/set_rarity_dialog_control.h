@@ -20,6 +20,8 @@ struct CombineQuestion { // one page
     List<int32_t> itemIds{}, itemNums{};
     std::vector<Ref<UserCommandCodeEntity>> codes{}; // two: the second takes the place of the first
     bool isTold = false;                             // there is nothing to decide
+    bool isNotice = false;                           // comes before what the growth itself asks
+    const char *yes = "COMMON_CONFIRM_DECIDE", *no = "COMMON_CONFIRM_CANCEL";
 };
 
 class SetRarityDialogControl : public QuestionDialog {

@@ -5,6 +5,7 @@
 #include "game/combine/combine_view_info.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/event/event_tutorial.h"
 #include "game/masterdata/tables/servant/servant.h"
 #include "game/sound/sound_manager.h"
 #include "game/userdata/user_game.h"
@@ -72,7 +73,8 @@ void SvtEqCombineListViewManager::CreateList(const Wish& wish) {
            .filterMenu = ServantFilterSelectMenu::Kind::SERVANT_EQUIP,
            .sortMenu = ServantSortSelectMenu::Kind::SERVANT_COMBINE_EQUIP_SELECT,
            .isChoiceReverse = wish.isMaterial,
-           .events = wish.events});
+           .events = wish.events,
+           .finishedEvents = wish.finishedEvents});
     if (wish.isMaterial) sum = std::make_unique<SvtEqCombineData>(wish.base);
     const CardUse use;
     int32_t keepsakes = 0; // of friendship: they take no room
@@ -83,7 +85,9 @@ void SvtEqCombineListViewManager::CreateList(const Wish& wish) {
     }
     for (auto id : orEmpty(wish.materials))
         eachRow([&](Row& row) {
-            if (row.OwnedId() == id && !row.IsCanNotSelect()) Select(row, true);
+            if (row.OwnedId() != id || row.IsCanNotSelect()) return;
+            static_cast<SvtEqCombineListViewItem&>(row).isHandedOver = true;
+            Select(row, true);
         });
     auto player = UserGameMaster::getSelfUserGame();
     finish(player ? player->svtEquipKeep : 0);
@@ -123,6 +127,8 @@ void SvtEqCombineListMenu::Open(const Wish& wish) {
         list, [this](auto& row) { tap(row); },
         [this, &list, look](auto& row) { isMaterial ? list.DragStart(row, look) : look(row); });
     IsInput(true);
+    if (!isMaterial)
+        EventTutorialMaster::CheckTutorial(-1, EventTutorialMaster::OpenType::ON_SVT_EQUIP_COMBINE_BASE_SELECT, {});
 }
 void SvtEqCombineListMenu::tap(CardListViewItem& row) {
     if (isMaterial) return svtEqCombineManager->SelectItem(row);

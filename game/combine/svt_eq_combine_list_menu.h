@@ -16,6 +16,8 @@ public:
     bool IsCanNotSelect() const override { return refusal(); }
     CardNotice Notice() const override;
     bool IsLimitTarget() const { return isLimitCntTarget; }
+    bool IsCanNotLock() const override { return isHandedOver; }
+    bool isHandedOver = false; // it lies in the panel already: its marks stay as they are
 
 protected:
     void setGroup(const ListViewSort& sort) override;
@@ -37,9 +39,9 @@ public:
     static constexpr int32_t SELECT_MAX = 20;
     struct Wish {
         bool isMaterial = false;
-        Ref<UserServantEntity> base;       // what is strengthened; nothing: no piece yet
-        List<int64_t> materials{};         // what was chosen for it before, in order
-        Ref<EventUpValSetupInfo> events{}; // whose bonuses it can be filtered by
+        Ref<UserServantEntity> base;                         // what is strengthened; nothing: no piece yet
+        List<int64_t> materials{};                           // what was chosen for it before, in order
+        Ref<EventUpValSetupInfo> events{}, finishedEvents{}; // whose bonuses it can be filtered by
     };
     void CreateList(const Wish& wish);
     const SvtEqCombineData* Sum() const { return sum.get(); } // nothing in the list of what to strengthen

@@ -33,17 +33,21 @@ void SvtEquipCombineControl::wake() {
 void SvtEquipCombineControl::OnClickBase() {
     auto& selection = *combineRootComponent->selection;
     selection.Show(Over::BASE_SELECT, *selection.equipList,
-                   SvtEqCombineListMenu::Wish{.base = Base(), .events = combineRootComponent->SetupInfo()});
+                   SvtEqCombineListMenu::Wish{.base = Base(),
+                                              .events = combineRootComponent->SetupInfo(),
+                                              .finishedEvents = combineRootComponent->FinishSetupInfo()});
 }
 void SvtEquipCombineControl::chooseMaterials(std::function<void(const List<int64_t>&)> decided) {
     auto& selection = *combineRootComponent->selection;
     selection.equipList->onMaterials = [&selection, decided](const List<int64_t>& materials) {
         selection.Leave([decided, materials] { decided(materials); });
     };
-    selection.Show(
-        Over::MATERIAL_SELECT, *selection.equipList,
-        SvtEqCombineListMenu::Wish{
-            .isMaterial = true, .base = Base(), .materials = Materials(), .events = combineRootComponent->SetupInfo()});
+    selection.Show(Over::MATERIAL_SELECT, *selection.equipList,
+                   SvtEqCombineListMenu::Wish{.isMaterial = true,
+                                              .base = Base(),
+                                              .materials = Materials(),
+                                              .events = combineRootComponent->SetupInfo(),
+                                              .finishedEvents = combineRootComponent->FinishSetupInfo()});
 }
 
 // ---- what would come of it

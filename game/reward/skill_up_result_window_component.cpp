@@ -12,6 +12,7 @@
 #include "game/masterdata/tables/servant/servant_voice.h"
 #include "game/quest/quest_check.h"
 #include "game/reward/combine_result_effect_component.h"
+#include "game/reward/ultimar_name_overwriter.h"
 #include "game/sound/sound_manager.h"
 #include "game/status/status_gauges.h"
 #include "game/ui/parts/skill_icon.h"
@@ -134,6 +135,7 @@ void SkillUpResultWindowComponent::OpenNpUpResultInfo(Servant who, int32_t targe
     } else {
         showDevice(targetId, targetLv, targetIdOld == targetId ? 0 : targetIdOld, targetLvOld,
                    kind == Kind::TREASUREDVCOPEN);
+        UltimarNameOverwriter::SetOverwriteNpLabel(*who, *npNameLb, *npRubyNameLb);
     }
     openWith(*npInfo, std::move(callback));
 }

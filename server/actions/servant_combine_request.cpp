@@ -40,7 +40,8 @@ ANSWERS(action::ServantCombine) {
         call.need(id != base["id"], "不能以自身為素材");
         auto material = freeServant(call, id);
         if (call.master.find("mstSvt", material["svtId"])["type"] == StatusUp) raise(call, base, material);
-        exp += withCampaigns(call, campaign::CombineExp, base["svtId"], expOf(call, base, material), true);
+        exp += withExchange(
+            call, base, withCampaigns(call, campaign::CombineExp, base["svtId"], expOf(call, base, material), true));
         removeServant(call, id);
     }
     countDeed(call, deed::ServantStrengthened, 1, base["svtId"]);

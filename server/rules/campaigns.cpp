@@ -16,6 +16,12 @@ int64_t withCampaigns(const Call& call, campaign::Target target, int64_t svtId, 
     return amount;
 }
 
+int64_t withExchange(const Call& call, const Row& servant, int64_t exp) {
+    auto exchanged = call.player.find("combineExp", {}).numbers("userSvtIds");
+    bool isMeant = std::ranges::count(exchanged, servant["id"]);
+    return isMeant ? withCampaigns(call, campaign::ExchangeExp, servant["svtId"], exp, true) : exp;
+}
+
 int64_t actionCostOf(const Call& call, const Row& quest, int64_t phase) {
     enum Calculation : int64_t { Rate = 2, Fixed = 3 };
     auto cost = quest["actConsume"];
