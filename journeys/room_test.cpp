@@ -54,9 +54,6 @@ TEST_F(Room, TheFavouriteIsAtHome) {
     EXPECT_TRUE(canTouch("欣賞"));
     show("again");
 
-    tap("資料室"); // isn't there yet, and says so
-    tap("NotificationDialog/OkBtn");
-    seeNoMore("NotificationDialog");
     tap("返回標題");
     tap("CommonConfirmDialog/CancelButton");
     seeNoMore("CommonConfirmDialog");

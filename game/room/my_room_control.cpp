@@ -41,9 +41,11 @@ void MyRoomControl::initMyRoom(Ref<SceneJumpInfo> jump) {
     else if (!TutorialFlag::Get(TutorialFlag::Id::TUTORIAL_LABEL_MYROOM))
         run(readHelp(), "way");
 }
-void MyRoomControl::resume() {
+bool MyRoomControl::resume() {
+    if (page() && page()->resume()) return false;
     if (page()) page()->returned();
     arrange();
+    return true;
 }
 void MyRoomControl::quit() {
     stop("way");
@@ -66,7 +68,7 @@ void MyRoomControl::slide(GameObject& body, bool isIn) {
 }
 void MyRoomControl::arrange() { // what is seen beside the present page
     auto kind = page() ? page()->kind() : MyRoomPage::Kind{MENUTYPE::MAIN, {}, Beside::ALL};
-    if (page()) titleInfo->changeTitleInfo(true, kind.title);
+    if (page()) titleInfo->changeTitleInfo(true, kind.title, kind.titleParam);
     MainMenuBar::setMenuActive(kind.beside == Beside::ALL);
     get<MyRoomDisplay>()->buttons->isActive(kind.beside != Beside::NOTHING);
     get<MyRoomFavourite>()->show(kind.beside != Beside::NOTHING);

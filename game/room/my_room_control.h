@@ -21,7 +21,7 @@ public:
     Wired<MyRoomHelpMenu> helpMenu;
 
     void initMyRoom(Ref<SceneJumpInfo> jump); // a visit begins; a jump leads straight to the archive
-    void resume();                            // after another scene lay over it
+    bool resume();                            // after another scene lay over it; false: the screen stays dark
     void quit();
     void Open(MENUTYPE type);
     void Close(); // the open page

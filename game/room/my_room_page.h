@@ -34,6 +34,7 @@ public:
         MENUTYPE type = MENUTYPE::MAIN;
         TitleInfoControl::TitleKind title = TitleInfoControl::TitleKind::MYROOM;
         Beside beside = Beside::NOTHING;
+        int32_t titleParam = 0; // of titles that have one
     };
     virtual Kind kind() const { return {}; }
 
@@ -41,6 +42,7 @@ public:
     virtual bool goBack() { return false; } // true: the way back led to an earlier part of the page
     virtual Task leave() { co_return; }     // the player has seen enough: stores what he changed
     virtual void returned() {}              // from a page that this one had opened
+    virtual bool resume() { return false; } // a scene has left the room; true: the page keeps the screen dark for now
     virtual void quit() {}                  // the room ends while the page is open: there is no time to wait
     MyRoomControl& room() const;            // room().Open() leads on, room().Close() back
     COMPONENT(MyRoomPage)

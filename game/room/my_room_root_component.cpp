@@ -40,7 +40,6 @@ void MyRoomRootComponent::beginFinish() {
 }
 void MyRoomRootComponent::beginResume(const Ref<Record>&) {
     resumeMainMenuBar();
-    get<MyRoomControl>()->resume();
-    SceneRootComponent::beginStartUp();
+    if (get<MyRoomControl>()->resume()) SceneRootComponent::beginStartUp();
 }
 }

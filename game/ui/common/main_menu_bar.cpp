@@ -15,6 +15,7 @@
 #include "game/masterdata/tables/shop/gacha.h"
 #include "game/masterdata/tables/shop/shop.h"
 #include "game/quest/terminal_prams_manager.h"
+#include "game/room/my_room_state_material.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/shop/shop_notice.h"
 #include "game/sound/sound_manager.h"
@@ -69,6 +70,7 @@ void MainMenuBarBase::setOpen(bool isOpen) {
 void MainMenuBarBase::OnClickMenu() {
     SoundManager::playSystemSe(isOpen() ? SystemSeKind::CANCEL : SystemSeKind::DECIDE);
     setOpen(!isOpen());
+    CheckLatestScenarioButtonEnable();
     callOnce(menuBtnAct);
 }
 void MainMenuBarBase::OnClickOutSide() {
@@ -163,8 +165,14 @@ Ref<QuestEntity> MainMenuBarBase::latestScenario() {
     return last ? last : quests.GetMainScenarioLatestClear(userId());
 }
 void MainMenuBarBase::CheckLatestScenarioButtonEnable() {
-    notBuilt("MaterialEventLogListViewManager.GetState"); // the archive may already show it
-    buttonList[size_t(Kind::LATEST_SCENARIO)].SetMode(MainMenuBarButton::Mode::ENABLE);
+    using STATE = MyRoomStateMaterial::STATE;
+    auto archive = world().find<MyRoomStateMaterial>(); // which may already show it
+    bool isChapter = archive && archive->gameObject().isShown() && archive->GetState() == STATE::QUEST &&
+                     archive->GetOldState() == STATE::MAP_SUB;
+    auto quest = isChapter ? latestScenario() : nullptr;
+    bool isThere = quest && archive->GetQuestItemInfo()[0]->war_id == quest->GetWarId();
+    buttonList[size_t(Kind::LATEST_SCENARIO)].SetMode(isThere ? MainMenuBarButton::Mode::SELECT
+                                                              : MainMenuBarButton::Mode::ENABLE);
 }
 void MainMenuBarBase::OnClickLatestScenario() {
     if (!press(Kind::LATEST_SCENARIO)) return;

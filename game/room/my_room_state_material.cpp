@@ -1,0 +1,196 @@
+#include "game/room/my_room_state_material.h"
+#include "game/boot/opening_movie_data.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/event/event.h"
+#include "game/masterdata/tables/map/war.h"
+#include "game/masterdata/tables/map/war_add.h"
+#include "game/masterdata/tables/system/constant.h"
+#include "game/masterdata/tables/system/opening_movie.h"
+#include "game/quest/quest_check.h"
+#include "game/quest/quest_tree.h"
+#include "game/room/my_room_control.h"
+#include "game/sound/sound_manager.h"
+#include "game/ui/common/busy_sign.h"
+
+namespace game {
+FIELDS(MyRoomStateMaterial, listBody, listViewManager)
+using Info = MyRoomStateMaterial::Info;
+using Records = MyRoomStateMaterial::Records;
+using Title = TitleInfoControl::TitleKind;
+
+static Ref<Info> row(std::string title, std::function<void(Info&)> open) {
+    auto record = make<Info>();
+    record->str = std::move(title);
+    record->on_click_act = std::move(open);
+    return record;
+}
+
+// ---- the page
+MyRoomPage::Kind MyRoomStateMaterial::kind() const {
+    auto title = Title::MYROOM_MATERIAL;
+    int32_t part = 0;
+    for (auto& list : lists) { // of the list that was opened last and has one
+        switch (list.state) {
+        case STATE::MAP: title = Title::MATERIAL_MAIN_QUEST; break;
+        case STATE::MAP_SUB:
+            title = list.part > 0 ? Title::MATERIAL_MAIN_QUEST_PART : Title::MATERIAL_MAIN_QUEST;
+            part = list.part;
+            break;
+        case STATE::STORY: title = Title::MATERIAL_SERVANT; break;
+        case STATE::EVENT: title = Title::MATERIAL_EVENT_QUEST; break;
+        case STATE::MAIN_INTERLUDE: title = Title::MATERIAL_MAIN_INTERLUDE; break;
+        default: break;
+        }
+    }
+    return {MENUTYPE::MATERIAL, title, Beside::ALL, part};
+}
+Task MyRoomStateMaterial::enter() {
+    BusySign busy(ConnectMark::Mode::LOAD);
+    co_await QuestTree::Instance().Init(nullptr);
+    co_await records.Init();
+    listViewManager->onTap = [this](Info& record) {
+        if (room().isHeld()) return;
+        SoundManager::playSystemSe(SystemSeKind::DECIDE);
+        record.on_click_act(record);
+    };
+    lists.assign(1, top());
+    if (auto& jump = room().GetSceneJumpInfo(); jump && jump->Name == "JumpNewMaterial") followJump(*jump);
+    show(lists.back());
+}
+bool MyRoomStateMaterial::goBack() {
+    if (lists.size() < 2) return false;
+    run(change([this] { lists.pop_back(); }), "list");
+    return true;
+}
+void MyRoomStateMaterial::returned() { show(lists.back()); }
+void MyRoomStateMaterial::quit() {
+    replay().quit();
+    lists.clear();
+}
+
+// ---- from list to list
+void MyRoomStateMaterial::SetState(ListPage next) {
+    run(change([this, next] { lists.push_back(next); }), "list");
+}
+Task MyRoomStateMaterial::change(std::function<void()> turn) {
+    auto holding = room().hold();
+    Vec3 scroll{};
+    Vec2 offset{};
+    if (listViewManager->GetScrollView(scroll, offset)) lists.back().scroll = {scroll, offset};
+    MyRoomControl::slide(*listBody, false);
+    co_await seconds(MyRoomControl::SlideTime);
+    turn();
+    show(lists.back());
+    showTitle();
+    MyRoomControl::slide(*listBody, true);
+    co_await seconds(MyRoomControl::SlideTime);
+}
+void MyRoomStateMaterial::show(const ListPage& list) {
+    using Item = MaterialEventLogListViewItem;
+    listViewManager->CreateList(list.state == STATE::QUEST ? Item::Kind::QUEST : Item::Kind::TOP, list.rows);
+    if (list.scroll)
+        listViewManager->SetScrollView(list.scroll->first, list.scroll->second);
+    else if (list.topRow > 0)
+        listViewManager->SetTopItem(list.topRow);
+}
+void MyRoomStateMaterial::showTitle() const {
+    auto now = kind();
+    room().titleInfo->changeTitleInfo(true, now.title, now.titleParam);
+}
+
+// ---- the lists
+MyRoomStateMaterial::ListPage MyRoomStateMaterial::top() {
+    Records rows;
+    auto add = [&](const char* name, std::function<void()> open) {
+        rows.push_back(row(text(name), [open](Info&) { open(); }));
+    };
+    add("MATERIAL_TOP_SERVANT", [this] { room().Open(MENUTYPE::MATERIAL_COLLECTION); });
+    add("MATERIAL_TOP_COSTUME", [this] { room().Open(MENUTYPE::MATERIAL_COSTUME); });
+    add("MATERIAL_TOP_MAP", [this] { SetState(records.mMapItemInfs.size() > 1 ? storyParts() : chapters(0)); });
+    if (!records.mMainInterludeItemInfs.empty())
+        add("MATERIAL_TOP_MAIN_INTERLUDE", [this] { SetState(events(STATE::MAIN_INTERLUDE)); });
+    if (!records.mEventItemInfs.empty()) add("MATERIAL_TOP_EVENT", [this] { SetState(events(STATE::EVENT)); });
+    if (!records.mFreeItemInfs.empty()) add("MATERIAL_TOP_FREE", [this] { SetState(freeQuests()); });
+
+    auto isCleared = [](int32_t war) { return war != -1 && clsQuestCheck::Instance().IsWarClear(war); };
+    for (int32_t chapter = 1;; ++chapter) {
+        auto war = OpeningMovieData::GetPrologueWarId(chapter);
+        if (war == -1) break;
+        if (!isCleared(war)) continue;
+        bool isOnlyOne = chapter == 1 && !isCleared(OpeningMovieData::GetPrologueWarId(2));
+        auto title = isOnlyOne ? text("MATERIAL_TOP_OPENING") : OpeningMovieData(war, true).GetMaterialString();
+        rows.push_back(row(title, [this, war](Info&) { replay().PlayOpening(formatText("Movie/ops{0:D5}.usm", war)); }));
+    }
+    for (auto movie : table<OpeningMovieMaster>().GetEnableOpeningMovies(0, true))
+        rows.push_back(row(movie->name, [this, file = movie->movieName](Info&) {
+            replay().PlayOpening("Movie/" + file + ".usm");
+        }));
+    return {STATE::TOP, rows};
+}
+MyRoomStateMaterial::ListPage MyRoomStateMaterial::storyParts() {
+    Records rows;
+    for (size_t part = 0; part < records.mMapItemInfs.size(); ++part) {
+        auto first = table<WarMaster>().getEntityFromId(records.mMapItemInfs[part][0][0]->war_id);
+        auto above = table<WarMaster>().getEntityFromId(first->GetPrioredMaterialParentWarId());
+        rows.push_back(row((above ? above : first)->GetPrioredLongName(),
+                           [this, part](Info&) { SetState(chapters(part)); }));
+    }
+    return {STATE::MAP, rows};
+}
+MyRoomStateMaterial::ListPage MyRoomStateMaterial::chapters(size_t part) {
+    Records rows;
+    auto prologue = make<Info>(); // which nobody wrote a story for in every world
+    prologue->quest_id = ConstantMaster::getValue("TUTORIAL_QUEST_ID1");
+    prologue->phase_max = 1;
+    if (part == 0 && MaterialRecords::IsExistScriptFile(*prologue))
+        rows.push_back(row(text("MATERIAL_MAP_PROLOGUE"), [this](Info& record) { replay().playPrologue(record); }));
+    int32_t title = 0;
+    if (part < records.mMapItemInfs.size()) {
+        for (auto& chapter : records.mMapItemInfs[part]) {
+            auto war = table<WarMaster>().getEntityFromId(chapter[0]->war_id);
+            if (records.mMapItemInfs.size() > 1) title = war->GetPrioredMaterialParentWarId();
+            rows.push_back(row(war->GetPrioredLongName(), [this, &chapter](Info&) { openRecords(chapter); }));
+            rows.back()->war_id = war->id;
+        }
+    }
+    return {STATE::MAP_SUB, rows, title};
+}
+MyRoomStateMaterial::ListPage MyRoomStateMaterial::events(STATE state) {
+    bool isInterlude = state == STATE::MAIN_INTERLUDE;
+    auto next = isInterlude ? STATE::MAIN_INTERLUDE_SUB : STATE::EVENT_SUB;
+    Records rows;
+    for (auto& list : isInterlude ? records.mMainInterludeItemInfs : records.mEventItemInfs)
+        rows.push_back(row(table<EventMaster>().GetEventName(list[0]->event_id),
+                           [this, &list, next](Info&) { SetState({next, list}); }));
+    return {state, rows};
+}
+MyRoomStateMaterial::ListPage MyRoomStateMaterial::freeQuests() {
+    Records rows;
+    for (auto& list : records.mFreeItemInfs)
+        rows.push_back(row(table<WarMaster>().getEntityFromId(list[0]->war_id)->GetPrioredName(),
+                           [this, &list](Info&) { openRecords(list); }));
+    return {STATE::FREE, rows};
+}
+
+// The story that was read last lies open, as far as it is found.
+void MyRoomStateMaterial::followJump(const SceneJumpInfo& jump) {
+    auto& parts = records.mMapItemInfs;
+    size_t part = 0, chapter = 0;
+    auto find = [&] {
+        for (part = 0; part < parts.size(); ++part)
+            for (chapter = 0; chapter < parts[part].size(); ++chapter)
+                if (parts[part][chapter][0]->war_id == jump.Id) return true;
+        return false;
+    };
+    bool isFound = find();
+    if (parts.size() > 1) lists.push_back(storyParts());
+    if (!isFound && parts.size() > 1) return;
+    lists.push_back(chapters(isFound ? part : 0));
+    if (!isFound) return;
+    auto& told = parts[part][chapter];
+    lists.push_back({STATE::QUEST, told});
+    auto quest = std::ranges::find(told, jump.Num, [](auto& record) { return record->quest_id; });
+    lists.back().topRow = int32_t(quest == told.end() ? told.size() - 1 : size_t(quest - told.begin()));
+}
+}

@@ -1,0 +1,77 @@
+// What the player's room keeps: stories that are told again.
+#include "engine/view/label.h"
+#include "journeys/journey.h"
+#include "server/player.h"
+
+namespace journeys {
+struct Archive : Journey {
+    void played(std::initializer_list<int64_t> quests) {
+        become([=](server::Player& player) {
+            for (auto quest : quests)
+                player.put("userQuest", server::Row::of({{"questId", quest}, {"questPhase", 1}, {"clearNum", 1}}));
+        });
+    }
+    void enterArchive() {
+        tap("menuButton");
+        tap("個人室");
+        waitForScene("MyRoomScene");
+        tap("資料室");
+        see("主線劇情");
+        wait(0.5);
+    }
+    void hearToItsEnd(const std::string& record) { // the player reads on until he is back
+        tap(record);
+        see("ScriptManager/skipButton");
+        wait(1);
+        show("told_" + record);
+        while (!canTouch(record)) {
+            if (canTouch("ScriptManager/skipButton")) skipStory();
+            wait(0.5);
+        }
+    }
+};
+
+TEST_F(Archive, StoriesAreToldAgain) {
+    enterHub();
+    played({1000001, 5100002, 5300002, 93000001});
+    enterArchive();
+    show("top");
+    tap("主線劇情");
+    see("第二部 旅途短篇");
+    wait(0.5);
+    show("parts");
+    tap("第一部 雪與星");
+    tap("第一章 雪與星的旅途");
+    wait(0.5);
+    show("quests");
+    hearToItsEnd("第1節 啟程");
+    wait(0.5);
+    show("quests_again");
+    pressBack();
+    wait(1);
+    pressBack();
+    wait(1);
+    tap("第二部 旅途短篇");
+    tap("短篇 湖畔之夜");
+    hearToItsEnd("第2節 燈塔守的日記");
+    returnToHub();
+    tap("menuButton");
+    tap("最新故事"); // wherever he is
+    waitForScene("MyRoomScene");
+    see("第4節 旅人之火");
+    wait(0.5);
+    show("latest");
+    tap("menuButton");
+    wait(0.5);
+    show("latest_menu");
+    tap("menuButton");
+    for (int32_t lists = 0; lists < 3; ++lists) {
+        pressBack();
+        wait(1);
+    }
+    tap("活動劇情");
+    tap("星之祭");
+    hearToItsEnd("星之贈禮");
+    returnToHub();
+}
+}
