@@ -46,9 +46,10 @@ void Timeline::pause() {
 void Timeline::stop() {
     isPlaying_ = isComplete_ = false;
     time_ = 0;
-    for (auto event : events()) {
-        if (std::exchange(event->stage_, TimelineEvent::Stage::Before) != TimelineEvent::Stage::Before)
-            tell(*event, &TimelineEvent::stop, "stop");
+    auto events = this->events();
+    for (auto event = events.rbegin(); event != events.rend(); ++event) {
+        if (std::exchange((*event)->stage_, TimelineEvent::Stage::Before) != TimelineEvent::Stage::Before)
+            tell(**event, &TimelineEvent::stop, "stop");
     }
 }
 void Timeline::time(float seconds) {

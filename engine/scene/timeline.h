@@ -52,7 +52,7 @@ public:
     static constexpr bool plainPart = true, animated = true;
     void play(); // from where it is; one that is through starts anew
     void pause();
-    void stop(); // back to the start, without telling an end
+    void stop(); // back to the start, without telling an end; the last event hears it first
     // Jumps: forwards everything on the way happens at once, backwards it is undone, the last first.
     void time(float seconds);
     float time() const { return time_; }

@@ -5,6 +5,10 @@
 #include "game/assets/servant_asset_load_manager.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/battle/treasure_dvc.h"
+#include "game/masterdata/tables/battle/treasure_dvc_lv.h"
+#include "game/stage/effects/battle_effect_utility.h"
+#include "game/stage/sequence/device_camera.h"
+#include "game/stage/sequence/device_shows.h"
 
 namespace game {
 using std::to_string;
@@ -62,9 +66,18 @@ Task ServantAssetLoadManager::loadUltimarCoroutine(Ptr<GameObject> parent, int32
     Ptr<GameObject> sequence = place(getAssetObject<GameObject>(sequencePath, "ChrSequence1"), parent, {});
     if (sequence) {
         sequence->isActive(false);
-        (void)treasureDvcLv;
-        notBuilt("USVDRChangeBgEvent.aheadLoad");                   // its backgrounds, by LoadBg()
-        notBuilt("USVDRActorBattleActionEvent.AddHasAllEffectIds"); // and effects, with those of the device's functions
+        Names grounds;
+        for (auto change : sequence->allBelow<USVDRChangeBgEvent>()) {
+            if (change->aheadLoad) grounds.push_back(change->bgName);
+        }
+        auto areThere = std::make_shared<bool>(false);
+        LoadBg(grounds, [areThere] { *areThere = true; });
+        co_await until([areThere] { return *areThere; });
+        std::vector<int32_t> effects;
+        if (auto level = table<TreasureDvcLvMaster>().getEntityFromId(treasureDvcId, treasureDvcLv))
+            BattleEffectUtility::AddRelatedFunctionEffectIdList(level->funcId, effects);
+        for (auto action : sequence->allBelow<USVDRActorBattleActionEvent>()) action->AddHasAllEffectIds(effects);
+        nobleEffectList = preloadBattleCommonEffect(List<int32_t>(effects));
         co_await until([] { return !checkLoad(); });
     }
     if (callback) callback(sequence);

@@ -8,7 +8,6 @@
 #include "game/stage/actors/battle_fbx_component.h"
 #include "game/stage/director/battle_devices.h"
 #include "game/stage/director/battle_performance.h"
-#include "game/stage/sequence/battle_sequence_manager.h"
 
 namespace game {
 FIELDS(ActorSwaps)
@@ -81,20 +80,7 @@ void ActorSwaps::callServant() {
 }
 
 // ---- its treasure device
-void ActorSwaps::startUltimar(Callback callback, bool) {
-    auto& perf = *actor().performance();
-    auto record = get<ActorMotions>()->ActionData();
-    auto& devices = *perf.get<BattleDevices>();
-    devices.startUltimar(actor());
-    get<ActorAuras>()->LoopEffectSwitchInUltimar(false);
-    auto ended = whileAlive([this, &devices, record, callback] {
-        get<ActorAuras>()->LoopEffectSwitchInUltimar(true);
-        devices.endUltimar(actor(), record ? record->treasureDvcId : -1);
-        Call(callback);
-    });
-    if (auto player = BattleSequenceManager::Instance())
-        player->playDevice(actor(), ended);
-    else
-        ended();
+void ActorSwaps::startUltimar(Callback callback, bool whiteInFlg) { // the director's, since a device may hide its owner
+    actor().performance()->get<BattleDevices>()->play(actor(), std::move(callback), whiteInFlg);
 }
 }

@@ -193,6 +193,7 @@ void BattleActors::movePositionToBattle() {
     perf().bgPerf->playBgAnimationOut();
     perf().setPositionModeBattle();
 }
+void BattleActors::InitActorPosition() { perf().sendEventFieldMotion(positionEvent("END_NP", false)); }
 void BattleActors::movePositionToTactical() {
     perf().sendEventFieldMotion(positionEvent("TACTICAL_START", true));
     perf().bgPerf->playBgAnimationIn();

@@ -39,6 +39,7 @@ public:
     // ---- how they stand, and from how far they are seen
     void movePositionToBattle();
     void movePositionToTactical();
+    void InitActorPosition(); // after a treasure device
     float GetMaxFov() const;
     void setupCameraFov(float degrees);
     float currentFov() const { return currentFov_; }

@@ -15,6 +15,7 @@
 #include "game/sound/sound_manager.h"
 #include "game/stage/actors/battle_actor_control.h"
 #include "game/stage/director/battle_actors.h"
+#include "game/stage/director/battle_devices.h"
 #include "game/stage/director/battle_performance.h"
 #include "game/stage/field/battle_performance_bg.h"
 #include "game/stage/sequence/battle_sequence_manager.h"
@@ -72,15 +73,26 @@ Task BattleDemoRootComponent::play(std::string demoInfo) {
         co_await seconds(1);
         talkText->text(scene.text);
         talkText->gameObject().isActive(!scene.text.empty());
+        auto actor = performance->get<BattleActors>()->getServantObjectFromIndex(0, false);
+        auto devices = BattleSequenceManager::Instance();
+        if (actor && devices) {
+            Ptr owner = actor->get<BattleActorControl>();
+            devices->init(*owner);
+            co_await devices->loadSequence(
+                {scene.device, scene.device, owner->getLimitCount(), 0, owner->BattleSvtData()->TreasureDvcLevel()});
+            devices->setup(true);
+            co_await nextFrame();
+            performance->get<BattleDevices>()->FlipAll(false);
+            performance->get<BattleActors>()->setupCameraFov(BattlePerformance::DefaultFov);
+        }
         if (ui) {
             ui->SetLoadMode(ConnectMark::Mode::DEFAULT);
             ui->maskFadein(1);
         }
-        auto actor = performance->get<BattleActors>()->getServantObjectFromIndex(0, false);
-        auto devices = BattleSequenceManager::Instance();
-        if (actor && devices)
-            co_await answer<Told>(
-                [&](auto tell) { devices->playDevice(*actor->get<BattleActorControl>(), [tell] { tell(); }); });
+        if (actor && devices) {
+            co_await devices->play();
+            performance->get<BattleDevices>()->ultimarWhiteInFade(0.2f, 0);
+        }
         co_await seconds(0.5);
     } catch (const std::exception& failure) { // a damaged scene costs itself, not the story
         log::warn("the short battle scene can't be shown: " + std::string(failure.what()));
@@ -145,7 +157,6 @@ void BattleDemoRootComponent::enter(const Scene& scene) {
                                   {"userSvtId", uniqueId},
                                   {"svtId", who.svtId},
                                   {"limitCount", who.limitCount}});
-            servant->treasuredvcId = scene.device;
             if (isEnemy) servant->setEnemy();
             (isEnemy ? data.enemy_datalist : data.player_datalist).add(servant);
             (isEnemy ? data.e_entryid : data.p_entryid)[size_t(slot)] = uniqueId;

@@ -1,12 +1,23 @@
 #include "game/stage/director/battle_devices.h"
 #include "game/assets/asset_manager.h"
 #include "game/battle/battle_logic.h"
+#include "game/common/helpers/action_extensions.h"
 #include "game/common/option_manager.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/battle/treasure_dvc.h"
+#include "game/masterdata/tables/system/constant.h"
+#include "game/stage/actors/actor_auras.h"
 #include "game/stage/actors/actor_death.h"
-#include "game/stage/actors/battle_actor_control.h"
+#include "game/stage/actors/actor_looks.h"
+#include "game/stage/actors/actor_motions.h"
+#include "game/stage/actors/actor_swaps.h"
+#include "game/stage/actors/battle_fbx_component.h"
+#include "game/stage/director/battle_actors.h"
 #include "game/stage/director/battle_performance.h"
+#include "game/stage/director/battle_voices.h"
+#include "game/stage/field/battle_performance_bg.h"
+#include "game/stage/sequence/battle_sequence_manager.h"
+#include "game/stage/sequence/vdr_sequence_manager.h"
 
 namespace game {
 FIELDS(BattleDevices)
@@ -21,6 +32,109 @@ void BattleDevices::prepare(In<BattleServantData> combatant) {
 }
 void BattleDevices::release() {
     for (auto& name : std::exchange(loaded_, {})) AssetManager::releaseAssetStorage(name);
+}
+
+// ---- from its loading to its end
+void BattleDevices::play(BattleActorControl& owner, Callback callback, bool isWhiteIn) {
+    isUltimarWhiteInFlg = isWhiteIn;
+    auto player = BattleSequenceManager::Instance();
+    if (!player || player->IsPlaying() || run(playUltimar(&owner, callback)) == 0) Call(callback);
+}
+Task BattleDevices::playUltimar(Ptr<BattleActorControl> owner, Callback callback) {
+    struct Silence { // marks in clips mean nothing meanwhile
+        Silence() { BattleFBXComponent::EnableEvent = false; }
+        ~Silence() { BattleFBXComponent::EnableEvent = true; }
+    };
+    auto player = BattleSequenceManager::Instance();
+    int32_t id = owner->BattleSvtData()->TreasureDvcId();
+    float fov = room<BattleActors>().currentFov();
+    try {
+        Silence silence;
+        co_await show(owner);
+    } catch (...) { // what can't be shown costs itself, not the battle
+        world().report(this, "play", std::current_exception());
+    }
+    player->restore();
+    room<BattleActors>().InitActorPosition();
+    room<BattleActors>().setupCameraFov(fov);
+    endUltimar(id);
+    if (owner) {
+        giveWay(*owner, false);
+        wakeTargets(*owner, false);
+        if (owner->BattleSvtData()->IsTDAppearance()) co_await owner->get<ActorSwaps>()->collChangeAppearance();
+    }
+    ultimarWhiteInFade(0.2f, 0.3f);
+    Call(callback);
+}
+Task BattleDevices::show(Ptr<BattleActorControl> owner) {
+    constexpr int32_t FRAMES = 3; // in which everything finds its place
+    auto& player = *BattleSequenceManager::Instance();
+    auto combatant = owner->BattleSvtData();
+    giveWay(*owner, true);
+    player.init(*owner);
+    co_await player.loadSequence({combatant->getActorSvtId(), combatant->TreasureDvcId(), combatant->getDispLimitCount(),
+                                  combatant->overwriteSvtVoiceId, combatant->TreasureDvcLevel()});
+    if (!owner) co_return;
+    startUltimar(*owner);
+    player.setup(false);
+    auto device = table<TreasureDvcMaster>().getEntityFromId(combatant->TreasureDvcId());
+    auto looks = device ? device->getFixAppearanceInfoArray(combatant->getDispLimitCount()) : Ids();
+    if (looks && looks.size() == 2 && looks[0] > 0) {
+        combatant->orderAppearanceId(looks[0]);
+        combatant->setDressId(looks[1]);
+        combatant->SetForceAppearance(true);
+        co_await owner->get<ActorSwaps>()->collChangeAppearance();
+    }
+    for (int32_t i = 0; i < FRAMES; ++i) co_await nextFrame();
+    if (!owner) co_return;
+    if (combatant->IsTDAppearance()) {
+        combatant->setDressId(-1);
+        combatant->SetForceAppearance(false);
+    }
+    room<BattleVoices>().setDamageVoiceFlg(true);
+    FlipAll(owner->IsEnemy());
+    room<BattleActors>().setupCameraFov(BattlePerformance::DefaultFov);
+    wakeTargets(*owner, true);
+    co_await player.play();
+}
+void BattleDevices::giveWay(BattleActorControl& owner, bool isGiving) {
+    auto& actors = room<BattleActors>();
+    perf().bgPerf->setCutNodeNoble(isGiving);
+    isGiving ? room<BattleVoices>().setDamageVoiceFlg(false) : room<BattleVoices>().setDamageTargetVoiceFlg(false);
+    owner.get<ActorAuras>()->LoopEffectSwitchInUltimar(!isGiving);
+    if (isGiving) perf().fmManager->SetVariables("NPACTOR", &owner.gameObject());
+    for (auto actor : actors.all()) actor->get<ActorLooks>()->changeShadowType(isGiving);
+    actors.UpdateAllShadow();
+}
+// The devices of some wake those who sleep, as long as they play.
+void BattleDevices::wakeTargets(BattleActorControl& owner, bool isAwake) {
+    auto combatant = owner.BattleSvtData();
+    if (!isAwake) combatant->isSleepWaitMode = combatant->isSleepWaitModeReady;
+    auto record = owner.get<ActorMotions>()->ActionData();
+    int32_t svt = isAwake ? combatant->getSvtId() : owner.getActorSvtId();
+    for (int32_t i = 1, id; record; ++i) {
+        id = ConstantMaster::getValue("TEMPORARY_IGNORE_SLEEP_MODE_FOR_TREASURE_DEVICE_SVT_ID_" + std::to_string(i));
+        if (id == -1) return;
+        if (id != svt) continue;
+        for (int32_t target : record->getTargetIds()) {
+            auto actor = perf().getServantActor(target);
+            auto sleeper = actor ? actor->BattleSvtData() : nullptr;
+            if (!sleeper || !(isAwake ? sleeper->isSleepWaitMode : sleeper->isSleepWaitModeReady)) continue;
+            sleeper->isSleepWaitMode = !isAwake;
+            if (isAwake) sleeper->isSleepWaitModeReady = true;
+            actor->get<ActorMotions>()->playAnimation("wait");
+        }
+    }
+}
+// The events of an enemy's device change the sides by themselves; the field hears of it, and auras keep their side.
+void BattleDevices::FlipAll(bool isFlip) {
+    perf().sendEventFieldMotion(isFlip ? "START_NP_ENEMY" : "START_NP_PLAYER");
+    if (auto player = BattleSequenceManager::Instance(); player && isFlip) player->SetBattleTargetAuraFilip(false);
+}
+void BattleDevices::ultimarWhiteInFade(float fadeTime, float uiFadeTime) {
+    auto player = BattleSequenceManager::Instance();
+    if (auto scene = player ? player->scene() : nullptr) scene->leave(scene->colour(), isUltimarWhiteInFlg ? fadeTime : 0);
+    if (player) player->FadeBattleUI(uiFadeTime, 1);
 }
 
 // ---- speed
@@ -39,7 +153,7 @@ void BattleDevices::startUltimar(BattleActorControl& owner) {
         logic().resetTimeAcceleration(false);
     }
 }
-void BattleDevices::endUltimar(BattleActorControl&, int32_t treasureDeviceId) {
+void BattleDevices::endUltimar(int32_t treasureDeviceId) {
     // One with several sequences draws anew each time.
     if (auto device = table<TreasureDvcMaster>().getEntityFromId(treasureDeviceId)) device->resetCacheRandomSeqId();
     switch (std::exchange(speed_, Speed::USUAL)) {

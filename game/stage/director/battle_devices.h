@@ -1,5 +1,6 @@
 #pragma once
-// What surrounds a treasure device: what has to stand ready for it, and at which speed it plays.
+// What surrounds a treasure device: what has to stand ready for it, at which speed it plays, and how the battle gives way
+// to it and comes back.
 //
 // The first time it plays unhurried; later as the player and its owner's setting have it.
 #include "game/battle/battle_servant_data.h"
@@ -11,10 +12,13 @@ class BattleActorControl;
 
 class BattleDevices : public DirectorRoom {
 public:
+    using Callback = std::function<void()>;
     void prepare(In<BattleServantData> combatant); // its show is at hand until the battle ends
     void release();
-    void startUltimar(BattleActorControl& owner);
-    void endUltimar(BattleActorControl& owner, int32_t treasureDeviceId); // the speed of before
+    // All of it, from the loading to the end. The callback runs once, also when there is nothing to show.
+    void play(BattleActorControl& owner, Callback callback, bool isWhiteIn);
+    void FlipAll(bool isFlip);                             // for an enemy's
+    void ultimarWhiteInFade(float fadeTime, float uiFadeTime); // the battle comes back, from white if the device left any
     void SelfDeadInUltimar(BattleActorControl& actor); // it ends with its own device, unless it still lives
     bool checkTimeScaleTreasureDevice(In<BattleServantData> svt) const;
     bool checkTimeScaleDead(In<BattleServantData> svt) const;
@@ -23,6 +27,13 @@ public:
 
 private:
     enum class Speed { USUAL, FIRST_TIME, FIXED, CONSTANT };
+    Task playUltimar(Ptr<BattleActorControl> owner, Callback callback);
+    Task show(Ptr<BattleActorControl> owner);
+    void giveWay(BattleActorControl& owner, bool isGiving);
+    void startUltimar(BattleActorControl& owner);
+    void endUltimar(int32_t treasureDeviceId); // the speed of before
+    void wakeTargets(BattleActorControl& owner, bool isAwake);
+    bool isUltimarWhiteInFlg = true;
     Speed speed_ = Speed::USUAL;
     std::set<std::string> loaded_;
 };

@@ -8,22 +8,22 @@
 #include "game/stage/actors/actor_motions.h"
 #include "game/stage/director/battle_actors.h"
 #include "game/stage/director/battle_performance.h"
-#include "game/stage/field/battle_action_camera.h"
 #include "game/stage/sequence/battle_sequence_manager.h"
 #include "game/stage/sequence/device_event.h"
+#include "game/stage/sequence/vdr_sequence_manager.h"
 
 namespace game {
 using std::string;
 
 // The one enemy whom it strikes counts as its only target, also when it blesses its own side.
-void BattleSequenceManager::takeTargets() {
+void BattleSequenceManager::SetupTargetInfo() {
     auto record = actor_->get<ActorMotions>()->ActionData();
     singleTarget_ = nullptr;
-    targets_.clear();
+    battleTargetList_.clear();
     if (!record) return;
     std::vector<BattleActorControl*> all, others;
     auto add = [&](int32_t id) {
-        auto target = actor_->performance()->getServantActor(id);
+        auto target = performance_->getServantActor(id);
         if (!target || std::ranges::find(all, target) != all.end()) return;
         all.push_back(target);
         if (target->IsEnemy() != actor_->IsEnemy()) others.push_back(target);
@@ -33,17 +33,22 @@ void BattleSequenceManager::takeTargets() {
     for (auto& heal : record->getHealList()) add(heal->targetId);
     auto& counted = others.size() == 1 ? others : all;
     if (counted.size() == 1) singleTarget_ = &counted[0]->gameObject();
-    for (auto target : others) targets_.emplace_back(target);
+    for (auto target : others) battleTargetList_.emplace_back(target);
 }
-// The only one whom it strikes stands alone in the middle of his side.
-void BattleSequenceManager::bringToMiddle() {
+// The only one whom it strikes stands alone in the middle of his side. The parts of one body move together.
+void BattleSequenceManager::SearchTargetAndModifyPositions() {
     auto target = singleTarget_ ? singleTarget_->get<BattleActorControl>() : nullptr;
     if (!target || target == actor_) return;
-    auto& perf = *actor_->performance();
-    bool isOpposite = target->IsEnemy() != actor_->IsEnemy();
-    auto middle = place(isOpposite != actor_->IsEnemy() ? "N_Enemy2" : "N_Player2");
-    if (!middle || perf.data->isMultiTargetBattle) return; // the parts of one body stay together
-    for (auto actor : perf.get<BattleActors>()->all()) {
+    auto middle = scene_->getCharacterPosition(target->IsEnemy() ? "N_Enemy2" : "N_Player2");
+    if (!middle) return;
+    auto core = performance_->data->isMultiTargetBattle && target->IsEnemy()
+                    ? performance_->GetPartsActor(BattleData::MULTI_TARGET_POS::CORE)
+                    : nullptr;
+    if (core) {
+        auto way = middle->position() - target->gameObject().position();
+        return core->position(core->position() + Vec3(way.x, 0, way.z));
+    }
+    for (auto actor : performance_->get<BattleActors>()->all()) {
         if (actor == target)
             actor->gameObject().position(middle->position());
         else if (actor->IsEnemy() == target->IsEnemy() && actor != actor_)
@@ -66,38 +71,44 @@ void BattleSequenceManager::bind(Timeline& sequence) {
     }
 }
 GameObject* BattleSequenceManager::whomMeans(const string& path, bool hasSeveralTargets) {
-    auto& perf = *actor_->performance();
     auto below = [&](const char* folder) { return path.starts_with(folder) ? path.substr(strlen(folder)) : string(); };
     if (path.starts_with("/Actors/Actor")) {
         int32_t slot = path.back() - '1';
-        return perf.get<BattleActors>()->getServantObjectFromIndex(slot % 3, slot >= 3);
+        return performance_->get<BattleActors>()->getServantObjectFromIndex(slot % 3, slot >= 3);
     }
     if (path.starts_with("/Actor/chr")) return nodeOfActor(path);
     if (path.starts_with("/Actor")) return &actor_->gameObject();
     if (path.starts_with("/BattleCamera") || path.starts_with("/Cameras/BattleCamera"))
-        return perf.actorcamera() ? &perf.actorcamera()->gameObject() : nullptr;
-    if (path.starts_with("/BattleActors/")) {
-        int32_t place = path.back() - '1';
-        for (size_t i = 0; i < targets_.size(); ++i) {
-            auto& target = targets_[i];
-            int32_t own = hasSeveralTargets
-                              ? perf.get<BattleActors>()->getServantIndex(&target->gameObject(), target->IsEnemy())
-                              : int32_t(i);
-            if (target && own == place) return &target->gameObject();
-        }
-        return nullptr;
-    }
+        return scene_->mainCamera() ? &scene_->mainCamera()->gameObject() : nullptr;
+    if (path.starts_with("/BattleActors/")) return targetOf(path.back() - '1', hasSeveralTargets);
     bool isCutIn = path.starts_with("/CutIns/");
     auto name = isCutIn ? below("/CutIns/") : below("/AllEffects/");
-    if (name.empty()) return &gameObject();
+    if (name.empty()) return &scene_->gameObject();
     auto slash = name.find('/');
     auto object = created(name.substr(0, slash));
     if (!object) object = create(name.substr(0, slash));
     if (object && isCutIn) {
-        object->parent(perf.cutinRootTr->parent());
-        object->layerOfAll(perf.cutinRootTr->layer());
+        object->parent(performance_->cutinRootTr->parent());
+        object->layerOfAll(performance_->cutinRootTr->layer());
     }
     return slash == name.npos ? object : created(name);
+}
+// Several tracks mean the slots of the other side, one alone whoever is struck first. What was made for somebody who
+// isn't there happens in the middle of his side.
+GameObject* BattleSequenceManager::targetOf(int32_t place, bool hasSeveralTargets) {
+    if (place < 0 || place > 8) return nullptr;
+    auto& actors = *performance_->get<BattleActors>();
+    for (size_t i = 0; i < battleTargetList_.size(); ++i) {
+        auto& target = battleTargetList_[i];
+        int32_t own = hasSeveralTargets ? actors.getServantIndex(&target->gameObject(), target->IsEnemy()) : int32_t(i);
+        if (target && own == place) return &target->gameObject();
+    }
+    if (hasSeveralTargets) return nullptr;
+    auto& nobody = performance_->root_field->addChild("Tmp_Target");
+    if (auto middle = scene_->getCharacterPosition(actor_->IsEnemy() ? "N_Player2" : "N_Enemy2"))
+        nobody.position(middle->position());
+    createdObjects_.emplace_back(&nobody);
+    return &nobody;
 }
 // A part for one stage of his looks stands for the one that his model has.
 GameObject* BattleSequenceManager::nodeOfActor(string path) const {
@@ -121,35 +132,22 @@ GameObject* BattleSequenceManager::nodeOfActor(string path) const {
 GameObject* BattleSequenceManager::created(const string& path) const {
     auto slash = path.find('/');
     auto name = path.substr(0, slash);
-    for (auto& object : created_) {
+    for (auto& object : createdObjects_) {
         if (object && (object->name() == name || object->name() == name + "(Clone)"))
             return slash == path.npos ? object.get() : object->child(path.substr(slash + 1));
     }
     return nullptr;
 }
 GameObject* BattleSequenceManager::create(const string& name) {
-    auto& owner = *actor_->BattleSvtData();
-    auto seed = ServantAssetLoadManager::loadUltimarEffect(owner.TreasureDvcId(), owner.getDispLimitCount(), name);
+    auto seed = ServantAssetLoadManager::loadUltimarEffect(wanted_.treasureDeviceId, wanted_.limitCount, name);
     for (auto folder : {"Battle/Prefab/", "Battle/Effect/"}) {
         if (!seed) seed = Resources::object(folder + name);
     }
-    auto object = createObject(seed, actor_->performance()->root_field);
+    auto object = createObject(seed, performance_->root_field);
     if (!object) return nullptr;
     if (object->layer() != layerOf("BattleBG")) object->layerOfAll(layerOf("Battle2D"));
     object->isActive(false);
-    created_.emplace_back(object);
+    createdObjects_.emplace_back(object);
     return object;
-}
-GameObject* BattleSequenceManager::place(const string& name) const {
-    auto perf = actor_ ? actor_->performance() : nullptr;
-    if (!perf) return nullptr;
-    auto place = perf->getFieldMotionObject(name);
-    return place || !perf->actioncamera ? place : perf->actioncamera->gameObject().find(name);
-}
-std::vector<Camera*> BattleSequenceManager::cameras() const {
-    std::vector<Camera*> seeing;
-    auto perf = actor_ ? actor_->performance() : nullptr;
-    if (perf && perf->actorcamera()) seeing.push_back(perf->actorcamera());
-    return seeing;
 }
 }

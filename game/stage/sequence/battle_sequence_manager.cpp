@@ -2,112 +2,105 @@
 #include "engine/scene/timeline.h"
 #include "engine/scene/tween.h"
 #include "engine/view/camera.h"
+#include "engine/view/renderer.h"
 #include "game/assets/servant_asset_load_manager.h"
-#include "game/common/helpers/action_extensions.h"
 #include "game/common/kinds/image_limit_count.h"
 #include "game/stage/actors/actor_auras.h"
-#include "game/stage/actors/actor_looks.h"
 #include "game/stage/actors/actor_motions.h"
 #include "game/stage/cards/battle_performance_command_card.h"
 #include "game/stage/director/battle_actors.h"
 #include "game/stage/director/battle_cut_ins.h"
+#include "game/stage/director/battle_devices.h"
 #include "game/stage/director/battle_hits.h"
 #include "game/stage/director/battle_performance.h"
+#include "game/stage/field/battle_performance_bg.h"
 #include "game/stage/panels/battle_information_component.h"
 #include "game/stage/panels/battle_performance_status.h"
-#include "game/stage/sequence/device_overlay.h"
 #include "game/stage/sequence/device_shows.h"
 #include "game/stage/sequence/device_sounds.h"
+#include "game/stage/sequence/vdr_sequence_manager.h"
 
 namespace game {
 FIELDS(BattleSequenceManager)
+CALLABLE(BattleSequenceManager, ShowNobleInfo)
 
 DeviceSounds& BattleSequenceManager::sounds() const { return *get<DeviceSounds>(); }
 Timeline* BattleSequenceManager::sequence() const { return seqObject_ ? seqObject_->getBelow<Timeline>() : nullptr; }
 
-void BattleSequenceManager::playDevice(BattleActorControl& actor, Callback callback) {
-    if (isPlaying_ || run(play(&actor, callback)) == 0) Call(callback); // one at a time, and seen
-}
-Task BattleSequenceManager::play(Ptr<BattleActorControl> actor, Callback callback) {
-    isPlaying_ = true;
-    isSkipped_ = false;
-    holds_ = 0;
-    actor_ = actor;
-    isDemo_ = !actor->get<ActorMotions>()->ActionData();
-    takeTargets();
-    FadeBattleUI(0.3f, 0);
-    co_await load(actor);
-    if (actor) {
-        remember();
-        showName();
-    }
-    if (sequence() && actor) {
-        overlay_ =
-            createObject("Battle/Prefab/Device", actor->performance()->cutinRootTr->parent())->get<DeviceOverlay>();
-        bind(*sequence());
-        bringToMiddle();
-        sounds().lower();
-        seqObject_->isActive(true);
-        sequence()->play();
-        co_await until([this] { return !sequence() || sequence()->isComplete(); });
-    } else if (actor) {
-        co_await strikeAlone();
-    }
-    restore();
-    Call(callback);
-}
-
 // ---- getting ready: the show, and the figure of who comes forward in it
-Task BattleSequenceManager::load(Ptr<BattleActorControl> actor) {
+void BattleSequenceManager::init(BattleActorControl& actor) {
+    isPlaying_ = true;
+    isSkipped_ = isDemo_ = false;
+    holds_ = 0;
+    actor_ = &actor;
+    performance_ = actor.performance();
+    FadeBattleUI(0.3f, 0);
+}
+Task BattleSequenceManager::loadSequence(Wanted wanted) {
     struct Loaded {
         bool isOver = false;
         Ptr<GameObject> sequence;
     };
+    wanted_ = wanted;
     auto loaded = std::make_shared<Loaded>();
-    auto owner = actor->BattleSvtData();
-    ServantAssetLoadManager::LoadUltimar(&gameObject(), owner->getActorSvtId(), owner->getDispLimitCount(),
-                                         owner->TreasureDvcId(), owner->TreasureDvcLevel(),
-                                         [loaded](GameObject* sequence) {
+    ServantAssetLoadManager::LoadUltimar(&gameObject(), wanted.chrId, wanted.limitCount, wanted.treasureDeviceId,
+                                         wanted.treasureDeviceLv, [loaded](GameObject* sequence) {
                                              loaded->isOver = true;
                                              loaded->sequence = sequence;
                                          });
     co_await until([loaded] { return loaded->isOver; });
     seqObject_ = loaded->sequence;
-    if (!actor) co_return;
-    co_await sounds().load(actor, seqObject_);
-    auto cutIn = seqObject_ ? seqObject_->getBelow<USVDRPlayCutInBase>() : nullptr;
-    int32_t svt = owner->getActorSvtId();
-    BattleCutIns::DeviceFigure usual{svt, ImageLimitCount::GetImageLimitCount(svt, owner->getDispLimitCount())};
-    if (actor && (cutIn || !seqObject_))
-        co_await actor->performance()->get<BattleCutIns>()->prepareDeviceCutIn(cutIn ? cutIn->figure() : usual,
-                                                                               owner->isEnemy);
-}
-void BattleSequenceManager::showName() {
-    if (isDemo_) return;
-    auto owner = actor_->BattleSvtData();
-    actor_->performance()->infoComp->showUltimarInfo({.treasureDeviceId = owner->TreasureDvcId(),
-                                                      .level = owner->TreasureDvcLevel(),
-                                                      .percent = 100,
-                                                      .overrideName = owner->getTreasureDvcName()});
-}
-
-// ---- without a sequence
-Task BattleSequenceManager::strikeAlone() {
-    constexpr double CUT_IN = 1.3, RAISED = 0.5, ONLY_SEEN = 2;
-    auto& perf = *actor_->performance();
-    auto& cutIns = *perf.get<BattleCutIns>();
-    cutIns.beginDeviceCutIn();
-    co_await seconds(CUT_IN);
-    cutIns.endDeviceCutIn();
-    perf.sendCameraEvent("RESET_CAMERA_BAT"); // all whom it strikes are seen
     if (!actor_) co_return;
-    auto record = actor_->get<ActorMotions>()->ActionData();
-    actor_->get<ActorMotions>()->playAnimation("treasureArms1_a");
-    co_await seconds(record ? RAISED : ONLY_SEEN);
-    if (record) co_await perf.get<BattleHits>()->showAllHits(record);
+    co_await sounds().load(actor_, wanted_.overwriteSvtVoiceId, seqObject_);
+    auto cutIn = seqObject_ ? seqObject_->getBelow<USVDRPlayCutInBase>(true) : nullptr;
+    if (!actor_ || (seqObject_ && !cutIn)) co_return;
+    int32_t svt = actor_->getActorSvtId();
+    BattleCutIns::DeviceFigure usual{svt, ImageLimitCount::GetImageLimitCount(svt, actor_->getLimitCount())};
+    co_await performance_->get<BattleCutIns>()->prepareDeviceCutIn(cutIn ? cutIn->figure() : usual, actor_->IsEnemy());
+}
+void BattleSequenceManager::setup(bool isDemoMode) {
+    isDemo_ = isDemoMode;
+    if (!actor_) return;
+    scene_ = createObject("Battle/Prefab/VDRSequenceManager", performance_->cutinRootTr->parent())
+                 ->get<VDRSequenceManager>();
+    scene_->setup(*performance_);
+    if (!isDemo_) {
+        SetupTargetInfo();
+        SetShaderUltimarMode(true);
+    }
+    if (sequence()) bind(*sequence());
 }
 
-// ---- on the way
+// ---- it plays
+Task BattleSequenceManager::play() {
+    constexpr double NAME = 0.7;
+    if (actor_) {
+        remember();
+        if (!isDemo_) {
+            callLater("ShowNobleInfo", NAME);
+            SearchTargetAndModifyPositions();
+        }
+        sounds().lower();
+    }
+    if (sequence() && actor_) {
+        seqObject_->isActive(true);
+        sequence()->play();
+        if (isSkipped_) skip();
+        co_await until([this] { return !sequence() || sequence()->isComplete(); });
+        co_await until([this] { return !performance_ || !performance_->bgPerf->IsBusy(); });
+    } else if (actor_) {
+        co_await strikeAlone();
+    }
+    restore();
+}
+void BattleSequenceManager::ShowNobleInfo() {
+    if (!actor_) return;
+    auto owner = actor_->BattleSvtData();
+    performance_->infoComp->showUltimarInfo({.treasureDeviceId = owner->TreasureDvcId(),
+                                             .level = owner->TreasureDvcLevel(),
+                                             .percent = 100,
+                                             .overrideName = owner->getTreasureDvcName()});
+}
 void BattleSequenceManager::skip() {
     isSkipped_ = true;
     if (sequence() && sequence()->isPlaying()) sequence()->time(sequence()->duration());
@@ -122,22 +115,52 @@ void BattleSequenceManager::goOn() {
     if (isSkipped_) skip();
 }
 
-// ---- its end
+// ---- without a sequence
+Task BattleSequenceManager::watch(double seconds) {
+    double end = world().clock.time + seconds;
+    co_await until([this, end] { return isSkipped_ || world().clock.time >= end; });
+}
+Task BattleSequenceManager::strikeAlone() {
+    constexpr double CUT_IN = 1.3, RAISED = 0.5, ONLY_SEEN = 2;
+    auto& perf = *performance_;
+    auto& cutIns = *perf.get<BattleCutIns>();
+    cutIns.beginDeviceCutIn();
+    co_await watch(CUT_IN);
+    cutIns.endDeviceCutIn();
+    perf.sendCameraEvent("RESET_CAMERA_BAT"); // all whom it strikes are seen
+    if (!actor_) co_return;
+    auto record = isDemo_ ? nullptr : actor_->get<ActorMotions>()->ActionData();
+    actor_->get<ActorMotions>()->playAnimation("treasureArms1_a");
+    co_await watch(record ? RAISED : ONLY_SEEN);
+    if (record) co_await perf.get<BattleHits>()->showAllHits(record);
+}
+
+// ---- as it was before
 void BattleSequenceManager::remember() {
     before_.clear();
-    for (auto actor : actor_->performance()->get<BattleActors>()->all()) {
+    for (auto actor : performance_->get<BattleActors>()->all()) {
         auto& object = actor->gameObject();
-        before_.push_back({actor, object.position(), object.localScale(), object.localRotation(), object.isActive()});
+        bool isAside = actor->IsEnemy() && actor->BattleSvtData()->isDeadWaitNotAlive();
+        before_.push_back(
+            {actor, object.position(), object.localScale(), object.localRotation(), object.isActive(), isAside});
+        if (isAside) object.isActive(false);
     }
 }
+bool BattleSequenceManager::isAside(const GameObject& object) const {
+    return std::ranges::any_of(before_,
+                               [&](auto& one) { return one.isAside && one.actor && &one.actor->gameObject() == &object; });
+}
 void BattleSequenceManager::restore() {
-    auto perf = actor_ ? actor_->performance() : world().find<BattlePerformance>();
-    auto left = overlay_ ? overlay_->colour() : Colour(0);
+    if (!isPlaying_) return;
+    cancelCalls("ShowNobleInfo");
+    auto left = scene_ ? scene_->colour() : Colour(0);
     if (sequence()) sequence()->stop(); // what its events have changed goes back
-    if (overlay_) overlay_->leave(left);
-    destroy(seqObject_.get());
-    for (auto& object : std::exchange(created_, {})) destroy(object.get());
-    for (auto& [actor, position, scale, rotation, isActive] : std::exchange(before_, {})) {
+    if (scene_) scene_->colour(left);   // white remains, and fades when the battle is back
+    SetShaderUltimarMode(false);
+    SetBattleTargetAuraFilip(true);
+    destroy(std::exchange(seqObject_, nullptr).get());
+    for (auto& object : std::exchange(createdObjects_, {})) destroy(object.get());
+    for (auto& [actor, position, scale, rotation, isActive, isAside] : std::exchange(before_, {})) {
         if (!actor) continue;
         auto& object = actor->gameObject();
         object.position(position);
@@ -145,23 +168,51 @@ void BattleSequenceManager::restore() {
         object.localRotation(rotation);
         object.isActive(isActive);
     }
-    if (auto assets = ServantAssetLoadManager::Instance()) assets->releaseUltimar();
-    if (perf) {
-        perf->get<BattleCutIns>()->forgetDeviceCutIn();
-        perf->sendCameraEvent("RESET_CAMERA_BAT");
+    if (performance_) {
+        performance_->get<BattleCutIns>()->forgetDeviceCutIn();
+        performance_->get<BattleDevices>()->FlipAll(false);
+        performance_->sendCameraEvent("RESET_CAMERA_BAT");
+        if (!performance_->bgPerf->IsBusy()) performance_->bgPerf->ReleaseChangeBgAssets();
     }
     sounds().restore();
-    FadeBattleUI(0.3f, 1);
     isPlaying_ = isDemo_ = isSkipped_ = false;
     actor_ = nullptr;
     singleTarget_ = nullptr;
-    targets_.clear();
+    battleTargetList_.clear();
 }
+
+// ---- how it all looks meanwhile
 void BattleSequenceManager::FadeBattleUI(float time, float targetAlpha) {
     nowTargetAlpha_ = targetAlpha;
-    auto perf = world().find<BattlePerformance>();
+    auto perf = performance_ ? performance_.get() : world().find<BattlePerformance>();
     if (!perf) return;
     for (auto panel : {&perf->statusPerf->gameObject(), &perf->commandPerf->gameObject()})
         AlphaTween::begin(*panel, time, targetAlpha);
+    perf->root_drop->isActive(targetAlpha == 1);
+}
+// Some models fade above a height: not now, when they fly.
+void BattleSequenceManager::SetShaderUltimarMode(bool isStart) {
+    constexpr float ULTIMAR_MODE_SHADER_VALUE = 5000;
+    for (auto& [material, height] : std::exchange(heights_, {})) material->number("_y0", height);
+    auto models = isStart ? battleTargetList_ : std::vector<Ptr<BattleActorControl>>();
+    if (isStart) models.push_back(actor_);
+    for (auto& actor : models) {
+        if (!actor || !actor->actorObject()) continue;
+        for (auto renderer : actor->actorObject()->allBelow<Renderer>()) {
+            for (auto& material : renderer->materials()) {
+                if (!material || !material->has("_y0")) continue;
+                heights_.emplace_back(material, material->number("_y0"));
+                material->number("_y0", ULTIMAR_MODE_SHADER_VALUE);
+            }
+        }
+    }
+}
+void BattleSequenceManager::SetBattleTargetAuraFilip(bool isReset) {
+    for (auto& target : battleTargetList_) {
+        if (!target) continue;
+        auto auras = target->get<ActorAuras>();
+        isReset ? auras->resetAuraFlip() : auras->setAuraFlip(target->IsEnemy());
+    }
+    if (isReset && actor_) actor_->get<ActorAuras>()->resetAuraFlip();
 }
 }

@@ -1,10 +1,14 @@
 #pragma once
-// Plays treasure devices: cut-scenes whose tracks are bound to the battle as it is.
+// Plays treasure devices: cut-scenes whose tracks are bound to the battle as it is. BattleDevices and the short battle
+// scenes of stories use it in this order:
 //
-//     player->playDevice(actor, [] { … });
+//     player->init(actor);
+//     co_await player->loadSequence({…});
+//     player->setup(false);
+//     co_await player->play();
 //
-// One plays at a time. Whoever starts one is called back once, at its end, also when there is no sequence for the
-// device or it cannot be loaded: then its owner comes before the battlefield and strikes as he strikes.
+// One plays at a time. play() ends in any case: without a sequence its owner comes before the battlefield and strikes as
+// he strikes.
 //
 // Tracks name whom they move:
 //
@@ -14,35 +18,41 @@
 //     /AllEffects/NAME      an effect of the device's own entry, or a built-in one; /NAME/CHILD: a part of it
 //     /CutIns/NAME          the same, before the whole battlefield
 //     /Actors/Actor1 to 6   the party and the enemies of a short battle scene
-//     any other             the player itself
+//     /VDRSequenceManager   the device's own scene
 //
 // A player who has seen enough taps "skip", and all that is to come happens at once. Afterwards everybody stands, looks
 // and is seen as before.
 #include "game/common/base_mono_behaviour.h"
 
 namespace engine {
-class Camera;
+class Material;
 class Timeline;
-class TimelineTrack;
 }
 namespace game {
 class BattleActorControl;
 class BattlePerformance;
-class DeviceOverlay;
 class DeviceSounds;
+class VDRSequenceManager;
 
 class BattleSequenceManager : public SingletonMonoBehaviour<BattleSequenceManager> {
 public:
-    using Callback = std::function<void()>;
-
-    void playDevice(BattleActorControl& actor, Callback callback);
+    struct Wanted {
+        int32_t chrId, treasureDeviceId, limitCount, overwriteSvtVoiceId, treasureDeviceLv;
+    };
+    void init(BattleActorControl& actor); // the interface fades
+    Task loadSequence(Wanted wanted);
+    void setup(bool isDemoMode); // binds it. In demo mode there is no record: the device is only to be looked at
+    Task play();
     void skip();
+    void restore(); // as before init(); play() does it at its end
+
     bool IsPlaying() const { return isPlaying_; }
-    bool IsDemoMode() const { return isDemo_; }                // only to be looked at
+    bool IsDemoMode() const { return isDemo_; }
     GameObject* SingleTarget() const { return singleTarget_; } // of the device that plays; nothing for several
     BattleActorControl* actor() const { return actor_; }
-    DeviceOverlay* overlay() const { return overlay_; }
+    VDRSequenceManager* scene() const { return scene_; }
     DeviceSounds& sounds() const;
+    void SetBattleTargetAuraFilip(bool isReset);
     void FadeBattleUI(float time, float targetAlpha); // all that lies over the battle but the numbers
     float NowTargetAlpha() const { return nowTargetAlpha_; }
 
@@ -51,8 +61,7 @@ public:
     void goOn();
     GameObject* created(const std::string& path) const; // an effect of this device, "NAME" or "NAME/CHILD"
     GameObject* create(const std::string& name);        // hidden, until the device ends; nothing when there is none
-    GameObject* place(const std::string& name) const;   // a named place of the field or of the camera's rig
-    std::vector<Camera*> cameras() const;               // that see the battle
+    bool isAside(const GameObject& object) const;       // he lay there when the device began, and isn't seen in it
     COMPONENT(BattleSequenceManager)
 
 private:
@@ -60,25 +69,28 @@ private:
         Ptr<BattleActorControl> actor;
         Vec3 position, scale;
         glm::quat rotation;
-        bool isActive;
+        bool isActive, isAside;
     };
-    Task play(Ptr<BattleActorControl> actor, Callback callback);
-    Task load(Ptr<BattleActorControl> actor);
     Task strikeAlone();
-    void showName();
-    void takeTargets();
-    void bringToMiddle();
+    Task watch(double seconds); // or until the player has seen enough
+    void ShowNobleInfo();
+    void SetupTargetInfo();
+    void SearchTargetAndModifyPositions();
+    void SetShaderUltimarMode(bool isStart);
     void bind(Timeline& sequence);
     GameObject* whomMeans(const std::string& path, bool hasSeveralTargets);
+    GameObject* targetOf(int32_t place, bool hasSeveralTargets);
     GameObject* nodeOfActor(std::string path) const;
     void remember();
-    void restore();
     Timeline* sequence() const;
+    Wanted wanted_{};
     Ptr<BattleActorControl> actor_;
+    Ptr<BattlePerformance> performance_;
     Ptr<GameObject> singleTarget_, seqObject_;
-    Ptr<DeviceOverlay> overlay_;
-    std::vector<Ptr<BattleActorControl>> targets_; // on the other side
-    std::vector<Ptr<GameObject>> created_;
+    Ptr<VDRSequenceManager> scene_;
+    std::vector<Ptr<BattleActorControl>> battleTargetList_; // on the other side
+    std::vector<Ptr<GameObject>> createdObjects_;
+    std::vector<std::pair<Ptr<Material>, float>> heights_; // above which it faded
     std::vector<Stood> before_;
     int32_t holds_ = 0;
     float nowTargetAlpha_ = 1;

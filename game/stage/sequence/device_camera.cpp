@@ -6,10 +6,10 @@
 #include "game/stage/director/battle_performance.h"
 #include "game/stage/field/battle_performance_bg.h"
 #include "game/stage/sequence/battle_sequence_manager.h"
-#include "game/stage/sequence/device_overlay.h"
+#include "game/stage/sequence/vdr_sequence_manager.h"
 
 namespace game {
-FIELDS(USVDRChangeBgEvent, bgName, bgType, parentCamera, localPos, localEulerAng)
+FIELDS(USVDRChangeBgEvent, bgName, bgType, parentCamera, aheadLoad, localPos, localEulerAng)
 FIELDS(USVDRReplaceTimeScale, targetTimeScale)
 FIELDS(USVDRTimeScaleEditEvent, targetTimeScale)
 FIELDS(USVDRSetCameraEvent, camPosition)
@@ -34,21 +34,18 @@ void USVDRChangeBgEvent::prepare() {
 }
 void USVDRChangeBgEvent::fire() {
     if (!performance()) return;
-    auto& perf = *performance();
     length = 1;
     player()->hold();
-    perf.CurrentGroundNo = std::atoi(bgName.c_str());
-    perf.CurrentGroundType = std::atoi(bgType.c_str());
-    perf.bgPerf->changeBg({.bgNo = perf.CurrentGroundNo,
-                           .tp = perf.CurrentGroundType,
-                           .pos = localPos,
-                           .rot = localEulerAng,
-                           .changeDirect = true,
-                           .parentCamera = parentCamera,
-                           .callback = [player = Ptr(player()), ground = perf.bgPerf] {
-                               if (ground) ground->setCutNodeNoble(true);
-                               if (player) player->goOn();
-                           }});
+    performance()->bgPerf->changeBg({.bgNo = std::atoi(bgName.c_str()),
+                                     .tp = std::atoi(bgType.c_str()),
+                                     .pos = localPos,
+                                     .rot = localEulerAng,
+                                     .changeDirect = true,
+                                     .parentCamera = parentCamera,
+                                     .callback = [player = Ptr(player()), ground = performance()->bgPerf] {
+                                         if (ground) ground->setCutNodeNoble(true);
+                                         if (player) player->goOn();
+                                     }});
 }
 void USVDRReplaceTimeScale::fire() {
     double before = world().clock.scale;
@@ -64,11 +61,21 @@ void USVDRTimeScaleEditEvent::fire() {
 
 // ---- the view
 void USVDRSetCameraEvent::fire() {
-    static constexpr std::array EVENTS{"UNIT_PLAYER", "UNIT_ENEMY", "NOBLE_PLAYER", "NOBLE_ENEMY", "RESET_CAMERA_BAT"};
-    if (!performance()) return;
+    static constexpr std::array PLACES{"Unit_Player2", "Unit_Enemy2", "NobleStartPos_player", "NobleStartPos_enemy",
+                                       "BattleFazeCameraPos"};
     auto at = size_t(camPosition);
     if (isEnemys() && at < 4) at ^= 1; // its own side is the other one
-    performance()->sendCameraEvent(EVENTS[at]);
+    auto place = scene() ? scene()->getCameraTransform(PLACES[at]) : nullptr;
+    auto camera = place ? scene()->mainCamera() : nullptr;
+    if (!camera) return;
+    auto& eye = camera->gameObject();
+    untilDeviceEnds([eye = Ptr(&eye), position = eye.localPosition(), rotation = eye.localRotation()] {
+        if (!eye) return;
+        eye->localPosition(position);
+        eye->localRotation(rotation);
+    });
+    eye.position(place->position());
+    eye.rotation(place->rotation());
 }
 void USVDRAnimationCameraEvent::fire() {
     auto camera = performance() ? performance()->actorcamera() : nullptr;
@@ -112,7 +119,7 @@ void USVDRAnimationCameraEvent::process(float time) {
         camera_->rotation(glm::quatLookAtLH(glm::normalize(aim_->position() - camera_->position()), Vec3(0, 1, 0)));
 }
 void USVDRCameraSettingsEvent::fire() {
-    for (auto camera : player()->cameras()) {
+    if (auto camera = scene()->mainCamera()) {
         untilOver([camera = Ptr(camera), far = camera->farthest(), near = camera->nearest()] {
             if (!camera) return;
             camera->farthest(far);
@@ -123,7 +130,7 @@ void USVDRCameraSettingsEvent::fire() {
     }
 }
 void USVDRCameraFlipEvent::fire() {
-    for (auto camera : player()->cameras()) {
+    if (auto camera = scene()->mainCamera()) {
         auto back = [camera = Ptr(camera), before = camera->isMirrored()] {
             if (camera) camera->isMirrored(before);
         };
@@ -150,14 +157,14 @@ void USVDRShakeCameraEvent::process(float time) {
 // ---- colours
 void ColourEvent::fire() {
     CurveEvent::fire();
-    for (auto camera : player()->cameras()) {
+    if (auto camera = scene()->mainCamera()) {
         untilDeviceEnds([camera = Ptr(camera)] {
             if (camera) ColourEffect::of(*camera).look({});
         });
     }
 }
 void ColourEvent::change(const std::function<void(ColourEffect::Look&)>& change) {
-    for (auto camera : player()->cameras()) {
+    if (auto camera = scene()->mainCamera()) {
         auto& effect = ColourEffect::of(*camera);
         auto look = effect.look();
         change(look);
@@ -185,8 +192,8 @@ void USVDRContrastEffectEvent::process(float time) {
     change([&](auto& look) { look.contrast = std::clamp(contrastCurve.at(time), 0.0f, maxValue); });
 }
 void USVDRFadeEvent::apply(float value) {
-    if (auto overlay = player() ? player()->overlay() : nullptr)
-        overlay->colour({fadeColour.r, fadeColour.g, fadeColour.b, value});
+    if (scene())
+        scene()->colour({fadeColour.r, fadeColour.g, fadeColour.b, value});
 }
 void USVDRAmbientFadeEvent::fire() {
     CurveEvent::fire();

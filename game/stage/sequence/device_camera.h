@@ -12,6 +12,7 @@ class USVDRChangeBgEvent : public DeviceEvent { // the device stands still until
 public:
     std::string bgName, bgType; // no name or 0: the one on which the device began
     bool parentCamera = false;
+    bool aheadLoad = false; // the ground is loaded with the device
     Vec3 localPos{}, localEulerAng{};
     void prepare() override;
     void fire() override;

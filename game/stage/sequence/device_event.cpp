@@ -11,10 +11,11 @@ FIELDS(DeviceEvent)
 FIELDS(CurveEvent)
 
 BattleSequenceManager* DeviceEvent::player() const { return BattleSequenceManager::Instance(); }
+VDRSequenceManager* DeviceEvent::scene() const { return player() ? player()->scene() : nullptr; }
 BattleActorControl* DeviceEvent::actor() const { return player() ? player()->actor() : nullptr; }
 BattlePerformance* DeviceEvent::performance() const { return actor() ? actor()->performance() : nullptr; }
 Ref<BattleActionData> DeviceEvent::record() const {
-    return actor() ? actor()->get<ActorMotions>()->ActionData() : nullptr;
+    return actor() && !player()->IsDemoMode() ? actor()->get<ActorMotions>()->ActionData() : nullptr;
 }
 bool DeviceEvent::isEnemys() const { return actor() && actor()->IsEnemy(); }
 
@@ -35,7 +36,7 @@ void DeviceEvent::stop() {
 
 static void add(DeviceEvent::Objects& all, const BattleActors::Slots& side) {
     for (auto& object : side) {
-        if (object) all.push_back(object);
+        if (object && !BattleSequenceManager::Instance()->isAside(*object)) all.push_back(object);
     }
 }
 DeviceEvent::Objects DeviceEvent::side(ChangeTarget target, const std::string& otherPath) const {

@@ -20,6 +20,7 @@ class BattleActionData;
 class BattleActorControl;
 class BattlePerformance;
 class BattleSequenceManager;
+class VDRSequenceManager;
 
 class DeviceEvent : public TimelineEvent {
 public:
@@ -50,6 +51,7 @@ protected:
     void untilDeviceEnds(Back back);
 
     BattleSequenceManager* player() const;
+    VDRSequenceManager* scene() const;
     BattlePerformance* performance() const; // nothing outside a battle
     BattleActorControl* actor() const;      // who plays the device
     Ref<BattleActionData> record() const;   // nothing when the device is only to be looked at

@@ -14,6 +14,7 @@
 #include "game/stage/director/battle_actors.h"
 #include "game/stage/director/battle_performance.h"
 #include "game/stage/sequence/battle_sequence_manager.h"
+#include "game/stage/sequence/vdr_sequence_manager.h"
 
 namespace game {
 FIELDS(USVDRChrPlayAnimEvent, animationName, wrapMode, playbackSpeed, startEvent, stopEvent)
@@ -273,7 +274,7 @@ void USVDRResetCharacterPositionEvent::fire() {
             auto object = slots[i].get();
             if (!object) continue;
             if (isAlone && object != single) object->isActive(false);
-            if (auto place = player()->place(side + std::to_string(isAlone ? 2 : i + 1)))
+            if (auto place = scene()->getCharacterPosition(side + std::to_string(isAlone ? 2 : i + 1)))
                 object->position(place->position());
         }
     }

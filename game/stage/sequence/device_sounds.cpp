@@ -13,18 +13,18 @@
 #include "game/stage/director/battle_performance.h"
 #include "game/stage/sequence/battle_sequence_manager.h"
 #include "game/stage/sequence/device_audio.h"
-#include "game/stage/sequence/device_overlay.h"
+#include "game/stage/sequence/vdr_sequence_manager.h"
 
 namespace game {
 FIELDS(DeviceSounds)
-CALLABLE(DeviceSounds, TdDelayEnd)
+CALLABLE(DeviceSounds, TdDelayEnd, ReleaseCpk)
 static constexpr const char* FIRST_VOICE = "B050";
 
 static Task loadSheet(std::string name) {
     co_await answer<Told>(
         [&](auto tell) { SoundManager::loadAudioAssetStorage(name, [tell] { tell(); }, SoundManager::CueType::ALL); });
 }
-Task DeviceSounds::load(Ptr<BattleActorControl> owner, Ptr<GameObject> sequence) {
+Task DeviceSounds::load(Ptr<BattleActorControl> owner, int32_t overwriteSvtVoiceId, Ptr<GameObject> sequence) {
     owner_ = owner;
     chosen_.clear();
     said_.clear();
@@ -36,20 +36,21 @@ Task DeviceSounds::load(Ptr<BattleActorControl> owner, Ptr<GameObject> sequence)
     for (int32_t id : device ? orEmpty(device->getRelatedBgms()) : Ids::empty()) {
         if (auto music = table<BgmMaster>().getEntityFromId(id)) kept_.push_back(music->fileName);
     }
-    releaseSheet();
+    cancelCalls("ReleaseCpk");
+    ReleaseCpk();
     int32_t voice =
-        combatant->overwriteSvtVoiceId
-            ? combatant->overwriteSvtVoiceId
+        overwriteSvtVoiceId
+            ? overwriteSvtVoiceId
             : ServantAssetLoadManager::getVoiceId(combatant->getActorSvtId(), combatant->getDispLimitCount());
     sheet_ = "Ultimar_" + std::to_string(voice);
     co_await loadSheet(sheet_);
-    auto music = sequence ? sequence->getBelow<USVDRPlayBgmEvent>() : nullptr;
+    auto music = sequence ? sequence->getBelow<USVDRPlayBgmEvent>(true) : nullptr;
     if (music && !music->bgmName.empty())
         co_await answer<Told>([&](auto tell) {
             SoundManager::downloadAudioAssetStorage(music->bgmName, [tell] { tell(); }, SoundManager::CueType::ALL);
         });
 }
-void DeviceSounds::releaseSheet() {
+void DeviceSounds::ReleaseCpk() {
     if (!sheet_.empty()) SoundManager::releaseAudioAssetStorage(std::exchange(sheet_, ""));
 }
 
@@ -68,11 +69,13 @@ void DeviceSounds::lower() {
     music_ = BgmManager::GetBgmName();
     stop("fade");
     run(fade(music->BgmVolume(), volume_ / 2, 0.3f), "fade");
-    if (!owner_ || owner_->IsEnemy() || owner_->BattleSvtData()->followerType != Follower::Type::NONE) return;
+    if (!speaksForCollection()) return;
     auto& data = *owner_->performance()->data;
     int32_t svt = owner_->getActorSvtId(), mark = markOf(FIRST_VOICE);
     wasDefaultHeard_ = mark > 0 && data.checkServantVoicePlayed(svt, mark);
     if (mark > 0) data.AddServantVoicePlayed(svt, mark);
+    int32_t second = BalanceConfig::TreasureDeviceIdRessa3 == owner_->BattleSvtData()->TreasureDvcId() ? markOf("B060") : 0;
+    if (second > 0) data.AddServantVoicePlayed(svt, second);
 }
 bool DeviceSounds::CheckNewBgm(const std::string& name) const {
     return name != music_ && std::ranges::find(kept_, music_) == kept_.end();
@@ -80,7 +83,7 @@ bool DeviceSounds::CheckNewBgm(const std::string& name) const {
 void DeviceSounds::playBgm(const std::string& name, float volume, float fadeTime) {
     auto music = BgmManager::Instance();
     if (!music || !CheckNewBgm(name)) return;
-    musicTime_ = music->PlayTime();
+    if (BgmManager::GetBgmName() == music_) musicTime_ = music->PlayTime();
     stop("fade");
     SoundManager::playBgm(name, volume, fadeTime);
 }
@@ -90,10 +93,14 @@ void DeviceSounds::restore() {
     if (!endsLater_) TdDelayEnd();
 }
 void DeviceSounds::TdDelayEnd() {
+    constexpr double LINES_END = 1;
+    endsLater_ = false;
+    CrossFadeBgm();
+    callLater("ReleaseCpk", LINES_END);
+}
+void DeviceSounds::CrossFadeBgm() {
     constexpr int64_t HEARD_AGAIN = 800; // milliseconds before the place where it was broken off
     constexpr float TIME = 0.5f;
-    endsLater_ = false;
-    releaseSheet();
     auto music = BgmManager::Instance();
     float volume = std::exchange(volume_, -1.0f);
     if (!music || volume < 0) return;
@@ -106,7 +113,7 @@ void DeviceSounds::TdDelayEnd() {
 void DeviceSounds::destroyed() {
     auto music = BgmManager::Instance();
     if (music && volume_ >= 0) music->BgmVolume(volume_);
-    releaseSheet();
+    ReleaseCpk();
 }
 
 // ---- lines
@@ -126,8 +133,8 @@ void DeviceSounds::play(const Line& line) {
         owner_->performance()->data->IsHighspeedTd(owner_->BattleSvtData()))
         before->StopSe(0);
     lastVoice_ = SoundManager::playVoice(line.sheet, line.cue, 1, {});
-    auto overlay = get<BattleSequenceManager>()->overlay();
-    if (overlay && OptionManager::GetNpVoiceLabel()) overlay->showCaption(line.caption);
+    auto scene = get<BattleSequenceManager>()->scene();
+    if (scene && OptionManager::GetNpVoiceLabel()) scene->showCaption(line.caption);
 }
 int32_t DeviceSounds::getPlayAudioSyncGroup(const std::string& group) const {
     auto found = chosen_.find(group);
@@ -137,13 +144,16 @@ void DeviceSounds::setPlayAudioSyncGroup(const std::string& group, int32_t choic
     chosen_[group] = choice;
     if (!label.empty()) said_.insert(label);
 }
+bool DeviceSounds::speaksForCollection() const {
+    return owner_ && !owner_->IsEnemy() && !get<BattleSequenceManager>()->IsDemoMode() &&
+           owner_->BattleSvtData()->followerType == Follower::Type::NONE;
+}
 int32_t DeviceSounds::markOf(const std::string& label) const {
     return table<VoiceMaster>().getFlagRequestNumber(owner_->getActorSvtId(), "_" + label, false);
 }
 // One of several lines was said instead of the usual one: that counts.
 void DeviceSounds::registNobleVoiceRandomPlay() {
-    if (said_.empty() || !owner_ || owner_->IsEnemy() || owner_->BattleSvtData()->followerType != Follower::Type::NONE)
-        return;
+    if (said_.empty() || !speaksForCollection()) return;
     auto& data = *owner_->performance()->data;
     int32_t svt = owner_->getActorSvtId();
     if (int32_t mark = markOf(FIRST_VOICE); mark > 0 && !wasDefaultHeard_) data.removeServantVoicePlayed(svt, mark);

@@ -13,10 +13,12 @@ class BattleActorControl;
 
 class DeviceSounds : public BaseMonoBehaviour {
 public:
-    Task load(Ptr<BattleActorControl> owner, Ptr<GameObject> sequence); // his lines, and the music it will ask for
+    // His lines, and the music it will ask for.
+    Task load(Ptr<BattleActorControl> owner, int32_t overwriteSvtVoiceId, Ptr<GameObject> sequence);
     void lower();
     void restore();    // one that says so ends later:
     void TdDelayEnd(); // for the graphs
+    void ReleaseCpk(); // his lines
 
     // ---- music
     void playBgm(const std::string& name, float volume, float fadeTime); // unless what plays has to stay
@@ -38,8 +40,9 @@ public:
 private:
     Task fade(float from, float to, float time);
     void registNobleVoiceRandomPlay();
+    bool speaksForCollection() const; // one of the player's own
     int32_t markOf(const std::string& label) const; // 0: it isn't collected, or was heard long ago
-    void releaseSheet();
+    void CrossFadeBgm(); // to the music of before
     Ptr<BattleActorControl> owner_;
     std::string sheet_, music_;
     std::vector<std::string> kept_; // music that no device replaces
