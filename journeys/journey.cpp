@@ -2,6 +2,7 @@
 #include "engine/device/files.h"
 #include "engine/device/preferences.h"
 #include "engine/scene/scenes.h"
+#include "engine/view/canvas.h"
 #include "engine/view/camera.h"
 #include "engine/view/collider.h"
 #include "engine/view/graphics.h"
@@ -54,7 +55,9 @@ Journey::Journey(server::Options options) : server(std::move(options)) {
     int32_t width = 0, height = 0;
     auto size = std::getenv("JOURNEY_SIZE");
     if (size && std::sscanf(size, "%dx%d", &width, &height) == 2) Screen::size(width, height);
-    if (pictureFolder()) Window::open(Screen::width(), Screen::height(), "journey");
+    if (!pictureFolder()) return;
+    Window::open(Screen::width(), Screen::height(), "journey");
+    world().draw = [] {}; // only what is looked at
 }
 Journey::~Journey() {
     world().clear();
@@ -100,6 +103,7 @@ void Journey::fail(const std::string& why, Line line) {
             setenv("SDL_VIDEODRIVER", "offscreen", 0);
             Window::open(Screen::width(), Screen::height(), "journey");
         }
+        world().draw = [] { Canvas::shared().draw(); };
         for (int32_t i = 0; i < 5 || (!Texture::areAllLoaded() && i < 5000); ++i) Window::step(0);
         std::ofstream(path, std::ios::binary) << writePicture(graphics().read(nullptr));
     } catch (const std::exception& e) {
@@ -114,8 +118,13 @@ void Journey::fail(const std::string& why, Line line) {
 }
 void Journey::show(const std::string& name) {
     wait(0.6); // what moves comes to rest
+    showNow(name);
+}
+void Journey::showNow(const std::string& name) {
     if (!pictureFolder()) return;
-    for (int32_t tries = 0; !Texture::areAllLoaded() && tries < 10000; ++tries) frame();
+    auto draw = std::exchange(world().draw, [] { Canvas::shared().draw(); });
+    for (int32_t i = 0; i < 3 || (!Texture::areAllLoaded() && i < 5000); ++i) Window::step(0);
+    world().draw = draw;
     std::ofstream(std::string(pictureFolder()) + "/" + name + ".png", std::ios::binary)
         << writePicture(graphics().read(nullptr));
 }

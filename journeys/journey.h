@@ -74,6 +74,7 @@ struct Journey : testing::Test {
                    double patience = 20);
     static Vec2 placeOf(const GameObject& object); // where a finger would touch it
     void show(const std::string& name);
+    void showNow(const std::string& name); // also while all moves
     [[noreturn]] void fail(const std::string& why, Line line = Line::current());
 
 protected:

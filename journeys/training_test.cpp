@@ -1,7 +1,10 @@
 // The training ground's special enemies: what they have more of than others stands on their panels.
 #include "engine/view/sprite.h"
+#include "game/stage/actors/battle_actor_control.h"
+#include "game/stage/director/battle_actors.h"
 #include "game/stage/director/battle_ground.h"
 #include "game/stage/director/battle_performance.h"
+#include "game/stage/field/battle_performance_bg.h"
 #include "game/stage/results/battle_result_component.h"
 #include "journeys/fighter.h"
 #include "journeys/hub.h"
@@ -188,5 +191,36 @@ TEST_F(Training, CardsAreHeldSealedAndOfAnotherType) {
     while (fighter.strikes()) {
     }
     EXPECT_TRUE(fighter.isWon());
+}
+// A lent party with treasure devices of different kinds: each is watched to its end, and the field is as before.
+TEST_F(Training, DevicesAreWatchedToTheirEnd) {
+    enter(1003009);
+    Fighter fighter(*this);
+    fighter.useSkill(1, 1); // fills everybody's gauge, twice where that is possible
+    EXPECT_EQ(read("list_param1/npcomp/label"), "200%");
+    auto& stage = *world().find<game::BattlePerformance>();
+    auto places = [&] {
+        std::string told;
+        for (auto actor : stage.get<game::BattleActors>()->all()) {
+            auto at = actor->gameObject().position();
+            told += std::to_string(actor->uniqueID()) + (actor->gameObject().isShown() ? " at " : " hidden at ") +
+                    std::to_string(std::lround(at.x * 100)) + " ";
+        }
+        return told + std::to_string(stage.bgPerf->bgObject()->allBelow<Component>().size());
+    };
+    fighter.openCards();
+    for (int32_t device : {6, 7, 8}) fighter.choose(device);
+    std::string before;
+    for (int32_t film = 1; film <= 3; ++film) {
+        see("way/skip");
+        for (int32_t moment = 0; sees("way/skip"); ++moment) {
+            showNow("film-" + std::to_string(film) + "-" + std::to_string(moment / 10) + std::to_string(moment % 10));
+            wait(0.4);
+        }
+        wait(0.3);
+        if (before.empty()) before = places();
+        EXPECT_EQ(places(), before) << film;
+    }
+    fighter.awaitTurn();
 }
 }

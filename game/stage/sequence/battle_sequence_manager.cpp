@@ -96,10 +96,13 @@ Task BattleSequenceManager::play() {
 void BattleSequenceManager::ShowNobleInfo() {
     if (!actor_) return;
     auto owner = actor_->BattleSvtData();
+    auto record = actor_->get<ActorMotions>()->ActionData();
     performance_->infoComp->showUltimarInfo({.treasureDeviceId = owner->TreasureDvcId(),
                                              .level = owner->TreasureDvcLevel(),
-                                             .percent = 100,
-                                             .overrideName = owner->getTreasureDvcName()});
+                                             .percent = record ? record->npPer : owner->getNpPer(),
+                                             .isHideInfo = owner->isEnemy && !owner->IsEnableNpInfo(),
+                                             .overrideName = owner->getTreasureDvcName(),
+                                             .overrideRuby = owner->getTreasureDvcRuby()});
 }
 void BattleSequenceManager::skip() {
     isSkipped_ = true;
