@@ -19,7 +19,7 @@ struct Battle : Journey {
         });
         become([=](server::Player& player) {
             for (auto& servant : player.all("userSvt")) strengthen(player.edit("userSvt", {servant["id"]}));
-            player.edit("userGame").set("actRecoverAt", 4102444800); // he never tires
+            player.edit("userGame").set("carryOverActPoint", 9000); // he never tires
             if (questId > 1000001)
                 player.put("userQuest", server::Row::of({{"questId", 1000001}, {"questPhase", 1}, {"clearNum", 1}}));
         });

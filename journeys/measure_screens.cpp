@@ -1,17 +1,19 @@
 // Goes through the screens as a player with thousands of things does, in the world of make_large_world, and prints for
-// each the worst frame, outside and during loading, the mean and the sum of all, as processor time of the main thread,
-// and the memory that the client takes:
+// each the worst frame, outside and during loading, the median, the mean and the sum of all, as processor time of the main
+// thread without what OpenGL's own calls take, and the memory of the client:
 //
 //     ninja -C build make_large_world measure_screens
 //     build/make_large_world build /tmp/large && LARGE_WORLD=/tmp/large build/measure_screens
 //
 // Without LARGE_WORLD it measures the sample world. WITHOUT_DRAWING=1 opens no window.
 #include "engine/core/world.h"
+#include "engine/view/canvas.h"
 #include "engine/view/graphics.h"
 #include "engine/view/texture.h"
 #include "game/boot/management_manager.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/ui/common/common_ui.h"
+#include "journeys/fighter.h"
 #include "journeys/hub.h"
 #include <fstream>
 
@@ -39,7 +41,7 @@ static server::Options largeWorld() {
 
 struct Measured : Journey {
     double worst = 0, worstLoading = 0, sum = 0;
-    int32_t count = 0;
+    std::vector<double> times;
     int64_t server = 0; // its memory, since it runs in this process
 
     Measured() : Journey(largeWorld()) {
@@ -61,27 +63,29 @@ struct Measured : Journey {
             }
         });
         server = memory();
-        std::printf("%-24s %12s %12s %10s %10s %8s\n", "", "worst frame", "loading", "mean", "all", "memory");
+        if (isSeen) world().draw = [] { Canvas::shared().draw(); };
+        std::printf("%-24s %12s %12s %10s %10s %10s %8s\n", "", "worst frame", "loading", "median", "mean", "all", "memory");
     }
     void frame() override {
-        auto start = processorTime();
+        auto start = processorTime() - graphics().secondsInside() * 1e3;
         Journey::frame();
         if (isSeen) graphics().show();
-        auto time = processorTime() - start;
+        auto time = processorTime() - graphics().secondsInside() * 1e3 - start;
         auto ui = game::CommonUI::Instance();
         bool isLoading = game::MeridelSceneManager::isBusy() || !ui || ui->IsBusyLoad();
         auto& most = isLoading ? worstLoading : worst;
         most = std::max(most, time);
         sum += time;
-        ++count;
+        times.push_back(time);
     }
     template<class Act> void measure(const char* screen, Act act) {
         worst = worstLoading = sum = 0;
-        count = 0;
+        times.clear();
         act();
-        wait(1);
-        std::printf("%-24s %9.1f ms %9.1f ms %7.2f ms %7.0f ms %5ld MB\n", screen, worst, worstLoading, sum / count,
-                    sum, long(memory() - server));
+        if (times.empty()) wait(1);
+        std::ranges::nth_element(times, times.begin() + long(times.size() / 2));
+        std::printf("%-24s %9.1f ms %9.1f ms %7.2f ms %7.2f ms %7.0f ms %5ld MB\n", screen, worst, worstLoading,
+                    times[times.size() / 2], sum / double(times.size()), sum, long(memory() - server));
     }
     void awaitTitle() { // for as long as it takes
         while (!canTouch("TitleScene/tapArea")) {
@@ -145,5 +149,34 @@ TEST_F(Measured, Stories) {
                 "the end", Line::current(), 180);
         });
     }
+}
+
+// Six fight, with all panels, numbers and effects. A frame may cost 0.5 ms without drawing and 1 ms with it.
+TEST_F(Measured, Battle) {
+    enterHub();
+    Hub hub(*this);
+    hub.chooseBoard(9999);
+    hub.chooseBoard(1002);
+    hub.chooseQuest(1003009);
+    hub.chooseSupport();
+    std::unique_ptr<Fighter> fighter;
+    measure("a battle begins", [&] {
+        tap("partyStartButton");
+        fighter = std::make_unique<Fighter>(*this);
+    });
+    measure("his turn", [&] { wait(5); });
+    measure("a skill", [&] { fighter->useSkill(1, 1); });
+    fighter->openCards();
+    for (int32_t card : {1, 2, 3}) fighter->choose(card);
+    measure("attacks", [&] { fighter->awaitTurn(); });
+    fighter->openCards();
+    for (int32_t device : {6, 7, 8}) fighter->choose(device);
+    measure("treasure devices", [&] {
+        for (int32_t film = 0; film < 3; ++film) {
+            see("way/skip");
+            waitUntil([&] { return !sees("way/skip"); }, "its end");
+        }
+    });
+    measure("the enemies' turn", [&] { fighter->awaitTurn(); });
 }
 }
