@@ -30,8 +30,9 @@ TEST_F(Desk, OpensWhatNoButtonOfTheGameLeadsTo) {
 TEST_F(Desk, OpensEachOfItsToolsAndIsThereAgain) {
     enterHub();
     open();
-    for (auto tool : {"素材劇本", "網址劇本", "檔案劇本", "預設劇本", "背景", "立繪", "音效試聽", "音效檢查",
-                      "付款紀錄", "伺服器設定", "帳號", "網頁", "伺服器時間", "語音次數"}) {
+    for (auto tool : {"素材劇本", "網址劇本", "檔案劇本",   "預設劇本", "背景",         "立繪",       "音效試聽",
+                      "音效檢查", "付款紀錄", "伺服器設定", "帳號",     "網頁",         "伺服器時間", "語音次數",
+                      "寶具測試", "表情",     "對話特效",   "名字輸入", "直接開始戰鬥", "橫幅圖示"}) {
         tap(tool);
         wait(1);
         show(std::string("desk-") + tool);
@@ -122,6 +123,28 @@ TEST_F(Desk, IsWhereTheGameBeginsForScripts) {
     game::ManagerConfig::ServerDefaultType = "GAME_SERVER";
     tap("重新開始");
     waitForScene("TitleScene");
+}
+TEST_F(Desk, ShowsATreasureDeviceOnTheField) {
+    enterHub();
+    open();
+    tap("寶具測試");
+    tap("LimitCount:0");
+    tap("100100:北境劍客");
+    waitForScene("BattleDemoScene");
+    wait(3);
+    show("desk-device");
+    waitForScene("DebugTestScene");
+    tap("寶具測試");
+    tap("closeButton");
+}
+TEST_F(Desk, BeginsABattleAtOnce) {
+    enterHub();
+    open();
+    tap("直接開始戰鬥");
+    tap("開始");
+    Fighter fighter(*this);
+    while (fighter.strikes()) {
+    }
 }
 TEST_F(Desk, GivesBattlesAPanelForDevelopers) {
     enterHub();

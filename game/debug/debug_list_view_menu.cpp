@@ -1,5 +1,6 @@
 #include "game/debug/debug_list_view_menu.h"
 #include "engine/view/text_input.h"
+#include "game/assets/atlas_manager.h"
 #include "game/common/helpers/action_extensions.h"
 #include "game/ui/list/fsm_event_data_list.h"
 #include "game/ui/list/ui_touch_press.h"
@@ -22,6 +23,10 @@ void DebugListViewObject::SetupDisp() {
         eventTextLabel->colour(row.isChosen ? Colour(1, 0.35f, 0.3f, 1) : Colour(1));
     }
     if (!checkSprite) return;
+    if (!row.costSprite.empty()) {
+        checkSprite->gameObject().isActive(AtlasManager::SetEventUI(checkSprite, row.costSprite));
+        return checkSprite->colour(Colour(1));
+    }
     checkSprite->gameObject().isActive(row.IsFlagOn.has_value());
     checkSprite->colour(row.IsFlagOn.value_or(false) ? Colour(1) : Colour(0.35f, 0.35f, 0.35f, 1));
 }

@@ -14,6 +14,7 @@ struct DebugRow {
     std::string TitleText, CommentText;
     std::optional<bool> IsFlagOn; // with a value it has a mark: white when on, else grey
     bool isChosen = false;        // its text is red
+    std::string costSprite = {};  // of the event atlases, in the mark's place; hidden when there is none
 };
 
 struct DebugListViewItem : ListViewItem {
@@ -46,6 +47,7 @@ public:
     Wired<FsmEventDataList> debugDataList;
     Wired<DebugListViewManager> listViewManager;
     void Init(); // the list is made once
+    void start() override { Init(); }
     COMPONENT(DebugListViewMenu)
 };
 

@@ -55,10 +55,9 @@ const std::vector<std::string>& DebugPanelRootComponent::buffTypeNames() {
         std::vector<std::string> found;
         auto spelt = spellMembers<BuffList::TYPE>(std::make_index_sequence<256>());
         spelt.remove_prefix(spelt.rfind("= ") + 2);
-        for (auto& word : script::split(spelt, ',')) {
-            if (word.find('(') != word.npos) break;
-            found.push_back(word.substr(word.find_last_of(": <{") + 1));
-        }
+        for (auto& word : script::split(spelt, ','))
+            found.push_back(word.find('(') == word.npos ? word.substr(word.find_last_of(": <{") + 1) : "");
+        while (!found.empty() && found.back().empty()) found.pop_back();
         return found;
     }();
     return names;
@@ -213,12 +212,15 @@ Task DebugPanelRootComponent::selectBuff(std::function<void(int32_t)> callback) 
 }
 Task DebugPanelRootComponent::selectBuffType() {
     DebugOpened<DebugListWindow> list(*this);
-    std::vector<DebugRow> rows;
-    for (auto& name : buffTypeNames()) rows.push_back({name});
-    rows.at(0).TitleText = "所有種類";
-    rows.at(size_t(selectBuffType_)).isChosen = true;
-    list->Show("狀態種類", std::move(rows), selectBuffType_);
-    if (DebugPick pick = co_await list->pick(); pick.isRow()) selectBuffType_ = pick.index;
+    std::vector<DebugRow> rows{{"所有種類"}};
+    std::vector<int32_t> types{0};
+    for (size_t type = 1; type < buffTypeNames().size(); ++type) {
+        if (buffTypeNames()[type].empty()) continue;
+        rows.push_back({buffTypeNames()[type]});
+        types.push_back(int32_t(type));
+    }
+    list->Show("狀態種類", std::move(rows));
+    if (DebugPick pick = co_await list->pick(); pick.isRow()) selectBuffType_ = types.at(size_t(pick.index));
 }
 Task DebugPanelRootComponent::selectSkill(std::function<void(int32_t)> callback) {
     DebugOpened<DebugListWindow> list(*this);

@@ -14,8 +14,8 @@ public:
     };
     // Nothing when a number is missing; an empty id and the last two may be.
     static Ref<BattleBuffData::BuffData> makeBuff(const BuffInput& input);
-    static int32_t GetFixTurnNum(const std::string& turn);                              // half turns
-    static const std::vector<std::string>& buffTypeNames();                             // by BuffList::TYPE
+    static int32_t GetFixTurnNum(const std::string& turn);  // half turns
+    static const std::vector<std::string>& buffTypeNames(); // by BuffList::TYPE; some numbers are free
     static std::vector<Ref<BattleServantData>> onField(BattleData& data, bool isEnemy); // an empty place for nobody
 
     void OnClickOpen();

@@ -36,27 +36,43 @@
 #include "game/userdata/event_reward_save_data.h"
 
 namespace game {
-FIELDS(DebugTestRootComponent, userInfoObject, assetbundleInfoObject, returnButtonObject, serverInfoLabel,
-       userInfoLabel, versionInfoLabel, folderInfoLabel, topMenu, scriptSelectMenu, connectScriptMenu,
-       playScriptFileMenu, playScriptDefaultFileMenu, scriptBranchMenu, backSelectMenu, figureSelectMenu,
-       serverSettingMenu, debugSignupMenu, soundTestMenu, soundCheckMenu)
+FIELDS(DebugTestRootComponent, userInfoObject, assetbundleInfoObject, returnButtonObject, debugBase, scriptPlayerBase,
+       scriptPlayerButtonObject, serverInfoLabel, userInfoLabel, versionInfoLabel, folderInfoLabel, topMenu,
+       scriptSelectMenu, connectScriptMenu, playScriptFileMenu, playScriptDefaultFileMenu, scriptBranchMenu,
+       backSelectMenu, figureSelectMenu, serverSettingMenu, debugSignupMenu, soundTestMenu, soundCheckMenu)
 CALLABLE(DebugTestRootComponent, Login, RequestLogin, ClearAssetStorageCache, ClearMasterDataCache, ClearUserInfo,
          ClearReboot, Reboot, ClientTutorialComplete, EntryService, ReleaseService, TestService, SwitchingAllocMem,
          BootSelect, RecoverActionPoints, OrganizationScene, TitleScene, StartScriptSelect, StartConnectScriptSelect,
          StartFileScriptSelect, StartDefaultScriptSelect, StartConnectScriptPlay, StartFileScriptPlay, StartBackSelect,
          StartFigureSelect, StartServerSettingInput, StartSignupInput, RequestSignup, SetupTakeover,
          StartConnectWebView, startSetUserServerTime, StartEventVoicePlay, StartReceiptSelect, StartTestRequest,
-         StartSoundTest, StartSoundCheck, SwitchingBattleDebug)
+         StartSoundTest, StartSoundCheck, SwitchingBattleDebug, StartTopInput)
 using Scenes = MeridelSceneManager;
 
 void DebugTestRootComponent::beginInitialize() {
     SceneRootComponent::beginInitialize();
     setMainMenuBar(int32_t(MainMenuBar::Kind::NONE));
     showInfo();
-    returnButtonObject->isActive(ManagerConfig::ServerDefaultType != "SCRIPT");
-    topMenu->Init();
+    bool isForScripts = ManagerConfig::ServerDefaultType == "SCRIPT";
+    returnButtonObject->isActive(!isForScripts);
+    scriptPlayerButtonObject->isActive(isForScripts);
+    scriptPlayerBase->isActive(isForScripts && ManagerConfig::IsNetworkMock);
+    debugBase->isActive(!scriptPlayerBase->isActive());
+    sceneJumpInfo = nullptr;
     SoundManager::stopBgm();
     Scenes::endInitialize(this);
+}
+void DebugTestRootComponent::beginStartUp(const Ref<Record>& data) {
+    sceneJumpInfo = data.as<DebugTestSceneJumpInfo>();
+    SceneRootComponent::beginStartUp(data);
+}
+void DebugTestRootComponent::beginResume(const Ref<Record>& data) {
+    SoundManager::stopBgm();
+    SceneRootComponent::beginResume(data);
+}
+void DebugTestRootComponent::StartTopInput() {
+    if (sceneJumpInfo && std::exchange(sceneJumpInfo->isFirstServerSetting, false))
+        sendMessage("DEBUG_MENU_SETTING_SERVER");
 }
 void DebugTestRootComponent::showInfo() {
     userInfoObject->isActive(false);

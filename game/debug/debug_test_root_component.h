@@ -3,6 +3,7 @@
 // and what follows each of its entries stand in the scene's layout; the operations here are what they call.
 //
 // The game begins here with ManagerConfig::ServerDefaultType "SCRIPT".
+#include "game/common/scene_jump_info.h"
 #include "game/common/scene_root_component.h"
 
 namespace engine {
@@ -23,6 +24,7 @@ class SoundTestMenu;
 class DebugTestRootComponent : public SceneRootComponent {
 public:
     Wired<GameObject> userInfoObject, assetbundleInfoObject, returnButtonObject;
+    Wired<GameObject> debugBase, scriptPlayerBase, scriptPlayerButtonObject; // all tools, or only those for stories
     Wired<Label> serverInfoLabel, userInfoLabel, versionInfoLabel, folderInfoLabel;
     Wired<DebugListViewMenu> topMenu;
     Wired<ScriptAssetListViewMenu> scriptSelectMenu;
@@ -34,7 +36,16 @@ public:
     Wired<SoundTestMenu> soundTestMenu;
     Wired<SoundCheckMenu> soundCheckMenu;
 
+    struct DebugTestSceneJumpInfo : SceneJumpInfo { // of a scene that leads here
+        DebugTestSceneJumpInfo() : SceneJumpInfo("") {}
+        bool isFirstServerSetting = false; // so that the player can choose another server at once
+    };
+    using SceneRootComponent::beginStartUp;
     void beginInitialize() override;
+    void beginStartUp(const Ref<Record>& data) override;
+    void beginResume(const Ref<Record>& data) override;
+
+    void StartTopInput(); // "DEBUG_MENU_SETTING_SERVER", when it was asked for
 
     // ---- for the state machine. What lasts longer is a task: its state ends with it.
     Task Login(); // as the stored player, when this server knows him
@@ -95,6 +106,7 @@ private:
     Task tryScript(Script script, bool isView, Callback endCallback);
     Task ScriptCheckAndStart(Script script, std::function<void(bool isPlayed)> told); // false: its branches were left
     void showInfo();
+    Ref<DebugTestSceneJumpInfo> sceneJumpInfo;
     std::string settingConnectPath; // the page that was looked at last
     void leaveFor(bool isLeaving);
 };

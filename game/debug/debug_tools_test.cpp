@@ -1,4 +1,7 @@
 // What the developers' tools work out, without their windows.
+#include "game/battle/test_battle.h"
+#include "game/debug/battle_change_info_editor.h"
+#include "game/debug/debug_panel_root_component.h"
 #include "game/debug/debug_signup_menu.h"
 #include "game/debug/debug_test_root_component.h"
 #include "game/debug/figure_view_list_view_menu.h"
@@ -87,4 +90,32 @@ TEST(DebugRules, NameAndSortSounds) {
     EXPECT_FALSE(isVoice);
     EXPECT_TRUE(SoundCheckMenu::isExceptionCheck(600700, "0_B201"));
     EXPECT_FALSE(SoundCheckMenu::isExceptionCheck(600701, "0_B201"));
+}
+TEST(DebugRules, ChangeABattleAtOnce) {
+    TestBattle battle;
+    bool isMyTurn = false;
+    battle.stage.tactics = [&](SilentStage&) { isMyTurn = true; };
+    for (int32_t i = 0; i < 3000 && !isMyTurn; ++i) world().frame(1.0 / 30);
+    ASSERT_TRUE(isMyTurn);
+    BattleChangeInfoEditor editor{battle.logic};
+    auto &enemy = *battle[4], &first = *battle[1];
+    editor.KillClick();
+    EXPECT_EQ(enemy.hp, 0);
+    editor.AddMaxHpClick(0, 5000);
+    EXPECT_EQ(first.hp, 5000);
+    EXPECT_EQ(first.maxhp, 5000);
+    editor.AddAtkClick(0, 7);
+    EXPECT_EQ(first.atk, 7);
+    editor.DeadClick(0);
+    editor.DeadClick(99);
+    EXPECT_THAT(editor.getServantInfo(), ElementsAre("", "2 SvtID:100200", "3 SvtID:100300"));
+
+    using Panel = DebugPanelRootComponent;
+    for (auto [typed, turns] : {std::pair("3", 6), {"-1", -1}, {"x", 0}}) EXPECT_EQ(Panel::GetFixTurnNum(typed), turns);
+    EXPECT_EQ(Panel::buffTypeNames().at(size_t(BuffList::TYPE::SPECIAL_INVINCIBLE)), "SPECIAL_INVINCIBLE");
+    EXPECT_FALSE(Panel::makeBuff({"101", "3", "", "1", "0", "1", "", ""})) << "without a count";
+    auto buff = Panel::makeBuff({"101", "3", "-1", "100", "0", "1", "", ""});
+    ASSERT_TRUE(buff);
+    EXPECT_EQ(buff->turn, 6);
+    EXPECT_EQ(buff->param, 100);
 }
