@@ -124,6 +124,45 @@ TEST_F(Desk, IsWhereTheGameBeginsForScripts) {
     tap("重新開始");
     waitForScene("TitleScene");
 }
+TEST_F(Desk, HasSampleScenes) {
+    enterHub();
+    open();
+    tap("活動範例");
+    see("Event Number 3");
+    wait(3);
+    show("sample-events");
+    tap("返回");
+    tap("素材範例");
+    see("完成");
+    wait(0.5);
+    show("sample-assets");
+    pressBack();
+    tap("卡片範例");
+    wait(7);
+    show("sample-cards");
+    auto face = [&](const char* place) { return find(std::string(place) + "/dispObject/cardImageTexture"); };
+    EXPECT_FALSE(face("place1"));
+    drag({-421, -150}, {-300, 90}); // the first of the list
+    wait(0.5);
+    EXPECT_TRUE(face("place1"));
+    drag({-300, 90}, {-130, 90}); // they change places
+    wait(0.5);
+    drag({-130, 90}, {330, 90});
+    wait(0.5);
+    EXPECT_FALSE(face("place2"));
+    show("sample-cards-dragged");
+    tap("再來一次");
+    wait(1);
+    tap("返回");
+    tap("召喚演出");
+    wait(2);
+    show("sample-summon");
+    for (int32_t i = 0; i < 20 && !canTouch("素材範例"); ++i) {
+        tapAt({0, 0});
+        wait(1);
+    }
+    see("素材範例");
+}
 TEST_F(Desk, ShowsATreasureDeviceOnTheField) {
     enterHub();
     open();

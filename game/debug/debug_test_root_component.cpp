@@ -46,7 +46,7 @@ CALLABLE(DebugTestRootComponent, Login, RequestLogin, ClearAssetStorageCache, Cl
          StartFileScriptSelect, StartDefaultScriptSelect, StartConnectScriptPlay, StartFileScriptPlay, StartBackSelect,
          StartFigureSelect, StartServerSettingInput, StartSignupInput, RequestSignup, SetupTakeover,
          StartConnectWebView, startSetUserServerTime, StartEventVoicePlay, StartReceiptSelect, StartTestRequest,
-         StartSoundTest, StartSoundCheck, SwitchingBattleDebug, StartTopInput)
+         StartSoundTest, StartSoundCheck, SwitchingBattleDebug, StartTopInput, TestScene)
 using Scenes = MeridelSceneManager;
 
 void DebugTestRootComponent::beginInitialize() {
@@ -288,5 +288,6 @@ void DebugTestRootComponent::leaveFor(bool isLeaving) {
     if (!isLeaving) sendMessage("MENU_CANCEL");
 }
 void DebugTestRootComponent::OrganizationScene() { leaveFor(Scenes::transitionScene("OrganizationScene")); }
+void DebugTestRootComponent::TestScene(std::string sceneName) { leaveFor(Scenes::transitionScene(sceneName)); }
 void DebugTestRootComponent::TitleScene() { leaveFor(Scenes::transitionScene(SceneList::Type::Title)); }
 }

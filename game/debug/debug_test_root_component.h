@@ -65,6 +65,7 @@ public:
     Task RecoverActionPoints();
     void OrganizationScene();
     void TitleScene();
+    void TestScene(std::string sceneName);
     Task StartScriptSelect();
     Task StartConnectScriptSelect();
     Task StartFileScriptSelect();
