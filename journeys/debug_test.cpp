@@ -30,9 +30,10 @@ TEST_F(Desk, OpensWhatNoButtonOfTheGameLeadsTo) {
 TEST_F(Desk, OpensEachOfItsToolsAndIsThereAgain) {
     enterHub();
     open();
-    for (auto tool : {"素材劇本", "網址劇本", "檔案劇本",   "預設劇本", "背景",         "立繪",       "音效試聽",
-                      "音效檢查", "付款紀錄", "伺服器設定", "帳號",     "網頁",         "伺服器時間", "語音次數",
-                      "寶具測試", "表情",     "對話特效",   "名字輸入", "直接開始戰鬥", "橫幅圖示"}) {
+    for (auto tool :
+         {"素材劇本", "網址劇本",   "檔案劇本",     "預設劇本", "背景",       "立繪",        "音效試聽", "音效檢查",
+          "付款紀錄", "伺服器設定", "帳號",         "網頁",     "伺服器時間", "語音次數",    "寶具測試", "表情",
+          "對話特效", "名字輸入",   "直接開始戰鬥", "橫幅圖示", "記憶體用量", "使用中的素材"}) {
         tap(tool);
         wait(1);
         show(std::string("desk-") + tool);
@@ -121,6 +122,48 @@ TEST_F(Desk, IsWhereTheGameBeginsForScripts) {
     tap("CommonConfirmDialog/CancelButton");
     seeNoMore("CommonConfirmDialog");
     game::ManagerConfig::ServerDefaultType = "GAME_SERVER";
+    tap("重新開始");
+    waitForScene("TitleScene");
+}
+TEST_F(Desk, ChoosesTheServerAndTheAccount) {
+    enterHub();
+    open();
+    auto field = [&](size_t row) {
+        tap([=, this] { return all("mValInput").size() > row ? all("mValInput")[row] : nullptr; }, "a field");
+    };
+    auto confirm = [&] {
+        see("完成。");
+        tap("NotificationDialog/OkBtn");
+    };
+    tap("伺服器設定");
+    tap("minus"); // the last kind
+    wait(0.3);
+    show("desk-server");
+    tap("連線並套用");
+    confirm();
+
+    tap("帳號");
+    tap("改為新帳號");
+    field(0);
+    type("晨星");
+    for (size_t row : {1, 2}) {
+        field(row);
+        type("2");
+    }
+    tap("決定");
+    tap("warningDialog/CloseButton"); // he has one
+    confirm();
+    EXPECT_TRUE(sees("UserId"));
+}
+TEST_F(Desk, ClearsWhatTheDeviceKeepsAndBeginsAnew) {
+    enterHub();
+    open();
+    for (auto what :
+         {"完成教學", "啟用通知服務", "停用通知服務", "清除素材", "清除資料表", "清除玩家資料", "清除全部資料"}) {
+        tap(what);
+        see("完成。");
+        tap("NotificationDialog/OkBtn");
+    }
     tap("重新開始");
     waitForScene("TitleScene");
 }

@@ -13,6 +13,7 @@
 #include "game/debug/debug_signup_menu.h"
 #include "game/debug/debug_window.h"
 #include "game/debug/figure_view_list_view_menu.h"
+#include "game/debug/memory_info.h"
 #include "game/debug/script_asset_list_view_menu.h"
 #include "game/debug/script_branch_menu.h"
 #include "game/debug/script_file_player_menu.h"
@@ -46,7 +47,7 @@ CALLABLE(DebugTestRootComponent, Login, RequestLogin, ClearAssetStorageCache, Cl
          StartFileScriptSelect, StartDefaultScriptSelect, StartConnectScriptPlay, StartFileScriptPlay, StartBackSelect,
          StartFigureSelect, StartServerSettingInput, StartSignupInput, RequestSignup, SetupTakeover,
          StartConnectWebView, startSetUserServerTime, StartEventVoicePlay, StartReceiptSelect, StartTestRequest,
-         StartSoundTest, StartSoundCheck, SwitchingBattleDebug, StartTopInput, TestScene)
+         StartSoundTest, StartSoundCheck, SwitchingBattleDebug, StartTopInput, TestScene, SwitchingAssetLoad, Done)
 using Scenes = MeridelSceneManager;
 
 void DebugTestRootComponent::beginInitialize() {
@@ -149,7 +150,29 @@ void DebugTestRootComponent::EntryService() {
 }
 void DebugTestRootComponent::ReleaseService() { NetworkManager::ReleseService(); }
 void DebugTestRootComponent::TestService() { CommonServicePluginScript::AlertDialog("Test"); }
-void DebugTestRootComponent::SwitchingAllocMem() { CommonUI::Instance()->switchingAllocMem(); }
+Task DebugTestRootComponent::SwitchingAllocMem() {
+    MemoryInfo::RegistCurrentMemory("MB");
+    std::vector<DebugRow> rows;
+    for (auto& note : MemoryInfo::stackMemoryInfoList) rows.push_back({note.ToString()});
+    DebugOpened<DebugListWindow> list(*this);
+    list->Show("記憶體用量", std::move(rows), int32_t(MemoryInfo::stackMemoryInfoList.size()) - 1);
+    while (co_await list->pick()) {
+    }
+}
+Task DebugTestRootComponent::SwitchingAssetLoad() {
+    std::vector<DebugRow> rows;
+    for (auto& entry : AssetManager::entriesOf(AssetData::Type::ASSET_STORAGE)) {
+        if (entry->EntryCount() > 0) rows.push_back({entry->Name(), std::to_string(entry->EntryCount())});
+    }
+    DebugOpened<DebugListWindow> list(*this);
+    list->Show("使用中的素材", std::move(rows));
+    while (co_await list->pick()) {
+    }
+}
+Task DebugTestRootComponent::Done() {
+    co_await answer<Told>(
+        [](auto tell) { CommonUI::Instance()->OpenNotificationDialog("", "完成。", [tell] { tell(); }); });
+}
 Task DebugTestRootComponent::SwitchingBattleDebug() {
     auto& isOn = ManagerConfig::UseBattleDebugCommand;
     isOn = !isOn;

@@ -59,7 +59,9 @@ public:
     void EntryService(); // "SERVICE_OK", whatever comes of it
     void ReleaseService();
     void TestService();
-    void SwitchingAllocMem();
+    Task SwitchingAllocMem();    // what the process took, now and at the last looks
+    Task SwitchingAssetLoad();   // the entries in memory, with their users
+    Task Done();                 // tells that the step before was carried out
     Task SwitchingBattleDebug(); // the developers' button in battles
     Task BootSelect();           // asks before it ends the game
     Task RecoverActionPoints();

@@ -2,6 +2,7 @@
 #include "engine/core/answer.h"
 #include "engine/view/texture_widget.h"
 #include "game/assets/asset_manager.h"
+#include "game/debug/held_cue_sheet.h"
 #include "game/debug/sample_card_list.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/summon/summon_effect_component.h"
@@ -14,6 +15,7 @@ FIELDS(SampleEventListViewObject, eventTextLabel, iconImageSprite)
 CALLABLE(SampleEventListViewObject, OnClickDetail)
 FIELDS(SampleEventListViewManager, listSum)
 CALLABLE(SampleEventListViewManager, OnClickListView, OnClickListViewDetail)
+FIELDS(SoundTest, CueSheetName, CueName)
 FIELDS(SampleAssetBundleScene, testParentObject, testAtlasSprite, stateLabel)
 static constexpr const char* Signs = "Test/DependCommon";
 
@@ -68,6 +70,11 @@ Task SampleEventListViewManager::Open() {
         flights.push_back(cell->run(flyCellIn(*cell, 1000, 0.1f * float(flights.size() + 1))));
     for (auto flight : flights) co_await finished(flight);
     IsInput(true);
+}
+
+Task SoundTest::SoundPlay() {
+    sheet_ = co_await loadCueSheet(CueSheetName);
+    SoundManager::playSe(CueSheetName, CueName);
 }
 
 // ---- assets

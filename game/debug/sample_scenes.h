@@ -54,6 +54,18 @@ private:
     HeldAssets icons{*this, [] {}};
 };
 
+// Plays one cue as soon as it is there.
+class SoundTest : public BaseMonoBehaviour {
+public:
+    std::string CueSheetName = "Servants_100100", CueName = "0_B150";
+    void start() override { run(SoundPlay()); }
+    COMPONENT(SoundTest)
+
+private:
+    Task SoundPlay();
+    std::shared_ptr<const std::string> sheet_; // held as long as the scene
+};
+
 // ---- pictures, an atlas and templates from the asset storage, also such as need another entry first
 class SampleAssetBundleScene : public BaseMonoBehaviour {
 public:
