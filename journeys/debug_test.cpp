@@ -1,6 +1,8 @@
 // Developers try out what no button of the game leads to.
 #include "game/common/manager_config.h"
+#include "game/common/settings.h"
 #include "game/scenes/meridel_scene_manager.h"
+#include "game/sound/sound_manager.h"
 #include "journeys/fighter.h"
 #include "journeys/hub.h"
 
@@ -125,6 +127,17 @@ TEST_F(Desk, IsWhereTheGameBeginsForScripts) {
     tap("重新開始");
     waitForScene("TitleScene");
 }
+TEST_F(Desk, IsWhereDevelopersBeginWithASetting) {
+    enterHub();
+    game::settings::set("debug.startsAtDesk", true);
+    restart();
+    tap("TitleScene/tapArea");
+    waitForScene("DebugTestScene");
+    see("UserId");
+    game::settings::set("debug.startsAtDesk", false);
+    tap("大廳");
+    waitForScene("TerminalScene");
+}
 TEST_F(Desk, ChoosesTheServerAndTheAccount) {
     enterHub();
     open();
@@ -166,6 +179,37 @@ TEST_F(Desk, ClearsWhatTheDeviceKeepsAndBeginsAnew) {
     }
     tap("重新開始");
     waitForScene("TitleScene");
+}
+TEST_F(Desk, PlaysAndChecksSounds) {
+    enterHub();
+    open();
+    tap("音效試聽");
+    tap("BGM_SUMMON_1");
+    tap("Play");
+    see("Stop");
+    wait(1);
+    show("desk-music");
+    EXPECT_TRUE(game::SoundManager::isPlayBgm("BGM_SUMMON_1"));
+    tap("closeButton");
+    tap("SEテストに\n変更");
+    tap("Battle");
+    tap("Play");
+    show("desk-sounds");
+    tap("›");
+    see("Play"); // it has ended
+    tap("標記順序");
+    tap("昇序");
+    tap("closeButton");
+    tap("ChrVoice_");
+    see("このアセットは存在しません。");
+    tap("NotificationDialog/OkBtn");
+    tap("closeButton");
+    tap("音效檢查");
+    tap("全部");
+    wait(20);
+    show("desk-check");
+    tap("closeButton");
+    see("音效檢查");
 }
 TEST_F(Desk, HasSampleScenes) {
     enterHub();

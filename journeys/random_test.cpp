@@ -10,6 +10,7 @@
 #include "game/hub/scr_terminal_list_top.h"
 #include "game/hub/scr_terminal_map.h"
 #include "game/hub/terminal_scene_component.h"
+#include "game/scenes/meridel_scene_manager.h"
 #include "journeys/fighter.h"
 #include "journeys/hub.h"
 #include "server/player.h"
@@ -84,6 +85,11 @@ static const Screen screens[] = {
          player.tap("menuButton"), player.tap("商店"), player.waitForScene("ShopScene"), player.tap("購買星晶石");
      }},
     {"Recovery", [](Journey& player) { player.tap("PlayerStatus/mApRecoverBtnSp"); }},
+    {"Desk",
+     [](Journey& player) {
+         game::MeridelSceneManager::transitionScene(game::SceneList::Type::DebugTest);
+         player.waitForScene("DebugTestScene");
+     }},
     {"Title", [](Journey& player) { player.restart(), player.wait(3); }},
 };
 

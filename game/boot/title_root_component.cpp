@@ -188,14 +188,7 @@ void TitleRootComponent::callbackInputDecide(const std::string& reply) {
     NetworkManager::WriteSignup();
     NetworkManager::SetFriendCode(text("friendCode"));
     NetworkManager::WriteFriendCode();
-    UserServantNewManager::CreateContinueDeviceSaveData(); // all that the account owns counts as seen
-    UserServantCollectionManager::CreateContinueDeviceSaveData();
-    ServantCommentManager::CreateContinueDeviceSaveData();
-    UserEquipNewManager::CreateContinueDeviceSaveData();
-    OtherUserNewManager::CreateContinueDeviceSaveData();
-    UserCommandCodeNewManager::CreateContinueDeviceSaveData();
-    UserCommandCodeCollectionManager::CreateContinueDeviceSaveData();
-    notBuilt("SoundPlayerComponent.CreateContinueDeviceSaveData");
+    UserSaveData::CreateContinueDeviceSaveData();
     ListViewSort::FirstLoginSave();
 }
 }

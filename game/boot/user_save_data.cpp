@@ -53,6 +53,16 @@ void UserSaveData::DeleteSaveData(bool clearAsset) {
     if (clearAsset) AssetStorageCache::ClearCacheAll(true);
     preferences.save();
 }
+void UserSaveData::CreateContinueDeviceSaveData() {
+    UserServantNewManager::CreateContinueDeviceSaveData();
+    UserServantCollectionManager::CreateContinueDeviceSaveData();
+    ServantCommentManager::CreateContinueDeviceSaveData();
+    UserEquipNewManager::CreateContinueDeviceSaveData();
+    OtherUserNewManager::CreateContinueDeviceSaveData();
+    UserCommandCodeNewManager::CreateContinueDeviceSaveData();
+    UserCommandCodeCollectionManager::CreateContinueDeviceSaveData();
+    notBuilt("SoundPlayerComponent.CreateContinueDeviceSaveData");
+}
 void UserSaveData::DeleteContinueData() {
     deleteProgress();
     BattleData::DeleteContinueData();

@@ -4,6 +4,7 @@
 #include "game/battle/battle_data.h"
 #include "game/battle/data/battle_entity.h"
 #include "game/cards/waiting_marks.h"
+#include "game/common/settings.h"
 #include "game/common/tutorial_flag.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
@@ -50,7 +51,8 @@ template<class Request> static Answer<Reply> sent() {
 
 static void enterHub() {
     BattleData::setContinueBattleFlg(0, true);
-    MeridelSceneManager::transitionScene(SceneList::Type::Terminal);
+    bool isForDevelopers = settings::flag("debug.startsAtDesk");
+    MeridelSceneManager::transitionScene(isForDevelopers ? SceneList::Type::DebugTest : SceneList::Type::Terminal);
 }
 
 // A continue that was being paid for when the game ended: the server carries it out once.

@@ -5,9 +5,7 @@
 #include "game/debug/debug_window.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/script.h"
-#include "game/masterdata/tables/servant/servant_comment.h"
 #include "game/net/network_manager.h"
-#include "game/userdata/seen_records.h"
 
 namespace game {
 FIELDS(DebugSignupMenu)
@@ -76,13 +74,7 @@ void DebugSignupMenu::SetupTakeover() {
     DataManager::setMasterVersion(version, date);
     NetworkManager::SetAuth(userId, authKey, secretKey);
     if (!ManagerConfig::UseMock) NetworkManager::WriteAuth();
-    UserServantNewManager::CreateContinueDeviceSaveData();
-    UserServantCollectionManager::CreateContinueDeviceSaveData();
-    ServantCommentManager::CreateContinueDeviceSaveData();
-    UserEquipNewManager::CreateContinueDeviceSaveData();
-    OtherUserNewManager::CreateContinueDeviceSaveData();
-    UserCommandCodeNewManager::CreateContinueDeviceSaveData();
-    UserCommandCodeCollectionManager::CreateContinueDeviceSaveData();
+    UserSaveData::CreateContinueDeviceSaveData();
     for (auto text : {&userId, &authKey, &secretKey}) text->clear();
 }
 }

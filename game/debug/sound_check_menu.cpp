@@ -134,26 +134,28 @@ void SoundCheckMenu::CheckNumDispWrite(bool isOver) { // a long list isn't laid 
 }
 
 // ---- the checks
+void SoundCheckMenu::begin(size_t count) {
+    checkCnt = 0;
+    checkMax = int32_t(count);
+}
+Pause SoundCheckMenu::next() {
+    ++checkCnt;
+    CheckNumDispWrite(false);
+    return nextFrame();
+}
 Task SoundCheckMenu::battleEffectCheck() {
     auto rows = table<EffectMaster>().getEntitys();
-    checkCnt = 0;
-    checkMax = int32_t(rows.size());
+    begin(rows.size());
     for (auto& row : rows) {
-        ++checkCnt;
-        if (!row->isSe()) continue;
-        if (!hasCue({}, row->se)) ErrorOutput("not exist : " + row->se, BATTLE_CUE_NAME);
-        CheckNumDispWrite(false);
-        co_await nextFrame();
+        co_await next();
+        if (row->isSe() && !hasCue({}, row->se)) ErrorOutput("not exist : " + row->se, BATTLE_CUE_NAME);
     }
 }
 Task SoundCheckMenu::npCheck() {
     auto all = servants();
-    checkCnt = 0;
-    checkMax = int32_t(all.size());
+    begin(all.size());
     for (auto& servant : all) {
-        ++checkCnt;
-        CheckNumDispWrite(false);
-        co_await nextFrame();
+        co_await next();
         auto name = sequenceOf(servant->id);
         auto sequence = co_await loadSequence(name);
         if (!sequence) continue;
@@ -172,12 +174,9 @@ Task SoundCheckMenu::npCheck() {
 }
 Task SoundCheckMenu::svtVoiceCheck() {
     auto all = servants();
-    checkCnt = 0;
-    checkMax = int32_t(all.size());
+    begin(all.size());
     for (auto& servant : all) {
-        ++checkCnt;
-        CheckNumDispWrite(false);
-        co_await nextFrame();
+        co_await next();
         Sheets sheets;
         for (auto& sheet : voiceSheets(servant->id)) sheets.push_back(co_await loadCueSheet(sheet));
         for (auto& id : voiceIds(servant->id)) {
@@ -188,11 +187,9 @@ Task SoundCheckMenu::svtVoiceCheck() {
 }
 Task SoundCheckMenu::cueNameMstCheck() {
     auto names = cueSheetsOfStorage();
-    checkCnt = 0;
-    checkMax = int32_t(names.size());
+    begin(names.size());
     for (auto& name : names) {
-        ++checkCnt;
-        CheckNumDispWrite(false);
+        co_await next();
         auto parts = script::split(name, '_');
         auto svtId = parts.size() == 2 ? script::readNumber(parts[1]) : std::nullopt;
         if (!svtId) continue;
@@ -210,7 +207,6 @@ Task SoundCheckMenu::cueNameMstCheck() {
             if (isOdd || (pieces[0] == std::to_string(row->voicePrefix) && !known.contains("0_" + pieces[1])))
                 ErrorOutput("file only data : " + cue, name);
         }
-        co_await nextFrame();
     }
 }
 }

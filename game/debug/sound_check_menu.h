@@ -28,6 +28,8 @@ private:
     Task npCheck();
     Task svtVoiceCheck();
     Task cueNameMstCheck();
+    void begin(size_t count);
+    Pause next(); // each item takes a frame
     void ErrorOutput(const std::string& text, const std::string& target);
     void CheckNumDispWrite(bool isOver);
     Ptr<DebugListWindow> result;
