@@ -1,6 +1,10 @@
 // Developers try out what no button of the game leads to.
+#include "engine/device/files.h"
+#include "game/common/local_record.h"
 #include "game/common/manager_config.h"
 #include "game/common/settings.h"
+#include "game/net/wire/did_avi_zerev_evoz.h"
+#include "game/publisher/accounting_manager.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
 #include "journeys/fighter.h"
@@ -210,6 +214,33 @@ TEST_F(Desk, PlaysAndChecksSounds) {
     show("desk-check");
     tap("closeButton");
     see("音效檢查");
+}
+TEST_F(Desk, LosesAReportOfAPaymentWhichComesLater) {
+    enterHub();
+    open();
+    game::LocalFile record; // as an older version has left it
+    record << game::DidAviZerevEvoz::KbgKwhj3("paid\n330 TWD", false);
+    files::write(game::AccountingManager::GetHistoryFileName(7), record.bytes());
+    tap("付款紀錄");
+    tap("payment00000000000000000007.dat");
+    see("330 TWD");
+    tap("closeButton");
+    tap("下次回報遺失");
+    see("✓ 下次回報遺失");
+    tap("closeButton");
+    tap("大廳");
+    tap("menuButton");
+    tap("商店");
+    tap("購買星晶石");
+    wait(0.5);
+    tap("16歲以上（新臺幣）");
+    tap("CommonConfirmDialog/DecideButton");
+    tap("26個");
+    see("付款尚未完成。");
+    show("desk-lost-report");
+    restart();
+    tap("TitleScene/tapArea");
+    see("先前購買的星晶石已送達");
 }
 TEST_F(Desk, HasSampleScenes) {
     enterHub();

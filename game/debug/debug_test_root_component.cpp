@@ -28,6 +28,7 @@
 #include "game/net/requests/top_home_request.h"
 #include "game/net/requests/top_signup_request.h"
 #include "game/publisher/accounting_manager.h"
+#include "game/publisher/paid_orders.h"
 #include "game/publisher/plugin_scripts.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
@@ -294,7 +295,14 @@ Task DebugTestRootComponent::StartReceiptSelect() {
     auto names = store.GetPaymentHistoryList();
     DebugOpened<DebugListWindow> list(*this);
     list->Show("付款紀錄", DebugListWindow::lastParts(names));
+    auto& isNextLost = PaidOrders::SendReceiptErrorFlag;
+    auto showSwitch = [&] { list->SetButtons({isNextLost ? "✓ 下次回報遺失" : "□ 下次回報遺失"}); };
+    showSwitch();
     while (DebugPick pick = co_await list->pick()) {
+        if (pick.isButton(0)) {
+            isNextLost = !isNextLost;
+            showSwitch();
+        }
         auto text = pick.isRow() ? store.ReadHistory(names.at(size_t(pick.index))) : std::nullopt;
         if (!text) continue;
         DebugOpened<DebugListWindow> view(*this);

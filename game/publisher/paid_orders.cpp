@@ -75,6 +75,10 @@ void PaidOrders::answered(const PaidOrder& order, bool isPaid) {
 }
 
 void PaidOrders::report(const PaidOrder& order) {
+    if (std::exchange(SendReceiptErrorFlag, false)) {
+        if (auto manager = AccountingManager::Instance()) manager->EndPaidOrder(order, Result::WAIT);
+        return;
+    }
     if (!underWay.insert(order.order).second) return; // its answer is awaited already
     auto request = NetworkManager::getRequest<PaidOrderReport>();
     request->order = order;

@@ -5,6 +5,7 @@
 // every sign-in of its player, and forgotten only with the server's answer; so a lost report, a killed game or another
 // account cost nobody anything. Receipts of a device's own store are handed in again at the same moment.
 #include "engine/core/value.h"
+#include "game/common/per_player.h"
 
 namespace game {
 struct PaidOrder {
@@ -19,6 +20,7 @@ public:
     static void report(const PaidOrder& order); // the purchase manager hears the end
     static void reportAll();                    // the player has just signed in
     static std::vector<PaidOrder> all();
+    static inline bool& SendReceiptErrorFlag = perPlayer(false); // developers: the next report gets lost
 
 private:
     friend class PaidOrderReport;
