@@ -1,5 +1,6 @@
 // What the player's room keeps: stories that are told again.
 #include "engine/view/label.h"
+#include "game/sound/sound_manager.h"
 #include "journeys/journey.h"
 #include "server/player.h"
 
@@ -72,6 +73,45 @@ TEST_F(Archive, StoriesAreToldAgain) {
     tap("活動劇情");
     tap("星之祭");
     hearToItsEnd("星之贈禮");
+    returnToHub();
+}
+
+// What he plays stays the room's music; some pieces he buys, and some wait for him.
+TEST_F(Archive, HisMusic) {
+    enterHub();
+    become([](server::Player& player) { player.edit("userGame").set("mana", 50); });
+    tap("menuButton");
+    tap("個人室");
+    waitForScene("MyRoomScene");
+    tap("音樂播放");
+    see("交鋒");
+    wait(0.5);
+    show("music");
+    auto counts = read("canPlaySoundCnt");
+    tap("交鋒");
+    wait(0.5);
+    EXPECT_TRUE(game::SoundManager::isPlayBgm("BGM_BATTLE_1"));
+    for (int32_t i = 0; i < 3; ++i) drag({250, -100}, {250, 100});
+    wait(0.5);
+    show("music_below");
+    tap("凱旋");
+    see("TripleButtonDlgComponent");
+    wait(0.5);
+    show("music_offer");
+    tap("試聽");
+    wait(2);
+    EXPECT_TRUE(game::SoundManager::isPlayBgm("BGM_WIN_1"));
+    tap("rightBtn");
+    see("現在可以播放「凱旋」了。");
+    EXPECT_TRUE(game::SoundManager::isPlayBgm("BGM_BATTLE_1"));
+    tap("NotificationDialog/OkBtn");
+    EXPECT_NE(read("canPlaySoundCnt"), counts);
+    wait(0.5);
+    show("music_bought");
+    pressBack();
+    see("返回標題");
+    wait(1);
+    EXPECT_TRUE(game::SoundManager::isPlayBgm("BGM_BATTLE_1"));
     returnToHub();
 }
 }

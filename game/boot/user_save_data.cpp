@@ -14,6 +14,7 @@
 #include "game/masterdata/tables/servant/servant_profile.h"
 #include "game/publisher/accounting_manager.h"
 #include "game/quest/terminal_prams_manager.h"
+#include "game/room/sound_player_component.h"
 #include "game/shop/shop_root_component.h"
 #include "game/story/script_manager.h"
 #include "game/ui/list/list_view_sort.h"
@@ -61,7 +62,7 @@ void UserSaveData::CreateContinueDeviceSaveData() {
     OtherUserNewManager::CreateContinueDeviceSaveData();
     UserCommandCodeNewManager::CreateContinueDeviceSaveData();
     UserCommandCodeCollectionManager::CreateContinueDeviceSaveData();
-    notBuilt("SoundPlayerComponent.CreateContinueDeviceSaveData");
+    SoundPlayerComponent::CreateContinueDeviceSaveData();
 }
 void UserSaveData::DeleteContinueData() {
     deleteProgress();

@@ -12,8 +12,8 @@ CALLABLE(MaterialEventLogListViewManager, OnClickListView)
 using Item = MaterialEventLogListViewItem;
 
 bool Item::CheckPlayableMaterial(int32_t limitCount) const {
-    return info->voiceId.empty() || table<VoiceMaterialCondMaster>().IsVoicePlay(info->svtVoiceId, info->voicePrefix,
-                                                                             info->voiceId, limitCount);
+    return info->voiceId.empty() ||
+           table<VoiceMaterialCondMaster>().IsVoicePlay(info->svtVoiceId, info->voicePrefix, info->voiceId, limitCount);
 }
 
 void MaterialEventLogListViewObject::show(const Item& row, int32_t limitCount) {
@@ -47,7 +47,8 @@ void MaterialEventLogListViewManager::SetObjectItem(ListViewObject& obj, ListVie
 void MaterialEventLogListViewManager::CheckPlayableMaterial(int32_t limitCount) {
     selectedLimitCount = limitCount;
     for (auto cell : ObjectList())
-        if (auto row = cell->GetItem<Item>()) static_cast<MaterialEventLogListViewObject*>(cell)->show(*row, limitCount);
+        if (auto row = cell->GetItem<Item>())
+            static_cast<MaterialEventLogListViewObject*>(cell)->show(*row, limitCount);
 }
 void MaterialEventLogListViewManager::OnClickListView(ListViewObject* cell) {
     auto row = cell->GetItem<Item>();

@@ -109,11 +109,9 @@ Telling MaterialRecords::CheckOpenQuestScriptRelease(QuestInfo& quest, int32_t e
     std::vector<Ref<QuestScriptReleaseEntity>> byQuests;
     if (telling.script) {
         int32_t count = 0;
-        if (isMainInterlude)
-            isOnlyByQuests = rules.IsMaterialCondTypeQuestClearOnly(story, 0, true, byQuests, count);
+        if (isMainInterlude) isOnlyByQuests = rules.IsMaterialCondTypeQuestClearOnly(story, 0, true, byQuests, count);
         bool isOfInterlude = count > 0;
-        if (!isOfInterlude)
-            isOnlyByQuests = rules.IsMaterialCondTypeQuestClearOnly(story, 0, false, byQuests, count);
+        if (!isOfInterlude) isOnlyByQuests = rules.IsMaterialCondTypeQuestClearOnly(story, 0, false, byQuests, count);
         applies = rules.IsOpenMaterial(isOpen, story, isOfInterlude);
     }
     if (applies) telling.title = telling.script->name;
@@ -277,8 +275,10 @@ void MaterialRecords::addEventQuests(EventEntity& event, const Sources& sources,
         bool isSeenRaid = row->HasFlag(QuestEntity::Flag::RAID) && hasFoughtRaid && sources.now >= row->closedAt;
         auto list = &lists.top;
         bool isNamed = false;
-        if (!isOpenToAll && !isSeenRaid && std::ranges::find(ofClearedGroups, record->quest_id) == ofClearedGroups.end()) {
-            auto telling = CheckOpenQuestScriptRelease(*quest, event.id, details.HasFlag(event.id, Flag::IS_MAIN_INTERLUDE));
+        if (!isOpenToAll && !isSeenRaid &&
+            std::ranges::find(ofClearedGroups, record->quest_id) == ofClearedGroups.end()) {
+            auto telling =
+                CheckOpenQuestScriptRelease(*quest, event.id, details.HasFlag(event.id, Flag::IS_MAIN_INTERLUDE));
             if (!telling.isListed) continue;
             if (!telling.title.empty()) record->str = telling.title;
             record->clear_phase_max = telling.phases;
@@ -400,9 +400,11 @@ Records MaterialRecords::chapter(WarInfo& war, const Sources& sources) const {
         if (!telling.title.empty())
             record->str = telling.title;
         else if (!isPrologue || !entry->chapterSubStr.empty())
-            record->str = LocalizationManager::Format("MATERIAL_MAP_QUEST_TITLE", entry->getChapterSubStr(), entry->name);
+            record->str =
+                LocalizationManager::Format("MATERIAL_MAP_QUEST_TITLE", entry->getChapterSubStr(), entry->name);
         record->clear_phase_max = telling.phases;
-        record->on_click_act = isPrologue ? does(&MaterialReplay::chapterStartActQuest) : playsQuest(telling.isReleased);
+        record->on_click_act =
+            isPrologue ? does(&MaterialReplay::chapterStartActQuest) : playsQuest(telling.isReleased);
         MaterialRecords::add(records, record);
     }
     bool isOver = war.GetStatus() == WarInfo::Status::Clear || war.GetStatus() == WarInfo::Status::Complete;

@@ -32,7 +32,7 @@ void MaterialReplay::ReturnFromTalk() {
     ScriptManager::SetIsSkippedInCollectionFalse();
     SoundManager::stopJingle();
     SoundManager::stopSe(0);
-    auto music = MyRoomControl::getChangeMyRoomBgm();
+    auto music = gameObject().getAbove<MyRoomControl>()->getMyRoomBgm();
     if (!SoundManager::isPlayBgm(music)) SoundManager::playBgm(music);
     mItemInfo_PlayQuestTalk = nullptr;
     CommonUI::Instance()->maskFadein(FadeTime, whileAlive([this] { quit(); }));
@@ -73,16 +73,18 @@ void MaterialReplay::PlayShop(const std::string& script) {
     ReadyTalk([this, script] { ScriptManager::PlayShop(script, ends(), true); });
 }
 void MaterialReplay::PlayOpening(const std::string& movie) {
-    ReadyTalk([this, movie] {
-        auto whenLoaded = whileAlive([this](const Ref<AssetData>& loaded) {
-            CommonUI::Instance()->SetLoadMode(ConnectMark::Mode::DEFAULT);
-            if (!loaded) return ReturnFromTalk();
-            CRIMoviePlayer::Play(loaded->Path(), {.isCanSkip = true, .isCanControl = true},
-                                 whileAlive([this] { ReturnFromTalk(); }));
-        });
-        CommonUI::Instance()->SetLoadMode(ConnectMark::Mode::LOAD);
-        if (!AssetManager::downloadAssetStorage(movie, whenLoaded)) whenLoaded(nullptr);
-    }, false);
+    ReadyTalk(
+        [this, movie] {
+            auto whenLoaded = whileAlive([this](const Ref<AssetData>& loaded) {
+                CommonUI::Instance()->SetLoadMode(ConnectMark::Mode::DEFAULT);
+                if (!loaded) return ReturnFromTalk();
+                CRIMoviePlayer::Play(loaded->Path(), {.isCanSkip = true, .isCanControl = true},
+                                     whileAlive([this] { ReturnFromTalk(); }));
+            });
+            CommonUI::Instance()->SetLoadMode(ConnectMark::Mode::LOAD);
+            if (!AssetManager::downloadAssetStorage(movie, whenLoaded)) whenLoaded(nullptr);
+        },
+        false);
 }
 
 // ---- a quest, phase by phase
@@ -118,8 +120,7 @@ void MaterialReplay::play() {
     case Step::TALK_AFTER_DEMO: return ScriptManager::PlayBattleStart2(war, quest, phase, goesOn(), true);
     case Step::END_TALK: return ScriptManager::PlayBattleEnd2(quest, phase, record.winResult, goesOn(), true);
     case Step::END_DEMO: return ScriptManager::LoadBattleEndGameDemo(quest, phase, true, showsDemo(), true);
-    case Step::END_TALK_AFTER_DEMO:
-        return ScriptManager::PlayBattleEnd(quest, phase, record.winResult, goesOn(), true);
+    case Step::END_TALK_AFTER_DEMO: return ScriptManager::PlayBattleEnd(quest, phase, record.winResult, goesOn(), true);
     case Step::LAST_DEMO: return ScriptManager::LoadBattleEndGameDemo(quest, phase, false, showsDemo(), true);
     case Step::NEXT_PHASE:
         ++phase;

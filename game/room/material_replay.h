@@ -36,8 +36,8 @@ private:
     void playFestivalEnd();
     void CheckWarClear();
     void PlayBattleDemo(const std::string& demoInfo);
-    std::function<void(bool)> goesOn();                // unless he leaves it
-    std::function<void(bool)> ends();                  // in any case
+    std::function<void(bool)> goesOn(); // unless he leaves it
+    std::function<void(bool)> ends();   // in any case
     std::function<void(const std::string&)> showsDemo();
 
     std::shared_ptr<void> holding;

@@ -30,6 +30,7 @@ MyRoomControl& MyRoomPage::room() const { return *gameObject().getAbove<MyRoomCo
 // ---- a visit
 void MyRoomControl::initMyRoom(Ref<SceneJumpInfo> jump) {
     sceneJumpInfo = std::move(jump);
+    chosenMusic.clear();
     titleInfo->setTitleInfo(nullptr, true, "", TitleInfoControl::TitleKind::MYROOM);
     myRoomListCtr->Setup();
     for (auto closed : gameObject().allBelow<MyRoomPage>()) closed->gameObject().isActive(false);

@@ -39,6 +39,8 @@ public:
 
     static std::string getBgImgName();
     static std::string getChangeMyRoomBgm();
+    std::string chosenMusic; // by the player, for this visit
+    std::string getMyRoomBgm() const { return chosenMusic.empty() ? getChangeMyRoomBgm() : chosenMusic; }
     COMPONENT(MyRoomControl)
 
 private:

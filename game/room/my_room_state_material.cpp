@@ -120,12 +120,12 @@ MyRoomStateMaterial::ListPage MyRoomStateMaterial::top() {
         if (!isCleared(war)) continue;
         bool isOnlyOne = chapter == 1 && !isCleared(OpeningMovieData::GetPrologueWarId(2));
         auto title = isOnlyOne ? text("MATERIAL_TOP_OPENING") : OpeningMovieData(war, true).GetMaterialString();
-        rows.push_back(row(title, [this, war](Info&) { replay().PlayOpening(formatText("Movie/ops{0:D5}.usm", war)); }));
+        rows.push_back(
+            row(title, [this, war](Info&) { replay().PlayOpening(formatText("Movie/ops{0:D5}.usm", war)); }));
     }
     for (auto movie : table<OpeningMovieMaster>().GetEnableOpeningMovies(0, true))
-        rows.push_back(row(movie->name, [this, file = movie->movieName](Info&) {
-            replay().PlayOpening("Movie/" + file + ".usm");
-        }));
+        rows.push_back(row(movie->name,
+                           [this, file = movie->movieName](Info&) { replay().PlayOpening("Movie/" + file + ".usm"); }));
     return {STATE::TOP, rows};
 }
 MyRoomStateMaterial::ListPage MyRoomStateMaterial::storyParts() {
@@ -133,8 +133,8 @@ MyRoomStateMaterial::ListPage MyRoomStateMaterial::storyParts() {
     for (size_t part = 0; part < records.mMapItemInfs.size(); ++part) {
         auto first = table<WarMaster>().getEntityFromId(records.mMapItemInfs[part][0][0]->war_id);
         auto above = table<WarMaster>().getEntityFromId(first->GetPrioredMaterialParentWarId());
-        rows.push_back(row((above ? above : first)->GetPrioredLongName(),
-                           [this, part](Info&) { SetState(chapters(part)); }));
+        rows.push_back(
+            row((above ? above : first)->GetPrioredLongName(), [this, part](Info&) { SetState(chapters(part)); }));
     }
     return {STATE::MAP, rows};
 }
@@ -161,8 +161,9 @@ MyRoomStateMaterial::ListPage MyRoomStateMaterial::events(STATE state) {
     auto next = isInterlude ? STATE::MAIN_INTERLUDE_SUB : STATE::EVENT_SUB;
     Records rows;
     for (auto& list : isInterlude ? records.mMainInterludeItemInfs : records.mEventItemInfs)
-        rows.push_back(row(table<EventMaster>().GetEventName(list[0]->event_id),
-                           [this, &list, next](Info&) { SetState({next, list}); }));
+        rows.push_back(row(table<EventMaster>().GetEventName(list[0]->event_id), [this, &list, next](Info&) {
+            SetState({next, list});
+        }));
     return {state, rows};
 }
 MyRoomStateMaterial::ListPage MyRoomStateMaterial::freeQuests() {

@@ -4,6 +4,7 @@
 #include "game/common/tutorial_flag.h"
 #include "game/masterdata/tables/servant/servant_comment.h"
 #include "game/publisher/zq_game_sdk.h"
+#include "game/room/sound_player_component.h"
 #include "game/userdata/seen_records.h"
 #include "game/userdata/user_game.h"
 
@@ -21,6 +22,7 @@ std::string TopSignupRequest::succeeded(const ResponseData& record) {
     UserServantCollectionManager::LoginProcess();
     ServantCommentManager::LoginProcess();
     UserEquipNewManager::LoginProcess();
+    SoundPlayerComponent::LoginProcess();
     auto id = std::to_string(player->userId);
     ZqGameSdk::createRole(player->name, id);
     ZqGameSdk::AppsFlyerTrackEvent_CreateRole(id, player->name);

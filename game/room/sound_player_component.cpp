@@ -1,0 +1,273 @@
+#include "game/room/sound_player_component.h"
+#include "engine/core/answer.h"
+#include "engine/device/preferences.h"
+#include "game/common/conditions/cond_type.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/shop/item.h"
+#include "game/masterdata/tables/shop/shop.h"
+#include "game/masterdata/tables/system/bgm.h"
+#include "game/masterdata/tables/system/bgm_release.h"
+#include "game/masterdata/tables/system/closed_message.h"
+#include "game/net/network_manager.h"
+#include "game/net/requests/purchase_request.h"
+#include "game/room/my_room_control.h"
+#include "game/sound/sound_manager.h"
+#include "game/ui/common/common_ui.h"
+#include "game/ui/common/triple_button_dlg_component.h"
+#include "game/ui/parts/item_icon.h"
+#include "game/userdata/user_game.h"
+#include "game/userdata/user_item.h"
+#include "game/userdata/user_servant_collection.h"
+
+namespace game {
+FIELDS(SoundPlayerListViewObject, titleLabel, infoLabel, playIcon, lockIcon, newIcon, blackMask, price, itemIcon,
+       needNumLb)
+FIELDS(SoundPlayerListViewManager)
+CALLABLE(SoundPlayerListViewManager, OnClickListView)
+FIELDS(SoundPlayerComponent, soundPlayerListViewManager, canPlaySoundCnt)
+using Item = SoundPlayerListViewItem;
+using OPEN_TYPE = Item::OPEN_TYPE;
+
+// ---- what is open
+bool SoundPlayerComponent::checkOpen(const BgmReleaseEntity& rule) {
+    auto kind = CondType::Kind(rule.type);
+    for (auto target : orEmpty(rule.targetIds)) {
+        for (auto value : orEmpty(rule.vals)) {
+            bool isMet = kind == CondType::Kind::FLAG
+                             ? table<UserServantCollectionMaster>().getEntityFromId(userId(), target)->IsPlayed(value)
+                             : CondType::IsOpen(kind, target, value);
+            if (isMet) return true;
+        }
+    }
+    return false;
+}
+// The rules of a piece stand in levels, all of which must be met; in each level one group of rules is enough.
+bool Item::isBgmLock(int32_t bgmId, std::string& notOpenStr) {
+    std::map<int32_t, std::map<int32_t, std::vector<Ref<BgmReleaseEntity>>>, std::greater<>> levels;
+    for (auto rule : table<BgmReleaseMaster>().getEntitys(bgmId))
+        if (rule->targetIds) levels[rule->priority][rule->condGroup].push_back(rule);
+    for (auto& [level, groups] : levels) {
+        std::vector<int32_t> told;
+        std::string why;
+        bool isMet = false;
+        for (auto& [number, rules] : groups) {
+            bool isGroupMet = true;
+            for (auto& rule : rules) {
+                if (SoundPlayerComponent::checkOpen(*rule)) continue;
+                isGroupMet = false;
+                auto message = table<ClosedMessageMaster>().getEntityFromId(rule->closedMessageId);
+                if (!message || std::ranges::find(told, message->id) != told.end()) continue;
+                told.push_back(message->id);
+                why += (why.empty() ? "" : "\n") + message->message;
+            }
+            isMet |= isGroupMet;
+        }
+        if (isMet) continue;
+        notOpenStr = why;
+        return true;
+    }
+    return false;
+}
+static Ref<ShopEntity> shopOf(const BgmEntity& bgm) {
+    auto shop = bgm.shopId ? table<ShopMaster>().getEntityFromId(bgm.shopId) : nullptr;
+    return shop && shop->shopType == int32_t(ShopType::Type::BGM) ? shop : nullptr;
+}
+Item::SoundPlayerListViewItem(int32_t index, Ref<BgmEntity> bgm) : ListViewItem(index), bgmEntity(std::move(bgm)) {
+    if (bgmEntity->shopId && CondType::IsPurchaseShop(bgmEntity->shopId)) return;
+    shop = shopOf(*bgmEntity);
+    if (shop) openType = OPEN_TYPE::LOCK_ITEM;
+    if (isBgmLock(bgmEntity->id, notOpenStr)) openType = OPEN_TYPE::LOCK;
+}
+std::string Item::getTitleName() const {
+    auto name = bgmEntity->name;
+    std::erase_if(name, [](char c) { return c == '\r' || c == '\n'; });
+    return name;
+}
+
+// ---- the list
+static int64_t heldOf(const ItemEntity& item) {
+    auto player = UserGameMaster::getSelfUserGame();
+    if (ItemType::Type::MANA == item.type) return player->mana;
+    if (ItemType::Type::RARE_PRI == item.type) return player->rarePri;
+    return table<UserItemMaster>().getEntityFromId(userId(), item.id)->num;
+}
+void SoundPlayerListViewObject::applyUi() {
+    auto& row = *GetItem<Item>();
+    bool isOpen = row.openType == OPEN_TYPE::OPEN, isLocked = row.openType == OPEN_TYPE::LOCK;
+    titleLabel->text(isLocked ? "" : row.getTitleName());
+    infoLabel->text(isLocked ? row.notOpenStr : "");
+    playIcon->gameObject().isActive(isOpen);
+    playIcon->colour(row.isPlaySound ? Colour(1, 0.85f, 0.4f, 1) : Colour(1));
+    lockIcon->gameObject().isActive(isLocked);
+    newIcon->gameObject().isActive(isOpen && row.isNew);
+    blackMask->isActive(!isOpen);
+    auto item = !isOpen && row.shop ? ItemMaster::GetItemData(row.shop->GetItemID()) : nullptr;
+    price->isActive(item && !isLocked);
+    if (!item || isLocked) return;
+    itemIcon->SetItem(item, -1);
+    needNumLb->text(LocalizationManager::GetNumberFormat(row.shop->GetPrice()));
+    needNumLb->colour(heldOf(*item) < row.shop->GetPrice() ? Colour(1, 0.45f, 0.45f, 1) : Colour(1));
+}
+void SoundPlayerListViewManager::CreateList() {
+    auto tracks = table<BgmMaster>().getEntitys();
+    std::erase_if(tracks, [](auto& track) { return !track->isRelease(); });
+    std::ranges::stable_sort(tracks, std::less(), [](auto& track) { return track->priority; });
+    ListViewManager::CreateList(int32_t(tracks.size()));
+    for (auto& track : tracks) itemList.add(make<Item>(ItemSum(), track));
+    SortItem();
+}
+std::vector<Item*> SoundPlayerListViewManager::items() const {
+    std::vector<Item*> all;
+    for (auto& row : itemList) all.push_back(static_cast<Item*>(row.get()));
+    return all;
+}
+void SoundPlayerListViewManager::refresh() {
+    for (auto cell : ObjectList()) static_cast<SoundPlayerListViewObject*>(cell)->applyUi();
+}
+void SoundPlayerListViewManager::SetObjectItem(ListViewObject& obj, ListViewItem& item) {
+    ListViewManager::SetObjectItem(obj, item);
+    static_cast<SoundPlayerListViewObject&>(obj).applyUi();
+}
+void SoundPlayerListViewManager::OnClickListView(ListViewObject* cell) {
+    if (auto row = cell->GetItem<Item>(); row && onTap) onTap(*row);
+}
+
+// ---- what was played on this device
+static std::vector<int32_t> analyzeNewList() {
+    std::vector<int32_t> ids;
+    std::stringstream stored(Preferences::plain().getText(SoundPlayerComponent::SOUND_PLAYER_NEW_KEY));
+    for (std::string id; std::getline(stored, id, ',');)
+        if (auto number = std::atoi(id.c_str())) ids.push_back(number);
+    return ids;
+}
+static void inputNewList(const std::vector<int32_t>& ids) {
+    std::string list;
+    for (auto id : ids) list += (list.empty() ? "" : ",") + std::to_string(id);
+    Preferences::plain().setText(SoundPlayerComponent::SOUND_PLAYER_NEW_KEY, list);
+    Preferences::plain().save();
+}
+constexpr const char* TakenOver = "SoundPlayerContinue";
+void SoundPlayerComponent::CreateContinueDeviceSaveData() { Preferences::plain().setInt(TakenOver, 1); }
+void SoundPlayerComponent::LoginProcess() {
+    if (!Preferences::plain().getInt(TakenOver)) return;
+    std::vector<int32_t> ids;
+    for (auto& track : table<BgmMaster>().rows())
+        if (track.isRelease() && Item(0, &track).openType == OPEN_TYPE::OPEN) ids.push_back(track.id);
+    Preferences::plain().setInt(TakenOver, 0);
+    inputNewList(ids);
+}
+
+// ---- the page
+Task SoundPlayerComponent::enter() {
+    LoginProcess();
+    played = analyzeNewList();
+    auto& list = *soundPlayerListViewManager;
+    list.CreateList();
+    for (auto item : list.items()) {
+        item->isNew = std::ranges::find(played, item->bgmEntity->id) == played.end();
+        item->isPlaySound = !room().chosenMusic.empty() && room().chosenMusic == item->bgmEntity->fileName;
+    }
+    list.onTap = [this](Item& item) { OnSelectSound(item); };
+    list.refresh();
+    showCounts();
+    co_return;
+}
+Task SoundPlayerComponent::leave() {
+    inputNewList(played);
+    soundPlayerListViewManager->DestroyList();
+    if (room().chosenMusic.empty() && !SoundManager::isPlayBgm(room().getMyRoomBgm()))
+        SoundManager::playBgm(room().getMyRoomBgm());
+    co_return;
+}
+void SoundPlayerComponent::showCounts() {
+    auto all = soundPlayerListViewManager->items();
+    auto open = std::ranges::count(all, OPEN_TYPE::OPEN, [](auto item) { return item->openType; });
+    canPlaySoundCnt->text(LocalizationManager::Format("SOUNDPLAYER_SOUND_CAN_PLAY_NUM", open, all.size()));
+}
+void SoundPlayerComponent::OnSelectSound(Item& item) {
+    if (room().isHeld()) return;
+    if (item.openType == OPEN_TYPE::LOCK) return SoundManager::playSystemSe(SystemSeKind::WARNING);
+    if (item.openType == OPEN_TYPE::LOCK_ITEM) {
+        SoundManager::playSystemSe(SystemSeKind::DECIDE);
+        return void(run(offer(&item), "offer"));
+    }
+    bool isNowPlaying = !item.isPlaySound;
+    for (auto other : soundPlayerListViewManager->items()) other->isPlaySound = false;
+    item.isPlaySound = isNowPlaying;
+    room().chosenMusic = isNowPlaying ? item.bgmEntity->fileName : "";
+    if (isNowPlaying) {
+        item.isNew = false;
+        if (std::ranges::find(played, item.bgmEntity->id) == played.end()) played.push_back(item.bgmEntity->id);
+        SoundManager::playBgm(item.bgmEntity->fileName);
+    } else {
+        SoundManager::stopBgm();
+    }
+    soundPlayerListViewManager->refresh();
+}
+
+// ---- to try it, or to have it
+Task SoundPlayerComponent::trialListening(std::string cue) {
+    backupBgmName = SoundManager::getBgmName();
+    SoundManager::playBgm(cue);
+    co_await seconds(LISTENING_TIME);
+    stopTrialListening();
+}
+void SoundPlayerComponent::stopTrialListening() {
+    if (auto before = std::exchange(backupBgmName, std::nullopt))
+        before->empty() ? SoundManager::stopBgm() : SoundManager::playBgm(*before);
+    stop("trial");
+}
+Task SoundPlayerComponent::offer(Ref<Item> item) {
+    using Choice = TripleButtonDlgComponent::ResultClicked;
+    auto holding = room().hold();
+    auto ui = CommonUI::Instance();
+    std::string held, cost;
+    bool isShort = false;
+    for (int32_t i = 0; i < item->shop->GetItemCount(); ++i) {
+        auto thing = ItemMaster::GetItemData(item->shop->GetItemIDs(i));
+        if (!thing) {
+            isShort = true;
+            continue;
+        }
+        auto line = [&](int64_t count) {
+            return LocalizationManager::Format("SOUNDPLAYER_ITEM_DISP", thing->name,
+                                               ItemType::GetCountText(ItemType::Type(thing->type), count));
+        };
+        held += line(heldOf(*thing));
+        cost += line(item->shop->GetPrices(i));
+        isShort |= heldOf(*thing) < item->shop->GetPrices(i);
+    }
+    auto name = item->getTitleName();
+    auto choice = Choice::CANCEL;
+    bool isOpen = false;
+    do {
+        auto given = co_await answer<std::optional<Choice>>([&](auto tell) {
+            auto hear = [tell](AnyKind chosen) { tell(Choice(chosen)); };
+            if (std::exchange(isOpen, true)) return ui->setCallbackTripleButtonDlg(hear);
+            ui->OpenTripleButtonDlg(LocalizationManager::Format("SOUNDPLAYER_SOUND_OPEN_TITLE", name),
+                                    text("SOUNDPLAYER_HAVE_ITEM_NUM") + held + text("SOUNDPLAYER_ITEM_COST_WARNING") +
+                                        cost + text("SOUNDPLAYER_OPEN_CHECK"),
+                                    text("SOUNDPLAYER_DIALOG_CANCEL"), text("SOUNDPLAYER_DIALOG_MIDDLE"),
+                                    text("SOUNDPLAYER_DIALOG_OK"), hear, 24, 10, 10, true, SystemSeKind::DECIDE);
+            ui->setStateTripleButtonDlgRightButton(isShort);
+        });
+        choice = given.value_or(Choice::CANCEL);
+        stopTrialListening();
+        if (choice == Choice::MIDDLE) run(trialListening(item->bgmEntity->fileName), "trial");
+    } while (choice == Choice::MIDDLE);
+    co_await answer<Told>([&](auto tell) { ui->CloseTripleButtonDlg([tell] { tell(); }); });
+    if (choice != Choice::RIGHT) co_return;
+    auto result = co_await answer<std::string>(
+        [&](auto tell) { NetworkManager::getRequest<PurchaseRequest>(tell)->beginRequest(item->shop->id, 1); });
+    if (result.empty() || result == "ng") co_return; // the player has been told
+    item->openType = OPEN_TYPE::OPEN;
+    soundPlayerListViewManager->refresh();
+    showCounts();
+    co_await answer<Told>([&](auto tell) {
+        ui->OpenNotificationDialog({}, LocalizationManager::Format("SOUNDPLAYER_SOUND_OPEN", name),
+                                   [tell](auto&&...) { tell(); }, {.canMaskTouchClose = true});
+    });
+    co_await answer<Told>([&](auto tell) { ui->CloseNotificationDialog([tell] { tell(); }); });
+}
+}

@@ -1,0 +1,80 @@
+#pragma once
+// The page with the game's music. A tap plays a piece, which stays the room's music for the visit; a second one stops
+// it. Some pieces wait for the player's progress, others can be had for items, after ten seconds to try them.
+//
+// The device remembers what was played: everything else that is open shows as new.
+#include "game/room/my_room_page.h"
+#include "game/ui/list/list_view_manager.h"
+
+namespace game {
+class ItemIconComponent;
+struct BgmEntity;
+struct BgmReleaseEntity;
+struct ShopEntity;
+
+struct SoundPlayerListViewItem : ListViewItem {
+    enum class OPEN_TYPE : int32_t { OPEN, LOCK_ITEM, LOCK };
+    SoundPlayerListViewItem(int32_t index, Ref<BgmEntity> bgm);
+    static bool isBgmLock(int32_t bgmId, std::string& notOpenStr); // tells what it waits for
+    std::string getTitleName() const;                              // in one line
+    Ref<BgmEntity> bgmEntity;
+    Ref<ShopEntity> shop; // that sells it
+    OPEN_TYPE openType = OPEN_TYPE::OPEN;
+    std::string notOpenStr;
+    bool isPlaySound = false, isNew = true;
+};
+
+class SoundPlayerListViewObject : public ListViewObject {
+public:
+    Wired<Label> titleLabel, infoLabel;
+    Wired<Sprite> playIcon, lockIcon, newIcon;
+    Wired<GameObject> blackMask;
+    Wired<GameObject> price;
+    Wired<ItemIconComponent> itemIcon; // the first thing that it costs
+    Wired<Label> needNumLb;
+    void applyUi();
+    COMPONENT(SoundPlayerListViewObject)
+};
+
+class SoundPlayerListViewManager : public ListViewManager {
+public:
+    using Item = SoundPlayerListViewItem;
+    std::function<void(Item&)> onTap;
+    void CreateList();
+    std::vector<Item*> items() const;
+    void refresh(); // the cells
+    void OnClickListView(ListViewObject* cell);
+    COMPONENT(SoundPlayerListViewManager)
+
+protected:
+    void SetObjectItem(ListViewObject& obj, ListViewItem& item) override;
+};
+
+class SoundPlayerComponent : public MyRoomPage {
+public:
+    static constexpr float LISTENING_TIME = 10;
+    static constexpr const char* SOUND_PLAYER_NEW_KEY = "SoundPlayerNewKey";
+    Wired<SoundPlayerListViewManager> soundPlayerListViewManager;
+    Wired<Label> canPlaySoundCnt;
+
+    Kind kind() const override {
+        return {MENUTYPE::SOUND_PLAYER, TitleInfoControl::TitleKind::SOUND_PLAYER, Beside::FIGURE};
+    }
+    Task enter() override;
+    Task leave() override;
+
+    static bool checkOpen(const BgmReleaseEntity& rule);
+    static void CreateContinueDeviceSaveData(); // this device has taken over an account, whose music counts as played
+    static void LoginProcess();
+    COMPONENT(SoundPlayerComponent)
+
+private:
+    void OnSelectSound(SoundPlayerListViewItem& item);
+    void showCounts();
+    Task offer(Ref<SoundPlayerListViewItem> item);
+    Task trialListening(std::string cue);
+    void stopTrialListening();
+    std::vector<int32_t> played;
+    std::optional<std::string> backupBgmName; // while another one is tried
+};
+}
