@@ -114,4 +114,49 @@ TEST_F(Archive, HisMusic) {
     EXPECT_TRUE(game::SoundManager::isPlayBgm("BGM_BATTLE_1"));
     returnToHub();
 }
+
+// Everybody there is to meet, and what they can wear.
+TEST_F(Archive, WhomHeHasMet) {
+    enterHub();
+    enterArchive();
+    tap("夥伴圖鑑");
+    see("CollectionListViewObject");
+    wait(1);
+    show("collection");
+    tap(*all("CollectionListViewObject").at(0));
+    see("ServantStatusDialog");
+    wait(1);
+    show("collection_status");
+    pressBack();
+    seeNoMore("ServantStatusDialog");
+    tap("servantEquipTabButton");
+    wait(0.5);
+    show("collection_equip");
+    tap("commandCodeTabButton");
+    wait(0.5);
+    tap("servantTabButton");
+    wait(0.5);
+    auto count = all("CollectionListViewObject/servantFaceIcon").size();
+    tap("kindButton");
+    see("CollectionSortMenu");
+    wait(0.5);
+    show("collection_sort");
+    tap("稀有度");
+    tap("已取得");
+    tap("DecideButton");
+    seeNoMore("CollectionSortMenu");
+    wait(0.5);
+    EXPECT_LT(all("CollectionListViewObject/servantFaceIcon").size(), count);
+    tap("scaleChangeTabSprite");
+    wait(0.5);
+    show("collection_small");
+    pressBack();
+    see("服裝圖鑑");
+    wait(0.5);
+    tap("服裝圖鑑");
+    see("CollectionListViewObject");
+    wait(1);
+    show("costumes");
+    returnToHub();
+}
 }

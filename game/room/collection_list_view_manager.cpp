@@ -1,0 +1,242 @@
+#include "game/room/collection_list_view_manager.h"
+#include "game/cards/filter_kind_list.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/battle/command_code.h"
+#include "game/masterdata/tables/servant/servant.h"
+#include "game/masterdata/tables/servant/servant_costume.h"
+#include "game/masterdata/tables/servant/servant_limit.h"
+#include "game/sound/sound_manager.h"
+#include "game/ui/parts/servant_face_icon.h"
+#include "game/userdata/user_command_code.h"
+#include "game/userdata/user_servant_collection.h"
+
+namespace game {
+FIELDS(CollectionListViewObject, servantFaceIcon, maskSprite, maskLabel)
+FIELDS(CollectionSortButton, sort, filter, lists, key, word)
+CALLABLE(CollectionSortButton, OnClickChoice)
+FIELDS(CollectionSortMenu)
+FIELDS(CollectionListViewManager, sortSelectMenu, sortExplanationSprite, scaleChangeTabSprite, filterSprite,
+       completeSprite)
+CALLABLE(CollectionListViewManager, OnClickListView, OnClickSortKind, OnClickSortAscendingOrder, OnClickScaleChange)
+using Item = CollectionListViewItem;
+using Status = CollectionStatus::Kind;
+using Sort = ListViewSort::SortKind;
+using Filter = ListViewSort::FilterKind;
+
+// ---- a row
+Item::CollectionListViewItem(int32_t index, Kind kind, Ref<UserServantCollectionEntity> entry)
+    : ListViewItem(index),
+      displayKind(kind),
+      userSvtCollectionEntity(std::move(entry)) {
+    auto svtId = userSvtCollectionEntity->svtId;
+    servantEntity = table<ServantMaster>().getEntityFromId(svtId);
+    number = servantEntity ? servantEntity->collectionNo : 0;
+    auto stage = table<ServantLimitMaster>().getEntityFromId(svtId, userSvtCollectionEntity->maxLimitCount);
+    rarity = stage ? stage->rarity : 0;
+}
+Item::CollectionListViewItem(int32_t index, Ref<UserCommandCodeCollectionEntity> code)
+    : ListViewItem(index),
+      displayKind(Kind::COMMAND_CODE),
+      userCommandCodeCollectionEntity(std::move(code)) {
+    auto row = table<CommandCodeMaster>().getEntityFromId(userCommandCodeCollectionEntity->commandCodeId);
+    number = row ? row->collectionNo : 0;
+    rarity = row ? row->rarity : 0;
+}
+Item::CollectionListViewItem(int32_t index, Ref<ServantCostumeEntity> costume, Ref<UserServantCollectionEntity> entry)
+    : CollectionListViewItem(index, Kind::SERVANT_COSTUME, std::move(entry)) {
+    constexpr int32_t HideUntilHad = 16, SecretUntilOpen = 32;
+    svtCostumeEntity = std::move(costume);
+    number = svtCostumeEntity->costumeCollectionNo;
+    auto& row = *svtCostumeEntity;
+    bool isHad = userSvtCollectionEntity->IsCostumeGet(row.id);
+    bool isOpen = table<ServantCostumeReleaseMaster>().checkItemHaving(row.svtId, row.id);
+    if (isOpen) costumeOpenStatus = isHad ? CostumeOpenStatus::FULL_OPEN : CostumeOpenStatus::OPEN;
+    isHidden = row.flag & HideUntilHad && !isHad;
+    isSecret = row.flag & SecretUntilOpen && !isOpen && userSvtCollectionEntity->IsFinded();
+}
+Status Item::CollectionKind() const {
+    if (isHidden) return Status::NOT_GET;
+    return Status(userSvtCollectionEntity ? userSvtCollectionEntity->status : userCommandCodeCollectionEntity->status);
+}
+bool Item::IsCanNotSelect() const {
+    auto status = CollectionKind();
+    if (svtCostumeEntity) return status != Status::GET || costumeOpenStatus == CostumeOpenStatus::NOT_OPEN;
+    if (userCommandCodeCollectionEntity) return status != Status::GET;
+    if (status != Status::NOT_GET && userSvtCollectionEntity->IsDataLostStateServant()) return true;
+    return servantEntity && servantEntity->IsEnemyCollectionDetail() ? status == Status::NOT_GET
+                                                                     : status != Status::GET;
+}
+bool Item::IsMatchFilter(ListViewSort& sort) {
+    auto status = userSvtCollectionEntity ? Status(userSvtCollectionEntity->status) : CollectionKind();
+    if (displayKind == Kind::SERVANT_EQUIP || displayKind == Kind::COMMAND_CODE)
+        return !sort.GetFilter(Filter::COLLECTION_ENCOUNT) || status != Status::NOT_GET;
+    if (!sort.IsUnSelectedAllTargetFilters(FilterKindList::ClassFilterKindList) &&
+        !sort.IsMatchClassFilter(servantEntity))
+        return false;
+    if (svtCostumeEntity && sort.GetFilter(Filter::COSTUME_NOT_OPEN) != sort.GetFilter(Filter::COSTUME_OPEN) &&
+        sort.GetFilter(Filter::COSTUME_OPEN) != (costumeOpenStatus != CostumeOpenStatus::NOT_OPEN))
+        return false;
+    if (sort.IsUnSelectedAllTargetFilters(FilterKindList::CollectionStateFilterKindList)) return true;
+    return status == Status::GET       ? sort.GetFilter(Filter::COLLECTION_GET)
+           : status == Status::FIND    ? sort.GetFilter(Filter::COLLECTION_FIND)
+           : status == Status::NOT_GET ? sort.GetFilter(Filter::COLLECTION_NOT_GET)
+                                       : true;
+}
+bool Item::SetSortValue(ListViewSort& sort) {
+    if (!IsMatchFilter(sort)) return false;
+    auto status = CollectionKind();
+    bool isById = sort.Kind() == Sort::ID;
+    sortValue0 = isById ? 0 : status == Status::GET ? 2 : status == Status::FIND ? 1 : 0;
+    sortValue1 = sort.Kind() == Sort::RARITY ? rarity : number;
+    sortValue2 = -number;
+    iconLabelInfo.Clear();
+    if (sort.Kind() == Sort::LIMIT_COUNT && userSvtCollectionEntity) {
+        sortValue1 = userSvtCollectionEntity->maxLimitCount;
+        if (sortValue1 > 0) iconLabelInfo.Set(IconLabelInfo::IconKind::LIMIT_COUNT, int32_t(sortValue1));
+    } else {
+        iconLabelInfo.Set(IconLabelInfo::IconKind::ID, number);
+    }
+    return true;
+}
+
+// ---- a cell
+void CollectionListViewObject::show() {
+    auto& row = *GetItem<Item>();
+    auto label = make<IconLabelInfo>(row.iconLabelInfo);
+    if (row.svtCostumeEntity)
+        servantFaceIcon->Set(row.userSvtCollectionEntity, row.svtCostumeEntity, label, {}, row.isSecret);
+    else if (row.userCommandCodeCollectionEntity)
+        servantFaceIcon->Set(row.userCommandCodeCollectionEntity, label);
+    else if (row.CollectionKind() != Status::NOT_GET && row.userSvtCollectionEntity->IsDataLostStateServant())
+        servantFaceIcon->SetDataLost(row.userSvtCollectionEntity, label);
+    else
+        servantFaceIcon->Set(row.userSvtCollectionEntity, label);
+    auto status = row.CollectionKind();
+    auto why = row.svtCostumeEntity && status == Status::GET && row.IsCanNotSelect() ? "COLLECTION_COSTUME_NOT_OPEN"
+               : status == Status::FIND                                              ? "COLLECTION_FIND"
+               : status == Status::NOT_GET                                           ? "COLLECTION_NOT_GET"
+                                                                                     : nullptr;
+    maskSprite->gameObject().isActive(why);
+    maskLabel->text(why ? text(why) : "");
+}
+
+// ---- the list
+void CollectionListViewManager::CreateList(Item::Kind kind) {
+    bool isCostume = kind == Item::Kind::SERVANT_COSTUME;
+    sort = ListViewSort::kept(isCostume ? "MaterialCostumeServant1"
+                                        : "MaterialCollectionServant" + std::to_string(int32_t(kind) + 1),
+                              Sort::ID, true);
+    sort->ListViewKind(kind);
+    ListViewManager::CreateList(0);
+    int32_t owned = 0, met = 0;
+    auto& servants = table<UserServantCollectionMaster>();
+    if (isCostume) {
+        constexpr int32_t InNoScene = 8, HideUntilOpen = 64;
+        for (auto& costume : table<ServantCostumeMaster>().rows()) {
+            bool isOpen = table<ServantCostumeReleaseMaster>().checkItemHaving(costume.svtId, costume.id);
+            if (costume.flag & InNoScene || (costume.flag & HideUntilOpen && !isOpen)) continue;
+            itemList.add(make<Item>(ItemSum(), &costume, servants.getEntityFromId(userId(), costume.svtId)));
+        }
+    } else if (kind == Item::Kind::COMMAND_CODE) {
+        for (auto& code : table<UserCommandCodeCollectionMaster>().getCollectionList(owned, met))
+            itemList.add(make<Item>(ItemSum(), code));
+    } else {
+        bool isEquip = kind == Item::Kind::SERVANT_EQUIP;
+        for (auto& entry : servants.getCollectionList(owned, met, isEquip, !isEquip))
+            itemList.add(make<Item>(ItemSum(), kind, entry));
+    }
+    if (completeSprite) completeSprite->gameObject().isActive(!isCostume && owned >= ItemSum());
+    if (emptyMessageLabel) emptyMessageLabel->text(text("SERVANT_SORT_FILTER_RESULT_EMPTY"));
+    applyScale();
+    SortItem(-1, false, -1);
+}
+void CollectionListViewManager::DestroyList() {
+    ListViewManager::DestroyList();
+    sort->Save();
+}
+void CollectionListViewManager::refresh() {
+    for (auto cell : ObjectList()) static_cast<CollectionListViewObject*>(cell)->show();
+}
+void CollectionListViewManager::SetObjectItem(ListViewObject& obj, ListViewItem& item) {
+    ListViewManager::SetObjectItem(obj, item);
+    static_cast<CollectionListViewObject&>(obj).show();
+}
+void CollectionListViewManager::OnClickListView(ListViewObject* cell) {
+    auto row = cell->GetItem<Item>();
+    if (!row || !onTap) return;
+    SoundManager::playSystemSe(row->IsCanNotSelect() ? SystemSeKind::WARNING : SystemSeKind::DECIDE);
+    if (!row->IsCanNotSelect()) onTap(*row);
+}
+void CollectionListViewManager::SetSortButtonImage() {
+    if (sortKindLabel) sortKindLabel->text(sort->GetSortKindButtonText());
+    sort->showOrder(sortExplanationSprite, sortOrderSprite);
+    if (filterSprite) filterSprite->spriteName(sort->CheckFilterDefaultAll() ? "btn_filter" : "btn_filter_on");
+    if (scaleChangeTabSprite)
+        scaleChangeTabSprite->spriteName(ListViewSort::GetScaleKindSpriteName(sort->GetIconScaleKind()));
+}
+void CollectionListViewManager::applyScale() {
+    using Scale = ListViewSort::ScaleType;
+    auto size = Scale(sort->GetIconScaleKind());
+    int32_t inRow = columns + (size == Scale::SMALL ? 2 : size == Scale::EXTREMELY_SMALL ? 5 : 0);
+    float scale = float(columns) / float(inRow);
+    seed->arrangementVolume.x = float(inRow);
+    seed->gameObject().localScale(Vec3(scale));
+    float window = scrollView->gameObject().size.y, height = std::abs(seed->arrangementPich.y) * scale;
+    seed->gameObject().localPosition({0, (window - height) / 2, 0});
+}
+void CollectionListViewManager::OnClickScaleChange() {
+    using Scale = ListViewSort::ScaleType;
+    if (!IsInput()) return;
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    auto size = Scale(sort->GetIconScaleKind());
+    sort->SetIconScaleKind(int32_t(size == Scale::SMALL             ? Scale::EXTREMELY_SMALL
+                                   : size == Scale::EXTREMELY_SMALL ? Scale::NORMAL
+                                                                    : Scale::SMALL));
+    sort->Save();
+    applyScale();
+    SortItem(-1, false, -1);
+}
+void CollectionListViewManager::OnClickSortAscendingOrder() {
+    if (!IsInput()) return;
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    sort->SetAscendingOrder(!sort->IsAscendingOrder());
+    SortItem(-1, false, -1);
+}
+void CollectionListViewManager::OnClickSortKind() {
+    if (!IsInput() || !sortSelectMenu) return;
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    sortSelectMenu->Open(sort, whileAlive([this](bool isDecide) {
+                             sortSelectMenu->Close();
+                             if (isDecide) SortItem(-1, false, -1);
+                         }));
+}
+
+// ---- its menu
+void CollectionSortButton::show(const ListViewSort& state) {
+    gameObject().isActive(lists >> int32_t(state.ListViewKind()) & 1);
+    bool isOn = sort == Sort::PARTY ? state.GetFilter(filter) : state.Kind() == sort;
+    word->text(text(key));
+    get<Sprite>()->spriteName(isOn ? "btn_bg_03" : "btn_bg_04");
+}
+void CollectionSortButton::OnClickChoice() { gameObject().getAbove<CollectionSortMenu>()->choose(*this); }
+void CollectionSortMenu::Open(const Ref<ListViewSort>& sort, CallbackFunc callback) {
+    if (!begin(sort, std::move(callback))) return;
+    operationSortInfo->ListViewKind(sort->ListViewKind());
+    titleLabel->text(text("COLLECTION_SORT_TITLE"));
+    explanationLabel->text(text("COLLECTION_SORT_EXPLANATION"));
+    show();
+    finishOpening();
+}
+void CollectionSortMenu::show() {
+    for (auto choice : gameObject().allBelow<CollectionSortButton>()) choice->show(*operationSortInfo);
+}
+void CollectionSortMenu::choose(const CollectionSortButton& choice) {
+    if (!takesTap()) return;
+    if (choice.sort == Sort::PARTY)
+        operationSortInfo->SwitchFilter(choice.filter);
+    else
+        operationSortInfo->SetKind(choice.sort);
+    show();
+}
+}

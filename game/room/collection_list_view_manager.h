@@ -1,0 +1,98 @@
+#pragma once
+// Lists of everything that there is to meet, whether or not the player has: servants, equipment, command codes and
+// costumes, as faces in three sizes. What he hasn't met is a dark card with its number.
+//
+// The list keeps its order, its filters and its size for each kind. It hears taps while it IsInput().
+#include "game/cards/list_sort_menu.h"
+#include "game/common/kinds/event_kinds.h"
+#include "game/ui/list/list_view_manager.h"
+#include "game/ui/parts/icon_label_info.h"
+
+namespace game {
+class ServantFaceIconComponent;
+struct CommandCodeEntity;
+struct ServantCostumeEntity;
+struct ServantEntity;
+struct UserCommandCodeCollectionEntity;
+struct UserServantCollectionEntity;
+
+struct CollectionListViewItem : ListViewItem {
+    enum class CostumeOpenStatus : int32_t { NOT_OPEN, OPEN, FULL_OPEN }; // may be had; is had
+    using Kind = ListViewSort::ListKind;
+    CollectionListViewItem(int32_t index, Kind kind, Ref<UserServantCollectionEntity> entry);
+    CollectionListViewItem(int32_t index, Ref<UserCommandCodeCollectionEntity> code);
+    CollectionListViewItem(int32_t index, Ref<ServantCostumeEntity> costume, Ref<UserServantCollectionEntity> entry);
+    bool SetSortValue(ListViewSort& sort) override;
+    bool IsMatchFilter(ListViewSort& sort) override;
+    CollectionStatus::Kind CollectionKind() const;
+    bool IsCanNotSelect() const;
+
+    Kind displayKind;
+    Ref<UserServantCollectionEntity> userSvtCollectionEntity; // one of these two
+    Ref<UserCommandCodeCollectionEntity> userCommandCodeCollectionEntity;
+    Ref<ServantCostumeEntity> svtCostumeEntity;
+    Ref<ServantEntity> servantEntity;
+    CostumeOpenStatus costumeOpenStatus = CostumeOpenStatus::NOT_OPEN;
+    bool isHidden = false, isSecret = false; // a costume that isn't shown, or only as a shape
+    int32_t number = 0, rarity = 0;
+    IconLabelInfo iconLabelInfo;
+};
+
+class CollectionListViewObject : public ListViewObject {
+public:
+    Wired<ServantFaceIconComponent> servantFaceIcon;
+    Wired<Sprite> maskSprite;
+    Wired<Label> maskLabel;
+    void show();
+    COMPONENT(CollectionListViewObject)
+};
+
+// A choice in the menu below: what to sort by, or a filter.
+class CollectionSortButton : public BaseMonoBehaviour {
+public:
+    ListViewSort::SortKind sort = ListViewSort::SortKind::PARTY; // PARTY: it is a filter
+    ListViewSort::FilterKind filter{};
+    int32_t lists = 15; // in which it is offered, a bit for each kind
+    std::string key;    // of its text
+    Wired<Label> word;
+    void show(const ListViewSort& state);
+    void OnClickChoice();
+    COMPONENT(CollectionSortButton)
+};
+class CollectionSortMenu : public ListSortMenu {
+public:
+    void Open(const Ref<ListViewSort>& sort, CallbackFunc callback);
+    void choose(const CollectionSortButton& choice);
+    COMPONENT(CollectionSortMenu)
+
+protected:
+    bool isChanged() const override { return true; }
+
+private:
+    void show();
+};
+
+class CollectionListViewManager : public ListViewManager {
+public:
+    using Item = CollectionListViewItem;
+    Ptr<CollectionSortMenu> sortSelectMenu;
+    Ptr<Sprite> sortExplanationSprite, scaleChangeTabSprite, filterSprite, completeSprite;
+    std::function<void(Item&)> onTap;
+
+    void CreateList(Item::Kind kind);
+    void DestroyList(); // keeps how it was sorted
+    void refresh();
+    void OnClickListView(ListViewObject* cell);
+    void OnClickSortKind();
+    void OnClickSortAscendingOrder();
+    void OnClickScaleChange();
+    COMPONENT(CollectionListViewManager)
+
+protected:
+    void SetObjectItem(ListViewObject& obj, ListViewItem& item) override;
+    void SetSortButtonImage() override;
+
+private:
+    void applyScale();
+};
+}
