@@ -159,4 +159,47 @@ TEST_F(Archive, WhomHeHasMet) {
     show("costumes");
     returnToHub();
 }
+
+// What belongs to one servant: his scenes and what he says; meanwhile he stands in the room.
+TEST_F(Archive, AServantsOwnRecords) {
+    enterHub();
+    become([](server::Player& player) { player.edit("userSvtCollection", {100100}).set("maxLimitCount", 4); });
+    enterArchive();
+    tap("夥伴紀錄");
+    see("北境劍客");
+    wait(1);
+    show("servants");
+    tap("北境劍客");
+    see("召喚");
+    wait(1.5);
+    show("servant_records");
+    tap("召喚");
+    wait(4);
+    show("servant_summoned");
+    for (int32_t taps = 0; !canTouch("召喚"); ++taps) {
+        ASSERT_LT(taps, 100);
+        tapAt({0, 0});
+        wait(0.5);
+    }
+    tap("第一次靈基再臨");
+    wait(3);
+    show("servant_ascended");
+    for (int32_t taps = 0; !canTouch("召喚"); ++taps) {
+        ASSERT_LT(taps, 100);
+        tapAt({0, 0});
+        wait(0.5);
+    }
+    for (int32_t i = 0; i < 3; ++i) drag({250, -100}, {250, 150});
+    wait(1);
+    show("servant_voices");
+    tap("初次問候");
+    see("svtCtr/bubble");
+    wait(0.5);
+    show("servant_speaks");
+    pressBack();
+    see("北境劍客");
+    wait(1);
+    show("favourite_again");
+    returnToHub();
+}
 }

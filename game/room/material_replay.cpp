@@ -15,7 +15,7 @@
 #include "game/ui/common/common_ui.h"
 
 namespace game {
-FIELDS(MaterialReplay)
+FIELDS(MaterialReplay, MaterialGachaBgRoot)
 constexpr float FadeTime = MeridelSceneManager::DEFAULT_FADE_TIME;
 
 // ---- the frame around everything that is told
@@ -38,6 +38,7 @@ void MaterialReplay::ReturnFromTalk() {
     CommonUI::Instance()->maskFadein(FadeTime, whileAlive([this] { quit(); }));
 }
 void MaterialReplay::quit() {
+    MaterialGachaBgRoot->isActive(false);
     mItemInfo_PlayQuestTalk = nullptr;
     holding = nullptr;
     pause.reset();

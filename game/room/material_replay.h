@@ -7,10 +7,13 @@
 #include "game/room/material_event_log_list_view_manager.h"
 
 namespace game {
+struct ServantChangeEntity;
+
 class MaterialReplay : public BaseMonoBehaviour {
 public:
     using Info = MaterialEventLogListViewItem::Info;
     using Callback = std::function<void()>;
+    Wired<GameObject> MaterialGachaBgRoot; // hides the room while somebody is summoned
 
     void PlayQuestTalk(Ref<Info> record, std::optional<std::string> questName = {}); // none: the quest's own
     void chapterStartAct(Info& record);
@@ -19,7 +22,14 @@ public:
     void playPrologue(Info&); // the first quest that everybody has played
     void PlayShop(const std::string& script);
     void PlayOpening(const std::string& movie); // a path in the asset storage
-    bool ReturnFromBattleDemo();                // false: no story was waiting for it
+    // ---- a servant's own scenes
+    void PlayEventJoin(int32_t svtId);
+    void PlaySummon(int32_t svtId, int32_t svtVoiceId);
+    void PlayLimitUp(int32_t svtId, int32_t stage, Ref<ServantChangeEntity> name);
+    void PlayCostume(int32_t svtId, int32_t costumeId, const std::string& name);
+    void PlayNameReveal(Ref<ServantChangeEntity> before, Ref<ServantChangeEntity> after);
+    void PlayLevelUp(const Info& voice, int32_t friendship);
+    bool ReturnFromBattleDemo(); // false: no story was waiting for it
 
     // ---- for whatever else takes the screen: `then` runs behind a black sheet, and the end belongs to the caller
     void ReadyTalk(Callback then, bool is_fade = true);
@@ -40,6 +50,10 @@ private:
     std::function<void(bool)> ends();   // in any case
     std::function<void(const std::string&)> showsDemo();
 
+    void showResult(Callback open);
+    std::function<void(bool)> endsResult();
+
+    static constexpr const char* GachaBgPath = "Bg/10500"; // behind who is summoned
     std::shared_ptr<void> holding;
     std::optional<MissionNotifyPause> pause;
     Ref<Info> mItemInfo_PlayQuestTalk; // the quest that is told

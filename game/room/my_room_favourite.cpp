@@ -7,6 +7,7 @@
 #include "game/figure/stand_figure_r.h"
 #include "game/figure/stand_figure_render.h"
 #include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/servant/servant_profile.h"
 #include "game/masterdata/tables/servant/servant_voice.h"
 #include "game/masterdata/tables/servant/voice_conditions.h"
 #include "game/net/network_manager.h"
@@ -28,6 +29,12 @@ CALLABLE(MyRoomFavourite, OnClickSvt, OnClickChangeLimit)
 void MyRoomFavourite::find() {
     auto player = UserGameMaster::getSelfUserGame();
     servant = player ? table<UserServantMaster>().getEntityFromId(player->favoriteUserSvtId) : nullptr;
+    if (materialServantId) {
+        servant = make<UserServantEntity>();
+        servant->svtId = materialServantId;
+        servant->limitCount =
+            table<UserServantCollectionMaster>().getEntityFromId(userId(), materialServantId)->maxLimitCount;
+    }
     imageIdList.clear();
     figureSvtDispIdx = 0;
     if (servant && servant->IsLeave()) servant = nullptr; // the story has taken her away for now
@@ -39,7 +46,9 @@ void MyRoomFavourite::find() {
     for (auto costume :
          orEmpty(table<UserServantCollectionMaster>().getEntityFromId(userId(), servant->svtId)->costumeIds))
         if (costume > 0) imageIdList.push_back(costume);
-    auto chosen = std::ranges::find(imageIdList, servant->getFigureImageLimitCount());
+    auto chosen = std::ranges::find(
+        imageIdList, materialServantId ? MaterialServantLimitCountManager::GetLimitCount(materialServantId)
+                                       : servant->getFigureImageLimitCount());
     if (chosen != imageIdList.end()) figureSvtDispIdx = size_t(chosen - imageIdList.begin());
 }
 Task MyRoomFavourite::draw() { // by chance, among those who can be in a party
@@ -56,6 +65,28 @@ void MyRoomFavourite::Choose(const UserServantEntity& next, std::function<void(c
                        next.iconLimitCount, next.portraitLimitCount, true, next.IsLock(), next.IsChoice(),
                        known->svtCommonFlag, next.battleVoice, next.randomLimitCount, next.randomLimitCountSupport,
                        next.limitCountSupport);
+}
+
+// ---- somebody else for a while
+void MyRoomFavourite::rememberPicture() {
+    if (!materialServantId || !servant) return;
+    MaterialServantLimitCountManager::SetLimitCount(materialServantId, picture());
+    MaterialServantLimitCountManager::WriteData();
+}
+void MyRoomFavourite::showServant(int32_t svtId, std::function<void()> then) {
+    rememberPicture();
+    stopSvtVoice();
+    stop("figure");
+    materialServantId = svtId;
+    run(bring(std::move(then)), "figure");
+}
+Task MyRoomFavourite::bring(std::function<void()> then) {
+    co_await appear(false);
+    then();
+}
+void MyRoomFavourite::Speak(VoiceList lines, const std::string& assetName, std::function<void()> then) {
+    svtCtr->setSvtVoice(std::move(lines), assetName);
+    if (svtCtr->playVoice(then).empty()) then();
 }
 
 // ---- coming and going
@@ -91,6 +122,7 @@ Task MyRoomFavourite::load() {
         standFigureBack->Init();
     }
     isLoading = false;
+    if (materialServantId && onPicture) onPicture(picture());
     refreshButtons();
     show(isShown); // a page may have opened meanwhile
 }
@@ -105,6 +137,8 @@ float MyRoomFavourite::middle() const {
     return figure ? figure->localPosition().x : 0;
 }
 void MyRoomFavourite::quit() {
+    rememberPicture();
+    materialServantId = 0;
     stop("figure");
     svtCtr->setFigure(nullptr);
     svtCtr->quit();
@@ -133,12 +167,13 @@ Task MyRoomFavourite::change() {
 
 // ---- what he says
 void MyRoomFavourite::findVoices() {
-    auto picture = servant ? imageIdList[figureSvtDispIdx] : 0;
+    auto picture = servant && !materialServantId ? imageIdList[figureSvtDispIdx] : 0;
     bool isCostume = picture >= ImageLimitCount::COSTUME_IMAGE_LIMIT_COUNT;
-    auto set = servant ? table<ServantVoiceMaster>().getEntity(
-                             SvtVoiceType::Type::HOME, ServantVoiceMaster::getSvtVoiceId(servant->svtId),
-                             isCostume ? picture : ImageLimitCount::GetLimitCountByImageLimit(picture))
-                       : nullptr;
+    auto set = servant && !materialServantId
+                   ? table<ServantVoiceMaster>().getEntity(
+                         SvtVoiceType::Type::HOME, ServantVoiceMaster::getSvtVoiceId(servant->svtId),
+                         isCostume ? picture : ImageLimitCount::GetLimitCountByImageLimit(picture))
+                   : nullptr;
     auto list = set ? set->getMyRoomVoiceList(picture) : VoiceList();
     isExistVoiceData = !list.empty();
     svtCtr->setSvtVoice(std::move(list), isExistVoiceData ? set->getVoiceAssetName() : "");

@@ -1,6 +1,7 @@
 #pragma once
 // The player's favourite servant in his room: stands there, speaks when he is touched, and changes his looks.
 #include "game/common/base_mono_behaviour.h"
+#include "game/masterdata/tables/servant/servant_voice.h"
 
 namespace game {
 class MyRoomSvtControl;
@@ -16,7 +17,11 @@ public:
     Wired<UICommonButton> voicePlayBtn, changeLimitBtn;
     Wired<GameObject> voicePlayEffect; // while he speaks
 
-    void arrive();  // as a visit begins; with the player's option it is another one each time
+    void arrive(); // as a visit begins; with the player's option it is another one each time
+    void showServant(int32_t svtId, std::function<void()> then); // instead of the favourite; 0: he comes back
+    int32_t picture() const { return servant ? imageIdList[figureSvtDispIdx] : 0; }
+    std::function<void(int32_t picture)> onPicture; // of the one who is shown instead
+    void Speak(VoiceList lines, const std::string& assetName, std::function<void()> then);
     void Changed(); // the player has chosen somebody else, or other looks
     static void Choose(const UserServantEntity& next, std::function<void(const std::string&)> then);
     void show(bool isShown);
@@ -29,6 +34,7 @@ public:
 
 private:
     Task appear(bool isByChance);
+    Task bring(std::function<void()> then);
     Task change();
     Task draw();
     Task load();
@@ -36,6 +42,8 @@ private:
     void findVoices();
     void refreshButtons();
     void reportHeard(const std::string& label);
+    void rememberPicture();
+    int32_t materialServantId = 0;    // who is shown instead of the favourite
     Ref<UserServantEntity> servant;   // nothing: the player has none, or the one he has is away
     std::vector<int32_t> imageIdList; // pictures by ascension, then costumes
     size_t figureSvtDispIdx = 0;

@@ -1,17 +1,22 @@
 #include "game/room/my_room_state_material.h"
 #include "game/boot/opening_movie_data.h"
+#include "game/common/conditions/cond_type.h"
+#include "game/common/kinds/image_limit_count.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/event/event.h"
 #include "game/masterdata/tables/map/war.h"
 #include "game/masterdata/tables/map/war_add.h"
+#include "game/masterdata/tables/servant/servant_voice.h"
 #include "game/masterdata/tables/system/constant.h"
 #include "game/masterdata/tables/system/opening_movie.h"
 #include "game/quest/quest_check.h"
 #include "game/quest/quest_tree.h"
 #include "game/room/my_room_control.h"
+#include "game/room/my_room_favourite.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/busy_sign.h"
+#include "game/ui/common/common_ui.h"
 
 namespace game {
 FIELDS(MyRoomStateMaterial, listBody, listViewManager)
@@ -60,7 +65,9 @@ Task MyRoomStateMaterial::enter() {
 }
 bool MyRoomStateMaterial::goBack() {
     if (lists.size() < 2) return false;
+    bool isServant = lists.back().svtId != 0;
     run(change([this] { lists.pop_back(); }), "list");
+    if (isServant) showServant(0);
     return true;
 }
 void MyRoomStateMaterial::returned() { show(lists.back()); }
@@ -110,6 +117,7 @@ MyRoomStateMaterial::ListPage MyRoomStateMaterial::top() {
     add("MATERIAL_TOP_MAP", [this] { SetState(records.mMapItemInfs.size() > 1 ? storyParts() : chapters(0)); });
     if (!records.mMainInterludeItemInfs.empty())
         add("MATERIAL_TOP_MAIN_INTERLUDE", [this] { SetState(events(STATE::MAIN_INTERLUDE)); });
+    add("MATERIAL_TOP_STORY", [this] { SetState(servants()); });
     if (!records.mEventItemInfs.empty()) add("MATERIAL_TOP_EVENT", [this] { SetState(events(STATE::EVENT)); });
     if (!records.mFreeItemInfs.empty()) add("MATERIAL_TOP_FREE", [this] { SetState(freeQuests()); });
 
@@ -172,6 +180,39 @@ MyRoomStateMaterial::ListPage MyRoomStateMaterial::freeQuests() {
         rows.push_back(row(table<WarMaster>().getEntityFromId(list[0]->war_id)->GetPrioredName(),
                            [this, &list](Info&) { openRecords(list); }));
     return {STATE::FREE, rows};
+}
+
+// ---- servants: the one whose records are open stands in the room
+MyRoomStateMaterial::ListPage MyRoomStateMaterial::servants() {
+    auto rows = MaterialServantRecords::servants();
+    for (auto& row : rows) row->on_click_act = [this](Info& servant) { openServant(servant.svt_id); };
+    return {STATE::STORY, rows};
+}
+void MyRoomStateMaterial::showServant(int32_t svtId) {
+    auto show = whileAlive([this, svtId] {
+        room().get<MyRoomFavourite>()->showServant(svtId,
+                                                   [] { CommonUI::Instance()->maskFadein(MyRoomControl::SlideTime); });
+    });
+    CommonUI::Instance()->maskFadeout(MaskFade::Kind::WHITE, MyRoomControl::SlideTime, show);
+}
+void MyRoomStateMaterial::openServant(int32_t svtId) {
+    room().get<MyRoomFavourite>()->onPicture = whileAlive([this](int32_t picture) {
+        listViewManager->CheckPlayableMaterial(ImageLimitCount::GetLimitCountByImageLimit(picture));
+    });
+    ListPage page{STATE::QUEST, ofServants.GetMaterialOfServant(svtId)};
+    page.svtId = svtId;
+    SetState(page);
+    showServant(svtId);
+}
+void MyRoomStateMaterial::materialSvtVoicePlay(const Info& record) {
+    using Type = SvtVoiceType::Type;
+    auto type = Type(record.svtVoiceType);
+    auto set = table<ServantVoiceMaster>().getEntity(type, record.svtVoiceId, record.limit_count);
+    if (!set) return SoundManager::playSystemSe(SystemSeKind::WARNING);
+    const std::vector<int32_t> countAsMet{int32_t(CondType::Kind::PLAYER_GENDER_TYPE)};
+    auto lines = set->getVoiceList(type, formatText("{0}_{1}", set->voicePrefix, record.voiceId), countAsMet);
+    if (lines.empty()) lines = set->getVoiceList(type, VoiceCondType::Type::FRIENDSHIP, record.voiceCondValue);
+    room().get<MyRoomFavourite>()->Speak(std::move(lines), set->getVoiceAssetName(), [] {});
 }
 
 // The story that was read last lies open, as far as it is found.

@@ -5,6 +5,7 @@
 // Each list that is open knows its rows and where it was scrolled to, so the way back finds it as it was left.
 #include "game/room/material_records.h"
 #include "game/room/material_replay.h"
+#include "game/room/material_servant_records.h"
 #include "game/room/my_room_page.h"
 
 namespace game {
@@ -41,6 +42,7 @@ public:
     STATE GetState() const { return lists.empty() ? STATE::TOP : lists.back().state; }
     STATE GetOldState() const { return lists.size() < 2 ? STATE::TOP : lists[lists.size() - 2].state; }
     const Records& GetQuestItemInfo() const { return lists.back().rows; } // what the list shows
+    void materialSvtVoicePlay(const Info& record);                        // he says it in the room
     void openRecords(const Records& records) { SetState({STATE::QUEST, records}); }
     COMPONENT(MyRoomStateMaterial)
 
@@ -48,8 +50,8 @@ private:
     struct ListPage {
         STATE state;
         Records rows;
-        int32_t part = 0; // of the story, for its title
-        int32_t topRow = 0;
+        int32_t part = 0;                                 // of the story, for its title
+        int32_t topRow = 0, svtId = 0;                    // of the servant whose records they are
         std::optional<std::pair<Vec3, Vec2>> scroll = {}; // where it was left
     };
     void SetState(ListPage next); // opens a further list
@@ -62,7 +64,11 @@ private:
     ListPage events(STATE state);
     ListPage freeQuests();
     void followJump(const SceneJumpInfo& jump);
+    ListPage servants();
+    void showServant(int32_t svtId);
+    void openServant(int32_t svtId);
     MaterialRecords records{*this};
+    MaterialServantRecords ofServants{*this, records};
     std::vector<ListPage> lists; // the open ones, the first at the bottom
 };
 }
