@@ -80,6 +80,16 @@ static const Screen screens[] = {
      }},
     {"Room",
      [](Journey& player) { player.tap("menuButton"), player.tap("個人室"), player.waitForScene("MyRoomScene"); }},
+    {"Archive",
+     [](Journey& player) {
+         player.tap("menuButton"), player.tap("個人室"), player.waitForScene("MyRoomScene");
+         player.tap("資料室"), player.see("主線劇情");
+     }},
+    {"Music",
+     [](Journey& player) {
+         player.tap("menuButton"), player.tap("個人室"), player.waitForScene("MyRoomScene");
+         player.tap("音樂播放"), player.see("SoundPlayerListViewObject");
+     }},
     {"Stones",
      [](Journey& player) {
          player.tap("menuButton"), player.tap("商店"), player.waitForScene("ShopScene"), player.tap("購買星晶石");
