@@ -124,6 +124,20 @@ TEST_F(Measured, Screens) {
         waitForScene("ServantListScene");
     });
     measure("servants, looked through", [&] { lookThrough(); });
+    measure("archive", [&] {
+        returnToHub();
+        tap("menuButton");
+        tap("個人室");
+        waitForScene("MyRoomScene");
+        tap("資料室");
+        see("夥伴圖鑑");
+    });
+    measure("collection", [&] {
+        tap("夥伴圖鑑");
+        see("CollectionListViewObject");
+        wait(1);
+    });
+    measure("collection, looked through", [&] { lookThrough(); });
     measure("a new start", [&] {
         game::ManagementManager::reboot();
         awaitTitle();
