@@ -1,6 +1,6 @@
 // Goes through the screens as a player with thousands of things does, in the world of make_large_world, and prints for
-// each the worst frame, outside and during loading, the median, the mean and the sum of all, as processor time of the main
-// thread without what OpenGL's own calls take, and the memory of the client:
+// each the worst frame, outside and during loading, the median, the mean and the sum of all, as processor time of the
+// main thread without what OpenGL's own calls take, and the memory of the client:
 //
 //     ninja -C build make_large_world measure_screens
 //     build/make_large_world build /tmp/large && LARGE_WORLD=/tmp/large build/measure_screens
@@ -64,7 +64,8 @@ struct Measured : Journey {
         });
         server = memory();
         if (isSeen) world().draw = [] { Canvas::shared().draw(); };
-        std::printf("%-24s %12s %12s %10s %10s %10s %8s\n", "", "worst frame", "loading", "median", "mean", "all", "memory");
+        std::printf("%-24s %12s %12s %10s %10s %10s %8s\n", "", "worst frame", "loading", "median", "mean", "all",
+                    "memory");
     }
     void frame() override {
         auto start = processorTime() - graphics().secondsInside() * 1e3;

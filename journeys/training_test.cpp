@@ -1,4 +1,5 @@
 // The training ground's special enemies: what they have more of than others stands on their panels.
+#include "engine/core/type_list.h"
 #include "engine/view/sprite.h"
 #include "game/stage/actors/battle_actor_control.h"
 #include "game/stage/director/battle_actors.h"
@@ -6,6 +7,8 @@
 #include "game/stage/director/battle_performance.h"
 #include "game/stage/field/battle_performance_bg.h"
 #include "game/stage/results/battle_result_component.h"
+#include "game/stage/sequence/battle_sequence_manager.h"
+#include "game/stage/sequence/device_event.h"
 #include "journeys/fighter.h"
 #include "journeys/hub.h"
 
@@ -222,5 +225,30 @@ TEST_F(Training, DevicesAreWatchedToTheirEnd) {
         EXPECT_EQ(places(), before) << film;
     }
     fighter.awaitTurn();
+}
+// One device does everything that devices can, and the battle is as before.
+TEST_F(Training, ADeviceDoesAllThatThereIs) {
+    enter(1003010);
+    Fighter fighter(*this);
+    fighter.useSkill(1, 1);
+    fighter.openCards();
+    for (int32_t card : {6, 1, 2}) fighter.choose(card);
+    see("way/skip");
+    auto film = world().find<game::BattleSequenceManager>()->gameObject().getBelow<Timeline>();
+    std::set<std::string_view> shown;
+    for (auto event : film->events()) shown.insert(event->classType().name);
+    std::string missing;
+    for (auto kind : typesBelow(game::DeviceEvent::staticType())) {
+        std::string_view name = kind->name;
+        bool isBase = !name.starts_with("USVDR") || name == "USVDRPlayCutInBase";
+        if (!isBase && !shown.contains(name)) missing += std::string(name) + " ";
+    }
+    EXPECT_EQ(missing, "");
+    for (int32_t moment = 10; sees("way/skip"); ++moment) {
+        showNow("film-1-" + std::to_string(moment));
+        wait(0.4);
+    }
+    fighter.awaitTurn();
+    EXPECT_TRUE(fighter.isMyTurn());
 }
 }

@@ -1,4 +1,5 @@
 #include "engine/core/log.h"
+#include "engine/core/type_list.h"
 #include "engine/core/world.h"
 #include <algorithm>
 #include <cstdio>
@@ -16,6 +17,14 @@ static auto& types() {
 const Type* findType(std::string_view name) {
     auto found = types().find(name);
     return found == types().end() ? nullptr : found->second;
+}
+std::vector<const Type*> typesBelow(const Type& base) {
+    std::vector<const Type*> found;
+    for (auto& [name, type] : types()) {
+        if (type != &base && type->is(base)) found.push_back(type);
+    }
+    std::ranges::sort(found, {}, [](auto type) { return std::string_view(type->name); });
+    return found;
 }
 [[noreturn]] static void badClass(const Type& type, const char* why) {
     std::fprintf(stderr, "%s: %s\n", type.name, why);

@@ -72,8 +72,9 @@ Task BattleDevices::show(Ptr<BattleActorControl> owner) {
     auto combatant = owner->BattleSvtData();
     giveWay(*owner, true);
     player.init(*owner);
-    co_await player.loadSequence({combatant->getActorSvtId(), combatant->TreasureDvcId(), combatant->getDispLimitCount(),
-                                  combatant->overwriteSvtVoiceId, combatant->TreasureDvcLevel()});
+    co_await player.loadSequence({combatant->getActorSvtId(), combatant->TreasureDvcId(),
+                                  combatant->getDispLimitCount(), combatant->overwriteSvtVoiceId,
+                                  combatant->TreasureDvcLevel()});
     if (!owner) co_return;
     startUltimar(*owner);
     player.setup(false);
@@ -133,7 +134,8 @@ void BattleDevices::FlipAll(bool isFlip) {
 }
 void BattleDevices::ultimarWhiteInFade(float fadeTime, float uiFadeTime) {
     auto player = BattleSequenceManager::Instance();
-    if (auto scene = player ? player->scene() : nullptr) scene->leave(scene->colour(), isUltimarWhiteInFlg ? fadeTime : 0);
+    if (auto scene = player ? player->scene() : nullptr)
+        scene->leave(scene->colour(), isUltimarWhiteInFlg ? fadeTime : 0);
     if (player) player->FadeBattleUI(uiFadeTime, 1);
 }
 

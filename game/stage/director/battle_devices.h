@@ -1,6 +1,6 @@
 #pragma once
-// What surrounds a treasure device: what has to stand ready for it, at which speed it plays, and how the battle gives way
-// to it and comes back.
+// What surrounds a treasure device: what has to stand ready for it, at which speed it plays, and how the battle gives
+// way to it and comes back.
 //
 // The first time it plays unhurried; later as the player and its owner's setting have it.
 #include "game/battle/battle_servant_data.h"
@@ -17,8 +17,9 @@ public:
     void release();
     // All of it, from the loading to the end. The callback runs once, also when there is nothing to show.
     void play(BattleActorControl& owner, Callback callback, bool isWhiteIn);
-    void FlipAll(bool isFlip);                             // for an enemy's
-    void ultimarWhiteInFade(float fadeTime, float uiFadeTime); // the battle comes back, from white if the device left any
+    void FlipAll(bool isFlip); // for an enemy's
+    void ultimarWhiteInFade(float fadeTime,
+                            float uiFadeTime);         // the battle comes back, from white if the device left any
     void SelfDeadInUltimar(BattleActorControl& actor); // it ends with its own device, unless it still lives
     bool checkTimeScaleTreasureDevice(In<BattleServantData> svt) const;
     bool checkTimeScaleDead(In<BattleServantData> svt) const;

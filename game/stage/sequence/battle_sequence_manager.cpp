@@ -150,8 +150,8 @@ void BattleSequenceManager::remember() {
     }
 }
 bool BattleSequenceManager::isAside(const GameObject& object) const {
-    return std::ranges::any_of(before_,
-                               [&](auto& one) { return one.isAside && one.actor && &one.actor->gameObject() == &object; });
+    return std::ranges::any_of(
+        before_, [&](auto& one) { return one.isAside && one.actor && &one.actor->gameObject() == &object; });
 }
 void BattleSequenceManager::restore() {
     if (!isPlaying_) return;

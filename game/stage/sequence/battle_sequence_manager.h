@@ -7,8 +7,8 @@
 //     player->setup(false);
 //     co_await player->play();
 //
-// One plays at a time. play() ends in any case: without a sequence its owner comes before the battlefield and strikes as
-// he strikes.
+// One plays at a time. play() ends in any case: without a sequence its owner comes before the battlefield and strikes
+// as he strikes.
 //
 // Tracks name whom they move:
 //

@@ -192,8 +192,7 @@ void USVDRContrastEffectEvent::process(float time) {
     change([&](auto& look) { look.contrast = std::clamp(contrastCurve.at(time), 0.0f, maxValue); });
 }
 void USVDRFadeEvent::apply(float value) {
-    if (scene())
-        scene()->colour({fadeColour.r, fadeColour.g, fadeColour.b, value});
+    if (scene()) scene()->colour({fadeColour.r, fadeColour.g, fadeColour.b, value});
 }
 void USVDRAmbientFadeEvent::fire() {
     CurveEvent::fire();

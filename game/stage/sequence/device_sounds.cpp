@@ -38,10 +38,9 @@ Task DeviceSounds::load(Ptr<BattleActorControl> owner, int32_t overwriteSvtVoice
     }
     cancelCalls("ReleaseCpk");
     ReleaseCpk();
-    int32_t voice =
-        overwriteSvtVoiceId
-            ? overwriteSvtVoiceId
-            : ServantAssetLoadManager::getVoiceId(combatant->getActorSvtId(), combatant->getDispLimitCount());
+    int32_t voice = overwriteSvtVoiceId ? overwriteSvtVoiceId
+                                        : ServantAssetLoadManager::getVoiceId(combatant->getActorSvtId(),
+                                                                              combatant->getDispLimitCount());
     sheet_ = "Ultimar_" + std::to_string(voice);
     co_await loadSheet(sheet_);
     auto music = sequence ? sequence->getBelow<USVDRPlayBgmEvent>(true) : nullptr;
@@ -74,7 +73,8 @@ void DeviceSounds::lower() {
     int32_t svt = owner_->getActorSvtId(), mark = markOf(FIRST_VOICE);
     wasDefaultHeard_ = mark > 0 && data.checkServantVoicePlayed(svt, mark);
     if (mark > 0) data.AddServantVoicePlayed(svt, mark);
-    int32_t second = BalanceConfig::TreasureDeviceIdRessa3 == owner_->BattleSvtData()->TreasureDvcId() ? markOf("B060") : 0;
+    int32_t second =
+        BalanceConfig::TreasureDeviceIdRessa3 == owner_->BattleSvtData()->TreasureDvcId() ? markOf("B060") : 0;
     if (second > 0) data.AddServantVoicePlayed(svt, second);
 }
 bool DeviceSounds::CheckNewBgm(const std::string& name) const {

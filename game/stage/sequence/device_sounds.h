@@ -40,9 +40,9 @@ public:
 private:
     Task fade(float from, float to, float time);
     void registNobleVoiceRandomPlay();
-    bool speaksForCollection() const; // one of the player's own
+    bool speaksForCollection() const;               // one of the player's own
     int32_t markOf(const std::string& label) const; // 0: it isn't collected, or was heard long ago
-    void CrossFadeBgm(); // to the music of before
+    void CrossFadeBgm();                            // to the music of before
     Ptr<BattleActorControl> owner_;
     std::string sheet_, music_;
     std::vector<std::string> kept_; // music that no device replaces

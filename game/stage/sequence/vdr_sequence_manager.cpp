@@ -33,8 +33,9 @@ void VDRSequenceManager::leave(Colour left, float time) {
     showCaption("");
     colour(left);
     if (left.a < 0.01f || time <= 0) return destroy(&gameObject());
-    ColourTween::begin(faderObject->gameObject(), time, {left.r, left.g, left.b, 0})
-        .onFinished.add(whileAlive([this] { destroy(&gameObject()); }));
+    ColourTween::begin(faderObject->gameObject(), time, {left.r, left.g, left.b, 0}).onFinished.add(whileAlive([this] {
+        destroy(&gameObject());
+    }));
 }
 void VDRSequenceManager::OnClickSkip() {
     if (auto player = BattleSequenceManager::Instance()) player->skip();

@@ -1,6 +1,6 @@
 #pragma once
-// What the events of a treasure device reach the battle through: its cameras, its places, its ground, and what lies over
-// the battlefield while one plays: a sheet that flashes or darkens, what its owner says, and the way past it.
+// What the events of a treasure device reach the battle through: its cameras, its places, its ground, and what lies
+// over the battlefield while one plays: a sheet that flashes or darkens, what its owner says, and the way past it.
 //
 // There is one for each device, and it goes with it. Nodes are found by name and only while they are shown.
 #include "engine/core/type.h"
@@ -21,8 +21,8 @@ public:
     Wired<Label> caption;
 
     void setup(BattlePerformance& performance);
-    Camera* mainCamera() const; // sees people and ground: the one that events change
-    GameObject* getCameraTransform(const std::string& name) const;   // of the camera's rig
+    Camera* mainCamera() const;                                    // sees people and ground: the one that events change
+    GameObject* getCameraTransform(const std::string& name) const; // of the camera's rig
     GameObject* getCharacterPosition(const std::string& name) const; // of the field
 
     Colour colour() const; // of the sheet

@@ -7,6 +7,8 @@
 #include "game/masterdata/script.h"
 #include "game/masterdata/tables/servant/servant_limit_add.h"
 #include "game/masterdata/tables/servant/servant_voice.h"
+#include "game/stage/actors/battle_actor_control.h"
+#include "game/stage/sequence/battle_sequence_manager.h"
 #include <algorithm>
 
 namespace game {
@@ -154,12 +156,18 @@ Ref<NpVoiceCaptionsEntity> NpVoiceCaptionsMaster::getEntity(int32_t svtId, int32
 }
 Ref<ServantVoiceData> NpVoiceCaptionsMaster::getNpVoice(int32_t svtId, int32_t limitCount,
                                                         const std::string& labelName) const {
-    engine::notBuilt("BattleSequenceManager.actor"); // whose stage decides during a sequence
+    auto device = BattleSequenceManager::Instance();
+    auto label = labelName;
     auto row = getEntity(svtId, limitCount);
-    auto voices = row ? row->getNpVoiceList(labelName) : VoiceList();
+    if (auto owner = device ? device->actor() : nullptr) { // whoever plays one speaks as he looks now
+        auto looks = DataManager::getMasterData<ServantLimitAddMaster>().getEntityFromId(owner->getServantId(),
+                                                                                         owner->getLimitCount());
+        label = std::to_string(looks ? looks->voicePrefix : 0) + label.substr(std::min(label.find('_'), label.size()));
+        row = looks ? getEntityFromId(svtId, looks->voicePrefix) : getEntity(svtId, 0);
+    }
+    auto voices = row ? row->getNpVoiceList(label) : VoiceList();
     if (voices.empty()) return nullptr;
-    auto line =
-        std::ranges::find_if(voices[0], [&](auto& line) { return line->id == labelName && !line->text.empty(); });
+    auto line = std::ranges::find_if(voices[0], [&](auto& line) { return line->id == label && !line->text.empty(); });
     return line == voices[0].end() ? nullptr : *line;
 }
 }
