@@ -102,6 +102,33 @@ TEST_F(Desk, TriesAStoryThatLiesOnAServer) {
     tap("closeButton");
     see("素材劇本");
 }
+TEST_F(Desk, TellsWhatIsWrongWithAStoryAndGoesOn) {
+    enterHub();
+    open();
+    tap("檔案劇本");
+    drag({0, 100}, {0, -200});
+    tap("播放");
+    see("not find directory []");
+    tap("warningDialog/CloseButton");
+    tap("closeButton");
+
+    auto folder = files::dataFolder() / "stories";
+    files::write(folder / "DefaultScript.txt", "[flag a]\n[end]\n");
+    files::write(folder / "DefaultScript.org", "// as it was written\n");
+    game::settings::set("debug.scriptFolder", folder.string());
+    tap("預設劇本");
+    drag({0, 100}, {0, -200});
+    tap("查看文字");
+    see("[0001] // as it was written");
+    tap("closeButton");
+    tap("播放");
+    see("Play Script Error");
+    wait(0.5);
+    show("desk-story-error");
+    tap("errorDialog/CloseButton");
+    tap("closeButton");
+    see("素材劇本");
+}
 TEST_F(Desk, HasAShortWayToPartiesAndOutfits) {
     enterHub();
     open();
@@ -122,6 +149,11 @@ TEST_F(Desk, IsWhereTheGameBeginsForScripts) {
     game::ManagerConfig::ServerDefaultType = "SCRIPT";
     Journey::open();
     waitForScene("DebugTestScene");
+    tap("劇本工具");
+    see("全部工具");
+    wait(0.3);
+    show("desk-scripts-only");
+    tap("全部工具");
     tap("結束遊戲");
     wait(0.5);
     show("desk-exit");

@@ -1,4 +1,5 @@
-// What the hub tells beside the player's face: how far his missions are, and gifts for those who are in a certain place.
+// What the hub tells beside the player's face: how far his missions are, and gifts for those who are in a certain
+// place.
 #include "engine/device/device.h"
 #include "journeys/journey.h"
 

@@ -166,7 +166,8 @@ TEST_F(Supports, OfHisHelperAreShownAfterTheBattle) {
     if (!Hub(*this).startFirstQuest()) fail("there is no party");
     skipStory();
     Fighter fighter(*this);
-    while (fighter.strikes()) {}
+    while (fighter.strikes()) {
+    }
     for (int32_t i = 0; i < 100 && !canTouch("Friend/supportInfoButton"); ++i) {
         Fighter::isReading(*this);
         wait(0.3);
