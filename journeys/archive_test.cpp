@@ -25,10 +25,15 @@ struct Archive : Journey {
         see("ScriptManager/skipButton");
         wait(1);
         show("told_" + record);
-        while (!canTouch(record)) {
-            if (canTouch("ScriptManager/skipButton")) skipStory();
-            wait(0.5);
-        }
+        skipAll(record);
+    }
+    void skipAll(const std::string& record) { // several stories, and scenes between them
+        waitUntil(
+            [=, this] {
+                for (auto button : {"ScriptSkipDialog/DecideButton", "ScriptManager/skipButton"}) tapIfOpen(button);
+                return canTouch(record);
+            },
+            "the list again", Line::current(), 60);
     }
 };
 
@@ -200,6 +205,42 @@ TEST_F(Archive, AServantsOwnRecords) {
     see("北境劍客");
     wait(1);
     show("favourite_again");
+    returnToHub();
+}
+
+// Short scenes between stories lie over the room; other endings and interludes have rows of their own.
+TEST_F(Archive, ScenesEndingsAndInterludes) {
+    enterHub();
+    played({5300002, 5300003});
+    enterArchive();
+    tap("主線劇情");
+    tap("第二部 旅途短篇");
+    tap("短篇 星火劇場");
+    see("第2節 沒有指揮的樂團・勝利");
+    wait(0.5);
+    show("endings");
+    tap("第2節 沒有指揮的樂團・敗北");
+    skipStory();
+    see("樂團始終沒有等到指揮。");
+    skipStory();
+    see("第3節 排練");
+    wait(1);
+    tap("第3節 排練");
+    skipStory();
+    waitForScene("BattleDemoScene");
+    waitForScene("MyRoomScene");
+    skipAll("第3節 排練");
+    for (int32_t lists = 0; lists < 3; ++lists) {
+        wait(1);
+        pressBack();
+    }
+    tap("主線幕間");
+    tap("間章 星燈之夜");
+    see("點燈的人");
+    wait(0.5);
+    show("interlude");
+    tap("攤位的故事");
+    hearToItsEnd("星之贈禮");
     returnToHub();
 }
 }
