@@ -326,6 +326,24 @@ TEST_F(Desk, ShowsATreasureDeviceOnTheField) {
     tap("寶具測試");
     tap("closeButton");
 }
+// All that a battle's stage can show is shown, without a fault.
+TEST_F(Desk, RehearsesTheWholeStage) {
+    constexpr double LONGEST = 400;
+    enterHub();
+    open();
+    tap("舞台排演");
+    waitForScene("BattleDemoScene");
+    see("動作 wait");
+    show("desk-rehearsal");
+    tap("動作 attack_a");
+    wait(0.6);
+    showNow("desk-rehearsal-attack");
+    tap("DebugListWindow/tool0");
+    wait(1);
+    waitUntil([&] { return canTouch("DebugListWindow/tool0"); }, "the end of the rehearsal", Line::current(), LONGEST);
+    tap("DebugListWindow/closeButton");
+    waitForScene("DebugTestScene");
+}
 TEST_F(Desk, BeginsABattleAtOnce) {
     enterHub();
     open();

@@ -30,7 +30,8 @@ namespace game {
 FIELDS(DebugStage, titleLabel, figureParent)
 CALLABLE(DebugStage, OnClickClose)
 FIELDS(DebugTrials)
-CALLABLE(DebugTrials, StartUltimar, TestFace, TestTalkEffect, TestNameInput, startRequestA, CostSpriteCheckView)
+CALLABLE(DebugTrials, StartUltimar, StartRehearsal, TestFace, TestTalkEffect, TestNameInput, startRequestA,
+         CostSpriteCheckView)
 using Scenes = MeridelSceneManager;
 
 // ---- treasure devices
@@ -63,6 +64,13 @@ void DebugTrials::ClickUltimar(int32_t svtId) {
                                                {"BgType", 1},
                                                {"Sound1", "Battle"},
                                                {"Sequence", device ? device->treasureDeviceId : 0}}));
+    Scenes::pushScene(SceneList::Type::BattleDemoScene, Scenes::FadeType::BLACK, info);
+}
+
+void DebugTrials::StartRehearsal() {
+    auto info = make<BattleSetupInfo>();
+    info->demoInfo = R"({"Player1":"100100:2","Player2":"100200:2","Player3":"100500:2","Enemy1":"990100:0",
+        "Enemy2":"990600:0","Enemy3":"990200:0","Bg":10100,"BgType":1,"Sound1":"Battle","Sequence":0,"Rehearsal":1})";
     Scenes::pushScene(SceneList::Type::BattleDemoScene, Scenes::FadeType::BLACK, info);
 }
 

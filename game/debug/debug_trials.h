@@ -21,6 +21,7 @@ class DebugTrials : public BaseMonoBehaviour {
 public:
     int32_t ServantLimitCount = 0; // 0 to 4
     Task StartUltimar();           // on the stage of short battle scenes, which leads back
+    void StartRehearsal();         // all that such a stage can show
     Task TestFace();
     Task TestTalkEffect();
     Task TestNameInput();

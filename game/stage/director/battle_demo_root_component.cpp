@@ -7,6 +7,7 @@
 #include "game/assets/asset_manager.h"
 #include "game/assets/servant_asset_load_manager.h"
 #include "game/battle/battle_logic.h"
+#include "game/debug/stage_rehearsal.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/quest/quest_phase.h"
 #include "game/masterdata/tables/servant/servant_limit.h"
@@ -50,6 +51,7 @@ BattleDemoRootComponent::Scene::Scene(const std::string& demoInfo) {
     groundType = number("BgType");
     device = number("Sequence");
     music = text("Bgm");
+    isRehearsal = told.find("Rehearsal") != nullptr;
 }
 
 // ---- life
@@ -75,7 +77,7 @@ Task BattleDemoRootComponent::play(std::string demoInfo) {
         talkText->gameObject().isActive(!scene.text.empty());
         auto actor = performance->get<BattleActors>()->getServantObjectFromIndex(0, false);
         auto devices = BattleSequenceManager::Instance();
-        if (actor && devices) {
+        if (actor && devices && !scene.isRehearsal) {
             Ptr owner = actor->get<BattleActorControl>();
             devices->init(*owner);
             co_await devices->loadSequence(
@@ -89,7 +91,9 @@ Task BattleDemoRootComponent::play(std::string demoInfo) {
             ui->SetLoadMode(ConnectMark::Mode::DEFAULT);
             ui->maskFadein(1);
         }
-        if (actor && devices) {
+        if (scene.isRehearsal) {
+            co_await get<StageRehearsal>()->Open(performance);
+        } else if (actor && devices) {
             co_await devices->play();
             performance->get<BattleDevices>()->ultimarWhiteInFade(0.2f, 0);
         }

@@ -38,6 +38,7 @@ private:
         std::vector<std::string> sounds;
         std::string text, music;
         int32_t ground = 0, groundType = 0, device = 0;
+        bool isRehearsal = false; // for developers, who choose themselves what they see
     };
     Task play(std::string demoInfo);
     Task prepare(Scene scene);
