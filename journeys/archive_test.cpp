@@ -125,10 +125,10 @@ TEST_F(Archive, WhomHeHasMet) {
     enterHub();
     enterArchive();
     tap("夥伴圖鑑");
-    see("CollectionListViewObject");
+    see("MaterialCollectionServantListViewObject");
     wait(1);
     show("collection");
-    tap(*all("CollectionListViewObject").at(0));
+    tap(*all("MaterialCollectionServantListViewObject").at(0));
     see("ServantStatusDialog");
     wait(1);
     show("collection_status");
@@ -141,17 +141,17 @@ TEST_F(Archive, WhomHeHasMet) {
     wait(0.5);
     tap("servantTabButton");
     wait(0.5);
-    auto count = all("CollectionListViewObject/servantFaceIcon").size();
+    auto count = all("MaterialCollectionServantListViewObject/servantFaceIcon").size();
     tap("kindButton");
-    see("CollectionSortMenu");
+    see("MaterialCollectionServantSortSelectMenu");
     wait(0.5);
     show("collection_sort");
     tap("稀有度");
     tap("已取得");
     tap("DecideButton");
-    seeNoMore("CollectionSortMenu");
+    seeNoMore("MaterialCollectionServantSortSelectMenu");
     wait(0.5);
-    EXPECT_LT(all("CollectionListViewObject/servantFaceIcon").size(), count);
+    EXPECT_LT(all("MaterialCollectionServantListViewObject/servantFaceIcon").size(), count);
     tap("scaleChangeTabSprite");
     wait(0.5);
     show("collection_small");
@@ -159,7 +159,7 @@ TEST_F(Archive, WhomHeHasMet) {
     see("服裝圖鑑");
     wait(0.5);
     tap("服裝圖鑑");
-    see("CollectionListViewObject");
+    see("MaterialCollectionServantListViewObject");
     wait(1);
     show("costumes");
     returnToHub();
@@ -168,7 +168,10 @@ TEST_F(Archive, WhomHeHasMet) {
 // What belongs to one servant: his scenes and what he says; meanwhile he stands in the room.
 TEST_F(Archive, AServantsOwnRecords) {
     enterHub();
-    become([](server::Player& player) { player.edit("userSvtCollection", {100100}).set("maxLimitCount", 4); });
+    become([](server::Player& player) {
+        player.edit("userSvtCollection", {100100}).set("maxLimitCount", 4);
+        player.edit("userSvtCollection", {800100}).set("maxLv", 40);
+    });
     enterArchive();
     tap("夥伴紀錄");
     see("北境劍客");
@@ -205,6 +208,17 @@ TEST_F(Archive, AServantsOwnRecords) {
     see("北境劍客");
     wait(1);
     show("favourite_again");
+    tap("提燈嚮導");
+    see("等級提升2");
+    wait(1.5);
+    tap("等級提升1");
+    wait(3);
+    show("servant_levelled");
+    for (int32_t taps = 0; !canTouch("等級提升1"); ++taps) {
+        ASSERT_LT(taps, 100);
+        tapAt({0, 0});
+        wait(0.5);
+    }
     returnToHub();
 }
 

@@ -135,7 +135,7 @@ TEST_F(Measured, Screens) {
     });
     measure("collection", [&] {
         tap("夥伴圖鑑");
-        see("CollectionListViewObject");
+        see("MaterialCollectionServantListViewObject");
         wait(1);
     });
     measure("collection, looked through", [&] { lookThrough(); });

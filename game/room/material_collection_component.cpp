@@ -18,11 +18,11 @@ namespace game {
 FIELDS(MaterialCollectionComponent, listViewManager, servantTabButton, servantEquipTabButton, commandCodeTabButton)
 CALLABLE(MaterialCollectionComponent, OnClickTabServant, OnClickTabServantEquip, OnClickTabCommandCode)
 FIELDS(MaterialCostumeComponent, listViewManager, itemDetailInfoComp)
-using Listed = CollectionListViewItem::Kind;
+using Listed = MaterialCollectionServantListViewItem::Kind;
 
 // ---- whom and what he has met
 Task MaterialCollectionComponent::enter() {
-    listViewManager->onTap = [this](CollectionListViewItem& row) {
+    listViewManager->onTap = [this](MaterialCollectionServantListViewItem& row) {
         if (!room().isHeld()) run(showStatus(&row), "status");
     };
     show(Listed::SERVANT);
@@ -63,7 +63,7 @@ void MaterialCollectionComponent::show(Listed kind) {
     tab(*commandCodeTabButton, Listed::COMMAND_CODE, "cc", "CHARA_GRAPH_TAB_COMMAND_CODE",
         table<UserCommandCodeCollectionMaster>().getCollectionList(owned, found));
 }
-Task MaterialCollectionComponent::showStatus(Ref<CollectionListViewItem> row) {
+Task MaterialCollectionComponent::showStatus(Ref<MaterialCollectionServantListViewItem> row) {
     constexpr auto Kind = ServantStatusDialog::Kind::COLLECTION;
     auto holding = room().hold();
     auto ui = CommonUI::Instance();
@@ -81,7 +81,7 @@ Task MaterialCollectionComponent::showStatus(Ref<CollectionListViewItem> row) {
 
 // ---- what they can wear
 Task MaterialCostumeComponent::enter() {
-    listViewManager->onTap = [this](CollectionListViewItem& row) {
+    listViewManager->onTap = [this](MaterialCollectionServantListViewItem& row) {
         if (room().isHeld()) return;
         auto closed = whileAlive([this, holding = room().hold()](bool) { itemDetailInfoComp->Close(); });
         itemDetailInfoComp->OpenItemMsgInfo(row.svtCostumeEntity->name, row.svtCostumeEntity->detail, closed);

@@ -210,6 +210,20 @@ static int32_t friendshipOf(const VoiceInfo& voice) { // that it asks for; -1: n
             return cond->value;
     return -1;
 }
+// One of them says two things otherwise before he knows the player well.
+static void switchByFriendship(Info& record, const VoiceInfo& voice, const UserServantCollectionEntity& entry) {
+    using Type = VoiceCondType::Type;
+    if (entry.svtId != BalanceConfig::ServantIdSwimsuitLirae || (record.voiceId != "H010" && record.voiceId != "H020"))
+        return;
+    for (auto& cond : orEmpty(voice.servantVoiceConds)) {
+        auto rank = entry.friendshipRank;
+        bool isMet = Type::FRIENDSHIP == cond->condType         ? rank == cond->value
+                     : Type::FRIENDSHIP_ABOVE == cond->condType ? rank >= cond->value
+                     : Type::FRIENDSHIP_BELOW == cond->condType ? rank <= cond->value
+                                                                : true;
+        if (!isMet) return void(record.voiceId.insert(1, "4"));
+    }
+}
 void MaterialServantRecords::AddMaterialLevelUp(Records& list, const Entry& entry) const {
     if (entry->maxLv == 1) return;
     constexpr int32_t ByLevel = 6;
@@ -236,6 +250,7 @@ void MaterialServantRecords::AddMaterialHomeVoice(Records& list, const Entry& en
             bool isListed = voice.voiceEntity->HasFlag(int32_t(VoiceEntity::Flag::MATERIAL_OPEN));
             if (isListed != isOfArchive || (!isOfArchive && voice.voiceEntity->svtVoiceType != 1)) return;
             auto record = voiceRecord(entry, owner, stage, voice);
+            if (!isOfArchive) switchByFriendship(*record, voice, *entry);
             std::erase_if(record->str, [](char c) { return c == '\n' || c == '\r'; });
             if (auto friendship = friendshipOf(voice); !isOfArchive && friendship >= 0)
                 record->voiceCondValue = friendship;

@@ -5,6 +5,7 @@
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/event/event.h"
+#include "game/masterdata/tables/event/event_tutorial.h"
 #include "game/masterdata/tables/map/war.h"
 #include "game/masterdata/tables/map/war_add.h"
 #include "game/masterdata/tables/servant/servant_voice.h"
@@ -203,6 +204,7 @@ void MyRoomStateMaterial::openServant(int32_t svtId) {
     page.svtId = svtId;
     SetState(page);
     showServant(svtId);
+    EventTutorialMaster::CheckTutorial(0, EventTutorialMaster::OpenType::MY_ROOM_SERVANTS_RECORDS_EPISODES_LIST, {});
 }
 void MyRoomStateMaterial::materialSvtVoicePlay(const Info& record) {
     using Type = SvtVoiceType::Type;

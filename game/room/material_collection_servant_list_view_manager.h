@@ -16,12 +16,13 @@ struct ServantEntity;
 struct UserCommandCodeCollectionEntity;
 struct UserServantCollectionEntity;
 
-struct CollectionListViewItem : ListViewItem {
+struct MaterialCollectionServantListViewItem : ListViewItem {
     enum class CostumeOpenStatus : int32_t { NOT_OPEN, OPEN, FULL_OPEN }; // may be had; is had
     using Kind = ListViewSort::ListKind;
-    CollectionListViewItem(int32_t index, Kind kind, Ref<UserServantCollectionEntity> entry);
-    CollectionListViewItem(int32_t index, Ref<UserCommandCodeCollectionEntity> code);
-    CollectionListViewItem(int32_t index, Ref<ServantCostumeEntity> costume, Ref<UserServantCollectionEntity> entry);
+    MaterialCollectionServantListViewItem(int32_t index, Kind kind, Ref<UserServantCollectionEntity> entry);
+    MaterialCollectionServantListViewItem(int32_t index, Ref<UserCommandCodeCollectionEntity> code);
+    MaterialCollectionServantListViewItem(int32_t index, Ref<ServantCostumeEntity> costume,
+                                          Ref<UserServantCollectionEntity> entry);
     bool SetSortValue(ListViewSort& sort) override;
     bool IsMatchFilter(ListViewSort& sort) override;
     CollectionStatus::Kind CollectionKind() const;
@@ -38,13 +39,13 @@ struct CollectionListViewItem : ListViewItem {
     IconLabelInfo iconLabelInfo;
 };
 
-class CollectionListViewObject : public ListViewObject {
+class MaterialCollectionServantListViewObject : public ListViewObject {
 public:
     Wired<ServantFaceIconComponent> servantFaceIcon;
     Wired<Sprite> maskSprite;
     Wired<Label> maskLabel;
     void show();
-    COMPONENT(CollectionListViewObject)
+    COMPONENT(MaterialCollectionServantListViewObject)
 };
 
 // A choice in the menu below: what to sort by, or a filter.
@@ -59,23 +60,26 @@ public:
     void OnClickChoice();
     COMPONENT(CollectionSortButton)
 };
-class CollectionSortMenu : public ListSortMenu {
+class MaterialCollectionServantSortSelectMenu : public ListSortMenu {
 public:
     void Open(const Ref<ListViewSort>& sort, CallbackFunc callback);
+    void OnClickClear() { switchAll(false); }
+    void OnClickReset() { switchAll(true); }
     void choose(const CollectionSortButton& choice);
-    COMPONENT(CollectionSortMenu)
+    COMPONENT(MaterialCollectionServantSortSelectMenu)
 
 protected:
     bool isChanged() const override { return true; }
 
 private:
+    void switchAll(bool isOn); // the filters that are offered
     void show();
 };
 
-class CollectionListViewManager : public ListViewManager {
+class MaterialCollectionServantListViewManager : public ListViewManager {
 public:
-    using Item = CollectionListViewItem;
-    Ptr<CollectionSortMenu> sortSelectMenu;
+    using Item = MaterialCollectionServantListViewItem;
+    Ptr<MaterialCollectionServantSortSelectMenu> sortSelectMenu;
     Ptr<Sprite> sortExplanationSprite, scaleChangeTabSprite, filterSprite, completeSprite;
     std::function<void(Item&)> onTap;
 
@@ -86,7 +90,7 @@ public:
     void OnClickSortKind();
     void OnClickSortAscendingOrder();
     void OnClickScaleChange();
-    COMPONENT(CollectionListViewManager)
+    COMPONENT(MaterialCollectionServantListViewManager)
 
 protected:
     void SetObjectItem(ListViewObject& obj, ListViewItem& item) override;

@@ -1,4 +1,4 @@
-#include "game/room/collection_list_view_manager.h"
+#include "game/room/material_collection_servant_list_view_manager.h"
 #include "game/cards/filter_kind_list.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
@@ -12,20 +12,22 @@
 #include "game/userdata/user_servant_collection.h"
 
 namespace game {
-FIELDS(CollectionListViewObject, servantFaceIcon, maskSprite, maskLabel)
+FIELDS(MaterialCollectionServantListViewObject, servantFaceIcon, maskSprite, maskLabel)
 FIELDS(CollectionSortButton, sort, filter, lists, key, word)
 CALLABLE(CollectionSortButton, OnClickChoice)
-FIELDS(CollectionSortMenu)
-FIELDS(CollectionListViewManager, sortSelectMenu, sortExplanationSprite, scaleChangeTabSprite, filterSprite,
-       completeSprite)
-CALLABLE(CollectionListViewManager, OnClickListView, OnClickSortKind, OnClickSortAscendingOrder, OnClickScaleChange)
-using Item = CollectionListViewItem;
+FIELDS(MaterialCollectionServantSortSelectMenu)
+CALLABLE(MaterialCollectionServantSortSelectMenu, OnClickClear, OnClickReset)
+FIELDS(MaterialCollectionServantListViewManager, sortSelectMenu, sortExplanationSprite, scaleChangeTabSprite,
+       filterSprite, completeSprite)
+CALLABLE(MaterialCollectionServantListViewManager, OnClickListView, OnClickSortKind, OnClickSortAscendingOrder,
+         OnClickScaleChange)
+using Item = MaterialCollectionServantListViewItem;
 using Status = CollectionStatus::Kind;
 using Sort = ListViewSort::SortKind;
 using Filter = ListViewSort::FilterKind;
 
 // ---- a row
-Item::CollectionListViewItem(int32_t index, Kind kind, Ref<UserServantCollectionEntity> entry)
+Item::MaterialCollectionServantListViewItem(int32_t index, Kind kind, Ref<UserServantCollectionEntity> entry)
     : ListViewItem(index),
       displayKind(kind),
       userSvtCollectionEntity(std::move(entry)) {
@@ -35,7 +37,7 @@ Item::CollectionListViewItem(int32_t index, Kind kind, Ref<UserServantCollection
     auto stage = table<ServantLimitMaster>().getEntityFromId(svtId, userSvtCollectionEntity->maxLimitCount);
     rarity = stage ? stage->rarity : 0;
 }
-Item::CollectionListViewItem(int32_t index, Ref<UserCommandCodeCollectionEntity> code)
+Item::MaterialCollectionServantListViewItem(int32_t index, Ref<UserCommandCodeCollectionEntity> code)
     : ListViewItem(index),
       displayKind(Kind::COMMAND_CODE),
       userCommandCodeCollectionEntity(std::move(code)) {
@@ -43,8 +45,9 @@ Item::CollectionListViewItem(int32_t index, Ref<UserCommandCodeCollectionEntity>
     number = row ? row->collectionNo : 0;
     rarity = row ? row->rarity : 0;
 }
-Item::CollectionListViewItem(int32_t index, Ref<ServantCostumeEntity> costume, Ref<UserServantCollectionEntity> entry)
-    : CollectionListViewItem(index, Kind::SERVANT_COSTUME, std::move(entry)) {
+Item::MaterialCollectionServantListViewItem(int32_t index, Ref<ServantCostumeEntity> costume,
+                                            Ref<UserServantCollectionEntity> entry)
+    : MaterialCollectionServantListViewItem(index, Kind::SERVANT_COSTUME, std::move(entry)) {
     constexpr int32_t HideUntilHad = 16, SecretUntilOpen = 32;
     svtCostumeEntity = std::move(costume);
     number = svtCostumeEntity->costumeCollectionNo;
@@ -101,7 +104,7 @@ bool Item::SetSortValue(ListViewSort& sort) {
 }
 
 // ---- a cell
-void CollectionListViewObject::show() {
+void MaterialCollectionServantListViewObject::show() {
     auto& row = *GetItem<Item>();
     auto label = make<IconLabelInfo>(row.iconLabelInfo);
     if (row.svtCostumeEntity)
@@ -122,7 +125,7 @@ void CollectionListViewObject::show() {
 }
 
 // ---- the list
-void CollectionListViewManager::CreateList(Item::Kind kind) {
+void MaterialCollectionServantListViewManager::CreateList(Item::Kind kind) {
     bool isCostume = kind == Item::Kind::SERVANT_COSTUME;
     sort = ListViewSort::kept(isCostume ? "MaterialCostumeServant1"
                                         : "MaterialCollectionServant" + std::to_string(int32_t(kind) + 1),
@@ -151,31 +154,31 @@ void CollectionListViewManager::CreateList(Item::Kind kind) {
     applyScale();
     SortItem(-1, false, -1);
 }
-void CollectionListViewManager::DestroyList() {
+void MaterialCollectionServantListViewManager::DestroyList() {
     ListViewManager::DestroyList();
     sort->Save();
 }
-void CollectionListViewManager::refresh() {
-    for (auto cell : ObjectList()) static_cast<CollectionListViewObject*>(cell)->show();
+void MaterialCollectionServantListViewManager::refresh() {
+    for (auto cell : ObjectList()) static_cast<MaterialCollectionServantListViewObject*>(cell)->show();
 }
-void CollectionListViewManager::SetObjectItem(ListViewObject& obj, ListViewItem& item) {
+void MaterialCollectionServantListViewManager::SetObjectItem(ListViewObject& obj, ListViewItem& item) {
     ListViewManager::SetObjectItem(obj, item);
-    static_cast<CollectionListViewObject&>(obj).show();
+    static_cast<MaterialCollectionServantListViewObject&>(obj).show();
 }
-void CollectionListViewManager::OnClickListView(ListViewObject* cell) {
+void MaterialCollectionServantListViewManager::OnClickListView(ListViewObject* cell) {
     auto row = cell->GetItem<Item>();
     if (!row || !onTap) return;
     SoundManager::playSystemSe(row->IsCanNotSelect() ? SystemSeKind::WARNING : SystemSeKind::DECIDE);
     if (!row->IsCanNotSelect()) onTap(*row);
 }
-void CollectionListViewManager::SetSortButtonImage() {
+void MaterialCollectionServantListViewManager::SetSortButtonImage() {
     if (sortKindLabel) sortKindLabel->text(sort->GetSortKindButtonText());
     sort->showOrder(sortExplanationSprite, sortOrderSprite);
     if (filterSprite) filterSprite->spriteName(sort->CheckFilterDefaultAll() ? "btn_filter" : "btn_filter_on");
     if (scaleChangeTabSprite)
         scaleChangeTabSprite->spriteName(ListViewSort::GetScaleKindSpriteName(sort->GetIconScaleKind()));
 }
-void CollectionListViewManager::applyScale() {
+void MaterialCollectionServantListViewManager::applyScale() {
     using Scale = ListViewSort::ScaleType;
     auto size = Scale(sort->GetIconScaleKind());
     int32_t inRow = columns + (size == Scale::SMALL ? 2 : size == Scale::EXTREMELY_SMALL ? 5 : 0);
@@ -185,7 +188,7 @@ void CollectionListViewManager::applyScale() {
     float window = scrollView->gameObject().size.y, height = std::abs(seed->arrangementPich.y) * scale;
     seed->gameObject().localPosition({0, (window - height) / 2, 0});
 }
-void CollectionListViewManager::OnClickScaleChange() {
+void MaterialCollectionServantListViewManager::OnClickScaleChange() {
     using Scale = ListViewSort::ScaleType;
     if (!IsInput()) return;
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
@@ -197,13 +200,13 @@ void CollectionListViewManager::OnClickScaleChange() {
     applyScale();
     SortItem(-1, false, -1);
 }
-void CollectionListViewManager::OnClickSortAscendingOrder() {
+void MaterialCollectionServantListViewManager::OnClickSortAscendingOrder() {
     if (!IsInput()) return;
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
     sort->SetAscendingOrder(!sort->IsAscendingOrder());
     SortItem(-1, false, -1);
 }
-void CollectionListViewManager::OnClickSortKind() {
+void MaterialCollectionServantListViewManager::OnClickSortKind() {
     if (!IsInput() || !sortSelectMenu) return;
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
     sortSelectMenu->Open(sort, whileAlive([this](bool isDecide) {
@@ -219,8 +222,10 @@ void CollectionSortButton::show(const ListViewSort& state) {
     word->text(text(key));
     get<Sprite>()->spriteName(isOn ? "btn_bg_03" : "btn_bg_04");
 }
-void CollectionSortButton::OnClickChoice() { gameObject().getAbove<CollectionSortMenu>()->choose(*this); }
-void CollectionSortMenu::Open(const Ref<ListViewSort>& sort, CallbackFunc callback) {
+void CollectionSortButton::OnClickChoice() {
+    gameObject().getAbove<MaterialCollectionServantSortSelectMenu>()->choose(*this);
+}
+void MaterialCollectionServantSortSelectMenu::Open(const Ref<ListViewSort>& sort, CallbackFunc callback) {
     if (!begin(sort, std::move(callback))) return;
     operationSortInfo->ListViewKind(sort->ListViewKind());
     titleLabel->text(text("COLLECTION_SORT_TITLE"));
@@ -228,10 +233,17 @@ void CollectionSortMenu::Open(const Ref<ListViewSort>& sort, CallbackFunc callba
     show();
     finishOpening();
 }
-void CollectionSortMenu::show() {
+void MaterialCollectionServantSortSelectMenu::show() {
     for (auto choice : gameObject().allBelow<CollectionSortButton>()) choice->show(*operationSortInfo);
 }
-void CollectionSortMenu::choose(const CollectionSortButton& choice) {
+void MaterialCollectionServantSortSelectMenu::switchAll(bool isOn) {
+    if (!takesTap()) return;
+    for (auto choice : gameObject().allBelow<CollectionSortButton>())
+        if (choice->sort == Sort::PARTY && choice->gameObject().isActive())
+            operationSortInfo->SetFilter(choice->filter, isOn);
+    show();
+}
+void MaterialCollectionServantSortSelectMenu::choose(const CollectionSortButton& choice) {
     if (!takesTap()) return;
     if (choice.sort == Sort::PARTY)
         operationSortInfo->SwitchFilter(choice.filter);
