@@ -257,4 +257,33 @@ TEST_F(Archive, ScenesEndingsAndInterludes) {
     hearToItsEnd("星之贈禮");
     returnToHub();
 }
+
+// Who came with an event, and whose name was a secret.
+TEST_F(Archive, MeetingsAndNames) {
+    enterHub();
+    become([](server::Player& player) {
+        player.edit("userSvtCollection", {100100}).set("svtId", 101200);
+        player.edit("userSvtCollection", {800100}).set("svtId", 101100);
+        player.put("userQuest", server::Row::of({{"questId", 1000007}, {"questPhase", 1}, {"clearNum", 1}}));
+    });
+    enterArchive();
+    tap("夥伴紀錄");
+    for (auto [servant, record] : {std::pair("百花舞姬", "活動中相遇"), {"屠龍的鐵匠", "真名揭曉"}}) {
+        tap(servant);
+        see(record);
+        wait(1.5);
+        tap(record);
+        wait(3);
+        show(record);
+        for (int32_t taps = 0; !canTouch(record); ++taps) {
+            ASSERT_LT(taps, 100);
+            tapAt({0, 0});
+            wait(0.5);
+        }
+        wait(1);
+        pressBack();
+    }
+    see("屠龍的鐵匠");
+    returnToHub();
+}
 }

@@ -115,15 +115,16 @@ void MaterialReplay::PlayEventJoin(int32_t svtId) {
     ReadyTalk([=, this] {
         SummonAssetManager::Instance()->LoadSummonAssets(whileAlive([=, this] {
             using Action = ServantRewardAction;
-            auto& parent = gameObject().getAbove<MyRoomControl>()->gameObject();
-            auto show = SummonAssetManager::Instance()->InstantiateSvtGetPrefab(&parent);
+            auto show = SummonAssetManager::Instance()->InstantiateSvtGetPrefab(MaterialGachaBgRoot.get());
             if (!show) return ReturnFromTalk();
+            MaterialGachaBgRoot->isActive(true);
             show->Setup(svtId, servantAt(svtId, 0), 0, 1,
                         Action::SetupPlayFlag(true, true,
                                               Action::FADE_IN | Action::FADE_OUT | Action::EVENT_SVT_GET |
                                                   Action::DETAIL_SKIP | Action::EVENT_JOIN_SKIP));
             show->Play(whileAlive([this, show = Ptr<Action>(show)] {
                            if (show) destroy(&show->gameObject());
+                           MaterialGachaBgRoot->isActive(false);
                            ReturnFromTalk();
                        }),
                        0.2f);
