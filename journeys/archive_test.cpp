@@ -27,6 +27,17 @@ struct Archive : Journey {
         show("told_" + record);
         skipAll(record);
     }
+    void watch(const std::string& record) { // a show that goes on by taps
+        tap(record);
+        wait(3);
+        show(record);
+        for (int32_t taps = 0; !canTouch(record); ++taps) {
+            if (taps > 100) fail(record + " has no end");
+            tapAt({0, 0});
+            wait(0.5);
+        }
+        wait(1);
+    }
     void skipAll(const std::string& record) { // several stories, and scenes between them
         waitUntil(
             [=, this] {
@@ -181,22 +192,8 @@ TEST_F(Archive, AServantsOwnRecords) {
     see("召喚");
     wait(1.5);
     show("servant_records");
-    tap("召喚");
-    wait(4);
-    show("servant_summoned");
-    for (int32_t taps = 0; !canTouch("召喚"); ++taps) {
-        ASSERT_LT(taps, 100);
-        tapAt({0, 0});
-        wait(0.5);
-    }
-    tap("第一次靈基再臨");
-    wait(3);
-    show("servant_ascended");
-    for (int32_t taps = 0; !canTouch("召喚"); ++taps) {
-        ASSERT_LT(taps, 100);
-        tapAt({0, 0});
-        wait(0.5);
-    }
+    watch("召喚");
+    watch("第一次靈基再臨");
     for (int32_t i = 0; i < 3; ++i) drag({250, -100}, {250, 150});
     wait(1);
     show("servant_voices");
@@ -211,14 +208,7 @@ TEST_F(Archive, AServantsOwnRecords) {
     tap("提燈嚮導");
     see("等級提升2");
     wait(1.5);
-    tap("等級提升1");
-    wait(3);
-    show("servant_levelled");
-    for (int32_t taps = 0; !canTouch("等級提升1"); ++taps) {
-        ASSERT_LT(taps, 100);
-        tapAt({0, 0});
-        wait(0.5);
-    }
+    watch("等級提升1");
     returnToHub();
 }
 
@@ -272,15 +262,7 @@ TEST_F(Archive, MeetingsAndNames) {
         tap(servant);
         see(record);
         wait(1.5);
-        tap(record);
-        wait(3);
-        show(record);
-        for (int32_t taps = 0; !canTouch(record); ++taps) {
-            ASSERT_LT(taps, 100);
-            tapAt({0, 0});
-            wait(0.5);
-        }
-        wait(1);
+        watch(record);
         pressBack();
     }
     see("屠龍的鐵匠");
