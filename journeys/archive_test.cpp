@@ -89,6 +89,10 @@ TEST_F(Archive, StoriesAreToldAgain) {
     tap("活動劇情");
     tap("星之祭");
     hearToItsEnd("星之贈禮");
+    tap("menuButton");
+    tap("最新故事"); // from within
+    see("第4節 旅人之火");
+    wait(1);
     returnToHub();
 }
 
