@@ -1,6 +1,7 @@
 #include "engine/core/test_log.h"
 #include "engine/scene/layout.h"
 #include "game/stage/effects/battle_move_object.h"
+#include "game/stage/effects/battle_se_manager.h"
 #include "game/stage/effects/battle_ui_range_label.h"
 #include <gtest/gtest.h>
 
@@ -36,6 +37,13 @@ TEST_F(StageEffects, AStarFallsToItsFloorAndFliesToItsCounterOnce) {
     EXPECT_EQ(arrivals, 1);
 }
 
+TEST_F(StageEffects, AnArchiveOfSoundsThatIsMissingAnswersOnce) {
+    auto& sounds = *build("scene\n  sounds BattleSeManager\n").getBelow<BattleSeManager>();
+    int32_t answers = 0;
+    sounds.LoadSoundAsset("Nowhere", [&](auto& archive) { answers += archive ? 100 : 1; });
+    for (int32_t i = 0; i < 5; ++i) world().frame(0.1);
+    EXPECT_EQ(answers, 1);
+}
 TEST_F(StageEffects, AWordStepsAsideForTheNumberOfItsMoment) {
     auto& scene = build("scene\n  word BattleUIRangeLabel 100x20\n    textLabel \"x\" 100x20\n");
     auto& label = *scene.getBelow<BattleUIRangeLabel>();
