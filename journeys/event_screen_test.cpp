@@ -57,8 +57,10 @@ TEST_F(EventScreen, TheFestivalSellsAndItsBoxIsDrawn) {
     wait(6);
     EXPECT_FALSE(sees("againButton"));
     show("event_drawn_all");
-    pressBack();
-    wait(1);
+    for (int32_t taps = 0; taps < 5 && !sees("eventGachaAllNumLb"); ++taps) { // what the guide says of it
+        tapAt({-300, 100});
+        wait(1);
+    }
     EXPECT_EQ(read("eventGachaAllNumLb"), "剩餘　0/20");
     EXPECT_EQ(read("eventBoxGachaItemInfo/amountLabel"), "110");
     tap("giftButtonControl");

@@ -278,13 +278,16 @@ void CenterOnChild::recenter() {
     }
     if (nearest && nextPageThreshold > 0 && centered_ && nearest == centered_.get()) {
         auto moved = Pointer::current().total;
-        float along = view->canMoveHorizontally() ? moved.x : -moved.y;
-        auto& all = gameObject().children();
-        auto at = std::ranges::find(all, nearest);
-        if (along > nextPageThreshold && at != all.begin())
-            nearest = *(at - 1);
-        else if (along < -nextPageThreshold && at + 1 != all.end())
-            nearest = *(at + 1);
+        int32_t axis = view->canMoveHorizontally() ? 0 : 1;
+        float along = moved[axis];
+        auto from = nearest->position()[axis];
+        distance = INFINITY;
+        for (auto child : gameObject().children()) { // the next one on the side from which it came
+            float d = (from - child->position()[axis]) * (along > 0 ? 1.f : -1.f);
+            if (!child->isActive() || std::abs(along) < nextPageThreshold || d <= 0 || d >= distance) continue;
+            distance = d;
+            nearest = child;
+        }
     }
     view->currentMomentum({});
     center(nearest, middle);

@@ -8,6 +8,8 @@ FIELDS(CutInEffectComponent, prefabRoots)
 CALLABLE(CutInEffectComponent, PlayVoiceFromIdx)
 FIELDS(CommunicationCharaEffectComponent, figureBase, noiseEffect1, noiseEffect2)
 FIELDS(VoiceEffectComponent, voiceDataStr, voiceId)
+FIELDS(TabOpenEffectComponent)
+CALLABLE(TabOpenEffectComponent, ChangeUIFunc, AnimEndFunc)
 FIELDS(EffectSoundPlayerComponent)
 CALLABLE(EffectSoundPlayerComponent, PlaySe)
 
@@ -59,6 +61,18 @@ void VoiceEffectComponent::LoadVoiceAsset(Callback callback) {
 }
 void VoiceEffectComponent::destroyed() {
     if (auto path = std::exchange(voicePath, ""); !path.empty()) SoundManager::releaseAudioAssetStorage(path);
+}
+
+void TabOpenEffectComponent::PlayAnimation() {
+    if (player() && player()->play()) return;
+    ChangeUIFunc(); // nothing to see
+    AnimEndFunc();
+}
+void TabOpenEffectComponent::ChangeUIFunc() {
+    if (changeUICallback) changeUICallback();
+}
+void TabOpenEffectComponent::AnimEndFunc() {
+    if (auto told = std::exchange(animEndCallback, nullptr)) told();
 }
 
 void EffectSoundPlayerComponent::PlaySe(const std::string& name) {

@@ -54,6 +54,22 @@ private:
     std::string voicePath;
 };
 
+// Its clip says at which moment the caller changes what lies below it, and when it is over.
+class TabOpenEffectComponent : public CommonEffectComponent {
+public:
+    void SetChangeUICallback(Callback callback) { changeUICallback = std::move(callback); }
+    void SetAnimationEndCallback(Callback callback) { animEndCallback = std::move(callback); }
+    void PlayAnimation();
+    void ChangeUIFunc(); // these two are the clip's marks
+    void AnimEndFunc();
+    void start() override { PlayAnimation(); }
+    void update() override {}
+    COMPONENT(TabOpenEffectComponent)
+
+private:
+    Callback changeUICallback, animEndCallback;
+};
+
 class EffectSoundPlayerComponent : public BaseMonoBehaviour { // sounds for any clip: "name" or "bundle:cue"
 public:
     void PlaySe(const std::string& name);

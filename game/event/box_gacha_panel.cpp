@@ -2,6 +2,7 @@
 #include "engine/core/answer.h"
 #include "engine/core/random.h"
 #include "engine/view/label.h"
+#include "engine/view/sprite.h"
 #include "game/common/signed_in.h"
 #include "game/event/box_gacha_item_list_view_manager.h"
 #include "game/event/box_gacha_result_effect_component.h"
@@ -30,7 +31,8 @@
 namespace game {
 FIELDS(BoxGachaPanel, boxGachaListViewManager, boxGachaResultComp, mainDisplay, limitInfo, gachaNumLb, limitResetNumLb,
        eventGachaAllNumLb, boxGachaEndTimeLabel, multiNumLabel, eventBoxGachaItemInfo, singleBoxGachaInfo,
-       multiBoxGachaInfo, oneBtn, multiGachaBtn, resetBtn, boxGachaDetailBtn)
+       multiBoxGachaInfo, oneBtn, multiGachaBtn, resetBtn, boxGachaDetailBtn,
+       lineupInfoSprite, allNumTitleSprite, gachaTimeSprite, infoTxtSprite, resetTxtSprite, resetWord)
 CALLABLE(BoxGachaPanel, ClickOneGacha, ClickMultiGacha, ClickResetGachaBtn, OnClickDetail)
 
 constexpr auto MaxDraws = BoxGachaResultEffectComponent::MAX_DRAW_COUNT;
@@ -80,8 +82,23 @@ void BoxGachaPanel::showBox() {
     resetBtn->gameObject().isActive(progress && progress->isReset && !isLimitBox);
     auto page = table<BoxGachaBaseDetailMaster>().getEntityFromId(baseId);
     boxGachaDetailBtn->gameObject().isActive(page && !page->detailUrl.empty());
+    SetBoxGachaInfoImg();
     showOffer();
     shownAt = 0;
+}
+void BoxGachaPanel::SetBoxGachaInfoImg() { // letterings
+    bool isEnd = lottery->IsLimitLineUp() && progress && progress->isReset &&
+                 progress->boxIndex >= int32_t(lottery->baseIds.size()) - 1;
+    auto letter = [this](Sprite& sprite, const char* name) {
+        bool hasOwn = EventRewardRootComponent::setRewardInfoImg(&sprite, name + std::to_string(lottery->eventId));
+        sprite.gameObject().isActive(hasOwn);
+        return hasOwn;
+    };
+    letter(*lineupInfoSprite, isEnd ? "img_txt_end_" : "img_txt_lineup_");
+    letter(*allNumTitleSprite, "img_txt_remaining_");
+    letter(*gachaTimeSprite, "img_gachatxt_");
+    letter(*infoTxtSprite, "img_txt_getpresent_");
+    resetWord->isActive(!letter(*resetTxtSprite, "img_resettxt_"));
 }
 
 // ---- the offer
@@ -93,9 +110,10 @@ int32_t BoxGachaPanel::affordable() const {
 void BoxGachaPanel::showOffer() {
     auto draws = affordable();
     auto item = table<ItemMaster>().getEntityFromId(lottery->payTargetId);
+    auto count = [this](int32_t number) { return isLimitBox ? 0 : number; };
     eventGachaAllNumLb->text(LocalizationManager::Format(
-        "BOX_GACHA_LEFT", formatText("{0}/{1}", boxGachaListViewManager->GetGachaItemCurrentNum(),
-                                     boxGachaListViewManager->GetGachaItemMaxNum())));
+        "BOX_GACHA_LEFT", formatText("{0}/{1}", count(boxGachaListViewManager->GetGachaItemCurrentNum()),
+                                     count(boxGachaListViewManager->GetGachaItemMaxNum()))));
     eventBoxGachaItemInfo->ShowHeld(item);
     ShopBuyItemListViewItem::Price price{lottery->payValue, item ? heldOf(*item) : 0, item};
     singleBoxGachaInfo->Set(price);
@@ -108,7 +126,9 @@ void BoxGachaPanel::update() {
     auto now = serverTime();
     if (!lottery || now == std::exchange(shownAt, now)) return;
     auto event = table<EventMaster>().getEntityFromId(lottery->eventId);
-    boxGachaEndTimeLabel->text(event ? LocalizationManager::GetRestTime(event->endedAt) : "");
+    auto rest = LocalizationManager::GetRestTime2(event ? event->finishedAt : 0);
+    bool isOver = rest == text("TIME_REST2_TIMEOVER");
+    boxGachaEndTimeLabel->text(isOver ? text("TIME_OVER_EVENTREWARD") : text("TIME_REST_EVENTREWARD") + rest);
 }
 void BoxGachaPanel::awaitChoice() {
     isBusy = false;
@@ -163,7 +183,7 @@ Task BoxGachaPanel::exeBoxGacha(int32_t count) {
         if (!hasRoom(count)) {
             auto message = LocalizationManager::Format("BOX_GACHA_CHECK_PRESEN_NUM_TXT", BalanceConfig::PresentBoxMax);
             isMakingRoom = co_await answer<bool>([&](auto tell) {
-                ui->OpenConfirmDialog({}, message, text("BOX_GACHA_OPEN_PRESENTS"), text("COMMON_CONFIRM_CANCEL"),
+                ui->OpenConfirmDialog({}, message, text("OPEN_PRESENT_BOX"), text("COMMON_CONFIRM_CLOSE"),
                                       tell);
             });
             co_await answer<Told>([&](auto tell) { ui->CloseConfirmDialog([tell] { tell(); }); });
@@ -183,6 +203,7 @@ Task BoxGachaPanel::exeBoxGacha(int32_t count) {
         lastDrawn.assign(draw.result->resultNumbers.begin(), draw.result->resultNumbers.end());
         showBox(); // behind the show: what is left decides how often he may draw again
         draw.next = affordable();
+        draw.pays = table<ItemMaster>().getEntityFromId(lottery->payTargetId);
         auto box = std::ranges::find(lottery->baseIds, baseId) - lottery->baseIds.begin();
         auto talkId = lottery->talkIds && size_t(box) < lottery->talkIds.size() ? lottery->talkIds[size_t(box)] : 0;
         if (auto talk = talkFor(talkId, guide.svtId, !draw.result->rareIndex.isEmpty())) {

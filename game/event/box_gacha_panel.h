@@ -6,6 +6,7 @@
 
 namespace engine {
 class Label;
+class Sprite;
 }
 namespace game {
 class BoxGachaItemListViewManager;
@@ -22,6 +23,8 @@ public:
     Wired<Label> gachaNumLb, limitResetNumLb, eventGachaAllNumLb, boxGachaEndTimeLabel, multiNumLabel;
     Wired<ShopPriceComponent> eventBoxGachaItemInfo, singleBoxGachaInfo, multiBoxGachaInfo;
     Wired<UICommonButton> oneBtn, multiGachaBtn, resetBtn, boxGachaDetailBtn;
+    Wired<Sprite> lineupInfoSprite, allNumTitleSprite, gachaTimeSprite, infoTxtSprite, resetTxtSprite; // the event's own
+    Wired<GameObject> resetWord;                                                                       // without one
 
     Type kind() const override { return Type::BOX_GACHA; }
     void Open(const EventRewardSceneEntity& row) override;
@@ -41,6 +44,7 @@ public:
 private:
     void showBox();
     void showOffer();
+    void SetBoxGachaInfoImg();
     int32_t affordable() const; // draws, of what is left in the box
     void awaitChoice();
     Task begin();

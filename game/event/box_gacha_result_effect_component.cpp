@@ -1,7 +1,6 @@
 #include "game/event/box_gacha_result_effect_component.h"
 #include "engine/scene/tween.h"
 #include "engine/view/label.h"
-#include "engine/view/particles.h"
 #include "engine/view/pointer.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
@@ -9,14 +8,17 @@
 #include "game/masterdata/tables/event/event_reward.h"
 #include "game/masterdata/tables/shop/gift.h"
 #include "game/reward/gift_show.h"
+#include "game/shop/shop_buy_item_list_view_manager.h"
 #include "game/sound/sound_manager.h"
+#include "game/story/common_message_manager.h"
+#include "game/ui/list/ui_touch_press.h"
 #include "game/ui/parts/item_icon.h"
 
 namespace game {
 REFLECT(BoxGachaResult, giftIds, resultNumbers, rareIndex)
-FIELDS(ResultItemComponent, itemIcon, bonusSprite, sparks)
-FIELDS(BoxGachaResultEffectComponent, talkWindow, resultWindow, resourcesPanel, skipArea, rewardPanel, speakerLabel,
-       wordsLabel, againLabel, results)
+FIELDS(ResultItemComponent, itemIcon, bonusSprite)
+FIELDS(BoxGachaResultEffectComponent, messageManager, resultWindow, resourcesPanel, skipCollider, rewardPanel,
+       againLabel, itemResourceComponent, results)
 CALLABLE(BoxGachaResultEffectComponent, OnClickMultiGachaButton)
 
 // ---- a prize
@@ -37,12 +39,11 @@ void ResultItemComponent::Drop(bool isRare) {
     o.isActive(true);
     o.localScale(Vec3(isRare ? 2.f : 1.35f));
     ScaleTween::begin(o, isRare ? RareTime : FallTime, Vec3(1)).ease = Ease::OutQuad;
-    if (isRare) sparks->play();
 }
 
 // ---- the whole show
 void BoxGachaResultEffectComponent::wake() {
-    PointerListener::on(*skipArea).onClick = [this] { isTapped = true; };
+    PointerListener::on(*skipCollider).onClick = [this] { isTapped = true; };
 }
 void BoxGachaResultEffectComponent::Show(Draw draw, std::function<void(bool)> end) {
     gameObject().isActive(true);
@@ -50,12 +51,15 @@ void BoxGachaResultEffectComponent::Show(Draw draw, std::function<void(bool)> en
 }
 void BoxGachaResultEffectComponent::Quit() {
     stop("show");
+    clearEffects(true);
+    effects.release();
     gameObject().isActive(false);
 }
 Task BoxGachaResultEffectComponent::play(Draw draw, std::function<void(bool)> end) {
     speaker = draw.speaker;
     isAgain = false;
-    for (auto part : {&talkWindow, &resultWindow, &resourcesPanel}) (*part)->isActive(false);
+    for (auto part : {&resultWindow, &resourcesPanel}) (*part)->isActive(false);
+    co_await answer<Told>([&](auto tell) { effects.loadOrTell({"Effect/BoxGacha"}, [tell] { tell(); }); });
     auto& result = *draw.result;
     bool hasRare = result.rareIndex && !result.rareIndex.isEmpty();
     if (!draw.isShortCut || hasRare) co_await say(draw.talk.beforeVoiceId, draw.talk.beforeTalkMessage, false);
@@ -67,6 +71,9 @@ Task BoxGachaResultEffectComponent::play(Draw draw, std::function<void(bool)> en
             results[i].Set(draw.eventId, draw.baseId, result.giftIds[i], result.resultNumbers[i],
                            std::ranges::count(orEmpty(result.rareIndex), int32_t(i)));
     }
+    constexpr float openResultWindowTime = 0.1f;
+    getEffect("ef_boxitem_start", {200, 70, 0}, true);
+    co_await seconds(openResultWindowTime);
     resultWindow->isActive(true);
     co_await reveal(draw.result);
     std::vector<Ref<GiftEntity>> costumes;
@@ -78,31 +85,57 @@ Task BoxGachaResultEffectComponent::play(Draw draw, std::function<void(bool)> en
 
     resourcesPanel->isActive(draw.next > 0);
     againLabel->text(LocalizationManager::Format("BOX_GACHA_DRAW_AGAIN", draw.next));
+    itemResourceComponent->ShowHeld(draw.pays);
     co_await say(draw.talk.afterVoiceId, draw.talk.afterTalkMessage, true);
+    clearEffects(true);
     gameObject().isActive(false);
     end(isAgain);
 }
 // Before the prizes the talk ends with its voice; after them it waits for the player, who looks at what he got.
 Task BoxGachaResultEffectComponent::say(std::string voiceId, std::string words, bool isLast) {
     isTapped = isSaid = false;
-    speakerLabel->text(speaker);
-    wordsLabel->text(words);
-    talkWindow->isActive(!words.empty());
+    messageManager->Init();
+    if (!words.empty()) {
+        auto name = text("SCRIPT_ACTION_CODE_TALK");
+        messageManager->SetTouchCallback(whileAlive([this] { isTapped = true; }));
+        messageManager->SetMessageBlock((words.starts_with(name) ? "" : name + speaker + "\n") + words + "[k]");
+    }
     guideVoice->boxGachaPlayVoice(voiceId, whileAlive([this] { isSaid = true; }));
     co_await until([=, this] { return isTapped || isAgain || (isSaid && !isLast); });
     guideVoice->stopVoice();
-    talkWindow->isActive(false);
+    messageManager->Quit();
 }
 Task BoxGachaResultEffectComponent::reveal(Ref<BoxGachaResult> result) {
-    constexpr float NextTime = 0.1f, RareTime = 0.6f;
+    constexpr float DropTime = 0.025f, NextTime = 0.07f, RareTime = 0.6f;
     isTapped = false;
     for (size_t i = 0; i < std::min(results.size(), result->resultNumbers.size()); ++i) {
         bool isRare = std::ranges::count(orEmpty(result->rareIndex), int32_t(i));
-        results[i].Drop(isRare);
-        if (isTapped && !isRare) continue;
+        auto& prize = results[i];
+        auto place = gameObject().toLocal(prize.gameObject().position());
+        if (isTapped && !isRare) {
+            clearEffects(false);
+            prize.Drop(false);
+            continue;
+        }
+        getEffect("ef_boxitem_fall", place);
+        co_await seconds(DropTime);
+        getEffect(isRare ? "ef_boxitem_drop_rare" : "ef_boxitem_drop", place, isRare);
         SoundManager::playSystemSe(isRare ? SystemSeKind::GET_ITEM : SystemSeKind::DECIDE);
+        prize.Drop(isRare);
         co_await seconds(isRare ? RareTime : NextTime);
     }
+}
+void BoxGachaResultEffectComponent::getEffect(const char* name, Vec3 place, bool isStaying) {
+    auto& held = effects.entry();
+    auto made = createObject(held ? held->GetObject<GameObject>(name) : nullptr, &gameObject());
+    if (!made) return;
+    made->localPosition(place);
+    (isStaying ? staying : passing).emplace_back(made);
+}
+void BoxGachaResultEffectComponent::clearEffects(bool all) {
+    for (auto& effect : std::exchange(passing, {})) destroy(effect);
+    if (!all) return;
+    for (auto& effect : std::exchange(staying, {})) destroy(effect);
 }
 void BoxGachaResultEffectComponent::OnClickMultiGachaButton() {
     SoundManager::playSystemSe(SystemSeKind::DECIDE2);

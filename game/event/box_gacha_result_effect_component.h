@@ -2,16 +2,19 @@
 // Shows what came out of an event's box: the guide says something, the prizes fall in one after the other, he says
 // something more, and the player may draw again at once. A tap skips what there is to wait for.
 //
-//     auto next = co_await answer<int32_t>([&](auto tell) { result->Show(draw, talk, offer, tell); });
+//     bool isAgain = co_await answer<bool>([&](auto tell) { result->Show(draw, tell); });
 #include "game/common/base_mono_behaviour.h"
 #include "game/event/event_svt_control.h"
+#include "game/figure/held_assets.h"
 
 namespace engine {
 class Label;
-class ParticleSystem;
 }
 namespace game {
+class CommonMessageManager;
 class ItemIconComponent;
+class ShopPriceComponent;
+struct ItemEntity;
 
 struct BoxGachaResult : Record { // the server's words; a place for each draw
     List<int32_t> giftIds, resultNumbers, rareIndex;
@@ -22,7 +25,6 @@ class ResultItemComponent : public BaseMonoBehaviour {
 public:
     Wired<ItemIconComponent> itemIcon;
     Wired<GameObject> bonusSprite;
-    Wired<ParticleSystem> sparks;
     void Set(int32_t eventId, int32_t baseId, int32_t giftId, int32_t no, bool isRare); // hidden until it falls
     void Drop(bool isRare);
     COMPONENT(ResultItemComponent)
@@ -37,11 +39,14 @@ public:
         std::string speaker;
         BoxGachaTalkInfo talk;
         int32_t next = 0; // as many may be drawn again
+        Ref<ItemEntity> pays;
         bool isShortCut = false;
     };
-    Wired<GameObject> talkWindow, resultWindow, resourcesPanel, skipArea;
+    Wired<CommonMessageManager> messageManager;
+    Wired<GameObject> resultWindow, resourcesPanel, skipCollider;
     Wired<GameObject> rewardPanel; // behind a costume
-    Wired<Label> speakerLabel, wordsLabel, againLabel;
+    Wired<Label> againLabel;
+    Wired<ShopPriceComponent> itemResourceComponent;
     WiredList<ResultItemComponent> results{MAX_DRAW_COUNT};
     Ptr<EventSvtControl> guideVoice;
 
@@ -55,7 +60,11 @@ private:
     Task play(Draw draw, std::function<void(bool)> end);
     Task say(std::string voiceId, std::string words, bool isLast);
     Task reveal(Ref<BoxGachaResult> result);
+    void getEffect(const char* name, Vec3 place, bool isStaying = false);
+    void clearEffects(bool all);
     bool isTapped = false, isAgain = false, isSaid = false;
     std::string speaker;
+    HeldAssets effects{*this, [] {}};
+    std::vector<Ptr<GameObject>> passing, staying; // a tap takes the first away
 };
 }

@@ -54,7 +54,7 @@ void EventFatiguePanel::Open(const EventRewardSceneEntity& row) {
 void EventFatiguePanel::Quit() {
     stop("way");
     servantFatigueMenu->Close();
-    isBusy = false;
+    isBusy = isOpening = false;
 }
 RestingPlace EventFatiguePanel::placeOf(int32_t index) const {
     auto resting = table<UserEventServantFatigueMaster>().GetRecoveryUserSvtDic(eventId);
@@ -89,7 +89,7 @@ void EventFatiguePanel::SetServantRecoveryFatigue() {
 }
 Task EventFatiguePanel::showNewPlaces(std::vector<int32_t> places) {
     constexpr float openEffectTime = 1, GrowTime = 0.3f;
-    isBusy = true;
+    isBusy = isOpening = true;
     Kept::SetRecoveryIdx(places.back());
     co_await seconds(openEffectTime);
     SoundManager::playSystemSe(SystemSeKind::GET_ITEM);
@@ -100,7 +100,7 @@ Task EventFatiguePanel::showNewPlaces(std::vector<int32_t> places) {
         ScaleTween::begin(o, GrowTime, Vec3(1)).ease = Ease::OutBack;
     }
     co_await seconds(GrowTime);
-    isBusy = false;
+    isBusy = isOpening = false;
 }
 void EventFatiguePanel::CheckRecoveryFatigueEmpty(int32_t index) {
     if (!screen->isInput()) return;

@@ -30,6 +30,7 @@ public:
     void Open(const EventRewardSceneEntity& row) override;
     void Quit() override;
     bool IsInput() const override { return !isBusy; }
+    bool IsMask() const override { return isOpening; }
     void OnNoticeChangeBtn(); // whether the device tells when all have recovered
     COMPONENT(EventFatiguePanel)
 
@@ -40,6 +41,6 @@ private:
     void setNoticeValue();
     RestingPlace placeOf(int32_t index) const;
     int32_t eventId = 0;
-    bool isBusy = false;
+    bool isBusy = false, isOpening = false;
 };
 }

@@ -1,11 +1,16 @@
 #include "game/event/event_guide.h"
 #include "engine/core/random.h"
+#include "game/assets/stand_figure_manager.h"
+#include "game/common/kinds/image_limit_count.h"
+#include "game/common/helpers/action_extensions.h"
 #include "game/common/per_player.h"
 #include "game/event/event_svt_control.h"
+#include "game/figure/stand_figure_r.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/event/event_voice_play.h"
 
 namespace game {
+FIELDS(MultiSvtInfoComponent)
 using Flag = EventRewardSceneEntity::Flag;
 using Place = std::pair<int32_t, int32_t>; // an event and a slot
 
@@ -30,14 +35,28 @@ static std::set<int32_t> absentOf(const EventRewardSceneEntity& row) {
     return absent;
 }
 
-EventGuide EventGuide::choose(const EventRewardSceneEntity& row) {
+static std::vector<size_t> presentOf(const EventRewardSceneEntity& row) { // places in the row's lists
     auto absent = absentOf(row);
-    auto at = [](const auto& list, size_t i) {
-        return list && i < list.size() ? list[i] : decltype(list[i] + list[i])();
-    };
     std::vector<size_t> present;
     for (size_t i = 0; row.guideImageIds && i < row.guideImageIds.size(); ++i)
         if (!absent.contains(row.guideImageIds[i])) present.push_back(i);
+    return present;
+}
+template<class T> static T at(const List<T>& list, size_t i) { return list && i < list.size() ? list[i] : T(); }
+static EventGuide guideAt(const EventRewardSceneEntity& row, size_t i) {
+    return {row.guideImageIds[i], at(row.guideLimitCounts, i), at(row.guideFaceIds, i), at(row.guideDisplayNames, i)};
+}
+
+bool EventGuide::takesTurns(const EventRewardSceneEntity& row) {
+    return row.HasFlag(int32_t(Flag::IS_CHANGE_SVT_BY_CHANGED_TAB)) && presentOf(row).size() > 1;
+}
+EventGuide EventGuide::next(const EventRewardSceneEntity& row) {
+    auto present = presentOf(row);
+    return present.empty() ? EventGuide()
+                           : guideAt(row, present[turns[{row.eventId, row.slot}]++ % present.size()]);
+}
+EventGuide EventGuide::choose(const EventRewardSceneEntity& row) {
+    auto present = presentOf(row);
     if (present.empty()) return {};
 
     Place place{row.eventId, row.slot};
@@ -63,10 +82,21 @@ EventGuide EventGuide::choose(const EventRewardSceneEntity& row) {
             if (!isNew) visits->second = i == chosen ? 0 : visits->second + 1;
         }
     }
-    if (row.HasFlag(int32_t(Flag::IS_CHANGE_SVT_BY_CHANGED_TAB)) && present.size() > 1)
-        chosen = present[turns[place]++ % present.size()];
-    return {row.guideImageIds[chosen], at(row.guideLimitCounts, chosen), at(row.guideFaceIds, chosen),
-            at(row.guideDisplayNames, chosen)};
+    return takesTurns(row) ? next(row) : guideAt(row, chosen);
+}
+
+void MultiSvtInfoComponent::setCurrentRewardInfo(const EventGuide& guide, const EventRewardSceneEntity& row,
+                                                 Callback drawn) {
+    constexpr int32_t Depth = 10;
+    if (!guide.svtId) return Call(drawn);
+    using Offset = UIStandFigureR::OffsetKind;
+    if (!standFigure) standFigure = StandFigureManager::CreateRenderPrefab(&gameObject());
+    if (!standFigure) return Call(drawn);
+    bool isOwnLook = row.IsNpc() || EventGuide::takesTurns(row);
+    auto look = isOwnLook ? guide.limitCount : ImageLimitCount::GetRewardImageLimitCount(guide.svtId, guide.limitCount);
+    standFigure->SetDepth(Depth);
+    standFigure->SetCharacter(guide.svtId, look, row.IsEventShop() ? Offset::EVENT_SHOP : Offset::EVENT_REWORD,
+                              Face::Type(guide.face), std::move(drawn));
 }
 
 Ref<EventVoicePlayEntity> EventGuide::giveVoice(EventSvtControl& control, const EventRewardSceneEntity& row) const {

@@ -21,6 +21,7 @@ public:
     virtual void Quit() {}
     virtual void Explained() {}                   // the player has read what there is to know about the tab
     virtual void Refresh() {}                     // the player has received presents
+    virtual bool IsMask() const { return false; } // something shows by itself: nothing can be touched
     virtual bool IsInput() const { return true; } // nothing is under way: the player may go to another tab, or leave
 
     Ptr<EventRewardRootComponent> screen; // its header, and the guide who receives the player

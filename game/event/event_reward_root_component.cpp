@@ -2,10 +2,9 @@
 #include "engine/core/answer.h"
 #include "engine/scene/tween.h"
 #include "engine/view/pointer.h"
+#include "engine/view/scroll_view.h"
 #include "engine/view/sprite.h"
 #include "game/assets/atlas_manager.h"
-#include "game/assets/stand_figure_back.h"
-#include "game/common/kinds/image_limit_count.h"
 #include "game/common/signed_in.h"
 #include "game/event/event_reward_panel.h"
 #include "game/event/event_reward_tabs.h"
@@ -35,24 +34,23 @@
 #include "game/ui/common/common_ui.h"
 #include "game/ui/common/main_menu_bar.h"
 #include "game/ui/parts/asset_textures.h"
+#include "game/ui/parts/carousel.h"
 #include "game/userdata/event_reward_save_data.h"
 
 namespace game {
-FIELDS(EventRewardRootComponent, titleInfo, tabs, backgroundTextures, standFigureBack, svtVoiceCtr, shopActions,
-       eventLogoSprite, eventLogoBgSprite, tabTypeImage, helpObj, giftButtonControl, arrowInfo, guideTouch)
-CALLABLE(EventRewardRootComponent, OnClickBack, OnClickHelp, onClickRightArrow, onClickLeftArrow, init, ReturnCallScene)
+FIELDS(EventRewardRootComponent, titleInfo, tabs, backgroundTextures, sliderInfo, svtVoiceCtr, shopActions,
+       eventLogoSprite, eventLogoBgSprite, tabTypeImage, titleTxtSprite, maskPanel, helpObj, playBntObj, voicePlayEffect,
+       giftButtonControl)
+CALLABLE(EventRewardRootComponent, OnClickBack, OnClickHelp, OnClickSvt, init, ReturnCallScene)
 
 // ---- the scene's life
 void EventRewardRootComponent::beginInitialize() {
     SceneRootComponent::beginInitialize();
     titleInfo->SetBackBtnAct(whileAlive([this] { OnClickBack(); }));
     tabs->onChosen = [this](size_t tab) {
-        if (isInput()) run(change(tab), "way");
+        if (isInput()) sliderInfo->turnTo(tab);
     };
-    auto& touch = PointerListener::on(*guideTouch);
-    touch.onClick = [this] { OnClickSvt(); };
-    touch.onDrag = [this](Vec2 way) { dragged += way.x; };
-    touch.onDragEnd = [this] { push(); };
+    hearOfSlider();
     for (auto each : gameObject().allBelow<EventRewardPanel>(true)) {
         each->screen = this;
         each->gameObject().isActive(false);
@@ -97,7 +95,7 @@ void EventRewardRootComponent::beginFinish() {
     }
     svtVoiceCtr->setFigure(nullptr);
     EventRewardSaveData::NowEventVoicePlayEntity = nullptr;
-    standFigureBack->Quit();
+    sliderInfo->show(0, 0, {});
     for (size_t i = 0; i < backgroundTextures.size(); ++i) backgroundTextures[i].ClearImage();
     backgroundId = 0;
 }
@@ -109,6 +107,8 @@ void EventRewardRootComponent::beginResume() {
 static bool isOver(const EventEntity& event) { return event.finishedAt > 0 && serverTime() >= event.finishedAt; }
 void EventRewardRootComponent::update() {
     auto ui = CommonUI::Instance();
+    sliderInfo->isTouchable(isInput());
+    maskPanel->isActive(isBusy || (panel && panel->IsMask()));
     if (rows.empty() || std::exchange(checkedAt, serverTime()) == serverTime() || !isOver(*event)) return;
     if (!isInput() || ui->IsActive_NotifiDialog() || ui->IsActive_TutorialBigDialog() ||
         ui->IsActive_UserPresentBoxWindow())
@@ -128,11 +128,13 @@ void EventRewardRootComponent::ReturnCallScene() {
     if (jumpInfo && jumpInfo->IsEnableReturnScene() ? jumpInfo->ReturnScene()
                                                     : MeridelSceneManager::transitionScene(SceneList::Type::Terminal))
         return;
+    isBusy = false;
     sendMessage("MENU_CANCEL");
 }
 
 // ---- which tab first
 size_t EventRewardRootComponent::firstTab() const {
+    if (auto place = tabs->besideNewTab()) return *place; // he sees it open
     auto wanted = rows.size() - 1;
     if (jumpInfo->Num > 0)
         wanted = size_t(jumpInfo->Num - 1);
@@ -148,7 +150,6 @@ void EventRewardRootComponent::init() {
     std::ranges::sort(all, {}, &EventRewardSceneEntity::slot);
     std::ranges::copy_if(all, std::back_inserter(rows), [](auto& row) { return EventRewardTabs::isOpen(*row); });
     tabs->TabInitialize(all);
-    arrowInfo->isActive(rows.size() > 1);
     if (rows.empty() || isOver(*event)) return finish();
     EventRewardSaveData::LoadEventData(event->id);
     run(begin(), "way");
@@ -159,18 +160,33 @@ void EventRewardRootComponent::SetEventLogo() {
     eventLogoBgSprite->makePixelPerfect();
     eventLogoSprite->makePixelPerfect();
 }
+struct EventRewardRootComponent::Busy { // ends in any case
+    bool& isBusy;
+    explicit Busy(bool& is) : isBusy(is) { isBusy = true; }
+    Busy(const Busy&) = delete;
+    ~Busy() { isBusy = false; }
+};
 Task EventRewardRootComponent::begin() {
+    auto busy = std::make_unique<Busy>(isBusy);
     SetEventLogo();
-    show(firstTab());
-    showGuide();
+    current = firstTab();
+    guides.clear();
+    for (auto& row : rows) guides.push_back(EventGuide::choose(*row));
+    showTab();
+    openPanel();
+    showGuides();
     co_await answer<Told>([&](auto tell) {
         titleInfo->SetEventRewardInfo(event->id, eventLogoSprite->size().x + SHIFT_LOGO, [tell] { tell(); });
     });
     titleInfo->SetupEventTowerEventRewardScene(event->id);
     titleInfo->SetupEventFactoryEventRewardScene(event->id);
-    if (tabs->hasNewTab()) co_await tabs->ShowNewTab();
+    titleInfo->CheckEventPointGaugeAnim(table<EventDetailMaster>().getEntityFromId(event->id));
+    if (tabs->hasNewTab())
+        co_await tabs->ShowNewTab();
+    else
+        greet();
     co_await explain();
-    isBusy = false;
+    busy.reset();
     if (panel) panel->Explained();
     sendMessage("SET_END");
 }
@@ -194,9 +210,8 @@ bool EventRewardRootComponent::SetRewardRaritySprite(Sprite* sprite, Gift::Type 
 }
 
 // ---- a tab
-void EventRewardRootComponent::show(size_t tab) {
-    current = tab;
-    auto& row = *rows[tab];
+void EventRewardRootComponent::showTab() {
+    auto& row = *rows[current];
     using Title = TitleInfoControl::TitleKind;
     using Type = EventRewardSceneEntity::eventType;
     static const std::map<Type, Title> titles{{Type::EVENT_ITEM, Title::EVENT_SHOP},
@@ -207,18 +222,32 @@ void EventRewardRootComponent::show(size_t tab) {
                                               {Type::EVENT_TOWER, Title::EVENT_TOWER},
                                               {Type::FATIGUE_RECOVERY, Title::RECOVERY_FATIGUE}};
     auto title = titles.find(Type(row.type));
-    titleInfo->setTitleInfo(myFSM, true, "", title != titles.end() ? title->second : Title::NONE);
-    tabs->ChangeTabInfo(tab);
+    auto detail = table<EventDetailMaster>().getEntityFromId(event->id);
+    bool isRaid = detail && detail->IsRaid() && !detail->IsEventPoint();
+    titleInfo->setTitleInfo(myFSM, true, "",
+                            isRaid                  ? Title::EVENT_RAID
+                            : title != titles.end() ? title->second
+                                                    : Title::NONE);
+    tabs->ChangeTabInfo(current);
     showBackground(row);
-    bool hasType = row.imageId > 0 &&
-                   setRewardInfoImg(tabTypeImage, formatText("event_type_txt_{0}_{1}", row.eventId, row.imageId));
-    tabTypeImage->gameObject().isActive(hasType);
-    helpObj->isActive(table<EventTutorialMaster>().IsTutorialDataExists(event->id, helpKind()));
-
-    if (auto before = std::exchange(panel, nullptr)) {
-        before->Quit();
-        before->gameObject().isActive(false);
-    }
+    auto lettering = [&](Sprite& sprite, const std::string& name) {
+        sprite.gameObject().isActive(setRewardInfoImg(&sprite, name));
+    };
+    lettering(*tabTypeImage,
+              row.imageId > 0 ? formatText("event_type_txt_{0}_{1}", row.eventId, row.imageId) : std::string());
+    lettering(*titleTxtSprite, formatText("event_title_txt_{0}_{1}", row.eventId, row.slot));
+    helpObj->isActive(EventTutorialMaster::IsTutorialDataExists(event->id, helpKind()));
+}
+void EventRewardRootComponent::closePanel() {
+    auto before = std::exchange(panel, nullptr);
+    if (!before) return;
+    before->gameObject().isActive(true); // it may be aside while the guides turn
+    before->Quit();
+    before->gameObject().isActive(false);
+}
+void EventRewardRootComponent::openPanel() {
+    using Type = EventRewardSceneEntity::eventType;
+    auto& row = *rows[current];
     for (auto each : gameObject().allBelow<EventRewardPanel>(true)) {
         if (each->kind() == Type(row.type)) panel = each;
     }
@@ -239,26 +268,51 @@ void EventRewardRootComponent::showBackground(const EventRewardSceneEntity& row)
         AlphaTween::begin(now.gameObject(), CHANGE_TIME, 1);
     }
     auto music = table<BgmMaster>().getEntityFromId(row.GetBgmId());
-    auto name = music && !music->fileName.empty() ? music->fileName : BgmManager::GetMainBgmName();
+    auto name = music && !music->fileName.empty() ? music->fileName : BgmManager::DEFAULT_MAIN_BGM_NAME;
     if (name == std::exchange(bgmName, name) && SoundManager::isPlayBgm(name)) return;
     SoundManager::fadeoutBgm(
         CHANGE_TIME, whileAlive([this] { SoundManager::playBgm(bgmName, SoundManager::DEFAULT_VOLUME, CHANGE_TIME); }));
 }
-void EventRewardRootComponent::showGuide() {
-    auto& row = *rows[current];
-    guide = EventGuide::choose(row);
+
+// ---- the guides
+void EventRewardRootComponent::hearOfSlider() {
+    sliderInfo->onDragged = [this] {
+        hush();
+        if (panel) panel->gameObject().isActive(false); // aside, until it is clear where he goes
+    };
+    sliderInfo->onTurned = [this](size_t tab) {
+        if (isBusy) return;
+        if (tab != current) return void(run(change(tab), "way"));
+        if (panel) panel->gameObject().isActive(true);
+    };
+}
+void EventRewardRootComponent::showPage(GameObject& page, size_t tab) {
+    PointerListener::on(page.getBelow<DragScrollView>()->gameObject()).onClick = whileAlive([this] { OnClickSvt(); });
+    page.ensure<MultiSvtInfoComponent>().setCurrentRewardInfo(guides[tab], *rows[tab]);
+}
+void EventRewardRootComponent::showGuides() {
+    constexpr float Outside = -700;
+    sliderInfo->show(rows.size(), current, [this](GameObject& page, size_t tab) { showPage(page, tab); });
+    auto detail = table<EventDetailMaster>().getEntityFromId(event->id);
+    if (detail && detail->IsNoDispArrow()) {
+        sliderInfo->leftArrowBtn->isActive(false);
+        sliderInfo->rightArrowBtn->isActive(false);
+    }
+    auto& slider = sliderInfo->gameObject();
+    slider.localPosition({Outside, 0, 0});
+    PositionTween::begin(slider, OPEN_TIME, Vec3(0)).ease = Ease::InOutQuad;
+}
+UIStandFigureR* EventRewardRootComponent::figure() const {
+    auto page = sliderInfo->shownPage();
+    return page ? page->ensure<MultiSvtInfoComponent>().getSvtFigureR() : nullptr;
+}
+void EventRewardRootComponent::greet() {
     hush();
-    if (!guide.svtId) return;
-    EventRewardSaveData::NowEventVoicePlayEntity = guide.giveVoice(*svtVoiceCtr, row);
-    using Offset = UIStandFigureR::OffsetKind;
-    bool isOwnLook = row.IsNpc() || row.HasFlag(int32_t(EventRewardSceneEntity::Flag::IS_CHANGE_SVT_BY_CHANGED_TAB));
-    auto look = isOwnLook ? guide.limitCount : ImageLimitCount::GetRewardImageLimitCount(guide.svtId, guide.limitCount);
-    standFigureBack->Set(
-        guide.svtId, look, row.IsEventShop() ? Offset::EVENT_SHOP : Offset::EVENT_REWORD, Face::Type(guide.face),
-        whileAlive([this] {
-            svtVoiceCtr->setFigure(standFigureBack->GetSvtStandFigure());
-            holdVoice(EventVoicePlayMaster::GetVoiceAssetName(ServantVoiceMaster::getSvtVoiceId(guide.svtId)));
-        }));
+    playBntObj->isActive(currentGuide().svtId > 0);
+    if (!currentGuide().svtId) return;
+    EventRewardSaveData::NowEventVoicePlayEntity = currentGuide().giveVoice(*svtVoiceCtr, *rows[current]);
+    svtVoiceCtr->setFigure(figure());
+    holdVoice(EventVoicePlayMaster::GetVoiceAssetName(ServantVoiceMaster::getSvtVoiceId(currentGuide().svtId)));
 }
 void EventRewardRootComponent::holdVoice(const std::string& sheet) { // and greets with it
     auto before = std::exchange(voiceSheet, sheet);
@@ -272,8 +326,9 @@ void EventRewardRootComponent::holdVoice(const std::string& sheet) { // and gree
 void EventRewardRootComponent::speak(bool isWelcome) {
     auto calm = whileAlive([this] { calmDown(); });
     auto label = isWelcome && rows[current]->IsFatigueRecovery()
-                     ? svtVoiceCtr->welcomeVoicePlay(event->id, guide.svtId, calm)
+                     ? svtVoiceCtr->welcomeVoicePlay(event->id, currentGuide().svtId, calm)
                      : svtVoiceCtr->playVoice(calm);
+    voicePlayEffect->isActive(!label.empty());
     auto& said = EventRewardSaveData::NowEventVoicePlayEntity;
     if (!label.empty() && said)
         EventRewardSaveData::SaveEventVoicePlayCount(said->eventId, said->slot, said->idx, said->guideImageId);
@@ -281,27 +336,31 @@ void EventRewardRootComponent::speak(bool isWelcome) {
 void EventRewardRootComponent::hush() {
     shopActions->Quit();
     svtVoiceCtr->stopVoice();
+    calmDown();
 }
-void EventRewardRootComponent::calmDown() { standFigureBack->Set(Face::Type(guide.face)); }
+void EventRewardRootComponent::calmDown() {
+    voicePlayEffect->isActive(false);
+    if (auto shown = guides.empty() ? nullptr : figure()) shown->SetFace(Face::Type(currentGuide().face));
+}
 void EventRewardRootComponent::OnClickSvt() {
-    if (!isInput() || !guide.svtId) return;
+    if (!isInput() || !currentGuide().svtId) return;
     if (!svtVoiceCtr->isPlaying()) return speak();
     hush();
-    calmDown();
 }
 
 std::string EventRewardRootComponent::guideName() const {
-    if (!guide.displayName.empty()) return guide.displayName;
-    auto servant = table<ServantMaster>().getEntityFromId(guide.svtId);
+    if (!currentGuide().displayName.empty()) return currentGuide().displayName;
+    auto servant = table<ServantMaster>().getEntityFromId(currentGuide().svtId);
     return servant ? servant->getName(-1) : "";
 }
 void EventRewardRootComponent::PlayPurchaseSvtVoice(int32_t purchaseShopId) {
     Callback after = whileAlive([this] { calmDown(); });
     auto actions = table<ShopActionMaster>().GetEntityList(purchaseShopId);
-    if (actions.empty()) return void(svtVoiceCtr->playPurchaseVoice(guide.svtId, after));
+    if (actions.empty()) return void(svtVoiceCtr->playPurchaseVoice(currentGuide().svtId, after));
     shopActions->play = [this](auto& line, auto end) {
-        if (line.optionId && line.optionId != guide.svtId) return end(); // somebody else's words
-        svtVoiceCtr->shopIndividualPlayVoice(guide.svtId, line.vals, end);
+        auto speaker = currentGuide().svtId;
+        if (line.optionId && line.optionId != speaker) return end(); // somebody else's words
+        svtVoiceCtr->shopIndividualPlayVoice(speaker, line.vals, end);
     };
     shopActions->SetShopAction(actions, after);
 }
@@ -312,7 +371,9 @@ void EventRewardRootComponent::playBGM() {
 void EventRewardRootComponent::setDisp(bool isDisp) {
     titleInfo->gameObject().isActive(isDisp);
     tabs->gameObject().isActive(isDisp && tabs->isNeeded());
-    arrowInfo->isActive(isDisp && rows.size() > 1);
+    for (auto part : {&sliderInfo->leftArrowBtn, &sliderInfo->rightArrowBtn, &sliderInfo->sliderGrid})
+        (*part)->isActive(isDisp && rows.size() > 1);
+    playBntObj->isActive(isDisp);
     giftButtonControl->gameObject().parent()->isActive(isDisp); // with the help
     eventLogoSprite->gameObject().parent()->isActive(isDisp);   // with the strip behind it
 }
@@ -320,28 +381,24 @@ void EventRewardRootComponent::setDisp(bool isDisp) {
 // ---- from tab to tab
 bool EventRewardRootComponent::isInput() const { return !isBusy && (!panel || panel->IsInput()); }
 Task EventRewardRootComponent::change(size_t tab) {
-    isBusy = true;
+    auto busy = std::make_unique<Busy>(isBusy);
     hush();
     svtVoiceCtr->setFigure(nullptr);
-    co_await answer<Told>([&](auto tell) { standFigureBack->Fadeout([tell] { tell(); }); });
-    show(tab);
-    showGuide();
+    closePanel();
+    auto before = std::exchange(current, tab);
+    showTab();
+    co_await until([this] { return !sliderInfo->isMoving(); });
+    if (EventGuide::takesTurns(*rows[before])) {
+        guides[before] = EventGuide::next(*rows[before]);
+        sliderInfo->fillAgain(before, [this](GameObject& page, size_t index) { showPage(page, index); });
+    }
+    openPanel();
+    greet();
     EventRewardSaveData::PriorityIndex = int32_t(tab);
     EventRewardSaveData::SaveCurrentEventData(event->id);
     co_await explain();
-    isBusy = false;
+    busy.reset();
     if (panel) panel->Explained();
-}
-void EventRewardRootComponent::turn(int32_t step) {
-    if (!isInput() || rows.size() < 2) return;
-    SoundManager::playSystemSe(SystemSeKind::WINDOW_SLIDE);
-    auto count = int32_t(rows.size());
-    run(change(size_t((int32_t(current) + step + count) % count)), "way");
-}
-void EventRewardRootComponent::push() {
-    constexpr float Enough = 60; // units
-    auto way = std::exchange(dragged, 0);
-    if (std::abs(way) > Enough) turn(way < 0 ? 1 : -1);
 }
 
 // ---- explanations
@@ -371,8 +428,10 @@ EventTutorialMaster::OpenType EventRewardRootComponent::helpKind() const {
 void EventRewardRootComponent::OnClickHelp() {
     if (!isInput()) return;
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    helpObj->isActive(false);
     auto pause = std::make_shared<MissionNotifyPause>(); // until he has read it
-    EventTutorialMaster::ShowTutorialWithoutCheck(event->id, helpKind(), [pause] {});
+    EventTutorialMaster::ShowTutorialWithoutCheck(event->id, helpKind(),
+                                                  whileAlive([this, pause] { helpObj->isActive(true); }));
 }
 
 void EventRewardRootComponent::OnClickBack() {

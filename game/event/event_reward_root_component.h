@@ -3,7 +3,7 @@
 // every tab, which has its own picture and music.
 //
 // What a tab shows is an EventRewardPanel of its own. The player goes from tab to tab by the buttons, the arrows, or by
-// pushing the guide aside.
+// pushing the guide aside: the next tab's guide stands beside him.
 #include "game/common/kinds/gift.h"
 #include "game/common/scene_jump_info.h"
 #include "game/common/scene_root_component.h"
@@ -14,14 +14,15 @@ namespace engine {
 class Sprite;
 }
 namespace game {
+class Carousel;
 class EventRewardPanel;
 class EventRewardTabs;
 class EventSvtControl;
 class ExUITexture;
 class GiftButtonCtrl;
 class ShopActionManager;
-class StandFigureBack;
 class TitleInfoControl;
+class UIStandFigureR;
 struct EventEntity;
 
 class EventRewardRootComponent : public SceneRootComponent {
@@ -34,14 +35,13 @@ public:
     Wired<TitleInfoControl> titleInfo;
     Wired<EventRewardTabs> tabs;
     WiredList<ExUITexture> backgroundTextures{2}; // the present one, and the one before
-    Wired<StandFigureBack> standFigureBack;
+    Wired<Carousel> sliderInfo; // a guide for each tab
     Wired<EventSvtControl> svtVoiceCtr;
     Wired<ShopActionManager> shopActions;
-    Wired<Sprite> eventLogoSprite, eventLogoBgSprite, tabTypeImage;
-    Wired<GameObject> helpObj;
+    Wired<Sprite> eventLogoSprite, eventLogoBgSprite, tabTypeImage, titleTxtSprite;
+    Wired<GameObject> maskPanel; // while a tab comes or shows something, nothing can be touched
+    Wired<GameObject> helpObj, playBntObj, voicePlayEffect;
     Wired<GiftButtonCtrl> giftButtonControl;
-    Wired<GameObject> arrowInfo;
-    Wired<GameObject> guideTouch; // tapped: the guide speaks; pushed aside: the next tab
 
     void beginInitialize() override;
     void beginStartUp(const Ref<Record>& data) override; // a SceneJumpInfo with the event, and maybe the tab
@@ -54,15 +54,13 @@ public:
     void OnClickBack();
     void OnClickHelp();
     void OnClickSvt(); // says something, or no more
-    void onClickRightArrow() { turn(1); }
-    void onClickLeftArrow() { turn(-1); }
 
     // ---- pictures of the event's own; without one the sprite is empty
     static bool setRewardInfoImg(Sprite* sprite, const std::string& imgName);
     static bool SetRewardRaritySprite(Sprite* sprite, Gift::Type giftType, int32_t objectId, int32_t rarityId);
 
     // ---- for the tabs
-    const EventGuide& currentGuide() const { return guide; }
+    const EventGuide& currentGuide() const { return guides[current]; }
     std::string guideName() const;
     std::string voiceAssetName() const { return voiceSheet; }
     bool isInput() const; // nothing is under way, on the tab or between two
@@ -81,19 +79,24 @@ public:
 private:
     using Row = Ref<EventRewardSceneEntity>;
     size_t firstTab() const;
+    struct Busy;
     Task load();
     Task begin();
     Task change(size_t tab);
     void SetEventLogo();
-    void show(size_t tab);
-    void showGuide();
+    void showTab();   // its title, music and picture
+    void openPanel(); // what it offers
+    void closePanel();
+    void hearOfSlider();
+    void showGuides();
+    void showPage(GameObject& page, size_t tab);
+    UIStandFigureR* figure() const;
+    void greet();
     void speak(bool isWelcome = false);
     void holdVoice(const std::string& sheet);
     EventTutorialMaster::OpenType helpKind() const;
     void hearOfGifts();
     void showBackground(const EventRewardSceneEntity& row);
-    void turn(int32_t step);
-    void push();
     Task explain();
     void finish(); // the event can't be shown, or is over
 
@@ -101,11 +104,10 @@ private:
     Ref<EventEntity> event;
     std::vector<Row> rows; // of the open tabs
     size_t current = 0;
-    EventGuide guide;
+    std::vector<EventGuide> guides; // of each open tab
     Ptr<EventRewardPanel> panel;
     std::string bgmName, voiceSheet;
     int32_t backgroundId = 0;
-    float dragged = 0;
     int64_t checkedAt = 0;
     bool isBusy = true;
 };

@@ -1,13 +1,14 @@
 #include "game/event/event_reward_tabs.h"
 #include "engine/core/answer.h"
-#include "engine/scene/tween.h"
 #include "engine/view/label.h"
 #include "engine/view/sprite.h"
 #include "game/common/conditions/cond_type.h"
 #include "game/common/tutorial_flag.h"
+#include "game/effect/common_effect_variants.h"
 #include "game/event/event_reward_root_component.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/event/event_tutorial.h"
 #include "game/net/network_manager.h"
 #include "game/net/requests/tutorial_event_set_request.h"
 #include "game/sound/sound_manager.h"
@@ -25,6 +26,11 @@ static TutorialFlag::EventId newsOf(int32_t slot) { // only the first three are 
     using Flag = TutorialFlag::EventId;
     return slot < 0 || slot > 2 ? Flag::NULL_ : Flag(int32_t(Flag::TUTORIAL_LABEL_EVENT_TAB1_EFFECT) + slot);
 }
+static bool isNews(const EventRewardSceneEntity& row) { // the event's explanations say so
+    using Open = EventTutorialMaster::OpenType;
+    auto kind = row.slot == 1 ? Open::EVENT_TAB2_EFFECT : row.slot == 2 ? Open::EVENT_TAB3_EFFECT : Open::EVENT_TAB1_EFFECT;
+    return EventTutorialMaster::IsTutorialAvailable(row.eventId, kind);
+}
 
 bool EventRewardTabs::isOpen(const EventRewardSceneEntity& row) {
     auto release = releaseOf(row);
@@ -34,6 +40,11 @@ bool EventRewardTabs::isOpen(const EventRewardSceneEntity& row) {
 void EventRewardTabs::TabInitialize(const std::vector<Row>& all) {
     rows = all;
     newTab = rows.size();
+    for (size_t i = 0; i < rows.size() && rows.size() > 1; ++i)
+        if (releaseOf(*rows[i])) newTab = i; // the last one that had to be opened
+    if (!std::ranges::all_of(rows, [](auto& row) { return isOpen(*row); }) || newTab == rows.size() ||
+        !isNews(*rows[newTab]))
+        newTab = rows.size();
     gameObject().isActive(isNeeded());
     auto count = std::min(rows.size(), tabs.size());
     for (size_t i = 0; i < tabs.size(); ++i) {
@@ -44,11 +55,11 @@ void EventRewardTabs::TabInitialize(const std::vector<Row>& all) {
         o.localPosition({width * (float(i) + 0.5f) - Width / 2, 0, 0});
         tabs[i].plate->size({width - 6, tabs[i].plate->size().y});
         tabs[i].button->onClick.set([this, i] { press(i); });
-        auto news = newsOf(rows[i]->slot);
-        if (count > 1 && releaseOf(*rows[i]) && isOpen(*rows[i]) && news != TutorialFlag::EventId::NULL_ &&
-            !TutorialFlag::Get(news, rows[i]->eventId))
-            newTab = i;
     }
+}
+std::optional<size_t> EventRewardTabs::besideNewTab() const { // all are open
+    if (!hasNewTab()) return {};
+    return newTab == 0 ? 1 : 0;
 }
 void EventRewardTabs::draw(size_t position, bool isClosed, bool isChosen) {
     auto& tab = tabs[position];
@@ -83,13 +94,24 @@ void EventRewardTabs::press(size_t position) {
     onChosen(open);
 }
 Task EventRewardTabs::ShowNewTab() {
-    auto position = std::exchange(newTab, rows.size());
-    auto& o = tabs[position].gameObject();
-    SoundManager::playSystemSe(SystemSeKind::GET_ITEM);
-    ScaleTween::begin(o, 0.15f, Vec3(1.25f));
-    co_await seconds(0.2);
-    ChangeTabInfo(chosen);
-    ScaleTween::begin(o, 0.25f, Vec3(1)).ease = Ease::OutQuad;
+    auto position = newTab;
+    co_await answer<Told>([&](auto tell) { effects.loadOrTell({"Effect/EventShop"}, [tell] { tell(); }); });
+    auto& held = effects.entry();
+    auto seed = held ? held->GetObject<GameObject>(formatText("ef_{0}tab_open", rows.size())) : nullptr;
+    auto made = createObject(seed, &tabs[position].plate->gameObject());
+    auto effect = made ? made->get<TabOpenEffectComponent>() : nullptr;
+    Callback open = whileAlive([this] {
+        newTab = rows.size();
+        ChangeTabInfo(chosen);
+    });
+    if (effect) {
+        SoundManager::playSystemSe(SystemSeKind::GET_ITEM);
+        effect->SetChangeUICallback(open);
+        co_await answer<Told>([&](auto tell) { effect->SetAnimationEndCallback([tell] { tell(); }); });
+        destroy(made);
+    }
+    open();
+    effects.release();
     co_await answer<std::string>([&](auto tell) {
         NetworkManager::getRequest<TutorialEventSetRequest>(tell)->beginRequest(int32_t(newsOf(rows[position]->slot)),
                                                                                 rows[position]->eventId);

@@ -2,6 +2,7 @@
 // The buttons that lead from tab to tab of an event's screen. A tab that isn't open yet says why; one that has just
 // opened shows it once.
 #include "game/common/base_mono_behaviour.h"
+#include "game/figure/held_assets.h"
 #include "game/masterdata/tables/event/event_reward_scene.h"
 
 namespace engine {
@@ -31,6 +32,7 @@ public:
     void ChangeTabInfo(size_t chosen);
     bool isNeeded() const { return rows.size() > 1; }
     bool hasNewTab() const { return newTab != rows.size(); }
+    std::optional<size_t> besideNewTab() const; // among the open ones
     Task ShowNewTab(); // and notes that the player has seen it
     static bool isOpen(const EventRewardSceneEntity& row);
     COMPONENT(EventRewardTabs)
@@ -40,5 +42,6 @@ private:
     void draw(size_t position, bool isClosed, bool isChosen);
     std::vector<Row> rows;
     size_t newTab = 0, chosen = 0;
+    HeldAssets effects{*this, [] {}};
 };
 }

@@ -1,10 +1,13 @@
 #include "game/event/event_shop_panel.h"
 #include "game/event/event_reward_root_component.h"
 #include "game/header/title_info_control.h"
+#include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/event/event_tutorial.h"
 #include "game/shop/shop_buy_item_list_view_manager.h"
 #include "game/shop/shop_currency_info_controller.h"
 #include "game/shop/shop_purchase.h"
 #include "game/sound/sound_manager.h"
+#include "game/ui/common/common_ui.h"
 
 namespace game {
 FIELDS(EventShopPanel, buyItemListViewManager, currencyInfoController, purchase)
@@ -42,9 +45,22 @@ void EventShopPanel::awaitChoice() {
         OnSelectBuyItem(index);
     });
 }
+void EventShopPanel::explain(int32_t bought) { // what it is good for, once
+    EventTutorialMaster::CheckTutorial(eventId, EventTutorialMaster::OpenType::SHOP_BUY_AFTER, whileAlive([this] {
+                                           if (isBusy) Refresh();
+                                       }),
+                                       {bought});
+}
 void EventShopPanel::OnSelectBuyItem(int32_t index) {
     isBusy = true;
     auto goods = buyItemListViewManager->GetItem(index);
+    auto& shop = *goods->Shop;
+    if (shop.IsSoldOut() && shop.GetIsNotHavingShopItemReceived() && shop.GetIsAlreadyInPossession(false))
+        return CommonUI::Instance()->OpenNotificationDialog(
+            {}, LocalizationManager::Format("EVENT_SHOP_RECEIVED_ITEM_BEFORE", goods->NameText()),
+            whileAlive([this](auto&&...) {
+                if (isBusy) Refresh();
+            }));
     purchase->onBought = [this](auto& shop, int32_t count) {
         boughtCount = count;
         screen->PlayPurchaseSvtVoice(shop->id);
@@ -58,8 +74,8 @@ void EventShopPanel::OnSelectBuyItem(int32_t index) {
                       if (!isBusy) return; // the tab is left
                       if (!isBought) return Refresh();
                       screen->playBGM();
-                      screen->titleInfo->EventFactoryLvUpEffect(goods->Shop, boughtCount, whileAlive([this] {
-                                                                    if (isBusy) Refresh();
+                      screen->titleInfo->EventFactoryLvUpEffect(goods->Shop, boughtCount, whileAlive([this, goods] {
+                                                                    if (isBusy) explain(goods->Shop->id);
                                                                 }));
                   }));
 }

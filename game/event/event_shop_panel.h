@@ -24,6 +24,7 @@ private:
     Task begin();
     void awaitChoice();
     void OnSelectBuyItem(int32_t index);
+    void explain(int32_t bought);
     int32_t eventId = 0, slot = 0, boughtCount = 0;
     bool isBusy = false;
 };

@@ -40,14 +40,17 @@ constexpr float FadeTime = MeridelSceneManager::DEFAULT_FADE_TIME;
 // The notices that needn't be read again.
 static auto& confirmedNotices = perPlayer<std::set<int32_t>>();
 
-static Ref<ShopDetailEntity> noticeBefore(const ShopEntity& shop) {
+static Ref<ShopDetailEntity> noticeBefore(const ShopBuyItemListViewItem& goods) {
+    auto& shop = *goods.Shop;
     auto notice = table<ShopDetailMaster>().getShopDetailEntity(shop.id);
     if (!notice || notice->message.empty()) return {};
     bool isDue = notice->getFrequencyType() == Often::VALENTINE ? shop.GetIsAlreadyInPossession(false)
                  : notice->getFrequencyType() == Often::ONCE || notice->getFrequencyType() == Often::ONCE_UNTIL_REBOOT
                      ? !confirmedNotices.contains(shop.id)
                      : true;
-    return isDue ? notice : nullptr;
+    bool isKnown = goods.ShopKind == ShopBuyItemListViewItem::Kind::EVENT &&
+                   notice->getFrequencyType() == Often::ONCE && goods.TotalNum() > 0;
+    return isDue && !isKnown ? notice : nullptr;
 }
 
 void ShopPurchase::Buy(Goods goods, Callback onChanged, std::function<void(bool)> end) {
@@ -84,7 +87,7 @@ Task ShopPurchase::ask(Goods goods, std::shared_ptr<int32_t> count) {
             : *buyItemConfirmMenu;
     *count = co_await answer<int32_t>([&](auto tell) { menu.Open(goods, tell); });
     if (*count > 0) {
-        if (auto notice = noticeBefore(*goods->Shop)) {
+        if (auto notice = noticeBefore(*goods)) {
             bool isYes = co_await answer<bool>([&](auto tell) { ui->OpenConfirmDialog({}, notice->message, tell); });
             co_await answer<Told>([&](auto tell) { ui->CloseConfirmDialog([tell] { tell(); }); });
             if (isYes || notice->getFrequencyType() != Often::ONCE) confirmedNotices.insert(notice->shopId);
@@ -99,6 +102,7 @@ Task ShopPurchase::lead(Goods goods, Callback onChanged, std::shared_ptr<bool> i
     auto count = std::make_shared<int32_t>(0);
     co_await ask(goods, count);
     if (*count == 0) co_return;
+    bool wasOwned = goods->Shop->GetIsAlreadyInPossession(false);
     auto result = co_await answer<std::string>(
         [&](auto tell) { NetworkManager::getRequest<PurchaseRequest>(tell)->beginRequest(goods->Shop->id, *count); });
     for (ShopBuyItemConfirmMenu* menu :
@@ -125,14 +129,29 @@ Task ShopPurchase::lead(Goods goods, Callback onChanged, std::shared_ptr<bool> i
     *isBought = reply->purchaseToken.empty();
     if (*isBought) co_await showWhatCame(goods, *count, reply);
     co_await playStory(goods, reply, isWanted);
-    if (*isBought) co_return;
+    if (*isBought) {
+        auto notice = table<ShopDetailMaster>().getShopDetailEntity(goods->Shop->id);
+        auto drawn = table<ShopMaster>().getEntityFromId(reply->lotteryShopId);
+        if (drawn) wasOwned = drawn->GetIsAlreadyInPossessionNotHaving(true);
+        if (notice && notice->getFrequencyType() == Often::VALENTINE && wasOwned)
+            co_await answer<Told>([&](auto tell) { // the gift was one that he has
+                CommonUI::Instance()->OpenNotificationDialog(
+                    {},
+                    LocalizationManager::Format("EVENT_SHOP_RECEIVED_ITEM_AFTER",
+                                                drawn ? drawn->getName() : goods->NameText()),
+                    [tell] { tell(); });
+            });
+        co_return;
+    }
     if (*isWanted) co_await commit(goods, reply, isBought);
     onChanged();
     if (*isBought)
         co_await showWhatCame(goods, *count, reply);
     else
         co_await answer<Told>([&](auto tell) {
-            CommonUI::Instance()->OpenNotificationDialog({}, text("NOT_GET_COMMIT_AFTER_SCRIPT"), [tell] { tell(); });
+            CommonUI::Instance()->OpenNotificationDialog(
+                {}, text("NOT_GET_COMMIT_AFTER_SCRIPT") + "\n\n" + text("NOT_GET_COMMIT_AFTER_SCRIPT_WARNING"),
+                [tell] { tell(); });
         });
 }
 // As long as the server hasn't said that it is through, the player has nothing and has paid nothing.

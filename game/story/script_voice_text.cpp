@@ -26,6 +26,9 @@ void ScriptVoiceText::OpenTalk(bool isWide, Text text, std::vector<float> pauses
     if (isMark) AtlasManager::SetMark(TalkSprText, without(without(without(text, MarkOrder), "]"), "^"));
     TalkSprText->gameObject().isActive(isMark);
     TalkLab->gameObject().isActive(!isMark);
+    constexpr float Small = 0.78f; // on whoever speaks, beside the screen's lists
+    Talk->localPosition(isWide ? Vec3(0, -206, 0) : Vec3(-305, -146, 0));
+    Talk->localScale(Vec3(isWide ? 1 : Small));
     TalkSpr->width(isWide ? 1024 : 512);
     TalkLab->width(isWide ? 850 : 400);
     TalkLab->text("");

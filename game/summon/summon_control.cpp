@@ -2,6 +2,9 @@
 #include "engine/core/answer.h"
 #include "engine/core/log.h"
 #include "engine/scene/graph.h"
+#include "engine/view/atlas.h"
+#include "engine/view/label.h"
+#include "engine/view/sprite.h"
 #include "game/assets/asset_manager.h"
 #include "game/assets/stand_figure_manager.h"
 #include "game/common/format_text.h"
@@ -21,13 +24,13 @@
 #include "game/shop/servant_frame_short_dlg_component.h"
 #include "game/shop/stone_purchase_menu.h"
 #include "game/summon/mask_with_opening.h"
-#include "game/summon/summon_carousel.h"
 #include "game/summon/summon_dialogs.h"
 #include "game/summon/summon_effect_component.h"
 #include "game/summon/summon_info_control.h"
 #include "game/summon/summon_result_component.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/common/main_menu_bar.h"
+#include "game/ui/parts/carousel.h"
 #include "game/userdata/user_command_code.h"
 #include "game/userdata/user_game.h"
 #include "game/userdata/user_servant.h"
@@ -96,8 +99,16 @@ void SummonControl::resetMainDisp(int32_t summonId) {
     auto first = meant == vaildGachaList.end() ? 0 : size_t(meant - vaildGachaList.begin());
     showHeroine(vaildGachaList.empty());
     currentGachaInfo = vaildGachaList.empty() ? nullptr : vaildGachaList[first];
-    summonBannerInfo->show(vaildGachaList, first);
+    showBanners(first);
     summonInfoCtr->setSummonInfo(currentGachaInfo);
+}
+void SummonControl::showBanners(size_t first) {
+    summonBannerInfo->show(vaildGachaList.size(), first, [this](GameObject& banner, size_t index) {
+        auto& info = *vaildGachaList[index];
+        auto name = "img_summon_" + std::to_string(info.imgId);
+        if (auto picture = banner.getBelow<Sprite>(); picture && Atlas::holding(name)) picture->spriteName(name);
+        if (auto word = banner.getBelow<Label>()) word->text(info.summon->name);
+    });
 }
 void SummonControl::showHeroine(bool isShown) { // where no banner stands
     if (isShown == bool(standFigure)) return;

@@ -9,8 +9,8 @@ namespace engine {
 class StateMachine;
 }
 namespace game {
+class Carousel;
 struct GachaInfos;
-class SummonCarousel;
 class SummonCautionDlgComponent;
 class SummonConfirmDlgComponent;
 class SummonEffectComponent;
@@ -24,7 +24,7 @@ class MaskWithOpening;
 class SummonControl : public BaseMonoBehaviour {
 public:
     Ptr<StateMachine> fsm;
-    Wired<SummonCarousel> summonBannerInfo;
+    Wired<Carousel> summonBannerInfo;
     Wired<SummonInfoControl> summonInfoCtr;
     Wired<SummonEffectComponent> summonInstance; // the cards that are turned over
     Wired<SummonResultComponent> summonResultInfo;
@@ -73,6 +73,7 @@ private:
     void openSvtEqInfo();
     void showHelpImg();
 
+    void showBanners(size_t first);
     void showHeroine(bool isShown);
     Ptr<UIStandFigureR> standFigure;
     std::vector<std::string> assetPath;
