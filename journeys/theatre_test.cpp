@@ -82,8 +82,10 @@ TEST_F(Theatre, TheRehearsalHasAMovieAndAFight) {
     tap("關閉");
     readUntil("BattleDemoRootComponent");
     see("talkText");
-    wait(1);
-    show("theatre-10-fight");
+    for (auto moment : {"1", "2", "3", "4", "5", "6", "7", "8"}) { // the fighters warm up
+        wait(1.2);
+        show("theatre-10-fight-" + std::string(moment));
+    }
     readUntil("點擊畫面繼續");
     hub.takeRewards();
 }

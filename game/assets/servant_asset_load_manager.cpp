@@ -2,6 +2,7 @@
 #include "engine/core/log.h"
 #include "engine/scene/resources.h"
 #include "game/assets/stand_figure_manager.h"
+#include "game/battle/battle_data.h"
 #include "game/battle/battle_servant_data.h"
 #include "game/battle/battle_skill_info_data.h"
 #include "game/common/format_text.h"
@@ -17,6 +18,8 @@
 #include "game/masterdata/tables/servant/servant_treasure_dvc.h"
 #include "game/masterdata/tables/servant/servant_voice.h"
 #include "game/masterdata/tables/system/constant.h"
+#include "game/scenes/meridel_scene_manager.h"
+#include "game/stage/director/battle_root_component.h"
 #include "game/stage/effects/battle_effect_utility.h"
 #include "game/userdata/user_command_code.h"
 
@@ -131,8 +134,8 @@ bool ServantAssetLoadManager::IsIgnoreUnloadServant(const BattleServantData& dat
 bool ServantAssetLoadManager::IsKeepAssetAvailable() const {
     if (ConstantMaster::getValue("FLAG_BATTLE_RETRY_UNAVAILABLE") > 0 || OptionManager::isSavedMemoryMode())
         return false;
-    notBuilt("BattleRootComponent.IsRetryable"); // of the battle on the screen
-    return false;
+    auto battle = MeridelSceneManager::getNowSceneRootComponent<BattleRootComponent>();
+    return battle && battle->data && battle->data->IsRetryable();
 }
 void ServantAssetLoadManager::RegisterDataToIgnoreMap(int32_t svtId, int32_t limitCount, int32_t overwriteSvtVoiceId,
                                                       int32_t appearanceId) {

@@ -6,6 +6,7 @@
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/battle/treasure_dvc.h"
 #include "game/masterdata/tables/battle/treasure_dvc_lv.h"
+#include "game/stage/actors/battle_servant_dead_component.h"
 #include "game/stage/effects/battle_effect_utility.h"
 #include "game/stage/sequence/device_camera.h"
 #include "game/stage/sequence/device_shows.h"
@@ -94,14 +95,16 @@ GameObject* ServantAssetLoadManager::loadUltimarEffect(int32_t treasureDeviceId,
 }
 
 // ---- shaders
-static Shader* standardShader(Shader*, Shader* standard) { return standard; }
-ServantAssetLoadManager::ShaderRule ServantAssetLoadManager::GetReplaceDeadShaderFunc(GameObject*) {
-    notBuilt("BattleServantDeadComponent.getReplaceDeadShader"); // a model may have a rule of its own
-    return standardShader;
+static ServantAssetLoadManager::ShaderRule
+ruleOf(GameObject* model, Shader* (BattleServantDeadComponent::*own)(Shader*, Shader*) const) {
+    auto rule = Ptr(model ? model->getBelow<BattleServantDeadComponent>() : nullptr);
+    return [rule, own](Shader* present, Shader* standard) { return rule ? ((*rule).*own)(present, standard) : standard; };
 }
-ServantAssetLoadManager::ShaderRule ServantAssetLoadManager::GetReplaceChocoShaderFunc(GameObject*) {
-    notBuilt("BattleServantDeadComponent.getReplaceChocoShader");
-    return standardShader;
+ServantAssetLoadManager::ShaderRule ServantAssetLoadManager::GetReplaceDeadShaderFunc(GameObject* obj) {
+    return ruleOf(obj, &BattleServantDeadComponent::getReplaceDeadShader);
+}
+ServantAssetLoadManager::ShaderRule ServantAssetLoadManager::GetReplaceChocoShaderFunc(GameObject* obj) {
+    return ruleOf(obj, &BattleServantDeadComponent::getReplaceChocoShader);
 }
 
 namespace {

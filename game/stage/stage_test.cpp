@@ -26,7 +26,8 @@ TEST_F(Stage, AnOperationStandsOnOneComponentOnly) {
     for (auto classes :
          {"BattlePerformance BattleRecords BattleActors BattleHits BattlePopUps BattleDrops BattleCutIns "
           "BattleSkillCutIns "
-          "BattleVoices BattleBanners BattleGround BattleDevices BattleEndings BattleFades BattleReports",
+          "BattleVoices BattleBanners BattleGround BattleDevices BattleEndings BattleFades BattleReports "
+          "BattleFieldEffectComponent BattleHitStopControl",
           "BattleActorControl BattleFBXComponent ActorMotions ActorLooks ActorAuras ActorVoice ActorDeath "
           "ActorSwaps"}) {
         std::map<std::string_view, std::string> owners;

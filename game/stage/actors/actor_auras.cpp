@@ -16,7 +16,7 @@
 
 namespace game {
 FIELDS(ActorAuras)
-CALLABLE(ActorAuras, updateBuffIconList, AddReservedEffectBuffIconId, ActiveReservedBuffEffect,
+CALLABLE(ActorAuras, endPigReturnEffect, updateBuffIconList, AddReservedEffectBuffIconId, ActiveReservedBuffEffect,
          ActiveRemainReservedBuffEffect)
 
 BattleActorControl& ActorAuras::actor() const { return *get<BattleActorControl>(); }
@@ -26,6 +26,13 @@ static std::vector<ParticleSystem*> particlesOf(GameObject* effect) {
 static bool contains(const auto& ids, int32_t id) { return std::ranges::find(ids, id) != ids.end(); }
 static bool neverShows(int32_t effectId) {
     return contains(orEmpty(table<ConstantStrMaster>().GetValueArray("HIDE_STATUS_EFFECT_IDS")), effectId);
+}
+void ActorAuras::endPigReturnEffect() {
+    auto field = gameObject().parent();
+    for (auto effect : field ? field->allBelow<EffectComponent>(false) : std::vector<EffectComponent*>()) {
+        if (effect->gameObject().name().find("ef_pig_return01") == std::string::npos) continue;
+        for (auto system : particlesOf(&effect->gameObject())) system->isLooping = false;
+    }
 }
 // What lives of it ends first. Nothing moves in what isn't shown, so that goes at once.
 Task ActorAuras::fade(Ptr<GameObject> effect) {

@@ -30,6 +30,8 @@ public:
     void setAuraFlip(bool flg);
     void resetAuraFlip();
 
+    void endPigReturnEffect(); // the smoke around it clears
+
     void destroyed() override;
     COMPONENT(ActorAuras)
 

@@ -5,6 +5,7 @@
 #include "engine/scene/tween.h"
 #include "game/assets/servant_asset_load_manager.h"
 #include "game/common/helpers/action_extensions.h"
+#include "game/masterdata/data_manager.h"
 #include "game/stage/actors/actor_auras.h"
 #include "game/stage/actors/actor_looks.h"
 #include "game/stage/actors/battle_fbx_component.h"
@@ -153,10 +154,20 @@ void ActorMotions::sendDamageEvent() {
 
 // ---- clips
 std::string ActorMotions::OverwriteAnimation(const std::string& animname, bool isSaveAnim) {
+    static const std::string ASLEEP = "sleep_wait01";
     if (isSaveAnim) asked_ = animname;
     auto& combatant = actor().BattleSvtData();
     bool isAsleep = animname.starts_with("wait") && combatant && combatant->isSleepWaitMode;
-    return isAsleep && checkAnimation("sleep_wait01") ? "sleep_wait01" : animname;
+    auto& name = isAsleep && checkAnimation(ASLEEP) ? ASLEEP : animname;
+    return overwriteAnim ? overwriteAnim->Overwrite(name) : name;
+}
+void ActorMotions::AddOverwriteEachPhaseAnimation(int32_t svtId, int32_t limitCount) {
+    overwriteAnim = nullptr;
+    auto rows = table<ServantAnimationOverwriteMaster>().GetList(svtId, limitCount, actor().IsEnemy());
+    auto perf = actor().performance();
+    if (rows.empty() || !perf || !perf->data) return;
+    overwriteAnim = std::make_unique<ChangeBattlePhaseOverwriteAnimation>(actor(), std::move(rows));
+    overwriteAnim->Add(perf->data->changePhaseNotify.get());
 }
 bool ActorMotions::checkAnimation(const std::string& animname) const {
     return actor().fbxcomponent().checkAnimation(animname);

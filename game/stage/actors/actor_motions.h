@@ -10,6 +10,7 @@
 // ends.
 #include "game/battle/battle_action_data.h"
 #include "game/stage/actors/battle_actor_control.h"
+#include "game/stage/actors/phase_animations.h"
 #include <deque>
 
 namespace engine {
@@ -59,6 +60,7 @@ public:
     void setAnimationComplete(const std::string& animname, EndCall call);
     bool checkAnimation(const std::string& animname) const;
     std::string OverwriteAnimation(const std::string& animname, bool isSaveAnim); // what plays when it is asked for
+    void AddOverwriteEachPhaseAnimation(int32_t svtId, int32_t limitCount);       // instead of those of before
     const std::string& PlayedOriginalAnimName() const { return asked_; }
     void setTimeScale(float scale);
     void stopAnimation();
@@ -103,6 +105,7 @@ private:
     std::string busyWith_; // the machine whose motion records wait for
     std::map<std::string, EndCall> EventList, CompleteList;
     std::string asked_;
+    std::unique_ptr<ChangeBattlePhaseOverwriteAnimation> overwriteAnim;
     size_t actindex = 0;
     float afterWaitTime = 0.1f, animetimescale = 1, resumetimescale = 1;
     bool stepFlg = false, isReported_ = true;

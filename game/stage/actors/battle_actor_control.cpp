@@ -1,11 +1,11 @@
 #include "game/stage/actors/battle_actor_control.h"
 #include "engine/view/camera.h"
-#include "engine/view/collider.h"
 #include "game/assets/servant_asset_load_manager.h"
 #include "game/common/kinds/svt_type.h"
 #include "game/effect/bill_board.h"
 #include "game/stage/actors/actor_looks.h"
 #include "game/stage/actors/actor_motions.h"
+#include "game/stage/actors/actor_touch.h"
 #include "game/stage/actors/battle_fbx_component.h"
 #include "game/stage/director/battle_performance.h"
 #include "game/stage/field/battle_action_camera.h"
@@ -39,19 +39,19 @@ void BattleActorControl::setServantData(In<BattleServantData> combatant) {
                             limit);
     Loader::preloadWeaponEffect(combatant->getWeaponGroup(true), combatant->getEffectFolder());
     if (auto looks = get<ActorLooks>()) looks->takeLooks();
-    if (auto motions = get<ActorMotions>()) motions->setStepFlg(false);
+    if (auto motions = get<ActorMotions>()) {
+        motions->setStepFlg(false);
+        motions->AddOverwriteEachPhaseAnimation(look, limit);
+    }
     actorScale = combatant->getActorScale();
     gameObject().localScale(Vec3(actorScale));
     measure();
 }
-// Where its head is, and the box that takes touches.
-void BattleActorControl::measure() {
-    constexpr float PLAIN_HEIGHT = 2.4f, WIDTH = 1.3f;
+void BattleActorControl::measure() { // where its head is
+    constexpr float PLAIN_HEIGHT = 2.4f;
     auto head = node("en_Head");
     headupVec = head ? gameObject().toLocal(head->position()) : Vec3(0, PLAIN_HEIGHT, 0);
-    auto& touch = gameObject().ensure<Collider>();
-    touch.center({0, headupVec.y / 2, 0});
-    touch.size({WIDTH, headupVec.y, 0.2f});
+    gameObject().ensure<ActorTouch>();
 }
 void BattleActorControl::setCamera(Camera* camera) {
     if (auto billBoard = get<BillBoard>()) billBoard->setCamera(camera);

@@ -50,6 +50,7 @@ BattleDemoRootComponent::Scene::Scene(const std::string& demoInfo) {
     ground = number("Bg");
     groundType = number("BgType");
     device = number("Sequence");
+    field = told.find("Field") ? number("Field") : 0;
     music = text("Bgm");
     isRehearsal = told.find("Rehearsal") != nullptr;
 }
@@ -75,6 +76,15 @@ Task BattleDemoRootComponent::play(std::string demoInfo) {
         co_await seconds(1);
         talkText->text(scene.text);
         talkText->gameObject().isActive(!scene.text.empty());
+        auto uncover = [ui] {
+            if (ui) ui->SetLoadMode(ConnectMark::Mode::DEFAULT);
+            if (ui) ui->maskFadein(1);
+        };
+        if (scene.field > 0) { // they warm up first, as their own field tells them
+            uncover();
+            performance->sendEventFieldMotion("WARM_UP");
+            co_await until([this] { return !performance->IsStep4FieldMotion(); });
+        }
         auto actor = performance->get<BattleActors>()->getServantObjectFromIndex(0, false);
         auto devices = BattleSequenceManager::Instance();
         if (actor && devices && !scene.isRehearsal) {
@@ -87,10 +97,7 @@ Task BattleDemoRootComponent::play(std::string demoInfo) {
             performance->get<BattleDevices>()->FlipAll(false);
             performance->get<BattleActors>()->setupCameraFov(BattlePerformance::DefaultFov);
         }
-        if (ui) {
-            ui->SetLoadMode(ConnectMark::Mode::DEFAULT);
-            ui->maskFadein(1);
-        }
+        uncover();
         if (scene.isRehearsal) {
             co_await get<StageRehearsal>()->Open(performance);
         } else if (actor && devices) {
@@ -112,7 +119,8 @@ template<class Load> static auto loading(Load load) {
     });
 }
 Task BattleDemoRootComponent::prepare(Scene scene) {
-    for (auto name : {"Battle/Common", "Battle/Effect/0"}) {
+    auto own = "Battle/Field/" + std::to_string(scene.field);
+    for (const std::string& name : {std::string("Battle/Common"), std::string("Battle/Effect/0"), own}) {
         if (!AssetManager::isExistAssetStorage(name)) continue;
         loaded.push_back(name);
         co_await loading([&](auto done) { return AssetManager::loadAssetStorage(name, done); });
@@ -120,7 +128,7 @@ Task BattleDemoRootComponent::prepare(Scene scene) {
     auto common = AssetManager::getAssetStorage("Battle/Common");
     if (!common) throwMissing("Battle/Common");
     performance->loadStorageObject(common);
-    performance->loadFieldMotion(common, nullptr);
+    performance->loadFieldMotion(common, scene.field > 0 ? AssetManager::getAssetStorage(own) : nullptr);
     performance->Initialize();
     performance->CurrentGroundNo = scene.ground;
     performance->CurrentGroundType = scene.groundType;

@@ -37,7 +37,7 @@ private:
         std::vector<Actor> sides[2]; // players, enemies
         std::vector<std::string> sounds;
         std::string text, music;
-        int32_t ground = 0, groundType = 0, device = 0;
+        int32_t ground = 0, groundType = 0, device = 0, field = 0;
         bool isRehearsal = false; // for developers, who choose themselves what they see
     };
     Task play(std::string demoInfo);

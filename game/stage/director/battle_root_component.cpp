@@ -160,7 +160,10 @@ void BattleRootComponent::goNextScene() {
     data->release();
     for (auto& name : std::exchange(loaded_, {})) AssetManager::releaseAssetStorage(name);
     if (auto ui = CommonUI::Instance()) ui->SetMaskFadeInitColor(MaskFade::Kind::BLACK);
-    if (!again_) return TransitionTerminalOrBattleScript(info);
+    if (!again_) {
+        ServantAssetLoadManager::Instance()->EndRetryTransition(); // nothing is kept for another try
+        return TransitionTerminalOrBattleScript(info);
+    }
     ScriptManager::DeleteTalkResumeInfo();
     MeridelSceneManager::transitionSceneRefresh(SceneList::Type::Follower, MeridelSceneManager::FadeType::BLACK,
                                                 again_);

@@ -68,7 +68,8 @@ glm::vec2 ServantScriptAddEntity::getOffset(OffsetKind kind) const {
 }
 
 bool ServantAnimationOverwriteEntity::IsApplyTargetMatch(ApplyType target) const {
-    return ApplyType(applyTarget) == target || ApplyType(applyTarget) == ApplyType::ALL;
+    auto own = ApplyType(applyTarget);
+    return own == target || own == ApplyType::ALL || own == ApplyType::NONE; // downloaded rows don't tell a side
 }
 ServantAnimationOverwriteMaster& ServantAnimationOverwriteMaster::Master() {
     return DataManager::getMasterData<ServantAnimationOverwriteMaster>();
