@@ -148,8 +148,15 @@ TEST_F(Training, AWheelDrawsWhatTheBattleBeginsWith) {
     auto first = world().find<game::BattleData>()->getPlayerServantList()[0];
     auto buffs = first->BuffData()->getActiveList().size();
     EXPECT_TRUE(first->getNp() >= 5000 || buffs > 0);
+    std::set<std::string> used; // what the enemies do beside their blows
+    watch = [&] {
+        for (auto skill : {"岩石鎧甲", "振翅高鳴"})
+            if (sees(skill) && used.insert(skill).second) show("training-enemy-skill");
+    };
     while (fighter.strikes()) {
     }
+    watch = {};
+    EXPECT_FALSE(used.empty());
     EXPECT_TRUE(fighter.isWon());
 }
 // A party with everything that changes cards, against enemies who seal them.
