@@ -59,7 +59,6 @@ private:
     Task begin();
     Task receive(Ref<EventMissionEntity> mission);
     Task endPeriod(const char* title, const char* message);
-    Task goToShop();
     void chooseTab(Tab tab);
     void showTabs();
     void showList();

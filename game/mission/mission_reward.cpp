@@ -30,11 +30,14 @@ bool isFood(const GiftEntity& gift) {
     return servant && (SvtType::IsCombineMaterial(SvtType::Type(servant->type)) ||
                        SvtType::IsStatusUp(SvtType::Type(servant->type)));
 }
-bool hasRoom(const EventMissionEntity& mission) {
-    if (RewardType::Type::GIFT != mission.rewardType) return true;
+std::string_view refusal(const EventMissionEntity& mission) { // a text's key, when the present box can't take the reward
+    if (RewardType::Type::GIFT != mission.rewardType) return {};
     auto gift = table<GiftMaster>().getDataById(mission.giftId);
-    return !gift || !isFood(*gift) ||
-           int32_t(table<UserPresentBoxMaster>().getVaildList(userId()).size()) < BalanceConfig::PresentBoxMax;
+    if (!gift || !isFood(*gift)) return {};
+    auto lying = int32_t(table<UserPresentBoxMaster>().getVaildList(userId()).size());
+    if (lying >= BalanceConfig::PresentBoxMax) return "MISSION_ACTION_PRESENT_BOX_FULL_WARNING";
+    if (lying + gift->num > BalanceConfig::PresentBoxMax) return "MISSION_ACTION_PRESENT_BOX_OVER_WARNING";
+    return {};
 }
 Ref<ItemEntity> toldItem(const GiftEntity& gift) { // the others have a show of their own
     if (!Gift::IsItem(gift.type) || gift.objectId == BalanceConfig::LvExceedItemId ||
@@ -79,9 +82,9 @@ Description describe(const Gifts& gifts) {
 
 Task receiveMissionReward(Ptr<GameObject> panel, Ref<EventMissionEntity> mission, std::shared_ptr<bool> isReceived) {
     auto ui = CommonUI::Instance();
-    if (!hasRoom(*mission)) {
+    if (auto why = refusal(*mission); !why.empty()) {
         co_await answer<Told>([&](auto tell) {
-            ui->OpenNotificationDialog({}, text("MISSION_ACTION_PRESENT_BOX_FULL_WARNING"), [tell] { tell(); },
+            ui->OpenNotificationDialog({}, text(why), [tell] { tell(); },
                                        {.depth = 150, .canMaskTouchClose = true});
         });
         co_return;
