@@ -9,12 +9,16 @@ struct Outcome : Journey {
     static constexpr int32_t TURNS = 3;
     void enter() {
         enterHub();
-        become([](server::Player& player) {
-            for (auto& servant : player.all("userSvt")) {
-                auto row = player.edit("userSvt", {servant["id"]});
-                row.set("hp", 90000);
-                row.set("atk", 150);
-            }
+        auto makeSlow = [](server::Row servant) { // nobody falls before the last turn, whoever comes along
+            servant.set("hp", 90000);
+            servant.set("atk", 150);
+        };
+        server.look([&](server::World& world) {
+            for (auto& person : world.people())
+                for (auto& lent : person.value("userSvtLeaderHash").items()) makeSlow(server::Row(lent));
+        });
+        become([&](server::Player& player) {
+            for (auto& servant : player.all("userSvt")) makeSlow(player.edit("userSvt", {servant["id"]}));
         });
         Hub(*this).enterFirstQuest();
         Hub(*this).chooseSupport();
