@@ -305,7 +305,7 @@ TEST_F(Room, WhomHeBlocks) {
     wait(1);
     for (int32_t i = 0; i < 8; ++i) drag({0, -150}, {0, 150});
     wait(1);
-    tap("封鎖名單");
+    tap("blacklist/button");
     see("BlacklistListViewObject");
     wait(1);
     show("blacklist");
@@ -389,13 +389,13 @@ TEST_F(Options, LastAfterTheNextStart) {
     EXPECT_EQ(read(), changed);
     bringIntoView(*all("fullDownload").at(0));
     show("options_end");
-    tap("下載全部資料");
+    tap("fullDownload/button");
     wait(1);
     show("download");
     tap("開始下載");
     tap("connectMark/OkBtn"); // all has come
     wait(1);
-    tap("下載全部資料");
+    tap("fullDownload/button");
     see("遊戲資料已是最新版本。");
     returnToHub();
 }

@@ -14,8 +14,9 @@ using Options = OptionManager;
 FIELDS(OptionRow, titleLabel)
 FIELDS(OptionSwitch, option, infoLabel, switchButton)
 CALLABLE(OptionSwitch, OnClickButton)
-FIELDS(OptionSlider, option, valueLabel, slider)
+FIELDS(OptionSlider, option, valueLabel, slider, muteMask)
 CALLABLE(OptionSlider, OnChange)
+FIELDS(OptionEntry, titleKey, infoKey, infoLabel)
 FIELDS(OptionDefaults, isStory)
 CALLABLE(OptionDefaults, OnClickDefault)
 
@@ -74,8 +75,8 @@ const OptionSwitch::Kind& OptionSwitch::kind() const {
 }
 void OptionSwitch::Refresh() {
     titleLabel->text(text(kind().title));
-    infoLabel->text(text(kind().info));
     isOn = kind().get();
+    infoLabel->text(text(option == Option::MUTE && isOn ? "OPTION_VOLUME_MUTE_EXPLANATION" : kind().info));
     show();
     if (!kind().isThere()) gameObject().isActive(false);
 }
@@ -162,6 +163,8 @@ void OptionSlider::show() const {
                      : value >= now.high ? "MAX"
                                          : decimal(value, value == std::floor(value) ? 0 : 1));
     bool isDark = isVolume(option) && Options::GetVolumeMute();
+    muteMask->isActive(isDark);
+    slider->alpha(isDark ? 0.5f : 1);
     titleLabel->alpha(isDark ? 0.5f : 1);
     valueLabel->alpha(isDark ? 0.5f : 1);
 }
@@ -172,7 +175,6 @@ void OptionSlider::OnChange() {
     if (value == now.get()) return;
     now.set(value);
     show();
-    if (Options::GetVolumeMute()) return;
     if (option == Option::SE) SoundManager::playSe("testSe");
     if (option == Option::VOICE) SoundManager::playVoice("testVoice");
 }
@@ -181,6 +183,10 @@ void OptionSlider::setDefault() {
     Refresh();
 }
 
+void OptionEntry::Refresh() {
+    titleLabel->text(text(titleKey));
+    infoLabel->text(text(infoKey));
+}
 void OptionDefaults::OnClickDefault() {
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
     for (auto row : rowsBeside(*this)) {

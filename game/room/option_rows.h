@@ -64,6 +64,7 @@ public:
     Option option{};
     Wired<Label> valueLabel;
     Wired<Slider> slider;
+    Wired<GameObject> muteMask; // over it while nothing is heard
     void Refresh() override;
     void setDefault() override;
     void OnChange();
@@ -74,6 +75,14 @@ private:
     struct Kind;
     Kind kind() const;
     void show() const;
+};
+
+class OptionEntry : public OptionRow { // leads on, or does something
+public:
+    std::string titleKey, infoKey;
+    Wired<Label> infoLabel;
+    void Refresh() override;
+    COMPONENT(OptionEntry)
 };
 
 // Puts the volumes, or what stories do, back to how they were at first.

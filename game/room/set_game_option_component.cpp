@@ -30,6 +30,8 @@ Task SetGameOptionComponent::enter() {
 }
 void SetGameOptionComponent::reflectionGameOption(std::function<void()> stored) {
     for (auto row : gameObject().allBelow<OptionSwitch>()) row->store();
+    SoundManager::stopSe("testSe", 0); // with which he tried the volume
+    SoundManager::stopVoice("testVoice", 0);
     OptionManager::SaveData(std::move(stored));
 }
 Task SetGameOptionComponent::leave() {
