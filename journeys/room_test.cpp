@@ -143,7 +143,7 @@ TEST_F(Room, HisOwnCard) {
     show("profile_name");
     tap("changeNameWindow/decideButton");
     seeNoMore("changeNameWindow");
-    EXPECT_EQ(read("userNameTxt"), "小燈晨星");
+    EXPECT_EQ(read("userNameTxt"), "晨星");
     tap("profile/gender");
     waitUntil([this] { return read("genderTypeLb") == "男性"; }, "the other figure");
     tap("setBirthBtn");

@@ -94,7 +94,7 @@ std::vector<Drawing> cardDrawings() {
          plate(1, 1, 46, 46, 10, "#8fa6e6", "fill-opacity='.6'") + plate(2.2, 2.2, 43.6, 43.6, 9, "#1a2450")},
         {"img_listbg_02", 48, 48, 16, 16, 16, 16, // of those whom the game lends
          plate(1, 1, 46, 46, 10, "#7fd0a8", "fill-opacity='.7'") + plate(2.2, 2.2, 43.6, 43.6, 9, "#16343c")},
-        {"img_listbg_03 img_listbg_04", 48, 48, 16, 16, 16, 16,
+        {"img_listbg_03 img_listbg_04 img_masterprofile_bg2 img_mastername_line2", 48, 48, 16, 16, 16, 16,
          plate(1, 1, 46, 46, 10, "url(#gold)") + plate(2.5, 2.5, 43, 43, 9, "#2b2148")},
         {"icon_grade_1", 26, 26, 0, 0, 0, 0,
          "<circle cx='13' cy='13' r='12' fill='#0b1030'/><circle cx='13' cy='13' r='11' fill='url(#gold)'/><circle "

@@ -3,8 +3,11 @@
 #include "engine/view/bars.h"
 #include "engine/view/panel.h"
 #include "engine/view/text_input.h"
+#include "game/assets/atlas_manager.h"
 #include "game/common/kinds/gender.h"
+#include "game/common/kinds/grade.h"
 #include "game/figure/flat_figure.h"
+#include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/event/event_side_tables.h"
@@ -18,6 +21,7 @@
 #include "game/ui/parts/asset_textures.h"
 #include "game/ui/parts/command_spell_icon.h"
 #include "game/ui/parts/item_icon.h"
+#include "game/ui/parts/ui_common_button.h"
 #include "game/userdata/user_account.h"
 #include "game/userdata/user_command_code.h"
 #include "game/userdata/user_equip.h"
@@ -26,12 +30,13 @@
 #include <chrono>
 
 namespace game {
-FIELDS(UserNameInputMenu)
+FIELDS(UserNameInputMenu, nameText)
 FIELDS(UserMessageInputDlg)
-FIELDS(InputUserBirthDayWindow, birthMonthInput, birthDayInput)
+FIELDS(InputUserBirthDayWindow, noticeLb, birthMonthInput, birthDayInput)
+CALLABLE(InputUserBirthDayWindow, OnChangeInput)
 FIELDS(MstHaveItemInfoComponent, itemIcon, itemNameLabel, itemNumTxt, imageId)
 FIELDS(MstProfileComponent, masterFigure, userNameTxt, genderTypeLb, messageLabel, birthDayLb, friendCodeLb,
-       userLevelLb, userExpLb, loginLb, setBirthBtn, expBar, cmdSpellIcon, recoverTimeLb, cmdSpellWinComp,
+       loginLb, userLevelLb, userMaxLvLb, userExpLb, profileBg, nameLine, setBirthBtn, expBar, cmdSpellIcon, recoverTimeLb, cmdSpellWinComp,
        changeNameWindow, userMessageInputDlg, inputBirthDayWindow)
 CALLABLE(MstProfileComponent, OpenExpInfo, onClickCmdSpell, OnClickNameChangeBtn, onClickMessageChange, genderChange,
          showSetBirthDayDlg, setCommandSpellInfo)
@@ -51,9 +56,9 @@ void MstHaveItemInfoComponent::setItemInfo(const UserGameEntity& player) {
         case Id::SERVANT_SVT: return ofRoom(servants, player.svtKeep);
         case Id::SERVANT_EQ: return ofRoom(equips, player.svtEquipKeep);
         case Id::COMMAND_CODE: return ofRoom(table<UserCommandCodeMaster>().getCount(), player.CommandCodeKeep());
-        case Id::STONE: return LocalizationManager::GetNumberFormat(player.stone);
-        case Id::RARE_PRI: return LocalizationManager::GetNumberFormat(player.rarePri);
-        case Id::MANA: return LocalizationManager::GetNumberFormat(player.mana);
+        case Id::STONE: return LocalizationManager::GetUnitInfo(player.stone);
+        case Id::RARE_PRI: return LocalizationManager::GetUnitInfo(player.rarePri);
+        case Id::MANA: return LocalizationManager::GetUnitInfo(player.mana);
         case Id::QP: return LocalizationManager::GetNumberFormat(player.qp);
         case Id::FRIEND_POINT: return LocalizationManager::GetNumberFormat(player.GetFriendPoint());
         default: return {};
@@ -80,7 +85,12 @@ void MstProfileComponent::showMstProfile() {
     birthDayLb->text(isKnown ? formatText("{0}月 {1}日", unsigned(birthday.month()), unsigned(birthday.day())) : "");
     setBirthBtn->isActive(!isKnown);
 
+    if (auto grade = Grade::GetKind(*player); grade != Grade::Kind::NONE) {
+        AtlasManager::SetGradeBase(profileBg, Grade::GetMasterProfileBgImage(grade), profileBg->atlas());
+        AtlasManager::SetGradeBase(nameLine, Grade::GetMasterProfileBgLineImage(grade), profileBg->atlas());
+    }
     userLevelLb->text(std::to_string(player->lv));
+    userMaxLvLb->text(formatText("/{0}", BalanceConfig::UserLevelMax));
     int64_t gained, left;
     float part = 1;
     bool isRising = player->getExpInfo(gained, left, part);
@@ -105,7 +115,8 @@ void MstProfileComponent::setCommandSpellInfo() {
     cmdSpellIcon->SetData(player);
     recoverTimeLb->text(
         left < 1 ? ""
-                 : LocalizationManager::Format("COMMAND_SPELL_RECOVER_TIME", left / 3600, left / 60 % 60, left % 60));
+                 : text("COMMNAD_SPELL_RECV_TXT") + "\n" +
+                       LocalizationManager::Format("COMMAND_SPELL_RECOVER_TIME", left / 3600, left / 60 % 60, left % 60));
 }
 void MstProfileComponent::hideMstProfile() {
     cancelCalls();
@@ -128,6 +139,19 @@ void MstProfileComponent::onClickCmdSpell() {
 }
 
 // ---- what others see of him
+void UserNameInputMenu::OpenChangeNameWindow(const std::string& name, CallbackFunc callback) {
+    nameText->text(name);
+    DeckNameInputMenu::Open("", "", std::move(callback));
+}
+void UserMessageInputDlg::Open(const std::string& message, CallbackFunc callback) {
+    isFirstSelected = false;
+    DeckNameInputMenu::Open(message, "", std::move(callback));
+}
+void UserMessageInputDlg::update() {
+    if (isFirstSelected || !nameInput->isSelected()) return;
+    isFirstSelected = true;
+    nameInput->value("");
+}
 MstProfileComponent::Turn MstProfileComponent::begin() {
     auto room = gameObject().getAbove<MyRoomControl>();
     if (!editing.expired() || (room && room->isHeld())) return nullptr;
@@ -143,14 +167,16 @@ void MstProfileComponent::onClickMessageChange() {
     if (auto turn = begin()) run(edit(turn, false));
 }
 Task MstProfileComponent::edit(Turn turn, bool isName) {
-    auto window = isName ? static_cast<DeckNameInputMenu*>(&*changeNameWindow) : &*userMessageInputDlg;
     auto typed = co_await answer<std::optional<std::string>>([&](auto tell) {
-        window->Open(isName ? player->name : player->message, "", [tell](bool isDecide, const std::string& words) {
+        auto hear = [tell](bool isDecide, const std::string& words) {
             tell(isDecide ? std::optional(words) : std::nullopt);
-        });
+        };
+        isName ? changeNameWindow->OpenChangeNameWindow(player->name, hear)
+               : userMessageInputDlg->Open(player->message, hear);
     });
     if (typed)
         co_await send(turn, isName ? *typed : player->name, player->genderType, isName ? player->message : *typed);
+    auto window = isName ? static_cast<DeckNameInputMenu*>(&*changeNameWindow) : &*userMessageInputDlg;
     co_await answer<Told>([&](auto tell) { window->Close([tell] { tell(); }); });
 }
 Task MstProfileComponent::send(Turn, std::string name, int32_t gender, std::string message) {
@@ -166,19 +192,34 @@ void MstProfileComponent::genderChange() {
 }
 
 // ---- his birthday
+void InputUserBirthDayWindow::wake() {
+    QuestionDialog::wake();
+    for (auto input : {birthMonthInput.get(), birthDayInput.get()}) input->onChange.add(this, "OnChangeInput");
+}
+void InputUserBirthDayWindow::OnChangeInput() {
+    decideButton->SetButtonEnable(!birthMonthInput->value().empty() && !birthDayInput->value().empty(), true);
+}
 void InputUserBirthDayWindow::OpenInputBirthDayWindow(std::function<void(Day)> callback) {
-    auto hear = [this, callback](auto& self, bool isDecide) -> void {
-        auto day = typed();
-        if (!isDecide || day) return callback(isDecide ? *day : Day());
-        CommonUI::Instance()->OpenNotificationDialog(
-            text("CHECK_BIRTHDAY_TITLE_MESSAGE"), text("CHECK_BIRTHDAY_MESSAGE"), nullptr, {.canMaskTouchClose = true});
-        askAgain([self](bool isDecide) { self(self, isDecide); });
-    };
-    ask([hear](bool isDecide) { hear(hear, isDecide); },
-        [this] {
-            write("INPUT_BIRTHDAY", Buttons::DecideAndCancel);
-            for (auto input : {birthMonthInput.get(), birthDayInput.get()}) input->value("");
-        });
+    auto answered = [this, callback](bool isDecide) { hear(isDecide, callback); };
+    if (askAgain(answered)) return;
+    ask(answered, [this] {
+        setButtons(Buttons::DecideAndCancel);
+        show(titleLabel, text("INPUT_BIRTHDAY_TITLE"));
+        show(messageLabel, text("INPUT_BIRTHDAY_INFO"));
+        show(noticeLb, text("INPUT_BIRTHDAY_NOTICE"));
+        show(decideLabel, text("COMMON_CONFIRM_DECIDE"));
+        show(cancelLabel, text("COMMON_CONFIRM_CANCEL"));
+        for (auto input : {birthMonthInput.get(), birthDayInput.get()}) input->value("");
+        OnChangeInput();
+    });
+}
+void InputUserBirthDayWindow::hear(bool isDecide, std::function<void(Day)> callback) {
+    auto day = typed();
+    if (!isDecide || day) return callback(isDecide ? *day : Day());
+    CommonUI::Instance()->OpenNotificationDialog(
+        text("CHECK_BIRTHDAY_TITLE_MESSAGE"), text("CHECK_BIRTHDAY_MESSAGE"), nullptr,
+        {.canMaskTouchClose = true});
+    askAgain([this, callback](bool isDecide) { hear(isDecide, callback); });
 }
 std::optional<InputUserBirthDayWindow::Day> InputUserBirthDayWindow::typed() const {
     Day day{std::atoi(birthMonthInput->value().c_str()), std::atoi(birthDayInput->value().c_str())};
@@ -190,14 +231,17 @@ void MstProfileComponent::showSetBirthDayDlg() {
     if (auto turn = begin()) run(setBirthDay(turn));
 }
 Task MstProfileComponent::setBirthDay(Turn) {
-    auto day = co_await answer<InputUserBirthDayWindow::Day>(
-        [this](auto tell) { inputBirthDayWindow->OpenInputBirthDayWindow(tell); });
-    if (day.month)
-        co_await answer<std::string>([&](auto tell) {
-            NetworkManager::getRequest<SetUserBirthDayRequest>(tell)->beginRequest(player->name, player->genderType,
-                                                                                   day.month, day.day);
-        });
-    showMstProfile();
+    for (bool isOver = false; !isOver;) { // refused, the window stays for another try
+        auto day = co_await answer<InputUserBirthDayWindow::Day>(
+            [this](auto tell) { inputBirthDayWindow->OpenInputBirthDayWindow(tell); });
+        if (day.month)
+            co_await answer<std::string>([&](auto tell) {
+                NetworkManager::getRequest<SetUserBirthDayRequest>(tell)->beginRequest(player->name, player->genderType,
+                                                                                       day.month, day.day);
+            });
+        showMstProfile();
+        isOver = !day.month || player->birthDay > 0;
+    }
     co_await answer<Told>([this](auto tell) { inputBirthDayWindow->Close([tell] { tell(); }); });
 }
 

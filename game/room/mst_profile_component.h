@@ -20,6 +20,8 @@ struct UserGameEntity;
 
 class UserNameInputMenu : public DeckNameInputMenu {
 public:
+    Wired<Label> nameText; // the present one
+    void OpenChangeNameWindow(const std::string& name, CallbackFunc callback);
     COMPONENT(UserNameInputMenu)
 
 protected:
@@ -27,25 +29,34 @@ protected:
 };
 class UserMessageInputDlg : public DeckNameInputMenu {
 public:
+    void Open(const std::string& message, CallbackFunc callback);
+    void update() override;
     COMPONENT(UserMessageInputDlg)
 
 protected:
     Words words() const override { return {"MESSAGE_CHANGE_TITLE", "MESSAGE_CHANGE_EXPLANATION", "", ""}; }
     bool mayBeEmpty() const override { return true; } // which takes the message away
+
+private:
+    bool isFirstSelected = false; // since it opened: he writes a new one, not on at the end of the old one
 };
 
 // Month and day, without the year. Other days than the calendar has are told, and typed anew.
 class InputUserBirthDayWindow : public QuestionDialog {
 public:
+    Wired<Label> noticeLb;
     Wired<TextInput> birthMonthInput, birthDayInput;
     struct Day {
         int32_t month = 0, day = 0; // 0: the player has thought better of it
     };
-    void OpenInputBirthDayWindow(std::function<void(Day)> callback);
+    void OpenInputBirthDayWindow(std::function<void(Day)> callback); // also when it is still open, for another try
+    void OnChangeInput();
+    void wake() override;
     COMPONENT(InputUserBirthDayWindow)
 
 private:
     std::optional<Day> typed() const;
+    void hear(bool isDecide, std::function<void(Day)> callback);
 };
 
 class MstHaveItemInfoComponent : public BaseMonoBehaviour { // how much the player has of one thing
@@ -60,7 +71,9 @@ public:
 class MstProfileComponent : public BaseMonoBehaviour {
 public:
     Wired<UIMasterFigureTextureOld> masterFigure;
-    Wired<Label> userNameTxt, genderTypeLb, messageLabel, birthDayLb, friendCodeLb, userLevelLb, userExpLb, loginLb;
+    Wired<Label> userNameTxt, genderTypeLb, messageLabel, birthDayLb, friendCodeLb, loginLb;
+    Wired<Label> userLevelLb, userMaxLvLb, userExpLb;
+    Wired<Sprite> profileBg, nameLine; // of gold for those who have seen the festival
     Wired<GameObject> setBirthBtn; // until he has told it
     Wired<ProgressBar> expBar;
     Wired<CommandSpellIconComponent> cmdSpellIcon;
