@@ -54,10 +54,18 @@ void EventPointPanel::OpenReplaseRewardDialog() {
         std::string before, after, count;
         listed->GetInfo(before, count);
         now->GetInfo(after, count);
-        lines += (lines.empty() ? "" : "\n") + formatText("「{0}」　→　「{1}{2}」", before, after, count);
+        auto left =
+            (Gift::IsCommandCode(listed->type) ? text("EVENT_POINT_GIFT_ADD_COMMAND_CODE") : "") + "「" + before + "」";
+        auto width = std::ranges::count_if(left, [](char c) { return (c & 0xC0) != 0x80; });
+        for (; width < 15; ++width) left += "　"; // the arrows stand below each other
+        lines += (lines.empty() ? "" : "\n") + left +
+                 formatText("→　「{0}{1}{2}」", after, (now->num < 10 ? " " : "") + std::to_string(now->num),
+                            text("EVENT_POINT_GIFT_ADD_COUNT"));
     }
     if (lines.empty()) return;
-    CommonUI::Instance()->OpenNotificationDialog(text("EVENT_POINT_GIFT_ADD"), lines, Callback([key] {
+    auto title =
+        LocalizationManager::Get("EVENT_POINT_GIFT_ADD" + std::to_string(eventId), text("EVENT_POINT_GIFT_ADD"));
+    CommonUI::Instance()->OpenNotificationDialog(title, lines, Callback([key] {
                                                      Preferences::plain().setInt(key, 1);
                                                      Preferences::plain().save();
                                                  }));
