@@ -141,6 +141,8 @@ public:
         for (auto& row : rows("mstEnemyMaster")) {
             auto name = formatText("figure{0:D5}", row["id"]);
             add("bundles/EnemyMasterFigure/" + name, figureSheet(990100, 0));
+            add(formatText("bundles/EnemyMasterFace/enemyMstFace{0:D5}.bundle/enemyMstFace{0:D5}", row["id"]),
+                svg(256, 256, head(990100, 0, 0, 0, 256)));
         }
         drawIcons();
         drawClasses();

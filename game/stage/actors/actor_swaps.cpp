@@ -64,13 +64,15 @@ void ActorSwaps::startChangeApp() {
     };
     run(swapAndTell(change, false));
 }
-Task ActorSwaps::colShiftServant(Ref<BattleActionData::ShiftServant> before, bool isShift) {
+Task ActorSwaps::colShiftServant(Ref<BattleActionData::ShiftServant> before, bool isShift,
+                                 Ref<BattleActionData::BaseShiftGaugeData> gauge, std::string eventName) {
     auto combatant = actor().BattleSvtData();
     if (before && before->isChange) co_await swap([this, before] { actor().performance()->showShift(*before); }, true);
     get<ActorAuras>()->setAddAura(combatant);
+    co_await until([gauge] { return !gauge || gauge->PlayedState == 0; });
     isShift ? combatant->shiftUpdateStatus() : combatant->changeUpdateStatus();
     co_await nextFrame();
-    tell("END_LOAD");
+    tell(eventName.empty() ? "END_LOAD" : eventName);
 }
 void ActorSwaps::callServant() {
     auto record = get<ActorMotions>()->ActionData();

@@ -16,7 +16,9 @@ public:
     void loadDressServant(bool flg);
     void startChangeApp();
     Task collChangeAppearance();                                                    // tells nobody
-    Task colShiftServant(Ref<BattleActionData::ShiftServant> before, bool isShift); // another form, or another servant
+    // Another form, or another servant. He waits for the bars that still run, and then hears the event.
+    Task colShiftServant(Ref<BattleActionData::ShiftServant> before, bool isShift,
+                         Ref<BattleActionData::BaseShiftGaugeData> gauge, std::string eventName);
     void callServant(); // others come, as the record says: "CALL_TRUE" or "CALL_FALSE"
 
     // Its treasure device, from the loading of the sequence to its end. The callback runs once, also when there is

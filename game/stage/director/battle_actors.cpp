@@ -7,6 +7,7 @@
 #include "game/battle/battle_logic.h"
 #include "game/common/helpers/action_extensions.h"
 #include "game/masterdata/tables/quest/stage.h"
+#include "game/sound/sound_manager.h"
 #include "game/stage/actors/actor_auras.h"
 #include "game/stage/actors/actor_looks.h"
 #include "game/stage/actors/actor_motions.h"
@@ -18,9 +19,11 @@
 #include "game/stage/director/battle_reports.h"
 #include "game/stage/field/battle_action_camera.h"
 #include "game/stage/field/battle_performance_bg.h"
+#include "game/stage/panels/battle_information_component.h"
 #include "game/stage/panels/battle_performance_status.h"
 
 namespace game {
+using Gauge = BattleActionData::BaseShiftGaugeData;
 FIELDS(BattleActors)
 CALLABLE(BattleActors, initActionBattle)
 
@@ -162,6 +165,7 @@ Task BattleActors::loadWave() {
     for (int32_t slot = int32_t(data().getEntryIdArray(true).size()); slot < int32_t(SLOTS); ++slot)
         deleteActor(slot, true);
     isBusyLoadEnemyActor = false;
+    if (perf().statusPerf) perf().statusPerf->loadEnemyMaster();
     co_await until([status = perf().statusPerf] { return !status || !status->isLoading(); });
     world().clock.scale = room<BattleBanners>().isEnableSkipStartQuest() ? data().systemflg_acceleration : 1;
     perf().updateFov();
@@ -244,16 +248,77 @@ void BattleActors::UpdateAllShadow() {
 }
 
 // ---- a combatant changes
-void BattleActors::shift(bool isShift) {
+void BattleActors::shift(bool isShift, const std::string& eventName) {
     auto record = perf().currentAction();
     auto before = record ? record->getShiftServant() : nullptr;
     auto object = record ? getServantObject(before ? before->uniqueId : record->actorId) : nullptr;
     if (!object) return;
     if (isShift || before)
-        run(object->get<ActorSwaps>()->colShiftServant(before, isShift));
+        run(object->get<ActorSwaps>()->colShiftServant(before, isShift, record->ShiftGauge(), eventName));
     else
         object->get<ActorMotions>()->sendEventFSM("END_LOAD");
 }
-void BattleActors::playShiftServant() { shift(true); }
+static BattleServantParamComponent* panelOfShift(BattlePerformance& perf) { // a skill shows another way
+    auto record = perf.currentAction();
+    auto before = record && !record->isSkillShift ? record->getShiftServant() : nullptr;
+    return before ? perf.statusPerf->GetSvtParamComponent(before->uniqueId) : nullptr;
+}
+void BattleActors::playShiftEffect() {
+    if (auto panel = panelOfShift(perf())) panel->playShiftEffectBefore();
+    perf().infoComp->hideOverGaugeMessage();
+}
+void BattleActors::playShiftServant() {
+    if (auto panel = panelOfShift(perf())) panel->playShiftEffect();
+    shift(true);
+}
 void BattleActors::playChangeServant() { shift(false); }
+
+// ---- an enemy's bars rise or break
+void BattleActors::PlayShiftGaugeChange(const std::string& eventName) {
+    auto record = perf().currentAction();
+    auto gauge = record ? record->ShiftGauge() : nullptr;
+    if (!gauge) return;
+    gauge->OnState(Gauge::PlayedStateFlag::SHIFT_GAUGE_MAIN);
+    run(changeGauge(gauge, eventName));
+}
+Task BattleActors::changeGauge(Ref<Gauge> gauge, std::string eventName) {
+    constexpr double RISES = 1.5, BREAKS = 0.533;
+    auto panel = Ptr<BattleServantParamComponent>(perf().statusPerf->GetSvtParamComponent(gauge->TargetId));
+    gauge->InitShiftHpPos();
+    bool isRise = gauge.as<BattleActionData::UpShiftGaugeData>() != nullptr;
+    for (auto bar = gauge->GetHpData(); bar && panel; bar = gauge->GetHpData()) {
+        BattleServantHpShiftComponent::EffectData effect{gauge->MainEffectPrefix()};
+        panel->InitNextTdGauge();
+        gauge->OnNotUpdateState(Gauge::NotUpdateFlag::TD_GAUGE);
+        if (isRise)
+            panel->PlayUpShiftEffect(bar->PlayGaugeIndex, float(RISES), effect);
+        else
+            panel->PlayShiftEffectGeneral(bar->PlayGaugeIndex, {Gauge::BeforeEffectPrefix});
+        co_await seconds(isRise ? RISES : BREAKS);
+        if (!panel) break;
+        isRise ? panel->ShowShiftIcon(bar->MaxGaugeIconIndex) : panel->PlayDownShiftEffect(bar->PlayGaugeIndex, effect);
+        SoundManager::playSe("Battle", "ba30");
+        co_await runHp(panel, bar);
+    }
+    gauge->OffState(Gauge::PlayedStateFlag::SHIFT_GAUGE_MAIN);
+    auto actor = eventName.empty() ? nullptr : perf().getServantActor(gauge->TargetId);
+    if (actor) actor->get<ActorMotions>()->sendEventFSM(eventName);
+}
+// All the ways within one bar's change take a second and a half together.
+Task BattleActors::runHp(Ptr<BattleServantParamComponent> panel, Ref<ShiftHpData> bar) {
+    constexpr double TOGETHER = 1.5;
+    double whole = 0;
+    for (auto& way : bar->HpDetailList) whole += double(way.MovePer());
+    for (auto& way : bar->HpDetailList) {
+        if (way.IsHpChange && panel) panel->UpdateShiftChange(bar->CurGaugeIndex);
+        double time = whole > 0 ? TOGETHER * double(way.MovePer()) / whole : 0, begun = world().clock.realTime;
+        for (double part = 0; part < 1 && panel;) {
+            part = time > 0 ? std::min(1.0, (world().clock.realTime - begun) / time) : 1;
+            panel->UpdateShiftGaugeChangeHp(way.StartHp + int32_t(std::lround(part * (way.EndHp - way.StartHp))),
+                                            way.MaxHp);
+            if (part < 1) co_await nextFrame();
+        }
+    }
+}
+void BattleActors::PlayShiftGaugeChangeServant(const std::string& eventName) { shift(true, eventName); }
 }

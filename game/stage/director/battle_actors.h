@@ -3,11 +3,13 @@
 //
 // Looking up an actor that isn't there gives nothing. The field's graphs know the actors as PLAYER1 to 3 and ENEMY1
 // to 3.
+#include "game/battle/battle_action_data.h"
 #include "game/battle/battle_servant_data.h"
 #include "game/stage/director/director_room.h"
 
 namespace game {
 class BattleActorControl;
+class BattleServantParamComponent;
 
 class BattleActors : public DirectorRoom {
 public:
@@ -50,13 +52,18 @@ public:
     // ---- a combatant changes, for the graphs of actors
     void playShiftServant();
     void playChangeServant();
+    void playShiftEffect();
+    void PlayShiftGaugeChange(const std::string& eventName); // an enemy's HP run from bar to bar; then he hears that
+    void PlayShiftGaugeChangeServant(const std::string& eventName); // and when his shift is complete, this
     void update() override;
     COMPONENT(BattleActors)
 
 private:
     Slots& side(bool isEnemy) { return isEnemy ? e_actorlist : p_actorlist; }
     std::string positionEvent(const std::string& event, bool isTactical);
-    void shift(bool isShift);
+    void shift(bool isShift, const std::string& eventName = {});
+    Task changeGauge(Ref<BattleActionData::BaseShiftGaugeData> gauge, std::string eventName);
+    Task runHp(Ptr<BattleServantParamComponent> panel, Ref<ShiftHpData> bar);
     Task reloadParty(std::function<void()> callback);
     Slots p_actorlist, e_actorlist;
     float currentFov_ = 40, aspect_ = 0;

@@ -1,5 +1,6 @@
 #include "game/stage/director/battle_hits.h"
 #include "engine/core/random.h"
+#include "engine/scene/resources.h"
 #include "game/battle/battle_logic.h"
 #include "game/common/helpers/basic_helper.h"
 #include "game/common/helpers/transform_helper.h"
@@ -176,7 +177,7 @@ void BattleHits::placeEffects(const Blow& blow, const Hit& hit) {
     if (!target || !target->get<ActorLooks>()->IsVisible()) return;
     auto& node = getNodeFromLvName(target, asked.attachNodename, -1, false);
     if (int32_t id = protectionEffect(hit); id > 0) {
-        auto guard = onField(BattleEffectUtility::getEffectObject(id, &target->gameObject(), true), node);
+        auto guard = onField(BattleEffectUtility::getEffectObject(id, &target->gameObject(), true, true), node);
         float nearer = float(std::atof(
             table<ConstantStrMaster>().GetValue("EFFECT_INVINCIBLE_AVOID_OFFSET_Z").value_or("-0.25").c_str()));
         if (guard) guard->position(guard->position() + Vec3(0, 0, nearer));
@@ -186,11 +187,11 @@ void BattleHits::placeEffects(const Blow& blow, const Hit& hit) {
     if (asked.nomalEffectId != -1 || asked.criticalEffectId != -1) {
         int32_t id = hit.critical ? chosen(asked.changeMultipleCriticalEffectId, slot, asked.criticalEffectId)
                                   : chosen(asked.changeMultipleEffectId, slot, asked.nomalEffectId);
-        onField(BattleEffectUtility::getEffectObject(id, blow.actObj, false), node); // heard with its number
+        onField(BattleEffectUtility::getEffectObject(id, blow.actObj, false, true), node); // heard with its number
     }
     if (!hit.sphit || asked.isTreasureDevice || hit.sphitEffectId == -1) return;
-    onField(hit.sphitEffectId == 0 ? createObject("effect/ef_hit_special", nullptr)
-                                   : BattleEffectUtility::getEffectObject(hit.sphitEffectId, blow.actObj, true),
+    onField(hit.sphitEffectId == 0 ? BattleEffectUtility::spawn(Resources::object("effect/ef_hit_special"))
+                                   : BattleEffectUtility::getEffectObject(hit.sphitEffectId, blow.actObj, true, true),
             node);
 }
 Task BattleHits::showAllHits(Ref<BattleActionData> record) {

@@ -399,7 +399,9 @@ void BattlePerformance::play(Effect effect, Event event) {
     case Effect::PLAY_SHIFTSERVANT: return actors.playShiftServant();
     case Effect::PLAY_CHANGESERVANT: return actors.playChangeServant();
     case Effect::PLAY_CHANGEBG: return get<BattleGround>()->playChangeBg();
-    case Effect::PLAY_SHIFTGAUGECHANGE_SERVANT: return get<BattleRecords>()->answerLoaded();
+    case Effect::PLAY_SHIFTEFFECT: actors.playShiftEffect(); break;
+    case Effect::PLAY_SHIFTGAUGECHANGE: return actors.PlayShiftGaugeChange(event);
+    case Effect::PLAY_SHIFTGAUGECHANGE_SERVANT: return actors.PlayShiftGaugeChangeServant(event);
     case Effect::DOWNLOAD_ASSETBUNDLE: return LoadBattleAsset(event);
     default: break;
     }

@@ -3,7 +3,9 @@
 #include "engine/view/renderer.h"
 #include "engine/view/widget.h"
 #include "game/assets/servant_asset_load_manager.h"
+#include "game/assets/spawner.h"
 #include "game/common/helpers/transform_helper.h"
+#include "game/effect/effect_component.h"
 #include "game/effect/effect_parts.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/battle/aura_effect_pos_overwrite.h"
@@ -39,13 +41,24 @@ static GameObject* templateOf(const EffectEntity& row, const BattleActorControl*
     }
     return nullptr;
 }
-GameObject* BattleEffectUtility::getEffectObject(int32_t effectId, GameObject* procObject, bool isPlaySe) {
+GameObject* BattleEffectUtility::spawn(GameObject* seed) {
+    constexpr int32_t AT_ONCE = 4;
+    auto pool = Spawner::Instance();
+    if (!seed || !pool || !seed->get<EffectComponent>()) return engine::createObject(seed, nullptr); // would not return
+    if (!pool->ContainCache(seed)) {
+        pool->Precache(seed, AT_ONCE);
+        pool->HasCached();
+    }
+    return pool->Spawn(seed);
+}
+GameObject* BattleEffectUtility::getEffectObject(int32_t effectId, GameObject* procObject, bool isPlaySe,
+                                                 bool isPooled) {
     auto row = rowOf(effectId);
     if (!row) return nullptr;
     auto actor = procObject ? procObject->get<BattleActorControl>() : nullptr;
     auto seed = templateOf(*row, actor);
     if (isPlaySe && row->isSe()) SoundManager::playSe("Battle", row->se);
-    auto made = engine::createObject(seed, nullptr);
+    auto made = isPooled ? spawn(seed) : engine::createObject(seed, nullptr);
     if (!made) return nullptr;
     if (EffectFolderType(row->folderType) == EffectFolderType::WEAPON) {
         for (auto widget : made->allBelow<Widget>()) widget->colour(actor->getWeaponColor());

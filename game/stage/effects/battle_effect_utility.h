@@ -20,7 +20,9 @@ public:
     static int32_t getBattleEffectId() { return battleEffectId; }
 
     // `procObject` is who acts: its device and weapon bring effects of their own.
-    static GameObject* getEffectObject(int32_t effectId, GameObject* procObject, bool isPlaySe);
+    // One out of the pool ends by itself and must not be kept.
+    static GameObject* getEffectObject(int32_t effectId, GameObject* procObject, bool isPlaySe, bool isPooled = false);
+    static GameObject* spawn(GameObject* seed); // out of the pool, which is filled when it is asked first
     // An empty object that goes after `lostTime` when there is no effect: for those who wait for its end.
     static GameObject& getEffectObjectSafe(int32_t effectId, GameObject* procObject, bool isPlaySe, float lostTime);
     static GameObject* getEffectObject(ResourceFolder folder, const std::string& name, GameObject* actorObject);

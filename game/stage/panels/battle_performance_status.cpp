@@ -8,6 +8,7 @@
 #include "game/stage/director/battle_drops.h"
 #include "game/stage/director/battle_performance.h"
 #include "game/stage/panels/battle_performance_enemy.h"
+#include "game/stage/panels/battle_performance_enemy_mst.h"
 #include "game/stage/panels/battle_performance_info_component.h"
 #include "game/stage/panels/battle_performance_master.h"
 #include "game/stage/panels/battle_performance_player.h"
@@ -16,7 +17,7 @@
 #include "game/ui/parts/drum_roll_label.h"
 
 namespace game {
-FIELDS(BattlePerformanceStatus, playerPerf, masterPerf, targets, enemyPref, InfoComp, criticalpointlabel,
+FIELDS(BattlePerformanceStatus, playerPerf, masterPerf, targets, enemyPref, enemyMasterPerf, InfoComp, criticalpointlabel,
        totalCriticalpointlabel, criticalpointTr, effect_increaseGorgeousStar, effect_reduceGorgeousStar, effect_takecri,
        tapObject)
 CALLABLE(BattlePerformanceStatus, actionTouchEvent, modeTactical, modeCommand, modeAction)
@@ -33,12 +34,15 @@ void BattlePerformanceStatus::Initialize(BattlePerformance& inperf) {
     masterPerf->otherFsm = playerPerf->myfsm.get();
     InfoComp->Initialize();
     enemyPref->Initialize(inperf);
+    enemyMasterPerf->Initialize(*inperf.data);
 }
 void BattlePerformanceStatus::initQuest() {
     masterPerf->loadData();
     InfoComp->setQuest(*perf->data);
     updateDropItemCount();
 }
+void BattlePerformanceStatus::loadEnemyMaster() { enemyMasterPerf->loadData(); }
+bool BattlePerformanceStatus::isLoading() const { return enemyMasterPerf->IsLoading(); }
 
 // ---- combatants
 void BattlePerformanceStatus::setPlayerParam(int32_t index, In<BattleServantData> svtdata) {
@@ -68,6 +72,7 @@ void BattlePerformanceStatus::modeTactical() {
     playerPerf->startTac();
     masterPerf->startTac();
     enemyPref->setMode(BattleServantHeadUpComponent::MODE::TAC);
+    enemyMasterPerf->SetRootActive(true);
     perf->changeAttackButton(true, true, true);
     SetActiveTotalCriticalStar(true);
 }
@@ -78,6 +83,7 @@ void BattlePerformanceStatus::modeCommand() {
     playerPerf->startCommand();
     masterPerf->startCommand();
     enemyPref->setMode(BattleServantHeadUpComponent::MODE::COMMAND);
+    enemyMasterPerf->SetRootActive(false);
     perf->changeAttackButton(false, false, true);
 }
 void BattlePerformanceStatus::modeAction() {

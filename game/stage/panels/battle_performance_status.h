@@ -15,6 +15,7 @@ class Label;
 namespace game {
 class BattlePerformance;
 class BattlePerformanceEnemy;
+class BattlePerformanceEnemyMst;
 class BattlePerformanceInfoComponent;
 class BattlePerformanceMaster;
 class BattlePerformancePlayer;
@@ -27,6 +28,7 @@ public:
     Wired<BattlePerformanceMaster> masterPerf;
     Wired<SkillTargets> targets; // whom a skill is for
     Wired<BattlePerformanceEnemy> enemyPref;
+    Wired<BattlePerformanceEnemyMst> enemyMasterPerf;
     Wired<BattlePerformanceInfoComponent> InfoComp; // waves, turns, drops
     Wired<DrumRollLabel> criticalpointlabel;
     Wired<Label> totalCriticalpointlabel; // as many as the cards have got
@@ -37,7 +39,8 @@ public:
 
     void Initialize(BattlePerformance& inperf);
     void initQuest();
-    bool isLoading() const { return false; } // the rules wait for it when a wave loads
+    void loadEnemyMaster();
+    bool isLoading() const; // a wave waits for it
 
     // ---- combatants, by slot
     void setPlayerParam(int32_t index, In<BattleServantData> svtdata);

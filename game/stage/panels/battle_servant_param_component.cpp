@@ -277,25 +277,13 @@ void BattleServantParamComponent::PlayDownShiftEffect(int32_t place, const Effec
 void BattleServantParamComponent::UpdateShiftChange(int32_t gaugeIndex) {
     if (hpChange) hpChange->setBarType(1, gaugeIndex);
 }
-void BattleServantParamComponent::UpdateShiftGaugeChangeHp(int32_t fromHp, int32_t toHp, int32_t maxHp, float time,
-                                                           std::function<void()> ran) {
-    if (!data || !gameObject().isShown()) {
-        if (ran) ran();
-        return;
-    }
-    run(runHp(fromHp, toHp, maxHp, time, std::move(ran)));
+void BattleServantParamComponent::ShowShiftIcon(int32_t place) {
+    if (hpShift && !hpShift->IsIconActive(place)) hpShift->UpdateIcon(place, true, true);
 }
-Task BattleServantParamComponent::runHp(int32_t fromHp, int32_t toHp, int32_t maxHp, float time,
-                                        std::function<void()> ran) {
-    double begun = world().clock.realTime;
-    for (double part = 0; part < 1;) {
-        part = time > 0 ? std::min(1.0, (world().clock.realTime - begun) / double(time)) : 1;
-        int32_t hp = fromHp + int32_t(std::lround(part * (toHp - fromHp)));
-        updateHplabel(hp, maxHp, false);
-        if (hpGauge) hpGauge->setInitValue(hp, maxHp);
-        if (part < 1) co_await nextFrame();
-    }
-    if (ran) ran();
+void BattleServantParamComponent::UpdateShiftGaugeChangeHp(int32_t hp, int32_t maxHp) {
+    if (!data) return;
+    updateHplabel(hp, maxHp, false);
+    if (hpGauge) hpGauge->setInitValue(hp, maxHp);
 }
 // After a shift the numbers count up to the new bar.
 void BattleServantParamComponent::shiftUpdateStatus(const Ref<BattleServantData>& combatant) {

@@ -74,8 +74,8 @@ public:
     void PlayDownShiftEffect(int32_t place, const BattleServantHpShiftComponent::EffectData& effect);
     void UpdateShiftChange(int32_t gaugeIndex);
     void InitNextTdGauge();
-    // The HP run there in that time; then `ran` is called, once.
-    void UpdateShiftGaugeChangeHp(int32_t fromHp, int32_t toHp, int32_t maxHp, float time, std::function<void()> ran);
+    void UpdateShiftGaugeChangeHp(int32_t hp, int32_t maxHp); // on their way from bar to bar
+    void ShowShiftIcon(int32_t place);                        // one that wasn't there, empty
 
     // ---- taps
     void onClickEnemyTarget();
@@ -96,7 +96,6 @@ private:
     void setRoleTyoe();
     Task popSideEffects();
     Task raiseIcon(int32_t place, float delay);
-    Task runHp(int32_t fromHp, int32_t toHp, int32_t maxHp, float time, std::function<void()> ran);
     Task countUp();
     std::deque<Ref<BattleActionData::BuffData>> sideEffectShowQueue;
     Ptr<GameObject> effectobj;
