@@ -42,6 +42,7 @@
 #include "game/stage/field/battle_performance_bg.h"
 #include "game/stage/panels/battle_information_component.h"
 #include "game/stage/panels/battle_performance_continue.h"
+#include "game/stage/panels/battle_performance_enemy.h"
 #include "game/stage/panels/battle_performance_master.h"
 #include "game/stage/panels/battle_performance_player.h"
 #include "game/stage/panels/battle_performance_status.h"
@@ -254,7 +255,25 @@ void BattlePerformance::endSelectCommand() {
     fmManager->SetTacticBg(false);
     isTacticalBackward = istactical = false;
     if (data->isBattleTurnRequest() && hasServer())
-        NetworkManager::getRequest<BattleTurnRequest>([](const std::string&) {})->beginRequest(data->battle_ent->id);
+        NetworkManager::getRequest<BattleTurnRequest>(whileAlive([this](const std::string& result) {
+            if (result != "ng") EndRequestBattleTurn(result);
+        }))->beginRequest(data->battle_ent->id);
+}
+
+void BattlePerformance::EndRequestBattleTurn(const std::string& result) {
+    List<Ref<BattleRaidInfo>> infos;
+    auto reply = json::parse(result);
+    auto list = reply.isDictionary() ? reply.find("raidInfo") : nullptr;
+    if (!list || list->kind() != Value::Array) return;
+    for (auto& boss : list->items()) {
+        auto info = make<BattleRaidInfo>();
+        info->day = int32_t(boss["day"].asInt());
+        info->uniqueId = int32_t(boss["uniqueId"].asInt());
+        info->maxHp = boss["maxHp"].asInt();
+        info->totalDamage = boss["totalDamage"].asInt();
+        infos.add(info);
+    }
+    statusPerf->enemyPref->updateRaidInfos(infos, false);
 }
 
 // ---- whom to aim at

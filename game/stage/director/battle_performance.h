@@ -189,6 +189,7 @@ protected:
     void recordEnds(BattleActionData& record) override;
 
 private:
+    void EndRequestBattleTurn(const std::string& result); // what all players have done to the raid's boss
     Task LoadBattleSubAsset(std::string endEventStr);
     Task StartTacRoutine(Event event);
     Task ActiveRoutine();

@@ -8,9 +8,13 @@
 #include "game/header/event_info_point_gauge.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/event/event_detail.h"
+#include "game/masterdata/tables/event/event_raid.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/stage/director/battle_performance.h"
+#include "game/stage/panels/battle_performance_enemy.h"
 #include "game/stage/panels/battle_performance_status.h"
+#include "game/stage/panels/battle_performance_turn_situation_component.h"
+#include "game/stage/panels/battle_servant_raid_param_component.h"
 
 namespace game {
 FIELDS(BattleRaidTurnStartEffect)
@@ -70,10 +74,20 @@ Task BattleReports::showRaid(Event event) {
     raidAsset.load(isReport ? "Battle/TurnSituation/" + std::to_string(data().getTurnSituationType()) : "Effect/Raid");
     co_await until([this] { return !raidAsset.isBusy(); });
     auto shown = Ptr<GameObject>(raidAsset.show(isReport ? "bit_raid_battlereport" : "ef_raid_damage", perf().popupTr));
+    if (shown && isReport) tellSituation(*shown);
     auto effect = shown ? shown->get<EffectComponent>() : nullptr;
     if (effect) co_await seconds(effect->endtime);
     perf().statusPerf->updateRaidHp();
     perf().answer(event);
+}
+void BattleReports::tellSituation(GameObject& report) {
+    BattlePerformanceTurnSituationComponent::Situation situation{
+        data().getTurnSituationType(), 0, perf().statusPerf->enemyPref->raidParam->getTurnSituationParam(), {}};
+    for (auto& enemy : data().getEnemyServantList()) {
+        if (situation.day == 0 && enemy->isRaid) situation.day = data().getRaidDay(enemy->uniqueId);
+    }
+    if (Ref<EventRaidEntity> boss; data().TryGetRaidEntity(boss, situation.day)) situation.boss = boss->name;
+    for (auto part : report.allBelow<BattlePerformanceTurnSituationComponent>()) part->show(situation);
 }
 
 // ---- the event's points

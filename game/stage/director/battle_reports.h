@@ -45,6 +45,7 @@ public:
 private:
     bool hasRaidNews() const;
     Task showRaid(Event event);
+    void tellSituation(GameObject& report);
     LoadedEntry limitTurnAsset, raidAsset;
     Ptr<GameObject> objLimitTurnEffect;
     Ptr<EventInfoPointGaugeControl> eventInfoPointGaugeControl;
