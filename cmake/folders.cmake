@@ -32,8 +32,12 @@ function(house_tests folder)
     target_link_libraries(${prefix}_tests PRIVATE ${HOUSE_LINK} GTest::gmock cpp-httplib)
     target_compile_options(${prefix}_tests PRIVATE -Wno-unused-value) # EXPECT_THROW(list[5], …)
     use_precompiled_header(${prefix}_tests)
+    set(seconds 60)
+    if(SANITIZE)
+      set(seconds 300) # a battle takes twenty there, on an idle machine
+    endif()
     gtest_discover_tests(${prefix}_tests DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
-                         WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} PROPERTIES TIMEOUT 60 LABELS ${prefix})
+                         WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} PROPERTIES TIMEOUT ${seconds} LABELS ${prefix})
   endif()
   file(GLOB_RECURSE benches CONFIGURE_DEPENDS ${folder}/*_bench.cpp)
   foreach(source ${benches})

@@ -24,6 +24,11 @@ struct UnexpectedErrors : testing::EmptyTestEventListener {
 };
 }
 
+#if __has_feature(address_sanitizer)
+// A library that comes along with those that read movies keeps a little for good.
+extern "C" const char* __lsan_default_suppressions() { return "leak:libsrt"; }
+#endif
+
 std::string takeLog() {
     errors.clear();
     return std::exchange(lines, {});

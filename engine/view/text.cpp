@@ -10,6 +10,7 @@
 #include FT_FREETYPE_H
 #include FT_OUTLINE_H
 #include <hb-ot.h>
+#include <list>
 #include <optional>
 
 namespace engine {
@@ -47,17 +48,18 @@ struct Fonts {
         auto number = int32_t(face) < faces ? std::max(int32_t(face), 0) : int32_t(face) - faces + own;
         return size_t(number) < all.size() && all[size_t(number)].face ? number : 0;
     }
+    std::list<std::string> files; // of the downloaded ones, which are read as long as the game runs
     std::optional<FontFace> add(std::string bytes) {
         constexpr size_t most = 100; // a glyph's font is a small number
         auto [known, isNew] = added.try_emplace(std::hash<std::string>()(bytes), int32_t(all.size()));
         if (isNew) {
-            auto& kept = *new std::string(std::move(bytes));
+            auto& kept = files.emplace_back(std::move(bytes));
             auto data = reinterpret_cast<const FT_Byte*>(kept.data());
             OpenFont font;
             if (all.size() >= most || FT_New_Memory_Face(library, data, FT_Long(kept.size()), 0, &font.face) ||
                 !FT_IS_SCALABLE(font.face)) {
                 if (font.face) FT_Done_Face(font.face);
-                delete &kept;
+                files.pop_back();
                 added.erase(known);
                 return {};
             }
