@@ -61,7 +61,6 @@ public:
     void playActionData(In<BattleActionData> record); // queues it with those that follow it, and goes on
     void addActionData(In<BattleActionData> record);  // queues only
     void addActionData(const BattleActionData::Records& records);
-    int32_t checkActionCount() const { return int32_t(queue_.size()) + (current_ ? 1 : 0); }
     const Ref<BattleActionData>& currentAction() const { return current_; }
     void endActionData(); // for whoever played the current record: it has ended
 
@@ -214,7 +213,6 @@ protected:
     // Plays the current record; then somebody calls endActionData().
     virtual void perform(const Ref<BattleActionData>& record);
     virtual void recordEnds(BattleActionData&) {} // before what was not shown takes effect
-    const Cards& offeredCards() const { return offered_; }
 
 private:
     void pump();

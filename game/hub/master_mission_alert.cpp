@@ -42,7 +42,7 @@ void MasterMissionAlert::Refresh() {
         if (listed.empty()) continue;
         Set set{row, type, int32_t(listed.size())};
         for (auto& mission : listed)
-            set.cleared += MissionListViewItem(0, mission).CurrentStatus() == MissionInfoMaker::ProgStatus::CLEAR;
+            set.cleared += MissionInfoMaker::GetProgStatus(*mission) == MissionInfoMaker::ProgStatus::CLEAR;
         set.achieved = table<UserEventMissionMaster>().getAchiveMissionNum(row->id);
         byKind[type == Type::LIMITED ? 0 : type == Type::DAILY ? 1 : 2].push_back(set);
     }

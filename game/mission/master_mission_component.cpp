@@ -220,7 +220,7 @@ void MasterMissionComponent::showCounts() {
                    : type == MissionType::Type::DAILY ? Tab::DAILY
                                                       : Tab::WEEKLY;
         for (auto& mission : missionsOf(set->id, tab)) {
-            if (MissionListViewItem(0, mission).CurrentStatus() == MissionInfoMaker::ProgStatus::CLEAR)
+            if (MissionInfoMaker::GetProgStatus(*mission) == MissionInfoMaker::ProgStatus::CLEAR)
                 ++waiting[size_t(tab)];
         }
     }

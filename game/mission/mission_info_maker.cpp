@@ -1,6 +1,7 @@
 #include "game/mission/mission_info_maker.h"
 #include "game/common/format_text.h"
 #include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/event/event_mission.h"
 #include "game/userdata/user_event_mission.h"
 #include "game/userdata/user_mission_records.h"
 
@@ -37,6 +38,11 @@ Maker::ProgStatus Maker::GetProgStatus(int32_t eventId, int32_t missionId, Level
     case Level::OPEN_CONDITION: return ProgStatus::NOSTART;
     default: return ProgStatus::LOCK;
     }
+}
+Maker::ProgStatus Maker::GetProgStatus(const EventMissionEntity& mission) {
+    bool isNow = mission.isNowMission();
+    auto level = GetMissionProgressType(mission.missionTargetId, mission.id, isNow, mission.IsIgnoreStartCondition());
+    return GetProgStatus(mission.missionTargetId, mission.id, level, isNow);
 }
 Maker::Level Maker::GetConditionMessageType(Level progressType) {
     switch (progressType) {

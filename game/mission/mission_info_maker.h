@@ -6,6 +6,8 @@
 #include "game/masterdata/tables/event/event_mission_condition.h"
 
 namespace game {
+struct EventMissionEntity;
+
 class MissionInfoMaker {
 public:
     enum class ProgStatus : int32_t {
@@ -23,6 +25,7 @@ public:
     static Level GetMissionProgressType(int32_t eventId, int32_t missionId, bool isNowMission,
                                         bool ignoreStartCondition);
     static ProgStatus GetProgStatus(int32_t eventId, int32_t missionId, Level progressType, bool isNowMission);
+    static ProgStatus GetProgStatus(const EventMissionEntity& mission); // for whoever only counts
     static Level GetConditionMessageType(Level progressType); // whose texts are shown: the next one
     static std::string GetConditionMessage(const Conditions& conditions);
     static std::string GetClosedMessage(const Conditions& conditions);

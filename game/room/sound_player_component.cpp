@@ -12,6 +12,7 @@
 #include "game/net/network_manager.h"
 #include "game/net/requests/purchase_request.h"
 #include "game/room/my_room_control.h"
+#include "game/shop/shop_buy_item_list_view_item.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/common/triple_button_dlg_component.h"
@@ -86,12 +87,6 @@ std::string Item::getTitleName() const {
 }
 
 // ---- the list
-static int64_t heldOf(const ItemEntity& item) {
-    auto player = UserGameMaster::getSelfUserGame();
-    if (ItemType::Type::MANA == item.type) return player->mana;
-    if (ItemType::Type::RARE_PRI == item.type) return player->rarePri;
-    return table<UserItemMaster>().getEntityFromId(userId(), item.id)->num;
-}
 void SoundPlayerListViewObject::applyUi() {
     auto& row = *GetItem<Item>();
     bool isOpen = row.openType == OPEN_TYPE::OPEN, isLocked = row.openType == OPEN_TYPE::LOCK;

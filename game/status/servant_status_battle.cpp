@@ -79,6 +79,7 @@ void ServantStatusDialog::showFigure() {
     auto& motions = battleChr->add<BattleFBXComponent>();
     motions.RootTransform(battleChr);
     motions.SetEvolutionLevel(svtId, stage);
+    if (motions.IsYTransparenceShader()) motions.SetTempShaderFloatProperty(5000, "_y0"); // all of it is seen
     if (auto events = ServantAssetLoadManager::loadAnimEvents(svtId, stage))
         motions.loadAnimationEvents(*events, svtId, stage);
     motions.SetWrapMode("wait", int32_t(WrapMode::Loop));

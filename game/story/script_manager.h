@@ -338,7 +338,6 @@ public:
     // ---- words of scripts
     static std::string ConvertNameString(std::string_view s); // without its quotes
     static std::string ConvertCRIMovieName(Text s) { return "Movie/" + s + ".usm"; }
-    static std::string ConvertMovieName(Text s) { return "Movie/" + s + ".mp4"; }
     static std::string ConvertFontName(Text s) { return "Font/" + s; }
     static std::string ConvertPictureFrameImageName(Text s) { return "Image/" + s; }
     static std::string ConvertSpriteMaskName(Text s) { return "Image/mask_" + s; }

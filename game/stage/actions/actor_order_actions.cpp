@@ -265,6 +265,17 @@ struct VDRActorCutIn : ActorAction {
 };
 FIELDS(VDRActorCutIn, performanceObject, type, filename, poppos)
 
+struct VDRBattleCutIn : StageAction {
+    Bound<GameObject*> createObject; // a template
+    Bound<BattlePerformance*> performanceObject;
+    void act() override {
+        auto director = performanceObject.get();
+        if (auto cutIns = director ? director->get<BattleCutIns>() : nullptr) cutIns->showCutIn(createObject.get());
+    }
+    COMPONENT(VDRBattleCutIn)
+};
+FIELDS(VDRBattleCutIn, createObject, performanceObject)
+
 struct VDRActorShowMessage : StageAction {
     enum class ShowType : int32_t { NOBLE_NAME, COMMON }; // the second one says nothing
     Bound<BattleActorControl*> actObject;

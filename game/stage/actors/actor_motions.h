@@ -25,7 +25,6 @@ public:
     // ---- its machines
     void setMotionlist(GameObject* camera, GameObject* cameraFsm, GameObject* commonMotion);
     void setReloadWeaponMotion(bool isNew); // after a change of looks; false: only told who it moves
-    StateMachine* weaponFsm() const { return motionFSM[0]; }
     StateMachine* commonFsm() const { return motionFSM[1]; }
     void setVariable(const std::string& name, const Arg& value); // in both, where it is declared
     void sendEventFSM(const std::string& name);                  // to the one chosen last

@@ -15,7 +15,9 @@ static float widthOf(SkinnedMeshRenderer& body, const BattleActorControl& actor)
     return std::ranges::find(wide, actor.getServantId()) == wide.end() ? 1 : material->number("_xscale");
 }
 Ptr<Mesh> ActorTouch::BakeMesh(const Affine& world) const {
-    auto shape = Mesh::create(), part = Mesh::create();
+    Ptr<Mesh> shape(sharedMesh()), part = Mesh::create(); // meshes stay until somebody destroys them
+    if (!shape) shape = Mesh::create();
+    shape->clear();
     auto actor = get<BattleActorControl>();
     auto model = actor ? actor->actorObject() : nullptr;
     for (auto body : model ? model->allBelow<SkinnedMeshRenderer>(false) : std::vector<SkinnedMeshRenderer*>()) {
@@ -29,6 +31,7 @@ Ptr<Mesh> ActorTouch::BakeMesh(const Affine& world) const {
             for (int32_t corner : triangles) shape->triangles().push_back(first + corner);
         }
     }
+    destroy(part.get());
     return shape;
 }
 std::optional<float> ActorTouch::hit(const Ray& ray, const Affine& world) const {

@@ -84,7 +84,6 @@ public:
     void RevertDefaultAnimation();
     void OnAnimEvent(const std::string& event); // a mark in the clip itself: "tag:value"
 
-    const std::vector<Ptr<Renderer>>& enableRendererList() const { return renderers_; }
 
     void wake() override;
     void start() override;

@@ -142,7 +142,8 @@ bool BattleFBXComponent::IsYTransparenceShader() const {
 void BattleFBXComponent::SetTempShaderFloatProperty(float value, const std::string& propertyName) {
     for (auto& material : materials()) {
         auto isSaved = [&](auto& saved) { return saved.material.get() == material && saved.property == propertyName; };
-        if (material->has(propertyName) && std::ranges::none_of(tempMaterialPropertyDict, isSaved))
+        if (!material->has(propertyName)) continue;
+        if (std::ranges::none_of(tempMaterialPropertyDict, isSaved))
             tempMaterialPropertyDict.push_back({material, propertyName, material->number(propertyName)});
         material->number(propertyName, value);
     }

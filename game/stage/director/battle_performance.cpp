@@ -11,6 +11,7 @@
 #include "game/battle/data/battle_entity.h"
 #include "game/effect/grab_pass.h"
 #include "game/masterdata/data_manager.h"
+#include "game/masterdata/json_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/system/constant.h"
 #include "game/net/network_manager.h"
@@ -261,19 +262,10 @@ void BattlePerformance::endSelectCommand() {
 }
 
 void BattlePerformance::EndRequestBattleTurn(const std::string& result) {
-    List<Ref<BattleRaidInfo>> infos;
     auto reply = json::parse(result);
     auto list = reply.isDictionary() ? reply.find("raidInfo") : nullptr;
     if (!list || list->kind() != Value::Array) return;
-    for (auto& boss : list->items()) {
-        auto info = make<BattleRaidInfo>();
-        info->day = int32_t(boss["day"].asInt());
-        info->uniqueId = int32_t(boss["uniqueId"].asInt());
-        info->maxHp = boss["maxHp"].asInt();
-        info->totalDamage = boss["totalDamage"].asInt();
-        infos.add(info);
-    }
-    statusPerf->enemyPref->updateRaidInfos(infos, false);
+    statusPerf->enemyPref->updateRaidInfos(JsonManager::DeserializeArray<BattleRaidInfo>(*list), false);
 }
 
 // ---- whom to aim at

@@ -109,7 +109,6 @@ public:
     bool IsCalledByEnemyNameUI = false; // the tap came from a name plate, which shows details on the second one
 
     // ---- questions of graphs and panels
-    const Ref<BattleActionData>& getActionData() const { return currentAction(); }
     bool isPositionTactical() const { return positionMode_ == PositionMode::TACTICAL; }
     bool isPositionBattle() const { return positionMode_ == PositionMode::BATTLE; }
     bool IsStep4FieldMotion() const { return fmManager && fmManager->IsStep(); }

@@ -7,6 +7,7 @@
 #include "game/common/kinds/image_limit_count.h"
 #include "game/stage/actors/actor_auras.h"
 #include "game/stage/actors/actor_motions.h"
+#include "game/stage/actors/battle_fbx_component.h"
 #include "game/stage/cards/battle_performance_command_card.h"
 #include "game/stage/director/battle_actors.h"
 #include "game/stage/director/battle_cut_ins.h"
@@ -196,18 +197,12 @@ void BattleSequenceManager::FadeBattleUI(float time, float targetAlpha) {
 // Some models fade above a height: not now, when they fly.
 void BattleSequenceManager::SetShaderUltimarMode(bool isStart) {
     constexpr float ULTIMAR_MODE_SHADER_VALUE = 5000;
-    for (auto& [material, height] : std::exchange(heights_, {})) material->number("_y0", height);
-    auto models = isStart ? battleTargetList_ : std::vector<Ptr<BattleActorControl>>();
-    if (isStart) models.push_back(actor_);
+    auto models = battleTargetList_;
+    models.push_back(actor_);
     for (auto& actor : models) {
-        if (!actor || !actor->actorObject()) continue;
-        for (auto renderer : actor->actorObject()->allBelow<Renderer>()) {
-            for (auto& material : renderer->materials()) {
-                if (!material || !material->has("_y0")) continue;
-                heights_.emplace_back(material, material->number("_y0"));
-                material->number("_y0", ULTIMAR_MODE_SHADER_VALUE);
-            }
-        }
+        if (!actor || !actor->fbxcomponent().IsYTransparenceShader()) continue;
+        isStart ? actor->fbxcomponent().SetTempShaderFloatProperty(ULTIMAR_MODE_SHADER_VALUE, "_y0")
+                : actor->fbxcomponent().RevertShaderFloatProperty();
     }
 }
 void BattleSequenceManager::SetBattleTargetAuraFilip(bool isReset) {

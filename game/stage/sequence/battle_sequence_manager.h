@@ -90,7 +90,6 @@ private:
     Ptr<VDRSequenceManager> scene_;
     std::vector<Ptr<BattleActorControl>> battleTargetList_; // on the other side
     std::vector<Ptr<GameObject>> createdObjects_;
-    std::vector<std::pair<Ptr<Material>, float>> heights_; // above which it faded
     std::vector<Stood> before_;
     int32_t holds_ = 0;
     float nowTargetAlpha_ = 1;

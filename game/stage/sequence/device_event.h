@@ -37,7 +37,6 @@ public:
     };
     using Objects = std::vector<GameObject*>;
     static constexpr float FPS = 30;
-    static float snapped(float seconds) { return std::floor(seconds * FPS + 1e-4f) / FPS; } // to whole frames
 
     virtual void prepare() {} // when its track is bound, before anything plays
     void end() override;
