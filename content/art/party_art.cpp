@@ -37,10 +37,10 @@ string tag(const string& letters, const string& fill) {
 
 std::vector<Drawing> partyDrawings() {
     const string plus = "<path d='M37 74v26M24 87h26' stroke='#8fa6e6' stroke-width='4' stroke-linecap='round'/>",
-                 lock = "<path d='M27 88v-7a10 10 0 0 1 20 0v7' fill='none' stroke='#8f95a8' stroke-width='4'/><rect "
-                        "x='23' y='87' width='28' height='20' rx='3' fill='#8f95a8'/>",
-                 hands = "<circle cx='37' cy='78' r='8' fill='#9fe8a8'/><path d='M22 106a15 15 0 0 1 30 0z' "
-                         "fill='#9fe8a8'/>";
+                 lock = "<path d='M27 54v-7a10 10 0 0 1 20 0v7' fill='none' stroke='#8f95a8' stroke-width='4'/><rect "
+                        "x='23' y='53' width='28' height='20' rx='3' fill='#8f95a8'/>", // the reason stands below it
+        hands = "<circle cx='37' cy='78' r='8' fill='#9fe8a8'/><path d='M22 106a15 15 0 0 1 30 0z' "
+                "fill='#9fe8a8'/>";
     std::vector<Drawing> all{
         {"formation_framebg_0", 48, 48, 12, 12, 12, 12, ground("#4a4658", "#16151f")},
         {"formation_framebg_1", 48, 48, 12, 12, 12, 12, ground("#6f4a38", "#20130f")},
@@ -69,7 +69,8 @@ std::vector<Drawing> partyDrawings() {
         {"img_frames_mask03", 48, 48, 12, 12, 12, 12, mask("#fff", ".72")},
         {"img_frames_mask07", 48, 48, 12, 12, 12, 12, mask("#fff", ".66")},
         {"img_frames_mask08", 48, 48, 12, 12, 12, 12, mask("#fff", ".45")},
-        {"icon_support_01 icon_support_02", 52, 20, 0, 0, 0, 0, tag("支援", "#2f8f5a")},
+        {"icon_support_01", 52, 20, 0, 0, 0, 0, tag("任務", "#a8762a")},
+        {"icon_support_02", 52, 20, 0, 0, 0, 0, tag("支援", "#2f8f5a")},
         {"icon_friend", 52, 20, 0, 0, 0, 0, tag("好友", "#3f72b4")},
         {"icon_follow", 52, 20, 0, 0, 0, 0, tag("追蹤", "#6a58b4")},
         {"icon_eventjoin_02", 52, 20, 0, 0, 0, 0, tag("客串", "#b4622c")},

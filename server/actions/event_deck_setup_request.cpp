@@ -3,7 +3,8 @@
 namespace server {
 ANSWERS(action::EventDeckSetup) {
     auto members = checkMembers(call, call.json("deckInfo"));
-    call.player.edit("userEventDeck", {call.number("eventId"), 1}).set("deckInfo", members);
+    auto number = questsParty(call, call.number("questId"), call.number("phase"));
+    call.player.edit("userEventDeck", {call.number("eventId"), number}).set("deckInfo", members);
     return {};
 }
 }

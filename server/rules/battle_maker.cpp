@@ -1,5 +1,6 @@
 #include "server/rules/battle_maker.h"
 #include "server/rules/chance.h"
+#include "server/rules/parties.h"
 #include "server/rules/people.h"
 #include "server/rules/servants.h"
 #include "server/rules/wallet.h"
@@ -49,6 +50,7 @@ public:
             for (auto& one : lent.items()) addLent(Row(one));
         } else {
             for (auto& member : deck["svts"].items()) addMember(Row(member));
+            addOwnSupports(deck);
         }
         call_.need(!party_.items().empty(), "隊伍編成錯誤");
         bonus_ = dropBonus();
@@ -91,8 +93,19 @@ private:
     Value chosenDeck() const {
         auto id = call_.number("activeDeckId");
         if (auto deck = call_.player.find("userDeck", {id})) return deck.value("deckInfo");
-        for (auto& deck : call_.player.all("userEventDeck")) return deck.value("deckInfo");
+        if (isSupportOnly()) return emptyMembers(call_.number("userEquipId"), 1);
+        auto number = questsParty(call_, chosenQuest_, phase_);
+        if (auto deck = call_.player.find("userEventDeck", {eventId(), number})) return deck.value("deckInfo");
+        if (questFlag() & (severalSupports | onlySupports)) return emptyMembers(call_.number("userEquipId"), 0);
         return call_.owned("userDeck", {call_.user()["activeDeckId"]}).value("deckInfo");
+    }
+    int64_t questFlag() const { return call_.master.find("mstQuest", chosenQuest_)["flag"]; }
+    bool isSupportOnly() const {
+        constexpr int64_t supportOnly = 5;
+        auto rules = call_.master.all("mstQuestRestriction", {{"questId", chosenQuest_}});
+        return std::ranges::any_of(rules, [&](auto& rule) {
+            return call_.master.find("mstRestriction", rule["restrictionId"])["type"] == supportOnly;
+        });
     }
 
     static Value deckOf(const Value& members) {
@@ -156,15 +169,16 @@ private:
     int64_t followerType() const {
         auto id = call_.number("followerId");
         if (auto person = call_.world.findPerson(id)) return Row(asFollower(call_, person))["type"];
-        return id > 0 ? int64_t(follower::NPC) : 0;
+        bool isSent = questFlag() & (severalSupports | onlySupports);
+        return id > 0 || isSent ? int64_t(follower::NPC) : 0;
     }
     // The borrowed servant: another player's, or one that the quest lends.
     void addFollower(int64_t place) {
         auto id = call_.number("followerId");
         if (id <= 0) return;
         Row lent;
-        if (auto offer = call_.master.find("npcFollower",
-                                           {{"id", id}, {"questId", chosenQuest_}, {"questPhase", phase_}})) {
+        if (auto offer =
+                call_.master.find("npcFollower", {{"id", id}, {"questId", chosenQuest_}, {"questPhase", phase_}})) {
             lent = call_.master.find("npcSvtFollower", offer["leaderSvtId"]).copy();
         } else {
             auto person = call_.world.findPerson(id);
@@ -177,6 +191,9 @@ private:
             }
         }
         call_.need(bool(lent), "找不到助戰");
+        addSupport(place, lent, id);
+    }
+    void addSupport(int64_t place, const Row& lent, int64_t id) {
         auto record = fighter(call_, lent, lent["userSvtId"] ? lent["userSvtId"] : lent["id"], id);
         fighters_.add(record.whole());
         if (Row equip(lent.value("equipTarget1")); equip) {
@@ -188,6 +205,18 @@ private:
         auto slot = member(place, record, nameOf(lent), true);
         slot.setNumbers("userSvtEquipIds", {Row(lent.value("equipTarget1"))["userSvtId"]});
         party_.add(slot.whole());
+    }
+
+    // Some quests send several supports, each to its own place unless the player has put it elsewhere.
+    void addOwnSupports(const Value& deck) {
+        if (!(questFlag() & (severalSupports | onlySupports))) return;
+        for (auto& offer : call_.master.all("npcFollower", {{"questId", chosenQuest_}, {"questPhase", phase_}})) {
+            auto place = Row(offer.json("npcScript"))["eventDeckIndex"];
+            for (auto& slot : deck["svts"].items())
+                if (Row(slot)["npcFollowerSvtId"] == offer["leaderSvtId"]) place = Row(slot)["id"];
+            addSupport(place, call_.master.find("npcSvtFollower", offer["leaderSvtId"]).copy(), offer["id"]);
+        }
+        std::ranges::sort(party_.items(), {}, [](auto& member) { return Row(member)["id"]; });
     }
 
     Value enemies() const {
@@ -341,7 +370,7 @@ private:
     Call& call_;
     int64_t questId_, phase_, chosenQuest_;
     Value party_ = Value::array(), fighters_ = Value::array(), forms_ = Value::array(), codes_ = Value::array();
-    static constexpr int64_t lentCode = 3'000'000;
+    static constexpr int64_t lentCode = 3'000'000, severalSupports = 1 << 28, onlySupports = 1 << 29;
     int64_t lastUnique_ = 0;
     DropBonus bonus_;
     Value bosses_ = Value::array(), raids_ = Value::array();

@@ -12,10 +12,15 @@ static Value place(int64_t id, int64_t userSvtId, int64_t userId, int64_t equip,
                               {"isFollowerSvt", isFollower},
                               {"npcFollowerSvtId", npc}});
 }
-Value emptyMembers(int64_t userEquipId) {
+Value emptyMembers(int64_t userEquipId, int64_t supportsPlace) {
     auto places = Value::array();
-    for (int64_t id = 1; id <= Places; ++id) places.add(place(id, 0, 0, 0, id == 3, 0));
+    for (int64_t id = 1; id <= Places; ++id) places.add(place(id, 0, 0, 0, id == supportsPlace, 0));
     return Value::dictionary({{"svts", places}, {"userEquipId", userEquipId}});
+}
+
+int64_t questsParty(const Call& call, int64_t questId, int64_t phase) {
+    auto script = call.master.find("mstQuestPhase", {{"questId", questId}, {"phase", phase}}).json("script");
+    return std::max<int64_t>(Row(script)["useEventDeckNo"], 1);
 }
 
 int64_t costOf(const Call& call, const Value& deckInfo) {

@@ -7,5 +7,7 @@ namespace server {
 // places, and a party above the player's cost are refused.
 Value checkMembers(Call& call, const Value& deckInfo);
 int64_t costOf(const Call& call, const Value& deckInfo);
-Value emptyMembers(int64_t userEquipId);
+Value emptyMembers(int64_t userEquipId, int64_t supportsPlace = 3); // from 1 on; 0 for none
+// Some quests have a party of their own, by number.
+int64_t questsParty(const Call& call, int64_t questId, int64_t phase);
 }

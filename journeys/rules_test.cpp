@@ -1,0 +1,146 @@
+// The quests that say who may take part: each has a party of its own, and who stands in it fights.
+#include "game/cards/card_list_view_item.h"
+#include "game/ui/list/list_view_object.h"
+#include "journeys/fighter.h"
+#include "journeys/hub.h"
+
+namespace journeys {
+using Side = std::vector<int32_t>; // kinds of servants from the left
+constexpr int32_t Swordsman = 100100, Archer = 100200, Lancer = 100300, Guide = 800100;
+
+struct Rules : Journey {
+    Hub hub{*this};
+    void enter(int32_t quest) {
+        enterHub();
+        become([](server::Player& player) {
+            for (auto kind : {Archer, Lancer})
+                player.add("userSvt", server::Row::of({{"svtId", kind}, {"lv", 1}, {"createdAt", 1}}));
+            for (auto& servant : player.all("userSvt")) {
+                auto row = player.edit("userSvt", {servant["id"]});
+                row.set("hp", 90000);
+                row.set("atk", 30000);
+            }
+        });
+        hub.chooseBoard(9999);
+        hub.chooseBoard(1005);
+        hub.chooseQuest(quest);
+    }
+    void read(int32_t explanations) { // what the quest tells before he may choose
+        waitForScene("PartyOrganizationScene");
+        for (int32_t i = 0; i < explanations; ++i) {
+            tap("partyOrganizationRestrictionHelpDialog/closeButton");
+            wait(0.5);
+        }
+    }
+    void put(int32_t place, int32_t kind) {
+        std::string places = sees("partyOrganizationMenu") ? "partyOrganizationMenu/place" : "itemDrawList";
+        tap(places + std::to_string(place) + "/touchServant");
+        auto card = [&]() -> GameObject* {
+            for (auto cell : all("PartyServantListViewObject"))
+                if (cell->get<game::ListViewObject>()->GetItem<game::CardListViewItem>()->SvtId() == kind) return cell;
+            return nullptr;
+        };
+        tap(card, "servant " + std::to_string(kind));
+        seeNoMore("partyServantListViewManager");
+    }
+    void store() {
+        tap("決定");
+        see("partyStartButton");
+    }
+    Side fight() {
+        tap("partyStartButton");
+        Fighter fighter(*this);
+        Side side;
+        for (auto& member : world().find<game::BattleData>()->getPlayerServantList()) side.push_back(member->svtId);
+        while (fighter.strikes()) {
+        }
+        EXPECT_TRUE(fighter.isWon());
+        fighter.leave();
+        returnToHub();
+        return side;
+    }
+};
+
+TEST_F(Rules, OnlyTheSupportFights) {
+    enter(1005001);
+    hub.chooseSupport();
+    EXPECT_EQ(fight().size(), 1u);
+}
+TEST_F(Rules, NobodyComesAlong) {
+    enter(1005002);
+    read(0);
+    put(1, Swordsman);
+    put(2, Archer);
+    put(3, Lancer);
+    store();
+    EXPECT_EQ(fight(), (Side{Swordsman, Archer, Lancer}));
+}
+TEST_F(Rules, OneWhomTheQuestNamesFightsAlone) {
+    enter(1005003);
+    read(0);
+    EXPECT_EQ(fight(), Side{Swordsman});
+}
+TEST_F(Rules, TwoAreEnough) {
+    enter(1005004);
+    hub.chooseSupport();
+    read(1);
+    put(1, Archer);
+    store();
+    auto side = fight();
+    ASSERT_EQ(side.size(), 2u);
+    EXPECT_EQ(side[0], Archer);
+}
+TEST_F(Rules, SomebodyMustStandInFront) {
+    enter(1005005);
+    hub.chooseSupport();
+    read(2);
+    put(1, Swordsman);
+    put(2, Archer);
+    store();
+    tap("partyStartButton");
+    see("請將以下夥伴編入前衛。\n「提燈嚮導」");
+    show("rules-guide");
+    tap("partyOrganizationConfirmMyServantMenu/closeButton");
+    put(2, Guide);
+    store();
+    auto side = fight();
+    ASSERT_EQ(side.size(), 3u);
+    EXPECT_EQ(side[1], Guide);
+}
+TEST_F(Rules, TheQuestSendsEverybody) {
+    enter(1005006);
+    read(0);
+    EXPECT_EQ(fight(), (Side{100500, 100600, 100700}));
+}
+TEST_F(Rules, OneJoinsThoseWhomTheQuestSends) {
+    enter(1005007);
+    read(1);
+    put(1, Lancer);
+    store();
+    show("rules-joined");
+    EXPECT_EQ(fight(), (Side{Lancer, 100500, 100600}));
+}
+TEST_F(Rules, ThoseWhomTheQuestSendsStandWhereHeWants) {
+    enter(1005008);
+    read(0);
+    put(3, Swordsman);
+    wait(0.5);
+    drag({-395, 20}, {-95, 20}, 0.4); // the first onto the third
+    store();
+    EXPECT_EQ(fight(), (Side{Swordsman, 100600, 100500}));
+}
+// He hears what doesn't fit, and a party that does may go.
+TEST_F(Rules, APartyTravelsLight) {
+    enter(1005009);
+    hub.chooseSupport();
+    read(1);
+    tap("partyStartButton");
+    see("隊伍不符合任務條件。\n稀有度4以下");
+    tap("operationConfirmDeckMenu/closeButton");
+    put(2, Archer);
+    store();
+    auto side = fight();
+    ASSERT_EQ(side.size(), 3u);
+    EXPECT_EQ(side[1], Archer);
+}
+}
