@@ -47,7 +47,8 @@ void EventMissionPanel::Open(const EventRewardSceneEntity& row) {
 }
 void EventMissionPanel::Quit() {
     stop("way");
-    if (auto actions = AutomatedAction::getInstance()) actions->TerminateMissionAction();
+    if (auto actions = AutomatedAction::getInstance(); actions && !actions->speaksInHub())
+        actions->TerminateMissionAction();
     Kept::SaveMissionData(eventId);
     eventMissionListViewManager->DestroyList();
     isBusy = false;
@@ -98,13 +99,18 @@ Task EventMissionPanel::recieveReward(Ref<EventMissionEntity> mission) {
             CommonUI::Instance()->OpenNotificationDialog({}, notice, [tell] { tell(); }, {.canMaskTouchClose = true});
         });
     stopSvtVoice();
-    auto isReceived = std::make_shared<bool>(false);
-    co_await receiveMissionReward(rewardPanel.get(), mission, isReceived);
-    if (!*isReceived) co_return;
-    Kept::MissionId = mission->id;
-    Kept::SaveMissionData(eventId);
+    constexpr auto Achieved = MissionProgressType::Type::ACHIEVE;
+    auto actions = AutomatedAction::Instance();
     auto event = table<EventMaster>().getEntityFromId(eventId);
-    bool isOver = event && event->endedAt < serverTime();
+    bool isReceived = false, isOver = event && event->endedAt < serverTime();
+    co_await receiveMissionReward(rewardPanel.get(), mission, [&] {
+        isReceived = true;
+        Kept::MissionId = mission->id;
+        Kept::SaveMissionData(eventId);
+        AutomatedAction::SaveTerminalTransitionInfo(*this, mission->id);
+        if (actions) actions->SetStatusMissionNotify(mission->id, Achieved, isOver);
+    });
+    if (!isReceived) co_return;
     if (isOver)
         eventMissionListViewManager->markReceived(mission->id);
     else
@@ -112,11 +118,7 @@ Task EventMissionPanel::recieveReward(Ref<EventMissionEntity> mission) {
     SetMissionCompleteNum();
     screen->titleInfo->UpdateEventItemInfo();
     screen->playBGM();
-    auto actions = AutomatedAction::Instance();
-    if (!actions) co_return;
-    constexpr auto Achieved = MissionProgressType::Type::ACHIEVE;
-    actions->SetStatusMissionNotify(mission->id, Achieved, isOver);
-    actions->SetMissionAction(*this, mission->id, Achieved, isOver);
+    if (actions) actions->SetMissionAction(*this, mission->id, Achieved, isOver);
 }
 
 // ---- what follows on it
@@ -131,6 +133,7 @@ void EventMissionPanel::setNextMissionInfo(int32_t missionId, Callback end) {
     Kept::MissionId = missionId;
     eventMissionListViewManager->setNextMissionInfo(missionId, std::move(end));
 }
+void EventMissionPanel::endActions() { eventMissionListViewManager->endLeading(); }
 void EventMissionPanel::playMusic() { screen->playBGM(); }
 int32_t EventMissionPanel::guideSvtId() const { return screen->currentGuide().svtId; }
 std::string EventMissionPanel::voiceAssetName() const { return screen->voiceAssetName(); }

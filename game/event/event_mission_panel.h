@@ -27,6 +27,7 @@ public:
     void playEventMissionSvtVoice(const List<std::string>& voiceIds, Callback end) override;
     void setNextMissionInfo(int32_t missionId, Callback end) override;
     void playMusic() override;
+    void endActions() override;
     bool isEventReward() const override { return true; }
     int32_t guideSvtId() const override;
     std::string voiceAssetName() const override;

@@ -1,6 +1,7 @@
 #include "game/event/event_ranking_panel.h"
 #include "engine/view/sprite.h"
 #include "game/common/conditions/cond_type.h"
+#include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/event/event_point.h"
@@ -96,7 +97,7 @@ void EventRankingPanel::fill(EventRewardListViewManager& list) {
         row.teamName = team ? team->name : "";
         row.supportPoint = index < support.size() ? support[index] : 0;
         row.isGoal = isJoinTerm && CondType::IsEventRaceGoalScriptPlayed(eventId, shownTerm, groupId);
-        row.isGetReward = isJoinTerm && isDecided;
+        row.isGetReward = isJoinTerm && isDecided && row.ranking <= BalanceConfig::raceRewardRankMax;
         auto place = std::min(row.ranking, 4);
         row.boardImage = formatText("event_rewardranking_{0}_{1}", eventId, place);
         row.stampImage = formatText("event_ranking_rewardget_{0}_{1}", eventId, place);

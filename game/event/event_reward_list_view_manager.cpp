@@ -36,10 +36,7 @@ void Row::describe(std::string itsName, std::string itsDetail, int32_t icon) {
 
 // ---- its cell
 Ref<GiftEntity> EventRewardListViewObject::shownGift() const {
-    auto gifts = row() ? row()->gifts : List<Ref<GiftEntity>>();
-    if (!gifts || gifts.isEmpty()) return nullptr;
-    auto step = size_t(world().clock.realTime / ALPHA_ANIMATION_INTERVAL); // all rows change together
-    return gifts[step % gifts.size()];
+    return row() ? giftShownNow(row()->gifts) : nullptr;
 }
 void EventRewardListViewObject::showGift() {
     shownGift_ = shownGift();
@@ -100,7 +97,7 @@ void EventRewardListViewManager::ShowDetail(int32_t index) {
             SoundManager::playSystemSe(SystemSeKind::CANCEL);
             CommonUI::Instance()->CloseItemDetailDialog();
         });
-    if (!reward->gifts || reward->gifts.isEmpty()) return;
+    if (reward->iconId > 0 || !reward->gifts || reward->gifts.isEmpty()) return; // a picture for several things
     auto cell = dynamic_cast<EventRewardListViewObject*>(reward->ViewObject());
     openGiftDetail(cell ? *cell->shownGift() : *reward->gifts[0]);
 }

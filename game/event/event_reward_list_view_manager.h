@@ -37,7 +37,6 @@ public:
 
 class EventRewardListViewObject : public ListViewObject {
 public:
-    static constexpr float ALPHA_ANIMATION_INTERVAL = 3; // seconds for each of several gifts
     Wired<Sprite> baseSprite;
     Wired<ItemIconComponent> itemIcon;
     Wired<Label> nameTextLabel, numTextLabel, msgTextLabel;

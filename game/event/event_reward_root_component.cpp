@@ -23,7 +23,7 @@
 #include "game/masterdata/tables/servant/servant_limit.h"
 #include "game/masterdata/tables/shop/item.h"
 #include "game/masterdata/tables/system/bgm.h"
-#include "game/mission/mission_notify_manager.h"
+#include "game/mission/automated_action.h"
 #include "game/net/network_manager.h"
 #include "game/net/requests/top_home_request.h"
 #include "game/present/gift_button_ctrl.h"
@@ -86,8 +86,12 @@ Task EventRewardRootComponent::load() {
 void EventRewardRootComponent::beginFinish() {
     for (auto task : {"load", "way"}) stop(task);
     isBusy = true;
-    hush();
-    holdVoice({});
+    Callback silence = whileAlive([this] {
+        hush();
+        holdVoice({});
+    });
+    auto actions = AutomatedAction::getInstance();
+    actions ? actions->SetCallbackforMissionVoice(silence) : silence();
     AtlasManager::ReleaseEventRewardAtlas();
     if (auto open = std::exchange(panel, nullptr)) {
         open->Quit();

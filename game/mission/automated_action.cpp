@@ -3,6 +3,7 @@
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/script.h"
 #include "game/quest/battle_outcome.h"
+#include "game/quest/terminal_prams_manager.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/story/script_manager.h"
 #include "game/ui/common/common_ui.h"
@@ -35,11 +36,8 @@ void AutomatedAction::SetStatusMissionNotify(int32_t missionId, Level level, boo
     pause_.reset();
     if (hasType(actionsOf(missionId, level, restrictMode), Type::IMAGE_WINDOW)) pause_.emplace();
 }
-bool AutomatedAction::checkScroll(int32_t missionId, Level level) {
-    return hasType(actionsOf(missionId, level, false), Type::SCROLL_MISSION);
-}
 void AutomatedAction::SetCallbackforMissionVoice(Callback callback) {
-    if (voices_ > 0 && isGoneTerminal)
+    if (speaksInHub())
         afterVoiceCallback = std::move(callback);
     else
         Call(callback);
@@ -55,13 +53,13 @@ void AutomatedAction::TerminateMissionAction() {
 
 Task AutomatedAction::play() {
     struct Blocker { // goes however it ends
-        Wired<GameObject>& blocker;
-        std::optional<MissionNotifyPause>& pause;
+        AutomatedAction& that;
         ~Blocker() {
-            if (blocker) blocker->isActive(false);
-            pause.reset();
+            if (that.touchBlocker) that.touchBlocker->isActive(false);
+            that.pause_.reset();
+            if (that.screen()) that.screen()->endActions();
         }
-    } blocker{touchBlocker, pause_};
+    } blocker{*this};
     touchBlocker->isActive(true);
     auto ui = CommonUI::Instance();
     while (!actions_.empty() && screen()) {
@@ -124,17 +122,29 @@ void AutomatedAction::endVoice() {
     if (voices_ > 0 && --voices_ > 0) return;
     if (auto told = std::exchange(afterVoiceCallback, nullptr)) told();
 }
-// The hub goes on with the steps that the action lists. False: it isn't for this guide, or this screen.
-bool AutomatedAction::transitTerminal(const EventMissionActionEntity& action) {
+
+// ---- on to the hub, which goes on with the steps that the action lists
+static Ref<TerminalTransitionInfo> transitionOf(const EventMissionActionEntity& action,
+                                                const MissionActionScreen& screen) {
     constexpr int32_t ServantVoice = 800;
-    if (!screen()->isEventReward() || (action.optionId != 0 && action.optionId != screen()->guideSvtId())) return false;
     auto info = make<TerminalTransitionInfo>();
     info->missionId = action.missionId;
     info->optionId = action.optionId;
     info->afterActionVals = action.vals;
     for (size_t i = 0; i < action.vals.size(); i += 2) {
-        if (script::readNumber(action.vals[i]) == ServantVoice) info->voiceAssetName = screen()->voiceAssetName();
+        if (script::readNumber(action.vals[i]) == ServantVoice) info->voiceAssetName = screen.voiceAssetName();
     }
+    return info;
+}
+void AutomatedAction::SaveTerminalTransitionInfo(const MissionActionScreen& screen, int32_t missionId) {
+    auto action = table<EventMissionActionMaster>().getEntityFromIdProgressTypeAndActionType(
+        missionId, int32_t(Level::ACHIEVE), int32_t(Type::TRANSITION_TERMINAL));
+    if (action) TerminalPramsManager::TerminalTransitionInfoSave_SaveData(transitionOf(*action, screen));
+}
+// False: it isn't for this guide, or this screen.
+bool AutomatedAction::transitTerminal(const EventMissionActionEntity& action) {
+    if (!screen()->isEventReward() || (action.optionId != 0 && action.optionId != screen()->guideSvtId())) return false;
+    auto info = transitionOf(action, *screen());
     actions_.clear();
     isGoneTerminal = true;
     MeridelSceneManager::transitionScene(SceneList::Type::Terminal, MeridelSceneManager::FadeType::BLACK, info);

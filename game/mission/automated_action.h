@@ -21,6 +21,7 @@ public:
     virtual bool isEventReward() const { return false; }
     virtual int32_t guideSvtId() const { return 0; } // these two: of an event's rewards
     virtual std::string voiceAssetName() const { return {}; }
+    virtual void endActions() {} // all is over, or broken off
 };
 
 class AutomatedAction : public SingletonMonoBehaviour<AutomatedAction> {
@@ -35,9 +36,12 @@ public:
     }
     void SetStatusMissionNotify(int32_t missionId, Level level, bool restrictMode); // banners wait for pictures to come
     void SetBackGroundUntouchable(bool on) { touchBlocker->isActive(on); }
-    void SetCallbackforMissionVoice(Callback callback); // after a voice that goes on while the screen is left
+    // When a mission leads to the hub, the guide may finish his words there: `callback` runs then, else at once.
+    void SetCallbackforMissionVoice(Callback callback);
+    bool speaksInHub() const { return voices_ > 0 && isGoneTerminal; }
     void TerminateMissionAction();
-    static bool checkScroll(int32_t missionId, Level level);
+    // Kept as soon as a reward has come, so that the hub goes on with what follows even if the game ends before.
+    static void SaveTerminalTransitionInfo(const MissionActionScreen& screen, int32_t missionId);
     COMPONENT(AutomatedAction)
 
 private:

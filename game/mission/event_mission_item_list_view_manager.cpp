@@ -4,6 +4,7 @@
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/event/event_mission.h"
 #include "game/masterdata/tables/shop/gift.h"
+#include "game/masterdata/tables/system/constant.h"
 #include "game/userdata/event_reward_save_data.h"
 #include "game/userdata/user_mission_records.h"
 
@@ -16,6 +17,13 @@ bool EventMissionItemListViewItem::SetSortValue(ListViewSort& sort) {
     sortValue2 = -MissionId();
     return isListedBy(sort);
 }
+bool EventMissionItemListViewItem::IsNew() const {
+    return isRunning() && MissionInfoMaker::GetIsShowNew(MissionId(), progStatus);
+}
+int32_t EventMissionItemListViewItem::boardGroup() const { // events may have one for all that isn't open yet
+    auto locked = isLocked() ? ConstantMaster::getValue("DEFAULT_LOCK_BOARD_GROUP_ID") : -1;
+    return locked < 0 ? mission().bannerGroup : locked;
+}
 
 void EventMissionItemListViewManager::CreateList(const std::vector<Ref<EventMissionEntity>>& missions, int32_t eventId,
                                                  bool isDailyMission, bool isTouchListEnabled) {
@@ -26,7 +34,6 @@ void EventMissionItemListViewManager::CreateList(const std::vector<Ref<EventMiss
     UserMissionNewManager::setSaveFileName(eventId);
     UserMissionNewManager::ReadData();
     for (auto& mission : missions) itemList.add(make<EventMissionItemListViewItem>(ItemSum(), mission));
-    UserMissionNewManager::WriteData();
     emptyMessageLabel->text(text("MISSION_EMPTY_TXT"));
     setList();
 }
@@ -37,6 +44,10 @@ std::span<const MissionListViewManager::Filter> EventMissionItemListViewManager:
     return all;
 }
 void EventMissionItemListViewManager::saveFilter() { EventRewardSaveData::SaveMissionData(currentEventId); }
+void EventMissionItemListViewManager::DestroyList() {
+    UserMissionNewManager::WriteData(); // what he has seen
+    ListViewManager::DestroyList();
+}
 void EventMissionItemListViewManager::setMissionListIdx(int32_t missionId) {
     if (filterStatus() != FilterStatus::INIT) return;
     for (auto& item : itemList) {

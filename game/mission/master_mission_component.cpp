@@ -245,9 +245,9 @@ Task MasterMissionComponent::receive(Ref<EventMissionEntity> mission) {
     } busy{isBusy = true};
     svtVoiceCtr->stopVoice();
     showVoice(false);
-    auto isReceived = std::make_shared<bool>(false);
-    co_await receiveMissionReward(rewardPanel.get(), mission, isReceived);
-    if (!*isReceived) co_return;
+    bool isReceived = false;
+    co_await receiveMissionReward(rewardPanel.get(), mission, [&] { isReceived = true; });
+    if (!isReceived) co_return;
     bool isOver = mission->endedAt < serverTime() && serverTime() <= mission->closedAt;
     if (isOver)
         missionListViewManager->markReceived(mission->id);
@@ -261,6 +261,7 @@ Task MasterMissionComponent::receive(Ref<EventMissionEntity> mission) {
 void MasterMissionComponent::setNextMissionInfo(int32_t missionId, Callback end) {
     missionListViewManager->setNextMissionInfo(missionId, std::move(end));
 }
+void MasterMissionComponent::endActions() { missionListViewManager->endLeading(); }
 void MasterMissionComponent::playMusic() { SoundManager::playBgm(BgmManager::GetMainBgmName()); }
 
 // ---- the guide

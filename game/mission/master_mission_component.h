@@ -50,6 +50,7 @@ public:
     void playEventMissionSvtVoice(const List<std::string>& voiceIds, Callback end) override;
     void setNextMissionInfo(int32_t missionId, Callback end) override;
     void playMusic() override;
+    void endActions() override;
 
     void update() override;
     void destroyed() override { release(); }

@@ -7,6 +7,7 @@
 #include "game/mission/event_mission_item_list_view_manager.h"
 #include "game/ui/parts/ui_common_button.h"
 #include "game/userdata/event_reward_save_data.h"
+#include "game/userdata/user_mission_records.h"
 
 namespace game {
 FIELDS(MissionListDlgComponent, subTitleLabel, missionListViewManager, listBg)
@@ -43,6 +44,7 @@ void MissionListDlgComponent::useSmallDesign() {
     missionListViewManager->SetScrollEnable(false);
 }
 void MissionListDlgComponent::destroyed() {
+    UserMissionNewManager::WriteData();
     if (std::exchange(hasNotifications, false)) AtlasManager::ReleaseNotification();
 }
 }

@@ -26,6 +26,7 @@ MissionListViewItem::MissionListViewItem(int32_t index, Ref<EventMissionEntity> 
     giftEnts = Gifts(std::move(gifts));
 }
 int32_t MissionListViewItem::MissionId() const { return eventMissionEnt->id; }
+int32_t MissionListViewItem::boardGroup() const { return eventMissionEnt->bannerGroup; }
 void MissionListViewItem::checkMissionCond() {
     auto& mission = *eventMissionEnt;
     bool isNow = mission.isNowMission();
@@ -39,7 +40,6 @@ void MissionListViewItem::checkMissionCond() {
     int64_t done = 0, wanted = 0;
     progTxt = Maker::GetProgressText(conditions, progStatus, done, wanted);
     progVal = Maker::GetProgressValue(progStatus, done, wanted);
-    isNew = Maker::GetIsShowNew(mission.id, progStatus);
 }
 void MissionListViewItem::ModifyItem() {
     progStatus = ProgStatus::ACHIVE;

@@ -26,7 +26,8 @@ public:
     bool IsHideReward() const; // nobody knows yet what it brings
     virtual bool isRunning() const;
     virtual std::string restTime() const; // or of the time in which its reward can be fetched
-    bool IsNew() const { return isNew; }
+    virtual bool IsNew() const { return false; }
+    virtual int32_t boardGroup() const; // what its row is painted like
     const std::string& CondMsg() const { return condMsg; }
     const std::string& ClosedMessage() const { return closedMessage; }
     const std::string& progressText() const { return progTxt; }
@@ -49,6 +50,5 @@ private:
     Ref<EventRewardSetEntity> set;
     std::string condMsg, closedMessage, progTxt;
     float progVal = 0;
-    bool isNew = false;
 };
 }

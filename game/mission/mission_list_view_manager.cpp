@@ -20,7 +20,7 @@
 
 namespace game {
 FIELDS(MissionListViewObject, baseSprite, itemIcon, miniIcon, missionCondLb, missionProgressLb, resTimeLb,
-       closedMessageLabel, iconLabel, rewardBackSprite, expBar, newIcon, receiveIcon, rewardAchiveInfo, completedImg,
+       closedMessageLabel, timeOverLb, iconLabel, rewardBackSprite, expBar, newIcon, receiveIcon, rewardAchiveInfo, completedImg,
        timeOverInfo, lockImgInfo)
 FIELDS(MissionListViewManager, filterBtnTxt)
 CALLABLE(MissionListViewManager, OnClickFilterList, OnClickListView)
@@ -31,13 +31,12 @@ using Status = MissionInfoMaker::ProgStatus;
 void MissionListViewObject::wake() {
     baseAtlas = baseSprite->atlas();
     baseSpriteName = baseSprite->spriteName();
+    condColour = missionCondLb->colour();
+    condDepth = missionCondLb->depth();
     ListViewObject::wake();
 }
 Ref<GiftEntity> MissionListViewObject::shownGift() const {
-    auto gifts = row() ? row()->GiftEntityList() : List<Ref<GiftEntity>>();
-    if (!gifts || gifts.isEmpty()) return nullptr;
-    auto step = size_t(world().clock.realTime / ALPHA_ANIMATION_INTERVAL); // all rows change together
-    return gifts[step % gifts.size()];
+    return row() ? giftShownNow(row()->GiftEntityList()) : nullptr;
 }
 void MissionListViewObject::showReward() {
     shownGift_ = shownGift();
@@ -56,7 +55,7 @@ void MissionListViewObject::show() {
     auto& item = *row();
     showTime();
     auto status = item.CurrentStatus();
-    AtlasManager::SetMissionBoardSprite(baseSprite, baseAtlas, baseSpriteName, item.mission().bannerGroup);
+    AtlasManager::SetMissionBoardSprite(baseSprite, baseAtlas, baseSpriteName, item.boardGroup());
     WrapControlText::textAdjust(missionCondLb, item.CondMsg(), missionCondLb->fontSize());
     if (iconLabel) iconLabel->text(std::to_string(item.mission().dispNo));
     missionProgressLb->text(item.progressText());
@@ -70,8 +69,19 @@ void MissionListViewObject::show() {
     receiveIcon->isActive(status == Status::CLEAR);
     completedImg->isActive(status == Status::CLEAR || status == Status::ACHIVE);
     rewardAchiveInfo->isActive(status == Status::ACHIVE);
-    lockImgInfo->isActive(item.isLocked() && item.isRunning());
+    showLock();
+}
+void MissionListViewObject::showLock() { // some missions can be read through it
+    constexpr int32_t AboveLock = 10;
+    const Colour Shaded(112 / 255.f, 112 / 255.f, 112 / 255.f, 1);
+    auto& item = *row();
+    bool isShown = item.isLocked() && item.isRunning();
+    lockImgInfo->isActive(isShown);
     closedMessageLabel->text(item.ClosedMessage());
+    bool isReadable =
+        isShown && item.missionConditionHasFlag(EventMissionConditionEntity::Flag::UNLOCK_COND_TEXT_COLOR_CHANGE);
+    missionCondLb->depth(isReadable ? closedMessageLabel->depth() + AboveLock : condDepth);
+    missionCondLb->colour(isReadable ? Shaded : condColour);
 }
 void MissionListViewObject::showTime() {
     shownTime = serverTime();
@@ -80,6 +90,7 @@ void MissionListViewObject::showTime() {
     auto status = item.CurrentStatus();
     bool isOpen = item.isRunning() || status == Status::CLEAR;
     timeOverInfo->isActive(!isOpen && status != Status::ACHIVE);
+    timeOverLb->text(text("MISSION_PERIOD_END"));
     bool isShown = isOpen && status != Status::ACHIVE;
     resTimeLb->gameObject().isActive(isShown);
     if (isShown)
@@ -162,6 +173,7 @@ void MissionListViewManager::OnClickListView(ListViewObject* cell) {
     if (!item) return;
     if (item->CurrentStatus() == Status::CLEAR) {
         SoundManager::playSystemSe(SystemSeKind::DECIDE2);
+        takenDispNo = item->mission().dispNo;
         if (onReceive) onReceive(Ref<EventMissionEntity>(&item->mission()));
     } else if (!item->IsShowRewardInfo() || item->IsHideReward()) {
         SoundManager::playSystemSe(SystemSeKind::WARNING);
@@ -185,9 +197,10 @@ Task MissionListViewManager::leadTo(int32_t missionId, Callback end) {
     for (auto& item : itemList) {
         auto& row = static_cast<MissionListViewItem&>(*item);
         if (row.MissionId() != missionId) continue;
-        auto filter = std::exchange(keptFilter(), filters().empty() ? keptFilter() : filters().front().kept);
-        bool isFiltered = filter != keptFilter();
-        if (isFiltered) setList();
+        if (filterStatus() != FilterStatus::INIT) {
+            filterBefore = std::exchange(keptFilter(), filters().front().kept);
+            setList();
+        }
         MoveTopItem(item->Index(), true);
         co_await seconds(openItemTime);
         bool isOpening = row.IsOpenMission();
@@ -195,12 +208,19 @@ Task MissionListViewManager::leadTo(int32_t missionId, Callback end) {
         if (isOpening && row.ViewObject())
             createObject(Resources::object("Effect/MissionOpened"), &row.ViewObject()->gameObject());
         co_await seconds(endEffectTime);
-        if (isFiltered) {
-            keptFilter() = filter;
-            setList();
-        }
         break;
     }
     if (end) end();
+}
+void MissionListViewManager::endLeading() { // back to about where he was
+    if (!filterBefore) return;
+    keptFilter() = *std::exchange(filterBefore, {});
+    setList();
+    auto distance = [this](auto& item) {
+        return std::abs(static_cast<MissionListViewItem&>(*item).mission().dispNo - takenDispNo);
+    };
+    auto rows = orEmpty(itemSortList);
+    auto nearest = std::ranges::min_element(rows, {}, distance);
+    if (nearest != rows.end()) SetTopItem((*nearest)->Index());
 }
 }

@@ -9,11 +9,9 @@ class ItemIconComponent;
 
 class MissionListViewObject : public ListViewObject {
 public:
-    static constexpr float ALPHA_ANIMATION_INTERVAL = 3; // seconds for each of several gifts
-
     Wired<Sprite> baseSprite;
     Wired<ItemIconComponent> itemIcon, miniIcon;
-    Wired<Label> missionCondLb, missionProgressLb, resTimeLb, closedMessageLabel;
+    Wired<Label> missionCondLb, missionProgressLb, resTimeLb, closedMessageLabel, timeOverLb;
     Ptr<Label> iconLabel;         // these two where a list shows them: the mission's number,
     Ptr<Sprite> rewardBackSprite; // and how rare its reward is
     Wired<ProgressBar> expBar;
@@ -29,9 +27,12 @@ public:
 private:
     MissionListViewItem* row() const { return GetItem<MissionListViewItem>(); }
     void showReward();
+    void showLock();
     void showTime();
     Ptr<Atlas> baseAtlas;
     std::string baseSpriteName;
+    Colour condColour;
+    int32_t condDepth = 0;
     int64_t shownTime = 0;
     Ref<GiftEntity> shownGift_;
 };
@@ -46,8 +47,9 @@ public:
     void slideIn(float delay);
     void RefrashListDisp(); // after the tables have changed; the order stays
     void markReceived(int32_t missionId);
-    // Scrolls there and shows what opened. A mission that the filter hides is seen meanwhile.
+    // Scrolls there and shows what opened. Until endLeading() all missions are listed, whatever the filter says.
     void setNextMissionInfo(int32_t missionId, Callback end);
+    void endLeading();
 
     void OnClickFilterList();
     void OnClickListView(ListViewObject* cell);
@@ -67,5 +69,7 @@ protected:
 
 private:
     Task leadTo(int32_t missionId, Callback end);
+    std::optional<int32_t> filterBefore; // while the player is led
+    int32_t takenDispNo = 0;             // the last one whose reward he took
 };
 }

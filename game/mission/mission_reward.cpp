@@ -80,7 +80,7 @@ Description describe(const Gifts& gifts) {
 }
 }
 
-Task receiveMissionReward(Ptr<GameObject> panel, Ref<EventMissionEntity> mission, std::shared_ptr<bool> isReceived) {
+Task receiveMissionReward(Ptr<GameObject> panel, Ref<EventMissionEntity> mission, std::function<void()> received) {
     auto ui = CommonUI::Instance();
     if (auto why = refusal(*mission); !why.empty()) {
         co_await answer<Told>([&](auto tell) {
@@ -94,7 +94,7 @@ Task receiveMissionReward(Ptr<GameObject> panel, Ref<EventMissionEntity> mission
         NetworkManager::getRequest<EventMissionClearRewardRequest>(tell)->beginRequest(mission->id);
     });
     if (result.empty() || result == "ng") co_return; // the player has been told why
-    *isReceived = true;
+    received();
     auto got = JsonManager::Deserialize<GotCards>(result);
 
     auto closeWindow = [ui](auto tell) {

@@ -1,13 +1,14 @@
 #pragma once
 // Fetches a mission's reward: is there room for it, the request, the shows, and the window that tells what came.
 //
-//     auto isReceived = std::make_shared<bool>(false);
-//     co_await receiveMissionReward(rewardPanel.get(), mission, isReceived);
+//     co_await receiveMissionReward(rewardPanel.get(), mission, [&] { isReceived = true; });
+//
+// `received` runs as soon as the player has it, before anything is shown.
 #include "engine/core/object.h"
 #include "engine/core/task.h"
 
 namespace game {
 using namespace engine;
 struct EventMissionEntity;
-Task receiveMissionReward(Ptr<GameObject> panel, Ref<EventMissionEntity> mission, std::shared_ptr<bool> isReceived);
+Task receiveMissionReward(Ptr<GameObject> panel, Ref<EventMissionEntity> mission, std::function<void()> received);
 }

@@ -1,10 +1,14 @@
 #include "game/present/present_dialogs.h"
 #include "engine/view/grid.h"
 #include "engine/view/label.h"
+#include "engine/view/scroll_view.h"
 #include "engine/view/sprite.h"
 #include "game/common/scene_jump_info.h"
 #include "game/masterdata/balance_config.h"
+#include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/shop/item.h"
+#include "game/present/user_present_box_window.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/ui/parts/ui_common_button.h"
 
@@ -12,6 +16,7 @@ namespace game {
 FIELDS(UserPresentDialog, subtitle, decideButton, closeButton)
 FIELDS(UserPresentBoxErrorDialog, combineButton, warehouseButton)
 CALLABLE(UserPresentBoxErrorDialog, OnClickShopButton, OnClickCombineButton, OnClickWarehouseButton)
+FIELDS(UserPresentBoxEventPointRewardDialog, scrView, itemLabel, numLabel)
 FIELDS(PresentBoxFilterSelectMenu, buttonGrid, templateButton)
 CALLABLE(PresentBoxFilterSelectMenu, OnClickAllSelect, OnClickInitialize)
 
@@ -54,6 +59,33 @@ void UserPresentBoxErrorDialog::ChangeScene(SceneList::Type scene) {
     if (scene == SceneList::Type::Warehouse && isEquip) jump = make<SceneJumpInfo>("ServantEquipList");
     if (MeridelSceneManager::transitionScene(scene, MeridelSceneManager::FadeType::BLACK, jump))
         answer(SystemSeKind::DECIDE, true);
+}
+
+// ---- rewards of points
+void UserPresentBoxEventPointRewardDialog::Open(const EventPointReward& evpReward, CallbackFunc callback) {
+    ask(std::move(callback), [&] {
+        auto item = table<ItemMaster>().getEntityFromId(evpReward.itemId);
+        auto name = item ? item->name : "";
+        titleLabel->text(LocalizationManager::Format("PRESENT_BOX_EVENT_POINT_REWARD_TITLE", name));
+        messageLabel->text(LocalizationManager::Format("PRESENT_BOX_EVENT_POINT_REWARD_MESSAGE", name));
+        closeLabel->text(text("COMMON_CONFIRM_CLOSE"));
+        std::string names, details;
+        for (auto& line : orEmpty(evpReward.eventPointReward)) {
+            names += (names.empty() ? "" : "\n") + line->name;
+            details += (details.empty() ? "" : "\n") + line->detail;
+        }
+        itemLabel->text(names);
+        numLabel->text(details);
+        auto left = itemLabel->printedSize().x, right = numLabel->printedSize().x;
+        auto scale = std::min(1.0f, BASE_MESSAGE_WIDTH / (left + right + 2 * MESSAGE_GAP));
+        auto middle = scale * (left - right) / 2; // so both together stand in the middle
+        itemLabel->gameObject().localPosition({middle - scale * MESSAGE_GAP, 0, 0});
+        numLabel->gameObject().localPosition({middle + scale * MESSAGE_GAP, 0, 0});
+        for (auto column : {&itemLabel, &numLabel}) (*column)->gameObject().localScale({scale, scale, 1});
+        bool isShort = scrView->panel()->height() > scale * itemLabel->printedSize().y;
+        scrView->contentPivot = isShort ? Pivot::Center : Pivot::Top;
+        scrView->resetPosition();
+    });
 }
 
 // ---- kinds

@@ -8,8 +8,10 @@
 
 namespace engine {
 class Grid;
+class ScrollView;
 }
 namespace game {
+struct EventPointReward;
 // A text to scroll, with a line about it.
 class UserPresentDialog : public TextLabelScrollDialog {
 public:
@@ -39,6 +41,16 @@ public:
 private:
     void ChangeScene(SceneList::Type scene);
     JUMP_TYPE jumpType = JUMP_TYPE::SERVANT;
+};
+
+// What event points that came with presents have reached: names on the left, what they are on the right.
+class UserPresentBoxEventPointRewardDialog : public QuestionDialog {
+public:
+    static constexpr float BASE_MESSAGE_WIDTH = 650, MESSAGE_GAP = 10; // of both columns; half of what lies between
+    Wired<ScrollView> scrView;
+    Wired<Label> itemLabel, numLabel;
+    void Open(const EventPointReward& evpReward, CallbackFunc callback);
+    COMPONENT(UserPresentBoxEventPointRewardDialog)
 };
 
 // The kinds of presents that are shown.

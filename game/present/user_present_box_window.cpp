@@ -35,9 +35,9 @@
 
 namespace game {
 FIELDS(UserPresentBoxWindow, titleInfo, userPresentListViewManager, bgObject, effectPanel, touchBlocker,
-       presentHistoryButton, nonPresentNoticeLabel, presentInfoLabel, presentSelectNumLabel, svtNumValLb, svtEqNumValLb,
+       presentHistoryButton, nonPresentNoticeLabel, presentInfoLabel, presentSelectNumLabel, presentNoticeLabel, svtNumValLb, svtEqNumValLb,
        commandCodeNumValLb, stoneNumValLb, rpNumValLb, mpNumValLb, qpNumValLb, fpNumValLb, allReceiveBtn,
-       itemReceiveBtn, checkedItemBtn, filterBtnSp, presentDialog, errorDialog, presentBoxFilterSelectMenu,
+       itemReceiveBtn, checkedItemBtn, filterBtnSp, presentDialog, errorDialog, evpDialog, presentBoxFilterSelectMenu,
        selectDialog, selectConfirmDialog)
 CALLABLE(UserPresentBoxWindow, OnClickAll, OnClickItem, OnClickCheckedItem, OnClickFilter, OnClickHelp,
          OnClickPresentHistoryButton)
@@ -185,6 +185,7 @@ void UserPresentBoxWindow::ReDisp() {
     auto all = table<UserPresentBoxMaster>().getVaildList(userId());
     presentInfoLabel->text(
         LocalizationManager::Format("PRESENT_LIST_INFO", int32_t(all.size()), BalanceConfig::PresentBoxMax));
+    presentNoticeLabel->text(LocalizationManager::Format("PRESENT_LIST_NOTICE", BalanceConfig::PresentBoxMax));
     auto shown = filtered(all);
     filterBtnSp->spriteName(UserPresentListViewManager::SortInfo()->UnCheckPresentBoxFilterAll() ? "btn_filter"
                                                                                                  : "btn_filter_on");
@@ -203,16 +204,13 @@ void UserPresentBoxWindow::ReDisp() {
 void UserPresentBoxWindow::showButtons() {
     auto& list = *userPresentListViewManager;
     auto ticked = int32_t(list.ticked().size());
-    auto enable = [](UICommonButton& button, bool isOn) {
-        button.SetState(isOn ? Button::State::Normal : Button::State::Disabled, true);
-        button.isEnabled(isOn);
-    };
-    enable(*checkedItemBtn, ticked > 0);
-    enable(*allReceiveBtn, ticked == 0 && !list.choose(KIND::ALL).ids.isEmpty());
-    enable(*itemReceiveBtn, ticked == 0 && !list.choose(KIND::ITEM).ids.isEmpty());
+    checkedItemBtn->SetEnable(ticked > 0);
+    allReceiveBtn->SetEnable(ticked == 0 && !list.choose(KIND::ALL).ids.isEmpty());
+    itemReceiveBtn->SetEnable(ticked == 0 && !list.choose(KIND::ITEM).ids.isEmpty());
     presentSelectNumLabel->text(
         LocalizationManager::Format("PRESENT_SELECT_INFO", ticked, BalanceConfig::PresentBoxCheckMax));
-    presentSelectNumLabel->colour(ticked < BalanceConfig::PresentBoxCheckMax ? Colour(1) : Colour(1, 0.5f, 0.4f, 1));
+    presentSelectNumLabel->colour(ticked < BalanceConfig::PresentBoxCheckMax ? Colour(1)
+                                                                             : presentNoticeLabel->colour());
 }
 
 // ---- receiving
@@ -304,16 +302,8 @@ Task UserPresentBoxWindow::tellOverflow(Overflow type, bool isOne) {
 }
 Task UserPresentBoxWindow::tellEventPoints(Ref<PresentReply> reply) {
     for (auto& reached : orEmpty(reply->receiveEventPointReward)) {
-        auto item = table<ItemMaster>().getEntityFromId(reached->itemId);
-        std::string lines;
-        for (auto& line : orEmpty(reached->eventPointReward)) lines += "\n" + line->name + "　" + line->detail;
-        auto name = item ? item->name : "";
-        co_await answer<Told>([&](auto tell) {
-            CommonUI::Instance()->OpenNotificationDialog(
-                LocalizationManager::Format("PRESENT_BOX_EVENT_POINT_REWARD_TITLE", name),
-                LocalizationManager::Format("PRESENT_BOX_EVENT_POINT_REWARD_MESSAGE", name) + lines,
-                [tell] { tell(); });
-        });
+        co_await answer<bool>([&](auto tell) { evpDialog->Open(*reached, tell); });
+        co_await answer<Told>([&](auto tell) { evpDialog->Close([tell] { tell(); }); });
         if (auto hub = TerminalSceneComponent::Instance()) hub->mTitleInfo->UpdateEventInfo();
     }
 }
@@ -329,28 +319,29 @@ Task UserPresentBoxWindow::exchange(int32_t ticketId) {
         held += row->present->num;
         presents.push_back(row->present);
     }
+    auto isOver = [&] { return std::ranges::any_of(presents, [](auto& present) { return present->IsExpired(true); }); };
     int32_t count = 0;
     Ref<ItemSelectEntity> chosen;
-    while (count == 0) {
+    while (count == 0 && !isOver()) {
         chosen = co_await answer<Ref<ItemSelectEntity>>([&](auto tell) { selectDialog->Open(ticket, held, tell); });
         co_await answer<Told>([&](auto tell) { selectDialog->Close([tell] { tell(); }); });
         if (!chosen) co_return;
+        if (isOver()) break;
         count = co_await answer<int32_t>([&](auto tell) { selectConfirmDialog->Open(chosen, ticket, held, tell); });
         co_await answer<Told>([&](auto tell) { selectConfirmDialog->Close([tell] { tell(); }); });
     }
+    if (isOver()) {
+        co_await tellExpired("[" + ticket->name + "]");
+        co_return;
+    }
     std::vector<int64_t> ids;
     int32_t given = 0;
-    bool isOver = false;
     for (auto& present : presents) {
         if (given >= count * chosen->requireNum) break;
-        isOver |= present->IsExpired(true);
         given += present->num;
         ids.push_back(present->presentId);
     }
-    if (isOver)
-        co_await tellExpired("[" + ticket->name + "]");
-    else
-        co_await receive({List<int64_t>(std::move(ids)), {}}, chosen->idx, count);
+    co_await receive({List<int64_t>(std::move(ids)), {}}, chosen->idx, count);
 }
 
 // ---- the other buttons
@@ -382,14 +373,11 @@ void UserPresentBoxWindow::OnClickPresentHistoryButton() {
 Task UserPresentBoxWindow::showHistory() {
     co_await answer<std::string>(
         [](auto tell) { NetworkManager::getRequest<UserPresentHistoryRequest>(tell)->beginRequest(); });
-    std::string message;
-    int64_t shownTime = -1;
+    std::string message, shownTime;
     for (auto& row : table<UserPresentHistoryMaster>().GetEntityList()) {
-        if (std::exchange(shownTime, row->createdAt) != row->createdAt)
-            message += (message.empty() ? "" : "\n") +
-                       formatMoment(text("PRESENT_HISTORY_DATE_TIME_FORMAT"),
-                                    NetworkManager::getLocalDateTime(row->createdAt)) +
-                       "\n";
+        auto time = formatMoment(text("PRESENT_HISTORY_DATE_TIME_FORMAT"),
+                                 NetworkManager::getLocalDateTime(row->createdAt));
+        if (std::exchange(shownTime, time) != time) message += (message.empty() ? "" : "\n") + time + "\n";
         message += row->ToString() + "\n";
     }
     presentDialog->OpenHistory(message.empty() ? text("PRESENT_HISTORY_NO_HISTORY_MESSAGE") : message, nullptr);

@@ -35,13 +35,14 @@ public:
     Wired<TitleInfoControl> titleInfo;
     Wired<UserPresentListViewManager> userPresentListViewManager;
     Wired<GameObject> bgObject, effectPanel, touchBlocker, presentHistoryButton;
-    Wired<Label> nonPresentNoticeLabel, presentInfoLabel, presentSelectNumLabel;
+    Wired<Label> nonPresentNoticeLabel, presentInfoLabel, presentSelectNumLabel, presentNoticeLabel;
     Wired<Label> svtNumValLb, svtEqNumValLb, commandCodeNumValLb, stoneNumValLb, rpNumValLb, mpNumValLb, qpNumValLb,
         fpNumValLb;
     Wired<UICommonButton> allReceiveBtn, itemReceiveBtn, checkedItemBtn;
     Wired<Sprite> filterBtnSp;
     Wired<UserPresentDialog> presentDialog;
     Wired<UserPresentBoxErrorDialog> errorDialog;
+    Wired<UserPresentBoxEventPointRewardDialog> evpDialog;
     Wired<PresentBoxFilterSelectMenu> presentBoxFilterSelectMenu;
     Wired<PresentSelectableDlgComponent> selectDialog;
     Wired<PresentSelectableBulkItemConfirmDlg> selectConfirmDialog;

@@ -5,6 +5,8 @@
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/event/event.h"
+#include "game/masterdata/tables/event/event_servant.h"
 #include "game/masterdata/tables/servant/servant.h"
 #include "game/masterdata/tables/servant/servant_costume.h"
 #include "game/masterdata/tables/shop/item.h"
@@ -39,6 +41,17 @@ Item::UserPresentListViewItem(int32_t index, Ref<UserPresentBoxEntity> present)
 bool Item::isTicket() const { return item && ItemType::Type::ITEM_SELECT == item->type; }
 bool Item::isLimited() const { return item && endOrNever(item->endedAt) < present->expireAt(); }
 bool Item::isImportant() const { return present->IsEnableFlag(Box::IMPORTANT_FOR_EVENT); }
+std::optional<int64_t> Item::visitEnd() const {
+    constexpr int32_t JoinsOnACondition = 2;
+    std::optional<int64_t> end;
+    if (Gift::Type::EVENT_SVT_JOIN != present->giftType) return end;
+    for (auto& event : table<EventMaster>().GetEnableEntityList(int32_t(GameEventType::TYPE::EVENT_QUEST), true)) {
+        if (present->createdAt <= event->startedAt || present->createdAt >= event->endedAt) continue;
+        auto visit = table<EventServantMaster>().getEntity(event->id, present->objectId);
+        if (visit && visit->type == JoinsOnACondition) end = visit->endedAt;
+    }
+    return end;
+}
 bool Item::overflowsHeld() const {
     auto held = item ? table<UserItemMaster>().getEntityFromIdNull(userId(), item->id) : nullptr;
     return held && int64_t(held->num) + present->num > BalanceConfig::UserItemMax;
@@ -70,9 +83,10 @@ void UserPresentListViewObject::show() {
     nameTextLabel->text(item.line());
     auto& items = table<ItemMaster>();
     bool isTicket = item.isTicket();
-    msgTextLabel->text(isTicket ? item.item->detail : LocalizationManager::ReplaceCommonTag(present.message));
+    bool tellsOfTicket = isTicket && item.item->getScript("isPresent", 0) < 1;
+    msgTextLabel->text(tellsOfTicket ? item.item->detail : LocalizationManager::ReplaceCommonTag(present.message));
     importantSprite->isActive(item.isImportant());
-    limitedPeriod->isActive(item.isLimited());
+    limitedPeriod->isActive(item.isLimited() && !item.isImportant());
     checkRoot->isActive(!isTicket);
     bool isCounted = item.item && !isTicket && !items.isQP(item.item->id) && !items.isFriendPoint(item.item->id) &&
                      !items.isEventPoint(item.item->id);
@@ -99,7 +113,7 @@ void UserPresentListViewObject::showTime() {
     auto title = item.isLimited() ? "TIME_REST_PRESENT_LIMITED"
                  : isEndless      ? "TIME_REST_PRESENT_INDEFINITE_PERIOD"
                                   : "TIME_REST_PRESENT";
-    auto end = item.isLimited() ? item.item->endedAt : item.present->expireAt();
+    auto end = item.isLimited() ? item.item->endedAt : item.visitEnd().value_or(item.present->expireAt());
     auto rest = isEndless ? text("TIME_REST_PRESENT_INDEFINITE_PERIOD_TEXT") : LocalizationManager::GetRestTime2(end);
     resTimeLb->text(text(title) + " " + rest);
     resTimeLb->colour(item.isLimited() && !isEndless ? Colour(1, 0.92f, 0.3f, 1) : Colour(0.7f, 0.76f, 0.93f, 1));

@@ -18,6 +18,7 @@ public:
     bool isOver() const { return present->IsExpired(true); }
     bool isLimited() const; // its item ends before the present does
     bool isImportant() const;
+    std::optional<int64_t> visitEnd() const; // of a guest who only stays for an event
     bool overflowsHeld() const; // the player can't hold so many of the item
     std::string line() const;   // "name ×3"
 

@@ -80,7 +80,11 @@ void refreshMissions(Call& call) {
         row.set("updatedAt", call.now);
         for (auto& condition : call.master.all("mstEventMissionCondition", {{"missionId", mission["id"]}})) {
             constexpr int64_t detail = 22;
-            if (condition["condType"] != detail) continue;
+            if (condition["condType"] != detail) { // part of a way that he has gone before is no news
+                auto now = condition["missionProgressType"] == Clear ? progressOf(call, condition) : 0;
+                if (now < condition["targetNum"]) call.player.notes().set(noteOf(condition), now);
+                continue;
+            }
             for (auto id : condition.numbers("targetIds")) {
                 if (call.player.find("userEventMissionConditionDetail", {id}))
                     call.player.edit("userEventMissionConditionDetail", {id}).set("progressNum", 0);

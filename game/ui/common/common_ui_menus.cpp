@@ -19,6 +19,7 @@
 #include "game/mission/mission_list_dlg_component.h"
 #include "game/mission/mission_reward_get_dialog.h"
 #include "game/party/party_list_view_item.h"
+#include "game/present/present_box_notification_menu.h"
 #include "game/present/user_present_box_window.h"
 #include "game/publisher/accounting_manager.h"
 #include "game/room/mst_profile_component.h"
@@ -38,14 +39,6 @@
 #include "game/userdata/user_servant.h"
 
 namespace game {
-// Windows that nobody has built yet: the player is told so, and the opener hears that he has cancelled.
-enum class Cancelled : int32_t { FIRST };
-static void notYet(const char* operation, const std::function<void(AnyKind)>& callback) {
-    CommonUI::Instance()->OpenNotBuiltDialog(operation, [=] {
-        if (callback) callback(Cancelled::FIRST);
-    });
-}
-
 // ---- the hub's own
 void CommonUI::OpenMultiGiftGetDialog(Text title, Text detail, Text closeMgs, Text decideMsg,
                                       const Rows<GiftEntity>& gifts, int32_t columnCount, Answer callback) {
@@ -260,10 +253,12 @@ void CommonUI::OpenUsrPresentList(bool isShowBg, std::function<void(bool)> callb
     shown(usrPresentListWindow, "PresentBox").Open(isShowBg, callback, redisp_act);
 }
 void CommonUI::CloseUsrPresentList() { closeThenCall(usrPresentListWindow, nullptr); }
-void CommonUI::OpenPresentBoxNotificationMenu(const Rows<UserPresentBoxEntity>&, ResultCall callback) {
-    notYet("PresentBoxNotificationMenu.Open", callback);
+void CommonUI::OpenPresentBoxNotificationMenu(const Rows<UserPresentBoxEntity>& presentList, ResultCall callback) {
+    shown(presentBoxNotificationMenu, "PresentBoxNotificationMenu").Open(presentList, [callback](bool) {
+        if (callback) callback(PresentBoxNotificationMenu::Result::CANCEL);
+    });
 }
-void CommonUI::ClosePresentBoxNotificationMenu() {}
+void CommonUI::ClosePresentBoxNotificationMenu() { closeThenCall(presentBoxNotificationMenu, nullptr); }
 void CommonUI::OpenMasterMission(Answer callback, Callback redisp_act) {
     OpenMasterMission(callback, redisp_act, MasterMissionComponent::Tab::NONE);
 }

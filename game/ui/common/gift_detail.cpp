@@ -29,4 +29,9 @@ void openGiftDetail(const GiftEntity& gift) {
         if (auto item = table<ItemMaster>().getEntityFromId(gift.objectId)) ui->OpenItemDetailDialog(item, closeText);
     }
 }
+Ref<GiftEntity> giftShownNow(const List<Ref<GiftEntity>>& gifts) {
+    constexpr double Seconds = 3;
+    if (!gifts || gifts.isEmpty()) return nullptr;
+    return gifts[size_t(world().clock.realTime / Seconds) % gifts.size()];
+}
 }

@@ -17,6 +17,7 @@
 #include "game/ui/common/quest_phase_reward_component.h"
 #include "game/ui/common/tutorial_notification_message.h"
 #include "game/ui/common/web_view_manager.h"
+#include "game/userdata/user_present_box.h"
 #include <cstdlib>
 
 namespace game {
@@ -92,6 +93,18 @@ const std::pair<const char*, Show> windows[] = {
          }
          ui.OpenMultiGiftGetDialog("活動獎勵", "到達指定地點，獲得了以下獎勵。", "關閉", "前往領取", gifts, 5,
                                    [](bool) {});
+     }},
+    {"presents",
+     [](CommonUI& ui) {
+         List<Ref<UserPresentBoxEntity>> presents;
+         for (auto [id, count] : {std::pair(1, 20000), {2, 3}, {101, 1}}) {
+             presents.add(make<UserPresentBoxEntity>());
+             auto& present = *presents.items().back();
+             present.giftType = int32_t(Gift::Type::ITEM);
+             present.objectId = id;
+             present.num = count;
+         }
+         ui.OpenPresentBoxNotificationMenu(presents, [&ui](auto) { ui.ClosePresentBoxNotificationMenu(); });
      }},
     {"arrow",
      [](CommonUI& ui) {
