@@ -205,6 +205,9 @@ TEST_F(Archive, AServantsOwnRecords) {
     see("svtCtr/bubble");
     wait(0.5);
     show("servant_speaks");
+    pressBack(); // enough
+    see("初次問候");
+    wait(1);
     pressBack();
     see("北境劍客");
     wait(1);

@@ -5,14 +5,23 @@ namespace journeys {
 TEST_F(Journey, EveryButtonOfTheHubLeadsBack) {
     std::string seen;
     enterHub();
-    for (auto button : {"PlayerStatus/gift", "PlayerStatus/mission", "PlayerStatus/mApRecoverBtnSp",
-                        "PlayerStatus/masterFace", "PlayerStatus/expButton", "List/helpButton", "mEventItemEventBtn"}) {
+    for (auto button :
+         {"PlayerStatus/gift", "PlayerStatus/mission", "PlayerStatus/mApRecoverBtnSp", "PlayerStatus/masterFace",
+          "PlayerStatus/expButton", "PlayerStatus/spellButton", "mEventItemEventBtn"}) {
         tap(button);
         wait(1);
         returnToHub();
     }
     tap("TerminalBannerComponent");
     see("「星之祭」開催中"); // the news
+    returnToHub();
+    tap("PlayerStatus/spellButton");
+    see("體力全滿");
+    wait(0.5);
+    show("hub-spells");
+    tap("體力全滿"); // only told of
+    wait(0.5);
+    show("hub-spells-tapped");
     returnToHub();
     tap("PlayerStatus/expButton");
     EXPECT_NE(read("nextExpDialog/nextExpValLabel"), "");

@@ -265,7 +265,7 @@ TEST_F(Room, GiftCodesAndTheKey) {
     tap("序號兌換");
     tap("passward1Input");
     type("ab");
-    tapAt({0, -100}); // too short
+    tapAt({300, -140}); // too short
     wait(0.5);
     tap("passward1Input");
     type("cd12");
@@ -314,7 +314,7 @@ TEST_F(Room, WhomHeBlocks) {
     see("封鎖後，不會再收到他的好友申請。");
     show("blacklist_question");
     tap("CommonConfirmDialog/DecideButton");
-    waitUntil([this] { return read("registCntLabel") == "封鎖 1/50"; }, "his name on the list");
+    waitUntil([this] { return read("registCntLabel") == "1/50"; }, "his name on the list");
     tap("blackListTabButton");
     wait(0.5);
     show("blacklist_blocked");

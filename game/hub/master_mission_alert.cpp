@@ -29,20 +29,26 @@ bool MasterMissionAlert::Set::isShown() const { // limited ones also while a rew
     return row->isOpenNow() || (type == Type::LIMITED && cleared > 0 && row->endedAt < now && now <= row->closedAt);
 }
 
-void MasterMissionAlert::Refresh() {
+bool MasterMissionAlert::isOfYesterday() const { return serverTime() >= dayEnd; }
+int32_t MasterMissionAlert::Refresh() {
     auto& missions = table<EventMissionMaster>();
     std::array<std::vector<Set>, 3> byKind;
+    int32_t cleared = 0;
+    dayEnd = NetworkManager::getNextDayTime(0);
     for (auto& row : orEmpty(table<MstMissionMaster>().GetEnableMissions())) {
         auto type = Type(row->getMissionType());
         if (type == Type::DAILY && !ConstantMaster::isFlag20200805()) continue;
-        if (type != Type::LIMITED && type != Type::DAILY && type != Type::WEEKLY) continue;
-        auto listed = type == Type::LIMITED ? missions.getLimitedMissionList(row->id)
-                      : type == Type::DAILY ? missions.getDailyMasterMissionList(row->id)
-                                            : missions.getWeeklyMasterMissionList(row->id);
+        if (!isOneOf(type, {Type::LIMITED, Type::DAILY, Type::WEEKLY, Type::EXTRA})) continue;
+        auto listed = type == Type::LIMITED  ? missions.getLimitedMissionList(row->id)
+                      : type == Type::DAILY  ? missions.getDailyMasterMissionList(row->id)
+                      : type == Type::WEEKLY ? missions.getWeeklyMasterMissionList(row->id)
+                                             : missions.getExtraMissionList(row->id);
         if (listed.empty()) continue;
         Set set{row, type, int32_t(listed.size())};
         for (auto& mission : listed)
             set.cleared += MissionInfoMaker::GetProgStatus(*mission) == MissionInfoMaker::ProgStatus::CLEAR;
+        cleared += set.cleared;
+        if (type == Type::EXTRA) continue; // counted, but not shown
         set.achieved = table<UserEventMissionMaster>().getAchiveMissionNum(row->id);
         byKind[type == Type::LIMITED ? 0 : type == Type::DAILY ? 1 : 2].push_back(set);
     }
@@ -55,6 +61,7 @@ void MasterMissionAlert::Refresh() {
     for (auto& some : byKind) sets.insert(sets.end(), some.begin(), some.end());
     current = 0;
     shownFor = Interval;
+    return cleared;
 }
 void MasterMissionAlert::show(const Set& set) {
     shownAt = serverTime();

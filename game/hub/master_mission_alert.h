@@ -22,7 +22,8 @@ public:
     Wired<Label> masterMissionCountNumLb, masterMissionAlertNumLb;
     std::function<void(int32_t tab)> onChosen; // a tab of the missions' window
 
-    void Refresh(); // counts anew
+    int32_t Refresh(); // counts anew; gives how many rewards wait, in all sets
+    bool isOfYesterday() const;
     void update() override;
     COMPONENT(MasterMissionAlert)
 
@@ -38,6 +39,6 @@ private:
     std::vector<Set> sets; // in the order in which they are shown
     size_t current = 0;
     float shownFor = 0;
-    int64_t shownAt = 0;
+    int64_t shownAt = 0, dayEnd = 0;
 };
 }

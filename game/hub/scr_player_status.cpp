@@ -28,6 +28,7 @@
 #include "game/present/gift_button_ctrl.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/sound/sound_manager.h"
+#include "game/stage/windows/command_spell_window_component.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/parts/command_spell_icon.h"
 #include "game/ui/parts/small_icons.h"
@@ -40,10 +41,11 @@
 namespace game {
 FIELDS(ScrPlayerStatus, mcFaceObjP, masterIconBG, mApRecoverBtnSp, mRpRecoverBtnSp, masterIconGrade, mcLevelStrP,
        mcLevelMaxP, mcApStrP, mcApTimeP, stoneCountNumLb, stoneFragmentCountNumLb, mcExpSldP, mcApSldP, mcApSldP2,
-       nextExpDialog, nextExpValLabel, rpRoot, commandSpellComp, gift, missionNumber, masterMissionAlert,
-       locationCampaign)
+       nextExpDialog, nextExpValLabel, rpRoot, commandSpellComp, commandSpellWindow, gift, missionNumber,
+       masterMissionTween, masterMissionAlert, locationCampaign)
 CALLABLE(ScrPlayerStatus, cbfStatus_Init, cbfSlide_In, cbfSlide_Out, OnClickApRecoverBtn, OnClickRpRecoverBtn,
-         OnClickMasterFaceBtn, OnClickOpenNextExp, OnClickCloseNextExp, OnClickMasterMissionBtn, FrameInOutEnd)
+         OnClickMasterFaceBtn, OnClickSpellBtn, OnClickOpenNextExp, OnClickCloseNextExp, OnClickMasterMissionBtn,
+         FrameInOutEnd)
 static constexpr float FADE_TIME = 0.2f;
 static TerminalSceneComponent* hub() { return TerminalSceneComponent::Instance(); }
 static void costsChanged() { // the boards beside it show them
@@ -112,6 +114,7 @@ void ScrPlayerStatus::resetFace() {
 void ScrPlayerStatus::update() {
     if (!userGameEntity) return;
     if (mtIsUpdate) mfUpdatePrams();
+    if (masterMissionAlert->isOfYesterday()) showMissions();
     updateAp();
     if (isBPEvent) {
         if (auto rp = userGameEntity->getRp(); rp != oldRp) {
@@ -287,6 +290,23 @@ void ScrPlayerStatus::OnClickMasterFaceBtn() {
         }));
     });
 }
+bool ScrPlayerStatus::IsCommandSpellActive() const {
+    return commandSpellWindow->gameObject().isActive() && !commandSpellWindow->isClose();
+}
+void ScrPlayerStatus::OnClickSpellBtn() {
+    if (!IsTouchable() || IsCommandSpellActive()) return;
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    constexpr float AlphaTime = 0.15f;
+    auto& window = *commandSpellWindow;
+    window.setInitData(BattleWindowComponent::ACTIONTYPE::ALPHA, AlphaTime, false);
+    window.InitializeCommandSpell(nullptr, CommandSpellWindowComponent::MODE::NO_BATTLE);
+    window.setCallBackPushClose(whileAlive([this] {
+        if (!commandSpellWindow->isOpen()) return;
+        SoundManager::playSystemSe(SystemSeKind::CANCEL);
+        commandSpellWindow->Close();
+    }));
+    window.Open();
+}
 void ScrPlayerStatus::OnClickMasterMissionBtn() { goToMissions(-1); }
 void ScrPlayerStatus::goToMissions(int32_t tab) {
     if (!IsTouchable() || !CommonUI::Instance()) return;
@@ -311,12 +331,10 @@ void ScrPlayerStatus::OpenMasterMission(Callback callback, int32_t tab) {
     if (hub()) hub()->SetDispStandServant(false);
 }
 void ScrPlayerStatus::showMissions() { // with a reward to fetch
-    int32_t cleared = 0;
-    auto sets = table<MstMissionMaster>().GetEnableMissions();
-    for (size_t i = 0; sets && i < sets.size(); ++i)
-        cleared += table<UserEventMissionMaster>().getMissionProgressNum(sets[i]->id, MissionProgressType::Type::CLEAR);
+    auto cleared = masterMissionAlert->Refresh();
     missionNumber->SetNumber(cleared);
-    masterMissionAlert->Refresh();
+    masterMissionTween->isEnabled(cleared > 0);
+    if (cleared == 0) masterMissionTween->value(masterMissionTween->from);
 }
 int64_t ScrPlayerStatus::GetMstMissionStarts() {
     int64_t nextEnd = 0;

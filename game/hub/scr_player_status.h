@@ -10,12 +10,14 @@
 
 namespace engine {
 class Collider;
+class PositionTween;
 class ProgressBar;
 class StateMachine;
 }
 namespace game {
 class BaseDialog;
 class CommandSpellIconComponent;
+class CommandSpellWindowComponent;
 class NoticeNumberComponent;
 class ScrPlayerBP;
 class GiftButtonCtrl;
@@ -45,7 +47,7 @@ public:
     void DisableAllBtn() { enableButtons(false); }
     void EnableAllBtn() { enableButtons(true); }
     bool IsTouchable() const; // the list beside it stands still
-    bool IsCommandSpellActive() const { return false; }
+    bool IsCommandSpellActive() const;
     bool IsBPActive() const;
     bool IsLocationBusy() const;
     void OpenMasterMission(Callback callback = {}, int32_t tab = -1);
@@ -58,6 +60,7 @@ public:
     void OnClickApRecoverBtn();
     void OnClickRpRecoverBtn();
     void OnClickMasterFaceBtn();
+    void OnClickSpellBtn();
     void OnClickOpenNextExp();
     void OnClickCloseNextExp();
     void OnClickMasterMissionBtn();
@@ -75,8 +78,10 @@ public:
     Ptr<Label> nextExpValLabel;
     Wired<ScrPlayerBP> rpRoot;
     Wired<CommandSpellIconComponent> commandSpellComp;
+    Wired<CommandSpellWindowComponent> commandSpellWindow;
     Wired<GiftButtonCtrl> gift;
     Wired<NoticeNumberComponent> missionNumber;
+    Wired<PositionTween> masterMissionTween; // while a reward waits
     Wired<MasterMissionAlert> masterMissionAlert;
     Wired<LocationCampaign> locationCampaign;
 

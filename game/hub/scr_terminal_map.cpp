@@ -26,10 +26,10 @@ namespace game {
 FIELDS(ScrTerminalMap, terminalScene, dispRoot, rootRoadP, rootSpotP, rootPathP, rootGimmickP, rootEffectP,
        rootEventObjP, spotMaskObj, allMaskObj, mapCamera, mapButtonGrid, spotLargeComponent, boardGame, servantRoot,
        worldBg, worldCamera, pfbBaseP, pfbLineP, pfbPlayerP, pfbPathLength)
-CALLABLE(ScrTerminalMap, mcbfCheckSceneStatus, mcbfWhiteOut_ToMap, mcbfWhiteIn_ToMap, mcbfWhiteOut, mcbfWhiteIn_ToWorld,
-         mcbfSpotMaskStart, mcbfSpotMaskEnd, mcbfMapTouchEnable, MapTouchEnableAuto, mcbfMapTouchDisable,
-         smfMap2d_SpotMarkCreate, smfMap2d_LoadStart, smfSetMapChange, smfSpotBtn_Click, smfSpot_SetPos,
-         ForceOffSpotLarge)
+CALLABLE(ScrTerminalMap, mcbfCheckSceneStatus, mcbfEarthTurns, mcbfZoomIn, mcbfZoomOut, mcbfWhiteOut_ToMap,
+         mcbfWhiteIn_ToMap, mcbfWhiteOut, mcbfWhiteIn_ToWorld, mcbfSpotMaskStart, mcbfSpotMaskEnd, mcbfMapTouchEnable,
+         MapTouchEnableAuto, mcbfMapTouchDisable, smfMap2d_SpotMarkCreate, smfMap2d_LoadStart, smfSetMapChange,
+         smfSpotBtn_Click, smfSpot_SetPos, ForceOffSpotLarge)
 
 using SpotDisp = MapControl::SpotInfo::DispType;
 using RoadDisp = MapControl::SpotRoadInfo::DispType;

@@ -18,6 +18,7 @@ class StateMachine;
 }
 namespace game {
 class AssetData;
+class BaseCore;
 class Custom2dSplineMesh;
 class EventBoardGame;
 class MapCamera;
@@ -84,6 +85,9 @@ public:
     void mfSetFsmValueBool(const std::string& name, bool value);
     void mfSetFsmValueVector3(const std::string& name, Vec3 value);
     void mcbfCheckSceneStatus();
+    void mcbfEarthTurns(); // the world is seen
+    void mcbfZoomIn();     // into the war's mark on the globe; GO_NEXT, also when there is none
+    void mcbfZoomOut();
     void mcbfWhiteOut_ToMap();
     void mcbfWhiteIn_ToMap();
     void mcbfWhiteOut();
@@ -199,6 +203,8 @@ private:
     void selectMap();
     void leaveBoards();
     void fadeMask(GameObject* mask, float alpha);
+    BaseCore* visibleEarth() const;
+    bool hasZoomedOut = false; // the world has faded in with it
 
     struct Marks;
     void chooseIconAndFocus(const Marks& marks);

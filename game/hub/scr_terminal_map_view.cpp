@@ -9,6 +9,7 @@
 #include "game/common/signed_in.h"
 #include "game/common/tutorial_flag.h"
 #include "game/header/title_info_control.h"
+#include "game/hub/base_core.h"
 #include "game/hub/event_board_game.h"
 #include "game/hub/map_camera.h"
 #include "game/hub/quest_after_action.h"
@@ -148,6 +149,26 @@ void ScrTerminalMap::setHeader(int32_t beforeClearQuestId) {
         mMapEnt->GetPrioredHeaderId(beforeClearQuestId, TerminalPramsManager::PhaseCnt + 1), true, true);
 }
 
+// ---- the globe
+BaseCore* ScrTerminalMap::visibleEarth() const { // a folder's own picture may cover it
+    auto earth = terminalScene->EarthCore();
+    return earth && !terminalScene->TerminalList()->GetQuestBoardListViewManager()->isBgActive() ? earth : nullptr;
+}
+void ScrTerminalMap::mcbfEarthTurns() {
+    if (auto earth = terminalScene->EarthCore()) earth->mcbfStartMain();
+}
+void ScrTerminalMap::mcbfZoomIn() {
+    auto earth = visibleEarth();
+    if (!earth || !earth->isLive()) return mfCallFsmEvent("GO_NEXT");
+    if (earth->GetState() != BaseCore::STATE::MAIN) earth->mcbfStartMain();
+    earth->mcbfStartZoomIn();
+}
+void ScrTerminalMap::mcbfZoomOut() {
+    auto earth = visibleEarth();
+    hasZoomedOut = earth && !TerminalPramsManager::IsAutoResume;
+    hasZoomedOut ? earth->mcbfStartZoomOut() : mfCallFsmEvent("GO_NEXT");
+}
+
 // ---- into a war
 void ScrTerminalMap::mcbfWhiteOut_ToMap() {
     isFirstFade = isFirstMap = false;
@@ -253,6 +274,7 @@ void ScrTerminalMap::mcbfWhiteOut() {
 
 void ScrTerminalMap::mcbfWhiteIn_ToWorld() {
     if (TerminalPramsManager::IsAutoResume) return; // the list goes back to a folder and shows that
+    if (std::exchange(hasZoomedOut, false)) return FrameInUI();
     terminalScene->Fadein_WorldDisp(whileAlive([this] { FrameInUI(); }));
 }
 

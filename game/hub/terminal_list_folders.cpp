@@ -67,7 +67,9 @@ void VorsaFolderTutorial::OnClickHelp(int32_t warId) {
 }
 
 void ScrTerminalListTop::enableHelp(bool isEnable) {
-    if (helpButton) helpButton->SetEnable(isEnable);
+    if (!helpButton) return;
+    helpButton->SetEnable(isEnable);
+    helpButton->gameObject().isActive(isEnable); // only folders have something to explain
 }
 void ScrTerminalListTop::CheckVorsaFolderTutorials(int32_t warId) {
     EventTutorialMaster::CheckTutorial(

@@ -3,6 +3,7 @@
 #include "engine/device/web_request.h"
 #include "engine/view/grid.h"
 #include "engine/view/label.h"
+#include "engine/view/scroll_view.h"
 #include "engine/view/texture_widget.h"
 #include "game/common/manager_config.h"
 #include "game/masterdata/localization_manager.h"
@@ -21,7 +22,7 @@ CALLABLE(MessageItem, OnClickRow)
 FIELDS(BannerScrollViewItem, picture)
 CALLABLE(BannerScrollViewItem, Click)
 FIELDS(AnnouncementPanel, m_MsgItems, m_toggleList, m_markNewGam, m_qianyiyeBtn, m_houyiyeBtn, pageLabel, emptyLabel,
-       m_BannerGrid, m_Item)
+       bannerView, m_BannerGrid, m_Item)
 CALLABLE(AnnouncementPanel, OnClickNews, OnClickMaintenance, OnClickUpdates, OnClickFaults, QianyiyeBtn, HouyiyeBtn)
 
 static std::string addressOf(const std::string& url) {
@@ -69,8 +70,10 @@ void AnnouncementPanel::Show() {
     auto board = stored && stored->isDictionary() ? *stored : Value::dictionary();
     categories = {};
     std::array<int32_t, size_t(ToggleState::SUM)> counts{};
+    bool hasNewFault = false; // which marks its tab, whatever the server says
     for (auto& entry : entriesOf(board, "dataList")) {
         if (entry->type < 0 || entry->type >= int32_t(ToggleState::SUM)) continue; // some belong to other screens
+        hasNewFault |= ToggleState(entry->type) == ToggleState::guzhang && entry->is_new == 1;
         auto& category = categories[size_t(entry->type)];
         auto page = counts[size_t(entry->type)]++ / MsgMaxNum;
         auto& rows = category.pages[page];
@@ -82,12 +85,19 @@ void AnnouncementPanel::Show() {
     if (most) categories[0].count = std::max(categories[0].count, script::readNumber(most->text()).value_or(1));
     auto marks = board.find("markShowNew");
     auto flags = script::split(marks ? marks->text() : "", ',');
-    for (size_t i = 0; i < m_markNewGam.size(); ++i) m_markNewGam[i].isActive(i < flags.size() && flags[i] == "1");
+    for (size_t i = 0; i < m_markNewGam.size(); ++i) {
+        bool isFaults = ToggleState(i) == ToggleState::guzhang;
+        m_markNewGam[i].isActive((i < flags.size() && flags[i] == "1") || (isFaults && hasNewFault));
+    }
 
-    for (auto banner : std::vector(m_BannerGrid->gameObject().children())) destroy(banner);
+    for (auto banner : std::vector(m_BannerGrid->gameObject().children())) {
+        banner->isActive(false); // it leaves with this frame, its place now
+        destroy(banner);
+    }
     for (auto& entry : entriesOf(board, "bannerList"))
         createObject(&m_Item.seed(*this), &m_BannerGrid->gameObject())->get<BannerScrollViewItem>()->SetItem(entry);
-    m_BannerGrid->repositionNow = true;
+    m_BannerGrid->reposition();
+    bannerView->resetPosition();
     SetToggleState(ToggleState::gonggao);
 }
 void AnnouncementPanel::Open(const std::string& title, const std::string& url) {

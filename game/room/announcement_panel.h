@@ -8,6 +8,7 @@
 namespace engine {
 class Grid;
 class Label;
+class ScrollView;
 class TextureWidget;
 class WebRequest;
 }
@@ -55,6 +56,7 @@ public:
     WiredList<GameObject> m_markNewGam{int32_t(ToggleState::SUM)};
     Wired<GameObject> m_qianyiyeBtn, m_houyiyeBtn; // a page back, a page on
     Wired<Label> pageLabel, emptyLabel;
+    Wired<ScrollView> bannerView;
     Wired<Grid> m_BannerGrid;
     Template<BannerScrollViewItem> m_Item;
 

@@ -14,10 +14,11 @@
 #include "game/userdata/friends.h"
 
 namespace game {
-FIELDS(BlacklistListViewObject, friendIcon, operationLabel)
+FIELDS(BlacklistListViewObject, friendIcon, operationLabel, endSpace)
 CALLABLE(BlacklistListViewObject, OnClickOperation)
 FIELDS(BlacklistListViewManager)
-FIELDS(BlacklistRootComponent, listViewManager, friendHistoryTabButton, blackListTabButton, registCntLabel)
+FIELDS(BlacklistRootComponent, listViewManager, friendHistoryTabButton, blackListTabButton, registCntLabel,
+       listExplanationLabel, helpLabel)
 CALLABLE(BlacklistRootComponent, clickFriendHistoryTabButton, clickBlacklistTabButton)
 
 // ---- the list
@@ -32,12 +33,14 @@ void BlacklistListViewManager::SetObjectItem(ListViewObject& obj, ListViewItem& 
     cell.friendIcon->Set(row.player, true, 0, OtherUserGameEntity::ReturnSupportServantType::MainQuest,
                          Follower::Type::NOT_FRIEND);
     cell.operationLabel->text(text(row.isBlocked ? "BLACKLIST_REMOVE_BUTTON" : "BLACKLIST_REGIST_BUTTON"));
+    cell.endSpace->isActive(row.IsTerminationSpace());
 }
 void BlacklistListViewManager::CreateList(const std::vector<Ref<OtherUserGameEntity>>& players, bool isBlocked) {
     emptyMessageLabel->text(text(isBlocked ? "BLACKLIST_EMPTY_MESSAGE" : "BLACKLIST_FRIEND_HISTORY_EMPTY_MESSAGE"));
     ListViewManager::CreateList(int32_t(players.size()));
     for (auto& player : players) itemList.add(make<BlacklistListViewItem>(ItemSum(), player, isBlocked));
-    SortItem();
+    constexpr int32_t Many = 3; // so many that the menu bar's button covers the last one
+    SortItem(-1, false, Many);
 }
 
 // ---- the page
@@ -82,8 +85,10 @@ void BlacklistRootComponent::modeChange(MODE mode) {
     if (auto most = size_t(BalanceConfig::MaxFriendHistoryNum); history.size() > most) history.resize(most);
     friendHistoryTabButton->spriteName(isBlocked ? "tab" : "tab_on");
     blackListTabButton->spriteName(isBlocked ? "tab_on" : "tab");
-    registCntLabel->text(
-        LocalizationManager::Format("BLACKLIST_COUNT", blacklist.getEntitys().size(), BalanceConfig::MaxBlackListNum));
+    registCntLabel->text(LocalizationManager::Format("FRIEND_SHOW_INFOMATION", blacklist.getEntitys().size(),
+                                                     BalanceConfig::MaxBlackListNum));
+    listExplanationLabel->text(text(isBlocked ? "BLACKLIST_EXPLANATION_2" : "BLACKLIST_EXPLANATION_1"));
+    helpLabel->text(text("BLACKLIST_HELP_TEXT"));
     listViewManager->CreateList(isBlocked ? blocked : history, isBlocked);
 }
 bool BlacklistRootComponent::hasRoom() const {
@@ -98,12 +103,13 @@ Task BlacklistRootComponent::change(Ref<OtherUserGameEntity> player, bool isBloc
     auto holding = room().hold();
     auto ui = CommonUI::Instance();
     bool isWaiting = std::ranges::find(friendOfferList, player->userId) != friendOfferList.end();
-    auto question = player->userName + "\n" +
-                    text(isBlocked   ? "BLACKLIST_REGIST_CANCEL"
-                         : isWaiting ? "BLACKLIST_REGIST_NORMAL_MESSAGE_2"
-                                     : "BLACKLIST_REGIST_NORMAL_MESSAGE_1") +
-                    (isBlocked ? "" : "\n" + text("BLACKLIST_REGIST_NORMAL_MESSAGE_3"));
-    bool isSure = co_await answer<bool>([&](auto tell) { ui->OpenConfirmDialog({}, question, tell); });
+    auto question = isBlocked
+                        ? text("BLACKLIST_REGIST_CANCEL")
+                        : text(isWaiting ? "BLACKLIST_REGIST_NORMAL_MESSAGE_2" : "BLACKLIST_REGIST_NORMAL_MESSAGE_1") +
+                              "\n" + text("BLACKLIST_REGIST_NORMAL_MESSAGE_3");
+    bool isSure = co_await answer<bool>([&](auto tell) {
+        ui->OpenConfirmDialog(player->userName, question, text("COMMON_CONFIRM_YES"), text("COMMON_CONFIRM_NO"), tell);
+    });
     co_await answer<Told>([&](auto tell) { ui->CloseConfirmDialog([tell] { tell(); }); });
     if (!isSure) co_return;
     auto result = co_await answer<std::string>([&](auto tell) {

@@ -20,6 +20,7 @@ class BlacklistListViewObject : public ListViewObject {
 public:
     Wired<FriendIconComponent> friendIcon;
     Wired<Label> operationLabel;
+    Wired<GameObject> endSpace; // behind the last of many
     void OnClickOperation();
     COMPONENT(BlacklistListViewObject)
 };
@@ -38,9 +39,9 @@ public:
     enum class MODE : int32_t { FRIEND_HISTORY, BLACKLIST };
     Wired<BlacklistListViewManager> listViewManager;
     Wired<Sprite> friendHistoryTabButton, blackListTabButton;
-    Wired<Label> registCntLabel;
+    Wired<Label> registCntLabel, listExplanationLabel, helpLabel;
 
-    Kind kind() const override { return {MENUTYPE::BLACKLIST, TitleInfoControl::TitleKind::BLACKLIST}; }
+    Kind kind() const override { return {MENUTYPE::BLACKLIST, TitleInfoControl::TitleKind::BLACKLIST, Beside::BAR}; }
     Task enter() override;
     Task leave() override;
     void clickFriendHistoryTabButton() { changeTab(MODE::FRIEND_HISTORY); }

@@ -16,17 +16,31 @@
 
 namespace game {
 FIELDS(ContinueDeviceComponent, type, continueDeviceInputMenu, continueDeviceDispMenu, passward1Input, decideButton,
-       continueCodeLabel)
-CALLABLE(ContinueDeviceComponent, OnChangeInput, OnClickSend, OnClickCopy, OnClickAnother)
+       titleLabel, explanationLabel, decideLabel, cancelLabel, continueCodeLabel, copyLabel, anotherLabel)
+CALLABLE(ContinueDeviceComponent, OnChangeInput, OnClickSend, OnClickCopy, OnClickAnother, OnClickCancel)
 
 MyRoomPage::Kind ContinueDeviceComponent::kind() const {
     using Title = TitleInfoControl::TitleKind;
-    return {type, type == MENUTYPE::SERIALCODE ? Title::SERIAL_CODE : Title::CONTINUE_DEVICE, Beside::NOTHING};
+    bool isGift = type == MENUTYPE::SERIALCODE; // he stays and watches
+    return {type, isGift ? Title::SERIAL_CODE : Title::CONTINUE_DEVICE, isGift ? Beside::FIGURE : Beside::NOTHING};
 }
-void ContinueDeviceComponent::wake() { passward1Input->onChange.add(this, "OnChangeInput"); }
+void ContinueDeviceComponent::wake() {
+    passward1Input->onChange.add(this, "OnChangeInput");
+    passward1Input->defaultText(text("CONTINUE_DEVICE_INPUT_EXPLANATIOIN3"));
+    decideLabel->text(text("CONTINUE_DEVICE_INPUT_DECIDE"));
+    copyLabel->text(text("CONTINUE_DEVICE_DISP_COPY"));
+    anotherLabel->text(text("CONTINUE_DEVICE_DISP_DECIDE"));
+    cancelLabel->text(text("CONTINUE_DEVICE_DISP_CANCEL"));
+}
 void ContinueDeviceComponent::showInput(bool isInput) {
     continueDeviceInputMenu->isActive(isInput);
     continueDeviceDispMenu->isActive(!isInput);
+    titleLabel->text(text(!isInput                       ? "CONTINUE_DEVICE_DISP_TITLE"
+                          : type == MENUTYPE::SERIALCODE ? "WEB_VIEW_TITLE_SERIAL_CODE"
+                                                         : "CONTINUE_DEVICE_INPUT_TITLE"));
+    explanationLabel->text(isInput ? text("CONTINUE_DEVICE_INPUT_EXPLANATION")
+                                   : text("CONTINUE_DEVICE_DISP_EXPLANATIOIN2") + "\n" +
+                                         text("CONTINUE_DEVICE_WARNING_MESSAGE"));
     passward1Input->value("");
     OnChangeInput();
 }
@@ -61,6 +75,11 @@ Task ContinueDeviceComponent::exchange(std::string code) {
     passward1Input->value("");
     CommonUI::Instance()->OpenNotificationDialog({}, text("CONTINUE_DEVICE_GIFT_MESSAGE"), nullptr,
                                                  {.canMaskTouchClose = true});
+}
+void ContinueDeviceComponent::OnClickCancel() {
+    if (room().isHeld()) return;
+    SoundManager::playSystemSe(continueDeviceDispMenu->isActive() ? SystemSeKind::DECIDE : SystemSeKind::CANCEL);
+    room().Close();
 }
 
 // ---- the key

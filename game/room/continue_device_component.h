@@ -15,7 +15,8 @@ public:
     Wired<GameObject> continueDeviceInputMenu, continueDeviceDispMenu;
     Wired<TextInput> passward1Input;
     Wired<UICommonButton> decideButton;
-    Wired<Label> continueCodeLabel;
+    Wired<Label> titleLabel, explanationLabel, decideLabel, cancelLabel;
+    Wired<Label> continueCodeLabel, copyLabel, anotherLabel;
 
     Kind kind() const override;
     Task enter() override;
@@ -23,6 +24,7 @@ public:
     void OnClickSend();
     void OnClickCopy();
     void OnClickAnother(); // from the key to the codes, once he has confirmed
+    void OnClickCancel();
     void wake() override;
     COMPONENT(ContinueDeviceComponent)
 

@@ -116,10 +116,15 @@ void MaterialCollectionServantListViewObject::show() {
     else
         servantFaceIcon->Set(row.userSvtCollectionEntity, label);
     auto status = row.CollectionKind();
-    auto why = row.svtCostumeEntity && status == Status::GET && row.IsCanNotSelect() ? "COLLECTION_COSTUME_NOT_OPEN"
-               : status == Status::FIND                                              ? "COLLECTION_FIND"
-               : status == Status::NOT_GET                                           ? "COLLECTION_NOT_GET"
-                                                                                     : nullptr;
+    bool isKnown =
+        row.servantEntity && !row.svtCostumeEntity &&
+        (row.servantEntity->IsEnemyCollectionDetail() || row.userSvtCollectionEntity->IsDataLostStateServant());
+    auto why = row.svtCostumeEntity && status == Status::GET && row.IsCanNotSelect()
+                   ? "MATERIAL_FIND_NOT_SELECT_COSTUME"
+               : status != Status::FIND || isKnown            ? nullptr
+               : row.userCommandCodeCollectionEntity          ? "MATERIAL_FIND_COMMAND_CODE"
+               : row.displayKind == Item::Kind::SERVANT_EQUIP ? "MATERIAL_FIND_SERVANT_EQUIP"
+                                                              : "MATERIAL_FIND_SERVANT";
     maskSprite->gameObject().isActive(why);
     maskLabel->text(why ? text(why) : "");
 }

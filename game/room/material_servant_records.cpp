@@ -156,6 +156,7 @@ void MaterialServantRecords::AddMaterialSvtMaterialFolder(Records& list, const E
 }
 
 // ---- voices
+constexpr int32_t SwimsuitPrefix = 11; // of one heroine comes last
 static std::string playLimitMessage(int32_t svtVoiceId, const Info& voice, const UserServantCollectionEntity& entry) {
     std::vector<int32_t> stages, costumes;
     for (auto value : orEmpty(table<VoiceMaterialCondMaster>().GetPlayableLimitCountList(svtVoiceId, voice.voicePrefix,
@@ -236,6 +237,10 @@ void MaterialServantRecords::AddMaterialLevelUp(Records& list, const Entry& entr
         };
         found.push_back(record);
     });
+    if (entry->svtId == BalanceConfig::ServantIdRessa1)
+        std::ranges::stable_sort(found, std::less(), [](auto& r) {
+            return std::tuple(r->voicePrefix == SwimsuitPrefix, r->voicePrefix, -r->mPriority);
+        });
     std::map<std::string, int32_t> titles; // "{0}" in a title is its number among equal ones
     for (auto& record : found) {
         auto title = record->str;
@@ -263,7 +268,6 @@ void MaterialServantRecords::AddMaterialHomeVoice(Records& list, const Entry& en
     std::ranges::stable_sort(archive, std::less(), [](auto& r) {
         return std::tuple(-r->svtVoiceId, r->voiceCondValue, -r->mPriority, r->limit_count);
     });
-    constexpr int32_t SwimsuitPrefix = 11; // of the heroine comes last
     std::ranges::stable_sort(home, std::less(), [&](auto& r) {
         bool isLast = entry->svtId == BalanceConfig::ServantIdRessa1 && r->voicePrefix == SwimsuitPrefix;
         return std::tuple(-r->svtVoiceId, isLast, r->voicePrefix, -r->mPriority);

@@ -5,6 +5,7 @@
 #include "game/boot/management_manager.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/event/event_tutorial.h"
 #include "game/masterdata/tables/system/bgm.h"
 #include "game/masterdata/tables/system/my_room_add.h"
 #include "game/net/network_manager.h"
@@ -70,9 +71,9 @@ void MyRoomControl::slide(GameObject& body, bool isIn) {
 void MyRoomControl::arrange() { // what is seen beside the present page
     auto kind = page() ? page()->kind() : MyRoomPage::Kind{MENUTYPE::MAIN, {}, Beside::ALL};
     if (page()) titleInfo->changeTitleInfo(true, kind.title, kind.titleParam);
-    MainMenuBar::setMenuActive(kind.beside == Beside::ALL);
-    get<MyRoomDisplay>()->buttons->isActive(kind.beside != Beside::NOTHING);
-    get<MyRoomFavourite>()->show(kind.beside != Beside::NOTHING);
+    MainMenuBar::setMenuActive(isOneOf(kind.beside, {Beside::ALL, Beside::BAR}));
+    get<MyRoomDisplay>()->buttons->isActive(kind.beside >= Beside::FIGURE_AND_BUTTONS);
+    get<MyRoomFavourite>()->show(kind.beside >= Beside::FIGURE);
 }
 void MyRoomControl::Open(MENUTYPE type) {
     if (isHeld()) return;
@@ -145,6 +146,10 @@ void MyRoomControl::OnClickBack() {
 void MyRoomControl::onClickHelp() {
     if (isHeld()) return;
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    if (get<MyRoomFavourite>()->isSomebodyElse()) { // whose records are open
+        constexpr auto AboutRecords = EventTutorialMaster::OpenType::MY_ROOM_SERVANTS_RECORDS_EPISODES_LIST;
+        return EventTutorialMaster::ShowTutorialWithoutCheck(0, AboutRecords, [holding = hold()] {});
+    }
     run(readHelp(), "way");
 }
 Task MyRoomControl::readHelp() {

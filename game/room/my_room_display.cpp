@@ -22,11 +22,19 @@ void MyRoomDisplay::wake() {
 void MyRoomDisplay::destroyed() { Gestures::unlisten(swipes); }
 void MyRoomDisplay::reset() {
     state = MVSTATE::INIT;
+    touched_ = nullptr;
     stop("settle");
     for (auto object : {svtObj.get(), buttons.get()}) PositionTween::begin(*object, 0, {});
     changeDispTouch->isActive(false);
     MainMenuBar::FrameIn(true);
     get<MyRoomControl>()->titleInfo->FrameIn(true);
+}
+void MyRoomDisplay::lookAlone(std::function<void()> touched) {
+    state = MVSTATE::ONLY_SVT;
+    touched_ = std::move(touched);
+    MyRoomControl::slide(get<MyRoomControl>()->body(), false);
+    PositionTween::begin(*svtObj, 0, {-get<MyRoomFavourite>()->middle(), 0, 0});
+    showBars(false);
 }
 void MyRoomDisplay::showBars(bool isShown) {
     auto& header = *get<MyRoomControl>()->titleInfo;
@@ -66,6 +74,7 @@ void MyRoomDisplay::ChangeDisp() {
     run(settle(), "settle");
 }
 void MyRoomDisplay::setDefSvtPos() {
+    if (touched_) return callOnce(touched_);
     if (isWhole()) return;
     state = MVSTATE::INIT;
     showBars(true);

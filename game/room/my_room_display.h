@@ -14,6 +14,8 @@ public:
 
     void reset(); // at once
     bool isWhole() const { return state == MVSTATE::INIT; }
+    // Whoever stands there has the room for a scene, until reset(). A tap anywhere, or the back key, calls `touched`.
+    void lookAlone(std::function<void()> touched);
     void OnClickMoveBg();
     void setDefSvtPos();
     void wake() override;
@@ -27,5 +29,6 @@ private:
     MVSTATE state = MVSTATE::INIT;
     float figureX = 0; // of its middle, at home
     int32_t swipes = 0;
+    std::function<void()> touched_;
 };
 }

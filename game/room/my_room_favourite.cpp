@@ -22,7 +22,7 @@
 #include "game/userdata/user_servant_collection.h"
 
 namespace game {
-FIELDS(MyRoomFavourite, standFigureBack, svtCtr, svtTouch, voicePlayBtn, changeLimitBtn, voicePlayEffect)
+FIELDS(MyRoomFavourite, standFigureBack, svtCtr, svtTouch, voicePlayBtn, changeLimitBtn, moveBtnObj, voicePlayEffect)
 CALLABLE(MyRoomFavourite, OnClickSvt, OnClickChangeLimit)
 
 // ---- who it is
@@ -37,7 +37,8 @@ void MyRoomFavourite::find() {
     }
     imageIdList.clear();
     figureSvtDispIdx = 0;
-    if (servant && servant->IsLeave()) servant = nullptr; // the story has taken her away for now
+    isHeroineReave = servant && servant->IsLeave();
+    if (isHeroineReave) servant = nullptr;
     if (!servant) return;
     for (int32_t stage = 0; stage <= servant->limitCount; ++stage) {
         auto image = ImageLimitCount::GetImageLimitCount(servant->svtId, stage);
@@ -84,9 +85,24 @@ Task MyRoomFavourite::bring(std::function<void()> then) {
     co_await appear(false);
     then();
 }
-void MyRoomFavourite::Speak(VoiceList lines, const std::string& assetName, std::function<void()> then) {
+static int32_t formOf(const UserServantEntity& servant, int32_t picture, int32_t friendship) {
+    return UIStandFigureRender::GetForm(ServantScriptMaster::getId(servant.svtId, picture), true, friendship);
+}
+void MyRoomFavourite::takeForm(int32_t friendship, std::function<void()> then) {
+    auto before = std::exchange(formFriendship, friendship);
+    if (!servant || formOf(*servant, picture(), before) == formOf(*servant, picture(), friendship)) return then();
+    rememberPicture();
+    stop("figure");
+    run(bring(std::move(then)), "figure");
+}
+void MyRoomFavourite::Speak(VoiceList lines, std::string assetName, std::function<void()> then) {
+    run(say(std::move(lines), std::move(assetName), std::move(then)), "speech");
+}
+Task MyRoomFavourite::say(VoiceList lines, std::string assetName, std::function<void()> then) {
     svtCtr->setSvtVoice(std::move(lines), assetName);
-    if (svtCtr->playVoice(then).empty()) then();
+    co_await until([this] { return svtCtr->isReady(); });
+    if (!svtCtr->playVoice({}).empty()) co_await until([this] { return !svtCtr->isPlay() && !svtCtr->isWritten(); });
+    then();
 }
 
 // ---- coming and going
@@ -111,7 +127,7 @@ Task MyRoomFavourite::load() {
     refreshButtons();
     if (servant) {
         auto picture = imageIdList[figureSvtDispIdx];
-        auto form = UIStandFigureRender::GetForm(ServantScriptMaster::getId(servant->svtId, picture), true, -1);
+        auto form = formOf(*servant, picture, formFriendship);
         constexpr int32_t Depth = 2;
         co_await answer<Told>([&](auto tell) {
             standFigureBack->Set(servant->svtId, picture, UIStandFigureR::OffsetKind::MYROOM, Face::Type::NORMAL, form,
@@ -128,9 +144,9 @@ Task MyRoomFavourite::load() {
 }
 void MyRoomFavourite::show(bool isNowShown) {
     isShown = isNowShown;
+    svtTouch->isActive(isShown && (isExistVoiceData || isHeroineReave));
     if (!servant || isLoading) return;
     isShown ? standFigureBack->Fadein() : standFigureBack->Fadeout();
-    svtTouch->isActive(isShown);
 }
 float MyRoomFavourite::middle() const {
     auto figure = standFigureBack->baseWindow;
@@ -139,6 +155,7 @@ float MyRoomFavourite::middle() const {
 void MyRoomFavourite::quit() {
     rememberPicture();
     materialServantId = 0;
+    formFriendship = -1;
     stop("figure");
     svtCtr->setFigure(nullptr);
     svtCtr->quit();
@@ -150,6 +167,7 @@ void MyRoomFavourite::quit() {
 void MyRoomFavourite::refreshButtons() {
     voicePlayBtn->SetButtonEnable(isExistVoiceData && !isLoading, true);
     changeLimitBtn->SetButtonEnable(imageIdList.size() > 1 && !isLoading, true);
+    moveBtnObj->SetButtonEnable(!isHeroineReave, true); // nobody to look at
 }
 void MyRoomFavourite::OnClickChangeLimit() {
     if (isLoading || imageIdList.size() < 2 || get<MyRoomControl>()->isHeld()) return;
@@ -180,6 +198,7 @@ void MyRoomFavourite::findVoices() {
     if (isExistVoiceData) svtCtr->initFirstPlayVoiceList(*set, *servant);
 }
 void MyRoomFavourite::OnClickSvt() {
+    if (isHeroineReave) return SoundManager::playSystemSe(SystemSeKind::WARNING);
     if (isLoading || !isExistVoiceData || get<MyRoomControl>()->isHeld()) return;
     if (svtCtr->isPlay()) return stopSvtVoice();
     auto label = svtCtr->playVoice(whileAlive([this] {
@@ -195,5 +214,8 @@ void MyRoomFavourite::reportHeard(const std::string& label) { // the first time 
     if (number > 0)
         NetworkManager::getRequest<TopMyRoomRequest>([](auto&) {})->beginRequest({{servant->svtId, number}});
 }
-void MyRoomFavourite::stopSvtVoice() { svtCtr->stopVoice(); }
+void MyRoomFavourite::stopSvtVoice() {
+    stop("speech");
+    svtCtr->stopVoice();
+}
 }

@@ -29,7 +29,8 @@ public:
         BLACKLIST,
         GAME_HELP
     };
-    enum class Beside : int32_t { NOTHING, FIGURE, ALL }; // what of the room is there too; ALL: the menu bar as well
+    // What of the room is there too. FIGURE: without the room's buttons; BAR: only the menu bar.
+    enum class Beside : int32_t { NOTHING, BAR, FIGURE, FIGURE_AND_BUTTONS, ALL };
     struct Kind {
         MENUTYPE type = MENUTYPE::MAIN;
         TitleInfoControl::TitleKind title = TitleInfoControl::TitleKind::MYROOM;

@@ -1,4 +1,5 @@
 #include "game/room/my_room_state_material.h"
+#include "engine/core/answer.h"
 #include "game/boot/opening_movie_data.h"
 #include "game/common/conditions/cond_type.h"
 #include "game/common/kinds/image_limit_count.h"
@@ -14,6 +15,7 @@
 #include "game/quest/quest_check.h"
 #include "game/quest/quest_tree.h"
 #include "game/room/my_room_control.h"
+#include "game/room/my_room_display.h"
 #include "game/room/my_room_favourite.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/busy_sign.h"
@@ -170,9 +172,8 @@ MyRoomStateMaterial::ListPage MyRoomStateMaterial::events(STATE state) {
     auto next = isInterlude ? STATE::MAIN_INTERLUDE_SUB : STATE::EVENT_SUB;
     Records rows;
     for (auto& list : isInterlude ? records.mMainInterludeItemInfs : records.mEventItemInfs)
-        rows.push_back(row(table<EventMaster>().GetEventName(list[0]->event_id), [this, &list, next](Info&) {
-            SetState({next, list});
-        }));
+        rows.push_back(row(table<EventMaster>().GetEventName(list[0]->event_id),
+                           [this, &list, next](Info&) { SetState({next, list}); }));
     return {state, rows};
 }
 MyRoomStateMaterial::ListPage MyRoomStateMaterial::freeQuests() {
@@ -214,7 +215,30 @@ void MyRoomStateMaterial::materialSvtVoicePlay(const Info& record) {
     const std::vector<int32_t> countAsMet{int32_t(CondType::Kind::PLAYER_GENDER_TYPE)};
     auto lines = set->getVoiceList(type, formatText("{0}_{1}", set->voicePrefix, record.voiceId), countAsMet);
     if (lines.empty()) lines = set->getVoiceList(type, VoiceCondType::Type::FRIENDSHIP, record.voiceCondValue);
-    room().get<MyRoomFavourite>()->Speak(std::move(lines), set->getVoiceAssetName(), [] {});
+    run(svtVoicePlayAct(std::move(lines), set->getVoiceAssetName(), record.voiceCondValue), "voice");
+}
+Task MyRoomStateMaterial::svtVoicePlayAct(VoiceList lines, std::string assetName, int32_t friendship) {
+    auto holding = room().hold();
+    auto ui = CommonUI::Instance();
+    auto& servant = *room().get<MyRoomFavourite>();
+    auto& display = *room().get<MyRoomDisplay>();
+    auto cover = [ui] {
+        return answer<Told>(
+            [ui](auto tell) { ui->maskFadeout(MaskFade::Kind::WHITE, MyRoomControl::SlideTime, [tell] { tell(); }); });
+    };
+    co_await cover();
+    auto isOver = std::make_shared<bool>(false);
+    display.lookAlone([isOver] { *isOver = true; });
+    co_await answer<Told>([&](auto tell) { servant.takeForm(friendship, [tell] { tell(); }); });
+    ui->maskFadein(MyRoomControl::SlideTime);
+    servant.Speak(std::move(lines), std::move(assetName), [isOver] { *isOver = true; });
+    co_await until([isOver] { return *isOver; });
+    co_await cover();
+    servant.stopSvtVoice();
+    co_await answer<Told>([&](auto tell) { servant.takeForm(-1, [tell] { tell(); }); });
+    display.reset();
+    MyRoomControl::slide(gameObject(), true);
+    ui->maskFadein(MyRoomControl::SlideTime);
 }
 
 // The story that was read last lies open, as far as it is found.
@@ -229,9 +253,15 @@ void MyRoomStateMaterial::followJump(const SceneJumpInfo& jump) {
     };
     bool isFound = find();
     if (parts.size() > 1) lists.push_back(storyParts());
-    if (!isFound && parts.size() > 1) return;
-    lists.push_back(chapters(isFound ? part : 0));
-    if (!isFound) return;
+    if (!isFound) { // at least the part that it belongs to
+        constexpr int32_t WarsOfAPart = 100;
+        auto near = std::ranges::find_if(
+            parts, [&](auto& wars) { return wars[0][0]->war_id / WarsOfAPart == jump.Id / WarsOfAPart; });
+        if (near != parts.end() || parts.size() < 2)
+            lists.push_back(chapters(near == parts.end() ? 0 : size_t(near - parts.begin())));
+        return;
+    }
+    lists.push_back(chapters(part));
     auto& told = parts[part][chapter];
     lists.push_back({STATE::QUEST, told});
     auto quest = std::ranges::find(told, jump.Num, [](auto& record) { return record->quest_id; });

@@ -3,6 +3,7 @@
 // Servants and costumes that he has met have pages of their own behind its first list.
 //
 // Each list that is open knows its rows and where it was scrolled to, so the way back finds it as it was left.
+#include "game/masterdata/tables/servant/servant_voice.h"
 #include "game/room/material_records.h"
 #include "game/room/material_replay.h"
 #include "game/room/material_servant_records.h"
@@ -42,7 +43,7 @@ public:
     STATE GetState() const { return lists.empty() ? STATE::TOP : lists.back().state; }
     STATE GetOldState() const { return lists.size() < 2 ? STATE::TOP : lists[lists.size() - 2].state; }
     const Records& GetQuestItemInfo() const { return lists.back().rows; } // what the list shows
-    void materialSvtVoicePlay(const Info& record);                        // he says it in the room
+    void materialSvtVoicePlay(const Info& record);                        // he says it, alone in the room
     void openRecords(const Records& records) { SetState({STATE::QUEST, records}); }
     COMPONENT(MyRoomStateMaterial)
 
@@ -67,6 +68,7 @@ private:
     ListPage servants();
     void showServant(int32_t svtId);
     void openServant(int32_t svtId);
+    Task svtVoicePlayAct(VoiceList lines, std::string assetName, int32_t friendship);
     MaterialRecords records{*this};
     MaterialServantRecords ofServants{*this, records};
     std::vector<ListPage> lists; // the open ones, the first at the bottom

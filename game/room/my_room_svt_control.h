@@ -24,7 +24,9 @@ public:
     void setFigure(UIStandFigureR* figure);
     std::string playVoice(std::function<void()> end); // the first line's label; nothing when there is nothing to say
     bool isPlay() const { return bool(speaking); }
-    void stopVoice(); // the end comes now
+    bool isReady() const { return isLoaded; }
+    bool isWritten() const { return bubble->isActive(); } // his words are still to be read
+    void stopVoice();                                     // the end comes now
     void hideWords();
     void quit(); // and gives the voice back; no end comes
     COMPONENT(MyRoomSvtControl)

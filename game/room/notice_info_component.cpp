@@ -16,7 +16,7 @@ FIELDS(NoticeInfoComponent)
 CALLABLE(NoticeInfoComponent, setInfomationWebViewInfo, setInquiryWebViewInfo, setRulesWebViewInfo,
          setPrivacyWebViewInfo, setCreditWebViewInfo, setRightWebViewInfo, setHelpWebViewInfo)
 FIELDS(GameHelpListViewObject, mLabelType, mLabel, jianTou)
-CALLABLE(GameHelpListViewObject, OnClickRow)
+CALLABLE(GameHelpListViewObject, OnClickRow, ShowHelpInfo)
 FIELDS(GameHelpListViewManager, mainLabelPrefab, childLabelPrefab, textLabelPrefab, scrollView, parentPrefab)
 
 // ---- what opens a window
@@ -70,6 +70,15 @@ void GameHelpListViewObject::OnClickRow() {
     SoundManager::playSystemSe(isOpen ? SystemSeKind::CANCEL : SystemSeKind::DECIDE);
     open(!isOpen);
     gameObject().getAbove<Table>()->repositionNow = true;
+}
+void GameHelpListViewObject::ShowHelpInfo() {
+    if (!childList.empty())
+        gameObject().getAbove<GameHelpListViewManager>()->ShowHelpInfo(mLabel->text(), childList[0]->mLabel->text());
+}
+void GameHelpListViewManager::ShowHelpInfo(const std::string& topic, const std::string& words) const {
+    if (room().isHeld()) return;
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    WebViewManager::OpenText(topic, words, [holding = room().hold()] {});
 }
 Task GameHelpListViewManager::enter() {
     auto& list = parentPrefab->gameObject();

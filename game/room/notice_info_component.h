@@ -11,7 +11,7 @@ namespace game {
 class NoticeInfoComponent : public MyRoomPage {
 public:
     Kind kind() const override {
-        return {MENUTYPE::NOTICE, TitleInfoControl::TitleKind::MYROOM_NOTICE, Beside::FIGURE};
+        return {MENUTYPE::NOTICE, TitleInfoControl::TitleKind::MYROOM_NOTICE, Beside::FIGURE_AND_BUTTONS};
     }
     void setInfomationWebViewInfo(); // the news board
     void setInquiryWebViewInfo();
@@ -39,6 +39,7 @@ public:
 
     void init(const std::string& words);
     void OnClickRow();
+    void ShowHelpInfo(); // a topic alone, in a window
     COMPONENT(GameHelpListViewObject)
 
 private:
@@ -52,6 +53,7 @@ public:
     Wired<Table> parentPrefab;
     Kind kind() const override { return {MENUTYPE::GAME_HELP, TitleInfoControl::TitleKind::MYROOM_NOTICE}; }
     Task enter() override;
+    void ShowHelpInfo(const std::string& topic, const std::string& words) const;
     COMPONENT(GameHelpListViewManager)
 };
 }

@@ -168,8 +168,9 @@ Task SoundPlayerComponent::enter() {
     showCounts();
     co_return;
 }
+void SoundPlayerComponent::quit() { inputNewList(played); }
 Task SoundPlayerComponent::leave() {
-    inputNewList(played);
+    quit();
     soundPlayerListViewManager->DestroyList();
     if (room().chosenMusic.empty() && !SoundManager::isPlayBgm(room().getMyRoomBgm()))
         SoundManager::playBgm(room().getMyRoomBgm());

@@ -58,10 +58,11 @@ public:
     Wired<Label> canPlaySoundCnt;
 
     Kind kind() const override {
-        return {MENUTYPE::SOUND_PLAYER, TitleInfoControl::TitleKind::SOUND_PLAYER, Beside::FIGURE};
+        return {MENUTYPE::SOUND_PLAYER, TitleInfoControl::TitleKind::SOUND_PLAYER, Beside::ALL};
     }
     Task enter() override;
     Task leave() override;
+    void quit() override;
 
     static bool checkOpen(const BgmReleaseEntity& rule);
     static void CreateContinueDeviceSaveData(); // this device has taken over an account, whose music counts as played
