@@ -138,6 +138,11 @@ TEST_F(Parties, WearTheOutfitThatIsChosen) {
     seeNoMore("再起");
     tapAt({280, -230}); // the last of the small pictures
     see("雪原裝備");
+    tap("rightArrow"); // the first comes after the last
+    see("啟程外套");
+    wait(0.5);
+    tap("leftArrow");
+    see("雪原裝備");
     wait(0.5);
     tap("TitleInfo/backBtn");
     waitForScene("PartyOrganizationScene");

@@ -7,15 +7,23 @@
 #include "game/net/requests/commit_purchase_request.h"
 #include "game/net/requests/event_mission_clear_reward_request.h"
 #include "game/net/requests/gacha_draw_request.h"
+#include "game/net/requests/item_use_request.h"
 #include "game/net/requests/purchase_by_stone_request.h"
 #include "game/net/requests/purchase_request.h"
 #include "game/net/requests/recover_cmd_spell_request.h"
 #include "game/net/requests/recover_use_item_request.h"
 #include "game/net/requests/sell_servant_request.h"
 #include "game/net/requests/servant_combine_request.h"
+#include "game/net/requests/servant_costume_combine_request.h"
+#include "game/net/requests/servant_equip_combine_request.h"
+#include "game/net/requests/servant_friendship_exceed_request.h"
+#include "game/net/requests/servant_level_exceed_request.h"
 #include "game/net/requests/servant_limit_combine_request.h"
 #include "game/net/requests/servant_skill_combine_request.h"
+#include "game/net/requests/servant_treasure_dvc_combine_request.h"
 #include "game/net/requests/storage_takein_request.h"
+#include "game/net/requests/storage_takeout_request.h"
+#include "game/net/requests/user_present_receive_request.h"
 #include "game/net/sealed_file.h"
 #include "game/publisher/accounting_manager.h"
 #include "game/publisher/paid_orders.h"
@@ -40,8 +48,10 @@ struct LossesTest : PlayerTest {
         connectTo(server);
         signIn("somebody");
     }
-    int64_t held(const char* what) { // a column of the player, or a table of his
-        if (!std::string_view(what).starts_with("user")) return user(what);
+    int64_t held(const std::string& what) { // a column of the player, a table of his, or an item by its number
+        if (std::isdigit(what[0])) return column("userItem", {std::stoll(what)}, "num");
+        if (what == "friendPoint") return column("tblUserGame", {}, "friendPoint");
+        if (!what.starts_with("user")) return user(what.c_str());
         return look([&](Player& player) { return int64_t(player.count(what)); });
     }
     // The client shows what the server has.
@@ -70,12 +80,20 @@ TEST_F(LossesTest, NothingIsLostOrCountedTwice) {
         int64_t change;
         std::function<void()> act;
     };
-    int64_t food = 0, grown = 0, sold = 0;
+    int64_t food = 0, grown = 0, sold = 0, copy = 0, equip = 0, worn = 0, stored = 0, heroine = 0, present = 0,
+            most = 0;
+    auto list = [](int64_t id) { return "[" + std::to_string(id) + "]"; };
     const Case cases[] = {
         {"a summon", "stone", -3,
          [&] { begin<GachaDrawRequest>(1, 1, 0, 0, 1, 0, engine::List<int32_t>(std::vector<int32_t>{})); }},
-        {"goods", "mana", -10, [&] { ask<wire::action::Purchase>({{"id", "304"}, {"num", "1"}}); }},
-        {"an event's goods", "qp", -10000, [&] { ask<wire::action::Purchase>({{"id", "403"}, {"num", "1"}}); }},
+        {"goods", "mana", -10,
+         [&] {
+             ask<wire::action::Purchase>({{"id", "304"}, {"num", "1"}});
+         }},
+        {"an event's goods", "qp", -10000,
+         [&] {
+             ask<wire::action::Purchase>({{"id", "403"}, {"num", "1"}});
+         }},
         {"a gift that he has accepted", "qp", -10000, [&] { begin<CommitPurchaseRequest>("7"); }},
         {"an event's prize", "userPresentBox", 1, [&] { begin<BoxGachaDrawRequest>(1, 1); }},
         {"more room", "stone", -1, [&] { begin<PurchaseByStoneRequest>(12, 1); }},
@@ -84,8 +102,22 @@ TEST_F(LossesTest, NothingIsLostOrCountedTwice) {
         {"action points from a command spell", "carryOverActPoint", 20, [&] { begin<RecoverCmdSpellRequest>(4); }},
         {"a sale", "qp", 2000, [&] { begin<SellServantRequest>(Ids{sold}, Ids(std::vector<int64_t>{})); }},
         {"a card into the storage", "userSvtStorage", 1, [&] { begin<StorageTakeinRequest>(Ids{sold}); }},
+        {"a card out of the storage", "userSvtStorage", -1, [&] { begin<StorageTakeoutRequest>(Ids{stored}); }},
+        {"a summon for friend points", "friendPoint", -400,
+         [&] { begin<GachaDrawRequest>(2, 2, 0, 0, 1, 0, engine::List<int32_t>(std::vector<int32_t>{})); }},
+        {"a present", "302", 3, [&] { begin<UserPresentReceiveRequest>(Ids{present}, 0, 0); }},
+        {"a mission's reward", "qp", 5000, [&] { begin<EventMissionClearRewardRequest>(1); }},
+        {"dice", "304", -2, [&] { begin<ItemUseRequest>(304, 2, 80001); }},
+        {"food for a servant", "userSvt", -1, [&] { begin<ServantCombineRequest>(grown, list(food), 0, 0); }},
+        {"equipment for equipment", "userSvt", -1, [&] { begin<ServantEquipCombineRequest>(worn, list(equip)); }},
+        {"a device", "userSvt", -1, [&] { begin<ServantTreasureDvcCombineRequest>(grown, 1, 1002001, list(copy)); }},
+        {"a costume", "qp", -10000, [&] { begin<ServantCostumeCombineRequest>(heroine, 11); }},
+        {"a higher level", "7999", -1, [&] { begin<ServantLevelExceedRequest>(most); }},
+        {"a stronger bond", "qp", -1000000, [&] { begin<ServantFriendshipExceedRequest>(grown); }},
         {"a skill", "qp", -10000,
-         [&] { ask<wire::action::ServantSkillCombine>({{"baseUserSvtId", std::to_string(grown)}, {"num", "1"}}); }},
+         [&] {
+             ask<wire::action::ServantSkillCombine>({{"baseUserSvtId", std::to_string(grown)}, {"num", "1"}});
+         }},
         {"an ascension", "qp", -15000, [&] { begin<ServantLimitCombineRequest>(grown); }},
         {"a command card", "qp", -10000, [&] { begin<CommandCardExceedRequest>(0, grown, 1, 302, 1); }},
         {"a place for a command code", "qp", -10000, [&] { begin<CommandCodeUnlockRequest>(100200, 1); }},
@@ -102,7 +134,29 @@ TEST_F(LossesTest, NothingIsLostOrCountedTwice) {
                 giveQp(call, 1'000'000);
                 for (int64_t item : {100, 201, 202, 203, 302, 8001}) giveItem(call, item, 50);
                 call.user().set("commandSpellRecoverAt", 0);
+                call.player.edit("userQuest", {1000010}).set("clearNum", 1);
+                call.player.edit("userEventMission", {1}).set("missionProgressType", 4);
+                giveFriendPoint(call, 3000);
+                for (int64_t item : {304, 1000, 7999}) giveItem(call, item, 50);
+                present = sendPresent(call, gift::ITEM, 302, 3, "")["presentId"];
                 food = addServant(call, 9700100)["id"];
+                equip = addServant(call, 9400010)["id"];
+                worn = addServant(call, 9400010)["id"];
+                copy = addServant(call, 100200)["id"];
+                auto kept = addServant(call, 100200);
+                stored = kept["id"];
+                call.player.put("userSvtStorage", kept);
+                call.player.remove("userSvt", {stored});
+                auto highest = addServant(call, 100200);
+                highest.set("limitCount", 4);
+                highest.set("lv", 90);
+                most = highest["id"];
+                heroine = call.player.all("userSvt").front()["id"];
+                call.player.edit("userSvt", {heroine}).set("limitCount", 1);
+                auto known = call.player.edit("userSvtCollection", {800100});
+                known.setNumbers("costumeIds", {});
+                call.player.edit("userSvtCollection", {100200}).set("friendshipRank", 10);
+                call.player.edit("userSvtCollection", {100200}).set("friendshipExceedCount", 0);
                 sold = addServant(call, 100200)["id"];
                 auto strong = addServant(call, 100200);
                 strong.set("lv", 40);

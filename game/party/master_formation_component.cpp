@@ -1,4 +1,5 @@
 #include "game/party/master_formation_component.h"
+#include "engine/scene/tween.h"
 #include "engine/view/bars.h"
 #include "game/common/kinds/grade.h"
 #include "game/common/signed_in.h"
@@ -28,7 +29,7 @@ CALLABLE(MasterEquipCards, OnClickListView)
 FIELDS(MasterEquipIcons)
 CALLABLE(MasterEquipIcons, OnClickListView)
 FIELDS(MasterFormationComponent, masterFigure, cards, icons, cmdSpellIconComp, cmdSpellWinComp, cmdSpellRecTimeInfo,
-       recoverTimeLb, touchGuideLabel)
+       arrowInfo, recoverTimeLb, touchGuideLabel)
 CALLABLE(MasterFormationComponent, OnClickCmdSpell, onClickRightArrow, onClickLeftArrow)
 
 // ---- a skill
@@ -91,6 +92,7 @@ template<class Cell>
 void MasterEquipList<Cell>::CreateList(const std::vector<Ref<UserEquipEntity>>& equips, int64_t worn,
                                        bool startsThere) {
     ListViewManager::CreateList(0);
+    IsLoop(startsThere && equips.size() > 2); // behind the last one comes the first
     int32_t first = -1;
     for (auto& equip : equips) {
         if (equip->id == worn) first = ItemSum();
@@ -117,7 +119,8 @@ void MasterFormationComponent::setMasterFormation(int64_t userEquipId) {
     currentList = table<UserEquipMaster>().getList(userId());
     std::ranges::stable_sort(currentList, {}, [](auto& equip) { return equip->equipId; });
     current = centre = shownSpells = -1;
-    touchGuideLabel->text(text("MASTER_EQUIP_ICON_TOUCH_TXT"));
+    arrowInfo->isActive(currentList.size() > 1);
+    run(guide(), "guide");
     cards->CreateList(currentList, usrEquipId, true);
     icons->CreateList(currentList, usrEquipId, false);
     icons->onTap = [this](int32_t index) {
@@ -140,19 +143,32 @@ void MasterFormationComponent::choose(int32_t index) {
     showSpells();
 }
 void MasterFormationComponent::turn(int32_t by) {
-    auto count = int32_t(currentList.size()), next = current + by;
-    if (next < 0 || next >= count) return SoundManager::playSystemSe(SystemSeKind::WARNING);
+    auto count = int32_t(currentList.size()), next = (current + by + count) % count;
     SoundManager::playSystemSe(SystemSeKind::WINDOW_SLIDE);
     cards->MoveCenterItem(next, true);
     icons->MoveCenterItem(next, true, true);
     choose(next);
     isTurning = true;
 }
+Task MasterFormationComponent::guide() {
+    constexpr float ALPHA_ANIMATION_INTERVAL = 3, FadeTime = 0.2f;
+    constexpr size_t NOT_SCROLL_ICON_COUNT = 7; // so many pictures stand side by side
+    std::vector<const char*> hints{"MASTER_EQUIP_ICON_TOUCH_TXT", "MASTER_EQUIP_SKILL_INFO_TXT"};
+    if (currentList.size() > NOT_SCROLL_ICON_COUNT) hints.push_back("MASTER_EQUIP_ICON_SCROLL_TXT");
+    for (size_t hint = 0;; hint = (hint + 1) % hints.size()) {
+        touchGuideLabel->text(text(hints[hint]));
+        AlphaTween::begin(touchGuideLabel->gameObject(), FadeTime, 1);
+        co_await realSeconds(ALPHA_ANIMATION_INTERVAL);
+        AlphaTween::begin(touchGuideLabel->gameObject(), FadeTime, 0);
+        co_await realSeconds(FadeTime);
+    }
+}
 int64_t MasterFormationComponent::getCurrentUsrEquipId() const {
     return current < 0 ? usrEquipId : currentList[size_t(current)]->id;
 }
 void MasterFormationComponent::closeMasterFormation() {
     if (auto worn = usrEquipId > 0 ? table<UserEquipMaster>().getEntityFromId(usrEquipId) : nullptr) worn->SetOld();
+    stop("guide");
     cmdSpellWinComp->setClose();
     cards->DestroyList();
     icons->DestroyList();

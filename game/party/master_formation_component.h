@@ -1,6 +1,7 @@
 #pragma once
 // The player's outfits, from which he chooses one for a party: a large card for each, which he turns by stroking, and a
 // small picture for each below. He himself wears the one in the middle.
+#include "engine/core/task.h"
 #include "game/common/base_mono_behaviour.h"
 #include "game/ui/list/list_view_manager.h"
 
@@ -81,7 +82,7 @@ public:
     Wired<MasterEquipIcons> icons;
     Wired<CommandSpellIconComponent> cmdSpellIconComp;
     Wired<CommandSpellWindowComponent> cmdSpellWinComp;
-    Wired<GameObject> cmdSpellRecTimeInfo;
+    Wired<GameObject> cmdSpellRecTimeInfo, arrowInfo;
     Wired<Label> recoverTimeLb, touchGuideLabel;
 
     void setMasterFormation(int64_t userEquipId); // the party's; below 1 that of the active party
@@ -97,6 +98,7 @@ private:
     void choose(int32_t index);
     void turn(int32_t by);
     void showSpells();
+    Task guide(); // one hint after the other
     std::vector<Ref<UserEquipEntity>> currentList;
     int64_t usrEquipId = 0;
     int32_t current = -1, centre = -1, shownSpells = -1; // of the cards: the chosen one, and the one that lies there

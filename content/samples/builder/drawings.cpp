@@ -136,8 +136,7 @@ public:
             if (type == Fighter || type == Heroine) hum(row["id"]);
         }
         for (auto& row : rows("mstCommandCode")) drawCommandCode(row["id"], row.name);
-        drawMaster(1);
-        drawMaster(2);
+        for (auto& row : rows("mstEquipImage")) drawMaster(row["id"]);
         for (auto& row : rows("mstEnemyMaster")) {
             auto name = formatText("figure{0:D5}", row["id"]);
             add("bundles/EnemyMasterFigure/" + name, figureSheet(990100, 0));
@@ -747,8 +746,7 @@ private:
         for (auto& [rarity, colour] : {std::pair(1, "b87c4c"), {2, "a8b4cc"}, {3, "e8b84c"}})
             addIcon(rewards + formatText("event_rewardframe_{0}", rarity),
                     icon(64, 64, 64,
-                         box(2, 2, 60, 60, 10,
-                             formatText("fill='none' stroke='#{0}' stroke-width='4'", colour))));
+                         box(2, 2, 60, 60, 10, formatText("fill='none' stroke='#{0}' stroke-width='4'", colour))));
         string pieces = "bundles/EventUI/Prefabs/80285.bundle/DownloadEventUIAtlas8028500.atlas/";
         addIcon(pieces + "token_enpty",
                 icon(48, 48, 48, box(4, 4, 40, 40, 20, "fill='#0b1030' stroke='#4a5488' stroke-width='2'")));
