@@ -156,6 +156,30 @@ TEST_F(Summons, TicketsAndBoughtStonesPay) {
     returnToHub();
 }
 
+// A summon may end while the player thinks it over: the server says so, or his own clock, once it has been set.
+TEST_F(Summons, WhatHasEndedIsToldInsteadOfDrawn) {
+    enterHub();
+    openSummons();
+    tap("leftArrowBtn");
+    see("每日一次");
+    wait(1);
+    server.clockOffset(4 * 365 * 86400); // all end before that
+    tap("singlePayBtn");
+    tap("decideButton");
+    see("召喚已結束");
+    tap("關閉");
+    tap("settingBtnObject");
+    wait(1);
+    tap("autoSaleDlgInfo/decideButton");
+    wait(1);
+    tap("singlePayBtn");
+    see("這個召喚已經結束");
+    show("summon_over");
+    tap("關閉");
+    see("目前沒有開放的召喚");
+    EXPECT_EQ(drawn(), 0);
+}
+
 // Who can hold no more prisms is sent to spend them, or no longer sells his cards.
 TEST_F(Summons, FullPursesAreToldBeforeCardsAreSold) {
     server.look([](server::World& world) {
@@ -169,9 +193,6 @@ TEST_F(Summons, FullPursesAreToldBeforeCardsAreSold) {
     tap("leftArrowBtn");
     see("每日一次");
     tap("singlePayBtn");
-    see("自動出售設定");
-    show("summon_free_question");
-    tap("decideButton");
     see("魔力結晶已達上限");
     wait(1);
     show("summon_mana");

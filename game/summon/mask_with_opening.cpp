@@ -6,7 +6,8 @@
 namespace game {
 FIELDS(MaskWithOpening, mask1, mask2, mask3, mask4)
 
-static constexpr float Width = ManagerConfig::WIDTH, Height = ManagerConfig::HEIGHT;
+// Twice the design, as other masks: windows may be wider or higher than it.
+static constexpr float Width = ManagerConfig::WIDTH * 2, Height = ManagerConfig::HEIGHT * 2;
 static void cover(Collider& mask, float left, float bottom, float right, float top) {
     mask.isEnabled(right > left && top > bottom);
     mask.center({(left + right) / 2, (bottom + top) / 2, 0});

@@ -42,13 +42,15 @@ struct DrawReply : Record {
 };
 REFLECT(DrawReply, gachaInfos)
 FIELDS(SummonControl, fsm, summonBannerInfo, summonInfoCtr, summonInstance, summonResultInfo, confirmDlgInfo,
-       cautionDlgInfo, limitWarningDlgInfo, maskBgObject, titleInfo, touchBlocker, svtBase)
-CALLABLE(SummonControl, setSummonData, requestGachaDraw, resetResultList, OnClickHelp)
+       cautionDlgInfo, limitWarningDlgInfo, maskBgObject, titleInfo, touchBlocker, svtBase, tutorialArrowObj,
+       indexPanel)
+CALLABLE(SummonControl, setSummonData, requestGachaDraw, resetResultList, OnClickHelp, OnClickSummonDetail)
 
 // ---- the banners
 void SummonControl::start() {
     if (!fsm) fsm = get<StateMachine>();
     summonInfoCtr->clickCallbackFunc = [this](auto& draw) { exeSummon(draw); };
+    summonInfoCtr->closeCallbackFunc = whileAlive([this] { reDispSummonBannerList(); });
     summonBannerInfo->onTurned = [this](size_t index) {
         if (currentGachaInfo == vaildGachaList[index]) return;
         currentGachaInfo = vaildGachaList[index];
@@ -102,6 +104,14 @@ void SummonControl::resetMainDisp(int32_t summonId) {
     showBanners(first);
     summonInfoCtr->setSummonInfo(currentGachaInfo);
 }
+void SummonControl::reDispSummonBannerList() {
+    auto ids = [](auto& info) { return std::pair(info->summon->id, info->gachaSubId); };
+    if (!isResult && !std::ranges::equal(openSummons(), vaildGachaList, {}, ids, ids))
+        resetMainDisp(currentGachaInfo ? currentGachaInfo->summon->id : 0);
+}
+void SummonControl::OnClickSummonDetail() {
+    if (summonInfoCtr->summonDetailInfo->isActive()) summonInfoCtr->OnClickDetail();
+}
 void SummonControl::showBanners(size_t first) {
     summonBannerInfo->show(vaildGachaList.size(), first, [this](GameObject& banner, size_t index) {
         auto& info = *vaildGachaList[index];
@@ -151,11 +161,20 @@ static std::optional<FullBox> fullBox() {
     if (table<UserCommandCodeMaster>().getCount() >= self->CommandCodeKeep() + more) return FullBox::COMMAND_CODE;
     return {};
 }
-// Friend-point summons take turns.
+// Summons end, and those for friend points take turns.
 static bool isStillOffered(const VaildGachaInfo& summon) {
-    return !summon.isPointSummon() || std::ranges::any_of(openSummons(), [&](auto& now) {
+    return std::ranges::any_of(openSummons(), [&](auto& now) {
         return now->summon->id == summon.summon->id && now->gachaSubId == summon.gachaSubId;
     });
+}
+Task SummonControl::tellIsOver(Ref<VaildGachaInfo> summon) {
+    auto isReplaced = [&](auto& now) { return now->summon->id == summon->summon->id; };
+    std::string key =
+        std::ranges::any_of(openSummons(), isReplaced) ? "UPDATE_FRIENDPOINT_GACHA_ERROR" : "SUMMON_IS_OVER";
+    co_await answer<Told>([&](auto tell) {
+        CommonUI::Instance()->OpenNotificationDialog(text(key + "_TITLE"), text(key), [tell] { tell(); });
+    });
+    resetMainDisp(summon->summon->id);
 }
 Task SummonControl::draw(GachaRqParamData wanted, Ref<VaildGachaInfo> from) {
     auto end = untilEnd();
@@ -168,6 +187,10 @@ Task SummonControl::draw(GachaRqParamData wanted, Ref<VaildGachaInfo> from) {
         summonInfoCtr->setSummonInfo(currentGachaInfo); // it may have cost stones
         if (!hasMoreRoom) co_return;
     }
+    if (!isStillOffered(*from)) {
+        co_await tellIsOver(from);
+        co_return;
+    }
     using Result = SummonQuestionDialog::Result;
     while (!wanted.isAffordable()) {
         auto result = co_await answer<Result>([&](auto tell) { confirmDlgInfo->OpenShort(wanted, tell); });
@@ -179,29 +202,34 @@ Task SummonControl::draw(GachaRqParamData wanted, Ref<VaildGachaInfo> from) {
         if (bought != Bought::PURCHASE) co_return;
     }
     Result result;
-    do {
-        result = co_await answer<Result>([&](auto tell) { confirmDlgInfo->OpenConfirm(summon, wanted, tell); });
-        if (result == Result::DECIDE)
-            result = co_await answer<Result>([&](auto tell) {
-                if (!limitWarningDlgInfo->OpenWarning(wanted, tell)) tell(Result::DECIDE);
-            });
+    bool isAboutMana = false;
+    do { // a warning takes the place of the question
+        using Limits = SummonLimitWarningDlgComponent;
+        result = co_await answer<Result>([&](auto tell) {
+            if (Limits::IsQpNearlyFull(wanted))
+                limitWarningDlgInfo->OpenQpWarning(tell);
+            else if (Limits::IsManaFull(wanted))
+                tell(Result::DECIDE);
+            else
+                confirmDlgInfo->OpenConfirm(summon, wanted, tell);
+        });
+        isAboutMana = result == Result::DECIDE && Limits::IsManaFull(wanted);
+        if (isAboutMana)
+            result = co_await answer<Result>([&](auto tell) { limitWarningDlgInfo->OpenManaWarning(tell); });
     } while (result == Result::SETTINGS);
     if (result == Result::OTHER_SCENE) {
-        bool isAboutMana = SummonLimitWarningDlgComponent::IsAboutMana();
         end.reset();
         fsm->send(isAboutMana ? "GO_SHOP" : "GO_COMBINE");
     }
-    auto caution = table<GachaDetailMaster>().GetGachaDetailEntity(summon.id);
-    if (result == Result::DECIDE && caution && wanted.gachaType != GachaRqParamData::TICKET)
+    bool isPaidInStones = wanted.gachaType == GachaRqParamData::STONE ||
+                          wanted.gachaType == GachaRqParamData::CHARGE_STONE;
+    auto caution = isPaidInStones ? table<GachaDetailMaster>().GetGachaDetailEntity(summon.id) : nullptr;
+    if (result == Result::DECIDE && caution)
         result = co_await answer<Result>(
             [&](auto tell) { cautionDlgInfo->OpenCautionMessageDlg(caution->title, caution->message, tell); });
     if (result != Result::DECIDE) co_return;
     if (!isStillOffered(*from)) {
-        co_await answer<Told>([&](auto tell) {
-            ui->OpenNotificationDialog(text("UPDATE_FRIENDPOINT_GACHA_ERROR_TITLE"),
-                                       text("UPDATE_FRIENDPOINT_GACHA_ERROR"), [tell] { tell(); });
-        });
-        resetMainDisp(summon.id);
+        co_await tellIsOver(from);
         co_return;
     }
     MissionNotifyPause pause; // nothing lies over the cards

@@ -35,6 +35,8 @@ public:
     Wired<GameObject> svtBase;
     Wired<TitleInfoControl> titleInfo;
     Wired<MaskWithOpening> touchBlocker; // leaves new players one way
+    Wired<GameObject> tutorialArrowObj;  // shows it to them
+    Wired<GameObject> indexPanel;        // dots and arrows, with which the banners are turned
 
     void start() override;
     void exeSummon(const GachaRqParamData& draw);
@@ -45,6 +47,7 @@ public:
     void requestGachaDraw(); // asks, draws, shows; "SHOW_RESULT" is its end, or "CLICK_CANCEL" where nothing was drawn
     void resetResultList();  // back to the banners; "CLICK_CANCEL" is its end
     void OnClickHelp();
+    void OnClickSummonDetail(); // the banner was tapped
     COMPONENT(SummonControl)
 
 private:
@@ -60,6 +63,8 @@ private:
     Task revealSecret(int32_t servantId);
     void setDispSummonInfo(bool isShown); // the banners, and what belongs to them
     void resetMainDisp(int32_t summonId); // the summons may be others than before
+    void reDispSummonBannerList();        // only where they are
+    Task tellIsOver(Ref<VaildGachaInfo> summon);
 
     static bool isLed(); // a new player
     void checkSummonTutorial();

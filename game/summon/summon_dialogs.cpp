@@ -111,28 +111,35 @@ void SummonCautionDlgComponent::OpenCautionMessageDlg(const std::string& title, 
 }
 
 // ---- the limits
-bool SummonLimitWarningDlgComponent::IsAboutMana() {
-    return UserGameMaster::getSelfUserGame()->mana >= BalanceConfig::UserItemMax;
+static bool sellsAtOnce(const Draw& draw) {
+    return draw.gachaType == Draw::FRIEND_POINT &&
+           UserStatusFlag::GetAutoSaleBitFlag(UserGameMaster::getSelfUserGame()->flag);
 }
-bool SummonLimitWarningDlgComponent::OpenWarning(const Draw& draw, ResultFunc callback) {
-    auto self = UserGameMaster::getSelfUserGame();
-    if (draw.gachaType != Draw::FRIEND_POINT || !UserStatusFlag::GetAutoSaleBitFlag(self->flag)) return false;
-    bool isFull = self->qp >= BalanceConfig::QpMax;
+bool SummonLimitWarningDlgComponent::IsQpNearlyFull(const Draw& draw) {
     auto gain = int64_t(BalanceConfig::FriendPointSummonQpWarning) * draw.gachaTime;
-    bool isNearlyFull = self->qp + gain >= BalanceConfig::QpMax, isMana = IsAboutMana();
-    if (!isNearlyFull && !isMana) return false;
-    auto key = [&](const char* part) {
-        return text(std::string(isMana ? "SUMMON_MANA_LIMIT_WARNING_" : "SUMMON_QP_LIMIT_WARNING_") + part);
-    };
-    std::string message = isMana ? formatText(key("MSG"), self->mana, BalanceConfig::UserItemMax)
-                                 : key(isFull ? "WARNING" : "WARNING2") + "\n" +
-                                       formatText(key("MSG"), self->qp, BalanceConfig::QpMax) + "\n\n" + key("CONFIRM");
-    open({.title = key(isFull || isMana ? "TITLE" : "TITLE2"),
-          .message = message,
-          .decide = isMana ? "" : text("COMMON_CONFIRM_DECIDE"),
+    return sellsAtOnce(draw) && UserGameMaster::getSelfUserGame()->qp + gain >= BalanceConfig::QpMax;
+}
+bool SummonLimitWarningDlgComponent::IsManaFull(const Draw& draw) {
+    return sellsAtOnce(draw) && UserGameMaster::getSelfUserGame()->mana >= BalanceConfig::UserItemMax;
+}
+void SummonLimitWarningDlgComponent::OpenQpWarning(ResultFunc callback) {
+    auto qp = UserGameMaster::getSelfUserGame()->qp;
+    auto key = [](const char* part) { return text(std::string("SUMMON_QP_LIMIT_WARNING_") + part); };
+    bool isFull = qp >= BalanceConfig::QpMax;
+    open({.title = key(isFull ? "TITLE" : "TITLE2"),
+          .message = key(isFull ? "WARNING" : "WARNING2") + "\n" + formatText(key("MSG"), qp, BalanceConfig::QpMax) +
+                     "\n\n" + key("CONFIRM"),
+          .decide = text("COMMON_CONFIRM_DECIDE"),
           .other = key("DECIDE"),
           .isAboutSale = true},
          std::move(callback));
-    return true;
+}
+void SummonLimitWarningDlgComponent::OpenManaWarning(ResultFunc callback) {
+    auto key = [](const char* part) { return text(std::string("SUMMON_MANA_LIMIT_WARNING_") + part); };
+    open({.title = key("TITLE"),
+          .message = formatText(key("MSG"), UserGameMaster::getSelfUserGame()->mana, BalanceConfig::UserItemMax),
+          .other = key("DECIDE"),
+          .isAboutSale = true},
+         std::move(callback));
 }
 }

@@ -51,9 +51,10 @@ public:
 // Cards that are sold at once bring money, which the player may not be able to hold.
 class SummonLimitWarningDlgComponent : public SummonQuestionDialog {
 public:
-    // False: there is nothing to warn of. OTHER_SCENE: to where he can spend it.
-    bool OpenWarning(const GachaRqParamData& draw, ResultFunc callback);
-    static bool IsAboutMana(); // else about QP
+    static bool IsQpNearlyFull(const GachaRqParamData& draw);
+    static bool IsManaFull(const GachaRqParamData& draw);
+    void OpenQpWarning(ResultFunc callback); // OTHER_SCENE: to where he can spend it
+    void OpenManaWarning(ResultFunc callback);
     COMPONENT(SummonLimitWarningDlgComponent)
 };
 }

@@ -1,6 +1,8 @@
 // New players are led to their first draw, and with whom it brought to the party. Later ones are told once what summons
 // are, and what a summon explains by itself when they first see it.
 #include "engine/core/answer.h"
+#include "engine/view/collider.h"
+#include "engine/view/label.h"
 #include "game/common/format_text.h"
 #include "game/common/tutorial_flag.h"
 #include "game/header/title_info_control.h"
@@ -54,19 +56,33 @@ void SummonControl::setTutorialCtrEnable(bool isEnable) {
     touchBlocker->gameObject().isActive(!isEnable);
     touchBlocker->SetDepth(BelowMenuBar);
     touchBlocker->SetBlock();
-    titleInfo->setBackBtnColliderEnable(isEnable);
-    MainMenuBar::SetMenuBtnColliderEnable(isEnable, false);
+    tutorialArrowObj->isActive(false);
+    if (!ConstantMaster::isFlag20200805()) {
+        titleInfo->setBackBtnColliderEnable(isEnable);
+        return MainMenuBar::SetMenuBtnColliderEnable(isEnable, false);
+    }
+    indexPanel->isActive(isEnable); // what can't be used isn't there, or grey
+    summonInfoCtr->setTutorialBtnEnable(isEnable);
+    titleInfo->setBackBtnEnable(isEnable);
+    MainMenuBar::SetMenuBtnColliderEnable(isEnable, !isEnable);
 }
 void SummonControl::openSummonExeArrow(const GachaRqParamData& draw) {
     Vec2 at(summonInfoCtr->singlePayBtn->position()), size = summonInfoCtr->singlePayBtn->size;
     Rect button{at.x - size.x / 2, at.y - size.y / 2, size.x, size.y};
     isPointing = true;
-    CommonUI::Instance()->OpenTutorialNotificationDialogArrow(
-        formatText(text("TUTORIAL_MESSAGE_SUMMON1"), draw.gachaResourceNum), above(button), button, 0.f, {0, 45},
-        BalanceConfig::DefaultFontSize, whileAlive([this, button] { touchBlocker->SetOpening(button, BelowMenuBar); }));
+    auto words = formatText(text("TUTORIAL_MESSAGE_SUMMON1"), draw.gachaResourceNum);
+    auto allow = [this, button] { touchBlocker->SetOpening(button, BelowMenuBar); };
+    if (ConstantMaster::isFlag20200805()) { // the screen has a sign of its own
+        tutorialArrowObj->isActive(true);
+        tutorialArrowObj->getBelow<Label>()->text(words);
+        return allow();
+    }
+    CommonUI::Instance()->OpenTutorialNotificationDialogArrow(words, above(button), button, 0.f, {0, 45},
+                                                              BalanceConfig::DefaultFontSize, whileAlive(allow));
 }
 void SummonControl::closeArrows() {
     if (!std::exchange(isPointing, false)) return;
+    tutorialArrowObj->isActive(false);
     CommonUI::Instance()->CloseTutorialNotificationDialogArrow();
     CommonUI::Instance()->CloseTutorialArrowMark();
 }
@@ -76,12 +92,13 @@ Task SummonControl::procTutorialFlg() { // the way on is open whatever the answe
     });
 }
 void SummonControl::pointAtBackButton() {
-    constexpr Rect BackButton{-510, 225, 160, 60};
+    auto place = titleInfo->backBtn->getBelow<Collider>(true)->bounds();
+    Rect button{place.min.x, place.min.y, place.size().x, place.size().y};
     setTutorialCtrEnable(false);
     titleInfo->setBackBtnColliderEnable(true);
-    touchBlocker->SetOpening(BackButton, BelowMenuBar);
+    touchBlocker->SetOpening(button, BelowMenuBar);
     isPointing = true;
-    CommonUI::Instance()->OpenTutorialArrowMark(CommonUI::GetTutorialBackArrowPos(), 180.f, BackButton);
+    CommonUI::Instance()->OpenTutorialArrowMark(Vec2(button.center().x, button.y), 180.f, button);
 }
 
 // ---- from there to the party

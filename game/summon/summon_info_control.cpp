@@ -1,4 +1,5 @@
 #include "game/summon/summon_info_control.h"
+#include "engine/device/preferences.h"
 #include "engine/scene/tween.h"
 #include "engine/view/label.h"
 #include "engine/view/panel.h"
@@ -6,12 +7,14 @@
 #include "game/cards/sale_settings_dialog.h"
 #include "game/common/format_text.h"
 #include "game/masterdata/data_manager.h"
+#include "game/masterdata/json_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/system/partial_maintenance.h"
 #include "game/net/network_manager.h"
 #include "game/net/requests/gacha_notice_request.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/main_menu_bar.h"
+#include "game/ui/common/web_page.h"
 #include "game/ui/common/web_view_manager.h"
 #include "game/userdata/user_game.h"
 #include "game/userdata/user_item.h"
@@ -34,9 +37,9 @@ void SummonInfoControl::setSummonInfo(const Ref<VaildGachaInfo>& info) {
     bool isClosed = info && !isForPoints && !ways_.empty() && !isTutorialSummon(*info->summon) &&
                     table<PartialMaintenanceMaster>().isStoneGachaMaintenanceNow();
     maintenanceMask->isActive(isClosed);
-    summonHelpInfo->isActive(bool(info));
-    settingBtnObject->isActive(info && info->isPointSummon());
-    summonDetailInfo->isActive(info && !isClosed && !info->summon->detailUrl.empty());
+    summonHelpInfo->isActive(info && isEnabled_);
+    settingBtnObject->isActive(info && isEnabled_ && info->isPointSummon());
+    summonDetailInfo->isActive(info && isEnabled_ && !isClosed && !info->summon->detailUrl.empty());
     if (isOther) {
         get<Panel>()->alpha(0);
         AlphaTween::begin(gameObject(), OPEN_TIME, 1);
@@ -76,6 +79,9 @@ void SummonInfoControl::setSummonInfo(const Ref<VaildGachaInfo>& info) {
     tint(!isForPoints, *stoneNumInfo, *currentStoneNumLb);
     tint(isForPoints, *pointNumInfo, *currentPointNumLb);
 }
+void SummonInfoControl::setTutorialBtnEnable(bool isEnable) {
+    if (std::exchange(isEnabled_, isEnable) != isEnable) setSummonInfo(shown_);
+}
 void SummonInfoControl::OnClickSetting() {
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
     MainMenuBar::SetMenuBtnColliderEnable(false, true); // it lies in front of the window
@@ -84,15 +90,33 @@ void SummonInfoControl::OnClickSetting() {
         MainMenuBar::SetMenuBtnColliderEnable(true, false);
     }));
 }
+// The news may have a page about a summon; the latest counts.
+static std::string announcedPage(int32_t summonId) {
+    constexpr int64_t AboutSummons = 6;
+    std::string address;
+    auto login = JsonManager::getDictionary(Preferences::plain().getText("announcement"));
+    auto news = login ? login.find("announcement") : nullptr;
+    auto pages = news && news->isDictionary() ? news->find("gachaDataList") : nullptr;
+    if (!pages || !pages->isArray()) return address;
+    for (auto& page : pages->items()) {
+        auto type = page.find("type"), summons = page.find("gachaId"), url = page.find("url");
+        if (!type || type->asInt() != AboutSummons || !summons || !summons->isArray() || !url) continue;
+        if (std::ranges::any_of(summons->items(), [=](auto& id) { return id.asInt() == summonId; }))
+            address = url->text();
+    }
+    return address;
+}
 void SummonInfoControl::OnClickDetail() {
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
-    auto open = [](const std::string& address) {
-        WebViewManager::OpenView(text("WEB_VIEW_TITLE_SUMMON"), address, nullptr);
-    };
-    if (!DataManager::ServerControlHasFlag(DataManager::ServerControlFlag::TYPE_GACHA_NOTICE))
-        return open(NetworkManager::getWebViewAddress(NetworkManager::WebViewAddressType::SUMMON_DETAIL) +
-                    shown_->summon->detailUrl);
-    auto arrived = [open](const std::string& path) {
+    auto open = whileAlive([this](const std::string& address) {
+        WebViewManager::OpenView(text("WEB_VIEW_TITLE_SUMMON"), address, closeCallbackFunc);
+    });
+    auto page = NetworkManager::getWebViewAddress(NetworkManager::WebViewAddressType::SUMMON_DETAIL);
+    if (!DataManager::ServerControlHasFlag(DataManager::ServerControlFlag::TYPE_GACHA_NOTICE)) {
+        auto announced = announcedPage(shown_->summon->id);
+        return open(announced.empty() ? page + shown_->summon->detailUrl : resolveAddress(announced, page));
+    }
+    auto arrived = [open](const std::string& path) mutable {
         if (path != GachaNoticeRequest::Failed) open(path);
     };
     NetworkManager::getRequest<GachaNoticeRequest>(arrived)->beginRequest(shown_->summon->id,

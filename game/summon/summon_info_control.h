@@ -20,8 +20,10 @@ public:
     Wired<Sprite> stoneNumInfo, pointNumInfo;
     Wired<GameObject> maintenanceMask; // lies over the buttons
     std::function<void(const GachaRqParamData&)> clickCallbackFunc;
+    std::function<void()> closeCallbackFunc; // the page of a summon was closed
 
     void setSummonInfo(const Ref<VaildGachaInfo>& info); // nothing: no summon is open
+    void setTutorialBtnEnable(bool isEnable); // false: only the draws are offered
     void OnClickSinglePayGacha() { press(0); }
     void OnClickMultiPayGacha() { press(1); }
     void OnClickSetting(); // which common cards are sold at once
@@ -32,6 +34,7 @@ private:
     void press(size_t way);
     std::vector<GachaRqParamData> ways_;
     Ref<VaildGachaInfo> shown_;
+    bool isEnabled_ = true;
 };
 std::string priceText(const GachaRqParamData& draw);
 }
