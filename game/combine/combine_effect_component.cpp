@@ -11,7 +11,7 @@
 #include "game/userdata/user_servant.h"
 
 namespace game {
-FIELDS(CombineEffectComponent, baseCard, Feeds, rays, flash)
+FIELDS(CombineEffectComponent, baseCard, BG_root, Feeds, rays, flash)
 CALLABLE(CombineEffectComponent, OnClickSkip)
 
 void CombineEffectComponent::place(const CombineFeed& feed) {
@@ -45,11 +45,19 @@ void CombineEffectComponent::disable() {
     for (auto& card : std::exchange(fed, {}))
         if (card) destroy(card);
     baseCard->ReleaseCharacter();
+    for (auto shown : std::vector(BG_root->children())) destroy(shown);
+    background.release();
     if (auto end = std::exchange(then, nullptr)) end();
 }
+Task CombineEffectComponent::rest(float time) {
+    for (float waited = 0; waited < time && !isSkipped; waited += float(world().clock.delta)) co_await nextFrame();
+}
 Task CombineEffectComponent::show(Ref<UserServantEntity> base, CombineFeed feed) {
-    constexpr float FadeTime = MeridelSceneManager::DEFAULT_FADE_TIME, Flight = 0.5f, Rest = 0.7f;
+    constexpr float FadeTime = MeridelSceneManager::DEFAULT_FADE_TIME, Flight = 0.5f, Flash = 0.7f;
     auto ui = CommonUI::Instance();
+    co_await answer<Told>([&](auto tell) { background.loadOrTell({"Bg/10500"}, [tell] { tell(); }); });
+    auto& loaded = background.entry();
+    if (auto seed = loaded ? loaded->GetObject<GameObject>("bg") : nullptr) createObject(seed, BG_root);
     co_await answer<Told>(
         [&](auto tell) { baseCard->SetCharacter(base, base->getCardImageLimitCount(), [tell] { tell(); }); });
     place(feed);
@@ -57,20 +65,18 @@ Task CombineEffectComponent::show(Ref<UserServantEntity> base, CombineFeed feed)
     rays->localScale(Vec3(0.4f));
     SoundManager::playSe("co1");
     ui->maskFadein(FadeTime);
-    co_await seconds(FadeTime + 0.3f);
+    co_await rest(FadeTime + 0.3f);
     float pause = std::min(0.12f, 1.2f / float(std::max<size_t>(fed.size(), 1)));
     for (size_t i = 0; i < fed.size() && !isSkipped; ++i) {
         auto& card = *fed[i];
         PositionTween::begin(card, Flight, Vec3(0)).ease = Ease::InQuad;
         ScaleTween::begin(card, Flight, Vec3(0.05f)).ease = Ease::InQuad;
         ScaleTween::begin(*rays, Flight, Vec3(0.4f + float(i + 1) / float(fed.size()))).ease = Ease::OutQuad;
-        co_await seconds(pause);
+        co_await rest(pause);
     }
-    if (!isSkipped) {
-        co_await seconds(Flight);
-        AlphaTween::begin(*flash, Rest, 1).ease = Ease::InQuad;
-        for (float waited = 0; waited < Rest && !isSkipped; waited += float(world().clock.delta)) co_await nextFrame();
-    }
+    co_await rest(Flight);
+    if (!isSkipped) AlphaTween::begin(*flash, Flash, 1).ease = Ease::InQuad;
+    co_await rest(Flash);
     co_await answer<Told>([&](auto tell) { ui->maskFadeout(MaskFade::Kind::BLACK, FadeTime, [tell] { tell(); }); });
     gameObject().isActive(false); // tells the end
 }

@@ -3,9 +3,9 @@
 // tap ends it at once. It begins and ends in the dark.
 #include "engine/core/task.h"
 #include "game/common/base_mono_behaviour.h"
+#include "game/figure/held_assets.h"
 
 namespace game {
-class CombineFeedCard;
 class UICharaGraphTexture;
 struct UserServantEntity;
 
@@ -18,7 +18,7 @@ class CombineEffectComponent : public BaseMonoBehaviour {
 public:
     static constexpr size_t MAX_SHOWN = 20;
     Wired<UICharaGraphTexture> baseCard;
-    Wired<GameObject> Feeds, rays, flash; // where cards are made, and what shines
+    Wired<GameObject> BG_root, Feeds, rays, flash; // behind it all, where cards are made, and what shines
 
     void Play(const Ref<UserServantEntity>& base, const CombineFeed& feed, std::function<void()> then);
     void OnClickSkip() { isSkipped = true; }
@@ -28,6 +28,8 @@ public:
 private:
     Task show(Ref<UserServantEntity> base, CombineFeed feed);
     void place(const CombineFeed& feed);
+    Task rest(float time); // shorter when it is skipped
+    HeldAssets background{*this, [] {}};
     std::vector<Ptr<GameObject>> fed;
     std::function<void()> then;
     bool isSkipped = false;

@@ -155,7 +155,7 @@ void CombineRootComponent::SetTitleInfo() {
     if (state > State::HELP) titleInfo->changeTitleInfo(true, titles[int32_t(state) - int32_t(State::SVT_COMBINE)]);
 }
 bool CombineRootComponent::change(std::function<void()> arrange, std::function<void()> then) {
-    if (isChanging || state == State::INIT || CommonUI::Instance()->maskFadeIsBusy()) return false;
+    if (isChanging || state == State::INIT) return false;
     isChanging = true;
     run(changeScreen(std::move(arrange), std::move(then)), "change");
     return true;
@@ -163,6 +163,7 @@ bool CombineRootComponent::change(std::function<void()> arrange, std::function<v
 Task CombineRootComponent::changeScreen(std::function<void()> arrange, std::function<void()> then) {
     constexpr float FadeTime = MeridelSceneManager::DEFAULT_FADE_TIME;
     auto ui = CommonUI::Instance();
+    co_await until([ui] { return !ui->maskFadeIsBusy(); });
     co_await answer<Told>([&](auto tell) { ui->maskFadeout(MaskFade::Kind::BLACK, FadeTime, [tell] { tell(); }); });
     try {
         arrange();
@@ -200,21 +201,24 @@ void CombineRootComponent::open(State kind, const Ref<UserServantEntity>& base) 
         if (base) next->SetBase(base);
     });
 }
-void CombineRootComponent::BackMenu() {
+void CombineRootComponent::BackMenu(bool isTimeOver) {
     change(
         [this] {
             if (auto before = panel()) before->Close();
             SetState(State::INIT_TOP);
             DispMain(true);
         },
-        [this] { guideVoice->PlayRandomTalvariReturnVoice(); });
+        [this, isTimeOver] {
+            guideVoice->PlayRandomTalvariReturnVoice();
+            if (isTimeOver) CommonUI::Instance()->OpenNotificationDialog("", text("SPECIAL_ASCENSION_TIME_OVER_TXT"));
+        });
 }
 void CombineRootComponent::OnClickBack() {
     if (isChanging || state == State::INIT || state == State::HELP) return;
     if (menuState == MenuState::NON) return titleInfo->sendEvent("GOTO_TERMINAL");
     SoundManager::playSystemSe(SystemSeKind::CANCEL);
     if (menuState != MenuState::MENU_TOP) return selection->Back();
-    if (auto shown = panel(); !shown || !shown->Back()) BackMenu();
+    if (auto shown = panel(); !shown || !shown->Back()) BackMenu(shown && !shown->isStillOpen());
 }
 void CombineRootComponent::leaveForHub() {
     if (!MeridelSceneManager::transitionScene(SceneList::Type::Terminal, MeridelSceneManager::FadeType::BLACK))

@@ -60,13 +60,13 @@ public:
     State state = State::INIT;
     MenuState menuState = MenuState::NON;
 
-    // Covers the screen, arranges it anew and uncovers it. False, and nothing happens, while another change is under
-    // way.
+    // Covers the screen, arranges it anew and uncovers it, as soon as it is uncovered from the last time. False, and
+    // nothing happens, while another change is under way.
     bool change(std::function<void()> arrange, std::function<void()> then = {});
     bool IsChanging() const { return isChanging; }
     void TapMenu(State kind);                                            // an entry of the menu
     void open(State kind, const Ref<UserServantEntity>& base = nullptr); // a panel, from the menu or from another one
-    void BackMenu();
+    void BackMenu(bool isTimeOver = false); // true: tells that the panel's time is over
     CombineMenuControl* panel(State kind) const; // nothing for one that isn't there
     CombineMenuControl* panel() const { return panel(state); }
     void SetState(State next);

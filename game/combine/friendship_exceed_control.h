@@ -3,13 +3,13 @@
 #include "game/combine/combine_menu_control.h"
 
 namespace game {
-class ServantStatusFriendshipGauge;
+class FriendshipExceedInfoComponent;
 struct FriendshipEntity;
 struct UserServantCollectionEntity;
 
 class FriendshipExceedControl : public CombineMenuControl {
 public:
-    Wired<ServantStatusFriendshipGauge> currentFriendshipGauge, resultFriendshipGauge;
+    Wired<FriendshipExceedInfoComponent> friendshipExceedInfoComponent;
 
     std::vector<CombineQuestion> questions() const override;
     void request(Reply tell) override;

@@ -57,9 +57,9 @@ static std::vector<Target> targetsOf(State kind) {
     default: return {};
     }
 }
-CombineCampaigns::List CombineKind::campaigns(State state, const UserServantEntity* base) {
+CombineCampaigns::List CombineKind::campaigns(State state, const UserServantEntity* base,
+                                              CombineCampaigns::List running) {
     auto targets = targetsOf(state);
-    auto running = CombineCampaigns::running();
     std::erase_if(running, [&](auto& campaign) {
         return std::ranges::find(targets, campaign->type) == targets.end() || (base && !campaign->isFor(*base));
     });
@@ -143,7 +143,9 @@ CombineMenuEntry* MenuListControl::entry(State kind) const {
     return nullptr;
 }
 void MenuListControl::SetMenuEventNotice() {
-    for (auto entry : entries()) entry->eventNotice->SetCombineEventData(CombineKind::campaigns(entry->type));
+    auto running = CombineCampaigns::running();
+    for (auto entry : entries())
+        entry->eventNotice->SetCombineEventData(CombineKind::campaigns(entry->type, nullptr, running));
 }
 void MenuListControl::CheckCombineEnable() {
     auto counts = CheckCombineEnalbleControl().count();
@@ -157,7 +159,10 @@ void MenuListControl::CheckCombineEnable() {
         case State::NP_COMBINE: entry->setNoticeNum(counts.npUpEnableNum); break;
         case State::LV_EXCEED: entry->setNoticeNum(counts.lvExceedEnableNum); break;
         case State::SVT_COSTUME: entry->setNoticeNum(counts.costumeCombineEnableNum); break;
-        case State::SPECIAL_ASCENSION: privilegeEnd = specialAscensionEnd(); break;
+        case State::SPECIAL_ASCENSION:
+            privilegeEnd = specialAscensionEnd();
+            shownAt = 0;
+            break;
         default: entry->setNoticeNum(0);
         }
     }
@@ -166,6 +171,7 @@ void MenuListControl::CheckCombineEnable() {
 void MenuListControl::resetScrollView() { menuListScrollView->resetPosition(); }
 
 void MenuListControl::update() {
+    if (std::exchange(shownAt, NetworkManager::getTime()) == NetworkManager::getTime()) return; // once a second
     for (auto entry : entries())
         if (entry->restTimeLabel) EventNoticeControl::showRest(*entry->restTimeLabel, privilegeEnd);
 }

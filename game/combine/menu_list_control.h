@@ -24,7 +24,8 @@ struct CombineKind {
     const char *textCode, *imageName; // the key of its explanation; _TITLE behind it: its name, _ABOUT: a few words
     bool isThere() const;             // some are open for a time only
     // That make it cheaper or better now, for one servant or for any.
-    static CombineCampaigns::List campaigns(CombineRootComponent::State state, const UserServantEntity* base = nullptr);
+    static CombineCampaigns::List campaigns(CombineRootComponent::State state, const UserServantEntity* base = nullptr,
+                                            CombineCampaigns::List running = CombineCampaigns::running());
     static std::span<const CombineKind> all();
 };
 
@@ -76,6 +77,6 @@ public:
 
 private:
     std::vector<CombineMenuEntry*> entries() const;
-    int64_t privilegeEnd = 0;
+    int64_t privilegeEnd = 0, shownAt = 0; // in server time
 };
 }

@@ -83,7 +83,10 @@ void RecommenededConfigDialog::OnClickReset() {
     });
 }
 void RecommenededConfigDialog::OnClickClear() {
-    change([this] { saveData->selectRarityList = List<int32_t>::empty(); });
+    change([this] {
+        saveData->selectClass = int32_t(ClassType::MIX);
+        saveData->selectRarityList = List<int32_t>::empty();
+    });
 }
 void RecommenededConfigDialog::showButtons() {
     auto mark = [](UICommonButton& button, bool isOn) {

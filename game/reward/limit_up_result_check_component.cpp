@@ -41,8 +41,9 @@ ResultInfos learntSkill(const UserServantEntity& before, const UserServantEntity
         if (oldSkills[i] == newSkills[i] || newSkills[i] <= 0) continue;
         auto lv = std::max(after.getSkillLevel(int32_t(i)), 1);
         if (oldSkills[i] < 1 || !after.IsHeroine()) return {info("GET_SKILL_TITLE", newSkills[i], lv)};
-        return {info("BEFORE_CHANGE_SKILL_SUB_TITLE", oldSkills[i], std::max(before.getSkillLevel(int32_t(i)), 1)),
-                info("AFTER_CHANGE_SKILL_SUB_TITLE", newSkills[i], lv)};
+        auto was = info("BEFORE_CHANGE_SKILL_SUB_TITLE", oldSkills[i], std::max(before.getSkillLevel(int32_t(i)), 1));
+        was.title = LocalizationManager::Get("CHANGE_SKILL_TITLE") + "　" + was.title;
+        return {was, info("AFTER_CHANGE_SKILL_SUB_TITLE", newSkills[i], lv)};
     }
     return {};
 }
