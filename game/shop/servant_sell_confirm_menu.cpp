@@ -1,9 +1,11 @@
 #include "game/shop/servant_sell_confirm_menu.h"
 #include "game/cards/card_use.h"
 #include "game/common/signed_in.h"
+#include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/servant/servant.h"
+#include "game/masterdata/tables/system/constant.h"
 #include "game/sound/sound_manager.h"
 #include "game/status/servant_status_dialog.h"
 #include "game/ui/common/common_ui.h"
@@ -45,6 +47,9 @@ void ServantSellConfirmMenu::Init() {
 }
 
 // ---- what it says
+bool ServantSellConfirmMenu::mayLoseCodes(const UserServantCommandCodeEntity& places) { // when the last copy goes
+    return places.IsEquipedCommandCode() || (ConstantMaster::isFlag20200805() && places.IsCommandCardSlotOpen());
+}
 std::string ServantSellConfirmMenu::messageOf(const Cards& cards) const {
     bool isCode = false, isEquip = false, isServant = false;
     for (auto& card : cards) (card->IsCommandCode() ? isCode : card->IsServantEquip() ? isEquip : isServant) = true;
@@ -67,7 +72,7 @@ std::string ServantSellConfirmMenu::warningOf(const Cards& cards) const {
             else
                 (kind->IsExpUp() || kind->IsStatusUp() ? isMaterial : isRareServant) |= isRare;
             auto codes = table<UserServantCommandCodeMaster>().getEntityFromId(userId(), card->SvtId());
-            hasCodes |= kind->IsServant() && codes && codes->IsEquipedCommandCode();
+            hasCodes |= kind->IsServant() && codes && mayLoseCodes(*codes);
         }
     }
     std::string warning;
@@ -114,8 +119,10 @@ void ServantSellConfirmMenu::Open(Kind kind, const Cards& cards, CallbackFunc ca
             break;
         case Kind::SELL:
             message = text("SERVANT_ALL_SELL_MESSAGE_END");
-            info = amount("SERVANT_SELL_INFO2_NORMAL", player->qp) + "\n" + amount("SERVANT_SELL_INFO3", player->mana) +
-                   "\n" + amount("SERVANT_SELL_INFO5", player->rarePri);
+            info = amount(player->qp < BalanceConfig::QpMax ? "SERVANT_SELL_INFO2_NORMAL" : "SERVANT_SELL_INFO2_ALERT",
+                          player->qp) +
+                   "\n" + amount("SERVANT_SELL_INFO3", player->mana) + "\n" +
+                   amount("SERVANT_SELL_INFO5", player->rarePri);
             break;
         case Kind::SELL_ERROR: message = text("SERVANT_SELL_MESSAGE_ERROR"); break;
         case Kind::REMOVED_CODES: message = text("COMMAND_CODE_REMOVE_RESULT_MESSAGE"); break;

@@ -5,6 +5,8 @@
 #include "game/ui/common/question_dialog.h"
 
 namespace game {
+struct UserServantCommandCodeEntity;
+
 class ServantSellConfirmListViewItem : public CardListViewItem {
 public:
     using CardListViewItem::CardListViewItem;
@@ -34,6 +36,7 @@ public:
     Wired<Label> warningLabel, infoLabel;
 
     void Open(Kind kind, const Cards& cards, CallbackFunc callback); // may ask again in the same window
+    static bool mayLoseCodes(const UserServantCommandCodeEntity& places);
     void Init() override;
     void wake() override;
     COMPONENT(ServantSellConfirmMenu)

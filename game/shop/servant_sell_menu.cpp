@@ -152,9 +152,7 @@ static ServantOperationManager::Cards lastWithCodes(const ServantOperationManage
     for (auto& card : cards) {
         if (!card->Servant() || !card->Servant()->IsServant()) continue;
         auto codes = table<UserServantCommandCodeMaster>().getEntityFromId(userId(), card->SvtId());
-        if (codes &&
-            (codes->IsEquipedCommandCode() || (ConstantMaster::isFlag20200805() && codes->IsCommandCardSlotOpen())))
-            ++sold[card->SvtId()];
+        if (codes && ServantSellConfirmMenu::mayLoseCodes(*codes)) ++sold[card->SvtId()];
     }
     std::erase_if(sold, [](auto& entry) {
         auto [svtId, count] = entry;

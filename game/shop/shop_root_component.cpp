@@ -97,6 +97,7 @@ void ShopRootComponent::beginFinish() {
     stop("way");
     state = State::INIT;
     isBusy = isHelpRead = false;
+    giftButtonControl->gameObject().isActive(true);
     helpMenu->Init();
     purchase->Quit();
     servantSellMenu->Init();
@@ -236,18 +237,19 @@ void ShopRootComponent::settle() {
         buyItemListViewManager->SetInput(take([this](int32_t index) { OnSelectBuyItem(index); }));
 }
 void ShopRootComponent::OnSelectTop(State next) {
-    if (next == State::BANK) return openBank();
-    if (listOf(next)) {
-        if (NetworkManager::CheckServerLimitTime()) run(enter(next), "way"); // else the game starts anew
-        return;
-    }
-    run(enterSale(), "way");
+    if (next == State::SELL_SERVANT) return void(run(enterSale(), "way"));
+    if (!NetworkManager::CheckServerLimitTime()) return; // the game starts anew
+    if (next == State::BANK)
+        openBank();
+    else
+        run(enter(next), "way");
 }
 Task ShopRootComponent::enterSale() {
     isBusy = true;
     state = State::SELL_SERVANT;
     titleInfo->changeTitleInfo(true, TitleInfoControl::TitleKind::SHOP_SELL_SERVANT);
     titleInfo->SetHelpBtn(false);
+    giftButtonControl->gameObject().isActive(false);
     shopPlayVoiceComponent->PlayVoiceEnter(state);
     topListViewManager->SetMode(ShopListViewManager::InitMode::ENTER);
     bool isMeant = jumpInfo && jumpInfo->Name == "SellServant"; // once: later he chooses himself
@@ -262,6 +264,7 @@ Task ShopRootComponent::leaveSale() {
     shopPlayVoiceComponent->PlayVoiceBack(state);
     state = State::TOP;
     titleInfo->changeTitleInfo(true, TitleInfoControl::TitleKind::SHOP);
+    giftButtonControl->gameObject().isActive(true);
     topListViewManager->SetMode(ShopListViewManager::InitMode::RETRY);
     co_await until([this] { return !isMoving(); });
     settle();
