@@ -50,7 +50,8 @@ TEST_F(Battle, IsWonOverSeveralWavesAndWithDevices) {
     fighter.openCards();
     show("battle-2-cards");
     fighter.strike();
-    wait(2.5);
+    see("2nd Attack");
+    see("card/battleCommand"); // what strikes lies beside it
     show("battle-3-strike");
     fighter.awaitTurn();
     bool hasDevice = false;
@@ -83,6 +84,24 @@ TEST_F(Battle, SomeSkillsHaveAShowOfTheirOwn) {
     fighter.awaitTurn();
     EXPECT_FALSE(sees("cutinRootTr"));
     EXPECT_EQ(read("list_param2/skillIcon2/turnNoLabel"), "7"); // until he can use it again
+}
+TEST_F(Battle, ShowsWhoStandsThereAndWhatLastsOnHim) {
+    enter(1000001, 9000, 90);
+    Fighter fighter(*this);
+    fighter.useSkill(2, 1);
+    tap("list_param2/back");
+    tap("StateBtn");
+    see("攻擊力提升狀態");
+    tap("list_param2/showBuffComponent/touch");
+    see("buffConfWindow/detailLabel");
+    auto name = read("confwindowComp/shortNameLabel");
+    tap("list_param1/back"); // another one, without closing
+    waitUntil([&] { return read("confwindowComp/shortNameLabel") != name; }, "the other one's details");
+    seeNoMore("buffConfWindow");
+    show("battle-9-details");
+    tap("list_param1/back");
+    seeNoMore("confwindowComp");
+    ASSERT_TRUE(fighter.isMyTurn());
 }
 TEST_F(Battle, IsLostAndWonAllTheSame) {
     enter(1000001, 1, 100);

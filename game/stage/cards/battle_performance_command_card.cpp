@@ -155,7 +155,7 @@ void BattlePerformanceCommandCard::openCommandCard(bool isStatTac) {
     if (isStatTac) stars().waitFallStar();
     SoundManager::playSe("Battle", "ba10");
     for (auto card : views()) {
-        bool isDealt = card->gameObject().parent() != &excardTr[0] && !card->isTreasureDvc();
+        bool isDealt = card->getcommandData() && !card->isTreasureDvc();
         if (isDealt) AlphaTween::begin(card->nomalwidget->gameObject(), 0.2f, 1);
         card->setTouchFlg(false);
         card->markers().SetCardBuffAlphaAnimFlag(false);

@@ -17,7 +17,7 @@
 
 namespace game {
 FIELDS(CardChains, cutin)
-CALLABLE(CardChains, startComboEffect, endComboEffect, getComboCutIn, startMiniCard)
+CALLABLE(CardChains, startComboEffect, endComboEffect, getComboCutIn, startMiniCard, playCommandEffect)
 
 static constexpr Vec3 miniScale{0.3f, 0.3f, 1};
 
@@ -43,6 +43,20 @@ static std::optional<ChainLook> lookOf(const BattleComboData& combo) {
     if (combo.isExtraAttack()) return ChainLook{"ba15", "BATTLE_CHAIN_SERVANT", colours[0]};
     return {};
 }
+// The chosen cards lie side by side in their order, in the middle, or with room for one more on the right.
+void CardChains::closeRanks(bool isWithExtra) {
+    auto chosen = hand().choice().chosen();
+    float whole = hand().gameObject().lossyScale().x;
+    for (size_t i = 0; i < chosen.size(); ++i) {
+        auto& card = chosen[i]->gameObject();
+        auto place = isWithExtra ? (hand().cardTr[i].position() + hand().cardTr[i + 1].position()) / 2.0f
+                                 : hand().cardTr[i + 1].position();
+        Motion::moveTo(card, {{"position", place}, {"time", 0.3f}, {"easetype", "OutQuad"}});
+        Motion::scaleTo(card, {{"scale", Vec3(whole / std::max(card.parent()->lossyScale().x, 0.01f))},
+                               {"time", 0.3f},
+                               {"easetype", "OutQuad"}});
+    }
+}
 void CardChains::startComboEffect() { run(showComboEffect(data().getSelectCombo())); }
 // Whoever changed the speed meanwhile: the cards keep the player's.
 Pause CardChains::hold(float time) const {
@@ -55,6 +69,7 @@ Task CardChains::showComboEffect(Ref<BattleComboData> combo) {
     auto chosen = hand().choice().chosen();
     for (auto card : chosen)
         if (card->getcommandData()->isBlank()) AlphaTween::begin(card->nomalwidget->gameObject(), 0.2f, 0);
+    closeRanks(false);
     if (auto look = lookOf(*combo)) {
         SoundManager::playSe("Battle", look->sound);
         if (auto shown = createObject(&cutin.seed(*this), &gameObject())) {
@@ -81,6 +96,7 @@ Task CardChains::enterExtraAttack() {
     auto& extra = *at(CardChoice::CHOSEN);
     auto first = at(0);
     if (!first) co_return;
+    closeRanks(true);
     auto card = make<BattleCommandData>(first->getcommandData());
     card->ClearCommandCode();
     card->commandCardParam = 0;

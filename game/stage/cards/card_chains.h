@@ -26,6 +26,7 @@ public:
 private:
     Task showComboEffect(Ref<BattleComboData> combo);
     Task enterExtraAttack();
+    void closeRanks(bool isWithExtra);
     Pause hold(float time) const;
     BattleCommandComponent* at(int32_t index) const;
 };

@@ -241,7 +241,7 @@ GameObject* CardEffects::flash(Widget& part, float size) {
     auto shown = copied->getBelow<Widget>(true);
     shown->isEnabled(true);
     shown->depth(card().depth() + IN_FRONT);
-    ColourTween::begin(*copied, 1, Colour(0));
+    ColourTween::begin(*copied, 1, Colour(1, 1, 1, 0));
     ScaleTween::begin(*copied, 1, {size, size, 1}).ease = Ease::OutQuad;
     return copied;
 }

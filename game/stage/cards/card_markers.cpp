@@ -203,14 +203,6 @@ void CardMarkers::addObject(const std::string& name, ADDOBJECT_TYPE type) {
     arrow->isActive(false);
     if (stateArrowPoints.size()) arrow->position(stateArrowPoints[0].position());
 }
-void CardMarkers::resetAddObject() {
-    for (auto type : {ADDOBJECT_TYPE::ARROW_RESIST, ADDOBJECT_TYPE::ARROW_WEAK}) {
-        auto found = card().objectRoot->find(nameOf(type));
-        if (!found) continue;
-        found->isActive(false);
-        addObjectList[size_t(type)] = found;
-    }
-}
 void CardMarkers::hideArrows() {
     for (auto& arrow : addObjectList)
         if (arrow) arrow->isActive(false);

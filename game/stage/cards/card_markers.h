@@ -53,7 +53,6 @@ public:
 
     // ---- the arrow
     void addObject(const std::string& name, ADDOBJECT_TYPE type);
-    void resetAddObject(); // takes over those that the card's layout has
     void updateClassMag(In<BattleServantData> targetSvt);
     void hideArrows();
 

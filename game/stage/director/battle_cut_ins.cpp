@@ -20,6 +20,7 @@
 #include "game/stage/director/battle_voices.h"
 #include "game/stage/effects/battle_panel_event.h"
 #include "game/stage/effects/loaded_entry.h"
+#include "game/stage/panels/battle_performance_master.h"
 #include "game/stage/panels/battle_performance_status.h"
 
 namespace game {
@@ -33,7 +34,10 @@ void BattleCutIns::start() {
 // ---- with a record's beginning
 void BattleCutIns::playBattleActionCutIn(const BattleActionData& record) {
     auto& status = *perf().statusPerf;
-    if (record.isBoostSkill()) return;
+    if (record.isBoostSkill()) {
+        if (!record.NoOperation()) status.masterPerf->flashBoostSkillIcon();
+        return;
+    }
     if (data().isPlayerID(record.actorId)) {
         auto actor = data().getServantData(record.actorId);
         if (record.isTypeTA()) {
@@ -42,7 +46,6 @@ void BattleCutIns::playBattleActionCutIn(const BattleActionData& record) {
         } else {
             if (record.commandattack < 0) return;
             status.setTargetParam(data().getServantData(record.targetId));
-            perf().commandPerf->chains().playCommandEffect(record.commandattack, true); // the card burns
         }
         if (auto panel = status.GetSvtParamComponent(record.actorId)) panel->playAttackEffect();
         return;

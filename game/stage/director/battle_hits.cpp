@@ -88,6 +88,7 @@ void BattleHits::showAround(const Blow& blow, bool isFirst, bool isLast) {
     if (isLast && hasOwnBuffs)
         ShowAll(blow.actObj, {.record = blow.record, .isCommandAfter = true, .inherit = &inherit});
     if (isLast) showAttackSideEffect(blow, When::ATTACK, true, inherit);
+    if (isLast && blow.hits > 1 && data().isPlayerID(record.actorId)) perf().infoComp->showTotalDamage(record);
     if (isFirst) showAttackSideEffect(blow, When::DAMAGE, false, inherit);
 }
 void BattleHits::showAttackSideEffect(const Blow& blow, When when, bool isCommandAfter,

@@ -8,6 +8,9 @@
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/battle/treasure_dvc.h"
+#include "game/stage/cards/battle_performance_command_card.h"
+#include "game/stage/cards/card_chains.h"
+#include "game/stage/cards/card_effects.h"
 #include "game/stage/director/battle_performance.h"
 #include "game/stage/effects/battle_effect_utility.h"
 #include "game/stage/panels/battle_info_message_component.h"
@@ -57,13 +60,16 @@ void BattleInformationComponent::showCommonMessage(const BattleActionData& recor
     static constexpr std::array KINDS{"", "Arts", "Buster", "Quick", "Extra Attack"};
     using Slot = BattleSkillInfoData::TYPE;
     giveBack(commonMessageObject);
+    giveBack(totalObject);
     bool isOurs = perf->data->isPlayerID(record.actorId);
     if (isOurs && (record.isCommandAttack() || record.isCommonEnemyAttack())) {
         auto plate = pop(playerAttackInfoTemplate, commonMessageRoot);
         auto message = plate ? plate->get<BattleInfoMessageComponent>() : nullptr;
-        if (message)
+        if (message) {
             message->setText(COUNTS[size_t(std::clamp(record.actionIndex, 0, 3))],
                              record.isCommandAttack() ? KINDS[size_t(record.type)] : "");
+            playCard(*message, record);
+        }
         commonMessageObject = plate;
     } else if (!record.motionMessage.empty()) {
         showMotionMessage(record.motionMessage, record.actorId);
@@ -78,6 +84,14 @@ void BattleInformationComponent::showCommonMessage(const BattleActionData& recor
         if (message) message->setItemSprite(record.imageId);
         commonMessageObject = objectOf(message);
     }
+}
+// The card leaves its place among the chosen and lies on the plate.
+void BattleInformationComponent::playCard(BattleInfoMessageComponent& plate, const BattleActionData& record) {
+    auto object = perf->commandPerf->chains().getBattleCommandCardObject(record.actionIndex);
+    auto card = object ? object->get<BattleCommandComponent>() : nullptr;
+    if (!card || !card->getcommandData()) return;
+    plate.setCommandObject(*card, perf->data->getServantData(record.targetId));
+    card->effects().hideOutCard();
 }
 GameObject* BattleInformationComponent::showSkillName(bool isPlayer, const std::string& text, int32_t skillLevel) {
     auto message = say(isPlayer ? skillInfoTemplate : skillInfoEnemyTemplate, skillInfoRoot, text);
@@ -110,7 +124,8 @@ void BattleInformationComponent::showSpecialName(const BattleActionData& record)
 }
 void BattleInformationComponent::showTotalDamage(const BattleActionData& record) {
     int32_t total = record.getTotalDamage();
-    if (total > 0) say(totalLabelTemplate, totalMessageRoot, formatText("Total {0:N0}", total));
+    giveBack(totalObject);
+    if (total > 0) totalObject = objectOf(say(totalLabelTemplate, totalMessageRoot, formatText("Total {0:N0}", total)));
 }
 
 // ---- the name plate of a treasure device

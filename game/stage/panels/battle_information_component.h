@@ -48,11 +48,12 @@ private:
     };
     GameObject* pop(const std::string& path, GameObject* root);
     BattleInfoMessageComponent* say(const std::string& path, GameObject* root, const std::string& text);
+    void playCard(BattleInfoMessageComponent& plate, const BattleActionData& record);
     void giveBack(Ptr<GameObject>& object);
     void showOver(const BattleActionData& record, TYPEOVER type);
     void hideOver(TYPEOVER type);
     Ptr<BattlePerformance> perf;
     std::array<Banner, 2> banners_;
-    Ptr<GameObject> commonMessageObject, motionMessageObject; // until the next one comes
+    Ptr<GameObject> commonMessageObject, motionMessageObject, totalObject; // until the next one comes
 };
 }

@@ -2,6 +2,7 @@
 #include "engine/scene/graph.h"
 #include "engine/view/label.h"
 #include "engine/view/sprite.h"
+#include "game/assets/asset_manager.h"
 #include "game/assets/master_figure_managers.h"
 #include "game/battle/battle_logic.h"
 #include "game/battle/data/battle_entity.h"
@@ -39,6 +40,7 @@ CALLABLE(BattlePerformanceMaster, onClickSkillButton, onClickSpellButton, onClic
 
 using Flag = QuestEntity::Flag;
 using Window = BattleWindowComponent;
+static constexpr const char* COMMON = "Battle/Common";
 
 static void show(GameObject* object, bool on) {
     if (object) object->isActive(on);
@@ -80,6 +82,10 @@ void BattlePerformanceMaster::Initialize(BattlePerformance& inperf) {
     skillConfWindow->setInit(data);
     skillConfWindow->setClose();
     showToggles();
+    auto common = AssetManager::getAssetStorage(COMMON);
+    if (!skillBtnFlashObject && common)
+        skillBtnFlashObject = createObject(common->GetObject<GameObject>("ef_masterskill_flash"), skillBtn);
+    show(skillBtnFlashObject, false);
     master_root->isActive(false);
 }
 void BattlePerformanceMaster::loadData() {
@@ -91,10 +97,20 @@ void BattlePerformanceMaster::loadData() {
         MasterFaceManager::CreatePrefab(face_root, UIMasterFaceRender::STATUS,
                                         Gender::Type(user ? user->genderType : 1), data.getMasterEquipId(), 2, {});
     }
-    if (data.masterSkillIconId > 0)
-        skillBtnSp->spriteName(MASTER_SKILL_BUTTON_SP_NAME + std::to_string(data.masterSkillIconId));
+    if (data.masterSkillIconId > 0) SetupMasterSkillBtn(data.masterSkillIconId);
     updateSkillIcon();
     updateCommandSpellIcon();
+}
+// Some quests dress the master in other skills, whose picture may be among the battle's own.
+void BattlePerformanceMaster::SetupMasterSkillBtn(int32_t iconId) {
+    auto name = MASTER_SKILL_BUTTON_SP_NAME + std::to_string(iconId);
+    auto common = AssetManager::getAssetStorage(COMMON);
+    if (!skillBtnSp->atlas() || !skillBtnSp->atlas()->has(name))
+        if (auto atlas = common ? common->GetObject<Atlas>("BattleAssetUIAtlas") : nullptr) skillBtnSp->atlas(atlas);
+    skillBtnSp->spriteName(name);
+}
+void BattlePerformanceMaster::flashBoostSkillIcon() {
+    if (boostSkillIcon) boostSkillIcon->procFlash();
 }
 void BattlePerformanceMaster::updateCommandSpellIcon() {
     bool isOff = questHas(*perf, Flag::DISABLE_COMMAND_SPEEL) || questHas(*perf, Flag::HIDE_MASTER);

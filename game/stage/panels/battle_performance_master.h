@@ -55,6 +55,7 @@ public:
     void startSkill();
     void endSkill();
     void updateCommandSpellIcon();
+    void flashBoostSkillIcon();           // it takes effect
     void showEnemyServant(int32_t index); // his slot
     bool isCloseEnemyConf() const;
     bool isWinMenuWindowOpenOrOpening() const;
@@ -98,6 +99,7 @@ private:
     std::function<void()> ended(); // sends END_PROC
     bool isBusy() const;
     void updateSkillIcon();
+    void SetupMasterSkillBtn(int32_t iconId);
     void showToggles();
     void light(GameObject& button, bool isOn);
     Task tellDefeat();

@@ -73,8 +73,13 @@ void BattlePerformancePlayer::modeComPlayerStatus() {
     closeWindows();
     for (size_t i = 0; i < list_param.size(); ++i) list_param[i].setCloseMode();
 }
+void BattlePerformancePlayer::showNobodysDetails() {
+    for (size_t i = 0; i < list_param.size(); ++i) list_param[i].playEndShowServant();
+    perf->statusPerf->CloseBuffConf();
+}
 void BattlePerformancePlayer::closeWindows() {
     ++asked; // nobody waits for an answer any more
+    if (isOpenSvtConf()) showNobodysDetails();
     confwindowComp->Close();
     skillConfWindow->Close();
 }
@@ -94,6 +99,9 @@ void BattlePerformancePlayer::procSelectServant() {
     if (!panel) return;
     sendOther("START_CLOSE");
     SoundManager::playSe("Battle", "ba20");
+    for (size_t i = 0; i < list_param.size(); ++i)
+        &list_param[i] == panel ? panel->playSelectServant() : list_param[i].playCloseSelectServant();
+    perf->statusPerf->CloseBuffConf();
     confwindowComp->setConfData(panel->getData(), false);
     if (!isOpenSvtConf()) confwindowComp->Open(whileAlive([this] { myfsm->send("END_PROC"); }));
     perf->changeAttackButton(false, false, false);
@@ -101,6 +109,7 @@ void BattlePerformancePlayer::procSelectServant() {
 void BattlePerformancePlayer::procCloseConf(bool flg) {
     if (!confwindowComp->isOpenOrOpening()) return;
     if (flg) SoundManager::playSe("Battle", "ba21");
+    showNobodysDetails();
     confwindowComp->Close(whileAlive([this] {
         if (perf->statusPerf->isTactical()) perf->changeAttackButton(true, true, true); // else something else has begun
         myfsm->send("END_PROC");

@@ -56,6 +56,7 @@ public:
 
 private:
     void closeWindows();
+    void showNobodysDetails();
     void tutorialSetSelect();
     void tutorialSetSelectSvt();
     void sendOther(const char* event);

@@ -14,13 +14,14 @@
 #include "game/stage/panels/battle_performance_player.h"
 #include "game/stage/panels/skill_targets.h"
 #include "game/stage/sequence/battle_sequence_manager.h"
+#include "game/stage/windows/battle_servant_conf_conponent.h"
 #include "game/ui/parts/drum_roll_label.h"
 
 namespace game {
-FIELDS(BattlePerformanceStatus, playerPerf, masterPerf, targets, enemyPref, enemyMasterPerf, InfoComp, criticalpointlabel,
-       totalCriticalpointlabel, criticalpointTr, effect_increaseGorgeousStar, effect_reduceGorgeousStar, effect_takecri,
-       tapObject)
-CALLABLE(BattlePerformanceStatus, actionTouchEvent, modeTactical, modeCommand, modeAction)
+FIELDS(BattlePerformanceStatus, playerPerf, masterPerf, targets, enemyPref, enemyMasterPerf, InfoComp, buffConfWindow,
+       criticalpointlabel, totalCriticalpointlabel, criticalpointTr, effect_increaseGorgeousStar,
+       effect_reduceGorgeousStar, effect_takecri, tapObject)
+CALLABLE(BattlePerformanceStatus, actionTouchEvent, modeTactical, modeCommand, modeAction, CloseBuffConf)
 
 void BattlePerformanceStatus::start() {
     if (tapObject) tapObject->isActive(!tapEvent.isEmpty());
@@ -33,6 +34,9 @@ void BattlePerformanceStatus::Initialize(BattlePerformance& inperf) {
     playerPerf->otherFsm = masterPerf->myFsm.get();
     masterPerf->otherFsm = playerPerf->myfsm.get();
     InfoComp->Initialize();
+    criticalpointlabel->ChangeParamNonAnimation(0, false);
+    buffConfWindow->setInitData(BattleWindowComponent::ACTIONTYPE::ALPHA, 0.15f, false);
+    buffConfWindow->setClose();
     enemyPref->Initialize(inperf);
     enemyMasterPerf->Initialize(*inperf.data);
 }
@@ -107,6 +111,14 @@ bool BattlePerformanceStatus::isOpenOrOpeningMainWindow() const {
     return masterPerf->isWinSpellWindowOpenOrOpening() || masterPerf->isWinMenuWindowOpenOrOpening() ||
            targets->isOpenOrOpening();
 }
+void BattlePerformanceStatus::OpenBuffConf(int32_t Id) {
+    if (!playerPerf->isOpenSvtConf()) return;
+    if (buffConfWindow->checkBuffId(Id)) return buffConfWindow->Close();
+    buffConfWindow->setClose();
+    buffConfWindow->setData(Id);
+    buffConfWindow->Open();
+}
+void BattlePerformanceStatus::CloseBuffConf() { buffConfWindow->Close(); }
 
 // ---- the battle
 void BattlePerformanceStatus::updateView() {

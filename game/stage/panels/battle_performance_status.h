@@ -13,6 +13,7 @@ namespace engine {
 class Label;
 }
 namespace game {
+class BattleBuffConfWindowComponent;
 class BattlePerformance;
 class BattlePerformanceEnemy;
 class BattlePerformanceEnemyMst;
@@ -30,6 +31,7 @@ public:
     Wired<BattlePerformanceEnemy> enemyPref;
     Wired<BattlePerformanceEnemyMst> enemyMasterPerf;
     Wired<BattlePerformanceInfoComponent> InfoComp; // waves, turns, drops
+    Wired<BattleBuffConfWindowComponent> buffConfWindow;
     Wired<DrumRollLabel> criticalpointlabel;
     Wired<Label> totalCriticalpointlabel; // as many as the cards have got
     Wired<GameObject> criticalpointTr;    // the stars' counter
@@ -59,6 +61,8 @@ public:
     void showParty(bool isShown);
     bool isTactical() const { return isTactical_; }
     bool isOpenOrOpeningMainWindow() const;
+    void OpenBuffConf(int32_t Id); // beside somebody's details; a second tap on the same one closes it
+    void CloseBuffConf();
     void startSkill();
     void endSkill();
 

@@ -19,6 +19,8 @@ public:
     void setImageId(int32_t iconId); // where no more than the picture is known; 0: hidden
     const Ref<BattleBuffData::ShowBuffData>& GetNowBuff() const { return nowBuff; }
     void UpdateActiveBuff(); // its colour
+    void OnClick();          // with somebody's details open it is explained, else it is a part of its panel
+    void wake() override;
     COMPONENT(BattleServantBuffIconComponent)
 
 private:

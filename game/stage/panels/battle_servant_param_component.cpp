@@ -20,9 +20,9 @@
 #include "game/ui/parts/small_icons.h"
 
 namespace game {
-FIELDS(BattleServantParamComponent, root, targetMark, lockTargetMark, hplabel, maxhplabel, totalhplabel, levelLabel,
-       nameLabel, shortNameLabel, breakSprite, friendIcon, roleTypeSprite, facetex, hpGauge, hpChange, hpShift,
-       clsIconComponent, npcomp, nextTdGauge, showBuffComponent, skillIcon, hpformatflg, index)
+FIELDS(BattleServantParamComponent, root, targetMark, lockTargetMark, selectMark, hplabel, maxhplabel, totalhplabel,
+       levelLabel, nameLabel, shortNameLabel, breakSprite, friendIcon, roleTypeSprite, facetex, hpGauge, hpChange,
+       hpShift, clsIconComponent, npcomp, nextTdGauge, showBuffComponent, skillIcon, hpformatflg, index)
 CALLABLE(BattleServantParamComponent, changeHp, (updateNp, const Ref<BattleServantData>&),
          (updateNp, const Ref<BattleServantData>&, const List<Arg>&, int32_t), updateTDGauge,
          (updateView, const Ref<BattleServantData>&), fixUpdateStatus, changeUpdateStatus, shiftUpdateStatus,
@@ -239,6 +239,14 @@ void BattleServantParamComponent::setTargetMark(int32_t uniqueId, bool isLock) {
 void BattleServantParamComponent::setTouch(bool flg) {
     if (flg && !(data && data->isAlive())) return;
     if (auto touch = (root ? *root : gameObject()).getBelow<Collider>(true)) touch->isEnabled(flg);
+}
+void BattleServantParamComponent::playSelectServant() { choose(true, true); }
+void BattleServantParamComponent::playCloseSelectServant() { choose(false, false); }
+void BattleServantParamComponent::playEndShowServant() { choose(false, true); }
+void BattleServantParamComponent::choose(bool isMarked, bool isBright) {
+    if (selectMark) selectMark->isActive(isMarked);
+    if (facetex) ColourTween::begin(facetex->gameObject(), 0.4f, isBright ? Colour(1) : Grey);
+    setTouch(true);
 }
 void BattleServantParamComponent::playAttackEffect() {
     if (effectobj) destroy(effectobj.get());

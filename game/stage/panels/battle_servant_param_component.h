@@ -26,7 +26,7 @@ class BattleServantParamComponent : public BaseMonoBehaviour {
 public:
     static constexpr float SideEffectShowWaitTime = 1;
     static constexpr int32_t TD_GAUGE = 1; // a full refresh leaves the device's gauge as it is
-    Ptr<GameObject> root, targetMark, lockTargetMark;
+    Ptr<GameObject> root, targetMark, lockTargetMark, selectMark;
     Ptr<Label> hplabel, maxhplabel, totalhplabel, levelLabel, nameLabel, shortNameLabel;
     Ptr<Sprite> breakSprite, friendIcon, roleTypeSprite;
     Ptr<TextureWidget> facetex;
@@ -47,8 +47,11 @@ public:
     bool checkId(int32_t uniqueId) const { return data && data->uniqueId == uniqueId; }
     void setTargetMark(int32_t uniqueId, bool isLock);
     void setTouch(bool flg);
-    void setOpenMode();  // the player chooses: skills can be tapped
-    void setCloseMode(); // he doesn't
+    void setOpenMode();            // the player chooses: skills can be tapped
+    void setCloseMode();           // he doesn't
+    void playSelectServant();      // his details are open
+    void playCloseSelectServant(); // somebody else's are
+    void playEndShowServant();     // nobody's are
     void playAttackEffect();
     void playAddition();                                      // it came in as a reinforcement
     void showSideEffect(In<BattleActionData::BuffData> buff); // pops up beside it, one after another
@@ -94,6 +97,7 @@ private:
     void updateBuffIcon();
     void setShortName();
     void setRoleTyoe();
+    void choose(bool isMarked, bool isBright);
     Task popSideEffects();
     Task raiseIcon(int32_t place, float delay);
     Task countUp();

@@ -1,9 +1,13 @@
 #include "game/stage/panels/battle_servant_show_buff_component.h"
 #include "engine/view/sprite.h"
 #include "game/assets/atlas_manager.h"
+#include "game/stage/panels/battle_performance_player.h"
+#include "game/stage/panels/battle_performance_status.h"
+#include "game/ui/list/ui_touch_press.h"
 
 namespace game {
 FIELDS(BattleServantBuffIconComponent, iconSprite, backSprite, flashEffectObj)
+CALLABLE(BattleServantBuffIconComponent, OnClick)
 FIELDS(BattleServantShowBuffComponent, IconClone, listTr, maxCount, maxLine, addPos)
 
 // ---- one
@@ -29,6 +33,18 @@ void BattleServantBuffIconComponent::setImageId(int32_t iconId) {
     gameObject().isActive(iconId != 0);
     if (iconId != 0) AtlasManager::SetSBuffIconByIconId(iconSprite, iconId);
     if (backSprite) backSprite->gameObject().isActive(false);
+}
+void BattleServantBuffIconComponent::wake() {
+    if (auto touch = gameObject().getBelow<UITouchPress>(true)) touch->onClick.set(this, "OnClick");
+}
+void BattleServantBuffIconComponent::OnClick() {
+    auto status = gameObject().getAbove<BattlePerformanceStatus>();
+    auto panel = gameObject().getAbove<BattleServantParamComponent>();
+    if (!status || !panel || !panel->getData()) return;
+    if (status->playerPerf->isOpenSvtConf())
+        status->OpenBuffConf(buffId);
+    else
+        status->playerPerf->onClickServant(panel->getData()->uniqueId);
 }
 void BattleServantBuffIconComponent::UpdateActiveBuff() {
     if (nowBuff) iconSprite->colour(nowBuff->isReady ? Colour(1) : Colour(0.5f, 0.5f, 0.5f, 1));

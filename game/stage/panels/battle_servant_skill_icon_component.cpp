@@ -100,7 +100,9 @@ Task BattleServantSkillIConComponent::takeTurns() {
 
 // ---- effects
 void BattleServantSkillIConComponent::showChageEffect() {
-    if (!skillInfo || !std::exchange(skillInfo->isCharge, false)) return;
+    if (skillInfo && std::exchange(skillInfo->isCharge, false)) procFlash();
+}
+void BattleServantSkillIConComponent::procFlash() {
     createObject("effect/ef_command_flash01", root ? root.get() : &gameObject());
 }
 RankUpState BattleServantSkillIConComponent::GetRankUpState() const {

@@ -28,7 +28,8 @@ public:
     void setNoSkill(int32_t val); // 0: hidden, -1: no taps
     void setflashFlg(bool flg);   // it may say that it is ready
     void setCollider(bool flg);
-    void showChageEffect();         // its charge has just completed
+    void showChageEffect(); // its charge has just completed
+    void procFlash();
     bool UpdateSkillRankUpEffect(); // true: it began or ended
     void RemoveEffectClearRankUpBuff();
 
@@ -45,7 +46,6 @@ private:
     void showMark(bool isStun);
     Task takeTurns();
     BattleRankUpSkillInfoData::RankUpState GetRankUpState() const;
-    void DeleteRankUpEffect();
     void click(bool isLong);
     bool flashFlg = false, isBlinking_ = false;
     int32_t tweenNoActTurn = 0, tweenNoSkillTurn = 0;

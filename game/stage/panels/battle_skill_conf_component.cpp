@@ -9,12 +9,15 @@
 #include "game/masterdata/tables/battle/skill_lv.h"
 #include "game/sound/sound_manager.h"
 #include "game/stage/panels/battle_servant_skill_icon_component.h"
+#include "game/status/status_gauges.h"
 #include "game/ui/parts/ui_common_button.h"
 
 namespace game {
 FIELDS(BattleSkillConfComponent, skillNameLabel, skillConfLabel, skillChargeLabel, skillIcon, okButton, cancelButton,
        closeButton)
 CALLABLE(BattleSkillConfComponent, onClickOK, onClickCancel)
+
+static constexpr Vec2 MARK{26, 24};
 
 void BattleSkillConfComponent::setInit(BattleData& battle) {
     data = &battle;
@@ -36,6 +39,13 @@ void BattleSkillConfComponent::SetSkillConf(In<BattleSkillInfoData> skill, bool 
     bool isBoost = skill->type == BattleSkillInfoData::TYPE::BOOST;
     auto name = row ? row->getName() : "";
     skillNameLabel->text(isBoost || !row ? name : formatText("{0}  Lv.{1}", name, skill->skilllv));
+    destroy(std::exchange(skillStrengthStatus, nullptr).get());
+    if (row) skillStrengthStatus = createObject(ServantSkillStrengthStatus::PATH, &skillNameLabel->gameObject());
+    if (skillStrengthStatus) {
+        skillStrengthStatus->ensure<ServantSkillStrengthStatus>().Set(*skillNameLabel, skill->strengthStatus,
+                                                                      skill->skillRecord, 26, 0, MARK);
+        skillStrengthStatus->localPosition(skillStrengthStatus->localPosition() + Vec3(MARK.x / 2 + 4, 0, 0));
+    }
     skillConfLabel->text(level ? level->getDetail(skill->skilllv, false) : "");
     if (skillChargeLabel) skillChargeLabel->text(level ? std::to_string(level->chargeTurn) : "");
     okButton->gameObject().isActive(row && !skill->isPassive);

@@ -36,6 +36,7 @@ private:
     Ptr<BattleData> data;
     Ref<BattleSkillInfoData> skillInfo;
     Answer answered_;
+    Ptr<GameObject> skillStrengthStatus; // how often the skill was strengthened
     bool isPlaySkill = false, isCancelOk_ = true;
 };
 }

@@ -26,6 +26,7 @@
 namespace game {
 FIELDS(BattleBuffListObjectComponent, buffIcon, nameLabel, confLabel, atTurnLabel, atCountLabel)
 FIELDS(BattleViewBufflistComponent, listRoot, buffObject, nothingLabel, nameLabel, servantClassIconComponent, height)
+FIELDS(BattleBuffConfWindowComponent, buffIcon, nameLabel, detailLabel)
 FIELDS(BattleServantNPSpeedChangeComponent, npSpeedButtonArray, npSpeedButtonSpriteArray, npSpeedLabelArray,
        explanationLabel, supportServantLabel)
 CALLABLE(BattleServantNPSpeedChangeComponent, OnClickFree, OnClickActual, OnClickTwice)
@@ -81,6 +82,20 @@ void BattleViewBufflistComponent::setShow() {
     listRoot->isActive(true);
     show(nothingLabel, objList.empty());
     if (auto view = gameObject().getBelow<ScrollView>(true)) view->resetPosition();
+}
+void BattleBuffConfWindowComponent::setData(int32_t buffId) {
+    auto row = table<BuffMaster>().getEntityFromId(buffId_ = buffId);
+    buffIcon->setIcon(buffId);
+    nameLabel->text(row ? row->name : "");
+    detailLabel->text(row ? row->detail : "");
+}
+void BattleBuffConfWindowComponent::Close(EndCall call) {
+    buffId_ = -1;
+    BattleWindowComponent::Close(std::move(call));
+}
+void BattleBuffConfWindowComponent::setClose() {
+    buffId_ = -1;
+    BattleWindowComponent::setClose();
 }
 
 // ---- how fast his treasure device is shown

@@ -45,6 +45,20 @@ private:
     std::vector<Ptr<GameObject>> objList;
 };
 
+class BattleBuffConfWindowComponent : public BattleWindowComponent { // one of them, in words
+public:
+    Wired<BattleServantBuffIconComponent> buffIcon;
+    Wired<Label> nameLabel, detailLabel;
+    void setData(int32_t buffId);
+    bool checkBuffId(int32_t buffId) const { return buffId_ == buffId; }
+    void Close(EndCall call = {}) override;
+    void setClose() override;
+    COMPONENT(BattleBuffConfWindowComponent)
+
+private:
+    int32_t buffId_ = -1; // none
+};
+
 class BattleServantNPSpeedChangeComponent : public BaseMonoBehaviour { // how fast his treasure device is shown
 public:
     WiredList<UICommonButton> npSpeedButtonArray{3}; // as the battle, as it is, twice
