@@ -238,6 +238,7 @@ void TitleInfoControl::SetupEventInfo(int32_t eventId, bool isReward, bool isMap
         size_t bosses = mCurrentBossesList ? mCurrentBossesList.size() : 0;
         if (bosses <= mSuperBossStatusList.size() && eventId == mBuiltEventId) {
             UpdateEventItemInfo();
+            SetBullteinBoard(eventId, true); // it hangs on the event's own map alone
             return callIf(callback);
         }
     }
@@ -276,10 +277,7 @@ void TitleInfoControl::buildSections(int32_t eventId, bool isMap, const Callback
         SetupEventPointGaugeDisp(detail, isMap);
         SetupEventFactory(detail, true);
         SetupEventTimeStatus(detail);
-        if (IsEnableEventShopButton(detail))
-            SetBullteinBoard(eventId, true);
-        else
-            showPart(mBulletinBoard, false);
+        SetBullteinBoard(eventId, true);
     }
     buildItemPanels(eventId);
     InitEventAlphaAnim();
@@ -395,7 +393,8 @@ void TitleInfoControl::SetShopEventInfo(int32_t eventId, bool isInitRequest) {
 }
 
 void TitleInfoControl::SetBullteinBoard(int32_t eventId, bool onTerminal) {
-    if (onTerminal && eventId != mWarEventId) return showPart(mBulletinBoard, false);
+    if (onTerminal && (eventId != mWarEventId || !IsEnableEventShopButton(eventDetailOf(eventId))))
+        return showPart(mBulletinBoard, false);
     loadInfoAssetData(
         [this, onTerminal](int32_t id) {
             using Board = TitleInfoEventBulletinBoardComponent;

@@ -7,6 +7,7 @@
 #include "game/assets/atlas_manager.h"
 #include "game/assets/stand_figure_back.h"
 #include "game/common/format_text.h"
+#include "game/common/per_player.h"
 #include "game/common/scene_jump_info.h"
 #include "game/common/signed_in.h"
 #include "game/common/tutorial_flag.h"
@@ -166,10 +167,10 @@ void MasterMissionComponent::showTabs() {
 }
 void MasterMissionComponent::showList() {
     showTabs();
+    dayEnd = NetworkManager::getNextDayTime(0);
     missionListViewManager->CreateList(collect(), nowType);
     missionListViewManager->slideIn(SLIDE_IN_TIME);
-    shopButton->SetState(nowType == Tab::WEEKLY ? Button::State::Normal : Button::State::Disabled, true);
-    shopButton->isEnabled(nowType == Tab::WEEKLY);
+    shopButton->SetEnable(nowType == Tab::WEEKLY);
     showCounts();
     if (!TutorialFlag::Get(TutorialFlag::Id::TUTORIAL_LABEL_SVT_LEAVE)) showGuide();
 }
@@ -317,6 +318,7 @@ void MasterMissionComponent::playEventMissionSvtVoice(const List<std::string>& v
 }
 
 // ---- the end of a period
+static auto& knowsOfEnd = perPlayer<bool>(); // nothing follows: he needn't hear it at each visit
 void MasterMissionComponent::update() {
     if (checkedAt == serverTime() || !isResting()) return;
     checkedAt = serverTime();
@@ -331,11 +333,14 @@ void MasterMissionComponent::checkPeriod() {
         return serverTime() >= (isLimited ? set->closedAt : set->endedAt);
     });
     bool isGuideOver = displayInfo && serverTime() >= displayInfo->endedAt;
+    bool isDayOver = nowType == Tab::DAILY && serverTime() >= dayEnd;
     bool hasNoSet = !orEmpty(sets.GetEnableMissions()).isEmpty() && !sets.IsOpenNow() && !sets.IsBefOpenTime();
     bool hasNoGuide = !guides.getEntitys().empty() && !guides.IsOpenNow() && !guides.IsBefOpenTime();
-    if (isSetOver || hasNoSet)
+    if (!isSetOver && !isGuideOver && !isDayOver && (!(hasNoSet || hasNoGuide) || std::exchange(knowsOfEnd, true)))
+        return;
+    if (isSetOver || isDayOver || hasNoSet)
         run(endPeriod("MST_REMISSON_TITLE_TXT", "MST_REMISSON_MSG"), "end");
-    else if (isGuideOver || hasNoGuide)
+    else
         run(endPeriod("MST_REDISP_TITLE_TXT", "MST_REDISP_MSG"), "end");
 }
 Task MasterMissionComponent::endPeriod(const char* title, const char* message) {

@@ -81,7 +81,7 @@ private:
     int32_t guideId = DEFAULT_SVT_ID, guideLimitCount = 0, shownGuide = 0;
     int32_t totalMissionNum = 0;
     std::string voiceSheet;
-    int64_t checkedAt = 0;
+    int64_t checkedAt = 0, dayEnd = 0;
     bool isReady = false, isBusy = false, hasNotifications = false;
 };
 }

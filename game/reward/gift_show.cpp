@@ -28,12 +28,13 @@ public:
     ~Curtain() {
         if (panel) panel->isActive(false);
         if (!isDown) return;
-        SoundManager::playBgm(BgmManager::GetMainBgmName()); // it made way for a newcomer
+        if (!SoundManager::isPlayBgm(music)) SoundManager::playBgm(music); // it made way for a newcomer
         if (auto ui = CommonUI::Instance()) ui->maskFadein(FadeTime);
     }
     Task fall() {
         panel->isActive(true);
         if (std::exchange(isDown, true)) co_return;
+        music = SoundManager::getBgmName();
         co_await answer<Told>(
             [](auto tell) { CommonUI::Instance()->maskFadeout(MaskFade::Kind::BLACK, FadeTime, [tell] { tell(); }); });
     }
@@ -41,6 +42,7 @@ public:
 
 private:
     bool isDown = false;
+    std::string music = BgmManager::GetMainBgmName();
 };
 }
 
