@@ -92,13 +92,12 @@ void BoxGachaPanel::SetBoxGachaInfoImg() { // letterings
     auto letter = [this](Sprite& sprite, const char* name) {
         bool hasOwn = EventRewardRootComponent::setRewardInfoImg(&sprite, name + std::to_string(lottery->eventId));
         sprite.gameObject().isActive(hasOwn);
-        return hasOwn;
     };
     letter(*lineupInfoSprite, isEnd ? "img_txt_end_" : "img_txt_lineup_");
     letter(*allNumTitleSprite, "img_txt_remaining_");
     letter(*gachaTimeSprite, "img_gachatxt_");
     letter(*infoTxtSprite, "img_txt_getpresent_");
-    resetWord->isActive(!letter(*resetTxtSprite, "img_resettxt_"));
+    EventRewardRootComponent::letter(*resetTxtSprite, "img_resettxt_" + std::to_string(lottery->eventId), *resetWord);
 }
 
 // ---- the offer
@@ -200,6 +199,7 @@ Task BoxGachaPanel::exeBoxGacha(int32_t count) {
         draw.baseId = baseId;
         draw.isShortCut = !isFirst;
         draw.speaker = screen->guideName();
+        draw.calm = whileAlive([this] { screen->calmDown(); });
         lastDrawn.assign(draw.result->resultNumbers.begin(), draw.result->resultNumbers.end());
         showBox(); // behind the show: what is left decides how often he may draw again
         draw.next = affordable();

@@ -2,6 +2,7 @@
 #include "engine/scene/tween.h"
 #include "engine/view/label.h"
 #include "engine/view/pointer.h"
+#include "game/common/helpers/action_extensions.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/event/box_gacha.h"
@@ -57,6 +58,7 @@ void BoxGachaResultEffectComponent::Quit() {
 }
 Task BoxGachaResultEffectComponent::play(Draw draw, std::function<void(bool)> end) {
     speaker = draw.speaker;
+    calm = draw.calm;
     isAgain = false;
     for (auto part : {&resultWindow, &resourcesPanel}) (*part)->isActive(false);
     co_await answer<Told>([&](auto tell) { effects.loadOrTell({"Effect/BoxGacha"}, [tell] { tell(); }); });
@@ -103,6 +105,7 @@ Task BoxGachaResultEffectComponent::say(std::string voiceId, std::string words, 
     guideVoice->boxGachaPlayVoice(voiceId, whileAlive([this] { isSaid = true; }));
     co_await until([=, this] { return isTapped || isAgain || (isSaid && !isLast); });
     guideVoice->stopVoice();
+    Call(calm);
     messageManager->Quit();
 }
 Task BoxGachaResultEffectComponent::reveal(Ref<BoxGachaResult> result) {

@@ -41,6 +41,7 @@ public:
         int32_t next = 0; // as many may be drawn again
         Ref<ItemEntity> pays;
         bool isShortCut = false;
+        std::function<void()> calm; // the guide looks as before, after each talk
     };
     Wired<CommonMessageManager> messageManager;
     Wired<GameObject> resultWindow, resourcesPanel, skipCollider;
@@ -64,6 +65,7 @@ private:
     void clearEffects(bool all);
     bool isTapped = false, isAgain = false, isSaid = false;
     std::string speaker;
+    std::function<void()> calm;
     HeldAssets effects{*this, [] {}};
     std::vector<Ptr<GameObject>> passing, staying; // a tap takes the first away
 };

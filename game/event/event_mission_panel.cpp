@@ -22,7 +22,8 @@
 #include "game/userdata/user_event_mission.h"
 
 namespace game {
-FIELDS(EventMissionPanel, eventMissionListViewManager, eventMissionTxt, rewardPanel)
+FIELDS(EventMissionPanel, eventMissionListViewManager, eventMissionTxt, missionTxtSprite, missionWord,
+       rewardPanel)
 
 using Kept = EventRewardSaveData;
 
@@ -31,6 +32,7 @@ void EventMissionPanel::Open(const EventRewardSceneEntity& row) {
     eventId = row.eventId;
     groupId = row.groupId;
     isBusy = false;
+    EventRewardRootComponent::letter(*missionTxtSprite, formatText("img_pointtxt02_{0}", eventId), *missionWord);
     Kept::LoadMissionData(eventId, isNewEvent); // from tab to tab the filter stays
     auto& details = table<EventDetailMaster>();
     auto& list = *eventMissionListViewManager;

@@ -16,6 +16,8 @@ class EventMissionPanel : public EventRewardPanel, public MissionActionScreen {
 public:
     Wired<EventMissionItemListViewManager> eventMissionListViewManager;
     Wired<Label> eventMissionTxt;
+    Wired<Sprite> missionTxtSprite; // the event's own lettering
+    Wired<GameObject> missionWord;
     Wired<GameObject> rewardPanel;
 
     Type kind() const override { return Type::EVENT_MISSION; }

@@ -2,6 +2,7 @@
 #include "engine/device/preferences.h"
 #include "engine/view/label.h"
 #include "game/common/signed_in.h"
+#include "game/event/event_reward_root_component.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/select_rows.h"
@@ -11,7 +12,7 @@
 #include "game/userdata/user_event.h"
 
 namespace game {
-FIELDS(EventPointPanel, eventPointTxt)
+FIELDS(EventPointPanel, eventPointTxt, pointTxtSprite, pointWord)
 
 int64_t EventPointPanel::points() const {
     auto detail = table<EventDetailMaster>().getEntityFromId(eventId);
@@ -21,6 +22,7 @@ int64_t EventPointPanel::points() const {
 }
 void EventPointPanel::fill(EventRewardListViewManager& list) {
     auto total = points();
+    EventRewardRootComponent::letter(*pointTxtSprite, formatText("img_pointtxt01_{0}_{1}", eventId, slot), *pointWord);
     eventPointTxt->text(LocalizationManager::GetNumberFormat(total));
     auto needed = LocalizationManager::Get("EVENT_POINT_ITEM_REQUIRED_POINT" + std::to_string(eventId),
                                            text("EVENT_POINT_ITEM_REQUIRED_POINT")); // an event may name its points

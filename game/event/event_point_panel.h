@@ -7,6 +7,8 @@ namespace game {
 class EventPointPanel : public EventRewardListPanel {
 public:
     Wired<Label> eventPointTxt;
+    Wired<Sprite> pointTxtSprite; // the event's own lettering
+    Wired<GameObject> pointWord;
     Type kind() const override { return Type::EVENT_POINT; }
     void Explained() override { OpenReplaseRewardDialog(); }
     COMPONENT(EventPointPanel)

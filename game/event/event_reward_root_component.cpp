@@ -149,7 +149,8 @@ size_t EventRewardRootComponent::firstTab() const {
 void EventRewardRootComponent::init() {
     std::vector<Row> all;
     if (event) {
-        for (auto& row : orEmpty(table<EventRewardSceneMaster>().getEntityFromId(event->id))) all.push_back(row);
+        for (auto& row : orEmpty(table<EventRewardSceneMaster>().getEntityFromId(event->id)))
+            if (!row->IsDamagePoint()) all.push_back(row); // which has nothing to show
     }
     std::ranges::sort(all, {}, &EventRewardSceneEntity::slot);
     std::ranges::copy_if(all, std::back_inserter(rows), [](auto& row) { return EventRewardTabs::isOpen(*row); });
@@ -157,6 +158,15 @@ void EventRewardRootComponent::init() {
     if (rows.empty() || isOver(*event)) return finish();
     EventRewardSaveData::LoadEventData(event->id);
     run(begin(), "way");
+}
+void EventRewardRootComponent::AdjustmentShiftInfo() { // under a large logo both buttons stand side by side
+    constexpr float Left = -484, Upper = 146, Lower = 98;
+    auto detail = table<EventDetailMaster>().getEntityFromId(event->id);
+    bool isShifted = detail && detail->IsShiftHelpInfo();
+    helpObj->localPosition(isShifted ? Vec3(Left + 48, Lower, 0) : Vec3(Left, Upper, 0));
+    helpObj->localScale(Vec3(isShifted ? 0.8f : 1));
+    playBntObj->localPosition({Left, Lower, 0});
+    playBntObj->localScale(Vec3(isShifted ? 0.75f : 1));
 }
 void EventRewardRootComponent::SetEventLogo() {
     AtlasManager::SetBanner(eventLogoBgSprite, "img_titlebg_" + std::to_string(event->id));
@@ -173,6 +183,7 @@ struct EventRewardRootComponent::Busy { // ends in any case
 Task EventRewardRootComponent::begin() {
     auto busy = std::make_unique<Busy>(isBusy);
     SetEventLogo();
+    AdjustmentShiftInfo();
     current = firstTab();
     guides.clear();
     for (auto& row : rows) guides.push_back(EventGuide::choose(*row));
@@ -200,6 +211,11 @@ bool EventRewardRootComponent::setRewardInfoImg(Sprite* sprite, const std::strin
     if (!AtlasManager::SetEventRewardSprite(sprite, imgName)) return false;
     sprite->makePixelPerfect();
     return true;
+}
+void EventRewardRootComponent::letter(Sprite& sprite, const std::string& imgName, GameObject& word) {
+    bool hasOwn = setRewardInfoImg(&sprite, imgName);
+    sprite.gameObject().isActive(hasOwn);
+    word.isActive(!hasOwn);
 }
 bool EventRewardRootComponent::SetRewardRaritySprite(Sprite* sprite, Gift::Type giftType, int32_t objectId,
                                                      int32_t rarityId) {

@@ -57,6 +57,7 @@ public:
 
     // ---- pictures of the event's own; without one the sprite is empty
     static bool setRewardInfoImg(Sprite* sprite, const std::string& imgName);
+    static void letter(Sprite& sprite, const std::string& imgName, GameObject& word); // or the word stays
     static bool SetRewardRaritySprite(Sprite* sprite, Gift::Type giftType, int32_t objectId, int32_t rarityId);
 
     // ---- for the tabs
@@ -84,6 +85,7 @@ private:
     Task begin();
     Task change(size_t tab);
     void SetEventLogo();
+    void AdjustmentShiftInfo();
     void showTab();   // its title, music and picture
     void openPanel(); // what it offers
     void closePanel();

@@ -72,8 +72,8 @@ void EventShopPanel::OnSelectBuyItem(int32_t index) {
                   }),
                   whileAlive([this, goods](bool isBought) {
                       if (!isBusy) return; // the tab is left
+                      screen->playBGM(); // a story may have had music of its own
                       if (!isBought) return Refresh();
-                      screen->playBGM();
                       screen->titleInfo->EventFactoryLvUpEffect(goods->Shop, boughtCount, whileAlive([this, goods] {
                                                                     if (isBusy) explain(goods->Shop->id);
                                                                 }));

@@ -92,6 +92,6 @@ Task TitleInfoEventDailyPointItemComponent::playEffect(std::string name, Vec3 pl
 }
 
 void TitleInfoEventDailyPointItemComponent::end(const Callback& finished) {
-    EventTutorialMaster::CheckTutorial(eventId, EventTutorialMaster::OpenType::ON_EVENT_POINT_EFFECT_VIEW, finished);
+    EventTutorialMaster::CheckTutorial(-1, EventTutorialMaster::OpenType::ON_EVENT_POINT_EFFECT_VIEW, finished);
 }
 }

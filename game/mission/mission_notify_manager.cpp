@@ -1,6 +1,7 @@
 #include "game/mission/mission_notify_manager.h"
 #include "engine/view/widget.h"
 #include "game/assets/atlas_manager.h"
+#include "game/common/tutorial_flag.h"
 #include "game/common/ui/notice_number_component.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/event/event_mission_condition.h"
@@ -74,7 +75,8 @@ bool MissionNotifyManager::IsPress() const {
 }
 MissionNotifyComponent* MissionNotifyManager::StartDisp() {
     if (mNoticeNumberComp) mNoticeNumberComp->SetDisp(!IsPause());
-    if (IsBusy()) return nullptr;
+    bool isGuided = !TutorialFlag::Get(TutorialFlag::Id::TUTORIAL_LABEL_END); // the guide's words must not be covered
+    if (IsBusy() || isGuided) return nullptr;
     if (mDispInfos.empty()) { // what a battle held back, the newest first
         for (size_t i = mNoDispInfos.size(); i-- > 0;) {
             if (!mNoDispInfos[i]->IsDispPossible()) continue;
