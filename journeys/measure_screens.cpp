@@ -11,6 +11,8 @@
 #include "engine/view/graphics.h"
 #include "engine/view/texture.h"
 #include "game/boot/management_manager.h"
+#include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/quest/quest.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/ui/common/common_ui.h"
 #include "journeys/fighter.h"
@@ -94,6 +96,12 @@ struct Measured : Journey {
             wait(0.1);
         }
     }
+    void signIn() {
+        tap("TitleScene/tapArea");
+        tap("TripleButtonDlgComponent/rightBtn");
+        enterName();
+        readNews();
+    }
     void lookThrough() {
         for (int32_t i = 0; i < 12; ++i) drag({0, -180}, {0, 200}, 0.15);
     }
@@ -104,15 +112,7 @@ TEST_F(Measured, Screens) {
         open();
         awaitTitle();
     });
-    measure("sign-in", [&] {
-        tap("TitleScene/tapArea");
-        tap("TripleButtonDlgComponent/rightBtn");
-        tap("entryNameInput");
-        type("小燈");
-        tap("confirmBtn");
-        tap("CommonConfirmDialog/DecideButton");
-        readNews();
-    });
+    measure("sign-in", [&] { signIn(); });
     measure("hub", [&] { lookThrough(); });
     measure("hub at rest", [&] { wait(5); });
     measure("formation", [&] {
@@ -143,6 +143,53 @@ TEST_F(Measured, Screens) {
         game::ManagementManager::reboot();
         awaitTitle();
     });
+}
+
+// The archive of somebody who has played thousands of quests. It may take 100 ms in all, and 16 ms of a frame.
+TEST_F(Measured, Archive) {
+    constexpr size_t Played = 6000;
+    open();
+    awaitTitle();
+    signIn();
+    auto quests = game::table<game::QuestMaster>().getEntitys();
+    Journey::server.look([&](server::World& world) {
+        auto& player = *world.players().front();
+        for (size_t i = 0; i < std::min(Played, quests.size()); ++i)
+            player.put("userQuest", server::Row::of({{"questId", quests[i]->id}, {"questPhase", 1}, {"clearNum", 1}}));
+        player.takeChanges();
+    });
+    restart();
+    awaitTitle();
+    tap("TitleScene/tapArea");
+    readNews();
+    std::printf("%zu quests\n", quests.size());
+    tap("menuButton");
+    tap("個人室");
+    waitForScene("MyRoomScene");
+    wait(2);
+    measure("the room at rest", [&] { wait(1); });
+    for (auto visit : {"archive", "archive, again"}) {
+        measure(visit, [&] {
+            tap("資料室");
+            see("主線劇情");
+            wait(0.5);
+        });
+        measure("stories", [&] {
+            tap("主線劇情");
+            see("第一部 雪與星");
+            wait(0.5);
+        });
+        measure("a part's", [&] {
+            tap("第一部 雪與星");
+            wait(1);
+            lookThrough();
+        });
+        show("measured-archive");
+        for (int32_t i = 0; i < 3; ++i) {
+            pressBack();
+            wait(1);
+        }
+    }
 }
 
 // Plays with everything that figures, effects and cameras do. A frame may cost 1 ms without drawing.

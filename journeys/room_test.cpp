@@ -399,4 +399,33 @@ TEST_F(Options, LastAfterTheNextStart) {
     see("遊戲資料已是最新版本。");
     returnToHub();
 }
+
+TEST_F(Options, ADownloadIsLeftAndGoesOnFromThere) {
+    enterHub();
+    openOptions();
+    auto ask = [&] {
+        bringIntoView(*all("fullDownload").at(0));
+        tap("fullDownload/button");
+        see("需要下載");
+        wait(0.5);
+        auto size = Journey::read("需要下載");
+        return std::stod(size.substr(size.find_first_of("0123456789")));
+    };
+    auto whole = ask();
+    tap("開始下載");
+    for (auto before = server.downloads(); server.downloads() < before + 5;) frame();
+    server.look([&](server::World&) { // nothing more comes meanwhile, so that time stands still
+        while (!canTouch("miniProgressLoadCancelButton")) frame();
+        auto button = placeOf(*find("miniProgressLoadCancelButton"));
+        drag(button, button, 0);
+    });
+    see("已中止下載");
+    tap("connectMark/OkBtn");
+    EXPECT_LT(ask(), whole);
+    tap("開始下載");
+    tap("connectMark/OkBtn");
+    wait(1);
+    tap("fullDownload/button");
+    see("遊戲資料已是最新版本。");
+}
 }
