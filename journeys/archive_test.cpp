@@ -114,6 +114,8 @@ TEST_F(Archive, HisMusic) {
     for (int32_t i = 0; i < 3; ++i) drag({250, -100}, {250, 100});
     wait(0.5);
     show("music_below");
+    tap("SoundPlayerShopItemComponent"); // what it costs
+    tap("ItemDetailInfoComponent/CloseBtn");
     tap("凱旋");
     see("TripleButtonDlgComponent");
     wait(0.5);

@@ -22,6 +22,7 @@ struct CardNotice {
         NONE,
         REFUSED, // darkened: it can't be chosen
         WARNING, // it can, but the player should know
+        TOLD,    // only said
         RESTING  // darkened in blue, with the time that is left
     };
     Kind kind = Kind::NONE;

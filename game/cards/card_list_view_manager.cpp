@@ -77,7 +77,8 @@ void CardListViewObject::showNotice(const CardNotice& notice) {
                                           (!list.isMarking && list.isDimmed(*row())));
         maskSprite->colour(isResting ? Colour(0.04f, 0.25f, 0.55f, 1) : Colour(0, 0, 0, 0.623f));
     }
-    if (maskMessageLabel) maskMessageLabel->text(notice.kind == Kind::REFUSED ? notice.text : "");
+    bool isPlain = notice.kind == Kind::REFUSED || notice.kind == Kind::TOLD;
+    if (maskMessageLabel) maskMessageLabel->text(isPlain ? notice.text : "");
     if (warningBase) warningBase->isActive(notice.kind == Kind::WARNING);
     if (warningIcon) warningIcon->SetFast(notice.kind == Kind::WARNING);
     if (warningMessageLabel) warningMessageLabel->text(notice.kind == Kind::WARNING ? notice.text : "");

@@ -3,6 +3,7 @@
 #include "game/cards/card_mark_tabs.h"
 #include "game/cards/card_use.h"
 #include "game/masterdata/data_manager.h"
+#include "game/masterdata/localization_manager.h"
 #include "game/room/my_room_control.h"
 #include "game/room/my_room_favourite.h"
 #include "game/scenes/meridel_scene_manager.h"
@@ -16,7 +17,10 @@ FIELDS(FavoriteChangeListViewManager)
 FIELDS(FavoriteChangeComponent, favoriteChangeManager, markTabs)
 
 CardNotice FavoriteChangeListViewItem::Notice() const {
-    return UserServant()->IsLeave() ? CardNotice{CardNotice::Kind::REFUSED, "SELECT_CANNOT"} : CardNotice();
+    using Kind = CardNotice::Kind;
+    bool hasLeft = UserServant()->IsLeave();
+    if (IsFavorite()) return {hasLeft ? Kind::REFUSED : Kind::TOLD, text("MYROOM_FAVORITE_STATUS")};
+    return hasLeft ? CardNotice{Kind::REFUSED, text("SELECT_CANNOT")} : CardNotice();
 }
 void FavoriteChangeListViewManager::CreateList() {
     begin({.saveKey = "FavoriteChange", .filterMenu = ServantFilterSelectMenu::Kind::SERVANT_KEEP});

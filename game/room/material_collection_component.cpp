@@ -67,15 +67,21 @@ Task MaterialCollectionComponent::showStatus(Ref<MaterialCollectionServantListVi
     constexpr auto Kind = ServantStatusDialog::Kind::COLLECTION;
     auto holding = room().hold();
     auto ui = CommonUI::Instance();
-    auto quest = co_await answer<int32_t>([&](auto tell) {
-        auto hear = [tell](bool, bool, int32_t questId) { tell(questId); };
+    struct Seen {
+        int32_t quest = 0; // which he goes on to
+        bool isIndividualityChanged = false;
+    };
+    auto seen = co_await answer<Seen>([&](auto tell) {
+        auto hear = [tell](bool, bool isChanged, int32_t quest) { tell(Seen{quest, isChanged}); };
         if (row->userCommandCodeCollectionEntity)
             ui->OpenServantStatusDialog(Kind, row->userCommandCodeCollectionEntity, hear);
         else
             ui->OpenServantStatusDialog(Kind, row->userSvtCollectionEntity, hear);
     });
     co_await answer<Told>([&](auto tell) { ui->CloseServantStatusDialog([tell] { tell(); }); });
-    if (quest > 0) co_return void(MeridelSceneManager::transitionScene(SceneList::Type::Terminal)); // leads on there
+    if (seen.quest > 0)
+        co_return void(MeridelSceneManager::transitionScene(SceneList::Type::Terminal)); // leads on there
+    if (seen.isIndividualityChanged) listViewManager->SortItem();
     listViewManager->refresh();
 }
 

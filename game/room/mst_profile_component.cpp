@@ -35,9 +35,9 @@ FIELDS(UserMessageInputDlg)
 FIELDS(InputUserBirthDayWindow, noticeLb, birthMonthInput, birthDayInput)
 CALLABLE(InputUserBirthDayWindow, OnChangeInput)
 FIELDS(MstHaveItemInfoComponent, itemIcon, itemNameLabel, itemNumTxt, imageId)
-FIELDS(MstProfileComponent, masterFigure, userNameTxt, genderTypeLb, messageLabel, birthDayLb, friendCodeLb,
-       loginLb, userLevelLb, userMaxLvLb, userExpLb, profileBg, nameLine, setBirthBtn, expBar, cmdSpellIcon, recoverTimeLb, cmdSpellWinComp,
-       changeNameWindow, userMessageInputDlg, inputBirthDayWindow)
+FIELDS(MstProfileComponent, masterFigure, userNameTxt, genderTypeLb, messageLabel, birthDayLb, friendCodeLb, loginLb,
+       userLevelLb, userMaxLvLb, userExpLb, profileBg, nameLine, setBirthBtn, expBar, cmdSpellIcon, recoverTimeLb,
+       cmdSpellWinComp, changeNameWindow, userMessageInputDlg, inputBirthDayWindow)
 CALLABLE(MstProfileComponent, OpenExpInfo, onClickCmdSpell, OnClickNameChangeBtn, onClickMessageChange, genderChange,
          showSetBirthDayDlg, setCommandSpellInfo)
 FIELDS(MasterProfilePage)
@@ -113,10 +113,10 @@ void MstProfileComponent::setCommandSpellInfo() {
     int64_t left = 0;
     player->getCmdSpellInfo(count, left);
     cmdSpellIcon->SetData(player);
-    recoverTimeLb->text(
-        left < 1 ? ""
-                 : text("COMMNAD_SPELL_RECV_TXT") + "\n" +
-                       LocalizationManager::Format("COMMAND_SPELL_RECOVER_TIME", left / 3600, left / 60 % 60, left % 60));
+    recoverTimeLb->text(left < 1 ? ""
+                                 : text("COMMNAD_SPELL_RECV_TXT") + "\n" +
+                                       LocalizationManager::Format("COMMAND_SPELL_RECOVER_TIME", left / 3600,
+                                                                   left / 60 % 60, left % 60));
 }
 void MstProfileComponent::hideMstProfile() {
     cancelCalls();
@@ -216,9 +216,8 @@ void InputUserBirthDayWindow::OpenInputBirthDayWindow(std::function<void(Day)> c
 void InputUserBirthDayWindow::hear(bool isDecide, std::function<void(Day)> callback) {
     auto day = typed();
     if (!isDecide || day) return callback(isDecide ? *day : Day());
-    CommonUI::Instance()->OpenNotificationDialog(
-        text("CHECK_BIRTHDAY_TITLE_MESSAGE"), text("CHECK_BIRTHDAY_MESSAGE"), nullptr,
-        {.canMaskTouchClose = true});
+    CommonUI::Instance()->OpenNotificationDialog(text("CHECK_BIRTHDAY_TITLE_MESSAGE"), text("CHECK_BIRTHDAY_MESSAGE"),
+                                                 nullptr, {.canMaskTouchClose = true});
     askAgain([this, callback](bool isDecide) { hear(isDecide, callback); });
 }
 std::optional<InputUserBirthDayWindow::Day> InputUserBirthDayWindow::typed() const {

@@ -74,7 +74,7 @@ public:
     Wired<Label> userNameTxt, genderTypeLb, messageLabel, birthDayLb, friendCodeLb, loginLb;
     Wired<Label> userLevelLb, userMaxLvLb, userExpLb;
     Wired<Sprite> profileBg, nameLine; // of gold for those who have seen the festival
-    Wired<GameObject> setBirthBtn; // until he has told it
+    Wired<GameObject> setBirthBtn;     // until he has told it
     Wired<ProgressBar> expBar;
     Wired<CommandSpellIconComponent> cmdSpellIcon;
     Wired<Label> recoverTimeLb;

@@ -1,6 +1,6 @@
-#include "game/room/my_room_svt_control.h"
 #include "engine/core/random.h"
 #include "engine/core/world.h"
+#include "game/room/my_room_svt_control.h"
 #include <gtest/gtest.h>
 #include <set>
 

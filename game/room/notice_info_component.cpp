@@ -42,7 +42,8 @@ void NoticeInfoComponent::setInquiryWebViewInfo() {
 void NoticeInfoComponent::openTerm(const char* title, int32_t termId) {
     if (room().isHeld()) return;
     auto term = table<UserTermMaster>().getEntityFromId(termId);
-    WebViewManager::OpenText(text(title), term ? term->detail : " ", begin());
+    bool isOfNames = termId == CreditsId; // each in its own line
+    WebViewManager::OpenText(text(title), term ? term->detail : " ", begin(), isOfNames);
 }
 void NoticeInfoComponent::setHelpWebViewInfo() {
     if (room().isHeld()) return;

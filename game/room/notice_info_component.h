@@ -17,13 +17,14 @@ public:
     void setInquiryWebViewInfo();
     void setRulesWebViewInfo() { openTerm("WEB_VIEW_TITLE_TERMS_OF_USE", 2); }
     void setPrivacyWebViewInfo() { openTerm("WEB_VIEW_TITLE_TERMS_OF_PRIVACY", 10); }
-    void setCreditWebViewInfo() { openTerm("WEB_VIEW_TITLE_CREDIT", 3); }
+    void setCreditWebViewInfo() { openTerm("WEB_VIEW_TITLE_CREDIT", CreditsId); }
     void setRightWebViewInfo() { openTerm("WEB_VIEW_TITLE_RIGHT_NOTATION", 4); }
     void setHelpWebViewInfo();
     void wake() override;
     COMPONENT(NoticeInfoComponent)
 
 private:
+    static constexpr int32_t CreditsId = 3;
     void openTerm(const char* title, int32_t termId);
     std::function<void()> begin(); // what to call once the window has closed
 };

@@ -1,6 +1,8 @@
 #include "game/room/sound_player_component.h"
 #include "engine/core/answer.h"
 #include "engine/device/preferences.h"
+#include "engine/scene/tween.h"
+#include "game/assets/servant_asset_load_manager.h"
 #include "game/common/conditions/cond_type.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
@@ -22,8 +24,9 @@
 #include "game/userdata/user_servant_collection.h"
 
 namespace game {
-FIELDS(SoundPlayerListViewObject, titleLabel, infoLabel, playIcon, lockIcon, newIcon, blackMask, price, itemIcon,
-       needNumLb)
+FIELDS(SoundPlayerShopItemComponent, itemIconComp, needTitleLb, needNumLb, haveNumLb)
+CALLABLE(SoundPlayerShopItemComponent, OnClickItem)
+FIELDS(SoundPlayerListViewObject, titleLabel, infoLabel, playIcon, lockIcon, newIcon, blackMask, itemInfoParent)
 FIELDS(SoundPlayerListViewManager)
 CALLABLE(SoundPlayerListViewManager, OnClickListView)
 FIELDS(SoundPlayerComponent, soundPlayerListViewManager, canPlaySoundCnt)
@@ -97,12 +100,46 @@ void SoundPlayerListViewObject::applyUi() {
     lockIcon->gameObject().isActive(isLocked);
     newIcon->gameObject().isActive(isOpen && row.isNew);
     blackMask->isActive(!isOpen);
-    auto item = !isOpen && row.shop ? ItemMaster::GetItemData(row.shop->GetItemID()) : nullptr;
-    price->isActive(item && !isLocked);
-    if (!item || isLocked) return;
-    itemIcon->SetItem(item, -1);
-    needNumLb->text(LocalizationManager::GetNumberFormat(row.shop->GetPrice()));
-    needNumLb->colour(heldOf(*item) < row.shop->GetPrice() ? Colour(1, 0.45f, 0.45f, 1) : Colour(1));
+    size_t shown = 0;
+    for (auto thing : itemInfoParent->allBelow<SoundPlayerShopItemComponent>()) {
+        auto i = int32_t(shown++);
+        bool isNeeded = !isOpen && row.shop && i < row.shop->GetItemCount();
+        thing->gameObject().isActive(isNeeded);
+        if (isNeeded) thing->setItemInfo(row.shop->GetItemIDs(i), row.shop->GetPrices(i));
+    }
+}
+Task SoundPlayerListViewObject::startOpenAnim() { // what was locked begins to shine
+    auto& icon = playIcon->gameObject();
+    icon.localScale({});
+    Ptr<GameObject> light = ServantAssetLoadManager::loadCommonEffect("ef_soundopen");
+    if (light) {
+        light->parent(&gameObject());
+        light->localPosition(icon.localPosition());
+        light->localScale(Vec3(1));
+    }
+    co_await seconds(0.25);
+    ScaleTween::begin(icon, 0.3f, Vec3(1)).ease = Ease::OutBack;
+    co_await seconds(0.6);
+    if (light) destroy(light);
+}
+void SoundPlayerShopItemComponent::setItemInfo(int32_t itemId, int32_t price) {
+    itemEnt = ItemMaster::GetItemData(itemId);
+    gameObject().isActive(bool(itemEnt));
+    if (!itemEnt) return;
+    auto held = heldOf(*itemEnt);
+    itemIconComp->SetItem(itemEnt, -1);
+    needNumLb->text(LocalizationManager::GetNumberFormat(price));
+    haveNumLb->text(LocalizationManager::GetNumberFormat(held));
+    for (auto label : {&needTitleLb, &needNumLb})
+        (*label)->colour(held < price ? Colour(1, 0.45f, 0.45f, 1) : Colour(1));
+}
+void SoundPlayerShopItemComponent::OnClickItem() {
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    auto ui = CommonUI::Instance();
+    ui->OpenItemDetailDialog(itemEnt, [ui](auto&&...) {
+        SoundManager::playSystemSe(SystemSeKind::DECIDE);
+        ui->CloseItemDetailDialog();
+    });
 }
 void SoundPlayerListViewManager::CreateList() {
     auto tracks = table<BgmMaster>().getEntitys();
@@ -258,12 +295,13 @@ Task SoundPlayerComponent::offer(Ref<Item> item) {
         [&](auto tell) { NetworkManager::getRequest<PurchaseRequest>(tell)->beginRequest(item->shop->id, 1); });
     if (result.empty() || result == "ng") co_return; // the player has been told
     item->openType = OPEN_TYPE::OPEN;
-    soundPlayerListViewManager->refresh();
     showCounts();
     co_await answer<Told>([&](auto tell) {
         ui->OpenNotificationDialog({}, LocalizationManager::Format("SOUNDPLAYER_SOUND_OPEN", name),
                                    [tell](auto&&...) { tell(); }, {.canMaskTouchClose = true});
     });
     co_await answer<Told>([&](auto tell) { ui->CloseNotificationDialog([tell] { tell(); }); });
+    soundPlayerListViewManager->refresh();
+    if (auto cell = static_cast<SoundPlayerListViewObject*>(item->ViewObject())) co_await cell->startOpenAnim();
 }
 }

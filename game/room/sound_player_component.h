@@ -10,6 +10,7 @@ namespace game {
 class ItemIconComponent;
 struct BgmEntity;
 struct BgmReleaseEntity;
+struct ItemEntity;
 struct ShopEntity;
 
 struct SoundPlayerListViewItem : ListViewItem {
@@ -24,15 +25,26 @@ struct SoundPlayerListViewItem : ListViewItem {
     bool isPlaySound = false, isNew = true;
 };
 
+class SoundPlayerShopItemComponent : public BaseMonoBehaviour { // something that a piece costs
+public:
+    Wired<ItemIconComponent> itemIconComp;
+    Wired<Label> needTitleLb, needNumLb, haveNumLb;
+    void setItemInfo(int32_t itemId, int32_t price);
+    void OnClickItem(); // tells what it is
+    COMPONENT(SoundPlayerShopItemComponent)
+
+private:
+    Ref<ItemEntity> itemEnt;
+};
+
 class SoundPlayerListViewObject : public ListViewObject {
 public:
     Wired<Label> titleLabel, infoLabel;
     Wired<Sprite> playIcon, lockIcon, newIcon;
     Wired<GameObject> blackMask;
-    Wired<GameObject> price;
-    Wired<ItemIconComponent> itemIcon; // the first thing that it costs
-    Wired<Label> needNumLb;
+    Wired<GameObject> itemInfoParent; // has a SoundPlayerShopItemComponent for each thing that a piece may cost
     void applyUi();
+    Task startOpenAnim();
     COMPONENT(SoundPlayerListViewObject)
 };
 

@@ -158,6 +158,7 @@ void WebPage::Clear() {
     stop("load");
     request_.reset();
     visited_.clear();
+    pageLabel->alignment(Align::Left);
     show({});
 }
 Task WebPage::Load(std::string address) {
@@ -167,6 +168,11 @@ Task WebPage::Load(std::string address) {
     show(request_->isSuccess() ? readablePage(request_->bytes(), address)
                                : LocalizationManager::Get("WEB_VIEW_NOT_AVAILABLE"));
     request_.reset();
+}
+void WebPage::ShowText(const std::string& text, bool isCentred) {
+    Clear();
+    if (isCentred) pageLabel->alignment(Align::Center);
+    show(text);
 }
 void WebPage::show(const std::string& text) {
     pageLabel->text(text);

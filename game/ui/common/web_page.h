@@ -22,7 +22,7 @@ public:
     WebPage();
     ~WebPage() override;
     void Open(const std::string& address); // the first page of a view
-    void ShowText(const std::string& text) { Clear(), show(text); }
+    void ShowText(const std::string& text, bool isCentred = false);
     bool back(); // false: there is no page before
     void Clear();
     void OnClick(); // a link, perhaps

@@ -37,11 +37,11 @@ bool WebViewManager::open(const std::string& title, const std::string& address, 
     manager->webPage->Open(address);
     return true;
 }
-bool WebViewManager::OpenText(const std::string& title, const std::string& text, Callback callback) {
+bool WebViewManager::OpenText(const std::string& title, const std::string& text, Callback callback, bool isCentred) {
     auto manager = begin(title, std::move(callback));
     if (!manager) return false;
     manager->showBoard(false);
-    manager->webPage->ShowText(text);
+    manager->webPage->ShowText(text, isCentred);
     return true;
 }
 bool WebViewManager::OpenWebView(const std::string& title, Callback callback) {

@@ -21,7 +21,7 @@ public:
                                 Callback callback);                                  // a game server's
     static bool OpenWebView(const std::string& title, Callback callback);            // the news board
     static void OpenOverBoard(const std::string& title, const std::string& address); // closed, the board is there again
-    static bool OpenText(const std::string& title, const std::string& text, Callback callback);
+    static bool OpenText(const std::string& title, const std::string& text, Callback callback, bool isCentred = false);
     static bool OpenUniWebView(const std::string& title, const std::string& url, Callback callback = nullptr);
     static bool IsBusy();
     static void PressBackKey(); // one page back, or closed
