@@ -121,7 +121,8 @@ public:
     // After a battle, page by page: one step, and whether there was one.
     static bool isReading(Journey& player) {
         for (auto way : {"battleRetryConfirmComponent/cancel", "Friend/leftButton", "Items/next", "EventItems/next",
-                         "DamageItems/next", "resultwindow/obj_fronttouch"})
+                         "DamageItems/next", "resultwindow/obj_fronttouch", "NotificationDialog/OkBtn",
+                         "tutorialNotificationMessage/mask"})
             if (player.tapIfOpen(way)) return true;
         if (player.tapIfOpen("ServantStatusDialog/backBtnBgSprite")) return true;
         if (!player.sees("mCardParent")) return false;

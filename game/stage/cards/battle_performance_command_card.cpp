@@ -284,6 +284,7 @@ void BattlePerformanceCommandCard::fadeOutAllCard() {
 }
 void BattlePerformanceCommandCard::InitResult() {
     for (size_t i = 0; i < npcardTr.size(); ++i) npcardTr[i].isActive(false);
+    SetCommandPhaseButtonActive(false);
 }
 
 // ---- back and speed

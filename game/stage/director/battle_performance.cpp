@@ -13,7 +13,9 @@
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/json_manager.h"
 #include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/quest/quest.h"
 #include "game/masterdata/tables/system/constant.h"
+#include "game/mission/mission_notify_manager.h"
 #include "game/net/network_manager.h"
 #include "game/net/requests/battle_turn_request.h"
 #include "game/quest/terminal_prams_manager.h"
@@ -440,7 +442,9 @@ void BattlePerformance::startMovePopObject() {
 void BattlePerformance::scatterDrops(int32_t uniqueId) {
     if (auto actor = getServantActor(uniqueId)) actor->get<ActorDeath>()->startDropItem(true);
 }
-void BattlePerformance::changeBg(int32_t bgNo, int32_t bgType) { get<BattleGround>()->change({.bgNo = bgNo, .tp = bgType}); }
+void BattlePerformance::changeBg(int32_t bgNo, int32_t bgType) {
+    get<BattleGround>()->change({.bgNo = bgNo, .tp = bgType});
+}
 Value BattlePerformance::getBgSaveData() { return bgPerf->getSaveData(); }
 void BattlePerformance::setBgSaveData(const Value& saved) { bgPerf->setSaveData(saved); }
 void BattlePerformance::playActionSkill(In<BattleSkillInfoData>) { statusPerf->startSkill(); }
@@ -458,9 +462,14 @@ void BattlePerformance::SetActiveTutorialDialogMask(bool isActive) {
 // ---- after the battle
 void BattlePerformance::setResultData(const std::string& reply, Event event) {
     TerminalPramsManager::ReceiveQuestEndReply(reply, data->isResultWin()); // the hub shows it afterwards
+    using Flag = QuestEntity::Flag;
+    auto& battle = *data->battle_ent;
+    if (!QuestMaster::HasFlag(battle.questId, Flag::NO_DISPLAY_MISSION_NOTIFY))
+        MissionNotifyManager::Instance().EndPause(); // what the battle has fulfilled
     commandPerf->InitResult();
     commandPerf->fadeOutAllCard();
     statusPerf->modeAction();
+    AlphaTween::begin(statusPerf->gameObject(), 0.3f, 0); // it is over
     data->isNoResult() ? answer(event) : get<BattleEndings>()->showResult(reply);
 }
 bool BattlePerformance::holdLimitTurnEffect() { return get<BattleReports>()->holdLimitTurnEffect(); }

@@ -16,6 +16,9 @@
 #include "game/sound/sound_manager.h"
 #include "game/stage/director/battle_performance.h"
 #include "game/stage/director/battle_voices.h"
+#include "game/stage/panels/battle_performance_master.h"
+#include "game/stage/panels/battle_performance_status.h"
+#include "game/stage/windows/battle_view_itemlist_component.h"
 #include "game/stage/windows/battle_window_component.h"
 #include "game/ui/common/common_ui.h"
 #include "game/userdata/user_game.h"
@@ -23,7 +26,7 @@
 namespace game {
 FIELDS(BattlePerformanceContinue, window, useCheckWindow, bg, giveUpWindow, commandspellObject, stoneObject,
        nostoneObject, checkGiveUpLabel, usecheckLabel, checkUseCommandSpell, commandspell_now, stone_now, stoneBtnLabel,
-       commandSpellSprite, checkUseGem, gem_now, checkUseBuyGem)
+       commandSpellSprite, checkUseGem, gem_now, checkUseBuyGem, itemWindow, itemColumnCount)
 CALLABLE(BattlePerformanceContinue, checkSpell, openSpell, closeSpell, connectSpell, procSpell, endSpell, procNGSpell,
          checkStone, openStone, closeStone, connectStone, procNGStone, openNoStone, closeNoStone, openStoneShop,
          procNGNoStone, openUseCheck, closeUseCheck, OpenGiveUp, CloseGiveUp, procOK, procNG, openReTry)
@@ -50,6 +53,7 @@ void BattlePerformanceContinue::StartContinue(bool isProgress) {
     gameObject().isActive(true);
     commandspell_now->text(std::to_string(UserGameMaster::getSelfUserGame()->getCommandSpell()));
     showStones();
+    itemWindow->setListDataCustomColumn(perf->data->getDropItems(), {}, itemColumnCount, false);
     bg->isActive(true);
     SoundManager::playSystemSe(SeManager::SystemSeKind::WINDOW_SLIDE);
     world().clock.scale = 1;
@@ -180,7 +184,10 @@ void BattlePerformanceContinue::OpenGiveUp() {
     giveUpWindow->isActive(true);
 }
 void BattlePerformanceContinue::CloseGiveUp() { giveUpWindow->isActive(false); }
-void BattlePerformanceContinue::procOK() { perf->answer("OK"); }
+void BattlePerformanceContinue::procOK() {
+    perf->statusPerf->masterPerf->updateCommandSpellIcon();
+    perf->answer("OK");
+}
 void BattlePerformanceContinue::procNG() {
     perf->logic->OpenBattleLoseDlg(true, false, whileAlive([this] { perf->answer("NG"); }));
 }

@@ -15,6 +15,7 @@ namespace game {
 class BattleData;
 class BattleLogic;
 class BattlePerformance;
+class BattleViewItemlistComponent;
 class BattleWindowComponent;
 
 class BattlePerformanceContinue : public BaseMonoBehaviour {
@@ -25,6 +26,8 @@ public:
     Wired<Label> checkUseCommandSpell, commandspell_now, stone_now, stoneBtnLabel;
     Wired<Sprite> commandSpellSprite; // the button that spends them
     Wired<Label> checkUseGem, gem_now, checkUseBuyGem;
+    Wired<BattleViewItemlistComponent> itemWindow; // what would be lost
+    int32_t itemColumnCount = 0;
 
     void Initialize(BattlePerformance& inperf);
     void StartContinue(bool isProgress);

@@ -63,6 +63,12 @@ static Ref<resultData> read(const std::string& reply) {
         return nullptr;
     }
 }
+// The hub's gauge begins where the battle's own has ended.
+static void countActivity(BattleData& battle) {
+    if (!battle.isEventActivityPoint()) return;
+    TerminalPramsManager::BeforeEventActivityPoint += battle.getUsedEventMasterSkillEventActivityPoint();
+    TerminalPramsManager::TerminalEventActivityPointInfoSave_SaveData();
+}
 void BattleResultComponent::Set(const std::string& jsonstr, const Ref<BattleEventTutorial>& tutorial,
                                 const Ref<AssetData>& resultAsset, BattleData& battle) {
     asset_ = resultAsset;
@@ -71,7 +77,10 @@ void BattleResultComponent::Set(const std::string& jsonstr, const Ref<BattleEven
     if (!battleResult) return;
     auto& result = *battleResult;
     auto& quest = *battle.getQuestEntity();
-    if (result.isWin()) result.setDefaultDispFlag();
+    if (result.isWin()) {
+        result.setDefaultDispFlag();
+        countActivity(battle);
+    }
     auto show = [&](Page page, bool isShown, auto fill) { // a page that fails is left out
         try {
             if (isShown) return fill();

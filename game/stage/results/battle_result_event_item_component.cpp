@@ -31,7 +31,7 @@ static std::string ownOr(const std::string& key, int32_t id) { // what an event 
 }
 
 void BattleResultEventItemComponent::Init() {
-    ResultItemPage::Init();
+    ResultItemPage::Init("BATTLE_RESULEVENTTITEM_TITLECONF");
     currentGroupIndex = 0;
     dropInfoList.clear();
 }

@@ -35,7 +35,9 @@ void BattleResultEventPoints::setEventInfo(const resultData& result, const List<
     if (!orEmpty(viewGroupIds).isEmpty()) return showGroups(result, viewGroupIds);
     auto detail = table<EventDetailMaster>().getEntityFromId(result.eventId);
     if (!detail || !detail->IsEventPoint() || isHidden) return;
-    orEmpty(result.oldUserEventPoint).isEmpty() ? showRaid(result, *detail) : showPoints(result, *detail, countQp);
+    // Whoever had no points before has struck a boss, or earns his first ones now.
+    bool hadPoints = !orEmpty(result.oldUserEventPoint).isEmpty();
+    if (hadPoints || !showRaid(result, *detail)) showPoints(result, *detail, countQp);
 }
 // Up to two of an event's groups, each with its own icon.
 void BattleResultEventPoints::showGroups(const resultData& result, const List<int32_t>& viewGroupIds) {
@@ -55,24 +57,29 @@ void BattleResultEventPoints::showGroups(const resultData& result, const List<in
 }
 bool BattleResultEventPoints::GetIsShowEventPointMax(const EventDetailEntity& detail, int64_t points) {
     if (!detail.HasFlag(EventDetailEntity::Flag::EVENT_POINT_BY_QP)) return false;
-    auto& caps = table<EventPointUpperMaster>();
-    if (caps.GetEntitiesFromEventId(detail.eventId).empty()) return false;
-    int64_t cap = caps.getPointUpper(detail.eventId, 0);
-    return points >= (cap > 0 ? cap : BalanceConfig::UserPointEventMax);
+    auto steps = table<EventPointUpperMaster>().GetEntitiesFromEventId(detail.eventId);
+    int64_t cap = BalanceConfig::UserPointEventMax;
+    int32_t highest = 0;
+    for (auto& step : steps) { // each is released after the one before
+        if (!table<EventPointUpperReleaseMaster>().IsOpen(step)) break;
+        if (step->priority > highest) cap = step->value, highest = step->priority;
+    }
+    return !steps.empty() && points >= cap;
 }
 static std::string ownOr(const std::string& key, int32_t id) {
     auto own = key + std::to_string(id), text = LocalizationManager::Get(own);
     return text == own ? LocalizationManager::Get(key) : text;
 }
 void BattleResultEventPoints::showPoints(const resultData& result, const EventDetailEntity& detail, int32_t countQp) {
-    auto& old = *result.oldUserEventPoint[0];
-    if (old.groupId != 0) return;
-    int64_t now = UserEventPointMaster::GetEventPointNoGroup(detail.eventId), gained = now - old.value;
+    auto old = orEmpty(result.oldUserEventPoint).isEmpty() ? nullptr : result.oldUserEventPoint[0];
+    if (old && old->groupId != 0) return;
+    int64_t before = old ? old->value : 0;
+    int64_t now = UserEventPointMaster::GetEventPointNoGroup(detail.eventId), gained = now - before;
     if (now <= 0 && gained < 1) return;
     if (detail.HasFlag(EventDetailEntity::Flag::EVENT_POINT_BY_QP)) { // what was earned, up to the limit of now
-        int64_t expected = old.value + countQp;
+        int64_t expected = before + countQp;
         if (!GetIsShowEventPointMax(detail, now) || !GetIsShowEventPointMax(detail, expected)) now = expected;
-        gained = now - old.value;
+        gained = now - before;
     }
     auto& shown = line(0);
     shown.show(detail.pointImageId, gained, now);
@@ -82,12 +89,12 @@ void BattleResultEventPoints::showPoints(const resultData& result, const EventDe
                                           float(result.eventPointBoostRate) / 1000 + 1));
     if (shown.maxMark) shown.maxMark->isActive(GetIsShowEventPointMax(detail, now));
 }
-void BattleResultEventPoints::showRaid(const resultData& result, const EventDetailEntity& detail) {
-    if (result.addDamagePoint < 0) return;
+bool BattleResultEventPoints::showRaid(const resultData& result, const EventDetailEntity& detail) {
     int64_t most = BalanceConfig::UserRaidDamagePointMax;
     int64_t total = table<UserEventRaidMaster>().getTotalDamagePoint(detail.eventId);
-    if (total == 0 && result.addDamagePoint == 0) return;
+    if (result.addDamagePoint < 0 || (total == 0 && result.addDamagePoint == 0)) return false;
     line(0).titleLabel->text(LocalizationManager::Get("BATTLE_RESULT_GET_DP"));
     line(0).show(detail.pointImageId, std::min(result.addDamagePoint, most), std::min(total, most));
+    return true;
 }
 }

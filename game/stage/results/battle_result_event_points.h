@@ -32,7 +32,7 @@ public:
 private:
     void showGroups(const resultData& result, const List<int32_t>& viewGroupIds);
     void showPoints(const resultData& result, const EventDetailEntity& detail, int32_t countQp);
-    void showRaid(const resultData& result, const EventDetailEntity& detail);
+    bool showRaid(const resultData& result, const EventDetailEntity& detail); // false: no boss was struck
     ResultPointLine& line(size_t i);
 };
 }

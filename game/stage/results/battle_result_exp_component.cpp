@@ -28,10 +28,10 @@
 
 namespace game {
 FIELDS(ResultExpBlock, lvLabel, getexpLabel, atexpLabel, nextSprite, slider)
-FIELDS(BattleResultExpComponent, time_exptotal, figureRoot, master, equip, equip_nameLabel, masterupwindow,
-       equipupwindow, damageRecordWindow, masterLevelwindowSprite, eqLevelwindowSprite, upParamList, lvUpRewardSpArray,
-       lvUpRewardLabelArray, equip_oldlevelLabel, equip_newlevelLabel, equip_confLabel, damage_recordLabel,
-       damage_battleLabel, damage_recordRenewalSp, knockdownRecordWindow)
+FIELDS(BattleResultExpComponent, time_exptotal, figureRoot, master, equip, mst_Title, equip_Title, equip_nameLabel,
+       masterupwindow, equipupwindow, damageRecordWindow, masterLevelwindowSprite, eqLevelwindowSprite, upParamList,
+       lvUpRewardSpArray, lvUpRewardLabelArray, equip_oldlevelLabel, equip_newlevelLabel, equip_confLabel,
+       damage_recordLabel, damage_battleLabel, damage_recordRenewalSp, knockdownRecordWindow)
 CALLABLE(BattleResultExpComponent, checkMasterLevelUp, activeTouch, closeMasterUp, checkEquipLevelUp, closeEquipUp,
          checkDamageRecord, closeDamageRecord, checkOpenKnockdownRecord, closeKnockdownRecord, Close)
 
@@ -52,6 +52,8 @@ void BattleResultExpComponent::Init() {
     for (auto shown : {masterupwindow.get(), equipupwindow.get(), damageRecordWindow.get()})
         shown->setInitData(BattleWindowComponent::ACTIONTYPE::ALPHA, 0.15f, false);
     if (knockdownRecordWindow) knockdownRecordWindow->InitPopup();
+    mst_Title->text(word("BATTLE_RESULTEXP_MASTERTITLE"));
+    equip_Title->text(word("BATTLE_RESULTEXP_EQUIPTITLE"));
 }
 
 // ---- what has come
@@ -165,13 +167,14 @@ void BattleResultExpComponent::Open() {
                                          oldEquip->equipId, 60, {});
     auto place = figureRoot->localPosition();
     figureRoot->localPosition(place - Vec3(200, 0, 0));
-    PositionTween::begin(*figureRoot, 0.4f, place).ease = Ease::OutQuad;
+    constexpr float SLIDE = 0.8f;
+    PositionTween::begin(*figureRoot, SLIDE, place).ease = Ease::OutQuad;
     window->Open();
-    countsSince_ = world().clock.time;
-    if (updateFlg) MeterSePlayer = SoundManager::playSe("Battle", "ba24");
+    countsSince_ = world().clock.time + SLIDE;
 }
 void BattleResultExpComponent::update() {
-    if (countsSince_ < 0) return;
+    if (countsSince_ < 0 || world().clock.time < countsSince_) return;
+    if (updateFlg && !MeterSePlayer) MeterSePlayer = SoundManager::playSe("Battle", "ba24");
     double part = (world().clock.time - countsSince_) / time_exptotal;
     UpdateValue(std::min(part, 1.0));
     if (part < 1) return;

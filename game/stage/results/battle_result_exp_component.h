@@ -33,7 +33,7 @@ public:
     float time_exptotal = 1;
     Wired<GameObject> figureRoot;
     Wired<ResultExpBlock> master, equip;
-    Wired<Label> equip_nameLabel;
+    Wired<Label> mst_Title, equip_Title, equip_nameLabel;
     Wired<BattleWindowComponent> masterupwindow, equipupwindow, damageRecordWindow;
     Wired<Sprite> masterLevelwindowSprite, eqLevelwindowSprite; // as high as what they hold
     WiredList<BattleResultMasterUpStatusComponent> upParamList{5};

@@ -28,11 +28,12 @@
 #include "game/userdata/user_game.h"
 
 namespace game {
-FIELDS(BattleResultFriendComponent, countRoot, followCountRoot, titleLabel, confLabel, errLabel, countLabel,
+FIELDS(BattleResultFriendComponent, help, countRoot, followCountRoot, titleLabel, confLabel, errLabel, countLabel,
        followCountLabel, friendWarningLabel, friendIconComp, classButtonControl, leftButton, centerButton, rightButton)
 CALLABLE(BattleResultFriendComponent, friendOffer, followAssign, ShowServantConf, ChangeSupportScene, OnClickFriend,
          OnClickFollow, OnClickNo, OnClickSupportInfo, ServantConfClick, OnClickHelp)
 
+using Lessons = EventTutorialMaster;
 static std::string word(const std::string& key) { return LocalizationManager::Get(key); }
 
 void BattleResultFriendComponent::Init() { begin(); }
@@ -72,8 +73,10 @@ void BattleResultFriendComponent::Open() {
                                  0, 0, false);
     }
     changeClass(first);
+    if (help) help->isActive(Lessons::IsTutorialDataExists(0, Lessons::OpenType::ON_FOLLOW));
     window->Open();
     tell("END_PROC");
+    if (canFollow) explainFollowing();
 }
 // Two or three buttons. A message about him takes the place of the friend request.
 void BattleResultFriendComponent::Layout(bool canFollow, bool canFriend) {
@@ -85,6 +88,8 @@ void BattleResultFriendComponent::Layout(bool canFollow, bool canFriend) {
     friendWarningLabel->text(warning);
     countRoot->isActive(canFriend);
     followCountRoot->isActive(canFollow);
+    countRoot->localPosition({canFollow ? -150.f : 0, countRoot->localPosition().y, 0});
+    followCountRoot->localPosition({canFriend ? 150.f : 0, followCountRoot->localPosition().y, 0});
     rightButton->gameObject().isActive(canFollow);
     centerButton->isEnabled(canFriend && followerStatus == 0);
     constexpr float APART = 220;
@@ -95,6 +100,29 @@ void BattleResultFriendComponent::Layout(bool canFollow, bool canFriend) {
     titleLabel->text(word(canFollow && canFriend ? "RESULT_FRIENDANDFOLLOW_TITLE"
                           : canFriend            ? "RESULT_FRIEND_TITLE"
                                                  : "RESULT_FOLLOW_TITLE"));
+}
+
+// ---- what following means
+void BattleResultFriendComponent::explainFollowing() {
+    bool isNew = Lessons::IsTutorialAvailable(0, Lessons::OpenType::ON_FOLLOW) && ConstantMaster::isFlag20200805();
+    Lessons::CheckTutorial(0, Lessons::OpenType::ON_FOLLOW, whileAlive([this, isNew] {
+                               if (isNew) pointAtFollow();
+                           }));
+}
+void BattleResultFriendComponent::pointAtFollow() {
+    auto hub = CommonUI::Instance();
+    if (!hub) return;
+    auto button = rightButton->get<Widget>();
+    Vec2 at(rightButton->gameObject().position()), size = button ? button->size() : Vec2(200, 54);
+    isPointing_ = true;
+    hub->OpenTutorialNotificationDialogArrow(word("TUTORIAL_MESSAGE_FOLLOW_OFFER"), at + Vec2(0, size.y / 2),
+                                             Rect{at.x - size.x / 2, at.y - size.y / 2, size.x, size.y}, 0.f, {0, 60},
+                                             -1);
+}
+void BattleResultFriendComponent::choose(const std::string& event) {
+    auto hub = CommonUI::Instance();
+    if (std::exchange(isPointing_, false) && hub) hub->CloseTutorialNotificationDialogArrow();
+    tell(event);
 }
 
 // ---- his card
@@ -147,10 +175,10 @@ void BattleResultFriendComponent::followAssign() {
 void BattleResultFriendComponent::ended(const std::string& reply) { tell(reply == "ng" ? "REQUEST_NG" : "REQUEST_OK"); }
 void BattleResultFriendComponent::OnClickNo() {
     SoundManager::playSystemSe(SeManager::SystemSeKind::CANCEL);
-    tell("NEXT");
+    choose("NEXT");
 }
 void BattleResultFriendComponent::OnClickHelp() {
     SoundManager::playSystemSe(SeManager::SystemSeKind::DECIDE);
-    table<EventTutorialMaster>().ShowTutorialWithoutCheck(0, EventTutorialMaster::OpenType::ON_FOLLOW, {});
+    Lessons::ShowTutorialWithoutCheck(0, Lessons::OpenType::ON_FOLLOW, {});
 }
 }

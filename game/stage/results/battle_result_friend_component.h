@@ -16,6 +16,7 @@ class UICommonButton;
 class BattleResultFriendComponent : public ResultPage {
 public:
     Wired<GameObject> countRoot, followCountRoot;
+    Ptr<GameObject> help; // while there is something to tell of following
     Wired<Label> titleLabel, confLabel, errLabel, countLabel, followCountLabel, friendWarningLabel;
     Wired<FriendIconComponent> friendIconComp;
     Ptr<ClassButtonControlComponent> classButtonControl;
@@ -28,17 +29,20 @@ public:
     void followAssign();
     void ShowServantConf();
     void ChangeSupportScene();
-    void OnClickFriend() { tell("CONNECT"); }
-    void OnClickFollow() { tell("FOLLOW_CONNECT"); }
+    void OnClickFriend() { choose("CONNECT"); }
+    void OnClickFollow() { choose("FOLLOW_CONNECT"); }
     void OnClickNo();
-    void OnClickSupportInfo() { tell("CHANGE_SUPPORT"); }
-    void ServantConfClick() { tell("OPEN_SERVANT"); }
+    void OnClickSupportInfo() { choose("CHANGE_SUPPORT"); }
+    void ServantConfClick() { choose("OPEN_SERVANT"); }
     void OnClickHelp();
     COMPONENT(BattleResultFriendComponent)
 
 private:
     using List_ = OtherUserGameEntity::Type;
     void Layout(bool canFollow, bool canFriend);
+    void explainFollowing(); // the first time
+    void pointAtFollow();
+    void choose(const std::string& event);
     void changeClass(int32_t classPos);
     int32_t getExistLeaderInfo(int32_t classPos) const;
     void ended(const std::string& reply);
@@ -47,6 +51,6 @@ private:
     int32_t followerStatus = 0, dispClassId = 0, eventId = 0;
     Follower::Type followerType = Follower::Type::NONE;
     List_ displayServantType{};
-    bool enableFollowQuest = false;
+    bool enableFollowQuest = false, isPointing_ = false;
 };
 }

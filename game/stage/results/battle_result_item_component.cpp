@@ -22,12 +22,12 @@ static bool isQp(int32_t type, int32_t objectId) {
 }
 // The quest's own QP first, then the drops as they fell.
 BattleResultItemComponent::Items BattleResultItemComponent::itemsOf(const resultData& result) const {
-    constexpr int32_t QP_ITEM = 5;
     auto items = Items::empty();
-    if (result.phaseClearQp > 0) {
+    auto money = table<ItemMaster>().GetEntityByType(ItemType::Type::QP);
+    if (result.phaseClearQp > 0 && money) {
         auto cell = make<BattleDropItem>();
         cell->type = int32_t(Gift::Type::ITEM);
-        cell->objectId = QP_ITEM;
+        cell->objectId = money->id;
         cell->num = result.phaseClearQp;
         cell->originalNum = result.originalPhaseClearQp;
         items.add(cell);

@@ -60,7 +60,10 @@ bool BattleRetryConfirmComponent::SetValues() {
     node->SetTerminalParamsValue();
     auto quest = node->GetMine();
     auto hub = CommonUI::Instance();
-    if (!player || !quest || !hub) return false;
+    if (!player || !quest || !hub) {
+        gameObject().getAbove<BattleResultComponent>()->EndRetryConfirmDialog(false);
+        return false;
+    }
     if (auto missing = clsQuestCheck::missingItems(node); !missing.empty()) {
         hub->OpenNotificationDialog(
             "", LocalizationManager::Format("QUEST_ITEM_COST_OVER", missing) + "\n\n" + word("RETURN_QUEST_SCENE"),
@@ -80,7 +83,10 @@ bool BattleRetryConfirmComponent::SetValues() {
         texts.push_back({word("REQUIRE_ITEM", name), word("REQUIRE_ITEM_VALUE", things->nums[i]),
                          word("TAKE_ITEM", name), word("TAKE_ITEM_VALUE", held)});
     }
+    constexpr float STEP = 48, MIDDLE = 4;
+    float top = MIDDLE + STEP * (float(std::min(texts.size(), rows.size())) - 1) / 2;
     for (size_t i = 0; i < rows.size(); ++i) {
+        rows[i].gameObject().localPosition({0, top - STEP * float(i), 0});
         rows[i].gameObject().isActive(i < texts.size());
         if (i < texts.size()) rows[i].show(texts[i]);
     }

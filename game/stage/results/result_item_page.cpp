@@ -15,12 +15,13 @@
 #include "game/userdata/user_command_code.h"
 
 namespace game {
-FIELDS(ResultItemPage, itemWindow, touchNextRoot, showModeChangeButton, showModeChangeButtonLabel, itemColumnCount)
+FIELDS(ResultItemPage, itemWindow, touchNextRoot, titleConfLabel, showModeChangeButton, itemColumnCount)
 CALLABLE(ResultItemPage, showServantDialog, showItemDialog, showCommandCodeDialog, showEventPointBuffDialog,
          OnClickSwitchShowMode, OnClickNext)
 
-void ResultItemPage::Init() {
+void ResultItemPage::Init(const char* hint) {
     begin();
+    titleConfLabel->text(LocalizationManager::Get(hint));
     touchNextRoot->isActive(false);
 }
 std::vector<Ref<BattleDropItem>> ResultItemPage::newcomers(const Items& items) {
@@ -63,8 +64,6 @@ void ResultItemPage::OnClickSwitchShowMode() {
     SoundManager::playSystemSe(SeManager::SystemSeKind::DECIDE);
     isShowPossessionNum = !isShowPossessionNum;
     showModeChangeButton->spriteName(isShowPossessionNum ? "button_gold" : "button_steel");
-    showModeChangeButtonLabel->text(
-        LocalizationManager::Get(isShowPossessionNum ? "BATTLE_RESULTITEM_OWNED" : "BATTLE_RESULTITEM_DROPPED"));
     itemWindow->SwitchShowNumMode(isShowPossessionNum);
 }
 

@@ -16,10 +16,10 @@ public:
     Wired<BattleViewItemlistComponent> itemWindow;
     Wired<GameObject> touchNextRoot; // goes on
     Wired<Sprite> showModeChangeButton;
-    Wired<Label> showModeChangeButtonLabel;
+    Wired<Label> titleConfLabel; // that a tap tells more
     int32_t itemColumnCount = 0;
 
-    void Init();
+    void Init(const char* hint = "BATTLE_RESULTITEM_TITLECONF");
     Ref<BattleDropItem> getNewDrop(); // the next newcomer, once; or nothing
     void showServantDialog();
     void showItemDialog();

@@ -25,12 +25,13 @@ static std::string asMarkup(Colour colour) {
     return text;
 }
 void BattleItemIconComponent::setCounterLabel(int32_t type, int32_t count, int32_t addCount) {
-    constexpr int32_t LONG = 100; // takes a line of its own
+    constexpr int32_t LONG = 100, LINE = 30; // long ones take a line of their own
     if (!counterLabel) return;
     auto prefix = ItemType::IsCountableWithPlus(ItemType::Type(type)) ? "+" : "x";
     auto text = count < 0 ? "" : formatText("{0}{1:N0}", prefix, count);
     bool isLong = count >= LONG || addCount >= LONG;
     counterLabel->spacingY(isLong ? 2 : 0);
+    counterLabel->height(isLong ? 2 * LINE : LINE);
     if (isLong || addCount > 0)
         text += formatText("{0}[{1}]({2}{3:N0})[-]", isLong ? "\n" : "",
                            asMarkup(isLong ? addCountColor : nowAddCountColor), addCountStr, addCount);
