@@ -1,5 +1,4 @@
 // The player makes his servants stronger: each panel from the menu, and back.
-#include "engine/view/pointer.h"
 #include "game/cards/card_list_view_manager.h"
 #include "game/common/tutorial_flag.h"
 #include "game/masterdata/data_manager.h"
@@ -9,11 +8,10 @@
 #include "game/userdata/user_game.h"
 #include "game/userdata/user_servant.h"
 #include "game/userdata/user_servant_collection.h"
-#include "journeys/journey.h"
+#include "journeys/combiner.h"
 
 namespace journeys {
-struct Strengthening : Journey {
-    int32_t signs = 0;
+struct Strengthening : Combiner {
     static server::Row card(int64_t svtId, int64_t lv, int64_t limitCount = 0) {
         return server::Row::of({{"svtId", svtId},
                                 {"lv", lv},
@@ -43,49 +41,6 @@ struct Strengthening : Journey {
             player.add("userSvt", card(100500, 1));
             player.put("userPrivilege", server::Row::of({{"privilegeId", 1}, {"startedAt", 1803859200}, {"num", 1}}));
         });
-    }
-    void choose(int32_t svtId, int32_t lv) {
-        tap("選擇夥伴");
-        auto cell = [=, this]() -> GameObject* {
-            for (auto shown : all("CombineServantListMenu/servantFaceIcon")) {
-                auto card = shown->getAbove<game::CardListViewObject>()->GetItem<game::CardListViewItem>();
-                if (card && card->SvtId() == svtId && card->Level() == lv) return shown;
-            }
-            return nullptr;
-        };
-        tap(cell, "the card of " + std::to_string(svtId));
-    }
-    void pick() { // the first that can be used up
-        auto cell = [this]() -> GameObject* {
-            for (auto shown : all("CombineServantListMenu/servantFaceIcon")) {
-                auto card = shown->getAbove<game::CardListViewObject>()->GetItem<game::CardListViewItem>();
-                if (card && !card->IsCanNotSelect()) return shown;
-            }
-            return nullptr;
-        };
-        tap(cell, "a card to use up");
-    }
-    void agree() { // to each question
-        tap("SetRarityDialogControl/decideButton");
-        wait(0.6);
-        while (tapIfOpen("SetRarityDialogControl/decideButton")) wait(0.6);
-    }
-    void watch(const std::string& then) { // the result, or several, until the panel is there again
-        auto screen = "CombineResultEffectComponent/screen";
-        waitUntil([&] { return canTouch(screen); }, "the result", Line::current(), 30);
-        auto goOn = [&] { return !tapIfOpen(screen) && !game::CommonUI::Instance()->maskFadeIsDisp() && sees(then); };
-        waitUntil(goOn, then, Line::current(), 60);
-    }
-    void openMenu() {
-        tap("menuButton");
-        tap("強化");
-        waitForScene("CombineScene");
-    }
-    void openPanel(const std::string& kind) {
-        for (int32_t i = 0; i < 4 && !canTouch("夥伴強化"); ++i) drag({260, 160}, {260, -120}, 0.2), wait(1);
-        for (int32_t i = 0; i < 12 && !canTouch(kind); ++i) drag({260, -120}, {260, 30}, 0.4), wait(0.6);
-        tap(kind);
-        see("combineBtn");
     }
 };
 
@@ -174,36 +129,7 @@ TEST_F(Strengthening, WhoeverIsNewIsLedThroughIt) {
     game::UserGameMaster::getSelfUserGame()->tutorial1 &= ~4; // he hasn't done it yet
     game::TutorialFlag::SetProgress(game::TutorialFlag::Progress::_3);
     openMenu();
-    auto goOn = [&](const std::string& control, const std::string& other) {
-        waitUntil([&] { return canTouch(control) && !canTouch(other); }, "a sign at " + control);
-        wait(0.6);
-        show("combine_guide_" + std::to_string(++signs));
-        tap(control);
-    };
-    auto takeCard = [&] {
-        auto pointedAt = [&]() -> GameObject* {
-            auto cards = all("CombineServantListMenu/servantFaceIcon");
-            auto free = [](GameObject* card) {
-                return engine::Pointer::isReachable(card->getAbove<game::CardListViewObject>()->gameObject());
-            };
-            return std::ranges::count_if(cards, free) == 1 ? *std::ranges::find_if(cards, free) : nullptr;
-        };
-        waitUntil([&] { return pointedAt() != nullptr; }, "a sign at one card");
-        wait(0.6);
-        show("combine_guide_" + std::to_string(++signs));
-        tap(pointedAt, "the card that the sign points at");
-    };
-    goOn("夥伴強化", "技能強化");
-    goOn("ServantCombineControl/baseTouch", "ServantCombineControl/selectMaterialSvtBtn");
-    takeCard();
-    goOn("ServantCombineControl/selectMaterialSvtBtn", "ServantCombineControl/baseTouch");
-    takeCard();
-    goOn("CombineViewInfo/decideButton", "CombineServantListMenu/servantFaceIcon");
-    goOn("ServantCombineControl/combineBtn", "ServantCombineControl/baseTouch");
-    goOn("SetRarityDialogControl/decideButton", "SetRarityDialogControl/cancelButton");
-    watch("ServantCombineControl/combineBtn");
-    goOn("TitleInfo/backBtn", "ServantCombineControl/baseTouch");
-    goOn("TitleInfo/backBtn", "夥伴強化");
+    beLed();
     waitForScene("TerminalScene");
 }
 

@@ -49,8 +49,10 @@ public:
     void aimAt(int32_t enemy) { player.tap("svtParamList" + std::to_string(enemy) + "/back"); }
     void openCards() {
         player.tap("attackButton/click");
-        player.waitUntil([&] { return player.canTouch(card(1)); }, "the cards");
+        auto explained = "tutorialNotificationMessage/mask"; // to whoever fights for the first time
+        player.waitUntil([&] { return !player.tapIfOpen(explained) && player.canTouch(card(1)); }, "the cards");
         player.wait(1.3); // until the devices are there, too
+        while (player.tapIfOpen(explained)) player.wait(0.5);
     }
     // The hand from the left, 1 to 5; 6 to 8: the devices of the party.
     static std::string card(int32_t number) {

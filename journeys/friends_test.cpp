@@ -1,48 +1,13 @@
 // The player finds people, makes friends of them, keeps them and lets them go.
-#include "engine/view/label.h"
 #include "game/userdata/user_game.h"
-#include "journeys/journey.h"
+#include "journeys/befriender.h"
 #include "server/player.h"
 
 namespace journeys {
-struct Friends : Journey {
+struct Friends : Befriender {
     static constexpr int64_t Qingye = 9001, Qiandai = 9005, Azhe = 9006;
     enum Status : int64_t { None, Offer, Offered, Friend };
 
-    void enter() {
-        tap("menuButton");
-        tap("menuList/buttonList6");
-        waitForScene("FriendScene");
-        wait(0.6);
-    }
-    void leave() {
-        tap("TitleInfo/backBtn");
-        waitForScene("TerminalScene");
-    }
-    void search(const std::string& code) {
-        tapIfOpen("tabSearchButton"); // unless he is there
-        tap("searchDataInput");
-        type(code);
-        tap("friendSearchMenu/decideButton");
-    }
-    void agree(const std::string& told) { // to the question, and reads what came of it
-        tap("CommonConfirmDialog/DecideButton");
-        see(told);
-        tap("NotificationDialog/OkBtn");
-        seeNoMore("NotificationDialog");
-    }
-    // A row's own button.
-    void tapOf(const std::string& player, const std::string& button) {
-        auto look = [=, this]() -> GameObject* {
-            for (auto row : all("FriendOperationItemListViewObject")) {
-                auto name = row->child("dispObject/friendIcon/playerNameLabel");
-                auto label = name ? name->get<Label>() : nullptr;
-                if (label && label->text() == player) return row->child("dispObject/" + button);
-            }
-            return nullptr;
-        };
-        tap(look, player + "'s " + button);
-    }
     // As the server has it, from the side of its first player, or of another one.
     int64_t relation(int64_t other, const char* column = "status", int64_t of = 0) {
         return server.look([=](server::World& world) {

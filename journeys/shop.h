@@ -5,15 +5,16 @@
 #include "server/player.h"
 
 namespace journeys {
-struct Shop : Journey {
+struct Shop : virtual Journey {
     void openShop() {
         tap("menuButton");
         tap("商店");
         waitForScene("ShopScene");
     }
     void readHelp() { // each of some screens explains itself once
-        while (sees("TutorialBigDialog")) {
-            pressBack();
+        for (int32_t pages = 0; sees("TutorialBigDialog"); ++pages) {
+            if (pages > 20) fail("the explanation has no end");
+            tapIfOpen("TutorialBigDialog/CloseButton") || tapIfOpen("TutorialBigDialog/NextButton");
             wait(0.5);
         }
     }

@@ -1,9 +1,10 @@
 // Something runs out, and the player gets more of it: action points, stones, room.
 #include "journeys/fighter.h"
 #include "journeys/hub.h"
+#include "journeys/summoner.h"
 
 namespace journeys {
-struct Shortage : Journey {
+struct Shortage : Summoner {
     int64_t own(const char* column) {
         return server.look(
             [&](server::World& world) { return int64_t(world.players().front()->edit("userGame")[column]); });
@@ -14,11 +15,6 @@ struct Shortage : Journey {
             auto user = player.edit("userGame");
             for (auto& [column, value] : values) user.set(column, value);
         });
-    }
-    void openSummons() {
-        tap("menuButton");
-        tap("召喚");
-        waitForScene("SummonScene");
     }
     void buyStones(const char* pack) { // in the open stone shop
         tap(pack);

@@ -1,9 +1,9 @@
 // The player summons: looks through what is on offer, pays, and sees whom he got.
 #include "game/masterdata/data_manager.h"
-#include "journeys/journey.h"
+#include "journeys/summoner.h"
 
 namespace journeys {
-struct Summons : Journey {
+struct Summons : Summoner {
     Summons() { // the first chapter's quests open the other summons
         server.look([](server::World& world) {
             auto played = json::parse(R"([{"questId":1000001,"clearNum":1,"questPhase":1},
@@ -11,29 +11,12 @@ struct Summons : Journey {
             world.sample("start").members().emplace_back("userQuest", played);
         });
     }
-    void openSummons() {
-        tap("menuButton");
-        tap("召喚");
-        waitForScene("SummonScene");
-    }
     int64_t drawn() {
         return server.look([&](server::World& world) {
             int64_t sum = 0;
             for (auto& row : world.players().front()->all("userGacha")) sum += row["num"];
             return sum;
         });
-    }
-    void watchWhoCame() { // skips what may be skipped
-        for (int32_t taps = 0; !sees("summonBtn"); ++taps) {
-            ASSERT_LT(taps, 200);
-            if (!tapIfOpen("ServantStatusDialog/backBtnBgSprite") && !tapIfOpen("skipButton")) tapAt({0, 0});
-            wait(0.3);
-        }
-    }
-    void leaveResult() {
-        tap("TitleInfo/backBtnBgSprite");
-        seeNoMore("summonBtn");
-        see("summonBannerInfo");
     }
 };
 

@@ -119,6 +119,7 @@ static void allowMenuButton(bool isEnable) {
     MainMenuBar::SetDispBtnColliderEnable(false, BarButton::SIZEOF);
 }
 static void pointAtMenu(TerminalSceneComponent& hub, Arrow arrow, STATE next) {
+    arrow.bright = MainMenuBar::placeOf(BarButton::SIZEOF);
     arrow.open([] { allowMenuButton(true); });
     MainMenuBar::SetMenuBtnAct([=, hub = Ptr<TerminalSceneComponent>(&hub)] {
         allowMenuButton(false);

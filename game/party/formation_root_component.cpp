@@ -106,7 +106,7 @@ void FormationRootComponent::guide() {
                                                        Vec2(0, -40), BalanceConfig::DefaultFontSize);
     }
     auto place = ConstantMaster::isFlag20200805() ? CommonUI::GetTutorialBackArrowPos() : Vec2(-430, 250);
-    ui->OpenTutorialArrowMark(place, 180.f, Rect(-510, 225, 160, 60), whileAlive([this] {
+    ui->OpenTutorialArrowMark(place, 180.f, Rect(-510, 225, 92, 60), whileAlive([this] {
                                   if (isTutorial2) lock(true, nullptr); // the player may have gone already
                               }));
 }

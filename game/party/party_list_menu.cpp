@@ -205,6 +205,7 @@ bool PartyListMenu::IsNeedHelp() const {
     return hasOwnHelp(questRestrictionInfo, false) || hasHelp(menuKind);
 }
 void PartyListMenu::OpenHelp() {
+    if (!TutorialFlag::Get(TutorialFlag::Id::TUTORIAL_LABEL_END)) return; // he is still led by the hand
     if (!hasOwnHelp(questRestrictionInfo, false)) return showHelp(menuKind, true);
     EventTutorialMaster::CheckTutorial(
         questRestrictionInfo->eventId, EventTutorialMaster::OpenType::OPEN_QUEST_START, [] {},

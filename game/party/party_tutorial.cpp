@@ -49,7 +49,7 @@ void PartyOrganizationRootComponent::EndTutorialFollowerGuideNotification1() {
 void PartyOrganizationRootComponent::pointAtBackButton() {
     if (tutorialMaskBase) tutorialMaskBase->isActive(true);
     auto place = ConstantMaster::isFlag20200805() ? CommonUI::GetTutorialBackArrowPos() : Vec2(-430, 250);
-    CommonUI::Instance()->OpenTutorialArrowMark(place, 180.f, Rect(-510, 225, 160, 60));
+    CommonUI::Instance()->OpenTutorialArrowMark(place, 180.f, Rect(-510, 225, 92, 60));
 }
 void PartyOrganizationRootComponent::EndOpenOrganizationChangeServant() {
     using Guide = PartyServantSelectMenu::TutorialMode;

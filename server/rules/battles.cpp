@@ -178,6 +178,10 @@ Value winPhase(Call& call, int64_t questId, int64_t phase, const Row& battle) {
     success.set("rewardInfos", given.rewardInfos);
     success.set("getJoinSvts", Value::array());
     if (isLast) countDeed(call, deed::QuestWon, 1, questId);
+    if (questId == call.master.constant("TUTORIAL_QUEST_ID4")) { // now he is told that he may have a favourite
+        constexpr int64_t mayChooseFavourite = 1 << 5;
+        call.user().set("tutorial1", call.user()["tutorial1"] | mayChooseFavourite);
+    }
     if (!battle) return success;
 
     success.set("myDeck", battle.value("battleInfo")["myDeck"]);

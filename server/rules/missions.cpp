@@ -68,6 +68,8 @@ std::string noteOf(const Row& condition) { return "mission " + std::to_string(co
 }
 
 void refreshMissions(Call& call) {
+    auto prologue = call.master.constant("TUTORIAL_QUEST_ID4"); // whoever is still led through it has none yet
+    if (!call.player.find("userQuest", {prologue})["clearNum"]) return;
     for (auto& mission : call.master.rows("mstEventMission")) {
         if (call.now < mission["startedAt"] || call.now > mission["endedAt"]) continue;
         auto known = call.player.find("userEventMission", {mission["id"]});
