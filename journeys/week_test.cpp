@@ -21,38 +21,47 @@ struct Week : Shop, Summoner, Combiner, Befriender {
     void picture(const std::string& name) { show("day" + std::to_string(today) + "-" + name); }
 
     // ---- what each day begins with
+    void wakeUp(int64_t daysLater) {
+        server.clockOffset(daysLater * 86400);
+        restart();
+        tap("TitleScene/tapArea");
+        readNews();
+    }
     void begin() {
         if (!started) { // he plays this day alone
             started = true;
-            server.clockOffset((today - 1) * 86400);
             enterHub();
             become([this](server::Player& player) {
                 for (int64_t quest = 1000001; quest <= (today > 4 ? 1000010 : 1000001); ++quest)
                     player.put("userQuest", server::Row::of({{"questId", quest}, {"questPhase", 1}, {"clearNum", 1}}));
             });
+            for (int32_t day = 1; day < today; ++day) wakeUp(day);
             book.open();
             return;
         }
-        server.clockOffset((today - 1) * 86400);
-        restart();
-        tap("TitleScene/tapArea");
-        readNews();
+        wakeUp(today - 1);
         book.enter({}); // whatever a new day brings lies in the present box
     }
-    void send(std::initializer_list<Gift> gifts) { // by the makers, into his present box
+    template<class F> void onServer(F act) {
         server.look([&](server::World& world) {
             game::wire::Fields none;
             auto& player = *world.players().front();
             server::Call call{none, world, world.master(), player, world.now()};
-            for (auto& gift : gifts) server::sendPresent(call, gift.type, gift.object, gift.num, "營運團隊的禮物");
+            act(call);
             player.takeChanges();
+        });
+    }
+    void send(std::initializer_list<Gift> gifts) { // by the makers, into his present box
+        onServer([&](server::Call& call) {
+            for (auto& gift : gifts) server::sendPresent(call, gift.type, gift.object, gift.num, "營運團隊的禮物");
         });
     }
     void takePresents() {
         Book::Sums promised;
-        server.look([&](server::World& world) {
-            for (auto& present : world.players().front()->all("userPresentBox"))
-                if (present["giftType"] == server::gift::ITEM && present["objectId"] != Ticket)
+        onServer([&](server::Call& call) {
+            for (auto& present : call.player.all("userPresentBox"))
+                if (present["giftType"] == server::gift::ITEM && present["objectId"] != Ticket &&
+                    !server::isExpired(call, present))
                     promised[present["objectId"]] += present["num"];
         });
         tap("PlayerStatus/gift");
@@ -79,7 +88,8 @@ struct Week : Shop, Summoner, Combiner, Befriender {
     void readHelps() { // most screens explain themselves to whoever comes for the first time
         wait(1.2);
         readHelp();
-        if (tapIfOpen("helpMenu/closeButton")) wait(0.6);
+        for (auto other : {"helpMenu/closeButton", "tutorialNotificationMessage/mask"})
+            while (tapIfOpen(other)) wait(0.6);
     }
 
     void takeMission(const std::string& tab, const std::string& name) {
@@ -99,10 +109,28 @@ struct Week : Shop, Summoner, Combiner, Befriender {
         waitUntil([&] { return canTouch("QuestBoardListViewObject"); }, "the hub");
     }
 
+    void buy(const std::string& goods) {
+        Shop::choose(goods);
+        tap("decideButton");
+        wait(0.6);
+        tapIfOpen("CommonConfirmDialog/DecideButton");
+        tap("NotificationDialog/OkBtn");
+        seeNoMore("NotificationDialog");
+        wait(0.5);
+    }
+    void chooseTab(const std::string& name) {
+        tap(name + "/button");
+        wait(0.5);
+        readHelps();
+    }
     // ---- battles
     void fight(int64_t friendPoints = 0) {
-        waitUntil([&] { return canTouch("ScriptManager/skipButton") || canTouch("attackButton/click"); },
-                  "story or battle");
+        waitUntil(
+            [&] {
+                tapIfOpen("不使用並出發"); // some quests offer an item that brings more
+                return canTouch("ScriptManager/skipButton") || canTouch("attackButton/click");
+            },
+            "story or battle");
         if (canTouch("ScriptManager/skipButton")) skipStory();
         Fighter fighter(*this);
         auto spoils = book.spoils();
@@ -122,8 +150,10 @@ struct Week : Shop, Summoner, Combiner, Befriender {
     void firstDay();
     void secondDay();
     void thirdDay();
+    void fourthDay();
 
-    static constexpr int64_t Ticket = 303, Stranger = 10; // what comes for help by one
+    static constexpr int64_t Ticket = 303, Sand = 8001;
+    static constexpr int64_t Stranger = 10; // what comes for help by one
     bool started = false;
 };
 
@@ -380,9 +410,86 @@ void Week::thirdDay() {
     returnToHub();
 }
 
+void Week::fourthDay() {
+    begin();
+    send({{Sand, 600}});
+    takePresents();
+    for (auto [place, quest] : {std::pair(10002, 1000002), {10003, 1000003}, {10010, 1000010}}) {
+        Hub hub(*this);
+        hub.chooseBoard(quest == 1000010 ? 101 : 100);
+        hub.choosePlace(place);
+        hub.chooseQuest(quest);
+        hub.chooseSupport();
+        readHelps();
+        tap("partyStartButton");
+        fight(quest == 1000010 ? 0 : Stranger); // at the festival the game itself helps
+        returnToHub();
+    }
+    takePresents(); // for points of the event
+
+    Hub(*this).chooseEvent(0);
+    readHelps();
+    picture("event-shop");
+    buy("祭典紀念章");
+    book.enter({{Sand, -200}, {7999, 1}});
+    Shop::choose("祭典紀念章"); // there was only one
+    see("已經售完");
+    picture("sold-out");
+    pressBack();
+    wait(1);
+    chooseTab("tabs2");
+    int64_t drawn = 0;
+    for (auto button : {"multiGachaBtn", "againButton"}) { // ten each empty the box
+        tap(button);
+        wait(6);
+        drawn += 10;
+    }
+    picture("box-drawn");
+    for (int32_t taps = 0; taps < 5 && !sees("eventGachaAllNumLb"); ++taps) { // what the guide says of it
+        tapAt({-300, 100});
+        wait(1);
+    }
+    EXPECT_EQ(read("eventGachaAllNumLb"), "剩餘　0/20");
+    book.enter({{Sand, -2 * drawn}});
+    tap("resetBtn");
+    tap("CommonConfirmDialog/DecideButton");
+    see("換上了新的箱子");
+    tap("NotificationDialog/OkBtn");
+    wait(1);
+    picture("box");
+    chooseTab("tabs3");
+    picture("points");
+    chooseTab("tabs4");
+    picture("missions");
+    Shop::choose("參加星之祭");
+    see("MissionRewardGetDialog");
+    wait(0.5);
+    tap("MissionRewardGetDialog/closeButton");
+    wait(1);
+    book.enter({{Sand, 10}, {Book::Qp, 5000}});
+    returnToHub();
+
+    Hub(*this).chooseEvent(1); // the towers' night
+    readHelps();
+    picture("floors");
+    chooseTab("tabs2");
+    picture("ranking");
+    chooseTab("tabs3");
+    tap("servantItemList1/baseButton");
+    wait(1);
+    tap("EventServantFatigueListViewManager/CardListViewObject"); // the tired one comes first
+    see("FatigueRecoveryConfirmationDialog");
+    wait(0.5);
+    tap("FatigueRecoveryConfirmationDialog/decideButton");
+    seeNoMore("EventServantFatigueListViewManager");
+    picture("resting");
+    returnToHub();
+    book.enter({});
+}
+
 TEST_F(Week, EachDay) {
     using Day = void (Week::*)();
-    const Day days[] = {&Week::firstDay, &Week::secondDay, &Week::thirdDay};
+    const Day days[] = {&Week::firstDay, &Week::secondDay, &Week::thirdDay, &Week::fourthDay};
     auto only = std::getenv("JOURNEY_DAY");
     for (auto day : days) {
         ++today;

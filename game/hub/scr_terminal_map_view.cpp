@@ -141,7 +141,7 @@ bool ScrTerminalMap::IsEnabledToUseEventItem() const {
 void ScrTerminalMap::InitTitleInfo() {
     titleBar().setHeaderBgImg(0);
     titleBar().setTitleImg(TitleInfoControl::TitleKind::TERMINAL, true);
-    titleBar().setBackBtnColliderEnable(true);
+    titleBar().setBackBtnColliderEnable(isTutorialOver()); // who is new is led from place to place
 }
 void ScrTerminalMap::setHeader(int32_t beforeClearQuestId) {
     titleBar().setHeaderBgImg(currentWarId);
