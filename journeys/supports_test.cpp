@@ -1,4 +1,5 @@
 // The player decides which of his servants others may borrow, and looks at what others lend.
+#include "game/userdata/user_game.h"
 #include "journeys/fighter.h"
 #include "journeys/hub.h"
 
@@ -163,11 +164,14 @@ TEST_F(Supports, OfOthersAreLookedThroughBeforeAQuest) {
 // After the battle he does so once more, and decides then about the owner.
 TEST_F(Supports, OfHisHelperAreShownAfterTheBattle) {
     enterHub();
+    auto points = [] { return game::UserGameMaster::getSelfUserGame()->GetFriendPoint(); };
+    auto before = points();
     if (!Hub(*this).startFirstQuest()) fail("there is no party");
     skipStory();
     Fighter fighter(*this);
     while (fighter.strikes()) {
     }
+    EXPECT_GT(points(), before); // for borrowing
     for (int32_t i = 0; i < 100 && !canTouch("Friend/supportInfoButton"); ++i) {
         Fighter::isReading(*this);
         wait(0.3);

@@ -215,3 +215,24 @@ TEST_F(LossesTest, WhatWasPaidForComesHoweverTheGameEnds) {
     signIn("somebody else"); // it waits for its own player
     EXPECT_EQ(PaidOrders::all().size(), 1u);
 }
+
+// Tells how long both sides together worked on it; the tables should have it 20 ms after the request.
+TEST_F(LossesTest, AHundredCardsAreSoldAtOnce) {
+    constexpr int32_t Cards = 4000, Sold = 100;
+    auto ids = engine::List<int64_t>::sized(0);
+    rules([&](Call& call) {
+        for (int32_t i = 0; i < Cards; ++i) {
+            int64_t id = addServant(call, 100200)["id"];
+            if (i < Sold) ids.add(id);
+        }
+        return 0;
+    });
+    startAnew();
+    auto before = count("userSvt");
+    auto start = std::clock();
+    begin<SellServantRequest>(ids, Ids(std::vector<int64_t>{}));
+    std::printf("%d of %d cards are sold in %.1f ms\n", Sold, Cards,
+                double(std::clock() - start) * 1000 / CLOCKS_PER_SEC);
+    EXPECT_EQ(count("userSvt"), before - Sold);
+    expectSameTables("after the sale");
+}

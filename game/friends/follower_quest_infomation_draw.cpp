@@ -46,7 +46,8 @@ void FollowerQuestInfomationDraw::SetInfomation(const Ref<QuestRestrictionInfo>&
     if (info) {
         for (auto& rule : info->GetList()) pages.push_back(rule->getTitle());
     }
-    infomationPanel->alpha(pages.empty() ? 0 : 1);
+    gameObject().isActive(!pages.empty());
+    infomationPanel->alpha(1);
     trendInfoBase->isActive(false);
     restrictionMessageBase->isActive(false);
     isTapped = false;

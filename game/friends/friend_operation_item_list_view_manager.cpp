@@ -130,7 +130,11 @@ void FriendOperationItemListViewManager::refresh() {
 }
 void FriendOperationItemListViewManager::SetClassId(int32_t classPos) {
     for (auto row : rows()) row->SetClassId(classPos);
+    Vec3 place{};
+    Vec2 offset{};
+    bool isSameOrder = itemList && sort->Kind() == ListViewSort::SortKind::LOGIN_ACCESS && GetScrollView(place, offset);
     if (itemList) arrange();
+    if (isSameOrder) SetScrollView(place, offset);
 }
 void FriendOperationItemListViewManager::SetObjectItem(ListViewObject& obj, ListViewItem& item) {
     ListViewManager::SetObjectItem(obj, item);

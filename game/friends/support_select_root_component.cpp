@@ -55,7 +55,7 @@ void SupportSelectRootComponent::reset() { // the scene may come back as it was 
     supportSelectConfirmMenu->Init();
     cancelConfirmMenu->Init();
     get<SupportDeckEditor>()->Init();
-    followerQuestInfomationDraw->gameObject().isActive(false);
+    followerQuestInfomationDraw->SetInfomation(nullptr);
     decks_.clear();
     page = 0;
     kept = {};
@@ -107,7 +107,6 @@ void SupportSelectRootComponent::showOthers() {
         page = isForEvent && decks_.size() > 1 ? 1 : 0;
     } else if (auto& follower = jump.GetFollowerInfo()) {
         add(follower, jump.QuestRestriction());
-        followerQuestInfomationDraw->gameObject().isActive(true);
         followerQuestInfomationDraw->SetInfomation(jump.QuestRestriction());
     }
     titleInfo->setTitleInfo(myFSM, Back::CLOSE, Title::FRIEND_SUPPORT_INFO);

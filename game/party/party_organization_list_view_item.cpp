@@ -285,8 +285,8 @@ std::string PartyOrganizationListViewItem::GetQuestRestrictionMessage() const {
     auto& rules = *questRestrictionInfo;
     if (IsSupportOnly()) return rules.GetSupportOnlyRestrictionMessage();
     if (IsFixedMyServantSingle()) return rules.GetFixedMyServantSingleRestrictionMessage();
-    if (isServantNumRestriction) return rules.GetServantNumRestrictionMessage();
-    if (isFixMultipleNpcRestriction) return rules.GetFixNpcOnlyRestrictionMessage();
+    if (isServantNumRestriction && rules.IsServantNum()) return rules.GetServantNumRestrictionMessage();
+    if (isServantNumRestriction || isFixMultipleNpcRestriction) return rules.GetFixNpcOnlyRestrictionMessage();
     if (isFixMultipleNpc) return rules.GetFixNpcMessage();
     if (IsEmptyConfigurable())
         return LocalizationManager::Get("PARTY_ORGANIZATION_QUEST_RESTRICTION_EXPLANATION_COLOR") +

@@ -1,4 +1,5 @@
 #include "game/party/party_servant_select_menu.h"
+#include "game/friends/follower_quest_infomation_draw.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/party/party_organization_confirm_item_draw.h"
@@ -11,7 +12,7 @@
 namespace game {
 FIELDS(PartyServantListViewObject, servantClassCompatibilityIcon, partyLabel)
 FIELDS(PartyServantListViewManager, selectCostLabel)
-FIELDS(PartyServantSelectMenu, partyServantListViewManager, markTabs)
+FIELDS(PartyServantSelectMenu, partyServantListViewManager, markTabs, questInfomationDraw)
 
 // ---- a servant
 void PartyServantListViewObject::show() {
@@ -89,6 +90,7 @@ void PartyServantSelectMenu::Open(const Ref<PartyListViewItem>& partyItem, int32
     };
     if (state != State::INIT) return opened();
     gameObject().isActive(true);
+    questInfomationDraw->SetInfomation(questRestrictionInfo);
     isSceneForEditing = partyItem->GetMenuKind() == PartyListViewItem::MenuKind::SELECT_PARTY;
     bool isGuided = tutorialMode != TutorialMode::NONE; // there is one thing to tap
     markTabs->gameObject().isActive(!isGuided);

@@ -6,6 +6,7 @@
 #include "game/ui/common/base_menu.h"
 
 namespace game {
+class FollowerQuestInfomationDraw;
 class ServantClassCompatibilityIconComponent;
 
 class PartyServantListViewObject : public CardListViewObject {
@@ -38,6 +39,7 @@ public:
 
     Wired<PartyServantListViewManager> partyServantListViewManager;
     Wired<CardMarkTabs> markTabs;
+    Wired<FollowerQuestInfomationDraw> questInfomationDraw; // what the quest expects of the party
 
     void Init();
     void Open(const Ref<PartyListViewItem>& partyItem, int32_t num, TutorialMode tutorialMode,

@@ -2,6 +2,7 @@
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/battle/command_code.h"
 #include "game/masterdata/tables/servant/servant.h"
 #include "game/masterdata/tables/shop/item.h"
 #include "game/masterdata/tables/shop/set_item.h"
@@ -15,10 +16,16 @@ using Type = Purchase::Type;
 static std::string times(int64_t number) {
     return LocalizationManager::Format("SHOP_BUY_SUCCESS_MULTIPLE", LocalizationManager::GetNumberFormat(number));
 }
-static std::string nameOf(const SetItemEntity& part) {
-    if (Type(part.purchaseType) == Type::SERVANT) {
+static std::string nameOf(const SetItemEntity& part, const ShopEntity& shop) {
+    auto type = Type(part.purchaseType);
+    if (type == Type::EVENT_SHOP) return LocalizationManager::ReplaceCommonTag(shop.getName()); // it opens one
+    if (type == Type::SERVANT) {
         auto servant = table<ServantMaster>().getEntityFromId(part.targetId);
         return servant ? servant->getName() : LocalizationManager::GetUnknownName();
+    }
+    if (type == Type::COMMAND_CODE) {
+        auto code = table<CommandCodeMaster>().getEntityFromId(part.targetId);
+        return code ? code->name : LocalizationManager::GetUnknownName();
     }
     auto item = table<ItemMaster>().getEntityFromId(part.targetId);
     return item ? item->name : LocalizationManager::GetUnknownName();
@@ -26,10 +33,10 @@ static std::string nameOf(const SetItemEntity& part) {
 static std::string partsOf(const ShopEntity& shop, int32_t buyCount) {
     std::string presents, taken;
     for (auto& part : table<SetItemMaster>().GetList(shop.TargetId())) {
-        bool isSent = Type(part->purchaseType) != Type::ITEM;
+        bool isSent = !isOneOf(Type(part->purchaseType), {Type::ITEM, Type::EVENT_SHOP});
         auto& lines = isSent ? presents : taken;
         if (!lines.empty()) lines += "\n";
-        lines += nameOf(*part) + times(int64_t(part->setNum) * buyCount);
+        lines += nameOf(*part, shop) + times(int64_t(part->setNum) * buyCount);
     }
     if (!presents.empty()) presents += text("SET_ITEM_GET_SERVANT_MSG");
     if (!taken.empty()) taken += text("SET_ITEM_GET_ITEM_MSG");

@@ -18,6 +18,7 @@ void relate(Call& call, int64_t userId, Relation mine, Relation theirs) {
         if (!row["createdAt"]) row.set("createdAt", call.now);
         row.set("status", int64_t(status));
         row.set("updatedAt", call.now);
+        if (status == FRIEND) player.remove("userFollow", {other}); // a friend's servants come anyway
     };
     set(call.player, userId, mine);
     changeOther(call, userId, [&](Player& other) { set(other, call.player.id(), theirs); });
