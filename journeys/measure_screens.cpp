@@ -168,6 +168,16 @@ TEST_F(Measured, Archive) {
     waitForScene("MyRoomScene");
     wait(2);
     measure("the room at rest", [&] { wait(1); });
+    for (auto page : {"更換最愛", "持有道具", "音樂播放", "遊戲設定"}) {
+        measure(page, [&] {
+            tap(page);
+            wait(1);
+            lookThrough();
+        });
+        pressBack();
+        see("返回標題");
+        wait(1);
+    }
     for (auto visit : {"archive", "archive, again"}) {
         measure(visit, [&] {
             tap("資料室");
@@ -182,10 +192,12 @@ TEST_F(Measured, Archive) {
         measure("a part's", [&] {
             tap("第一部 雪與星");
             wait(1);
+            tap("雪與星的旅途"); // its chapter
+            wait(1);
             lookThrough();
         });
         show("measured-archive");
-        for (int32_t i = 0; i < 3; ++i) {
+        for (int32_t i = 0; i < 4; ++i) {
             pressBack();
             wait(1);
         }

@@ -24,6 +24,7 @@
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/event/event.h"
 #include "game/masterdata/tables/shop/item.h"
+#include "game/masterdata/tables/system/constant.h"
 #include "game/masterdata/tables/system/mst_mission.h"
 #include "game/present/gift_button_ctrl.h"
 #include "game/quest/terminal_prams_manager.h"
@@ -39,9 +40,9 @@
 #include "game/userdata/user_present_box.h"
 
 namespace game {
-FIELDS(ScrPlayerStatus, mcFaceObjP, masterIconBG, mApRecoverBtnSp, mRpRecoverBtnSp, masterIconGrade, mcLevelStrP,
-       mcLevelMaxP, mcApStrP, mcApTimeP, stoneCountNumLb, stoneFragmentCountNumLb, mcExpSldP, mcApSldP, mcApSldP2,
-       nextExpDialog, nextExpValLabel, rpRoot, commandSpellComp, commandSpellWindow, gift, missionNumber,
+FIELDS(ScrPlayerStatus, mcFaceObjP, stoneCounter, masterIconBG, mApRecoverBtnSp, mRpRecoverBtnSp, masterIconGrade,
+       mcLevelStrP, mcLevelMaxP, mcApStrP, mcApTimeP, stoneCountNumLb, stoneFragmentCountNumLb, mcExpSldP, mcApSldP,
+       mcApSldP2, nextExpDialog, nextExpValLabel, rpRoot, commandSpellComp, commandSpellWindow, gift, missionNumber,
        masterMissionTween, masterMissionAlert, locationCampaign)
 CALLABLE(ScrPlayerStatus, cbfStatus_Init, cbfSlide_In, cbfSlide_Out, OnClickApRecoverBtn, OnClickRpRecoverBtn,
          OnClickMasterFaceBtn, OnClickSpellBtn, OnClickOpenNextExp, OnClickCloseNextExp, OnClickMasterMissionBtn,
@@ -61,7 +62,11 @@ void ScrPlayerStatus::wake() {
         gift->InvalidateGiftInfo();
         if (isOpening) gift->OnBtnTouched();
     };
+    if (!ConstantMaster::isFlag20200805()) stoneCounter->isActive(false);
     FrameInOut(false, true);
+}
+void ScrPlayerStatus::destroyed() { // a present may have led away
+    if (auto ui = CommonUI::Instance()) ui->CloseUsrPresentList();
 }
 void ScrPlayerStatus::start() {
     if (!graph()) cbfStatus_Init();

@@ -69,7 +69,7 @@ public:
     // What the label beside the action points says: until all are there, or until the next one.
     static std::string mfGetApRecoverTimeStr(const UserGameEntity& player, bool isMax);
 
-    Wired<GameObject> mcFaceObjP;
+    Wired<GameObject> mcFaceObjP, stoneCounter;
     Wired<Sprite> masterIconBG, mApRecoverBtnSp, mRpRecoverBtnSp;
     Wired<UserGradeComponent> masterIconGrade;
     Wired<Label> mcLevelStrP, mcLevelMaxP, mcApStrP, mcApTimeP, stoneCountNumLb, stoneFragmentCountNumLb;
@@ -86,6 +86,7 @@ public:
     Wired<LocationCampaign> locationCampaign;
 
     void wake() override;
+    void destroyed() override;
     void start() override;
     void update() override;
     COMPONENT(ScrPlayerStatus)
