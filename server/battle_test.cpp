@@ -10,6 +10,7 @@
 #include "game/net/requests/event_daily_point_request.h"
 #include "game/net/requests/event_mission_clear_reward_request.h"
 #include "game/net/requests/item_use_request.h"
+#include "server/rules/board_game.h"
 #include "server/rules/chance.h"
 #include "server/rules/wallet.h"
 #include "server/test_player.h"
@@ -161,6 +162,37 @@ TEST_F(BattleTest, DeedsBringMissionsOn) {
     });
     auto dice = beginAndRead<ItemUseRequest>(304, 1, 80001)["diceValue"];
     EXPECT_TRUE(dice >= 1 && dice <= 6);
+}
+
+TEST_F(BattleTest, ThePieceOfABoardGameStopsWhereAQuestWaits) {
+    constexpr int32_t Game = 80006;
+    auto stand = [&](int64_t square, int64_t flag) {
+        rules([=](Call& call) {
+            auto event = call.player.edit("userEvent", {Game});
+            event.set("value", square);
+            event.set("flag", flag);
+            return 0;
+        });
+    };
+    auto win = [&](int64_t quest) {
+        rules([=](Call& call) {
+            call.player.edit("userQuest", {quest}).set("clearNum", 1);
+            leaveSquare(call, quest);
+            return 0;
+        });
+    };
+    stand(20, 128);
+    chance::seed(4); // a six
+    begin<ItemUseRequest>(304, 1, Game);
+    EXPECT_EQ(column("userEvent", {Game}, "value"), 1) << "past the last square, and held back by the first";
+    begin<ItemUseRequest>(304, 1, Game);
+    expectRefusal("請先完成這一格的關卡");
+    win(1020001);
+    EXPECT_EQ(column("userEvent", {Game}, "flag"), 128);
+    stand(6, 0);
+    win(1020003);
+    EXPECT_EQ(column("userEvent", {Game}, "value"), 11) << "sent on, to where another one waits";
+    EXPECT_EQ(column("userEvent", {Game}, "flag"), 0);
 }
 
 TEST_F(BattleTest, TheClientKnowsWhatItIsSent) {

@@ -78,6 +78,7 @@ public:
     void UpdateEventBoardGame(Callback callback); // back on the map
     void JumpEventBoardGamePiece(Callback callback);
     bool TryAutoQuest();
+    void ReturnFromQuest();
     void PlayEventBoardGameArrivalEffectAuto();
     void ViewEventBoardGameQuestListAuto();
     void EventBoardCameraAction(Callback callback, bool isZoomUp, bool isForce);
@@ -96,6 +97,8 @@ private:
     int32_t serverSquare(int32_t fallback) const;
     std::vector<Ref<QuestEntity>> questsOf(int32_t squareId) const;
     GameObject* make(const char* name, GameObject* parent) const; // a copy of what the map brought along
+    void whenOver(GameObject* effect, Callback next);
+    Task awaitClip(Ptr<GameObject> effect, Callback next);
     void movePiece(Vec3 from, Vec3 to, float time, bool isJump, Callback arrived);
     void playPieceClip(int32_t from, int32_t to);
     void stopPieceClip();
@@ -119,6 +122,6 @@ private:
     Ref<ItemEntity> usedItem;
     int32_t squareCount = 0, currentSquareIndex = 0, endSquareIndex = 0;
     std::string pieceClip;
-    bool isForceStopPieceEffect = false, isArrivalPanelWaiting = false;
+    bool isForceStopPieceEffect = false, isArrivalPanelWaiting = false, hasBegunQuest = false;
 };
 }

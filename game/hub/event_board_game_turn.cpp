@@ -36,13 +36,26 @@
 namespace game {
 static constexpr const char* viewPlace = "EVENT_BOARD_GAME_MAP_POSITION"; // from where the whole board is seen
 
-// An effect's own clip tells when it is over; without one, or without the effect, it is at once.
-static void whenOver(GameObject* effect, std::function<void()> next) {
+// An effect's own clip tells when it is over; one that doesn't is over with its clip, since the player can do nothing
+// before that.
+void EventBoardGame::whenOver(GameObject* effect, Callback next) {
     auto action = effect ? effect->getBelow<CommonEffectActionComponent>() : nullptr;
-    if (action)
-        action->SetEndAction(std::move(next));
-    else
-        Call(next);
+    if (!action) return Call(next);
+    auto once = [next, isTold = std::make_shared<bool>(false)] {
+        if (!std::exchange(*isTold, true)) Call(next);
+    };
+    action->SetEndAction(once);
+    run(awaitClip(effect, once));
+}
+Task EventBoardGame::awaitClip(Ptr<GameObject> effect, Callback next) {
+    auto isPlaying = [&] {
+        auto player = effect ? effect->getBelow<ClipPlayer>() : nullptr;
+        return player && player->isPlaying();
+    };
+    co_await nextFrame(); // it begins by itself
+    do co_await nextFrame();
+    while (isPlaying());
+    next();
 }
 
 void EventBoardGame::blockTouches(bool isBlocked) {
@@ -304,8 +317,9 @@ void EventBoardGame::JumpEventBoardGamePiece(Callback callback) {
     auto from = TerminalPramsManager::EventBoardGameSquareIndex, to = serverSquare(1);
     auto cell = table<EventBoardGameCellMaster>().GetEntityFromEventIdAndCellId(eventId(), from);
     if (from == to || !cell || cell->GetCellType() != EventBoardGameCellType::MOVE) {
-        if (!TryAutoQuest()) Call(callback);
-        return;
+        if (TryAutoQuest()) return;
+        if (IsOnAutoQuestSquare()) map->FrameInUI(); // it was to see the piece fly
+        return Call(callback);
     }
     blockTouches(true);
     map->FrameOutUI(false);
@@ -334,11 +348,18 @@ bool EventBoardGame::TryAutoQuest() {
         if (!isHere || !clsQuestCheck::Instance().CheckQuestPlayableNow(release->questId)) continue;
         TerminalPramsManager::QuestId = release->questId;
         TerminalPramsManager::PhaseCnt = 0;
+        hasBegunQuest = true;
         map->terminalScene->mTerminalList->SelectedQuest();
         blockTouches(false);
         return true;
     }
     return false;
+}
+// The player thought better of it: he finds the place's quests, as if he had tapped it.
+void EventBoardGame::ReturnFromQuest() {
+    if (!std::exchange(hasBegunQuest, false)) return;
+    map->FrameInUI();
+    map->mfCallFsmEvent("evSpotSelect_GoQuestSelect");
 }
 
 // ---- after a story over the map

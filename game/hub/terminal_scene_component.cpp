@@ -20,6 +20,7 @@
 #include "game/common/ui/touch.h"
 #include "game/header/title_info_control.h"
 #include "game/hub/base_core.h"
+#include "game/hub/event_board_game.h"
 #include "game/hub/event_daily_point.h"
 #include "game/hub/quest_after_action.h"
 #include "game/hub/quest_board_list_view_manager.h"
@@ -170,6 +171,7 @@ void TerminalSceneComponent::beginResume() {
             SetQuestBoardInfoOff();
         } else {
             TerminalPramsManager::mfSetSceneStatus(Status::enResume);
+            mTerminalMap->boardGame->ReturnFromQuest();
             if (auto ui = CommonUI::Instance()) ui->maskFadein(MeridelSceneManager::DEFAULT_FADE_TIME);
         }
     }

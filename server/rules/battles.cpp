@@ -1,5 +1,6 @@
 #include "server/rules/battles.h"
 #include "server/rules/battle_maker.h"
+#include "server/rules/board_game.h"
 #include "server/rules/campaigns.h"
 #include "server/rules/missions.h"
 #include "server/rules/people.h"
@@ -165,6 +166,7 @@ Value winPhase(Call& call, int64_t questId, int64_t phase, const Row& battle) {
     if (!progress["expireAt"]) progress.set("expireAt", 1893423600);
     progress.raiseTo("questPhase", phase);
     if (isLast) progress.add("clearNum", 1);
+    if (isLast) leaveSquare(call, questId);
     constexpr int64_t won = 32 | 128;
     progress.set("status", progress["status"] | won);
     progress.set("updatedAt", call.now);

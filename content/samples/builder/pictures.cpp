@@ -135,17 +135,18 @@ PackedAtlas packAtlas(const std::filesystem::path& folder) {
     std::ranges::sort(pieces, [](const Piece& a, const Piece& b) {
         return std::tuple(-a.height, a.name) < std::tuple(-b.height, b.name);
     });
-    // The smallest atlas that is no larger than a phone likes.
-    constexpr int32_t largest = 2048;
+    // The smallest atlas that is no larger than a phone likes, or bears.
     int32_t width = 0, height = 0, filled = 0, best = 0;
     for (auto& piece : pieces) filled += piece.width * piece.height;
-    for (int32_t limit = 128; limit <= largest; limit += 128) {
-        int32_t high = placeInRows(pieces, limit), wide = 0;
-        for (auto& piece : pieces) wide = std::max(wide, piece.x + piece.width + 2);
-        if (wide > largest || high > largest || (best && wide * high >= width * height)) continue;
-        best = limit;
-        width = wide;
-        height = high;
+    for (int32_t largest = 2048; !best && largest <= 4096; largest *= 2) {
+        for (int32_t limit = 128; limit <= largest; limit += 128) {
+            int32_t high = placeInRows(pieces, limit), wide = 0;
+            for (auto& piece : pieces) wide = std::max(wide, piece.x + piece.width + 2);
+            if (wide > largest || high > largest || (best && wide * high >= width * height)) continue;
+            best = limit;
+            width = wide;
+            height = high;
+        }
     }
     if (!best) throw std::runtime_error(folder.string() + ": too much for one atlas");
     if (width * height > 512 * 512 && filled < width * height / 2)

@@ -1,0 +1,53 @@
+// An event's board game, by finger: dice lead the piece round, and what waits on its square is played before it goes
+// on.
+#include "journeys/fighter.h"
+#include "journeys/hub.h"
+#include "server/rules/chance.h"
+
+using namespace journeys;
+
+namespace {
+struct BoardGame : Journey {
+    void throwDice(uint32_t seed) {
+        tap("diceButton");
+        tap("骰子");
+        server.look([=](server::World&) { server::chance::seed(seed); });
+        tap("決定");
+    }
+};
+}
+
+TEST_F(BoardGame, DiceLeadFromQuestToQuest) {
+    constexpr uint32_t Four = 3, One = 7;
+    enterHub();
+    Hub hub(*this);
+    hub.chooseBoard(102);
+    throwDice(Four); // nothing waits there
+    see("選單");
+    throwDice(One);
+    waitForScene("FollowerScene"); // a quest that begins by itself
+    wait(1);
+    pressBack(); // he thinks better of it
+    wait(1);
+    hub.goBack();
+    hub.choosePlace(10020);
+    show("board-1");
+    hub.chooseQuest(1020003);
+    hub.chooseSupport();
+    tap("partyStartButton");
+    Fighter fighter(*this);
+    while (fighter.strikes()) {
+    }
+    fighter.leave();
+    hub.takeRewards();
+    hub.takeRewards();
+    see("這一格有關卡等著！"); // the piece flew to the next one
+    wait(1);
+    show("board-2");
+    tap("diceButton");
+    wait(1);
+    EXPECT_FALSE(sees("選擇要擲的骰子"));
+    hub.choosePlace(10020);
+    hub.chooseQuest(1020005);
+    waitForScene("FollowerScene");
+}

@@ -1,0 +1,43 @@
+#include "server/rules/board_game.h"
+
+namespace server {
+namespace {
+constexpr int64_t releasedBySquare = 116, mayThrow = 128;
+enum Cell : int64_t { HoldsBack = 1, SendsOn = 2 };
+
+bool hasQuest(const Call& call, int64_t eventId, int64_t square) {
+    auto quests =
+        call.master.all("mstQuestRelease", {{"type", releasedBySquare}, {"targetId", eventId}, {"value", square}});
+    return std::ranges::any_of(
+        quests, [&](auto& row) { return call.player.find("userQuest", {row["questId"]})["clearNum"] < 1; });
+}
+void stand(Call& call, int64_t eventId, int64_t square) {
+    auto event = call.player.edit("userEvent", {eventId});
+    event.set("value", square);
+    event.set("flag", hasQuest(call, eventId, square) ? event["flag"] & ~mayThrow : event["flag"] | mayThrow);
+    event.set("updatedAt", call.now);
+}
+}
+
+void movePiece(Call& call, int64_t eventId, int64_t steps) {
+    auto cells = call.master.all("mstEventBoardGameCell", {{"eventId", eventId}});
+    auto event = call.player.find("userEvent", {eventId});
+    call.need(event["value"] < 1 || event["flag"] & mayThrow, "請先完成這一格的關卡");
+    auto square = std::max<int64_t>(event["value"], 1);
+    for (; steps > 0 && !cells.empty(); --steps) {
+        square = square % int64_t(cells.size()) + 1;
+        auto cell = call.master.find("mstEventBoardGameCell", {{"eventId", eventId}, {"cellId", square}});
+        if (cell["cellType"] == HoldsBack && hasQuest(call, eventId, square)) break;
+    }
+    stand(call, eventId, square);
+}
+void leaveSquare(Call& call, int64_t questId) {
+    auto release = call.master.find("mstQuestRelease", {{"questId", questId}, {"type", releasedBySquare}});
+    if (!release) return;
+    auto eventId = release["targetId"], square = release["value"];
+    if (call.player.find("userEvent", {eventId})["value"] != square) return;
+    auto cell = call.master.find("mstEventBoardGameCell", {{"eventId", eventId}, {"cellId", square}});
+    bool isSent = cell["cellType"] == SendsOn && !hasQuest(call, eventId, square);
+    stand(call, eventId, isSent ? cell["cellValue"] : square);
+}
+}

@@ -1,0 +1,9 @@
+#pragma once
+// An event's board game: squares in a ring, numbered from 1. Quests that are released by a square wait there for the
+// player's piece, and he throws no more dice before they are won.
+#include "server/call.h"
+
+namespace server {
+void movePiece(Call& call, int64_t eventId, int64_t steps); // may be held back on its way
+void leaveSquare(Call& call, int64_t questId);              // which was won: some squares send the piece elsewhere
+}
