@@ -114,7 +114,7 @@ struct Graphics::Program {
 };
 
 Graphics::Program& Graphics::link(const std::string& key, const std::string& fragment) {
-    auto& slot = programs_[key];
+    auto& slot = programs_[fragment];
     if (slot) return *slot;
     slot = std::make_unique<Program>();
     auto& program = *slot;
@@ -169,8 +169,9 @@ Graphics::Program& Graphics::programFor(const Material* material, int32_t pass) 
     if (!shader) return *textured_;
     std::string key = shader->name() + "#" + std::to_string(pass);
     for (auto& keyword : material->keywords()) key += " " + keyword;
-    auto known = programs_.find(key);
-    return known != programs_.end() ? *known->second : link(key, shader->fragmentSource(pass, material->keywords()));
+    auto& known = named_[key]; // many names stand for one program
+    if (!known) known = &link(key, shader->fragmentSource(pass, material->keywords()));
+    return *known;
 }
 
 void Graphics::apply(Program& program, const Material* material, Texture* texture) {
@@ -261,6 +262,7 @@ void Graphics::open(int32_t width, int32_t height, const std::string& title) {
 }
 void Graphics::close() {
     if (!context_) return;
+    named_.clear();
     programs_.clear();
     SDL_GL_DeleteContext(context_);
     SDL_DestroyWindow(window_);
@@ -414,6 +416,16 @@ void Graphics::call(const Picture& picture, const DrawCall& call, const CameraPa
     }
     glDrawElements(GL_TRIANGLES, int32_t(call.indexCount), GL_UNSIGNED_INT,
                    reinterpret_cast<void*>(size_t(call.firstIndex) * 4));
+}
+
+void Graphics::prepare(Material& material, Texture& texture) {
+    Picture picture;
+    picture.vertices.resize(3); // in one place
+    picture.indices = {0, 1, 2};
+    picture.calls = {{.texture = &texture, .material = &material, .indexCount = 3, .object = -1}};
+    picture.passes = {{.width = 1, .height = 1, .clear = uint32_t(Camera::Clear::Nothing), .callCount = 1, .usesDepth = 1}};
+    picture.passes[0].toScreen = Matrix(1);
+    drawPasses(picture);
 }
 
 // ---- whole pictures

@@ -51,6 +51,9 @@ public:
     void redraw() { isStale_ = true; }                   // the next picture is drawn in any case
     void show();                                         // what was drawn since the last time, if anything
 
+    // Makes the material's program now, with all that OpenGL itself leaves to the first drawing; nothing is seen of it.
+    void prepare(Material& material, Texture& texture);
+
     // Fills `destination` (nothing: the screen) with `source`, seen through one pass of a material.
     void copy(Texture* source, RenderTexture* destination, Material* material = nullptr, int32_t pass = 0);
     Pixels read(RenderTexture* texture); // nothing: the screen as it was last drawn
@@ -70,7 +73,8 @@ private:
 
     SDL_Window* window_ = nullptr;
     void* context_ = nullptr;
-    std::unordered_map<std::string, std::unique_ptr<Program>> programs_;
+    std::unordered_map<std::string, std::unique_ptr<Program>> programs_; // by their source
+    std::unordered_map<std::string, Program*> named_;                    // by shader, pass and keywords
     Program *plain_ = nullptr, *textured_ = nullptr, *masking_ = nullptr;
     uint32_t vertexArray_ = 0, vertexBuffer_ = 0, indexBuffer_ = 0;
     Picture last_;

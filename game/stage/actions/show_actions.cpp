@@ -3,6 +3,9 @@
 #include "game/common/helpers/basic_helper.h"
 #include "game/stage/director/battle_performance.h"
 #include "game/stage/effects/battle_effect_utility.h"
+#include "game/stage/panels/battle_performance_master.h"
+#include "game/stage/panels/battle_performance_status.h"
+#include "game/stage/panels/master_buff_effect.h"
 
 namespace game {
 FIELDS(ShowDamage, actObject, nomalEffectId, criticalEffectId, attachNodename, functionIndex, startValue, countValue)
@@ -47,6 +50,9 @@ void ShowBuff::update() {
 }
 
 // ---- all functions
+static bool isMasterShown(BattlePerformance& director) { // a buff of his own
+    return director.statusPerf->masterPerf->get<MasterBuffEffect>()->IsMasterBuffEffectPlaying();
+}
 void ShowAll::enter() {
     auto director = StageAction::directorOf(actObject.get());
     funcIndexList = director ? getFunctionList(*director) : Ids::empty();
@@ -65,7 +71,7 @@ void ShowAll::update() {
     if (index < funcIndexList.size()) {
         timer = basetimer;
         showData(funcIndexList[index++], *director);
-    } else if (director->isAnyVoiceFinish()) {
+    } else if (director->isAnyVoiceFinish() && !isMasterShown(*director)) {
         finish();
     }
 }

@@ -2,6 +2,7 @@
 #include "engine/view/renderer.h"
 #include "game/assets/servant_asset_load_manager.h"
 #include "game/battle/data/battle_deck_servant_data.h"
+#include "game/effect/particle_disconnector.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/servant/servant.h"
 #include "game/masterdata/tables/system/constant.h"
@@ -42,10 +43,19 @@ void ActorDeath::startDeadEffect() {
     if (auto model = actor().actorObject())
         looks->isChocoServant() ? ServantAssetLoadManager::changeChocoDeadShader(model)
                                 : ServantAssetLoadManager::changeDeadShader(model);
+    goOut();
     auto quick = orEmpty(table<ConstantStrMaster>().GetValueArray("SHORT_DEAD_EFFECT_SHADOW_SVT_ID"));
     bool isQuick = looks->isShadowServant() && std::ranges::find(quick, actor().getActorSvtId()) != quick.end();
     duration_ = isQuick ? 1 : 1.3f;
     begun_ = world().clock.time;
+}
+// What burns on its body or for its buffs goes out while it dissolves. Effects from the store keep their particles.
+void ActorDeath::goOut() {
+    get<ActorAuras>()->LoopEffectParticleSwitch(false, false);
+    auto model = actor().actorObject(), field = actor().getFieldRoot();
+    if (!model || !field) return;
+    for (auto effect : model->allBelow<ObjectScaleEnabler>(false))
+        ParticleDisconnector::DisconnectParticles(*field, effect->gameObject());
 }
 void ActorDeath::update() {
     if (begun_ < 0) return;

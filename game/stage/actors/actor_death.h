@@ -22,6 +22,7 @@ private:
     static constexpr float PLAIN_HEIGHT = 3.5f;
     BattleActorControl& actor() const;
     float getHeight() const;
+    void goOut();
     double begun_ = -1;
     float duration_ = 0;
 };

@@ -8,6 +8,7 @@
 #include "game/stage/actors/battle_fbx_component.h"
 #include "game/stage/director/battle_devices.h"
 #include "game/stage/director/battle_performance.h"
+#include "game/ui/parts/widget_fader.h"
 
 namespace game {
 FIELDS(ActorSwaps)
@@ -17,13 +18,13 @@ BattleActorControl& ActorSwaps::actor() const { return *get<BattleActorControl>(
 void ActorSwaps::tell(const std::string& event) { get<ActorMotions>()->sendEventFSM(event); }
 
 // ---- models
-Task ActorSwaps::swap(Callback change, bool isNewWeapon) {
+Task ActorSwaps::swap(Callback change, bool isNewWeapon, Ref<BattleActionData::ShiftServant> before) {
     auto combatant = actor().BattleSvtData();
     auto& perf = *actor().performance();
     actor().fbxcomponent().stopAnimation();
     actor().fbxcomponent().stopAnimationCheck();
     co_await nextFrame();
-    perf.unloadServantSet(combatant, false);
+    before ? perf.unloadServantSet(*before) : perf.unloadServantSet(combatant, false);
     Call(change);
     perf.preLoadServantSet(combatant);
     co_await until([] { return !ServantAssetLoadManager::checkLoad(); });
@@ -67,7 +68,15 @@ void ActorSwaps::startChangeApp() {
 Task ActorSwaps::colShiftServant(Ref<BattleActionData::ShiftServant> before, bool isShift,
                                  Ref<BattleActionData::BaseShiftGaugeData> gauge, std::string eventName) {
     auto combatant = actor().BattleSvtData();
-    if (before && before->isChange) co_await swap([this, before] { actor().performance()->showShift(*before); }, true);
+    if (before && before->isChange) {
+        constexpr float WHITE_TIME = 0.2f;
+        auto sheet = isShift && actor().performance()->fadeObject ? actor().performance()->fadeObject->get<WidgetFader>()
+                                                                  : nullptr;
+        if (sheet) sheet->FadeStart(Colour(1), WHITE_TIME, false);
+        co_await seconds(WHITE_TIME);
+        co_await swap([this, before] { actor().performance()->showShift(*before); }, true, before);
+        if (sheet) sheet->FadeStart(Colour(1), WHITE_TIME, true);
+    }
     get<ActorAuras>()->setAddAura(combatant);
     co_await until([gauge] { return !gauge || gauge->PlayedState == 0; });
     isShift ? combatant->shiftUpdateStatus() : combatant->changeUpdateStatus();

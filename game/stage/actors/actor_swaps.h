@@ -28,7 +28,7 @@ public:
 
 private:
     BattleActorControl& actor() const;
-    Task swap(Callback change, bool isNewWeapon);
+    Task swap(Callback change, bool isNewWeapon, Ref<BattleActionData::ShiftServant> before = {}); // it is another already
     Task swapAndTell(Callback change, bool isNewWeapon);
     void tell(const std::string& event);
 };

@@ -14,16 +14,17 @@ static float widthOf(SkinnedMeshRenderer& body, const BattleActorControl& actor)
     auto wide = orEmpty(table<ConstantStrMaster>().GetValueArray("X_SCALE_APPLY_SVTIDS"));
     return std::ranges::find(wide, actor.getServantId()) == wide.end() ? 1 : material->number("_xscale");
 }
-Ptr<Mesh> ActorTouch::BakeMesh(const Affine& world) const {
+Ptr<Mesh> ActorTouch::BakeMesh() const {
     Ptr<Mesh> shape(sharedMesh()), part = Mesh::create(); // meshes stay until somebody destroys them
     if (!shape) shape = Mesh::create();
     shape->clear();
     auto actor = get<BattleActorControl>();
     auto model = actor ? actor->actorObject() : nullptr;
+    auto to = Affine::of(gameObject()).inverse();
     for (auto body : model ? model->allBelow<SkinnedMeshRenderer>(false) : std::vector<SkinnedMeshRenderer*>()) {
         if (!body->isEnabled()) continue;
         body->bake(*part);
-        auto from = Affine::of(body->gameObject()), to = world.inverse();
+        auto from = Affine::of(body->gameObject());
         float width = widthOf(*body, *actor);
         auto first = int32_t(shape->vertices.size());
         for (auto place : part->vertices) shape->vertices.push_back(to.point(from.point(place)) * Vec3(width, 1, 1));
@@ -34,8 +35,8 @@ Ptr<Mesh> ActorTouch::BakeMesh(const Affine& world) const {
     destroy(part.get());
     return shape;
 }
-std::optional<float> ActorTouch::hit(const Ray& ray, const Affine& world) const {
-    const_cast<ActorTouch*>(this)->sharedMesh(BakeMesh(world)); // as it stands now
-    return sharedMesh()->vertices.empty() ? std::nullopt : MeshCollider::hit(ray, world);
+Bounds ActorTouch::localBounds() const { // each touch asks for it first
+    const_cast<ActorTouch*>(this)->sharedMesh(BakeMesh());
+    return MeshCollider::localBounds();
 }
 }

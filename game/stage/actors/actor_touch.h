@@ -8,11 +8,10 @@ using namespace engine;
 
 class ActorTouch : public MeshCollider {
 public:
-    using MeshCollider::hit;
-    std::optional<float> hit(const Ray& ray, const Affine& world) const override;
+    Bounds localBounds() const override; // of the present pose, which touches mean from then on
     COMPONENT(ActorTouch)
 
 private:
-    Ptr<Mesh> BakeMesh(const Affine& world) const;
+    Ptr<Mesh> BakeMesh() const;
 };
 }

@@ -14,6 +14,7 @@
 #include "game/stage/director/battle_fades.h"
 #include "game/stage/director/battle_performance.h"
 #include "game/stage/director/battle_voices.h"
+#include "game/stage/panels/battle_performance_enemy.h"
 #include "game/stage/panels/battle_performance_status.h"
 #include "game/stage/results/battle_result_component.h"
 #include "game/ui/common/common_ui.h"
@@ -43,6 +44,7 @@ Task BattleEndings::win(Event event) {
     } else {
         playMusic();
         perf().statusPerf->setShowTurn(1);
+        perf().statusPerf->enemyPref->setWinView();
         effectWinBattle();
         playVoice();
         sendAway();

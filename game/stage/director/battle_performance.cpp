@@ -109,6 +109,8 @@ void BattlePerformance::initQuest() {
     commandPerf->initQuest();
     get<BattleReports>()->SetupEventInfoPointGauge();
     for (int32_t slot = 0; slot < int32_t(BattleActors::SLOTS); ++slot) loadPlayerActor(slot);
+    for (auto& skill : data->getMasterSkillInfos()) skill->PreLoad();
+    Loader::preloadCommandSpellAnyVoice();
     get<BattleGround>()->showFirst();
     if (int32_t gimmick = data->GetGimmickId(); gimmick >= 0) get<BattleGround>()->LoadGimmickData(gimmick);
 }
@@ -143,6 +145,8 @@ void BattlePerformance::procEndQuest() {
     bgPerf->ReleaseBg();
     bgPerf->ReleaseChangeBgAssets();
     get<BattleGround>()->releaseGimmickData();
+    for (auto& skill : data->getMasterSkillInfos()) skill->UnLoad();
+    Loader::unloadCommandSpellAnyVoice();
     auto effects = orEmpty(data->getLoadedCommonEffectPath(true));
     Loader::unloadTargetPathAssets({effects.begin(), effects.end()});
     Loader::unloadAssets();
@@ -343,6 +347,7 @@ void BattlePerformance::preLoadServantSet(In<BattleServantData> combatant) {
                            combatant->getAppearanceId(), combatant->GetCommandCodeIds());
     Loader::preloadActorMotion(combatant->getWeaponGroup(false));
     Loader::preloadCameraAction(combatant->getCameraActionId());
+    for (auto& skill : orEmpty(combatant->skillInfoList)) skill->PreLoad();
     get<BattleDevices>()->prepare(combatant);
 }
 void BattlePerformance::unloadServantSet(In<BattleServantData> combatant, bool isKept) {
@@ -350,8 +355,15 @@ void BattlePerformance::unloadServantSet(In<BattleServantData> combatant, bool i
     Loader::unloadServant(combatant->getActorSvtId(), combatant->getDispLimitCount(), combatant->overwriteSvtVoiceId, 0,
                           isKept && Loader::IsIgnoreUnloadServant(*combatant));
     Loader::unloadActorMotion(combatant->getWeaponGroup(false));
+    for (auto& skill : orEmpty(combatant->skillInfoList)) skill->UnLoad();
     if (actioncamera) actioncamera->deleteCamera(combatant->getUniqueID(), combatant->getCameraActionId());
     Loader::unloadWeaponGroupEffect(combatant->getWeaponGroup(true), combatant->getEffectFolder());
+}
+void BattlePerformance::unloadServantSet(const BattleActionData::ShiftServant& before) {
+    Loader::unloadServant(before.svtId, before.limit, before.overwriteSvtVoiceId);
+    Loader::unloadActorMotion(before.weapon);
+    if (actioncamera) actioncamera->deleteCamera(before.uniqueId, before.cameraId);
+    Loader::unloadWeaponGroupEffect(before.weapon, before.effectFolder);
 }
 void BattlePerformance::loadPlayerActor(int32_t slot) { get<BattleActors>()->loadActor(slot, false); }
 void BattlePerformance::loadEnemyActor(int32_t slot) { get<BattleActors>()->loadActor(slot, true); }

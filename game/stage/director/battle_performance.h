@@ -131,6 +131,7 @@ public:
     BattleActorControl* getServantActor(int32_t uniqueId) const;
     void preLoadServantSet(In<BattleServantData> combatant) override;
     void unloadServantSet(In<BattleServantData> combatant, bool isKept) override;
+    void unloadServantSet(const BattleActionData::ShiftServant& before); // of whom a combatant was
     void loadPlayerActor(int32_t slot) override;
     void loadEnemyActor(int32_t slot) override;
     void deletePlayerActor(int32_t slot) override;

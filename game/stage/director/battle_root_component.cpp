@@ -2,6 +2,8 @@
 #include "engine/core/world.h"
 #include "engine/scene/graph.h"
 #include "engine/scene/resources.h"
+#include "engine/view/graphics.h"
+#include "engine/view/texture.h"
 #include "game/assets/asset_manager.h"
 #include "game/assets/atlas_manager.h"
 #include "game/assets/servant_asset_load_manager.h"
@@ -11,6 +13,7 @@
 #include "game/battle/data/battle_setup_info.h"
 #include "game/common/helpers/action_extensions.h"
 #include "game/common/manager_config.h"
+#include "game/common/ui/android_back_key_manager.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/battle/buff.h"
@@ -110,7 +113,22 @@ Task BattleRootComponent::LoadAsset(Ref<QuestPhaseEntity> phase) {
         return true;
     });
     co_await until([] { return !Spawner::Instance() || Spawner::Instance()->HasCached(); });
+    if (graphics().isOpen()) co_await prepareLooks();
     MeridelSceneManager::endInitialize(this);
+}
+// Nobody waits in the middle of a blow: the pictures of cards and effects are there, and the programs that make them glow
+// and the fallen dissolve.
+Task BattleRootComponent::prepareLooks() {
+    for (auto path : {"EffectAtlas", "CardAtlas", "Textures/star", "Textures/chest_1"})
+        looks_.push_back(Texture::load(std::string("Battle/") + path));
+    constexpr int32_t LONGEST = 60; // frames, for a damaged one
+    auto isComing = [](auto& picture) { return picture && !picture->handle(); };
+    for (int32_t i = 0; i < LONGEST && std::ranges::count_if(looks_, isComing) > 0; ++i) co_await nextFrame();
+    for (auto name : {"VDR_CH/AlphaBlendSingle", "Particles/Additive", "Particles/Alpha Blended",
+                      "Custom/SoftEdgeUnlitCutZ (SoftClip)"}) {
+        if (looks_[0]) graphics().prepare(*Material::create(Shader::find(name)), *looks_[0]);
+        co_await nextFrame();
+    }
 }
 std::vector<std::string> BattleRootComponent::battleBgmNames() const {
     std::vector<std::string> names;
@@ -129,6 +147,7 @@ std::vector<std::string> BattleRootComponent::battleBgmNames() const {
 // ---- life
 void BattleRootComponent::beginStartUp(const Ref<Record>&) {
     SceneRootComponent::beginStartUp();
+    AndroidBackKeyManager::ToastEnabled = true; // there is no way back out of a battle
     if (auto atlases = AtlasManager::Instance())
         atlases->LoadBuffIconAtlas(whileAlive([this] { endLoadIcon(); }));
     else
@@ -143,6 +162,7 @@ void BattleRootComponent::beginResume(const Ref<Record>&) {
 // ---- the way out
 void BattleRootComponent::endQuest() {
     world().clock.scale = 1;
+    AndroidBackKeyManager::ToastEnabled = false;
     perf->procEndQuest();
     SoundManager::releaseAudioAssetStorage("Battle");
     if (auto atlases = AtlasManager::Instance()) atlases->UnloadBuffIconAtlas();

@@ -5,6 +5,9 @@
 #include "game/common/scene_root_component.h"
 #include "game/story/talk_script_info.h"
 
+namespace engine {
+class Texture;
+}
 namespace game {
 class BattlePerformance;
 struct BattleSetupInfo;
@@ -35,6 +38,7 @@ public:
 private:
     Task LoadAsset(Ref<QuestPhaseEntity> phase);
     Task load(std::string name);
+    Task prepareLooks();
     void goNextScene();
     void TransitionTerminalOrBattleScript(Ref<TalkScriptInfo> info);
     void tellStory(Ref<TalkScriptInfo> info);
@@ -42,5 +46,6 @@ private:
     Ref<BattleSetupInfo> again_;
     callBackBeginResume callbackBeginResumeFunc_; // runs once
     std::vector<std::string> loaded_;             // entries, each with this as a user
+    std::vector<Ptr<Texture>> looks_;
 };
 }
