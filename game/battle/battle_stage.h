@@ -102,7 +102,6 @@ public:
     virtual void startContinue(bool isProgress);
     virtual void setResultData(const std::string& reply, Event event) { (void)reply, answer(event); }
     virtual void showBattleResultWait() {}
-    virtual void showTurnEffect(Event event) { answer(event); }
     virtual bool holdLimitTurnEffect() { return true; } // false: the show of the turns left hasn't begun yet
     virtual void resumeLimitTurnEffect() {}
     // Asks the player; without a screen the answer is yes.

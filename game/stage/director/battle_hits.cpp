@@ -317,7 +317,12 @@ void BattleHits::ShowBuffEffectProc(GameObject* actObj, const Entries& entries, 
             effect->layerOfAll(layerOf("Battle2D"));
             effect->isActive(true);
         }
-        room<BattlePopUps>().popBuffLabel(*actor, buff, entries.popupOffset, entries.record->npPer, adjustments);
+        bool isShared = std::ranges::any_of(entries.record->GetExecOrderArray(-1), [&](auto& entry) {
+            auto other = entry.template as<Buff>();
+            return other && other->targetId != buff.targetId && !other->popLabel.value_or("").empty();
+        });
+        room<BattlePopUps>().popBuffLabel(*actor, buff, entries.popupOffset, entries.record->npPer, adjustments,
+                                          isShared);
     }
     perf().showBuff(*entries.record, buff);
     if (buff.procType == Buff::BuffProcType::UPDATE_CRITICAL) perf().updateCriticalPoint();

@@ -48,14 +48,14 @@ void BattlePopUps::SetPopUpNodeObjectPosition(BattleActorControl& actor, GameObj
     tracking.startAct();
 }
 GameObject* BattlePopUps::show(BattleActorControl& actor, GameObject* made, Kind kind, Vec3 addPos, Vec3 offset) {
-    static constexpr float HIGH_LINE = 30, LINE = 22;
+    static constexpr float HIGH_LINE = 38;
     if (!made) return nullptr;
     made->parent(perf().popupTr);
     std::erase_if(shown_,
                   [made](auto& one) { return one.object.get() == made || !one.object || !one.object->isActive(); });
     for (auto& one : shown_) {
         if (one.actor.get() == &actor && one.kind == kind && kind != Kind::TITLE)
-            one.object->get<TrackingMoveCtCComponent>()->shift({0, kind == Kind::NUMBER ? HIGH_LINE : LINE, 0});
+            one.object->get<TrackingMoveCtCComponent>()->shift({0, kind == Kind::NUMBER ? HIGH_LINE : buffLine_, 0});
     }
     shown_.push_back({made, &actor, kind});
     auto& tracking = made->ensure<TrackingMoveCtCComponent>();
@@ -148,13 +148,17 @@ void BattlePopUps::popHealObject(BattleActorControl& actor, const BattleActionDa
                                  .ispopAdjustment = true});
 }
 void BattlePopUps::popBuffLabel(BattleActorControl& actor, const BattleActionData::BuffData& buff, Vec3 offset,
-                                int32_t npCharge, const Adjustments& adjustments) {
+                                int32_t npCharge, const Adjustments& adjustments, bool isShared) {
     using Proc = BattleActionData::BuffData::BuffProcType;
     constexpr int32_t HIGH_PRIORITY_ADD_DEPTH = 1000;
     auto text = buff.popLabel.value_or("");
     if (text.empty() || !actor.get<ActorLooks>()->IsVisible()) return;
+    // Words are wider than a fighter: neighbours who get them together take turns with the lines.
+    constexpr float LINE = 27;
+    bool isBetween = isShared && data().getServantIndex(actor.IsEnemy(), actor.uniqueID()) % 2 != 0;
+    buffLine_ = isShared ? 2 * LINE : LINE;
     auto object = show(actor, perf().effectcontrol->getBuffTextObject(buff.popColor), Kind::BUFF,
-                       offset + lastPlace(adjustments));
+                       offset + lastPlace(adjustments), {0, isBetween ? LINE : 0, 0});
     auto label = object ? object->getBelow<BattleUIRangeLabel>() : nullptr;
     if (!label) return;
     label->SetAdjustLabelOffset(text,
@@ -165,7 +169,7 @@ void BattlePopUps::popBuffLabel(BattleActorControl& actor, const BattleActionDat
     auto icon = object->getBelow<BattleServantBuffIconComponent>();
     if (!icon) return;
     icon->setImageId(buff.popIcon);
-    constexpr float GAP = 13;
+    constexpr float GAP = 14;
     float width = std::min(label->GetLabelPrintedWidth(), label->textWidth);
     auto& words = label->textLabel->gameObject();
     icon->gameObject().localPosition(label->gameObject().localPosition() + words.localPosition() -

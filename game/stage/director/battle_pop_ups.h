@@ -28,8 +28,9 @@ public:
                          const Number& number);
     void popHealObject(BattleActorControl& actor, const BattleActionData::HealData& heal, int32_t npCharge,
                        const Adjustments& adjustments);
+    // `isShared`: others get something at the same moment.
     void popBuffLabel(BattleActorControl& actor, const BattleActionData::BuffData& buff, Vec3 offset, int32_t npCharge,
-                      const Adjustments& adjustments);
+                      const Adjustments& adjustments, bool isShared);
     static std::string GetOverChargeSpName(int32_t npCharge);
 
     // Keeps an object of the interface over the actor, moved by so many of the field's units.
@@ -50,5 +51,6 @@ private:
     GameObject* show(BattleActorControl& actor, GameObject* made, Kind kind, Vec3 addPos = {}, Vec3 offset = {});
     Camera& uicamera() const;
     std::vector<Shown> shown_;
+    float buffLine_ = 0; // how far the words of buffs are apart
 };
 }
