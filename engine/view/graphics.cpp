@@ -239,7 +239,7 @@ void Graphics::open(int32_t width, int32_t height, const std::string& title) {
     if (window_) context_ = SDL_GL_CreateContext(window_);
     if (!context_) throw std::runtime_error(std::string("no OpenGL ES 3: ") + SDL_GetError());
     Screen::size(width, height);
-    ++windowNumber_;
+    openAside();
 
     plain_ = &link("plain", plainSource);
     textured_ = &link("textured", texturedSource);
@@ -260,8 +260,29 @@ void Graphics::open(int32_t width, int32_t height, const std::string& title) {
     glEnable(GL_BLEND);
     isStale_ = true;
 }
+void Graphics::openAside() {
+    std::lock_guard lock(aside_);
+    ++windowNumber_;
+    hiddenWindow_ = SDL_CreateWindow("", 0, 0, 1, 1, SDL_WINDOW_OPENGL | SDL_WINDOW_HIDDEN);
+    SDL_GL_SetAttribute(SDL_GL_SHARE_WITH_CURRENT_CONTEXT, 1);
+    if (hiddenWindow_) secondContext_ = SDL_GL_CreateContext(hiddenWindow_);
+    SDL_GL_SetAttribute(SDL_GL_SHARE_WITH_CURRENT_CONTEXT, 0);
+    if (!secondContext_) throw std::runtime_error(std::string("no second OpenGL context: ") + SDL_GetError());
+    SDL_GL_MakeCurrent(window_, context_);
+}
+uint32_t Graphics::callAside(const std::function<void()>& work) {
+    std::lock_guard lock(aside_);
+    if (!secondContext_ || SDL_GL_MakeCurrent(hiddenWindow_, secondContext_)) return 0;
+    work();
+    glFinish(); // before the first context may see it
+    SDL_GL_MakeCurrent(hiddenWindow_, nullptr);
+    return windowNumber_;
+}
 void Graphics::close() {
     if (!context_) return;
+    std::lock_guard lock(aside_);
+    SDL_GL_DeleteContext(std::exchange(secondContext_, nullptr));
+    SDL_DestroyWindow(std::exchange(hiddenWindow_, nullptr));
     named_.clear();
     programs_.clear();
     SDL_GL_DeleteContext(context_);

@@ -4,6 +4,8 @@
 // A picture is handed over as a whole. When it is the same as the last one, nothing is drawn: a resting screen is free.
 #include "engine/view/geometry.h"
 #include "engine/view/material.h"
+#include <functional>
+#include <mutex>
 
 struct SDL_Window;
 
@@ -59,10 +61,15 @@ public:
     Pixels read(RenderTexture* texture); // nothing: the screen as it was last drawn
     Ptr<Texture> capture();              // a picture of the screen
 
+    // For another thread, which hands pictures over with it: making room for a large one takes longer than a frame.
+    // Answers the window's number; 0 when there is none, and then nothing was called.
+    uint32_t callAside(const std::function<void()>& work);
+
     double secondsInside() const { return secondsInside_; } // processor time spent in OpenGL's own calls
 
 private:
     struct Program;
+    void openAside();
     Program& programFor(const Material* material, int32_t pass);
     Program& link(const std::string& key, const std::string& fragment);
     void apply(Program& program, const Material* material, Texture* texture);
@@ -73,6 +80,9 @@ private:
 
     SDL_Window* window_ = nullptr;
     void* context_ = nullptr;
+    std::mutex aside_; // guards the second context, which shares the first one's textures and needs a window, too
+    SDL_Window* hiddenWindow_ = nullptr;
+    void* secondContext_ = nullptr;
     std::unordered_map<std::string, std::unique_ptr<Program>> programs_; // by their source
     std::unordered_map<std::string, Program*> named_;                    // by shader, pass and keywords
     Program *plain_ = nullptr, *textured_ = nullptr, *masking_ = nullptr;

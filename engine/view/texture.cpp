@@ -113,16 +113,16 @@ uint32_t Texture::handle() {
         loading_ = TextureStream::get().fetch(file_, [this](auto& fetched) {
             id_ = fetched.id;
             levels_ = fetched.levels;
-            arrived(fetched.picture);
+            arrived(fetched.isDamaged);
         });
     }
     return id_;
 }
-void Texture::arrived(const Pixels* pixels) {
+void Texture::arrived(bool isDamaged) {
     loading_ = 0;
     world().clock.release();
     changed();
-    isBroken_ = !pixels;
+    isBroken_ = isDamaged;
     if (isBroken_) log::warn("the picture " + name() + " is damaged");
     if (!id_) return; // its window has gone, and the next one asks again
     applySettings();

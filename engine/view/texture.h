@@ -47,7 +47,7 @@ protected:
 
 private:
     void upload(const Pixels& pixels);
-    void arrived(const Pixels* pixels);
+    void arrived(bool isDamaged);
     std::string file_;
     Pixels pixels_;
     Wrap wrap_ = Wrap::Clamp;

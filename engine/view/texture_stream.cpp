@@ -3,14 +3,12 @@
 #include "engine/view/graphics.h"
 #include <algorithm>
 #include <bit>
-#include <chrono>
 #include <condition_variable>
 #include <epoxy/gl.h>
 #include <thread>
 
 namespace engine {
-static constexpr int32_t AtOnce = 4; // pictures that are decoded or wait for their turn
-static constexpr size_t StripBytes = 256u << 10;
+static constexpr int32_t AtOnce = 4; // so that what is asked for and dropped again soon costs nothing
 
 // ---- on another thread
 static void multiplyByAlpha(Pixels& pixels) {
@@ -52,15 +50,31 @@ public:
     }
 
 private:
-    static std::shared_ptr<const Halves> read(std::string_view file) {
+    static std::vector<Pixels> read(std::string_view file) { // the picture and its halves; nothing when it is damaged
         auto pixels = readPicture(file);
-        if (!pixels || pixels->width <= 0 || pixels->height <= 0) return nullptr;
-        auto picture = std::make_shared<Halves>();
-        auto count = std::min<int32_t>(4, std::bit_width(uint32_t(std::min(pixels->width, pixels->height))));
+        if (!pixels || pixels->width <= 0 || pixels->height <= 0) return {};
+        auto count = size_t(std::min<int32_t>(4, std::bit_width(uint32_t(std::min(pixels->width, pixels->height)))));
         multiplyByAlpha(*pixels);
-        picture->levels.push_back(std::move(*pixels));
-        while (int32_t(picture->levels.size()) < count) picture->levels.push_back(halved(picture->levels.back()));
-        return picture;
+        std::vector<Pixels> levels{std::move(*pixels)};
+        while (levels.size() < count) levels.push_back(halved(levels.back()));
+        return levels;
+    }
+    static void fetch(uint32_t number, std::string_view file) {
+        auto levels = read(file);
+        Fetched texture{.levels = int32_t(levels.size()), .isDamaged = levels.empty()};
+        auto window = texture.isDamaged ? 0 : graphics().callAside([&] {
+            glGenTextures(1, &texture.id);
+            glBindTexture(GL_TEXTURE_2D, texture.id);
+            glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+            glTexStorage2D(GL_TEXTURE_2D, texture.levels, GL_RGBA8, levels[0].width, levels[0].height);
+            for (int32_t i = 0; i < texture.levels; ++i) {
+                auto& level = levels[size_t(i)];
+                glTexSubImage2D(GL_TEXTURE_2D, i, 0, 0, level.width, level.height, GL_RGBA, GL_UNSIGNED_BYTE,
+                                level.rgba.data());
+            }
+            glBindTexture(GL_TEXTURE_2D, 0);
+        });
+        world().post([=] { TextureStream::get().arrived(number, texture, window); });
     }
     void run() {
         std::unique_lock lock(mutex_);
@@ -72,7 +86,7 @@ private:
             auto [number, file] = std::move(files_.front());
             files_.pop_front();
             lock.unlock();
-            world().post([number, picture = read(file)] { TextureStream::get().decoded(number, picture); });
+            fetch(number, file);
             lock.lock();
         }
     }
@@ -105,76 +119,20 @@ void TextureStream::drop(uint32_t number) {
     std::erase_if(waiting_, [=](auto& file) { return file.first == number; });
 }
 void TextureStream::decodeNext() {
-    while (decoding_ + int32_t(uploads_.size()) < AtOnce && !waiting_.empty()) {
+    while (decoding_ < AtOnce && !waiting_.empty()) {
         ++decoding_;
         decoder_->decode(waiting_.front().first, std::move(waiting_.front().second));
         waiting_.pop_front();
     }
 }
-void TextureStream::decoded(uint32_t number, std::shared_ptr<const Halves> picture) {
+void TextureStream::arrived(uint32_t number, Fetched texture, uint32_t window) {
     --decoding_;
-    if (!takers_.contains(number) || !picture || !graphics().isOpen()) {
-        tell(number, {.picture = picture ? &picture->levels[0] : nullptr});
-        return decodeNext();
-    }
-    auto first = &picture->levels[0];
-    uploads_.push_back({number, graphics().windowNumber(), std::move(picture), {.picture = first}});
-    step();
-}
-void TextureStream::tell(uint32_t number, const Fetched& texture) {
-    auto taker = takers_.extract(number);
-    if (taker)
+    if (texture.id && (!graphics().isOpen() || window != graphics().windowNumber())) texture.id = 0; // gone with it
+    if (auto taker = takers_.extract(number))
         taker.mapped()(texture);
     else if (texture.id)
         glDeleteTextures(1, &texture.id);
-}
-
-// ---- handing over, a few strips in each frame
-void TextureStream::step() {
-    using Clock = std::chrono::steady_clock;
-    auto start = Clock::now();
-    auto spent = [&] { return std::chrono::duration<double>(Clock::now() - start).count(); };
-    if (std::exchange(frame_, world().clock.frame) != world().clock.frame) left_ = SecondsOfEachFrame;
-    while (!uploads_.empty() && spent() < left_) {
-        auto& upload = uploads_.front();
-        bool isLost = !graphics().isOpen() || upload.window != graphics().windowNumber();
-        bool isWanted = !isLost && takers_.contains(upload.number);
-        if (isWanted && !uploadStrip(upload)) continue;
-        if (!isLost && !isWanted && upload.texture.id) glDeleteTextures(1, &upload.texture.id);
-        auto done = std::move(upload);
-        uploads_.pop_front();
-        if (isWanted) tell(done.number, done.texture);
-        if (isLost) tell(done.number, {.picture = done.texture.picture});
-    }
-    left_ -= spent();
     decodeNext();
-    if (uploads_.empty() || isStepping_) return;
-    isStepping_ = true;
-    world().post([this] {
-        isStepping_ = false;
-        step();
-    });
-}
-bool TextureStream::uploadStrip(Upload& upload) {
-    auto& levels = upload.picture->levels;
-    auto& level = levels[upload.level];
-    auto& texture = upload.texture;
-    if (texture.id) {
-        glBindTexture(GL_TEXTURE_2D, texture.id);
-    } else {
-        glGenTextures(1, &texture.id);
-        glBindTexture(GL_TEXTURE_2D, texture.id);
-        texture.levels = int32_t(levels.size());
-        glTexStorage2D(GL_TEXTURE_2D, texture.levels, GL_RGBA8, level.width, level.height);
-    }
-    auto rowBytes = size_t(level.width) * 4;
-    auto rows = std::min(std::max(int32_t(StripBytes / rowBytes), 1), level.height - upload.row);
-    glTexSubImage2D(GL_TEXTURE_2D, GLint(upload.level), 0, upload.row, level.width, rows, GL_RGBA, GL_UNSIGNED_BYTE,
-                    level.rgba.data() + size_t(upload.row) * rowBytes);
-    upload.row += rows;
-    if (upload.row < level.height) return false;
-    upload.row = 0;
-    return ++upload.level == levels.size();
 }
 
 // ---- the budget
