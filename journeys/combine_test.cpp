@@ -1,7 +1,10 @@
 // The player makes his servants stronger: each panel from the menu, and back.
+#include "engine/scene/scenes.h"
 #include "game/cards/card_list_view_manager.h"
+#include "game/combine/combine_guide_voice.h"
 #include "game/common/tutorial_flag.h"
 #include "game/masterdata/data_manager.h"
+#include "game/sound/reward_voice.h"
 #include "game/ui/common/common_ui.h"
 #include "game/userdata/user_command_code.h"
 #include "game/userdata/user_equip.h"
@@ -44,9 +47,16 @@ struct Strengthening : Combiner {
     }
 };
 
+// The guide greets whoever comes, and has a word for him when he is back from a panel.
 TEST_F(Strengthening, EachPanelOpensAndLeadsBack) {
+    auto isHeard = [] {
+        auto scene = engine::Scenes::find("CombineScene");
+        return scene && scene->getBelow<game::CombineGuideVoice>()->voicePlayer->isSpeaking();
+    };
     enterHub();
     openMenu();
+    waitUntil(isHeard, "a greeting");
+    int32_t returns = 0;
     show("combine_menu");
     tap("說明");
     wait(1);
@@ -57,6 +67,7 @@ TEST_F(Strengthening, EachPanelOpensAndLeadsBack) {
         wait(0.5);
         show(std::string("combine_empty_") + kind);
         pressBack();
+        if (++returns <= 3) waitUntil(isHeard, "a word on his return"); // he has so many, each said once
         see("CombineMenuEntry");
     }
     returnToHub();
@@ -243,6 +254,10 @@ TEST_F(Strengthening, ACostumeIsMade) {
 TEST_F(Strengthening, WhatCantBeDoneIsToldAndNothingIsLost) {
     enterHub();
     becomeRich();
+    become([](server::Player& player) { // he has raised the second copy too
+        for (auto& row : player.all("userSvt"))
+            if (row["svtId"] == 100100 && row["createdAt"] == 1) player.edit("userSvt", {row["id"]}).set("skillLv1", 2);
+    });
     openMenu();
     openPanel("奧義強化");
     choose(100100, 1);
@@ -251,6 +266,7 @@ TEST_F(Strengthening, WhatCantBeDoneIsToldAndNothingIsLost) {
     pick();
     tap("CombineViewInfo/decideButton");
     see("可以強化");
+    see("已培養");
     show("combine_device_chosen");
     server.refuseNext("stay", "", "維護中");
     auto cards = [] { return game::table<game::UserServantMaster>().getEntitys().size(); };

@@ -57,7 +57,6 @@ struct Combiner : virtual Journey {
         int64_t paid = 0;
         auto goOn = [&](const std::string& control, const std::string& other) {
             waitUntil([&] { return canTouch(control) && !canTouch(other); }, "a sign at " + control);
-            wait(0.6);
             show("combine_guide_" + std::to_string(++signs));
             paid = std::max(paid, price());
             tap(control);
@@ -71,7 +70,6 @@ struct Combiner : virtual Journey {
                 return std::ranges::count_if(cards, free) == 1 ? *std::ranges::find_if(cards, free) : nullptr;
             };
             waitUntil([&] { return pointedAt() != nullptr; }, "a sign at one card");
-            wait(0.6);
             show("combine_guide_" + std::to_string(++signs));
             tap(pointedAt, "the card that the sign points at");
         };

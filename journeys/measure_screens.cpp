@@ -13,8 +13,10 @@
 #include "game/boot/management_manager.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/quest/quest.h"
+#include "game/net/network_manager.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/ui/common/common_ui.h"
+#include "game/userdata/user_servant.h"
 #include "journeys/fighter.h"
 #include "journeys/hub.h"
 #include <fstream>
@@ -202,6 +204,61 @@ TEST_F(Measured, Archive) {
             wait(1);
         }
     }
+}
+
+// With 2,000 servants a list may take 10 ms to open, and a frame of it 1 ms while it is looked through or picked from.
+TEST_F(Measured, Strengthening) {
+    enterHub();
+    become([](server::Player& player) { // room for all of them, and for those who come
+        for (auto keep : {"svtKeep", "svtEquipKeep"}) player.edit("userGame").set(keep, 9000);
+        player.edit("userGame").set("qp", 900'000'000);
+        for (int64_t i = 0; i < 200; ++i)
+            player.add("userSvt", server::Row::of({{"svtId", i % 2 ? 9700100 : 9700200}, {"lv", 1}, {"createdAt", 1}}));
+    });
+    measure("strengthening", [&] {
+        tap("menuButton");
+        tap("強化");
+        waitForScene("CombineScene");
+    });
+    tap("夥伴強化");
+    measure("whom to strengthen", [&] {
+        tap("選擇夥伴");
+        see("CombineServantListMenu/servantFaceIcon");
+        wait(0.5);
+    });
+    measure("looked through", [&] { lookThrough(); });
+    tap("CombineServantListMenu/servantFaceIcon");
+    measure("material", [&] {
+        tap("selectMaterialSvtBtn");
+        see("CombineServantListMenu/servantFaceIcon");
+        wait(0.5);
+    });
+    measure("picked by dragging", [&] { drag({-380, 90}, {300, -150}, 2, 1.2); });
+    measure("material, looked through", [&] { lookThrough(); });
+}
+
+// Ten draws may take 20 ms, from the request until all is in the tables.
+TEST_F(Measured, Summons) {
+    enterHub();
+    become([](server::Player& player) {
+        for (auto keep : {"svtKeep", "svtEquipKeep"}) player.edit("userGame").set(keep, 9000);
+    });
+    tap("menuButton");
+    tap("召喚");
+    waitForScene("SummonScene");
+    measure("ten draws", [&] {
+        using Clock = std::chrono::steady_clock;
+        tap("召喚10次");
+        see("decideButton");
+        auto owned = [] { return game::table<game::UserServantMaster>().getEntitys().size(); };
+        auto before = owned();
+        tap("decideButton");
+        while (!game::NetworkManager::CommunicationIsBusy() && owned() == before) frame();
+        auto asked = Clock::now();
+        while (owned() == before) frame();
+        std::printf("in the tables after %.1f ms\n",
+                    std::chrono::duration<double, std::milli>(Clock::now() - asked).count());
+    });
 }
 
 // Plays with everything that figures, effects and cameras do. A frame may cost 1 ms without drawing.

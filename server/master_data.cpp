@@ -65,7 +65,7 @@ MasterData::MasterData(const std::filesystem::path& folder) : version_(readFile(
         auto table = schema.FindFieldByNumber(int32_t(tables.number() >> 3));
         WireReader list(tables.block());
         auto& record = game::recordDescriptor(table->name());
-        auto& rows = tables_[table->json_name()];
+        auto& rows = tables_[table->json_name()].rows;
         while (!list.isAtEnd()) {
             list.number();
             rows.push_back(readRow(list.block(), record));
@@ -76,21 +76,36 @@ MasterData::MasterData(const std::filesystem::path& folder) : version_(readFile(
 const std::vector<Row>& MasterData::rows(std::string_view table) const {
     static const std::vector<Row> none;
     auto found = tables_.find(table);
-    return found == tables_.end() ? none : found->second;
+    return found == tables_.end() ? none : found->second.rows;
+}
+const std::vector<const Row*>& MasterData::having(std::string_view table, std::string_view column,
+                                                  int64_t number) const {
+    static const std::vector<const Row*> none;
+    auto found = tables_.find(table);
+    if (found == tables_.end()) return none;
+    auto& [rows, indices] = found->second;
+    auto index = indices.find(column);
+    if (index == indices.end()) {
+        index = indices.emplace(column, Index()).first;
+        for (auto& row : rows) index->second[row[column]].push_back(&row);
+    }
+    auto those = index->second.find(number);
+    return those == index->second.end() ? none : those->second;
 }
 static bool has(const Row& row, MasterData::Columns columns) {
-    return std::ranges::all_of(columns, [&](auto& column) { return row[column.first] == column.second; });
+    return std::ranges::all_of(columns.begin() + 1, columns.end(),
+                               [&](auto& column) { return row[column.first] == column.second; });
 }
 Row MasterData::find(std::string_view table, Columns columns) const {
-    for (auto& row : rows(table)) {
-        if (has(row, columns)) return row;
+    for (auto row : having(table, columns.begin()->first, columns.begin()->second)) {
+        if (has(*row, columns)) return *row;
     }
     return {};
 }
 std::vector<Row> MasterData::all(std::string_view table, Columns columns) const {
     std::vector<Row> found;
-    for (auto& row : rows(table)) {
-        if (has(row, columns)) found.push_back(row);
+    for (auto row : having(table, columns.begin()->first, columns.begin()->second)) {
+        if (has(*row, columns)) found.push_back(*row);
     }
     return found;
 }

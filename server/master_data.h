@@ -2,6 +2,7 @@
 // The rows of the master data, as the server's rules ask for them. They are the very file that clients download.
 #include "server/row.h"
 #include <filesystem>
+#include <unordered_map>
 
 namespace server {
 class MasterData {
@@ -10,7 +11,8 @@ public:
 
     const std::string& version() const { return version_; }
     const std::vector<Row>& rows(std::string_view table) const; // none for a table without rows
-    // The first row whose columns have these numbers, all rows that have them.
+    // The first row whose columns have these numbers, all rows that have them. The first column is looked up, so that a
+    // world of ten years answers as fast as a small one.
     using Columns = std::initializer_list<std::pair<std::string_view, int64_t>>;
     Row find(std::string_view table, Columns columns) const;
     Row find(std::string_view table, int64_t id) const { return find(table, {{"id", id}}); }
@@ -18,7 +20,13 @@ public:
     int64_t constant(std::string_view name) const; // also of the 64-bit ones; throws when there is none
 
 private:
+    using Index = std::unordered_map<int64_t, std::vector<const Row*>>; // by the number in one column
+    struct Table {
+        std::vector<Row> rows;
+        mutable std::map<std::string, Index, std::less<>> indices; // made when first asked for
+    };
+    const std::vector<const Row*>& having(std::string_view table, std::string_view column, int64_t number) const;
     std::string version_;
-    std::map<std::string, std::vector<Row>, std::less<>> tables_;
+    std::map<std::string, Table, std::less<>> tables_;
 };
 }

@@ -9,10 +9,12 @@
 #include "engine/view/window.h"
 #include "game/assets/atlas_manager.h"
 #include "game/cards/chara_graph_list_menu.h"
+#include "game/combine/check_combine_enalble_control.h"
 #include "game/combine/combine_servant_list_menu.h"
 #include "game/common/kinds/image_limit_count.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/servant/servant.h"
+#include "game/masterdata/tables/shop/item.h"
 #include "game/net/wire/compression.h"
 #include "game/userdata/test_player.h"
 #include <algorithm>
@@ -55,7 +57,11 @@ struct OpenList {
                                i + 1, kinds[size_t(i * 7) % kinds.size()], i % 4, i % 60 + 1, i * 37 % 9000) +
                     (i < 3999 ? "," : "]");
         }
-        player.rows(rows);
+        rows += ",\"userItem\":["; // he could strengthen any of them
+        for (auto& item : table<ItemMaster>().getEntitys())
+            rows += formatText(R"({"userId":100,"itemId":{0},"num":999},)", item->id);
+        rows.back() = ']';
+        player.rows(rows + R"(,"userGame":[{"userId":100,"qp":900000000}])");
         auto menu = Scenes::open("ServantListScene")->getBelow<CharaGraphListMenu>();
         menu->gameObject().isActive(true);
         list = menu->servantListViewManager;
@@ -104,6 +110,11 @@ template<class Step> void measureMaterial(benchmark::State& state, Step step) {
 }
 }
 
+// The numbers in the menu of the strengthening scene: how many could grow now, in each way.
+static void CountGrowable(benchmark::State& state) {
+    OpenList screen;
+    measure(state, screen, [](int32_t) { benchmark::DoNotOptimize(CheckCombineEnalbleControl().count()); });
+}
 static void Open(benchmark::State& state) {
     measure(state, [&](auto& list, int32_t) { list.CreateList(CardKind(state.range(0)), nullptr); });
 }
@@ -132,6 +143,7 @@ static void PickMaterial(benchmark::State& state) { // as when the finger comes 
         if (!row->IsCanNotSelect() && (row->IsSelect() || list.IsSelectEnable(*row))) list.SelectItem(*row);
     });
 }
+BENCHMARK(CountGrowable)->UseManualTime()->Iterations(50)->Unit(benchmark::kMillisecond);
 BENCHMARK(OpenMaterial)
     ->Arg(int(ListType::BASE))
     ->Arg(int(ListType::MATERIAL))

@@ -1,6 +1,7 @@
 #include "game/combine/combine_command_code_list_menu.h"
 #include "game/cards/card_use.h"
 #include "game/combine/combine_command_card.h"
+#include "game/common/kinds/battle_command.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
@@ -9,7 +10,8 @@
 
 namespace game {
 FIELDS(CombineCommandCodeListViewManager)
-FIELDS(CombineCommandCodeListMenu, commandCodeListManager, markTabs, selectedCommandCode, decideButton)
+FIELDS(CombineCommandCodeListMenu, commandCodeListManager, markTabs, selectedCommandCode, commandCardTypeSprite,
+       decideButton)
 CALLABLE(CombineCommandCodeListMenu, OnClickDecide)
 
 // ---- a code
@@ -62,6 +64,7 @@ void CombineCommandCodeListMenu::Open(const Wish& wish) {
     gameObject().isActive(true);
     list.IsInput(true); // its cells take it as they are made
     list.CreateList(wish);
+    BattleCommand::setSprite(*commandCardTypeSprite, wish.commandCardType);
     markTabs->onTab = [this] { SetSelectedCommandCodeData(); };
     markTabs->Open(
         list,

@@ -23,6 +23,7 @@ public:
     struct Wish {
         int64_t beforeSelectedUserCommandCodeId = 0; // who was chosen before
         int64_t nowEquipedUserCommandCodeId = 0;     // who is on the card
+        int32_t commandCardType = 0;                 // of that card
     };
     void CreateList(const Wish& wish);
     void select(CardListViewItem* row); // nothing: nobody
@@ -41,6 +42,7 @@ public:
     Wired<CombineCommandCodeListViewManager> commandCodeListManager;
     Wired<CardMarkTabs> markTabs;
     Wired<CombineCommandCardEquipmentComponent> selectedCommandCode;
+    Wired<Sprite> commandCardTypeSprite; // for which card it is
     Wired<UICommonButton> decideButton;
     std::function<void(const Ref<UserCommandCodeEntity>& code)> onDecide, onHold;
     std::function<bool()> isAllowed; // asked before onDecide; who says no has told the player why

@@ -78,7 +78,7 @@ Task CombineGrowth::grow(Ptr<CombineMenuControl> panel) {
     auto ui = CommonUI::Instance();
     auto before = panel->Base(); // the answer brings another row
     auto known = table<UserServantCollectionMaster>().getEntityFromId(before->userId, before->svtId);
-    CombineGrown grown{before, known->maxLv, known->maxLimitCount};
+    CombineGrown grown{before, known ? known->maxLv : 0, known ? known->maxLimitCount : 0};
 
     if (!co_await answer<bool>([&](auto tell) { panel->confirm(tell); })) co_return;
     auto pages = panel->questions();

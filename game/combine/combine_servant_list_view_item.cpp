@@ -16,6 +16,7 @@
 namespace game {
 using Type = CombineServantListViewItem::Type;
 using Sort = ListViewSort::SortKind;
+static constexpr int32_t Rarer = 4; // of bonus steps: these go beyond the first cap
 
 CombineListPurpose::CombineListPurpose(Type type, Ref<UserServantEntity> strengthened)
     : type(type),
@@ -101,26 +102,30 @@ const char* CombineServantListViewItem::refusalOfBase() const {
     default: return nullptr;
     }
 }
-const char* CombineServantListViewItem::refusalOfMaterial() const {
-    if (purpose->type == Type::NP_MATERIAL && isBase) return "NPUP_BASE";
-    if (auto key = keptBy({Keep::PARTY, Keep::FAVORITE, Keep::LOCK, Keep::CHOICE})) return key;
-    if (purpose->type == Type::MATERIAL && purpose->base->svtId == SvtId()) return "SAME_SERVANT";
-    if (auto key = keptBy({Keep::HEROINE, Keep::EVENT_JOIN, Keep::SUPPORT})) return key;
-    if (purpose->type != Type::MATERIAL || !IsStatusUp()) return nullptr;
-    // Bonus steps go to their own class, the rarer ones only after the first cap.
+const char* CombineServantListViewItem::refusalOfMaterial() const { // of several reasons the weightiest is told
+    bool isFood = purpose->type == Type::MATERIAL;
+    if (isFood && IsStatusUp())
+        if (auto key = refusalOfBonus()) return key;
+    if (!isFood && isBase) return "NPUP_BASE";
+    if (IsUseSupport())
+        if (auto key = keptBy({Keep::PARTY, Keep::SUPPORT})) return key;
+    if (auto key = keptBy({Keep::EVENT_JOIN})) return key;
+    if (servantEntity->checkIsHeroineSvt()) return "NONSELECT_MATERIAL";
+    if (isFood && purpose->base->svtId == SvtId()) return "SAME_SERVANT";
+    return keptBy({Keep::CHOICE, Keep::LOCK, Keep::FAVORITE, Keep::PARTY});
+}
+// Bonus steps go to their own class, the rarer ones only after the first cap.
+const char* CombineServantListViewItem::refusalOfBonus() const {
     auto& p = *purpose;
-    auto& card = *userServantEntity;
-    constexpr int32_t EveryClass = 3, Rarer = 4;
-    if (card.getSvtClassId() != p.classId &&
-        UserServantEntity::getSvtClassGroupType(card.getSvtClassId()) != EveryClass)
+    constexpr int32_t EveryClass = 3;
+    if (ClassId() != p.classId && UserServantEntity::getSvtClassGroupType(ClassId()) != EveryClass)
         return "NONSELECT_MATERIAL";
     bool isRarer = rarity >= Rarer;
     if ((hpSteps > 0 && (isRarer ? p.isSecondHpMax : p.isHpMax)) ||
         (atkSteps > 0 && (isRarer ? p.isSecondAtkMax : p.isAtkMax)))
         return "NONSELECT_UNDER_STATUS_MAX";
-    if (rarity == Rarer && ((hpSteps > 0 && !p.isHpMax) || (atkSteps > 0 && !p.isAtkMax)))
-        return "NONSELECT_NOT_CLEAR_CONDITIONS";
-    return nullptr;
+    bool isTooEarly = rarity == Rarer && ((hpSteps > 0 && !p.isHpMax) || (atkSteps > 0 && !p.isAtkMax));
+    return isTooEarly ? "NONSELECT_NOT_CLEAR_CONDITIONS" : nullptr;
 }
 CardNotice CombineServantListViewItem::Notice() const {
     return {refusal ? CardNotice::Kind::REFUSED : CardNotice::Kind::NONE, refusal ? text(refusal) : ""};
@@ -247,8 +252,10 @@ int32_t CombineServantListViewItem::rankOfMaterial() const {
     if (!IsStatusUp())
         return !refusal ? 0 : purpose->base->svtId == SvtId() ? -20 : IsParty() ? -30 : IsUseSupport() ? -40 : -10;
     if (ClassId() != purpose->classId && ClassId() != ServantEntity::ALL_CLASS) return -150;
-    if (refusal && !isMarked) return hpSteps > 0 ? -80 : -90;
-    return isMarked ? -5 : (hpSteps > 0 ? 80 : 70) + (rarity >= 4 ? 20 : 0);
+    if (isMarked) return -5;
+    bool isHp = hpSteps > 0, isRarer = rarity == Rarer;
+    if (refusalOfBonus()) return isRarer ? (isHp ? -80 : -90) : (isHp ? -100 : -110);
+    return isRarer ? (isHp ? 100 : 90) : (isHp ? 80 : 70);
 }
 CardListViewItem::Key CombineServantListViewItem::keyOf(ListViewSort& sort) {
     sortedBy = sort.Kind();

@@ -56,6 +56,7 @@ protected:
 private:
     const char* refusalOfBase() const;
     const char* refusalOfMaterial() const;
+    const char* refusalOfBonus() const; // what would raise HP or ATK
     bool canGrow() const;
     int32_t rank() const; // by how useful it is now; 0 for most
     int32_t rankOfMaterial() const;

@@ -1,8 +1,10 @@
 #include "game/combine/combine_widgets.h"
 #include "engine/view/label.h"
 #include "game/combine/combine_menu_control.h"
+#include "game/combine/servant_combine_control.h"
 #include "game/common/format_text.h"
 #include "game/masterdata/data_manager.h"
+#include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/shop/item.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/common_ui.h"
@@ -15,7 +17,7 @@
 namespace game {
 FIELDS(LimitCntUpItemComponent, itemIconComp, needNumLb, haveNumLb)
 CALLABLE(LimitCntUpItemComponent, OnClickItem)
-FIELDS(MaterialSvtInfo, svtFaseIconComp)
+FIELDS(MaterialSvtInfo, svtFaseIconComp, statusLb)
 FIELDS(MaterialSvtGrid, svtFaceInfo, face)
 
 // ---- an item
@@ -36,9 +38,8 @@ void LimitCntUpItemComponent::OnClickItem() {
 }
 
 // ---- cards
-void MaterialSvtInfo::setMaterialSvtInfo(int64_t userSvtId, IconKind value) {
-    selectUsrSvtId = userSvtId;
-    auto card = table<UserServantMaster>().getEntityFromId(userSvtId);
+void MaterialSvtInfo::setMaterialSvtInfo(const Ref<UserServantEntity>& card, IconKind value, const std::string& word) {
+    selectUsrSvtId = card->id;
     auto label = make<IconLabelInfo>(value, card->lv, card->getLevelMax());
     if (value == IconKind::NP_LEVEL) {
         int32_t lv = 0, most = 0;
@@ -46,6 +47,7 @@ void MaterialSvtInfo::setMaterialSvtInfo(int64_t userSvtId, IconKind value) {
         label->Set(value, lv, most);
     }
     svtFaseIconComp->Set(card, label);
+    statusLb->text(word);
 }
 void MaterialSvtInfo::wake() {
     auto touch = get<UITouchPress>();
@@ -85,7 +87,9 @@ void MaterialSvtGrid::Set(const List<int64_t>& userSvtIds, IconKind value) {
         auto info = card->get<MaterialSvtInfo>();
         info->clicked = clicked;
         info->held = held;
-        info->setMaterialSvtInfo(userSvtIds[i], value);
+        auto owned = table<UserServantMaster>().getEntityFromId(userSvtIds[i]);
+        bool isRaised = value == IconKind::NP_LEVEL && NpCombineControl::CheckConfirm(*owned);
+        info->setMaterialSvtInfo(owned, value, wordOn ? wordOn(*owned) : isRaised ? text("NPUP_EXCEEDED") : "");
         shown.emplace_back(card);
     }
 }

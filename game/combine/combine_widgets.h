@@ -9,6 +9,7 @@ class Grid;
 class Label;
 }
 namespace game {
+struct UserServantEntity;
 class ItemIconComponent;
 class ServantFaceIconComponent;
 
@@ -32,9 +33,10 @@ class MaterialSvtInfo : public BaseMonoBehaviour {
 public:
     using Clicked = std::function<void(int64_t userSvtId)>;
     Wired<ServantFaceIconComponent> svtFaseIconComp;
+    Wired<Label> statusLb; // a word about it
     Clicked clicked, held;
 
-    void setMaterialSvtInfo(int64_t userSvtId, IconKind value);
+    void setMaterialSvtInfo(const Ref<UserServantEntity>& card, IconKind value, const std::string& word);
     void wake() override;
     COMPONENT(MaterialSvtInfo)
 
@@ -48,6 +50,8 @@ public:
     Template<MaterialSvtInfo> svtFaceInfo;
     Vec2 face{128, 176};                    // the size of one
     MaterialSvtInfo::Clicked clicked, held; // none: they only look
+    // What is said about a card. By itself it tells of copies for a treasure device which the player has raised.
+    std::function<std::string(const UserServantEntity& card)> wordOn;
 
     void Set(const List<int64_t>& userSvtIds, IconKind value);
     COMPONENT(MaterialSvtGrid)

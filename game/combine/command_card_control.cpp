@@ -28,7 +28,8 @@ void CommandCardControl::preview() {
 }
 void CommandCardControl::touchCommandCard(int32_t index) {
     if (!Base()) return;
-    SoundManager::playSystemSe(index == cardIndex ? SystemSeKind::WARNING : SystemSeKind::DECIDE);
+    if (index == cardIndex && !isOpenedAgain()) return SoundManager::playSystemSe(SystemSeKind::WARNING);
+    SoundManager::playSystemSe(SystemSeKind::DECIDE);
     if (std::exchange(cardIndex, index) != index) SetBase(Base());
     touched();
 }

@@ -20,8 +20,9 @@ protected:
     virtual const char* cardGuidance() const = 0; // the text that asks for a card
     virtual void showCards() = 0;
     virtual void showCard() = 0; // what can be done with it
-    CombineCommandCardComponent& card() { return commandCardList[size_t(cardIndex)]; }
-    virtual void touched() {} // after it is shown
+    CombineCommandCardComponent& card() const { return commandCardList[size_t(cardIndex)]; }
+    virtual bool isOpenedAgain() const { return true; } // whether a second touch on the same card does something
+    virtual void touched() {}                           // after it is shown
     void forgetCard() { cardIndex = -1; }
     void preview() override;
     void clear() override;

@@ -8,6 +8,7 @@
 #include "game/combine/combine_selection.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/servant/servant.h"
 #include "game/masterdata/tables/servant/servant_growth.h"
 #include "game/masterdata/tables/shop/item.h"
 #include "game/masterdata/tables/system/constant.h"
@@ -19,6 +20,7 @@
 #include "game/sound/sound_manager.h"
 #include "game/ui/parts/ui_common_button.h"
 #include "game/userdata/user_command_code.h"
+#include "game/userdata/user_game.h"
 #include "game/userdata/user_item.h"
 #include "game/userdata/user_servant.h"
 
@@ -69,11 +71,16 @@ void CommandCardEquipmentControl::showCard() {
     action = Action::UNLOCK;
     auto price = table<ServantCommandCodeUnlockMaster>().getEntityFromId(Base()->svtId, CardIndex());
     if (!price) return setCost({}, "SHORT_ITEM_INFO_MSG");
-    setCost({price->qp, price->itemIds, price->itemNums});
+    bool isPoor = UserGameMaster::getSelfUserGame()->qp < price->qp;
+    setCost({price->qp, price->itemIds, price->itemNums}, isPoor ? "SHORT_QP_INFO_MSG" : nullptr);
     if (IsExeCombine()) setMessage(text("COMBINE_COMMAND_CODE_UNLOCK_HEADER_MSG"), true);
 }
-void CommandCardEquipmentControl::touched() { // by the older rules an empty place asks for a code at once
-    if (!IsEventStart() && card().NowKind() == CardKind::UNLOCK_NOT_EQUIP && !chosenCode()) ShowCommandCodeList();
+bool CommandCardEquipmentControl::isOpenedAgain() const { // by the older rules an empty place asks for a code at once
+    return !IsEventStart() && card().NowKind() == CardKind::UNLOCK_NOT_EQUIP;
+}
+void CommandCardEquipmentControl::touched() {
+    if (chosenFor != CardIndex()) chosenId = 0; // what was chosen for another card is forgotten
+    if (isOpenedAgain()) ShowCommandCodeList();
 }
 void CommandCardEquipmentControl::showCode(const Ref<UserCommandCodeEntity>& attached,
                                            const Ref<UserCommandCodeEntity>& chosen) {
@@ -135,8 +142,10 @@ void CommandCardEquipmentControl::ShowCommandCodeList() {
         return false;
     };
     auto chosen = chosenCode();
-    selection.Show(CombineSelection::MenuState::COMMAND_CODE_SELECT, menu,
-                   CombineCommandCodeListMenu::Wish{chosen ? chosen->id : 0, std::max<int64_t>(place(CardIndex()), 0)});
+    auto type = table<ServantMaster>().getEntityFromId(Base()->svtId)->cardIds[size_t(CardIndex())];
+    selection.Show(
+        CombineSelection::MenuState::COMMAND_CODE_SELECT, menu,
+        CombineCommandCodeListMenu::Wish{chosen ? chosen->id : 0, std::max<int64_t>(place(CardIndex()), 0), type});
 }
 void CommandCardEquipmentControl::OnClickEmptyEquip() {
     if (CardIndex() >= 0) ShowCommandCodeList();

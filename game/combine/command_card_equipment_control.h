@@ -41,6 +41,7 @@ protected:
     const char* cardGuidance() const override { return "COMBINE_COMMAND_CODE_CARD_SELECT_MSG"; }
     void showCards() override;
     void showCard() override;
+    bool isOpenedAgain() const override;
     void touched() override;
     void clear() override;
 

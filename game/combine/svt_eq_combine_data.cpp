@@ -16,11 +16,12 @@ SvtEqCombineData::SvtEqCombineData(Ref<UserServantEntity> strengthened)
 bool SvtEqCombineData::IsLimitTarget(const UserServantEntity& material) const {
     return material.svtId == base->svtId && !base->isLimitCountMax();
 }
+int32_t SvtEqCombineData::limitStepsOf(const UserServantEntity& material) { return material.limitCount + 1; }
 void SvtEqCombineData::add(const UserServantEntity& material, int32_t times) {
     selectSum += times;
     bool isTarget = IsLimitTarget(material);
     if (isTarget) {
-        limitSteps += times * (material.limitCount ? material.limitCount + 1 : 1);
+        limitSteps += times * limitStepsOf(material);
         auto price = material.getCombineQpSvtEq();
         if ((prices[price] += times) <= 0) prices.erase(price);
     }

@@ -10,6 +10,7 @@ public:
     explicit SvtEqCombineData(Ref<UserServantEntity> base);
     void add(const UserServantEntity& material, int32_t times = 1); // below 0 takes it off again
     bool IsLimitTarget(const UserServantEntity& material) const;    // it would raise the limit
+    static int32_t limitStepsOf(const UserServantEntity& material); // by how much
 
     const Ref<UserServantEntity>& baseSvtData() const { return base; }
     int32_t selectSum = 0, getAddExp = 0; // the second: what the pieces had gathered themselves

@@ -5,6 +5,7 @@
 #include "game/combine/check_combine_res_status.h"
 #include "game/combine/combine_info_component.h"
 #include "game/combine/combine_selection.h"
+#include "game/combine/combine_widgets.h"
 #include "game/combine/svt_eq_combine_list_menu.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/json_manager.h"
@@ -29,6 +30,15 @@ using Over = CombineSelection::MenuState;
 void SvtEquipCombineControl::wake() {
     MaterialCombineControl::wake();
     baseSelectInfoLb->getBelow<Label>()->text(text("COMBINE_CHOOSE_EQUIP"));
+    selectGrid->wordOn = [this](auto& card) -> std::string { // the first of its kind, until the limit is reached
+        auto limit = Base()->limitCount;
+        for (auto& material : materialCards()) {
+            if (material->svtId == Base()->svtId) limit += SvtEqCombineData::limitStepsOf(*material);
+            if (material->id == card.id) break;
+        }
+        bool isOfUse = card.svtId == Base()->svtId && limit <= Base()->getLimitCntMax();
+        return isOfUse ? text("SAME_SVTEQUIP_COMBINE") : "";
+    };
 }
 void SvtEquipCombineControl::OnClickBase() {
     auto& selection = *combineRootComponent->selection;

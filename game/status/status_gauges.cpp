@@ -8,7 +8,7 @@
 #include "game/ui/parts/own_look.h"
 
 namespace game {
-FIELDS(ServantStatusFriendshipGauge, levelLabel, maxLevelLabel, latePointLabel, gaugeSliderList,
+FIELDS(ServantStatusFriendshipGauge, levelLabel, maxLevelLabel, latePointLabel, lateWord, gaugeSliderList,
        overLimitGaugeSliderList, overLimitGaugeSprite, nomalGaugeContainer, overLimitGaugeContainer)
 FIELDS(ServantStatusLimitCountGauge, gaugeSpriteList)
 FIELDS(ServantSkillStrengthStatus, icon_stateup)
@@ -50,6 +50,7 @@ void ServantStatusFriendshipGauge::Set(int32_t currentRank, int32_t maxRank, int
                          : late == 0             ? std::string()
                          : currentRank < maxRank ? LocalizationManager::Get("UNIT_REST_BY_STORY")
                                                  : LocalizationManager::Get("UNIT_REST_NONE"));
+    lateWord->isActive(late > 0);
     bool isOverLimit = maxRank > 10 && canExceed();
     overLimitGaugeContainer->isActive(isOverLimit);
     nomalGaugeContainer->isActive(!isOverLimit);

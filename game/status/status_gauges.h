@@ -16,6 +16,7 @@ class ServantStatusFriendshipGauge : public BaseMonoBehaviour {
 public:
     static constexpr int32_t GAUGE_LINE = 5;
     Wired<Label> levelLabel, maxLevelLabel, latePointLabel;
+    Wired<GameObject> lateWord; // stands over the points that are left
     WiredList<ProgressBar> gaugeSliderList{10}, overLimitGaugeSliderList{5};
     Wired<Sprite> overLimitGaugeSprite;
     Wired<GameObject> nomalGaugeContainer, overLimitGaugeContainer;

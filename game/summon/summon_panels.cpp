@@ -73,6 +73,7 @@ void PointSummonInfoComponent::setPointSummonInfo(const Ref<GachaEntity>& summon
         (i ? multiNumLb : singleNumLb)
             ->text(formatText(text(ways[i].isFree ? "SUMMON_TIMES_FREE" : "SUMMON_TIMES"), ways[i].gachaTime));
     pointNumLb->text(std::to_string(self->GetFriendPoint()));
+    setDispPointBtn(!ways.empty() && summon->isOpen(NetworkManager::getTime()));
 }
 void PointSummonInfoComponent::setDispPointBtn(bool isEnabled) {
     singleBtn->SetEnable(isEnabled);
