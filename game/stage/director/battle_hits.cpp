@@ -112,8 +112,9 @@ void BattleHits::showDamageView(const Blow& blow, int32_t index, bool damageMoti
                                         .place = asked.damageNumberPosition,
                                         .isScattered = asked.isTreasureDevice && asked.isRandomDamage,
                                         .isHurt = damageMotion && !asked.isNoDamageMotion,
+                                        .isShared = blow.record->GetDamageTargets(-1).size() > 1,
                                         .sound = blow.PlaySeName};
-            if (part > 0) number.place += getPopRandomVector() * randomRange(0.5f, 1.0f);
+            if (part > 0) number.place.x += getPopRandomVector().x * randomRange(0.5f, 1.0f);
             // A device that strikes many: not all numbers in the same moment.
             if (number.isScattered && blow.record->GetDamageTargets(-1).size() > 1)
                 number.delay = randomRange(0.0f, 0.35f);
@@ -271,6 +272,15 @@ Task BattleHits::showLater(Ptr<GameObject> actObj, Entries entries, Ref<BattleAc
     if (buff && !buff->isShown) ShowBuffEffectProc(actObj, entries, *buff, adjustments);
     if (heal && !heal->isShown) ShowHealEffectProc(actObj, entries, *heal, adjustments);
 }
+// Somebody else gets the like with the same record.
+static bool isSeen(const Buff& buff) { return !buff.popLabel.value_or("").empty(); }
+static bool isSeen(const Heal& heal) { return heal.healPoint > 0; }
+template<class Entry> static bool isShared(BattleActionData& record, const Entry& shown) {
+    return std::ranges::any_of(record.GetExecOrderArray(-1), [&](auto& entry) {
+        auto other = entry.template as<Entry>();
+        return other && other->targetId != shown.targetId && isSeen(*other);
+    });
+}
 void BattleHits::ShowHealEffectProc(GameObject* actObj, const Entries& entries, Heal& heal,
                                     const Adjustments& adjustments) {
     auto actor = perf().getServantActor(heal.targetId);
@@ -279,7 +289,8 @@ void BattleHits::ShowHealEffectProc(GameObject* actObj, const Entries& entries, 
         perf().infoComp->hideOverGaugeMessage();
     if (actor && heal.CheckExecHeal()) {
         if (heal.effect) ShowBuffEffectProc(actObj, entries, *heal.effect, adjustments);
-        room<BattlePopUps>().popHealObject(*actor, heal, entries.record->npPer, adjustments);
+        room<BattlePopUps>().popHealObject(*actor, heal, entries.record->npPer, adjustments,
+                                           isShared(*entries.record, heal));
     }
     perf().showHeal(*entries.record, heal);
     perf().updateStatus();
@@ -317,12 +328,8 @@ void BattleHits::ShowBuffEffectProc(GameObject* actObj, const Entries& entries, 
             effect->layerOfAll(layerOf("Battle2D"));
             effect->isActive(true);
         }
-        bool isShared = std::ranges::any_of(entries.record->GetExecOrderArray(-1), [&](auto& entry) {
-            auto other = entry.template as<Buff>();
-            return other && other->targetId != buff.targetId && !other->popLabel.value_or("").empty();
-        });
         room<BattlePopUps>().popBuffLabel(*actor, buff, entries.popupOffset, entries.record->npPer, adjustments,
-                                          isShared);
+                                          isShared(*entries.record, buff));
     }
     perf().showBuff(*entries.record, buff);
     if (buff.procType == Buff::BuffProcType::UPDATE_CRITICAL) perf().updateCriticalPoint();

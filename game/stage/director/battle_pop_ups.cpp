@@ -47,21 +47,25 @@ void BattlePopUps::SetPopUpNodeObjectPosition(BattleActorControl& actor, GameObj
                  seenFrom(actor, actor.NodeDamage(), ON_HIM) + addPos);
     tracking.startAct();
 }
-GameObject* BattlePopUps::show(BattleActorControl& actor, GameObject* made, Kind kind, Vec3 addPos, Vec3 offset) {
-    static constexpr float HIGH_LINE = 38;
+// They are wider than a fighter: neighbours who get something together take turns with the lines.
+GameObject* BattlePopUps::show(BattleActorControl& actor, GameObject* made, Kind kind, Vec3 addPos, bool isShared,
+                               float below) {
     if (!made) return nullptr;
+    float line = kind == Kind::BUFF ? 27 : isShared ? 34 : 38;
+    bool isBetween = isShared && data().getServantIndex(actor.IsEnemy(), actor.uniqueID()) % 2 != 0;
     made->parent(perf().popupTr);
     std::erase_if(shown_,
                   [made](auto& one) { return one.object.get() == made || !one.object || !one.object->isActive(); });
     for (auto& one : shown_) {
         if (one.actor.get() == &actor && one.kind == kind && kind != Kind::TITLE)
-            one.object->get<TrackingMoveCtCComponent>()->shift({0, kind == Kind::NUMBER ? HIGH_LINE : buffLine_, 0});
+            one.object->get<TrackingMoveCtCComponent>()->shift({0, isShared ? 2 * line : line, 0});
     }
     shown_.push_back({made, &actor, kind});
     auto& tracking = made->ensure<TrackingMoveCtCComponent>();
     auto place =
         kind == Kind::BUFF ? seenFrom(actor, actor.NodeText(), OVER_HIM) : seenFrom(actor, actor.NodeDamage(), ON_HIM);
-    tracking.Set(perf().actorcamera(), &uicamera(), &actor.gameObject(), place + addPos, offset);
+    tracking.Set(perf().actorcamera(), &uicamera(), &actor.gameObject(), place + addPos,
+                 {0, (isBetween ? line : 0) - below, 0});
     tracking.startAct();
     return made;
 }
@@ -70,8 +74,7 @@ GameObject* BattlePopUps::show(BattleActorControl& actor, GameObject* made, Kind
 void BattlePopUps::popDamageObject(BattleActorControl& actor, const Ref<BattleActionData::DamageData>& damage,
                                    const Number& asked) {
     auto number = asked;
-    if (number.isScattered)
-        number.place += Vec3(randomRange(-0.35f, 0.35f), randomRange(-0.5f, 0.35f), randomRange(-0.35f, 0.35f));
+    if (number.isScattered) number.place.x += randomRange(-0.2f, 0.2f); // and not over each other
     damage->offSet = number.place;
     if (number.delay > 0)
         run(popLater(&actor, damage, number));
@@ -90,14 +93,14 @@ void BattlePopUps::setPopUpObject(BattleActorControl& actor, BattleActionData::D
         auto text = damage.getAvoidance()
                         ? table<BuffMaster>().GetScriptStr(damage.defNoDamageBuffId, BuffMaster::KEY_AVOIDANCE_TEXT, "")
                         : "";
-        auto word = show(actor, store.getProtectionObject(damage, text), Kind::NUMBER, number.place);
+        auto word = show(actor, store.getProtectionObject(damage, text), Kind::NUMBER, number.place, number.isShared);
         if (auto label = word && !text.empty() ? word->getBelow<BattleUIRangeLabel>() : nullptr)
             label->SetAdjustLabelOffset(text, {});
         return;
     }
     if (number.isHurt) actor.get<ActorMotions>()->sendDamageEvent();
-    auto object =
-        show(actor, store.getDamageObject(damage.critical, damage.weak, damage.regist), Kind::NUMBER, number.place);
+    auto object = show(actor, store.getDamageObject(damage.critical, damage.weak, damage.regist), Kind::NUMBER,
+                       number.place, number.isShared);
     if (auto label = object ? object->getBelow<BattleUIRangeLabel>() : nullptr) {
         bool isOver = number.npCharge > 0 && damage.isOverCharge;
         label->SetAdjustLabelOffset(
@@ -119,8 +122,8 @@ void BattlePopUps::setPopUpObject(BattleActorControl& actor, BattleActionData::D
                               {damage.weak, Id::TITLE_WEEK},
                               {!damage.weak && damage.regist, Id::REGIST}}) {
         if (!isSaid) continue;
-        show(actor, store.getEffectInstantiate(id), Kind::TITLE, number.place, {0, below, 0});
-        below -= 22;
+        show(actor, store.getEffectInstantiate(id), Kind::TITLE, number.place, number.isShared, below);
+        below += 22;
     }
 }
 
@@ -135,10 +138,10 @@ static Vec3 lastPlace(const BattlePopUps::Adjustments& adjustments) {
     return adjustments.empty() ? Vec3() : adjustments.back().offSet;
 }
 void BattlePopUps::popHealObject(BattleActorControl& actor, const BattleActionData::HealData& heal, int32_t npCharge,
-                                 const Adjustments& adjustments) {
+                                 const Adjustments& adjustments, bool isShared) {
     if (!actor.get<ActorLooks>()->IsVisible()) return;
-    auto object =
-        show(actor, perf().effectcontrol->getEffectInstantiate(Id::HEAL_NO), Kind::NUMBER, lastPlace(adjustments));
+    auto object = show(actor, perf().effectcontrol->getEffectInstantiate(Id::HEAL_NO), Kind::NUMBER,
+                       lastPlace(adjustments), isShared);
     auto label = object ? object->getBelow<BattleUIRangeLabel>() : nullptr;
     if (!label) return;
     label->SetAdjustLabelOffset(formatText("{0:N0}", heal.healPoint),
@@ -153,12 +156,8 @@ void BattlePopUps::popBuffLabel(BattleActorControl& actor, const BattleActionDat
     constexpr int32_t HIGH_PRIORITY_ADD_DEPTH = 1000;
     auto text = buff.popLabel.value_or("");
     if (text.empty() || !actor.get<ActorLooks>()->IsVisible()) return;
-    // Words are wider than a fighter: neighbours who get them together take turns with the lines.
-    constexpr float LINE = 27;
-    bool isBetween = isShared && data().getServantIndex(actor.IsEnemy(), actor.uniqueID()) % 2 != 0;
-    buffLine_ = isShared ? 2 * LINE : LINE;
     auto object = show(actor, perf().effectcontrol->getBuffTextObject(buff.popColor), Kind::BUFF,
-                       offset + lastPlace(adjustments), {0, isBetween ? LINE : 0, 0});
+                       offset + lastPlace(adjustments), isShared);
     auto label = object ? object->getBelow<BattleUIRangeLabel>() : nullptr;
     if (!label) return;
     label->SetAdjustLabelOffset(text,

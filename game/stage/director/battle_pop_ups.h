@@ -22,13 +22,14 @@ public:
         bool isScattered = false; // anywhere on the actor: of a treasure device
         float delay = 0;          // seconds
         bool isHurt = true;       // the actor staggers
+        bool isShared = false;    // others are struck at the same moment
         std::string sound = {};   // with the number
     };
     void popDamageObject(BattleActorControl& actor, const Ref<BattleActionData::DamageData>& damage,
                          const Number& number);
-    void popHealObject(BattleActorControl& actor, const BattleActionData::HealData& heal, int32_t npCharge,
-                       const Adjustments& adjustments);
     // `isShared`: others get something at the same moment.
+    void popHealObject(BattleActorControl& actor, const BattleActionData::HealData& heal, int32_t npCharge,
+                       const Adjustments& adjustments, bool isShared);
     void popBuffLabel(BattleActorControl& actor, const BattleActionData::BuffData& buff, Vec3 offset, int32_t npCharge,
                       const Adjustments& adjustments, bool isShared);
     static std::string GetOverChargeSpName(int32_t npCharge);
@@ -48,9 +49,9 @@ private:
     };
     void setPopUpObject(BattleActorControl& actor, BattleActionData::DamageData& damage, const Number& number);
     Task popLater(Ptr<BattleActorControl> actor, Ref<BattleActionData::DamageData> damage, Number number);
-    GameObject* show(BattleActorControl& actor, GameObject* made, Kind kind, Vec3 addPos = {}, Vec3 offset = {});
+    GameObject* show(BattleActorControl& actor, GameObject* made, Kind kind, Vec3 addPos, bool isShared,
+                     float below = 0);
     Camera& uicamera() const;
     std::vector<Shown> shown_;
-    float buffLine_ = 0; // how far the words of buffs are apart
 };
 }
