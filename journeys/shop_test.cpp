@@ -43,6 +43,20 @@ TEST_F(Shop, WhatCantBeBoughtIsTold) {
     wait(1);
     EXPECT_FALSE(sees("星之週限定・金色星糖"));
     EXPECT_EQ(read("currencyInfoController/amountLabel"), "85");
+
+    choose("解印之槌");
+    server.look([](server::World& world) { // he spends nearly all on another device
+        auto& player = *world.players().front();
+        player.edit("userGame").set("mana", 1);
+        player.takeChanges();
+        return 0;
+    });
+    tap("decideButton");
+    see("魔力結晶不足");
+    tap("warningDialog/CloseButton");
+    seeNoMore("warningDialog");
+    wait(1);
+    EXPECT_EQ(read("currencyInfoController/amountLabel"), "1");
     returnToHub();
 }
 

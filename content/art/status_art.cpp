@@ -114,6 +114,9 @@ std::vector<Drawing> statusDrawings() {
         all.push_back({text("button_%s_reg", name), 40, 40, 0, 0, 0, 0, round(shape, true, colour)});
         all.push_back({text("button_%s_unreg", name), 40, 40, 0, 0, 0, 0, round(shape, false, colour)});
     }
+    const std::pair<const char*, const char*> boxes[] = {{"archive", "保管庫空位"}, {"card", "持有空位"}};
+    for (auto& [name, letters] : boxes)
+        all.push_back({text("img_txt_%sspace", name), 110, 28, 0, 0, 0, 0, letter(letters, "#bcd0ff", 17, 55, 20)});
     for (int number = 1; number <= 9; ++number) {
         all.push_back({"img_txt_profile" + std::to_string(number), 90, 26, 0, 0, 0, 0,
                        letter("檔案 " + std::to_string(number), "#ffd98a", 18, 45, 20)});

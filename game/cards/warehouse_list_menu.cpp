@@ -13,7 +13,7 @@
 
 namespace game {
 FIELDS(WarehouseListMenu, baseListViewManager, markTabs, warehouseConfirmMenu, servantTabButton, servantEquipTabButton,
-       putInTabButton, putOutTabButton, allReleaseButton, decideButton, sendDataLabel, selectDoneLabel)
+       putInTabButton, putOutTabButton, allReleaseButton, decideButton, sendTitleSprite, sendDataLabel, selectDoneLabel)
 CALLABLE(WarehouseListMenu, OnClickTabServant, OnClickTabServantEquip, OnClickTabPutIn, OnClickTabPutOut,
          OnClickReleaseAll, OnClickDecide)
 
@@ -76,6 +76,8 @@ void WarehouseListMenu::showTab(TabKind tab) {
     CardKindTab{*servantEquipTabButton, "btn_txt_zozizirizoda", sum(here.equips, here.equipRoom)}.show(isEquip());
     CardKindTab{*putInTabButton, "btn_txt_cardtoarchive"}.show(!isStorage());
     CardKindTab{*putOutTabButton, "btn_txt_archivetocard"}.show(isStorage());
+    sendTitleSprite->spriteName(isStorage() ? "img_txt_cardspace" : "img_txt_archivespace");
+    sendTitleSprite->makePixelPerfect();
     if (markTabs->onTab && state != State::INIT) markTabs->onTab();
     RefrashListDisp();
 }

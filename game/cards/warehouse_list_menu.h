@@ -20,6 +20,7 @@ public:
     Wired<WarehouseConfirmMenu> warehouseConfirmMenu;
     Wired<UICommonButton> servantTabButton, servantEquipTabButton, putInTabButton, putOutTabButton, allReleaseButton,
         decideButton;
+    Wired<Sprite> sendTitleSprite; // whose free places are told: those of the other box
     Wired<Label> sendDataLabel, selectDoneLabel;
 
     void Init(); // as before the first opening, whatever it was doing

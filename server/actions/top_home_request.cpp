@@ -1,5 +1,11 @@
 #include "server/rules/missions.h"
 
 namespace server {
-ANSWERS(action::TopHome) { return Value::dictionary({{"nextRefreshTime", call.now + 3600}}); }
+// Whoever asks for news may know of less than he has, or of more: after a refusal, or on another device.
+ANSWERS(action::TopHome) {
+    call.player.edit("userGame");
+    for (auto& item : call.player.all("userItem")) call.player.edit("userItem", {item["itemId"]});
+    for (auto& bought : call.player.all("userShop")) call.player.edit("userShop", {bought["shopId"]});
+    return Value::dictionary({{"nextRefreshTime", call.now + 3600}});
+}
 }
