@@ -33,10 +33,13 @@ GameObject& UIIconLabel::build() {
         auto& child = textLabel->gameObject().addChild("iconSprite");
         child.isPlaced = true;
         iconSprite = &child.add<Sprite>();
-        iconSprite->depth(textLabel->depth());
     }
     iconSprite->pivot(Pivot::Right); // it ends where the text begins
     return o;
+}
+
+void UIIconLabel::wake() { // behind nothing that the text stands in front of
+    iconSprite->depth(std::max(iconSprite->depth(), textLabel->depth()));
 }
 
 // ---- what each kind shows

@@ -31,6 +31,7 @@ public:
     void SetAlpha(float alpha);
 
     GameObject& build() override;
+    void wake() override;
     COMPONENT(UIIconLabel)
 
 private:
