@@ -216,6 +216,7 @@ void FollowerSelectItemListViewObject::showSkills(const Ref<ServantLeaderInfo>& 
 void FollowerSelectItemListViewObject::showPoints() {
     auto& item = *row();
     bool isThere = item.SvtId() > 0;
+    friendPointIconLabel->gameObject().parent()->isActive(isThere);
     if (isThere)
         friendPointIconLabel->Set(IconKind::FOLLOWER_FRIEND_POINT, item.basePoints());
     else
