@@ -98,6 +98,7 @@ private:
     std::vector<Ref<QuestEntity>> questsOf(int32_t squareId) const;
     GameObject* make(const char* name, GameObject* parent) const; // a copy of what the map brought along
     void whenOver(GameObject* effect, Callback next);
+    Callback endOf(GameObject* effect, Callback next); // for the effect to call
     Task awaitClip(Ptr<GameObject> effect, Callback next);
     void movePiece(Vec3 from, Vec3 to, float time, bool isJump, Callback arrived);
     void playPieceClip(int32_t from, int32_t to);

@@ -10,6 +10,7 @@
 #include "game/header/title_info_control.h"
 #include "game/hub/event_board_game.h"
 #include "game/hub/event_board_game_dice_counter.h"
+#include "game/hub/event_board_game_dice_effect_action.h"
 #include "game/hub/map_camera.h"
 #include "game/hub/map_gimmick_component.h"
 #include "game/hub/scr_terminal_list_top.h"
@@ -40,12 +41,14 @@ static constexpr const char* viewPlace = "EVENT_BOARD_GAME_MAP_POSITION"; // fro
 // before that.
 void EventBoardGame::whenOver(GameObject* effect, Callback next) {
     auto action = effect ? effect->getBelow<CommonEffectActionComponent>() : nullptr;
-    if (!action) return Call(next);
+    action ? action->SetEndAction(endOf(effect, std::move(next))) : Call(next);
+}
+EventBoardGame::Callback EventBoardGame::endOf(GameObject* effect, Callback next) {
     auto once = [next, isTold = std::make_shared<bool>(false)] {
         if (!std::exchange(*isTold, true)) Call(next);
     };
-    action->SetEndAction(once);
     run(awaitClip(effect, once));
+    return once;
 }
 Task EventBoardGame::awaitClip(Ptr<GameObject> effect, Callback next) {
     auto isPlaying = [&] {
@@ -145,14 +148,10 @@ void EventBoardGame::EndRequestDiceUse(const std::string& result) {
                                     script::number(JsonManager::getDictionary(result), "diceValue", 1));
         })));
 }
-void EventBoardGame::PlayBoardGameDiceEffect(int32_t, int32_t diceNum) {
+void EventBoardGame::PlayBoardGameDiceEffect(int32_t diceType, int32_t diceNum) {
     constexpr int32_t PastTheStart = 22;
     isForceStopPieceEffect = TerminalPramsManager::EventBoardGameSquareIndex + diceNum >= PastTheStart &&
                              GetBoardGameSquareClearCountAndMaxCount(1).isOpen();
-    auto voice = diceVoice(usedItem ? usedItem->id : 0);
-    auto speaker = script::number(diceVoices, "svtId");
-    if (!voice.empty() && speaker > 0)
-        SoundManager::playVoice("ChrVoice_" + std::to_string(speaker), voice, SoundManager::DEFAULT_VOLUME, {});
     auto seed = diceAssets ? diceAssets->GetObject<GameObject>("bit_diceroll_1") : nullptr;
     auto effect = createObject(seed, map->terminalScene->EffectPanel());
     if (!effect) return PlayBoardGamePieceEffect();
@@ -166,11 +165,13 @@ void EventBoardGame::PlayBoardGameDiceEffect(int32_t, int32_t diceNum) {
     if (auto dice = effect->get<CommonEffectComponent>()) dice->SetUseAnimNum(diceNum);
     auto ambient = SceneLight::ambient(); // dice are seen in full light
     SceneLight::ambient(Colour(1));
-    whenOver(effect, whileAlive([this, ambient] {
-                 SceneLight::ambient(ambient);
-                 showCounter(true);
-                 PlayBoardGamePieceEffect();
-             }));
+    auto lie = endOf(effect, whileAlive([this, ambient] {
+                         SceneLight::ambient(ambient);
+                         showCounter(true);
+                         PlayBoardGamePieceEffect();
+                     }));
+    if (auto dice = effect->get<EventBoardGameDiceEffectAction>())
+        dice->Setup(diceType, script::number(diceVoices, "svtId"), diceVoice(usedItem ? usedItem->id : 0), lie);
 }
 std::string EventBoardGame::diceVoice(int32_t itemId) const {
     auto cues = script::text(diceVoices, "item" + std::to_string(itemId));
