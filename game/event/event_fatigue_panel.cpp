@@ -7,6 +7,7 @@
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/event/event.h"
 #include "game/sound/sound_manager.h"
+#include "game/ui/parts/asset_textures.h"
 #include "game/ui/parts/servant_face_icon.h"
 #include "game/ui/parts/ui_common_button.h"
 #include "game/userdata/event_reward_save_data.h"
@@ -14,7 +15,7 @@
 
 namespace game {
 FIELDS(EventServantRecoveryFatigueItem, baseButton, servantFaceIcon, emptySprite, nameLabel, fatigueRecoveryTimeLabel)
-FIELDS(EventFatiguePanel, servantItemList, servantFatigueMenu, fatigueNoticeBtn, fatigueNotice)
+FIELDS(EventFatiguePanel, bgTexture, servantItemList, servantFatigueMenu, fatigueNoticeBtn, fatigueNotice)
 CALLABLE(EventFatiguePanel, OnNoticeChangeBtn)
 
 using Kept = EventRewardSaveData;
@@ -85,13 +86,19 @@ void EventFatiguePanel::SetServantRecoveryFatigue() {
         if (isThere) item.SetServantInfo(place);
         item.baseButton->onClick.set([this, index] { CheckRecoveryFatigueEmpty(index); });
     }
+    SetRecoveryBg(!opened.empty());
     if (!opened.empty()) run(showNewPlaces(opened), "way");
+}
+void EventFatiguePanel::SetRecoveryBg(bool isBefore) { // each new place changes the house
+    auto id = table<EventFatigueRecoveryMaster>().GetRecoverydBgId(eventId) - isBefore;
+    if (id > 0) bgTexture->SetAssetImage("EventServantFatigue/2", "recovery" + std::to_string(id));
 }
 Task EventFatiguePanel::showNewPlaces(std::vector<int32_t> places) {
     constexpr float openEffectTime = 1, GrowTime = 0.3f;
     isBusy = isOpening = true;
     Kept::SetRecoveryIdx(places.back());
     co_await seconds(openEffectTime);
+    SetRecoveryBg(false);
     SoundManager::playSystemSe(SystemSeKind::GET_ITEM);
     for (auto place : places) {
         auto& o = servantItemList[size_t(place) - 1].gameObject();

@@ -4,6 +4,7 @@
 #include "game/event/event_servant_fatigue_menu.h"
 
 namespace game {
+class ExUITexture;
 class EventServantRecoveryFatigueItem : public BaseMonoBehaviour { // one place
 public:
     Wired<UICommonButton> baseButton;
@@ -21,6 +22,7 @@ private:
 
 class EventFatiguePanel : public EventRewardPanel {
 public:
+    Wired<ExUITexture> bgTexture;
     WiredList<EventServantRecoveryFatigueItem> servantItemList{5};
     Wired<EventServantFatigueMenu> servantFatigueMenu;
     Wired<UICommonButton> fatigueNoticeBtn;
@@ -36,6 +38,7 @@ public:
 
 private:
     void SetServantRecoveryFatigue();
+    void SetRecoveryBg(bool isBefore);
     Task showNewPlaces(std::vector<int32_t> places);
     void CheckRecoveryFatigueEmpty(int32_t index);
     void setNoticeValue();
