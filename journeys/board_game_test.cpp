@@ -14,6 +14,17 @@ struct BoardGame : Journey {
         server.look([=](server::World&) { server::chance::seed(seed); });
         tap("決定");
     }
+    void play(int32_t quest) {
+        Hub hub(*this);
+        hub.chooseQuest(quest);
+        hub.chooseSupport();
+        tap("partyStartButton");
+        Fighter fighter(*this);
+        while (fighter.strikes()) {
+        }
+        fighter.leave();
+        hub.takeRewards();
+    }
 };
 }
 
@@ -48,6 +59,9 @@ TEST_F(BoardGame, DiceLeadFromQuestToQuest) {
     wait(1);
     EXPECT_FALSE(sees("選擇要擲的骰子"));
     hub.choosePlace(10020);
-    hub.chooseQuest(1020005);
-    waitForScene("FollowerScene");
+    play(1020005);
+    wait(3);
+    show("board-3");
+    throwDice(One); // he may go on
+    see("選單");
 }

@@ -258,7 +258,6 @@ void EventBoardGame::ChangeBoardGameDiceButttonActive() {
     if (TerminalPramsManager::IsPlayEventBoardGameDiceBtnActiveEffect && map->GetAssetData()) {
         buttonEffect = make("MapGimmickEffect_QuistelButtonActive", map->rootEventObjP);
         TerminalPramsManager::IsPlayEventBoardGameDiceBtnActiveEffect = false;
-        if (!buttonEffect) return;
     }
     SetEnabledDiceButton(true);
 }

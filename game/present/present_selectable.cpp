@@ -43,7 +43,8 @@ void PresentSelectableItemComponent::setItemInfo(Ref<ItemSelectEntity> data, int
 // ---- the list
 void PresentSelectableDlgComponent::Open(const Ref<ItemEntity>& ticketItem, int32_t ticketsHave,
                                          std::function<void(const Ref<ItemSelectEntity>&)> callback) {
-    chosen = nullptr;
+    bool isBack = std::exchange(chosen, nullptr) && ticketItem->id == ticketId; // from the question
+    ticketId = ticketItem->id;
     auto told = [this, callback](bool isChosen) { callback(isChosen ? chosen : nullptr); };
     ask(told, [&] {
         titleLabel->text(text("PRESENT_BOX_SELECTABLE_LIST_TITLE"));
@@ -60,7 +61,7 @@ void PresentSelectableDlgComponent::Open(const Ref<ItemEntity>& ticketItem, int3
             }));
         }
         itemListInfoGrid->reposition();
-        scrView->resetPosition();
+        if (!isBack) scrView->resetPosition();
     });
 }
 

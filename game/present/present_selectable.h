@@ -46,6 +46,7 @@ public:
 
 private:
     Ref<ItemSelectEntity> chosen;
+    int32_t ticketId = 0;
 };
 
 class PresentSelectableBulkItemConfirmDlg : public QuestionDialog {
