@@ -1,4 +1,5 @@
 // The world behind the hub's list: the player turns it, and goes through it into a chapter and back.
+#include "engine/device/preferences.h"
 #include "game/hub/earth_core.h"
 #include "journeys/hub.h"
 
@@ -57,5 +58,19 @@ TEST_F(Globe, LeadsIntoAChapterAndOut) {
         see("QuestBoardListViewObject");
         EXPECT_LT(globe().mEarthRoot->localScale().x, 1.1f);
     }
+}
+
+// Later the story plays among the stars, and the world has another shape.
+TEST_F(Globe, BecomesALanternOfStars) {
+    enterHub();
+    Preferences::plain().setInt("UIChangeType", 1);
+    restart();
+    tap("TitleScene/tapArea");
+    readNews();
+    dismissServant();
+    show("lantern");
+    Hub(*this).chooseBoard(100);
+    see("雪原的營地");
+    returnToHub();
 }
 }

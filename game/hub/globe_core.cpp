@@ -178,6 +178,11 @@ engine::Bounds GlobeRenderer::localBounds() const {
     return all;
 }
 void GlobeRenderer::shape(engine::Triangles& out, const engine::Camera&) {
+    out.begin(0);
+    if (isCylinder) addWall(out, true); // it is open
+    addWall(out, false);
+}
+void GlobeRenderer::addWall(engine::Triangles& out, bool isInner) const { // flat: what is near is drawn last
     constexpr int32_t Around = 64, Up = 32;
     const auto light = glm::normalize(Vec3(-0.55f, 0.6f, -0.6f));
     auto world = engine::Affine::of(gameObject());
@@ -192,16 +197,15 @@ void GlobeRenderer::shape(engine::Triangles& out, const engine::Camera&) {
             Vec3 away{across * std::cos(longitude), high, across * std::sin(longitude)};
             auto place = away * radius;
             if (isCylinder) place.y = (v * 2 - 1) * height;
-            auto normal = glm::normalize(world.direction(away));
+            auto normal = glm::normalize(world.direction(away)) * (isInner ? -1.0f : 1.0f);
             isSeen[size_t(i)] = normal.z < 0;
             float edge = glm::smoothstep(0.0f, 0.12f, -normal.z); // soft where it turns away
             float lit = std::min(0.3f + 0.85f * std::max(glm::dot(normal, light), 0.0f), 1.0f);
+            if (isInner) lit *= 0.4f;
             auto tint = engine::Tint(Colour(lit, lit, std::min(lit * 1.15f, 1.0f), edge)).premultiplied();
-            grid[size_t(i)] = {
-                {Vec2(world.point(place)), world.origin.z}, {u, v}, tint}; // flat: only its front is drawn
+            grid[size_t(i)] = {{Vec2(world.point(place)), world.origin.z}, {u, v}, tint};
         }
     }
-    out.begin(0);
     for (int32_t row = 0; row < Up; ++row)
         for (int32_t column = 0; column < Around; ++column) {
             auto a = size_t(row * (Around + 1) + column), b = a + 1, d = a + Around + 1, c = d + 1;

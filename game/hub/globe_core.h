@@ -69,6 +69,9 @@ public:
     engine::Texture* standardTexture() const override { return texture; }
     void shape(engine::Triangles& out, const engine::Camera& camera) override;
     COMPONENT(GlobeRenderer)
+
+private:
+    void addWall(engine::Triangles& out, bool isInner) const;
 };
 
 // Hands the finger on a place of the hub to the globe behind it.
