@@ -154,7 +154,7 @@ void ServantCombineControl::OnClickRecommendedButton() {
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
     recommendedConfigDialog->OpenRecommendedConfig(whileAlive([this](bool isDecide) {
         recommendedConfigDialog->Close();
-        if (isDecide) SetRecommendedMaterial();
+        if (isDecide && Base()) SetRecommendedMaterial(); // he may have gone back meanwhile
     }));
 }
 void ServantCombineControl::SetRecommendedMaterial() {

@@ -30,24 +30,31 @@ void GiftButtonCtrl::OnBtnTouched() {
     if (isOpen || !CommonUI::Instance() || (isTouchable && !isTouchable())) return;
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
     if (OnGiftOpen) OnGiftOpen();
-    run(openBox(), "box");
+    CommonUI::Instance()->run(openBox(this));
 }
-Task GiftButtonCtrl::openBox() {
+// It doesn't end with the button: what that stands on may turn to something else behind the box.
+Task GiftButtonCtrl::openBox(Ptr<GiftButtonCtrl> button) {
     constexpr float FadeTime = MeridelSceneManager::DEFAULT_FADE_TIME;
-    struct Open {
-        bool& isOpen;
-        ~Open() { isOpen = false; }
-    } open{isOpen = true};
+    button->isOpen = true;
+    std::shared_ptr<void> open(nullptr, [button](void*) {
+        if (button) button->isOpen = false;
+    });
     auto ui = CommonUI::Instance();
     auto darken = [ui](auto tell) { ui->maskFadeout(MaskFade::Kind::BLACK, FadeTime, [tell] { tell(); }); };
     co_await answer<Told>(darken);
-    bool hasGetServant = co_await answer<bool>([&](auto tell) {
-        ui->OpenUsrPresentList(true, tell, whileAlive([this] { InvalidateGiftInfo(); }));
+    if (!button) co_return; // another scene comes
+    auto hasGetServant = co_await answer<std::optional<bool>>([&](auto tell) {
+        ui->OpenUsrPresentList(
+            true, [tell](bool isThere) { tell(isThere); },
+            [button] {
+                if (button) button->InvalidateGiftInfo();
+            });
         ui->maskFadein(FadeTime);
     });
+    if (!hasGetServant && !(button && button->isLive())) co_return; // a present has led away
     co_await answer<Told>(darken);
     ui->CloseUsrPresentList();
-    InvalidateGiftInfo();
-    if (!OnGiftClose || OnGiftClose(hasGetServant)) ui->maskFadein(FadeTime);
+    if (button) button->InvalidateGiftInfo();
+    if (!button || !button->OnGiftClose || button->OnGiftClose(hasGetServant.value_or(false))) ui->maskFadein(FadeTime);
 }
 }

@@ -27,7 +27,7 @@ public:
     COMPONENT(GiftButtonCtrl)
 
 private:
-    Task openBox();
+    static Task openBox(Ptr<GiftButtonCtrl> button);
     bool isOpen = false;
 };
 }
