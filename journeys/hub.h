@@ -92,7 +92,8 @@ private:
                 auto item = o->get<game::QuestBoardListViewObject>()->GetItem();
                 if (item && item->quest_info && isMeant(*item->quest_info) && player.isOpen(*o)) return o;
             }
-            if (++frames % 40 == 0) player.drag({260, -60}, {260, ++turns % 12 < 6 ? 100 : -200});
+            if (++frames % 40 == 0)
+                ++turns % 12 < 6 ? player.drag({260, -160}, {260, 100}) : player.drag({260, 60}, {260, -200});
             return nullptr;
         };
         player.tap(row, what, line);

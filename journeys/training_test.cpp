@@ -58,6 +58,38 @@ TEST_F(Training, ThreeWavesAreWonAgainstTheClock) {
     seeNoMore("resultwindow");
     returnToHub();
 }
+TEST_F(Training, EnemiesCallOthersTakeAnotherShapeAndMakeRoom) {
+    enter(1003002, 400);
+    Fighter fighter(*this);
+    EXPECT_FALSE(sees("岩石巨人"));
+    fighter.strikes();
+    show("training-shapes");
+    EXPECT_TRUE(sees("岩石巨人"));
+    EXPECT_TRUE(sees("小鬼")); // who was called; the first one has become the giant
+    while (!sees("影之弓手") && fighter.strikes()) {
+    }
+    EXPECT_FALSE(sees("翼龍"));
+    fighter.strikes();
+    show("training-exchange");
+    EXPECT_TRUE(sees("翼龍"));
+    while (fighter.strikes()) {
+    }
+    EXPECT_TRUE(fighter.isWon());
+}
+TEST_F(Training, ADragonIsFoughtPartByPart) {
+    enter(1003003);
+    Fighter fighter(*this);
+    show("training-dragon-1");
+    fighter.useSkill(1, 1); // aims at his rider
+    show("training-dragon-2");
+    fighter.strikes();
+    EXPECT_FALSE(sees("2,600"));
+    EXPECT_TRUE(sees("9,000"));
+    show("training-dragon-3");
+    while (fighter.strikes()) {
+    }
+    EXPECT_TRUE(fighter.isWon());
+}
 TEST_F(Training, ABossRisesWithEachOfItsBars) {
     enter(1003005, 250);
     Fighter fighter(*this);

@@ -66,8 +66,8 @@ public:
                                        {"raidInfo", raids_},
                                        {"startRaidInfo", raids_},
                                        {"superBossInfo", bosses_},
-                                       {"transformDeck", deckOf(Value::array())},
-                                       {"callDeck", Value::array()},
+                                       {"transformDeck", deckOf(shapes_)},
+                                       {"callDeck", Value::array({deckOf(called_)})},
                                        {"shiftDeck", Value::array({deckOf(forms_)})},
                                        {"boostItems", boostItems()}});
         return Row::of({{"battleInfo", info},
@@ -259,7 +259,9 @@ private:
             place.set("dropInfos", dropsOf(enemy, --last == 0));
             fighters_.add(record.whole());
             line.add(place.whole());
-            if (auto forms = enemy.value("forms"); forms.isArray()) addForms(forms);
+            if (auto forms = enemy.value("forms"); forms.isArray()) addNumbered(forms_, forms);
+            if (auto called = enemy.value("called"); called.isArray()) addNumbered(called_, called);
+            if (auto shapes = enemy.value("turnsInto"); shapes.isArray()) addShapes(shapes, place["uniqueId"]);
             if (Row all(enemy.value("ofAllPlayers")); all) addRaid(all, place);
         }
         return deckOf(line);
@@ -314,14 +316,23 @@ private:
         info.set("day", Row(place.value("enemyScript"))["raid"]);
         raids_.add(info.whole());
     }
-    // The further HP bars of a boss, whose script names them by their numbers from 1.
-    void addForms(const Value& told) {
-        int64_t number = 0;
+    // The further HP bars of a boss, or whom one calls: his script names them by their numbers from 1.
+    void addNumbered(Value& all, const Value& told) {
         auto line = addWave(told);
         for (auto& one : line["svts"].items()) {
             auto form = Row(one).copy();
-            form.set("npcId", ++number);
-            forms_.add(form.whole());
+            form.set("npcId", int64_t(all.items().size()) + 1);
+            all.add(form.whole());
+        }
+    }
+    void addShapes(const Value& told, int64_t owner) { // what a skill turns him into, by numbers from 1
+        int64_t number = 0;
+        auto line = addWave(told);
+        for (auto& one : line["svts"].items()) {
+            auto shape = Row(one).copy();
+            shape.set("uniqueId", owner);
+            shape.set("index", ++number);
+            shapes_.add(shape.whole());
         }
     }
     Value dropsOf(const Row& enemy, bool isLast) const {
@@ -369,7 +380,8 @@ private:
 
     Call& call_;
     int64_t questId_, phase_, chosenQuest_;
-    Value party_ = Value::array(), fighters_ = Value::array(), forms_ = Value::array(), codes_ = Value::array();
+    Value party_ = Value::array(), fighters_ = Value::array(), forms_ = Value::array(), codes_ = Value::array(),
+          called_ = Value::array(), shapes_ = Value::array();
     static constexpr int64_t lentCode = 3'000'000, severalSupports = 1 << 28, onlySupports = 1 << 29;
     int64_t lastUnique_ = 0;
     DropBonus bonus_;

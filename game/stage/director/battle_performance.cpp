@@ -9,6 +9,7 @@
 #include "game/assets/servant_asset_load_manager.h"
 #include "game/battle/battle_logic.h"
 #include "game/battle/data/battle_entity.h"
+#include "game/effect/bill_board.h"
 #include "game/effect/grab_pass.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/json_manager.h"
@@ -22,6 +23,7 @@
 #include "game/sound/sound_manager.h"
 #include "game/stage/actors/actor_auras.h"
 #include "game/stage/actors/actor_death.h"
+#include "game/stage/actors/actor_looks.h"
 #include "game/stage/actors/actor_motions.h"
 #include "game/stage/cards/battle_performance_command_card.h"
 #include "game/stage/cards/card_choice.h"
@@ -390,6 +392,12 @@ void BattlePerformance::setCallMotion(int32_t slot, int32_t, int32_t callerId, c
 }
 GameObject* BattlePerformance::entryPlace(bool isEnemy, int32_t slot, bool isTactical) {
     return get<BattleActors>()->placeOf(slot, isEnemy, isTactical);
+}
+void BattlePerformance::partJoined(GameObject& part) {
+    if (auto shadow = part.get<ActorLooks>()->ShadowObj()) shadow->isActive(false);
+}
+void BattlePerformance::bodyAssembled(GameObject& core) {
+    if (auto billBoard = core.get<BillBoard>()) billBoard->isEnabled(true);
 }
 void BattlePerformance::playBackStepMotion(int32_t uniqueId) {
     if (auto actor = getServantActor(uniqueId))

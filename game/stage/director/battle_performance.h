@@ -143,6 +143,8 @@ public:
     void setCallMotion(int32_t slot, int32_t uniqueId, int32_t callerId, const std::string& motion) override;
     GameObject* entryPlace(bool isEnemy, int32_t slot, bool isTactical) override;
     GameObject* fieldRoot() override { return root_field; }
+    void partJoined(GameObject& part) override;
+    void bodyAssembled(GameObject& core) override;
     GameObject* popupParent() override { return popupTr; }
     void playBackStepMotion(int32_t uniqueId) override;
     void AddReservedEffectBuffIconId(int32_t uniqueId, int32_t iconId) override;
