@@ -36,6 +36,12 @@ struct Training : Journey {
         hub.chooseSupport();
         tap("partyStartButton");
     }
+    std::string bars(int32_t enemy) { // that he still has: an empty mark for each that has fallen
+        std::string marks;
+        for (auto mark : all("svtParamList" + std::to_string(enemy) + "/hpShift/Sprite"))
+            marks += mark->get<Sprite>()->spriteName().back();
+        return marks;
+    }
 };
 
 // Each of the waves begins in its own way, and the last must be won in eight turns.
@@ -94,10 +100,9 @@ TEST_F(Training, ABossRisesWithEachOfItsBars) {
     enter(1003005, 250);
     Fighter fighter(*this);
     show("training-bars");
-    std::vector<std::string> shown; // an empty mark for each that has fallen
+    std::vector<std::string> shown;
     watch = [&] {
-        std::string marks;
-        for (auto mark : all("svtParamList1/hpShift/Sprite")) marks += mark->get<Sprite>()->spriteName().back();
+        auto marks = bars(1);
         if (!marks.empty() && (shown.empty() || shown.back() != marks)) shown.push_back(marks);
     };
     while (fighter.strikes()) {
@@ -105,6 +110,22 @@ TEST_F(Training, ABossRisesWithEachOfItsBars) {
     watch = {};
     EXPECT_EQ(shown, (std::vector<std::string>{"23", "20", "00"}));
     EXPECT_TRUE(fighter.isWon());
+}
+TEST_F(Training, SkillsBreakABarAndMakeItWholeAgain) {
+    enter(1003009);
+    Fighter fighter(*this);
+    fighter.aimAt(2);
+    fighter.beginSkill(2, 1);
+    std::set<std::string> shown; // the numbers run through both bars
+    waitUntil([&] { return shown.insert(read("svtParamList2/hplabel")).first->size() && bars(2) == "20"; },
+              "one bar less");
+    EXPECT_TRUE(shown.contains("90,000") && !shown.contains("80,000")) << testing::PrintToString(shown);
+    fighter.awaitTurn();
+    EXPECT_EQ(read("svtParamList2/hplabel"), "80,000");
+    fighter.useSkill(2, 1);
+    EXPECT_EQ(bars(2), "00");
+    fighter.strikes();
+    EXPECT_EQ(bars(2), "20"); // it has helped itself
 }
 TEST_F(Training, TheEnemiesHaveAMaster) {
     enter(1003006);

@@ -131,7 +131,7 @@ void BattleServantParamComponent::updateHplabel(int32_t now, int32_t max, bool i
     text(totalhplabel, number(now) + "/" + number(max));
 }
 void BattleServantParamComponent::changeHp(const Ref<BattleServantData>& combatant) {
-    if (!data || !combatant) return;
+    if (!data || !combatant || isBarOnItsWay()) return;
     int32_t hp = combatant->getNowHp(), maxHp = combatant->getMaxHp();
     updateHplabel(hp, maxHp, true);
     if (hpGauge) hpGauge->setValue(std::max(hp, 0), maxHp);
@@ -292,6 +292,14 @@ void BattleServantParamComponent::UpdateShiftGaugeChangeHp(int32_t hp, int32_t m
     if (!data) return;
     updateHplabel(hp, maxHp, false);
     if (hpGauge) hpGauge->setInitValue(hp, maxHp);
+}
+// A skill has given it another bar, which is still to be shown: until then the panel keeps the one before.
+bool BattleServantParamComponent::isBarOnItsWay() const {
+    auto isMine = [this](const Ref<BattleActionData>& record) {
+        return record && record->ShiftGauge() && record->ShiftGauge()->TargetId == data->uniqueId;
+    };
+    auto record = perf ? perf->currentAction() : nullptr;
+    return isMine(record) || (record && isMine(record->afterActionData));
 }
 // After a shift the numbers count up to the new bar.
 void BattleServantParamComponent::shiftUpdateStatus(const Ref<BattleServantData>& combatant) {

@@ -101,6 +101,7 @@ private:
     Task popSideEffects();
     Task raiseIcon(int32_t place, float delay);
     Task countUp();
+    bool isBarOnItsWay() const;
     std::deque<Ref<BattleActionData::BuffData>> sideEffectShowQueue;
     Ptr<GameObject> effectobj;
     float shortNameWidth_ = 0;
