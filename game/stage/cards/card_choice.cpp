@@ -130,6 +130,7 @@ void CardChoice::pick(BattleCommandComponent& card, int32_t position) {
         }
     }
     if (position == 0) startFirstBonus(card.getcommandData()->type());
+    if (position == 0 && data().checkLimitTurn()) perf().resumeLimitTurnEffect(); // whoever held it
     ++drawcount;
     selectCommandCard(maxdrawcount - drawcount);
     checkChainBonus();

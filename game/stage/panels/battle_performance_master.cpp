@@ -19,6 +19,7 @@
 #include "game/stage/panels/battle_performance_status.h"
 #include "game/stage/panels/battle_servant_skill_icon_component.h"
 #include "game/stage/panels/battle_skill_conf_component.h"
+#include "game/stage/panels/battle_user_grade_component.h"
 #include "game/stage/panels/master_buff_effect.h"
 #include "game/stage/panels/master_skill_use.h"
 #include "game/stage/windows/battle_servant_conf_conponent.h"
@@ -91,12 +92,13 @@ void BattlePerformanceMaster::Initialize(BattlePerformance& inperf) {
 void BattlePerformanceMaster::loadData() {
     auto& data = *perf->data;
     if (questHas(*perf, Flag::HIDE_MASTER)) {
-        show(userGrade, false);
+        if (userGrade) userGrade->gameObject().isActive(false);
     } else if (face_root->children().empty()) {
         auto user = UserGameMaster::getSelfUserGame();
         MasterFaceManager::CreatePrefab(face_root, UIMasterFaceRender::STATUS,
                                         Gender::Type(user ? user->genderType : 1), data.getMasterEquipId(), 2, {});
     }
+    if (userGrade && !questHas(*perf, Flag::HIDE_MASTER)) userGrade->Initialize();
     if (data.masterSkillIconId > 0) SetupMasterSkillBtn(data.masterSkillIconId);
     updateSkillIcon();
     updateCommandSpellIcon();

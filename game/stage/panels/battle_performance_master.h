@@ -21,6 +21,7 @@ class BattleRetireWindowComponent;
 class BattleServantConfConponent;
 class BattleServantSkillIConComponent;
 class BattleSkillConfComponent;
+class BattleUserGradeComponent;
 class CommandSpellIconComponent;
 class CommandSpellWindowComponent;
 class MasterBuffEffect;
@@ -45,7 +46,8 @@ public:
     Ptr<CommandSpellIconComponent> commandSpellIcon;
     WiredList<BattleServantSkillIConComponent> skillIcon{3};
     Ptr<BattleServantSkillIConComponent> boostSkillIcon;
-    Ptr<GameObject> chargeTimeRoot, masterSkillBadStatus, masterSkillChargeRoot, userGrade, spellSpr;
+    Ptr<GameObject> chargeTimeRoot, masterSkillBadStatus, masterSkillChargeRoot, spellSpr;
+    Ptr<BattleUserGradeComponent> userGrade;
     Ptr<Label> chargeTimeLabel, masterSkillBadStatusLabel, masterSkillChargeLabel;
 
     void Initialize(BattlePerformance& inperf);

@@ -9,6 +9,8 @@
 #include "game/common/format_text.h"
 #include "game/sound/sound_manager.h"
 #include "game/stage/director/battle_performance.h"
+#include "game/stage/effects/battle_effect_control.h"
+#include "game/stage/effects/battle_effect_utility.h"
 #include "game/stage/panels/battle_hp_gauge_bar_component.h"
 #include "game/stage/panels/battle_next_td_gauge_component.h"
 #include "game/stage/panels/battle_np_gauge_system_component.h"
@@ -209,13 +211,15 @@ Task BattleServantParamComponent::popSideEffects() {
         auto buff = sideEffectShowQueue.front();
         sideEffectShowQueue.pop_front();
         auto at = clsIconComponent ? &clsIconComponent->gameObject() : &gameObject();
-        auto object = !buff->popLabel ? nullptr : createObject("Battle/BuffText", at);
+        if (buff->statusEffectId > 0) BattleEffectUtility::showSideEffect(at, buff->statusEffectId, Vec3(1));
+        auto store = perf ? perf->effectcontrol.get() : nullptr;
+        auto object = store && buff->popLabel ? store->getBuffTextClassIconObject(buff->popColor) : nullptr;
+        if (object) object->parent(at);
         if (auto label = object ? object->getBelow<Label>(true) : nullptr) {
             label->text(*buff->popLabel);
             if (auto icon = object->getBelow<BattleServantBuffIconComponent>(true)) icon->setImageId(buff->popIcon);
         }
         co_await seconds(SideEffectShowWaitTime);
-        if (object) destroy(object);
     }
     isShowingSideEffect = false;
 }

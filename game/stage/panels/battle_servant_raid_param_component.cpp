@@ -4,6 +4,7 @@
 #include "game/common/format_text.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/event/event_point_buff.h"
 #include "game/masterdata/tables/event/event_super_boss.h"
 #include "game/stage/director/battle_performance.h"
 #include "game/stage/panels/battle_servant_change_bar_component.h"
@@ -90,8 +91,9 @@ void BattleServantRaidParamComponent::showTotal() {
     if (isStanding) {
         auto key = "BATTLE_RAID_TOTALHP" + std::to_string(boss.hpBarType), form = LocalizationManager::Get(key);
         if (form == key) form = LocalizationManager::Get("BATTLE_RAID_TOTALHP");
-        raidhplabel->text(
-            formatText(form, isDefeatCount && !isJumbleRaid ? previnfo->totalDamage : std::max<int64_t>(rest, 0)));
+        bool isCounted = isDefeatCount && !isJumbleRaid &&
+                         !table<EventPointBuffMaster>().isEventEntityContains(perf->data->battle_ent->eventId);
+        raidhplabel->text(formatText(form, isCounted ? previnfo->totalDamage : std::max<int64_t>(rest, 0)));
     }
     bool isLast = perf->data->isRaidLastDay();
     for (auto& [mark, isMeant] :

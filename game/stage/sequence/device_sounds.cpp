@@ -13,7 +13,7 @@
 #include "game/stage/director/battle_performance.h"
 #include "game/stage/sequence/battle_sequence_manager.h"
 #include "game/stage/sequence/device_audio.h"
-#include "game/stage/sequence/vdr_sequence_manager.h"
+#include "game/story/script_manager.h"
 
 namespace game {
 FIELDS(DeviceSounds)
@@ -133,8 +133,7 @@ void DeviceSounds::play(const Line& line) {
         owner_->performance()->data->IsHighspeedTd(owner_->BattleSvtData()))
         before->StopSe(0);
     lastVoice_ = SoundManager::playVoice(line.sheet, line.cue, 1, {});
-    auto scene = get<BattleSequenceManager>()->scene();
-    if (scene && OptionManager::GetNpVoiceLabel()) scene->showCaption(line.caption);
+    if (OptionManager::GetNpVoiceLabel()) ScriptManager::setNpCaptions(line.caption);
 }
 int32_t DeviceSounds::getPlayAudioSyncGroup(const std::string& group) const {
     auto found = chosen_.find(group);

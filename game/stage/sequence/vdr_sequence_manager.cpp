@@ -1,13 +1,13 @@
 #include "game/stage/sequence/vdr_sequence_manager.h"
 #include "engine/scene/tween.h"
-#include "engine/view/label.h"
 #include "engine/view/sprite.h"
 #include "game/stage/director/battle_performance.h"
 #include "game/stage/field/battle_action_camera.h"
 #include "game/stage/sequence/battle_sequence_manager.h"
+#include "game/story/script_manager.h"
 
 namespace game {
-FIELDS(VDRSequenceManager, faderObject, way, caption)
+FIELDS(VDRSequenceManager, faderObject, way)
 CALLABLE(VDRSequenceManager, OnClickSkip)
 
 // ---- the battle
@@ -24,13 +24,9 @@ GameObject* VDRSequenceManager::getCharacterPosition(const std::string& name) co
 // ---- over it
 Colour VDRSequenceManager::colour() const { return faderObject->colour(); }
 void VDRSequenceManager::colour(Colour colour) { faderObject->colour(colour); }
-void VDRSequenceManager::showCaption(const std::string& text) {
-    caption->text(text);
-    caption->gameObject().isActive(!text.empty());
-}
 void VDRSequenceManager::leave(Colour left, float time) {
     way->isActive(false);
-    showCaption("");
+    ScriptManager::closeNpCaptions();
     colour(left);
     if (left.a < 0.01f || time <= 0) return destroy(&gameObject());
     ColourTween::begin(faderObject->gameObject(), time, {left.r, left.g, left.b, 0}).onFinished.add(whileAlive([this] {

@@ -1,6 +1,6 @@
 #pragma once
 // What the events of a treasure device reach the battle through: its cameras, its places, its ground, and what lies
-// over the battlefield while one plays: a sheet that flashes or darkens, what its owner says, and the way past it.
+// over the battlefield while one plays: a sheet that flashes or darkens, and the way past it.
 //
 // There is one for each device, and it goes with it. Nodes are found by name and only while they are shown.
 #include "engine/core/type.h"
@@ -8,7 +8,6 @@
 
 namespace engine {
 class Camera;
-class Label;
 class Sprite;
 }
 namespace game {
@@ -18,7 +17,6 @@ class VDRSequenceManager : public BaseMonoBehaviour {
 public:
     Wired<Sprite> faderObject;
     Wired<GameObject> way; // the button
-    Wired<Label> caption;
 
     void setup(BattlePerformance& performance);
     Camera* mainCamera() const;                                    // sees people and ground: the one that events change
@@ -27,9 +25,8 @@ public:
 
     Colour colour() const; // of the sheet
     void colour(Colour colour);
-    void showCaption(const std::string& text); // empty: none
-    void leave(Colour colour, float time);     // the sheet fades from this colour, then all of it goes
-    void OnClickSkip();                        // what is still to come happens at once
+    void leave(Colour colour, float time); // the sheet fades from this colour, then all of it goes
+    void OnClickSkip();                    // what is still to come happens at once
     COMPONENT(VDRSequenceManager)
 
 private:
