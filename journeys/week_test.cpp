@@ -1,6 +1,7 @@
 // A player's first week: seven days, from the first start through every screen, with all that comes in and is paid in
 // his account book. JOURNEY_DAY=4 plays the fourth day alone.
 #include "engine/device/preferences.h"
+#include "game/sound/sound_manager.h"
 #include "journeys/account_book.h"
 #include "journeys/befriender.h"
 #include "journeys/combiner.h"
@@ -8,6 +9,7 @@
 #include "journeys/hub.h"
 #include "journeys/shop.h"
 #include "journeys/summoner.h"
+#include "server/rules/missions.h"
 
 namespace journeys {
 using Book = AccountBook;
@@ -35,6 +37,7 @@ struct Week : Shop, Summoner, Combiner, Befriender {
                 for (int64_t quest = 1000001; quest <= (today > 4 ? 1000010 : 1000001); ++quest)
                     player.put("userQuest", server::Row::of({{"questId", quest}, {"questPhase", 1}, {"clearNum", 1}}));
             });
+            onServer([](server::Call& call) { server::countDeed(call, server::deed::FriendPointsSummoned, 10); });
             for (int32_t day = 1; day < today; ++day) wakeUp(day);
             book.open();
             return;
@@ -109,6 +112,12 @@ struct Week : Shop, Summoner, Combiner, Befriender {
         waitUntil([&] { return canTouch("QuestBoardListViewObject"); }, "the hub");
     }
 
+    void patrol() { // a quest that stays open
+        Hub hub(*this);
+        hub.chooseBoard(100);
+        hub.choosePlace(10008);
+        hub.chooseQuest(1000008);
+    }
     void buy(const std::string& goods) {
         Shop::choose(goods);
         tap("decideButton");
@@ -118,11 +127,67 @@ struct Week : Shop, Summoner, Combiner, Befriender {
         seeNoMore("NotificationDialog");
         wait(0.5);
     }
+    void backTo(const std::string& what) {
+        for (int32_t steps = 0; !canTouch(what); ++steps) {
+            if (steps > 12) fail("no way back to " + what);
+            pressBack();
+            wait(1);
+        }
+    }
+    void weakestFirst() { // of his cards
+        tap("sortOrderButton");
+        wait(0.6);
+    }
     void chooseTab(const std::string& name) {
         tap(name + "/button");
         wait(0.5);
         readHelps();
     }
+    // One way to grow, from the menu to its result.
+    void grow(const std::string& kind, int32_t svtId, Book::Sums items) {
+        openPanel(kind);
+        readHelps();
+        Combiner::choose(svtId);
+        wait(0.5);
+        if (canTouch("NpCombineControl/selectMaterialSvtBtn")) { // his like
+            tap("NpCombineControl/selectMaterialSvtBtn");
+            wait(1);
+            pick();
+            tap("CombineViewInfo/decideButton");
+            see("可以強化");
+        }
+        picture(kind);
+        items[Book::Qp] -= price();
+        tap("combineBtn");
+        Combiner::agree();
+        watch("combineBtn");
+        book.enter(items);
+        if (!sees("CombineMenuEntry")) pressBack();
+        see("CombineMenuEntry");
+    }
+
+    // ---- all that the client knows of him, row by row
+    using Tables = std::map<std::string, std::multiset<std::string>>;
+    Tables tables() {
+        Tables all;
+        for (auto table : game::DataManager::tables()) {
+            if (table->isFromMasterData()) continue;
+            for (auto& row : table->getEntityList()) all[table->getCacheName()].insert(game::JsonManager::toJson(*row));
+        }
+        return all;
+    }
+    static void expectSame(const Tables& before, const Tables& after, const std::string& when) {
+        std::vector<std::string> gone, come; // with their tables' names
+        auto add = [](auto& rows, auto& tables, auto& others) {
+            for (auto& [name, all] : tables)
+                for (auto& row : all)
+                    if (!others.contains(name) || !others.at(name).contains(row)) rows.push_back(name + " " + row);
+        };
+        add(gone, before, after);
+        add(come, after, before);
+        EXPECT_EQ(gone, come) << when;
+    }
+
     // ---- battles
     void fight(int64_t friendPoints = 0) {
         waitUntil(
@@ -151,9 +216,12 @@ struct Week : Shop, Summoner, Combiner, Befriender {
     void secondDay();
     void thirdDay();
     void fourthDay();
+    void fifthDay();
+    void sixthDay();
+    void seventhDay();
 
     static constexpr int64_t Ticket = 303, Sand = 8001;
-    static constexpr int64_t Stranger = 10; // what comes for help by one
+    static constexpr int64_t Stranger = 10, Friend = 25; // what comes for help by one
     bool started = false;
 };
 
@@ -487,13 +555,342 @@ void Week::fourthDay() {
     book.enter({});
 }
 
-TEST_F(Week, EachDay) {
+void Week::fifthDay() {
+    begin();
+    Befriender::enter();
+    readHelps();
+    if (!sees("千代")) tap("tabOfferedButton"); // a new day begins with those who ask
+    see("千代");
+    picture("offers");
+    drag({0, -100}, {0, 50});
+    wait(0.5);
+    tapOf("千代", "firstButton");
+    Befriender::agree("已成為好友");
+    tapOf("阿哲", "secondButton");
+    Befriender::agree("已拒絕申請");
+    search("100,000,009,001");
+    see("青葉");
+    wait(0.5);
+    picture("found");
+    tap("friendSearchResultMenu/followButton");
+    Befriender::agree("已追蹤");
+    leave();
+
+    tap("menuButton"); // he wants to hear no more of whom he refused
+    tap("個人室");
+    waitForScene("MyRoomScene");
+    see("返回標題");
+    readHelps();
+    tap("遊戲設定");
+    wait(1);
+    for (int32_t i = 0; i < 8; ++i) drag({0, -150}, {0, 150});
+    wait(1);
+    tap("blacklist/button");
+    see("阿哲");
+    picture("refused");
+    tap("operationButton");
+    tap("CommonConfirmDialog/DecideButton");
+    see("沒有拒絕過好友申請"); // he is on the other list now
+    returnToHub();
+
+    tap("menuButton"); // whom others may borrow
+    tap("編隊");
+    waitForScene("FormationScene");
+    readHelps();
+    tap("supportSelectBtn");
+    waitForScene("SupportSelectScene");
+    readHelps();
+    tap("supportSelectObject9/touchServant");
+    tap("SupportServantListViewObject");
+    seeNoMore("SupportServantSelectMenu");
+    picture("supports");
+    tap("決定");
+    wait(1.5);
+    tap("TitleInfo/backBtn");
+    waitForScene("FormationScene");
+    returnToHub();
+
+    patrol(); // his friend's servant fights
+    waitForScene("FollowerScene");
+    picture("helpers");
+    tap("千代");
+    waitForScene("PartyOrganizationScene");
+    readHelps();
+    tap("partyStartButton");
+    fight(Friend);
+    returnToHub();
+}
+
+void Week::sixthDay() {
+    begin();
+    send({{Book::Qp, 9000000}, {201, 50}, {202, 50}, {203, 50}, {1000, 50}, {7999, 5}, {305, 5}});
+    takePresents();
+    become([](server::Player& player) { // what a busy week brings
+        auto card = [](int64_t svtId, int64_t lv, int64_t limitCount) {
+            return server::Row::of({{"svtId", svtId},
+                                    {"lv", lv},
+                                    {"exp", 0},
+                                    {"limitCount", limitCount},
+                                    {"hp", 2000},
+                                    {"atk", 1800},
+                                    {"skillLv1", 1},
+                                    {"treasureDeviceLv1", 1},
+                                    {"createdAt", 1}});
+        };
+        for (int64_t i = 0; i < 130; ++i) player.add("userSvt", card(9700100 + i % 2 * 100, 1, 0));
+        for (int64_t i = 0; i < 4; ++i) player.add("userSvt", card(9400010 + i % 2 * 10, 1, 0));
+        player.add("userSvt", card(100300, 80, 4));                           // after his last ascension
+        for (int64_t lv : {5, 6}) player.add("userSvt", card(100100, lv, 0)); // of a kind
+        player.add("userSvt", card(100400, 20, 0));                           // who likes the player as much as he can
+        player.edit("userSvtCollection", {100400}).set("friendshipRank", 10);
+        player.edit("userSvtCollection", {100400}).set("friendship", 1000000);
+        for (auto& row : player.all("userSvt"))
+            if (row["svtId"] == 800100) player.edit("userSvt", {row["id"]}).set("limitCount", 1);
+        player.edit("userSvtCollection", {800100}).set("maxLimitCount", 1);
+        player.put("userQuest", server::Row::of({{"questId", 1000010}, {"clearNum", 1}, {"questPhase", 1}}));
+        for (int64_t kind : {8400010, 8400020})
+            player.add("userCommandCode", server::Row::of({{"commandCodeId", kind}, {"createdAt", 1}}));
+        player.edit("userGame").set("svtKeep", 100);
+    });
+
+    patrol(); // who has no room left can't leave
+    see("擴充上限");
+    picture("full");
+    tap("擴充上限");
+    see("擴充夥伴持有上限");
+    tap("ServantFramePurchaseMenu/decideButton");
+    see("持有上限已擴充");
+    picture("more-room");
+    tap("ServantFramePurchaseMenu/closeButton");
+    book.enter({{Book::Stone, -1}});
+    returnToHub();
+
+    tap("menuButton");
+    tap("編隊");
+    waitForScene("FormationScene");
+    readHelps();
+    tap("保管庫");
+    waitForScene("WarehouseScene");
+    readHelps();
+    weakestFirst();
+    drag({-420, 40}, {-420, -140}, 0.6, 1.2); // he holds one, and slides over a row
+    tap("warehouseListMenu/decideButton");
+    tap("warehouseConfirmMenu/decideButton");
+    see("已把卡片存入保管庫");
+    tap("warehouseConfirmMenu/closeButton");
+    wait(0.5);
+    picture("storage");
+    returnToHub();
+
+    openShop();
+    readHelps();
+    Shop::choose("夥伴道別");
+    see("全部取消");
+    wait(0.6);
+    weakestFirst();
+    drag({-420, 40}, {-420, -230}, 20, 1.2); // the list follows his finger
+    picture("sale");
+    EXPECT_GE(numberIn(read("selectDoneLabel").substr(0, 3)), 100);
+    auto worth = numberIn(read("qpDataLabel")), mana = numberIn(read("manaDataLabel"));
+    tap("servantOperationManager/decideButton");
+    tap("servantSellConfirmMenu/decideButton");
+    see("已出售");
+    picture("sold");
+    tap("servantSellConfirmMenu/closeButton");
+    book.enter({{Book::Qp, worth}, {Book::Mana, mana}});
+    returnToHub();
+
+    openMenu();
+    readHelps();
+    grow("奧義強化", 100100, {});
+    grow("等級突破", 100300, {{7999, -1}});
+    grow("羈絆突破", 100400, {{1000, -1}});
+    openPanel("裝備強化");
+    readHelps();
+    tap("選擇裝備");
+    wait(1);
+    tap("SvtEqCombineListMenu/servantFaceIcon");
+    wait(0.5);
+    tap("SvtEquipCombineControl/selectMaterialSvtBtn");
+    wait(1);
+    tap("SvtEqCombineListMenu/servantFaceIcon");
+    tap("CombineViewInfo/decideButton");
+    wait(0.6);
+    tapIfOpen("ServantCheckEquipDialog/decideButton");
+    see("可以強化");
+    auto cost = price();
+    picture("equipment");
+    tap("combineBtn");
+    wait(0.6);
+    if (tapIfOpen("ServantCheckEquipDialog/decideButton")) wait(0.8);
+    Combiner::agree();
+    watch("SvtEquipCombineControl/baseTouch");
+    book.enter({{Book::Qp, -cost}});
+    pressBack();
+
+    openPanel("刻印裝著");
+    readHelps();
+    Combiner::choose(100100);
+    see("請點選一張指令卡");
+    tap("commandCardList2");
+    wait(0.5);
+    tap("combineBtn"); // opens the card for codes
+    Combiner::agree();
+    see("請點選一張指令卡");
+    book.enter({{Book::Qp, -10000}, {201, -1}});
+    for (auto way : {"選擇刻印", "更換"}) { // the second one takes the first one's place
+        tap("commandCardList2");
+        tap(way);
+        wait(1);
+        tap(*all("CombineCommandCodeListMenu/servantFaceIcon").back());
+        tap("decideButton");
+        see("重新選擇");
+        picture("code");
+        tap("combineBtn");
+        wait(0.6);
+        tapIfOpen("SetRarityDialogControl/decideButton");
+        see("請點選一張指令卡");
+        wait(1);
+    }
+    book.enter({});
+    pressBack();
+
+    openPanel("開放服裝");
+    readHelps();
+    tap("選擇夥伴");
+    wait(1);
+    tap("ServantCostumeListMenu/servantFaceIcon");
+    see("請選擇服裝");
+    wait(0.5);
+    tap("祭典和服");
+    see("可以製作這件服裝");
+    picture("costume");
+    tap("combineBtn");
+    wait(0.6);
+    Combiner::agree();
+    watch("請選擇服裝");
+    book.enter({{Book::Qp, -10000}, {202, -2}});
+    returnToHub();
+}
+
+void Week::seventhDay() {
+    begin();
+    takeMission("每週", "進行10次友情召喚");
+    book.enter({{Book::Qp, 10000}});
+
+    // A present and an offer end while he looks at them.
+    onServer([](server::Call& call) {
+        auto present = server::sendPresent(call, server::gift::ITEM, Book::Qp, 777, "差一點");
+        present.set("createdAt", call.now - call.master.constant("PRESENT_VALID_TIME") + 600);
+    });
+    tap("PlayerStatus/gift");
+    see("QP +777");
+    server.clockOffset(6 * 86400 + 1200);
+    tap("QP +777");
+    see("領取期限已過");
+    picture("expired");
+    returnToHub();
+    openShop();
+    Shop::choose("魔力結晶交換");
+    Shop::choose("星之週限定・金色星糖");
+    server.clockOffset(7 * 86400 - 3600);
+    tap("decideButton");
+    see("商品已下架");
+    picture("closed");
+    returnToHub();
+    restart(); // midnight has passed
+    tap("TitleScene/tapArea");
+    readNews();
+    book.enter({});
+
+    tap("menuButton"); // an evening in his room
+    tap("個人室");
+    waitForScene("MyRoomScene");
+    see("返回標題");
+    readHelps();
+    tap("資料室");
+    see("主線劇情");
+    readHelps();
+    tap("主線劇情");
+    tap("第一章 雪與星的旅途");
+    tap("第1節 啟程");
+    auto skipAll = [this] { // before the battle and after it
+        for (auto button : {"ScriptSkipDialog/DecideButton", "ScriptManager/skipButton"}) tapIfOpen(button);
+        return canTouch("第1節 啟程");
+    };
+    wait(1);
+    waitUntil(skipAll, "the list of stories", Line::current(), 60);
+    wait(1);
+    picture("story");
+    backTo("夥伴紀錄");
+    tap("夥伴紀錄");
+    tap("北境劍客");
+    see("召喚");
+    wait(1);
+    for (int32_t i = 0; i < 3; ++i) drag({250, -100}, {250, 150});
+    wait(1);
+    tap("初次問候");
+    see("svtCtr/bubble");
+    picture("voice");
+    backTo("夥伴圖鑑");
+    for (auto collection : {"夥伴圖鑑", "服裝圖鑑"}) {
+        tap(collection);
+        see("MaterialCollectionServantListViewObject");
+        picture(collection);
+        backTo("夥伴圖鑑");
+    }
+    backTo("音樂播放");
+    tap("音樂播放");
+    tap("交鋒");
+    wait(0.5);
+    EXPECT_TRUE(game::SoundManager::isPlayBgm("BGM_BATTLE_1"));
+    picture("music");
+    for (auto [entry, shown] : {std::pair("指揮官檔案", "MstProfileComponent"),
+                                {"遊戲設定", "SetGameOptionComponent"},
+                                {"持有道具", "UserItemListViewObject"},
+                                {"公告與說明", "notices/help"}}) {
+        backTo(entry);
+        tap(entry);
+        see(shown);
+        picture(entry);
+    }
+    tap("notices/help");
+    wait(1);
+    picture("help");
+    backTo("序號兌換");
+    tap("序號兌換");
+    tap("passward1Input");
+    type("WELCOME");
+    tap("decideButton");
+    see("兌換成功");
+    tap("NotificationDialog/OkBtn");
+    backTo("返回標題");
+    book.enter({});
+
+    auto left = tables();
+    tap("返回標題");
+    tap("CommonConfirmDialog/DecideButton");
+    tap("TitleScene/tapArea");
+    readNews();
+    left.erase("userLogin"); // which has its hour
+    auto found = tables();
+    found.erase("userLogin");
+    expectSame(left, found, "after the title");
+}
+
+TEST_F(Week, IsPlayedFromTheFirstStartOn) {
     using Day = void (Week::*)();
-    const Day days[] = {&Week::firstDay, &Week::secondDay, &Week::thirdDay, &Week::fourthDay};
+    const Day days[] = {&Week::firstDay, &Week::secondDay, &Week::thirdDay,  &Week::fourthDay,
+                        &Week::fifthDay, &Week::sixthDay,  &Week::seventhDay};
     auto only = std::getenv("JOURNEY_DAY");
     for (auto day : days) {
         ++today;
         if (!only || std::atoi(only) == today) (this->*day)();
     }
+    auto shown = tables(); // what the client has and what the server would tell it are the same
+    auto kept = server.look(
+        [](server::World& world) { return game::JsonManager::toJson(world.players().front()->wholeCache()); });
+    game::DataManager::updateJsonData(json::parse(kept));
+    expectSame(shown, tables(), "at the week's end");
 }
 }

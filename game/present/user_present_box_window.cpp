@@ -35,10 +35,10 @@
 
 namespace game {
 FIELDS(UserPresentBoxWindow, titleInfo, userPresentListViewManager, bgObject, effectPanel, touchBlocker,
-       presentHistoryButton, nonPresentNoticeLabel, presentInfoLabel, presentSelectNumLabel, presentNoticeLabel, svtNumValLb, svtEqNumValLb,
-       commandCodeNumValLb, stoneNumValLb, rpNumValLb, mpNumValLb, qpNumValLb, fpNumValLb, allReceiveBtn,
-       itemReceiveBtn, checkedItemBtn, filterBtnSp, presentDialog, errorDialog, evpDialog, presentBoxFilterSelectMenu,
-       selectDialog, selectConfirmDialog)
+       presentHistoryButton, nonPresentNoticeLabel, presentInfoLabel, presentSelectNumLabel, presentNoticeLabel,
+       svtNumValLb, svtEqNumValLb, commandCodeNumValLb, stoneNumValLb, rpNumValLb, mpNumValLb, qpNumValLb, fpNumValLb,
+       allReceiveBtn, itemReceiveBtn, checkedItemBtn, filterBtnSp, presentDialog, errorDialog, evpDialog,
+       presentBoxFilterSelectMenu, selectDialog, selectConfirmDialog)
 CALLABLE(UserPresentBoxWindow, OnClickAll, OnClickItem, OnClickCheckedItem, OnClickFilter, OnClickHelp,
          OnClickPresentHistoryButton)
 REFLECT(EventPointReward::Line, name, detail)
@@ -258,20 +258,26 @@ Task UserPresentBoxWindow::receive(UserPresentListViewManager::Choice choice, in
         if (!choice.expired.empty()) co_await tellExpired(choice.expired);
         co_return;
     }
-    std::vector<Ref<GiftEntity>> gifts; // what it shows of them: the tables forget received ones
-    for (auto& present : table<UserPresentBoxMaster>().getVaildList(userId(), choice.ids)) {
+    auto& box = table<UserPresentBoxMaster>();
+    auto presents = box.getVaildList(userId(), choice.ids); // the table forgets received ones
+    auto result = co_await answer<std::string>([&](auto tell) {
+        NetworkManager::getRequest<UserPresentReceiveRequest>(tell)->beginRequest(choice.ids, selectIdx, selectNum);
+    });
+    if (result.empty() || result == "ng") co_return; // the player has been told why
+    auto reply = JsonManager::Deserialize<PresentReply>(result);
+    std::vector<Ref<GiftEntity>> gifts;
+    bool hasEnded = !choice.expired.empty();
+    for (auto& present : presents) {
+        auto kept = selectIdx > 0 ? nullptr : box.getEntityFromId(present->receiveUserId, present->presentId);
+        hasEnded |= kept && kept->IsExpired(true);
+        if (kept) continue; // there was no room for it, or it ended on the way
         auto gift = make<GiftEntity>();
         gift->type = present->giftType;
         gift->objectId = present->objectId;
         gift->num = present->num;
         gifts.push_back(gift);
     }
-    auto result = co_await answer<std::string>([&](auto tell) {
-        NetworkManager::getRequest<UserPresentReceiveRequest>(tell)->beginRequest(choice.ids, selectIdx, selectNum);
-    });
-    if (result.empty() || result == "ng") co_return; // the player has been told why
-    auto reply = JsonManager::Deserialize<PresentReply>(result);
-    if (!choice.expired.empty()) co_await tellExpired(choice.expired);
+    if (hasEnded) co_await tellExpired(choice.expired);
     for (auto& card : reply->all()) gotServant |= card->isNew && canStandInParty(*card);
     co_await showGifts(effectPanel.get(), List<Ref<GiftEntity>>(std::move(gifts)), reply, true);
     if (reply->overflowType != 0) co_await tellOverflow(Overflow(reply->overflowType), isOneTapped);
@@ -375,8 +381,8 @@ Task UserPresentBoxWindow::showHistory() {
         [](auto tell) { NetworkManager::getRequest<UserPresentHistoryRequest>(tell)->beginRequest(); });
     std::string message, shownTime;
     for (auto& row : table<UserPresentHistoryMaster>().GetEntityList()) {
-        auto time = formatMoment(text("PRESENT_HISTORY_DATE_TIME_FORMAT"),
-                                 NetworkManager::getLocalDateTime(row->createdAt));
+        auto time =
+            formatMoment(text("PRESENT_HISTORY_DATE_TIME_FORMAT"), NetworkManager::getLocalDateTime(row->createdAt));
         if (std::exchange(shownTime, time) != time) message += (message.empty() ? "" : "\n") + time + "\n";
         message += row->ToString() + "\n";
     }
