@@ -33,6 +33,9 @@ function(house_tests folder)
     target_compile_options(${prefix}_tests PRIVATE -Wno-unused-value) # EXPECT_THROW(list[5], …)
     use_precompiled_header(${prefix}_tests)
     set(seconds 60)
+    if(prefix STREQUAL "journeys")
+      set(seconds 240) # a player's first week takes 15 on an idle machine
+    endif()
     if(SANITIZE)
       set(seconds 300) # a battle takes twenty there, on an idle machine
     endif()
