@@ -352,7 +352,7 @@ private:
         return svg(512, 512, sheet);
     }
     string nameStrip(const string& name) const {
-        return letters(name, 512, 984, 84, "fill='#fff' stroke='#1b2148' stroke-width='7' paint-order='stroke'");
+        return letters(name, 512, 984, 84, "fill='#3c2410'"); // on a plate of gold
     }
 
     void drawServant(int32_t id, const string& name, bool hasStages) {

@@ -1,0 +1,216 @@
+#pragma once
+// Whoever plays day after day: what a day begins with, what he does on most of them, and his account book.
+#include "journeys/account_book.h"
+#include "journeys/befriender.h"
+#include "journeys/combiner.h"
+#include "journeys/fighter.h"
+#include "journeys/hub.h"
+#include "journeys/shop.h"
+#include "journeys/summoner.h"
+#include "server/rules/missions.h"
+
+namespace journeys {
+using Book = AccountBook;
+struct Everyday : Shop, Summoner, Combiner, Befriender {
+    struct Gift {
+        int64_t object, num, type = server::gift::ITEM;
+    };
+    Book book{server};
+    int32_t today = 0;
+
+    void picture(const std::string& name) { show("day" + std::to_string(today) + "-" + name); }
+
+    // ---- what each day begins with
+    void wakeUp(int64_t daysLater) {
+        server.clockOffset(daysLater * 86400);
+        restart();
+        tap("TitleScene/tapArea");
+        readNews();
+    }
+    void begin() {
+        if (!started) { // he plays this day alone
+            started = true;
+            enterHub();
+            become([this](server::Player& player) {
+                for (int64_t quest = 1000001; quest <= (today > 4 ? 1000010 : 1000001); ++quest)
+                    player.put("userQuest", server::Row::of({{"questId", quest}, {"questPhase", 1}, {"clearNum", 1}}));
+            });
+            onServer([](server::Call& call) { server::countDeed(call, server::deed::FriendPointsSummoned, 10); });
+            for (int32_t day = 1; day < today; ++day) wakeUp(day);
+            book.open();
+            return;
+        }
+        wakeUp(today - 1);
+        book.enter({}); // whatever a new day brings lies in the present box
+    }
+    template<class F> void onServer(F act) {
+        server.look([&](server::World& world) {
+            game::wire::Fields none;
+            auto& player = *world.players().front();
+            server::Call call{none, world, world.master(), player, world.now()};
+            act(call);
+            player.takeChanges();
+        });
+    }
+    void send(std::initializer_list<Gift> gifts) { // by the makers, into his present box
+        onServer([&](server::Call& call) {
+            for (auto& gift : gifts) server::sendPresent(call, gift.type, gift.object, gift.num, "營運團隊的禮物");
+        });
+    }
+    void takePresents() {
+        Book::Sums promised;
+        onServer([&](server::Call& call) {
+            for (auto& present : call.player.all("userPresentBox"))
+                if (present["giftType"] == server::gift::ITEM && present["objectId"] != Ticket &&
+                    !server::isExpired(call, present))
+                    promised[present["objectId"]] += present["num"];
+        });
+        tap("PlayerStatus/gift");
+        see("UserPresentListViewObject");
+        wait(0.5);
+        readHelp();
+        picture("presents");
+        tap("全部領取");
+        tap("UserPresentDialog/decideButton");
+        wait(2);
+        auto goOn = [&] {
+            if (canTouch("全部領取")) return true;
+            for (auto close : {"ServantStatusDialog/backBtnBgSprite", "NotificationDialog/OkBtn"}) tapIfOpen(close);
+            tapAt({-350, -100});
+            return false;
+        };
+        waitUntil(goOn, "the box again", Line::current(), 120);
+        book.enter(promised);
+        wait(0.5);
+        pressBack();
+        waitUntil([&] { return canTouch("QuestBoardListViewObject"); }, "the hub");
+    }
+
+    void readHelps() { // most screens explain themselves to whoever comes for the first time
+        wait(1.2);
+        readHelp();
+        for (auto other : {"helpMenu/closeButton", "tutorialNotificationMessage/mask"})
+            while (tapIfOpen(other)) wait(0.6);
+    }
+
+    void takeMission(const std::string& tab, const std::string& name) {
+        tap("PlayerStatus/mission");
+        see("MissionListViewObject");
+        readHelps();
+        tap(tab);
+        wait(1);
+        picture("missions");
+        Shop::choose(name);
+        see("MissionRewardGetDialog");
+        picture("mission-reward");
+        tap("MissionRewardGetDialog/closeButton");
+        see("已領取");
+        wait(0.5);
+        pressBack();
+        waitUntil([&] { return canTouch("QuestBoardListViewObject"); }, "the hub");
+    }
+
+    void patrol() { // a quest that stays open
+        Hub hub(*this);
+        hub.chooseBoard(100);
+        hub.choosePlace(10008);
+        hub.chooseQuest(1000008);
+    }
+    void buy(const std::string& goods) {
+        Shop::choose(goods);
+        tap("decideButton");
+        wait(0.6);
+        tapIfOpen("CommonConfirmDialog/DecideButton");
+        tap("NotificationDialog/OkBtn");
+        seeNoMore("NotificationDialog");
+        wait(0.5);
+    }
+    void backTo(const std::string& what) {
+        for (int32_t steps = 0; !canTouch(what); ++steps) {
+            if (steps > 12) fail("no way back to " + what);
+            pressBack();
+            wait(1);
+        }
+    }
+    void weakestFirst() { // of his cards
+        tap("sortOrderButton");
+        wait(0.6);
+    }
+    void chooseTab(const std::string& name) {
+        tap(name + "/button");
+        wait(0.5);
+        readHelps();
+    }
+    // One way to grow, from the menu to its result.
+    void grow(const std::string& kind, int32_t svtId, Book::Sums items) {
+        openPanel(kind);
+        readHelps();
+        Combiner::choose(svtId);
+        wait(0.5);
+        if (canTouch("NpCombineControl/selectMaterialSvtBtn")) { // his like
+            tap("NpCombineControl/selectMaterialSvtBtn");
+            wait(1);
+            pick();
+            tap("CombineViewInfo/decideButton");
+            see("可以強化");
+        }
+        picture(kind);
+        items[Book::Qp] -= price();
+        tap("combineBtn");
+        Combiner::agree();
+        watch("combineBtn");
+        book.enter(items);
+        if (!sees("CombineMenuEntry")) pressBack();
+        see("CombineMenuEntry");
+    }
+
+    // ---- all that the client knows of him, row by row
+    using Tables = std::map<std::string, std::multiset<std::string>>;
+    Tables tables() {
+        Tables all;
+        for (auto table : game::DataManager::tables()) {
+            if (table->isFromMasterData()) continue;
+            for (auto& row : table->getEntityList()) all[table->getCacheName()].insert(game::JsonManager::toJson(*row));
+        }
+        return all;
+    }
+    static void expectSame(const Tables& before, const Tables& after, const std::string& when) {
+        std::vector<std::string> gone, come; // with their tables' names
+        auto add = [](auto& rows, auto& tables, auto& others) {
+            for (auto& [name, all] : tables)
+                for (auto& row : all)
+                    if (!others.contains(name) || !others.at(name).contains(row)) rows.push_back(name + " " + row);
+        };
+        add(gone, before, after);
+        add(come, after, before);
+        EXPECT_EQ(gone, come) << when;
+    }
+
+    // ---- battles
+    void fight(int64_t friendPoints = 0) {
+        waitUntil(
+            [&] {
+                tapIfOpen("不使用並出發"); // some quests offer an item that brings more
+                return canTouch("ScriptManager/skipButton") || canTouch("attackButton/click");
+            },
+            "story or battle");
+        if (canTouch("ScriptManager/skipButton")) skipStory();
+        Fighter fighter(*this);
+        auto spoils = book.spoils();
+        spoils[Book::FriendPoint] += friendPoints;
+        while (fighter.isMyTurn()) {
+            fighter.openCards();
+            fighter.strike();
+            waitUntil([&] { return fighter.isMyTurn() || fighter.isWon() || sees("TerminalScene"); }, "the next turn",
+                      Line::current(), 60);
+        }
+        if (fighter.isWon()) fighter.leave();
+        waitForScene("TerminalScene");
+        book.enter(spoils);
+    }
+
+    static constexpr int64_t Ticket = 303, Sand = 8001;
+    static constexpr int64_t Stranger = 10, Friend = 25; // what comes for help by one
+    bool started = false;
+};
+}
