@@ -35,6 +35,7 @@ struct Results : Journey {
                 auto row = player.edit("userSvtCollection", {known["svtId"]});
                 row.set("friendship", 610), row.set("friendshipRank", 1);
             }
+            player.put("userEventRaid", server::Row::of({{"eventId", 80001}, {"day", 1}, {"damage", 5000}}));
             player.put("userEventPoint", server::Row::of({{"eventId", 80001}, {"groupId", 0}, {"value", 150}}));
         });
         if (!Hub(*this).startFirstQuest()) fail("there is no party");
@@ -114,6 +115,9 @@ TEST_F(Results, TellWhatThereIsAndLeadOnHoweverFastHeTaps) {
               and_({"confwindow", "masterupwindow", "equipupwindow"})},
              {"things of every kind, and somebody new", with(won, {{"resultDropInfos", things}}),
               and_({"mCardParent"})},
+             {"a boss was struck",
+              with(won, {{"eventId", 80001}, {"addDamagePoint", 900}, {"resultDamageRewardInfos", groups}}),
+              and_({"DamageItems/next"})},
              {"two groups of points", with(won, {{"eventId", 80001}, {"resultEventRewardInfos", groups}}),
               and_({"EventItems/next"})},
          }) {
