@@ -198,6 +198,7 @@ TEST_P(RandomPlayer, AlwaysFindsBackToTheHub) {
     for (uint32_t visit = 0; visit < 3; ++visit) {
         steps.push_back(std::string("-- to ") + GetParam().name);
         GetParam().enter(*this);
+        lastLook = 0; // the way there took its time
         for (uint32_t i = 0, count = setting("WALK_STEPS", 40); i < count; ++i) step();
         steps.emplace_back("-- back to the hub");
         returnToHub();

@@ -104,6 +104,10 @@ void GlobeCore::glide() {
 }
 
 // ---- into a war, and out
+void GlobeCore::mcbfStartZoomIn() { // as soon as it turns; at once for who comes back to a war
+    mIsReqZoomIn = !TerminalPramsManager::IsAutoResume;
+    if (!mIsReqZoomIn) SetState(STATE::ZOOM_IN);
+}
 void GlobeCore::SetState(STATE next) {
     state = next;
     if (next == STATE::MAIN) inertialSpd = 0;
@@ -117,14 +121,16 @@ void GlobeCore::play(Step step, std::function<void()> then) {
         std::move(then));
 }
 void GlobeCore::beginZoomIn() {
-    bool isInHurry = TerminalPramsManager::IsAutoResume;
+    if (TerminalPramsManager::IsAutoResume) {
+        if (mFocusEarthPoint) zoomIn()(1);
+        return goNext();
+    }
     std::function<void()> fade = whileAlive([this] {
         CommonUI::Instance()->maskFadeout(MaskFade::Kind::WHITE, ZOOM_IN_WHITE_FADE_TIME,
                                           whileAlive([this] { goNext(); }));
     });
-    if (!isInHurry) SoundManager::playSe(zoomSound());
-    if (!mFocusEarthPoint) return isInHurry ? goNext() : fade();
-    if (isInHurry) return play(zoomIn(), [this] { goNext(); });
+    SoundManager::playSe(zoomSound());
+    if (!mFocusEarthPoint) return fade();
     isWhitening = false; // the white is whole as the way ends
     play(
         [this, step = zoomIn(), fade](float part) {

@@ -19,7 +19,7 @@ public:
     void Setup(const Wars& warInfoList, bool isFocusIn) override;
     void mcbfStartMain() override { SetState(STATE::MAIN); }
     void mcbfStartZoomOut() override { SetState(STATE::ZOOM_OUT); }
-    void mcbfStartZoomIn() override { mIsReqZoomIn = true; } // as soon as it turns
+    void mcbfStartZoomIn() override;
     void SetDisp(bool isShown) override;
     STATE GetState() const override { return state; }
     void SetState(STATE next) override;
