@@ -153,6 +153,10 @@ TEST_F(Battle, IsLostForGood) {
 TEST_F(Battle, IsGivenUpAfterASpell) {
     enter(1000001, 9000, 100);
     Fighter fighter(*this);
+    pressBack(); // asks whether he gives up
+    see("win_Retire/ok");
+    pressBack();
+    seeNoMore("win_Retire/ok");
     fighter.useSpell(1, 2);
     ASSERT_TRUE(fighter.isMyTurn());
     fighter.giveUp();

@@ -1,6 +1,7 @@
 // The training ground's special enemies: what they have more of than others stands on their panels.
 #include "engine/core/type_list.h"
 #include "engine/view/sprite.h"
+#include "game/sound/se_manager.h"
 #include "game/stage/actors/battle_actor_control.h"
 #include "game/stage/director/battle_actors.h"
 #include "game/stage/director/battle_ground.h"
@@ -86,7 +87,11 @@ TEST_F(Training, ADragonIsFoughtPartByPart) {
     enter(1003003);
     Fighter fighter(*this);
     show("training-dragon-1");
+    bool isSaid = false; // a line of this skill alone
+    watch = [&] { isSaid = isSaid || game::SeManager::IsBusyVoice("Servants_100100", "0_B200"); };
     fighter.useSkill(1, 1); // aims at his rider
+    watch = {};
+    EXPECT_TRUE(isSaid);
     show("training-dragon-2");
     fighter.strikes();
     EXPECT_FALSE(sees("2,600"));

@@ -8,6 +8,7 @@
 #include "game/stage/actors/actor_touch.h"
 #include "game/stage/actors/battle_fbx_component.h"
 #include "game/stage/director/battle_performance.h"
+#include "game/stage/effects/battle_se_manager.h"
 #include "game/stage/field/battle_action_camera.h"
 
 namespace game {
@@ -116,6 +117,7 @@ GameObject* BattleActorControl::playSideEffect(const std::string& effectname, Ve
     effect->localPosition({isTurned ? offset.x : -offset.x, offset.y, offset.z});
     if (isTurned) AddLocalEulerAngleY(*effect, 180);
     if (auto field = getFieldRoot()) effect->parent(field, true);
+    if (auto sounds = BattleSeManager::Instance()) sounds->PlaySeByEffect(effectname);
     return effect;
 }
 bool BattleActorControl::isPartOfAnother() const {

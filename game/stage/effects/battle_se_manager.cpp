@@ -45,6 +45,9 @@ Ref<BattleSePlayer> BattleSeManager::playBattleSe(const std::string& assetName, 
     player->Play();
     return player;
 }
+void BattleSeManager::PlaySeByEffect(const std::string& effectName) {
+    if (auto archive = archiveOf(effectName); !archive.empty()) playBattleSe(archive, effectName, 1, {});
+}
 void BattleSeManager::destroyed() {
     for (auto& name : std::exchange(assetStorageList, {})) AssetManager::releaseAssetStorage(name);
 }

@@ -31,6 +31,7 @@ public:
     std::string archiveOf(const std::string& seName) const;                // of those loaded; the latest
     Ref<BattleSePlayer> playBattleSe(const std::string& assetName, const std::string& seName, float volume,
                                      BattleSePlayer::Callback callback);
+    void PlaySeByEffect(const std::string& effectName); // when one of the loaded archives has a sound of that name
     void destroyed() override;
     COMPONENT(BattleSeManager)
 
