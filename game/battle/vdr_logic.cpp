@@ -42,7 +42,10 @@ void VDRPlayStarDirection::enter() {
         } else if (type == DirectionType::Add) {
             logic->CalcCritical(false);
         } else {
-            if (data.CheckPerformedFuncType(FuncList::TYPE::GAIN_STAR)) logic->CalcCritical(false);
+            if (data.CheckPerformedFuncType(FuncList::TYPE::GAIN_STAR)) {
+                logic->CalcCritical(false);
+                for (auto& card : data.draw_commandlist) card->ResetPassStar(); // all are dealt anew, and seen once
+            }
             data.loadCriticalstarts();
             logic->CalcCritical(true);
         }

@@ -93,10 +93,6 @@ void CardStars::UpdateCommandCriticalCount() {
 void CardStars::ResetCardCriticalLabel() {
     for (auto card : hand().views()) card->effects().resetCriticalLabel();
 }
-void CardStars::ResetCommandCardPassData() {
-    for (int32_t slot = 0; slot < HAND; ++slot)
-        if (auto& card = hand().view(slot).getcommandData()) card->ResetPassStar();
-}
 
 // ---- and back
 void CardStars::PlayBackStar(Callback callback) {

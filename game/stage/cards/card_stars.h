@@ -16,7 +16,6 @@ public:
     void StartCountupCommandStar(bool isZeroStart);
     void UpdateCommandCriticalCount();
     void ResetCardCriticalLabel();
-    void ResetCommandCardPassData();
     void setPrevStarsFlg(bool flag) { isPrevStar = flag; }
     bool checkPrevStars() const { return isPrevStar; } // the cards had stars when the player left them
     void moveupStars();                                // out of the counter

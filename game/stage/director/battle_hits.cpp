@@ -348,11 +348,14 @@ void BattleHits::showActivateSideEffect(const std::string& attachNode) {
 }
 
 // ---- the end of a motion
+bool BattleHits::isStillSeen() const {
+    return isMultiHit() || perf().statusPerf->masterPerf->get<MasterBuffEffect>()->IsMasterBuffEffectPlaying();
+}
 void BattleHits::finishMotion(BattleActorControl& actor) {
-    if (!isMultiHit() || run(endWhenSeen(&actor)) == 0) actor.get<ActorMotions>()->endFinishMotion();
+    if (!isStillSeen() || run(endWhenSeen(&actor)) == 0) actor.get<ActorMotions>()->endFinishMotion();
 }
 Task BattleHits::endWhenSeen(Ptr<BattleActorControl> actor) {
-    co_await until([this] { return !isMultiHit(); });
+    co_await until([this] { return !isStillSeen(); });
     actor ? actor->get<ActorMotions>()->endFinishMotion() : perf().endActionData();
 }
 }

@@ -72,6 +72,7 @@ private:
     void showActivateSideEffect(const std::string& attachNode);
     Vec3 getPopRandomVector();
     GameObject* onField(GameObject* effect, GameObject& node); // a made effect, at that node, shown
+    bool isStillSeen() const;                                  // hits, or what a buff does for the master
     Task endWhenSeen(Ptr<BattleActorControl> actor);
     std::array<Vec3, 4> wkRandomVector{Vec3(0.35f, 0.25f, 0), Vec3(-0.35f, 0.25f, 0), Vec3(0.35f, -0.25f, 0),
                                        Vec3(-0.35f, -0.25f, 0)};

@@ -45,7 +45,7 @@ void MasterBuffEffect::startMasterBuffEffect() {
     root.isActive(true);
     alphaOf(root, masterIconHideAlpha);
     AlphaTween::begin(root, masterIconFadeTime, 1).ease = Ease::OutQuad;
-    run(play(effect ? effect->endtime : 0), "buff");
+    if (run(play(effect ? effect->endtime : 0), "buff") == 0) isPlaying_ = false;
 }
 Task MasterBuffEffect::play(float time) {
     co_await seconds(masterIconFadeTime + time);
