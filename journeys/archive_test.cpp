@@ -199,7 +199,7 @@ TEST_F(Archive, AServantsOwnRecords) {
     wait(1.5);
     show("servant_records");
     watch("召喚");
-    watch("第一次靈基再臨");
+    watch("第一次靈階提升");
     for (int32_t i = 0; i < 3; ++i) drag({250, -100}, {250, 150});
     wait(1);
     show("servant_voices");

@@ -38,7 +38,7 @@ TEST_F(Desk, OpensEachOfItsToolsAndIsThereAgain) {
     open();
     for (auto tool :
          {"素材劇本", "網址劇本",   "檔案劇本",     "預設劇本", "背景",       "立繪",        "音效試聽", "音效檢查",
-          "付款紀錄", "伺服器設定", "帳號",         "網頁",     "伺服器時間", "語音次數",    "寶具測試", "表情",
+          "付款紀錄", "伺服器設定", "帳號",         "網頁",     "伺服器時間", "語音次數",    "奧義測試", "表情",
           "對話特效", "名字輸入",   "直接開始戰鬥", "橫幅圖示", "記憶體用量", "使用中的素材"}) {
         tap(tool);
         wait(1);
@@ -316,14 +316,14 @@ TEST_F(Desk, HasSampleScenes) {
 TEST_F(Desk, ShowsATreasureDeviceOnTheField) {
     enterHub();
     open();
-    tap("寶具測試");
+    tap("奧義測試");
     tap("LimitCount:0");
     tap("100100:北境劍客");
     waitForScene("BattleDemoScene");
     wait(3);
     show("desk-device");
     waitForScene("DebugTestScene");
-    tap("寶具測試");
+    tap("奧義測試");
     tap("closeButton");
 }
 // All that a battle's stage can show is shown, without a fault.
@@ -374,7 +374,7 @@ TEST_F(Desk, GivesBattlesAPanelForDevelopers) {
     tap("除錯");
     wait(0.5);
     show("battle-debug");
-    tap("我方寶具值全滿");
+    tap("我方奧義值全滿");
     EXPECT_GE(first.getNp(), 10000);
     tap("加上狀態 >>");
     tap("選擇狀態 >>");

@@ -157,7 +157,7 @@ TEST_F(Friends, AreManyAndFull) {
         auto& me = *world.players().front();
         for (int64_t i = 0; i < 300; ++i) {
             auto& other = world.createPlayer();
-            other.edit("userGame").set("name", "御主" + std::to_string(i));
+            other.edit("userGame").set("name", "指揮官" + std::to_string(i));
             other.edit("userGame").set("lv", 1 + i % 100);
             me.edit("tblFriend", {other.id()}).set("status", int64_t(Friend));
         }
@@ -167,7 +167,7 @@ TEST_F(Friends, AreManyAndFull) {
         return 0;
     });
     enter();
-    for (auto words : {"好友的從者可以借來一起出陣", "追蹤不需要對方同意"}) {
+    for (auto words : {"好友的夥伴可以借來一起出陣", "追蹤不需要對方同意"}) {
         see(words);
         tap("tutorialNotificationMessage/mask");
     }

@@ -46,7 +46,7 @@ TEST_F(Journey, WhoIsInTheRightPlaceGetsGiftsOnce) {
     see("地區活動的禮物");
     wait(0.5);
     show("location_gifts");
-    tap("打開禮物盒");
+    tap("打開禮物箱");
     see("UserPresentListViewObject");
     returnToHub();
     EXPECT_FALSE(sees("地區"));

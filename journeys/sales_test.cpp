@@ -126,7 +126,7 @@ TEST_F(Sales, WhoMayRegretASaleIsAskedTwice) {
     tap("servantSellConfirmMenu/decideButton");
     see("已出售");
     tap("servantSellConfirmMenu/closeButton");
-    see("取下的指令紋章");
+    see("取下的刻印");
     wait(0.5);
     show("sell-codes-removed");
     tap("servantSellConfirmMenu/closeButton");

@@ -6,6 +6,7 @@
 
 namespace journeys {
 struct Week : Everyday {
+    void dawdle();
     void playFirstQuest();
     void firstDay();
     void secondDay();
@@ -16,6 +17,13 @@ struct Week : Everyday {
     void seventhDay();
 };
 
+// Whoever is led may press the back key and touch something else first: nothing leads him astray.
+void Week::dawdle() {
+    wait(1);
+    pressBack();
+    tapAt({-440, 100});
+    wait(0.5);
+}
 void Week::firstDay() {
     started = true;
     Preferences::plain().setText("account", "beginner");
@@ -36,11 +44,11 @@ void Week::firstDay() {
     fight();
     tap("menuButton");
     see("在召喚中與新的夥伴相遇吧");
-    wait(1);
+    dawdle();
     tap("buttonList3");
     waitForScene("SummonScene");
     see("召喚第一位新夥伴吧");
-    wait(1);
+    dawdle();
     picture("summon");
     tap("singlePayBtn");
     picture("summon-question");
@@ -52,13 +60,13 @@ void Week::firstDay() {
     wait(1);
     tap("TitleInfo/backBtnBgSprite");
     see("前往隊伍編成");
-    wait(1);
+    dawdle();
     tap("menuButton");
-    wait(1);
+    dawdle();
     tap("buttonList2");
     waitForScene("FormationScene");
     see("安排第一支隊伍吧");
-    wait(1);
+    dawdle();
     tap("svtFormationBtn");
     waitForScene("PartyOrganizationScene");
     wait(1);
@@ -71,24 +79,23 @@ void Week::firstDay() {
     picture("formation");
     tap("TitleInfo/backBtnBgSprite");
     waitForScene("TerminalScene");
-    wait(1);
+    dawdle();
     picture("map");
     tap("Spot_9903");
     Hub(*this).chooseQuest(9900004);
     waitForScene("FollowerScene");
     see("助你一臂之力");
-    wait(1);
-    tapAt({0, 0});
+    dawdle(); // and has read it
     wait(1);
     tap("FollowerSelectItemListViewObject");
     waitForScene("PartyOrganizationScene");
-    wait(1);
+    dawdle();
     tap("tutorialPartyStartButton");
     fight();
     see("夥伴可以在強化中變得更強");
-    wait(1);
+    dawdle();
     tap("menuButton");
-    wait(1);
+    dawdle();
     picture("menu-combine");
     tap("buttonList4");
     waitForScene("CombineScene");

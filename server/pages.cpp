@@ -25,7 +25,7 @@ std::string pageOfSummon(World& world, int64_t summonId) {
     for (auto& [key, group] : groups) {
         constexpr int64_t servant = 1, equip = 6, code = 11;
         auto kind = -key.second;
-        auto name = kind == servant ? "夥伴" : kind == equip ? "裝備" : kind == code ? "指令紋章" : "素材";
+        auto name = kind == servant ? "夥伴" : kind == equip ? "裝備" : kind == code ? "刻印" : "素材";
         body += "<h2>★" + std::to_string(key.first) + " " + name + "　" + percent(group.first) + "</h2>\n<ul>\n" +
                 group.second + "</ul>\n";
     }

@@ -75,10 +75,10 @@ Task DebugPanelRootComponent::Open() {
     DebugOpened<DebugWindow> form(*this);
     form->Setup("戰鬥除錯", {{"加上狀態 >>", Type::PUSH_ONLY, ""},
                              {"更換技能 >>", Type::PUSH_ONLY, ""},
-                             {"我方從者 >>", Type::PUSH_ONLY, ""},
+                             {"我方夥伴 >>", Type::PUSH_ONLY, ""},
                              {"敵方全滅", Type::PUSH_ONLY, ""},
-                             {"我方寶具值全滿", Type::PUSH_ONLY, ""},
-                             {"敵方寶具就緒", Type::PUSH_ONLY, ""},
+                             {"我方奧義值全滿", Type::PUSH_ONLY, ""},
+                             {"敵方奧義就緒", Type::PUSH_ONLY, ""},
                              {"敵方攻擊力", Type::VAL_EDIT, "1"},
                              {"套用攻擊力", Type::PUSH_ONLY, ""}});
     while (DebugPick pick = co_await form->pick()) {
@@ -109,7 +109,7 @@ Task DebugPanelRootComponent::openServant() {
             rows.push_back({names[i], logic().data->player_datalist[int32_t(i)]->getServantName()});
             places.push_back(int32_t(i));
         }
-        list->Show("我方從者", std::move(rows));
+        list->Show("我方夥伴", std::move(rows));
         DebugPick pick = co_await list->pick();
         if (!pick) co_return;
         auto index = places.at(size_t(pick.index));

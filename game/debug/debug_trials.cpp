@@ -43,7 +43,7 @@ Task DebugTrials::StartUltimar() {
         rows.push_back({std::to_string(row->id) + ":" + row->getName()});
         ids.push_back(row->id);
     }
-    list->Show("寶具測試", std::move(rows));
+    list->Show("奧義測試", std::move(rows));
     while (true) {
         list->SetButtons({"LimitCount:" + std::to_string(ServantLimitCount)});
         DebugPick pick = co_await list->pick();

@@ -103,7 +103,7 @@ Task SoundCheckMenu::Open() {
     result = list.get();
     list->Show("音效檢查", {});
     auto battle = co_await loadCueSheet(BATTLE_CUE_NAME);
-    list->SetButtons({"全部", "戰鬥效果", "寶具", "從者語音", "多餘語音"});
+    list->SetButtons({"全部", "戰鬥效果", "奧義", "夥伴語音", "多餘語音"});
     while (DebugPick pick = co_await list->pick()) {
         if (pick.kind == DebugPick::Kind::BUTTON) {
             stop("check");

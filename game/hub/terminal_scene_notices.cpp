@@ -90,6 +90,7 @@ bool TerminalSceneComponent::CheckTutorial() {
     return pointAt(isCleared("TUTORIAL_QUEST_ID4") || isBegun ? TUTORIAL_KIND::_5 : TUTORIAL_KIND::_4);
 }
 void TerminalSceneComponent::PlayTutorial() {
+    if (mTutorialKind != TUTORIAL_KIND::NONE) mTitleInfo->setBackBtnColliderEnable(false); // the map's fade allowed it
     switch (mTutorialKind) {
     case TUTORIAL_KIND::NONE: break;
     case TUTORIAL_KIND::_1: return SetState(STATE::TUTORIAL1_SPOT_ARROW);

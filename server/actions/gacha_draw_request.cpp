@@ -53,7 +53,7 @@ static void needRoomForCommonOnes(const Call& call) {
     call.need(!isFull(countServants(call, false), call.user()["svtKeep"]), "夥伴持有數已達上限");
     call.need(!isFull(countServants(call, true), call.user()["svtEquipKeep"]), "裝備持有數已達上限");
     call.need(!isFull(call.player.count("userCommandCode"), call.master.constant("MAX_USER_COMMAND_CODE")),
-              "指令紋章持有數已達上限");
+              "刻印持有數已達上限");
 }
 
 // The player may have common cards sold on arrival, by kind and rarity.

@@ -100,7 +100,7 @@ bool isExpired(const Call& call, const Row& present) {
 void needPresentRoom(const Call& call, int64_t more) {
     auto presents = call.player.all("userPresentBox");
     auto held = std::ranges::count_if(presents, [&](auto& present) { return !isExpired(call, present); });
-    call.need(held + more <= call.master.constant("MAX_PRESENT_BOX_NUM"), "禮物盒已滿");
+    call.need(held + more <= call.master.constant("MAX_PRESENT_BOX_NUM"), "禮物箱已滿");
 }
 
 void addUserExp(Call& call, int64_t exp) {
