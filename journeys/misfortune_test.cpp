@@ -14,8 +14,16 @@ struct Misfortune : Everyday {
         std::function<void()> watch = [] {}; // what follows when all goes well
     };
 
-    void pay(const Deed& deed) {
-        tap(deed.pay);
+    void pay(const Deed& deed) { // with a nervous finger
+        auto at = Vec2();
+        tap(
+            [&] {
+                auto button = find(deed.pay);
+                if (button) at = placeOf(*button);
+                return button;
+            },
+            deed.pay);
+        tapAt(at);
         wait(0.1);
     }
     void recover() { // to where he can go on
