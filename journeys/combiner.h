@@ -45,8 +45,13 @@ struct Combiner : virtual Journey {
         waitForScene("CombineScene");
     }
     void openPanel(const std::string& kind) {
+        auto liesOpen = [&] { // also when the list has come to rest
+            if (!canTouch(kind)) return false;
+            wait(0.5);
+            return canTouch(kind);
+        };
         for (int32_t i = 0; i < 4 && !canTouch("夥伴強化"); ++i) drag({260, 160}, {260, -120}, 0.2), wait(1);
-        for (int32_t i = 0; i < 12 && !canTouch(kind); ++i) drag({260, -120}, {260, 30}, 0.4), wait(0.6);
+        for (int32_t i = 0; i < 16 && !liesOpen(); ++i) drag({260, -120}, {260, 0}, 0.5), wait(0.6);
         tap(kind);
         see("combineBtn");
     }
