@@ -1,6 +1,9 @@
 // The training ground's special enemies: what they have more of than others stands on their panels.
 #include "engine/core/type_list.h"
+#include "engine/view/camera.h"
+#include "engine/view/light.h"
 #include "engine/view/sprite.h"
+#include "game/sound/bgm_manager.h"
 #include "game/sound/se_manager.h"
 #include "game/stage/actors/battle_actor_control.h"
 #include "game/stage/director/battle_actors.h"
@@ -288,6 +291,45 @@ TEST_F(Training, DevicesAreWatchedToTheirEnd) {
         wait(0.3);
         if (before.empty()) before = places();
         EXPECT_EQ(places(), before) << film;
+    }
+    fighter.awaitTurn();
+}
+// Whoever has seen enough gets the same battle as who watches, also when everything runs twice as fast.
+TEST_F(Training, ASkippedDeviceLeavesTheBattleAsAWatchedOneDoes) {
+    enter(1003009);
+    Fighter fighter(*this);
+    fighter.useSkill(1, 1);
+    fighter.openCards();
+    tap("highSpeedButton");
+    for (int32_t device : {6, 7, 8}) fighter.choose(device);
+    auto& stage = *world().find<game::BattlePerformance>();
+    auto state = [&] {
+        std::ostringstream told;
+        auto place = [&](GameObject& object) {
+            for (auto value : {object.position(), object.localScale()})
+                for (int32_t i = 0; i < 3; ++i) told << std::lround(value[i] * 20) << ' ';
+        };
+        for (auto actor : stage.get<game::BattleActors>()->all()) {
+            told << "\n" << actor->uniqueID() << (actor->gameObject().isShown() ? " at " : " hidden at ");
+            place(actor->gameObject());
+        }
+        auto& camera = *stage.actorcamera();
+        told << "\ncamera ";
+        place(camera.gameObject());
+        told << camera.fieldOfView() << ' ' << camera.farthest() << ' ' << camera.isMirrored();
+        auto light = SceneLight::ambient();
+        told << "\nlight " << light.r << ' ' << light.g << ' ' << light.b;
+        told << "\nspeed " << world().clock.scale << ", music " << game::BgmManager::GetBgmName();
+        return told.str();
+    };
+    std::string watched;
+    for (double seen : {99.0, 1.0, 0.0}) { // seconds
+        see("way/skip");
+        for (double time = 0; time < seen && sees("way/skip"); time += 0.2) wait(0.2);
+        tapIfOpen("way/skip");
+        waitUntil([] { return !game::BattleSequenceManager::Instance()->IsPlaying(); }, "the battle");
+        if (watched.empty()) watched = state();
+        EXPECT_EQ(state(), watched) << "after " << seen << " s";
     }
     fighter.awaitTurn();
 }

@@ -79,6 +79,7 @@ void Timeline::goTo(float seconds) {
     for (auto event : events()) {
         if (event->stage_ == Stage::Over || event->at > seconds) continue;
         if (event->stage_ == Stage::Before) {
+            if (auto track = event->track(); track && !track->gameObject().isActive()) continue;
             event->stage_ = Stage::Within;
             tell(*event, &TimelineEvent::fire, "fire");
             if (wasPlaying && !isPlaying_) { // it paused or stopped the timeline: what comes later waits

@@ -12,7 +12,7 @@
 namespace engine {
 class Timeline;
 
-class TimelineTrack : public Component {
+class TimelineTrack : public Component { // nothing on it begins while it is hidden
 public:
     static constexpr bool plainPart = true;
     std::string path; // of the object it is bound to, from a scene's root

@@ -38,6 +38,12 @@ struct Timelines : CleanWorld {
     Timeline& show = *scene.child("show")->get<Timeline>();
 };
 
+TEST_F(Timelines, NothingBeginsOnAHiddenTrack) {
+    show.tracks()[0]->gameObject().isActive(false);
+    show.play();
+    frames(6);
+    EXPECT_EQ(took(), "spot.fireB ");
+}
 TEST_F(Timelines, EventsActOnTheirTracksObjects) {
     EXPECT_FLOAT_EQ(show.duration(), 0.45f);
     show.onFinished.add([&] { say("finished" + std::to_string(show.isPlaying())); });

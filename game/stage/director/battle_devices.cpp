@@ -17,10 +17,12 @@
 #include "game/stage/director/battle_voices.h"
 #include "game/stage/field/battle_performance_bg.h"
 #include "game/stage/sequence/battle_sequence_manager.h"
+#include "game/stage/sequence/device_sounds.h"
 #include "game/stage/sequence/vdr_sequence_manager.h"
 
 namespace game {
 FIELDS(BattleDevices)
+CALLABLE(BattleDevices, TdDelayEnd)
 
 // ---- shows that stand ready
 void BattleDevices::prepare(In<BattleServantData> combatant) {
@@ -175,6 +177,9 @@ bool BattleDevices::checkTimeScaleTreasureDevice(In<BattleServantData> svt) cons
 }
 bool BattleDevices::checkTimeScaleDead(In<BattleServantData> svt) const {
     return svt && svt->checkScriptValue("speed1_dead", 1);
+}
+void BattleDevices::TdDelayEnd() {
+    if (auto player = BattleSequenceManager::Instance()) player->sounds().TdDelayEnd();
 }
 void BattleDevices::startSkipDeadTemp() {
     data().systemflg_skipDeadtemp = true;

@@ -23,6 +23,7 @@ public:
     void SelfDeadInUltimar(BattleActorControl& actor); // it ends with its own device, unless it still lives
     bool checkTimeScaleTreasureDevice(In<BattleServantData> svt) const;
     bool checkTimeScaleDead(In<BattleServantData> svt) const;
+    void TdDelayEnd();        // for the graphs: a device whose sounds go on after it is over
     void startSkipDeadTemp(); // falling enemies are hurried until the next turn
     COMPONENT(BattleDevices)
 

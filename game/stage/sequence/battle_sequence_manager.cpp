@@ -106,7 +106,7 @@ void BattleSequenceManager::ShowNobleInfo() {
                                              .overrideRuby = owner->getTreasureDvcRuby()});
 }
 void BattleSequenceManager::skip() {
-    isSkipped_ = true;
+    if (!std::exchange(isSkipped_, true)) sounds().hush();
     if (sequence() && sequence()->isPlaying()) sequence()->time(sequence()->duration());
 }
 void BattleSequenceManager::hold() {

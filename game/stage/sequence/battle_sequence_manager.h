@@ -48,6 +48,7 @@ public:
 
     bool IsPlaying() const { return isPlaying_; }
     bool IsDemoMode() const { return isDemo_; }
+    bool isSkipped() const { return isSkipped_; }              // what happens now is neither seen nor heard
     GameObject* SingleTarget() const { return singleTarget_; } // of the device that plays; nothing for several
     BattleActorControl* actor() const { return actor_; }
     VDRSequenceManager* scene() const { return scene_; }

@@ -46,19 +46,6 @@ string replaced(string text, const string& what, const string& by) {
         text.replace(at, what.size(), by);
     return text;
 }
-bool haveMissed(const Ref<BattleActionData>& record, const string& functions) {
-    if (!record || functions.empty()) return false;
-    std::vector<int32_t> listed;
-    for (auto& one : script::split(functions, ',')) {
-        auto number = script::readNumber(one);
-        if (!number) return false;
-        listed.push_back(int32_t(*number));
-    }
-    auto missed = std::ranges::count_if(record->getBuffList(), [&](auto& buff) {
-        return buff->isMiss && std::ranges::find(listed, buff->functionIndex) != listed.end();
-    });
-    return size_t(missed) == listed.size();
-}
 }
 
 bool USVDRPlayAudioEvent::mayPlay() const {
@@ -81,6 +68,8 @@ void USVDRPlayAudioEvent::speak(string group, string sound) {
     if (isShared) {
         group = own;
         if (line.isLine()) sound = own + "_" + line.prefix + "_" + line.label;
+        auto end = sound.starts_with("NP_") ? sound.find('_', 3) : sound.npos; // "NP_100100_START"
+        if (end != sound.npos && script::readNumber(sound.substr(3, end - 3))) sound = "NP_" + own + sound.substr(end);
     }
     if (category == AudioCategory::ServantUltimar) {
         if (line.isLine()) {
@@ -150,9 +139,11 @@ bool USVDRPlayAudioEventConditional::isAllowed(const string& sound) const {
     return line.isLine() && speaker && table<VoicePlayCondMaster>().isVoicePlay(speaker, line.label);
 }
 void USVDRPlayAudioEventMissFunction::fire() {
-    if (haveMissed(record(), missFuncList)) playCue(groupId, soundId);
+    if (auto asked = functions(missFuncList); asked.listed > 0 && asked.missed == asked.listed)
+        playCue(groupId, soundId);
 }
 void USVDRPlayAudioEventRandomMissFunction::fire() {
-    if (haveMissed(record(), missFuncList)) USVDRPlayAudioEventRandom::fire();
+    if (auto asked = functions(missFuncList); asked.listed > 0 && asked.missed == asked.listed)
+        USVDRPlayAudioEventRandom::fire();
 }
 }

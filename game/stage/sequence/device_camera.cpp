@@ -34,6 +34,10 @@ void USVDRChangeBgEvent::prepare() {
 }
 void USVDRChangeBgEvent::fire() {
     if (!performance()) return;
+    bool isLast = std::ranges::none_of(timeline()->events(), [this](auto event) {
+        return event->at > at && dynamic_cast<USVDRChangeBgEvent*>(event);
+    });
+    if (player()->isSkipped() && !isLast) return; // nobody would see it
     length = 1;
     player()->hold();
     performance()->bgPerf->changeBg({.bgNo = std::atoi(bgName.c_str()),
@@ -91,6 +95,7 @@ void USVDRAnimationCameraEvent::fire() {
     clips->play(cutNumName);
     clip->speed = 0; // the event moves it
     length = clip->length() / std::max(playbackSpeed, 0.01f);
+    clips_ = clips;
     aim_ = rig->find("animCam_aim");
     camera_ = &camera->gameObject();
     auto place = camera_->localPosition();
@@ -109,12 +114,10 @@ void USVDRAnimationCameraEvent::fire() {
     process(0);
 }
 void USVDRAnimationCameraEvent::process(float time) {
-    auto rig = player()->created("animCamLoc");
-    auto clips = rig ? rig->getBelow<ClipPlayer>() : nullptr;
-    auto clip = clips ? clips->state(cutNumName) : nullptr;
+    auto clip = clips_ ? clips_->state(cutNumName) : nullptr;
     if (!clip || !camera_) return;
     clip->time = std::min(time * playbackSpeed, clip->length());
-    clips->sample();
+    clips_->sample();
     if (aim_)
         camera_->rotation(glm::quatLookAtLH(glm::normalize(aim_->position() - camera_->position()), Vec3(0, 1, 0)));
 }

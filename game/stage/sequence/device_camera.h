@@ -50,6 +50,7 @@ public:
     COMPONENT(USVDRAnimationCameraEvent)
 
 private:
+    Ptr<ClipPlayer> clips_; // of the rig
     Ptr<GameObject> aim_, camera_;
 };
 class USVDRCameraSettingsEvent : public DeviceEvent {

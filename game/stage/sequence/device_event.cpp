@@ -1,6 +1,7 @@
 #include "game/stage/sequence/device_event.h"
 #include "engine/view/renderer.h"
 #include "game/battle/battle_action_data.h"
+#include "game/masterdata/script.h"
 #include "game/stage/actors/actor_motions.h"
 #include "game/stage/director/battle_actors.h"
 #include "game/stage/director/battle_performance.h"
@@ -18,6 +19,22 @@ Ref<BattleActionData> DeviceEvent::record() const {
     return actor() && !player()->IsDemoMode() ? actor()->get<ActorMotions>()->ActionData() : nullptr;
 }
 bool DeviceEvent::isEnemys() const { return actor() && actor()->IsEnemy(); }
+DeviceEvent::Functions DeviceEvent::functions(const std::string& list) const {
+    auto record = this->record();
+    std::vector<int32_t> listed;
+    for (auto& one : script::split(list, ',')) {
+        auto number = script::readNumber(one);
+        if (!number || !record) return {};
+        listed.push_back(int32_t(*number));
+    }
+    Functions found{.listed = listed.size()};
+    for (auto& buff : record ? record->getBuffList() : decltype(record->getBuffList())()) {
+        if (std::ranges::find(listed, buff->functionIndex) == listed.end()) continue;
+        ++found.told;
+        found.missed += buff->isMiss;
+    }
+    return found;
+}
 
 // ---- what goes back
 void DeviceEvent::untilOver(Back back) { untilOver_.push_back(std::move(back)); }

@@ -55,6 +55,10 @@ protected:
     BattleActorControl* actor() const;      // who plays the device
     Ref<BattleActionData> record() const;   // nothing when the device is only to be looked at
     bool isEnemys() const;
+    struct Functions { // of the record: how many were asked about, and how many of their buffs it tells of
+        size_t listed = 0, told = 0, missed = 0;
+    };
+    Functions functions(const std::string& list) const; // "1,3"; none are listed without a record or a proper list
     Objects side(ChangeTarget target, const std::string& otherPath = {}) const; // an enemy's device has them changed
     Objects targets(EffectTarget target) const;                                 // as the record that plays says
     static std::vector<Ptr<Renderer>> renderersOf(const Objects& objects);      // those that are seen

@@ -144,11 +144,12 @@ void USVDRChrColorChangeEvent::apply(float value) {
 void USVDRChrDispChangeEvent::fire() {
     if (!performance()) return;
     auto single = player()->SingleTarget();
+    auto core = performance()->GetPartsActor(BattleData::MULTI_TARGET_POS::CORE); // carries the parts of one body
     auto opposite = isEnemys() ? ChangeTarget::PlayerSide : ChangeTarget::EnemySide;
     for (auto object : side(target)) {
         // Of those whom it strikes, only the one who stands in the middle comes back.
-        bool isOther =
-            IsDisp && target != ChangeTarget::Actor && target != ChangeTarget::All && single && object != single;
+        bool isOther = IsDisp && target != ChangeTarget::Actor && target != ChangeTarget::All && single &&
+                       object != single && object != core;
         auto whom = object->get<BattleActorControl>();
         if (isOther && whom && (whom->IsEnemy() == (opposite == ChangeTarget::EnemySide))) continue;
         untilDeviceEnds([object = Ptr(object), before = object->isActive()] {

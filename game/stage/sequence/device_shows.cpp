@@ -7,7 +7,6 @@
 #include "game/common/kinds/image_limit_count.h"
 #include "game/common/weight_rate.h"
 #include "game/masterdata/script.h"
-#include "game/sound/sound_manager.h"
 #include "game/stage/actors/actor_looks.h"
 #include "game/stage/actors/actor_motions.h"
 #include "game/stage/director/battle_cut_ins.h"
@@ -91,7 +90,7 @@ USVDRPlayCutInBase::Figure USVDRPlayCutInBase::usual(int32_t svt, int32_t image,
 }
 void USVDRPlayCutInBase::fire() {
     auto looks = performance() ? actor()->get<ActorLooks>() : nullptr;
-    if (!looks || looks->isShadowServant() || looks->isChocoServant()) return;
+    if (!looks || player()->isSkipped() || looks->isShadowServant() || looks->isChocoServant()) return;
     auto wanted = figure();
     if (performance()->get<BattleCutIns>()->hasDeviceFigure(wanted)) return show();
     player()->hold();
@@ -200,7 +199,7 @@ float USVDRPlayEffectEvent::show(GameObject& object) {
     return longest;
 }
 void USVDRPlayEffectEvent::fire() {
-    if (target()->name().starts_with("Start_nf")) SoundManager::playSe("Battle", "NP_START_1");
+    if (target()->name().starts_with("Start_nf")) player()->sounds().play({.sheet = "Battle", .cue = "NP_START_1"});
     length = show(*target());
 }
 void USVDRPlayCutInEvent::fire() {
@@ -259,24 +258,16 @@ void USVDRTargetEffectSwitchEvent::fire() {
     }
 }
 void USVDRSwitchNodesWhenMiss::fire() {
-    auto record = this->record();
-    std::vector<int32_t> listed;
-    for (auto& one : script::split(functionlist, ',')) {
-        auto number = script::readNumber(one);
-        if (!number) return;
-        listed.push_back(*number);
-    }
-    if (!record) return;
-    bool isTold = false, hasMissed = false;
-    for (auto& buff : record->getBuffList()) {
-        if (std::ranges::find(listed, buff->functionIndex) == listed.end()) continue;
-        isTold = true;
-        hasMissed |= buff->isMiss;
-    }
-    auto object = target();
-    untilDeviceEnds([object = Ptr(object), before = object->isActive()] {
-        if (object) object->isActive(before);
-    });
-    object->isActive(!isTold ? !noBuffFlg : hasMissed == switchingFlg);
+    auto asked = functions(functionlist);
+    if (asked.listed == 0) return;
+    auto show = [this](GameObject& object, bool isShown) {
+        untilDeviceEnds([object = Ptr(&object), before = object.isActive()] {
+            if (object) object->isActive(before);
+        });
+        object.isActive(isShown);
+    };
+    bool hasMissed = asked.missed > 0;
+    show(*target(), asked.told > 0 ? hasMissed == switchingFlg : !noBuffFlg);
+    if (hasMissed || asked.told == 0) show(track()->gameObject(), !hasMissed && !noBuffFlg); // what else it would do
 }
 }

@@ -146,7 +146,8 @@ public:
     void fire() override;
     COMPONENT(USVDRTargetEffectSwitchEvent)
 };
-// Shows one thing when a function of the record has missed, and another when it hasn't.
+// Shows one thing when a function of the record has missed, and another when it hasn't. After a miss nothing else of
+// its track happens.
 class USVDRSwitchNodesWhenMiss : public DeviceEvent {
 public:
     std::string functionlist; // "1,3"

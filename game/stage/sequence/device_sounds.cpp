@@ -17,7 +17,7 @@
 
 namespace game {
 FIELDS(DeviceSounds)
-CALLABLE(DeviceSounds, TdDelayEnd, ReleaseCpk)
+CALLABLE(DeviceSounds, ReleaseCpk)
 static constexpr const char* FIRST_VOICE = "B050";
 
 static Task loadSheet(std::string name) {
@@ -82,7 +82,7 @@ bool DeviceSounds::CheckNewBgm(const std::string& name) const {
 }
 void DeviceSounds::playBgm(const std::string& name, float volume, float fadeTime) {
     auto music = BgmManager::Instance();
-    if (!music || !CheckNewBgm(name)) return;
+    if (!music || !CheckNewBgm(name) || get<BattleSequenceManager>()->isSkipped()) return;
     if (BgmManager::GetBgmName() == music_) musicTime_ = music->PlayTime();
     stop("fade");
     SoundManager::playBgm(name, volume, fadeTime);
@@ -122,7 +122,11 @@ std::string DeviceSounds::fixed(const std::string& label) const {
     if (!fixedVoice_) return label;
     return fixedVoice_->empty() || label.size() <= SET ? *fixedVoice_ : fixedVoice_->substr(0, SET) + label.substr(SET);
 }
+void DeviceSounds::hush() {
+    if (auto line = lastVoice_.as<SePlayer>()) line->StopSe(0.2f);
+}
 void DeviceSounds::play(const Line& line) {
+    if (get<BattleSequenceManager>()->isSkipped()) return;
     if (!line.isVoice) {
         line.sheet.empty() ? SoundManager::playSe(line.cue) : SoundManager::playSe(line.sheet, line.cue);
         return;

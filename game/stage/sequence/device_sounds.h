@@ -16,8 +16,8 @@ public:
     // His lines, and the music it will ask for.
     Task load(Ptr<BattleActorControl> owner, int32_t overwriteSvtVoiceId, Ptr<GameObject> sequence);
     void lower();
-    void restore();    // one that says so ends later:
-    void TdDelayEnd(); // for the graphs
+    void restore(); // one that says so ends later:
+    void TdDelayEnd();
     void ReleaseCpk(); // his lines
 
     // ---- music
@@ -30,6 +30,7 @@ public:
         bool isVoice = false, letsOthersFinish = false;
     };
     void play(const Line& line);
+    void hush();                                                   // whoever speaks
     std::string fixed(const std::string& label) const;             // as an enemy has to say it; empty: not at all
     int32_t getPlayAudioSyncGroup(const std::string& group) const; // -1: nothing was chosen yet
     void setPlayAudioSyncGroup(const std::string& group, int32_t choice, const std::string& label);
