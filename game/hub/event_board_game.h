@@ -124,5 +124,6 @@ private:
     int32_t squareCount = 0, currentSquareIndex = 0, endSquareIndex = 0;
     std::string pieceClip;
     bool isForceStopPieceEffect = false, isArrivalPanelWaiting = false, hasBegunQuest = false;
+    Callback afterQuest; // of whoever waited for the board when a quest began by itself
 };
 }

@@ -318,7 +318,7 @@ void EventBoardGame::JumpEventBoardGamePiece(Callback callback) {
     auto from = TerminalPramsManager::EventBoardGameSquareIndex, to = serverSquare(1);
     auto cell = table<EventBoardGameCellMaster>().GetEntityFromEventIdAndCellId(eventId(), from);
     if (from == to || !cell || cell->GetCellType() != EventBoardGameCellType::MOVE) {
-        if (TryAutoQuest()) return;
+        if (TryAutoQuest()) return void(afterQuest = std::move(callback));
         if (IsOnAutoQuestSquare()) map->FrameInUI(); // it was to see the piece fly
         return Call(callback);
     }
@@ -329,7 +329,7 @@ void EventBoardGame::JumpEventBoardGamePiece(Callback callback) {
     playPieceClip(from, to);
 }
 void EventBoardGame::landAfterJump(int32_t square, const Callback& callback) {
-    if (TryAutoQuest()) return;
+    if (TryAutoQuest()) return void(afterQuest = callback);
     auto finish = whileAlive([=, this] {
         blockTouches(false);
         map->FrameInUI();
@@ -359,6 +359,7 @@ bool EventBoardGame::TryAutoQuest() {
 // The player thought better of it: he finds the place's quests, as if he had tapped it.
 void EventBoardGame::ReturnFromQuest() {
     if (!std::exchange(hasBegunQuest, false)) return;
+    Call(std::exchange(afterQuest, {}));
     map->FrameInUI();
     map->mfCallFsmEvent("evSpotSelect_GoQuestSelect");
 }
