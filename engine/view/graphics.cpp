@@ -276,6 +276,7 @@ uint32_t Graphics::callAside(const std::function<void()>& work) {
     work();
     glFinish(); // before the first context may see it
     SDL_GL_MakeCurrent(hiddenWindow_, nullptr);
+    SDL_TLSCleanup(); // what SDL remembers of a thread that it didn't start
     return windowNumber_;
 }
 void Graphics::close() {
