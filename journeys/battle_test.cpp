@@ -101,7 +101,7 @@ TEST_F(Battle, ShowsWhoStandsThereAndWhatLastsOnHim) {
     show("battle-9-details");
     tap("list_param1/back");
     seeNoMore("confwindowComp");
-    ASSERT_TRUE(fighter.isMyTurn());
+    waitUntil([&] { return fighter.isMyTurn(); }, "the way to the cards");
 }
 TEST_F(Battle, IsLostAndWonAllTheSame) {
     enter(1000001, 1, 100);
