@@ -54,6 +54,8 @@ TEST_F(Beginner, IsLedFromTheFirstSummonToTheParty) {
         world.sample("start").members().emplace_back("userQuest", won);
     });
     begin();
+    see("可以前往其他畫面。");
+    wait(1); // he reads it
     tap("menuButton");
     see("在召喚中與新的夥伴相遇吧");
     wait(1);
