@@ -45,7 +45,10 @@ Ptr<Texture> Texture::load(std::string_view path) {
 Ptr<Texture> Texture::fromFile(std::string file, std::string name) {
     auto size = pictureSize(file);
     if (!size) return {};
-    auto texture = new Texture(size->width, size->height);
+    return fromFile(*size, [kept = std::make_shared<const std::string>(std::move(file))] { return kept; }, std::move(name));
+}
+Ptr<Texture> Texture::fromFile(PictureSize size, PictureFile file, std::string name) {
+    auto texture = new Texture(size.width, size.height);
     texture->file_ = std::move(file);
     texture->name(std::move(name));
     return texture;
@@ -66,14 +69,15 @@ Texture& Texture::white() {
 Pixels Texture::pixels() {
     if (auto target = dynamic_cast<RenderTexture*>(this)) return graphics().read(target);
     if (!pixels_.rgba.empty()) return pixels_;
-    auto decoded = readPicture(file_);
+    auto file = file_ ? file_() : nullptr;
+    auto decoded = file ? readPicture(*file) : std::nullopt;
     return decoded ? std::move(*decoded) : Pixels{width_, height_, std::vector<uint8_t>(size_t(width_ * height_) * 4)};
 }
 void Texture::pixels(Pixels changed) {
     changed.rgba.resize(size_t(changed.width) * size_t(changed.height) * 4);
-    bool isSameSize = file_.empty() && changed.width == width_ && changed.height == height_;
+    bool isSameSize = !file_ && changed.width == width_ && changed.height == height_;
     forget(*this, loading_);
-    file_.clear();
+    file_ = nullptr;
     width_ = changed.width;
     height_ = changed.height;
     pixels_ = std::move(changed);
@@ -108,7 +112,7 @@ uint32_t Texture::handle() {
     if (id_ || isBroken_) return id_;
     if (!pixels_.rgba.empty()) {
         upload(pixels_);
-    } else if (!loading_ && !file_.empty()) {
+    } else if (!loading_ && file_) {
         world().clock.hold(); // a stepped clock waits for it
         loading_ = TextureStream::get().fetch(file_, [this](auto& fetched) {
             id_ = fetched.id;

@@ -16,6 +16,7 @@ public:
     ~Texture() override;
     static Ptr<Texture> load(std::string_view path); // a built-in picture, "System/tips_back01"; nothing when missing
     static Ptr<Texture> fromFile(std::string file, std::string name = {}); // PNG or JPEG; nothing for anything else
+    static Ptr<Texture> fromFile(PictureSize size, PictureFile file, std::string name = {}); // which stays elsewhere
     static Ptr<Texture> fromPixels(Pixels pixels, std::string name = {});
     static Texture& white(); // one pixel
 
@@ -48,7 +49,7 @@ protected:
 private:
     void upload(const Pixels& pixels);
     void arrived(bool isDamaged);
-    std::string file_;
+    PictureFile file_;
     Pixels pixels_;
     Wrap wrap_ = Wrap::Clamp;
     Filter filter_ = Filter::Smooth;

@@ -42,7 +42,7 @@ public:
         wake_.notify_all();
         if (thread_.joinable()) thread_.join();
     }
-    void decode(uint32_t number, std::string file) {
+    void decode(uint32_t number, PictureFile file) {
         std::lock_guard lock(mutex_);
         files_.emplace_back(number, std::move(file));
         if (!thread_.joinable()) thread_ = std::thread([this] { run(); });
@@ -50,8 +50,9 @@ public:
     }
 
 private:
-    static std::vector<Pixels> read(std::string_view file) { // the picture and its halves; nothing when it is damaged
-        auto pixels = readPicture(file);
+    static std::vector<Pixels> read(const PictureFile& asked) { // the picture and its halves; nothing when it is damaged
+        auto file = asked();
+        auto pixels = file ? readPicture(*file) : std::nullopt;
         if (!pixels || pixels->width <= 0 || pixels->height <= 0) return {};
         auto count = size_t(std::min<int32_t>(4, std::bit_width(uint32_t(std::min(pixels->width, pixels->height)))));
         multiplyByAlpha(*pixels);
@@ -59,7 +60,7 @@ private:
         while (levels.size() < count) levels.push_back(halved(levels.back()));
         return levels;
     }
-    static void fetch(uint32_t number, std::string_view file) {
+    static void fetch(uint32_t number, const PictureFile& file) {
         auto levels = read(file);
         Fetched texture{.levels = int32_t(levels.size()), .isDamaged = levels.empty()};
         auto window = texture.isDamaged ? 0 : graphics().callAside([&] {
@@ -92,7 +93,7 @@ private:
     }
     std::mutex mutex_;
     std::condition_variable wake_;
-    std::deque<std::pair<uint32_t, std::string>> files_;
+    std::deque<std::pair<uint32_t, PictureFile>> files_;
     std::thread thread_;
     bool isEnding_ = false;
 };
@@ -108,7 +109,7 @@ TextureStream::TextureStream() {
 }
 TextureStream::~TextureStream() = default;
 
-uint32_t TextureStream::fetch(std::string file, Take take) {
+uint32_t TextureStream::fetch(PictureFile file, Take take) {
     takers_[++last_] = std::move(take);
     waiting_.emplace_back(last_, std::move(file));
     decodeNext();

@@ -1,7 +1,7 @@
 #pragma once
 // Brings the pictures of files to OpenGL without a long frame, and keeps them within a budget.
 //
-// Another thread decodes, multiplies by alpha and halves them, and hands them over. Once there are more than the budget
+// Another thread reads and decodes, multiplies by alpha and halves them, and hands them over. Once there are more than the budget
 // allows, what was not seen for longest is given back. What the last two pictures showed always stays. Whoever lost his
 // texture asks again when he is drawn.
 #include "engine/view/picture.h"
@@ -24,7 +24,7 @@ public:
         bool isDamaged = false;
     };
     using Take = std::function<void(const Fetched&)>;
-    uint32_t fetch(std::string file, Take take); // gives a number for drop()
+    uint32_t fetch(PictureFile file, Take take); // gives a number for drop()
     void drop(uint32_t number);
     bool isEmpty() const { return takers_.empty(); }
 
@@ -46,7 +46,7 @@ private:
     void giveBack();
 
     std::unordered_map<uint32_t, Take> takers_;
-    std::deque<std::pair<uint32_t, std::string>> waiting_;
+    std::deque<std::pair<uint32_t, PictureFile>> waiting_;
     std::unordered_map<const void*, Kept> kept_;
     size_t bytes_ = 0;
     uint64_t drawn_ = 0, drawnBefore_ = 0; // the frames of the last two pictures
