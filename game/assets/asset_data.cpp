@@ -91,9 +91,9 @@ bool AssetData::SetData(std::string bytes) {
     objectList = {{GetBaseName(), object}};
     return isLoaded = true;
 }
-bool AssetData::SetAssetBundleData(const AssetBundle::Parts& parts) {
+bool AssetData::SetAssetBundleData(const AssetBundle::Parts& parts, const AssetBundle::Stored& stored) {
     if (isLoaded || !IsAssetBundle()) return false;
-    auto bundle = AssetBundle::read(parts, name);
+    auto bundle = AssetBundle::read(parts, name, stored);
     objectList = std::move(bundle.objects);
     templates = std::move(bundle.templates);
     return isLoaded = true;

@@ -57,7 +57,7 @@ public:
     // ---- loading and releasing
     bool IsEmpty() const { return !isLoaded; }
     bool SetData(std::string bytes); // of a plain file
-    bool SetAssetBundleData(const AssetBundle::Parts& parts);
+    bool SetAssetBundleData(const AssetBundle::Parts& parts, const AssetBundle::Stored& stored = {});
     bool SetResource();
     bool ReleaseData(); // true: the caller should free what is unused now
 

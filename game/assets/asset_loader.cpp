@@ -153,6 +153,15 @@ Task AssetLoader::checkList() {
 }
 
 // ---- from the cache into memory
+static AssetBundle::Stored stored(const AssetData& entry) {
+    return [path = entry.Path(), key = entry.Key(), crc = entry.Crc()]() -> std::optional<AssetBundle::Parts> {
+        DownloadHandlerDecryptFileWithCrc handler(key);
+        if (auto bytes = files::read(path)) handler.ReceiveData(*bytes);
+        handler.CompleteContent();
+        if (handler.Crc() != crc || !handler.error().empty()) return {}; // another version lies there now
+        return AssetBundle::unpack(handler.GetData());
+    };
+}
 Task AssetLoader::readBack() {
     outcome = Outcome::Again;
     auto address = NetworkManager::FILE_URL_SCHEME + data->Path();
@@ -167,7 +176,7 @@ Task AssetLoader::readBack() {
         co_await until([&unpacking] { return unpacking.isDone(); });
         auto parts = unpacking.result();
         if (!parts) log::error("not a bundle: " + data->Name());
-        if (parts && data->EntryCount() > 0) data->SetAssetBundleData(*parts);
+        if (parts && data->EntryCount() > 0) data->SetAssetBundleData(*parts, stored(*data));
     } else {
         co_await until([] { return !AssetManager::InProgressUnloadUnusedAssets(); });
         WebRequest request({.url = address});
