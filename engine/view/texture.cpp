@@ -45,7 +45,8 @@ Ptr<Texture> Texture::load(std::string_view path) {
 Ptr<Texture> Texture::fromFile(std::string file, std::string name) {
     auto size = pictureSize(file);
     if (!size) return {};
-    return fromFile(*size, [kept = std::make_shared<const std::string>(std::move(file))] { return kept; }, std::move(name));
+    return fromFile(
+        *size, [kept = std::make_shared<const std::string>(std::move(file))] { return kept; }, std::move(name));
 }
 Ptr<Texture> Texture::fromFile(PictureSize size, PictureFile file, std::string name) {
     auto texture = new Texture(size.width, size.height);
