@@ -259,6 +259,16 @@ TEST_F(Reader, TextAppearsLetterByLetterAndWaitsForATap) {
     EXPECT_EQ(flag("read"), 0);
 }
 
+TEST_F(Reader, TwoLinesStandStillAndTheThirdScrolls) {
+    play("一[r]二[k]");
+    auto top = window.messageScroll->localPosition().y;
+    frames(1);
+    EXPECT_EQ(window.messageScroll->localPosition().y, top);
+    play("一[r]二[r]三[k]");
+    frames(2);
+    EXPECT_GT(window.messageScroll->localPosition().y, top + 20);
+}
+
 TEST_F(Reader, AutomaticPlayGivesTimeForEachLetter) {
     play("一二三四五六七八九十[k]\n[flag read 1][wait time 99]");
     player.scenarioSpeed = 1;

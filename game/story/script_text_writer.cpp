@@ -16,7 +16,6 @@ static Vec2 measure(const std::string& text, FontFace face, int32_t size) {
     auto layout = layOutText(text, {.face = face, .size = float(size), .overflow = Overflow::Free});
     return {layout.width, layout.height};
 }
-float ScriptTextWriter::heightOf(int32_t size) const { return measure("■", fontType, size).y; }
 
 // ---- lines
 void ScriptTextWriter::SetDefaultState() {

@@ -21,7 +21,7 @@ public:
 
     // ---- how the next text looks
     FontFace fontType = FontFace::Plain;
-    int32_t defaultFontSize = 29, rubyFontSize = 14, fontSize = 29, maxFontSize = 29;
+    int32_t defaultFontSize = 29, rubyFontSize = 13, fontSize = 29, maxFontSize = 29;
     VerticalAlign verticalAlign = VerticalAlign::Top;
     HorizontalAlign horizontalAlign = HorizontalAlign::Left;
     float defaultBetweenLineHeight = 4, betweenLineHeight = 4, stepTime = 0;
@@ -31,8 +31,8 @@ public:
     Vec2 startPosition{}, dispPosition{};
     float textOnlyLineHeight = 0, beforeTextOnlyLineHeight = 0;
 
-    float defaultTextOnlyLineHeight() const { return heightOf(defaultFontSize); }
-    float rubyLineHeight() const { return heightOf(rubyFontSize); }
+    float defaultTextOnlyLineHeight() const { return float(defaultFontSize); }
+    float rubyLineHeight() const { return float(rubyFontSize); }
     float textLineHeight() const { return textOnlyLineHeight + rubyLineHeight(); } // each line has room for ruby
     void begin();                                                                  // at the start, with the usual looks
     void SetDefaultState();
@@ -41,7 +41,6 @@ public:
     void UpdateLabels(const std::string& text, const std::string& enforceColor = {});
 
 private:
-    float heightOf(int32_t size) const;
     void AddLabel(const std::string& text);
     void place(ScriptMessageLabel& label, const std::string& base);
     void placeRuby(ScriptMessageLabel& label, const std::string& ruby);
