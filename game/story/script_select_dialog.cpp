@@ -14,6 +14,7 @@ void ScriptSelectRow::OnClick() {
     if (auto told = clicked) told();
 }
 
+static std::string colour() { return LocalizationManager::Get("SCRIPT_ACTION_SELECT_COLOR", ""); }
 void ScriptSelectDialog::Open(const std::vector<std::string>& selectMessageList, FontFace fontType,
                               ClickDelegate callback) {
     Close();
@@ -22,13 +23,15 @@ void ScriptSelectDialog::Open(const std::vector<std::string>& selectMessageList,
     font = fontType;
     callbackFunc = std::move(callback);
     rootObject->isActive(true);
-    auto colour = LocalizationManager::Get("SCRIPT_ACTION_SELECT_COLOR", "");
-    auto top = float(texts.size() - 1) * RowHeight / 2;
+    // Between the buttons above and the text below is room for five, for six that stand close, or for smaller ones.
+    auto count = float(std::max(texts.size(), size_t(1))), height = count > 5 ? DenseRowHeight : RowHeight;
+    auto top = (count - 1) * height / 2;
+    rootObject->localScale(Vec3(std::min(6 / count, 1.0f)));
     for (size_t i = 0; i < texts.size(); ++i) {
         auto& object = *createObject(&row.seed(*this), rootObject);
-        object.localPosition({0, top - float(i) * RowHeight, 0});
+        object.localPosition({0, top - float(i) * height, 0});
         auto& line = *object.get<ScriptSelectRow>();
-        line.messageManager->SetText(texts[i], colour, font);
+        line.messageManager->SetText(texts[i], colour(), font);
         line.clicked = [this, index = int32_t(i)] {
             if (auto told = callbackFunc) told(index);
         };
@@ -50,7 +53,7 @@ Task ScriptSelectDialog::decide(int32_t index, ClickDelegate callback) {
     }
     if (isChosen) {
         auto& line = *rows[size_t(index)];
-        line.effectMessageManager->SetText(texts[size_t(index)], "", font);
+        line.effectMessageManager->SetText(texts[size_t(index)], colour(), font);
         line.effectMessageManager->EffectScale(2, 0.3f);
         co_await seconds(0.1f);
         line.effectMessageManager->Fadeout(0.2f);
