@@ -38,24 +38,34 @@ Credits::Credits(const std::string& text) {
         }
     }
 }
-void Credits::order(const std::string& line) {
+void Credits::order(const std::string& line) { // the first word that its name contains decides
     auto name = line.substr(1, line.find('=') - 1), value = behind(line, '=');
-    if (says(name, "start")) isInside = true;
-    if (says(name, "end")) isInside = false;
-    if (says(name, "begine_time")) startWaitTime = floatOf(value) / 10;
-    if (says(name, "scroll")) endrolTotalTime = floatOf(value) / 10;
-    if (says(name, "wait")) endWaitTime = floatOf(value) / 10;
-    if (says(name, "bgm")) bgmName = value == "NULL" ? "" : value;
-    if (says(name, "default_font_size")) defaultFontSize = std::clamp(intOf(value), 1, 200);
-    if (says(name, "default_clearance")) defaultClearance = std::clamp(intOf(value), 0, 1000);
-    if (says(name, "default_text_color")) defaultTextColor = value;
-    if (!says(name, "effect")) return;
-    auto parts = script::split(value, '~');
-    parts.resize(3);
-    effectTime = floatOf(parts[0]) / 10;
-    effectLeast = std::clamp(intOf(parts[1]), 0, 20);
-    effectMost = std::clamp(intOf(behind(parts[1], '-')), effectLeast, 20);
-    effectOverlap = floatOf(parts[2]);
+    if (says(name, "start")) {
+        isInside = true;
+    } else if (says(name, "begine_time")) {
+        startWaitTime = floatOf(value) / 10;
+    } else if (says(name, "scroll")) {
+        endrolTotalTime = floatOf(value) / 10;
+    } else if (says(name, "end")) {
+        isInside = false;
+    } else if (says(name, "wait")) {
+        endWaitTime = floatOf(value) / 10;
+    } else if (says(name, "effect")) {
+        auto parts = script::split(value, '~');
+        parts.resize(3);
+        effectTime = floatOf(parts[0]) / 10;
+        effectLeast = std::clamp(intOf(parts[1]), 0, 20);
+        effectMost = std::clamp(intOf(behind(parts[1], '-')), effectLeast, 20);
+        effectOverlap = floatOf(parts[2]);
+    } else if (says(name, "bgm")) {
+        bgmName = value == "NULL" ? "" : value;
+    } else if (says(name, "default_font_size")) {
+        defaultFontSize = std::clamp(intOf(value), 1, 200);
+    } else if (says(name, "default_clearance")) {
+        defaultClearance = std::clamp(intOf(value), 0, 1000);
+    } else if (says(name, "default_text_color")) {
+        defaultTextColor = value;
+    }
 }
 std::string Credits::coloured(const std::string& text) const {
     return says(text, "[") ? text : defaultTextColor + text;
@@ -87,6 +97,7 @@ CreditLine Credits::read(const std::string& line) const {
             found.columns.push_back(coloured(part));
         }
     }
+    if (columns == 1 && !found.columns.empty()) found.columns = {found.columns.back()};
     found.columns.resize(columns);
     return found;
 }

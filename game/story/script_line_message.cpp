@@ -12,7 +12,9 @@ void ScriptLineMessage::ClearText() {
     messageRoot->localScale(Vec3(1));
     for (auto& label : dispLabelList) label->Destroy();
     dispLabelList.clear();
-    writer.defaultFontSize = ScriptMessageLabel::GetFontSize("-", defaultFontSize);
+    static constexpr int32_t UsualSize = 30;
+    writer.defaultFontSize = defaultFontSize > 0 ? defaultFontSize : UsualSize;
+    writer.defaultBetweenLineHeight = 5;
     writer.add = [this](auto& label) {
         dispLabelList.push_back(label);
         label->draw(*messageRoot, depthOffset);

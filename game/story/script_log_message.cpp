@@ -30,9 +30,12 @@ void ScriptLogMessage::AddText(Text text, bool isLineHead, int32_t lineLength) {
 }
 void ScriptLogMessage::FowardText(Text text, Text color) {
     auto place = writer.dispPosition;
+    auto align = std::exchange(writer.verticalAlign, ScriptMessageLabel::VerticalAlign::Top);
+    fowardMaxFontSize = writer.maxFontSize;
     std::vector<Ref<ScriptMessageLabel>> marks;
     writer.add = [&](auto& label) { marks.push_back(label); };
     writer.UpdateLabels(text, color);
+    writer.verticalAlign = align;
     for (auto& mark : marks) {
         mark->mainPosition.x -= writer.dispPosition.x - place.x;
         if (backLogDialog) backLogDialog->AddLog(mark);
@@ -41,7 +44,9 @@ void ScriptLogMessage::FowardText(Text text, Text color) {
 }
 void ScriptLogMessage::FooterText(Text text, bool isAligned, Text color) {
     if (isAligned) writer.dispPosition.x = ALIGN_RIGHT_BASE;
+    auto size = std::exchange(writer.maxFontSize, fowardMaxFontSize);
     write(text, color);
+    writer.maxFontSize = size;
     if (isAligned) writer.horizontalAlign = HorizontalAlign::Left;
 }
 bool ScriptLogMessage::SetTalkName(Text text) {
@@ -58,6 +63,7 @@ void ScriptLogMessage::ClearText() {
     reservedVoice = nullptr;
     writer.startPosition.y = -writer.rubyLineHeight();
     writer.showsEffects = false;
+    writer.defaultBetweenLineHeight = 5;
     writer.begin();
 }
 void ScriptLogMessage::SetFontType(std::optional<FontFace> font) { writer.fontType = font.value_or(FontFace::Plain); }

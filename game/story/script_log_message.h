@@ -35,5 +35,6 @@ private:
     void write(Text text, Text color = {});
     ScriptTextWriter writer;
     Ref<ScriptMessageLabel> reservedVoice;
+    int32_t fowardMaxFontSize = 0; // of the line on which a talk began: its end stands as high
 };
 }

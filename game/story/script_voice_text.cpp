@@ -42,7 +42,7 @@ Task ScriptVoiceText::type(std::string text, std::vector<float> pauses) {
     for (size_t at = 0; at < text.size();) {
         auto letter = text.substr(at, letterLength(text, at));
         at += letter.size();
-        if (letter == "^") {
+        if (letter == "^" && !pauses.empty()) {
             co_await seconds(piece < pauses.size() ? pauses[piece] : 0);
             ++piece;
             continue;

@@ -16,7 +16,8 @@ public:
     Wired<Sprite> TalkSpr, TalkSprText, NpCaptionsBG;
     Wired<Label> TalkLab, voiceLabel, Captions, NpCaptions;
 
-    // "^" ends a piece; the next one waits as long as its pause says. A balloon that is in use stays.
+    // "^" ends a piece; the next one waits as long as its pause says. Without pauses it is a letter like any other. A
+    // balloon that is in use stays.
     void OpenTalk(bool isWide, Text text, std::vector<float> pauses);
     void CloseTalk();
     void SetVoiceLabel(Text text); // empty: none
