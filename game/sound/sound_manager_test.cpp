@@ -280,6 +280,7 @@ protected:
     void play(const std::string& name, float fade = 0) {
         SoundManager::playBgm(name, 1, fade);
         waitFor([&] { return !SoundManager::isLoadingBgm(name); });
+        world().frame(0.001); // a fade begins to count with the next frame
     }
 };
 
