@@ -2,6 +2,7 @@
 #include "game/combine/check_material_svt_equipped_dialog.h"
 #include "game/combine/combine_exp_up_info.h"
 #include "game/combine/combine_view_info.h"
+#include "game/common/tutorial_flag.h"
 #include "game/common/ui/time_over_checker.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/system/constant.h"
@@ -41,13 +42,16 @@ void CombineServantListMenu::Open(const Wish& wanted) {
     auto look = [this](CardListViewItem& row) {
         if (onHold) onHold(row.UserServant());
     };
+    bool isLed = !TutorialFlag::Get(TutorialFlag::Id::TUTORIAL_LABEL_END); // a beginner only taps where he is told to
     markTabs->onTab = [this] {
         if (markTabs->GetModeKind() != CardMarkTabs::ModeKind::STATUS) combineSvtManager->ReleaseAll();
         explain();
     };
     markTabs->Open(
         list, [this](auto& row) { tap(row); },
-        [this, isMaterial, look](auto& row) { isMaterial ? combineSvtManager->DragStart(row, look) : look(row); });
+        [this, isMaterial, isLed, look](auto& row) {
+            if (!isLed) isMaterial ? combineSvtManager->DragStart(row, look) : look(row);
+        });
     IsInput(true);
     watchCampaigns();
 }

@@ -56,6 +56,7 @@ Ref<UserCommandCodeEntity> CommandCardEquipmentControl::chosenCode() const {
 // ---- showing it
 void CommandCardEquipmentControl::clear() {
     CommandCardControl::clear();
+    if (!Base()) chosenId = 0; // the next visit begins anew
     glow->gameObject().isActive(false);
     for (auto part : {&*commandCardInfoObj, &*commandCardNotEquippedInfoObj, &lockButton->gameObject()})
         part->isActive(false);
@@ -148,7 +149,8 @@ void CommandCardEquipmentControl::ShowCommandCodeList() {
         CombineCommandCodeListMenu::Wish{chosen ? chosen->id : 0, std::max<int64_t>(place(CardIndex()), 0), type});
 }
 void CommandCardEquipmentControl::OnClickEmptyEquip() {
-    if (CardIndex() >= 0) ShowCommandCodeList();
+    // By the older rules the code that is there would be lost: only the button for it leads on, and asks before.
+    if (CardIndex() >= 0 && IsEventStart()) ShowCommandCodeList();
 }
 void CommandCardEquipmentControl::OnReplaceCommandCardEquipment() {
     auto attached = attachedCode();
@@ -227,7 +229,6 @@ void CommandCardEquipmentControl::request(Reply tell) {
     auto before = place(CardIndex());
     auto chosen = chosenCode();
     changedIndex = CardIndex();
-    forgetCard(); // also after a refusal
     auto send = [&]<class Request>(Request&& request) { request->beginRequest(svtId, changedIndex); };
     switch (action) {
     case Action::UNLOCK: return send(NetworkManager::getRequest<CommandCodeUnlockRequest>(std::move(tell)));
@@ -251,6 +252,7 @@ Task CommandCardEquipmentControl::showGrown(std::string) {
     if (changed.codeSprite->isEnabled()) ScaleTween::begin(sign, Leaving, Vec3(0.01f));
     co_await seconds(Leaving);
     chosenId = 0;
+    forgetCard();
     SetBase(Base());
     glow->gameObject().isActive(true); // it was cleared with the rest
     sign.localScale(Vec3(3));

@@ -120,12 +120,12 @@ void CommandCardExceedControl::confirm(Shown tell) {
 }
 void CommandCardExceedControl::request(Reply tell) {
     raisedIndex = CardIndex();
-    forgetCard(); // also after a refusal
     NetworkManager::getRequest<CommandCardExceedRequest>(std::move(tell))
         ->beginRequest(Base()->userId, Base()->id, raisedIndex, itemId, commandCardExceedConfirmDialog->Count());
 }
 CombineFeed CommandCardExceedControl::feed(int32_t) const { return {.itemIds = {itemId}}; }
 void CommandCardExceedControl::openResult(int32_t, const CombineGrown& grown, Shown tell) {
+    forgetCard(); // the next one may be another
     CommonUI::Instance()->OpenCommandCardExceedResult(grown.before, raisedIndex,
                                                       commandCardExceedConfirmDialog->Count(), std::move(tell));
 }

@@ -47,6 +47,7 @@ void MaterialCombineControl::SetMaterials(const List<int64_t>& userSvtIds) {
     if (!hasNone) previewMaterials();
 }
 void MaterialCombineControl::clear() {
+    if (!Base()) chosenFor = 0; // whoever comes next chooses anew, though it may be the same servant
     selectGrid->Set({}, IconKind::LEVEL);
     selectMaterialSvtBtn->gameObject().isActive(false);
     if (preSelectBaseLb) preSelectBaseLb->text(text("MSG_PRESELECT_BASE_SVT"));

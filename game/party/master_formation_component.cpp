@@ -164,7 +164,7 @@ Task MasterFormationComponent::guide() {
     }
 }
 int64_t MasterFormationComponent::getCurrentUsrEquipId() const {
-    return current < 0 ? usrEquipId : currentList[size_t(current)]->id;
+    return centre < 0 ? usrEquipId : currentList[size_t(centre)]->id; // also when it has only just come there
 }
 void MasterFormationComponent::closeMasterFormation() {
     if (auto worn = usrEquipId > 0 ? table<UserEquipMaster>().getEntityFromId(usrEquipId) : nullptr) worn->SetOld();
