@@ -67,9 +67,8 @@ void CardMarkTabs::tap(CardListViewItem& row) {
     if (auto cell = static_cast<CardListViewObject*>(row.ViewObject())) cell->show();
 }
 void CardMarkTabs::hold(CardListViewItem& row) {
-    if (!held) return;
-    StatusRequest(
-        [this, kept = Ref<CardListViewItem>(&row)] { held(*kept); }); // what opens shows the marks as they are
+    if (modeKind != ModeKind::STATUS) return SoundManager::playSystemSe(SystemSeKind::WARNING);
+    if (held) held(row);
 }
 void CardMarkTabs::StatusRequest(std::function<void()> then) {
     isSending = true;

@@ -46,7 +46,6 @@ void WarehouseListMenu::Open(TabKind tab, const Ref<EventUpValSetupInfo>& setup,
     markTabs->Open(
         list, [&list](auto& row) { list.SelectItem(row); },
         [this, &list](auto& row) {
-            if (markTabs->GetModeKind() != CardMarkTabs::ModeKind::STATUS) return showStatusOf(row);
             list.DragStart(row, [this](auto& lifted) { showStatusOf(lifted); });
         });
     set(State::OPEN);

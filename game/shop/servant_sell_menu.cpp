@@ -92,7 +92,6 @@ void ServantSellMenu::showTab(Kind tab) {
     markTabs->Open(
         list, [&list](auto& row) { list.SelectItem(row); },
         [this, &list](auto& row) {
-            if (markTabs->GetModeKind() != CardMarkTabs::ModeKind::STATUS) return showStatusOf(row);
             list.DragStart(row, [this](auto& lifted) { showStatusOf(lifted); });
         });
     set(state);
