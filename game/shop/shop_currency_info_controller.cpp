@@ -12,10 +12,24 @@
 namespace game {
 FIELDS(ShopCurrencyInfoController, grid, items, eventItemTimeLabel)
 
+// Some events sell for what the rest of the shop is paid with.
+static ShopBuyItemListViewItem::Kind paidLike(ShopBuyItemListViewItem::Kind kind, int32_t eventId) {
+    using Kind = ShopBuyItemListViewItem::Kind;
+    auto& shops = table<ShopMaster>();
+    if (kind != Kind::EVENT || !orEmpty(shops.GetEventItemList(eventId)).isEmpty()) return kind;
+    auto goods = orEmpty(shops.GetEnableEventEntitiyList(eventId));
+    switch (goods.isEmpty() ? PayType::Type::ITEM : goods[0]->GetPayType()) {
+    case PayType::Type::MANA: return Kind::MANA;
+    case PayType::Type::RARE_PRI: return Kind::RARE_PRI;
+    case PayType::Type::STONE_FRAGMENTS: return Kind::STONE_FRAGMENTS;
+    case PayType::Type::ANONYMOUS: return Kind::ANONYMOUS;
+    default: return kind;
+    }
+}
 std::vector<Ref<ItemEntity>> ShopCurrencyInfoController::currencies() const {
     auto& all = table<ItemMaster>();
     auto of = [&](ItemType::Type type) { return std::vector<Ref<ItemEntity>>{all.GetEntityByType(type)}; };
-    switch (kind) {
+    switch (paidLike(kind, eventId)) {
     case Kind::MANA:
     case Kind::SERVANT_STORAGE:
     case Kind::EQUIP_STORAGE: return of(ItemType::Type::MANA);
