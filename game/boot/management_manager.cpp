@@ -11,6 +11,7 @@
 #include "game/assets/atlas_manager.h"
 #include "game/assets/movie_file_merge.h"
 #include "game/assets/servant_asset_load_manager.h"
+#include "game/assets/stand_figure_manager.h"
 #include "game/boot/way_in.h"
 #include "game/common/android_util.h"
 #include "game/common/application.h"
@@ -304,6 +305,7 @@ void ManagementManager::reboot(bool isLogin) {
     if (auto marks = FlashingIconManager::Instance()) marks->Reboot();
     SwitchParameterDisplayManager::Reboot();
     AccountingManager::Reboot();
+    if (auto figures = StandFigureManager::Instance()) figures->Reboot();
     if (auto servants = ServantAssetLoadManager::Instance()) servants->EndRetryTransition();
     Resources::releaseUnused();
     manager->run(manager->startUp(isLogin), StartTask);
