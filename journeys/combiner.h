@@ -27,6 +27,7 @@ struct Combiner : virtual Journey {
             return nullptr;
         };
         tap(cell, "a card to use up");
+        waitUntil([this] { return read("CombineViewInfo/selectInfoLabel").starts_with("1"); }, "the card's number");
     }
     void agree() { // to each question
         tap("SetRarityDialogControl/decideButton");

@@ -1,5 +1,6 @@
 #pragma once
 // Whoever plays day after day: what a day begins with, what he does on most of them, and his account book.
+#include "game/combine/combine_widgets.h"
 #include "journeys/account_book.h"
 #include "journeys/befriender.h"
 #include "journeys/combiner.h"
@@ -57,14 +58,18 @@ struct Everyday : Shop, Summoner, Combiner, Befriender {
             for (auto& gift : gifts) server::sendPresent(call, gift.type, gift.object, gift.num, "營運團隊的禮物");
         });
     }
-    void takePresents() {
-        Book::Sums promised;
+    Book::Sums promised() { // of what lies in his present box; tickets stay there
+        Book::Sums sums;
         onServer([&](server::Call& call) {
             for (auto& present : call.player.all("userPresentBox"))
                 if (present["giftType"] == server::gift::ITEM && present["objectId"] != Ticket &&
                     !server::isExpired(call, present))
-                    promised[present["objectId"]] += present["num"];
+                    sums[present["objectId"]] += present["num"];
         });
+        return sums;
+    }
+    void takePresents() {
+        auto expected = promised();
         tap("PlayerStatus/gift");
         see("UserPresentListViewObject");
         wait(0.5);
@@ -80,7 +85,7 @@ struct Everyday : Shop, Summoner, Combiner, Befriender {
             return false;
         };
         waitUntil(goOn, "the box again", Line::current(), 120);
-        book.enter(promised);
+        book.enter(expected);
         wait(0.5);
         pressBack();
         waitUntil([&] { return canTouch("QuestBoardListViewObject"); }, "the hub");
@@ -110,6 +115,13 @@ struct Everyday : Shop, Summoner, Combiner, Befriender {
         waitUntil([&] { return canTouch("QuestBoardListViewObject"); }, "the hub");
     }
 
+    void enterRoom() {
+        tap("menuButton");
+        tap("個人室");
+        waitForScene("MyRoomScene");
+        see("返回標題");
+        readHelps();
+    }
     void patrol() { // a quest that stays open
         Hub hub(*this);
         hub.chooseBoard(100);
@@ -140,6 +152,14 @@ struct Everyday : Shop, Summoner, Combiner, Befriender {
         tap(name + "/button");
         wait(0.5);
         readHelps();
+    }
+    Book::Sums cost() { // as the open panel says
+        Book::Sums sums{{Book::Qp, -price()}};
+        for (auto shown : all("LimitCntUpItemComponent")) {
+            auto item = shown->get<game::LimitCntUpItemComponent>();
+            sums[item->getItemId()] = -numberIn(item->needNumLb->text()); // a question names it again
+        }
+        return sums;
     }
     // One way to grow, from the menu to its result.
     void grow(const std::string& kind, int32_t svtId, Book::Sums items) {
@@ -184,6 +204,15 @@ struct Everyday : Shop, Summoner, Combiner, Befriender {
         add(gone, before, after);
         add(come, after, before);
         EXPECT_EQ(gone, come) << when;
+    }
+
+    // What the client has and what the server would tell it are the same.
+    void expectNothingMissed(const std::string& when) {
+        auto shown = tables();
+        game::DataManager::updateJsonData(json::parse(server.look([](server::World& world) {
+            return game::JsonManager::toJson(world.players().front()->wholeCache());
+        })));
+        expectSame(shown, tables(), when);
     }
 
     // ---- battles

@@ -1,5 +1,5 @@
 // Whatever costs something, and goes wrong: the reply is lost and asked for again, the server refuses, or the game ends
-// meanwhile. The player pays once for what he gets or not at all, is told, and can go on.
+// meanwhile. The player pays once for what he gets or not at all, is told, and can go on. JOURNEY_DEED=dice tries one.
 #include "game/mission/mission_notify_manager.h"
 #include "journeys/everyday.h"
 
@@ -8,10 +8,12 @@ struct Misfortune : Everyday {
     static constexpr auto Why = "伺服器拒絕了";
     struct Deed {
         const char* name;
-        std::function<void()> prepare;       // up to the last question
-        const char* pay;                     // the button that sends it
-        std::function<Book::Sums()> change;  // read before it is tapped
-        std::function<void()> watch = [] {}; // what follows when all goes well
+        std::function<void()> prepare;        // up to the last question
+        const char* pay;                      // the button that sends it
+        std::function<Book::Sums()> change;   // read before it is tapped
+        std::function<void()> watch = [] {};  // what follows when all goes well
+        bool isOnce = false;                  // can't be done again before he owns what he had
+        std::function<void()> resume = [] {}; // what he is in the middle of after the next start
     };
 
     void pay(const Deed& deed) { // with a nervous finger
@@ -26,11 +28,25 @@ struct Misfortune : Everyday {
         tapAt(at);
         wait(0.1);
     }
+    std::string kept; // all that he owned
+    void keep() {
+        kept = server.look(
+            [](server::World& world) { return game::JsonManager::toJson(world.players().front()->save()); });
+        book.open();
+    }
+    void prepareAgain(const Deed& deed) {
+        if (deed.isOnce) {
+            become([this](server::Player& player) { player = server::Player(json::parse(kept)); });
+            book.open();
+        }
+        deed.prepare();
+    }
     void recover() { // to where he can go on
         returnToHub();
         EXPECT_FALSE(game::MissionNotifyManager::Instance().IsPause());
     }
     void suffer(const Deed& deed) {
+        if (auto only = std::getenv("JOURNEY_DEED"); only && deed.name != std::string_view(only)) return;
         SCOPED_TRACE(deed.name);
         deed.prepare();
         server.refuseNext("stay", "", Why);
@@ -50,13 +66,19 @@ struct Misfortune : Everyday {
         recover();
         book.enter(change);
 
-        deed.prepare();
+        prepareAgain(deed);
         change = deed.change();
         server.failNext(server::SampleServer::Fault::LostReply);
         pay(deed);
         see("重試"); // by now the server has carried it out
-        wakeUp(0);
+        restart();
+        deed.resume();
+        recover();
         book.enter(change);
+        expectNothingMissed(deed.name);
+    }
+    static std::function<Book::Sums()> always(Book::Sums sums) {
+        return [=] { return sums; };
     }
 };
 
@@ -75,7 +97,6 @@ TEST_F(Misfortune, CostsNothingTwice) {
         user.set("actRecoverAt", 4102444800);
     });
     book.open();
-    auto always = [](Book::Sums sums) { return [=] { return sums; }; };
     const Deed deeds[] = {
         {"ten draws",
          [this] {
@@ -121,7 +142,10 @@ TEST_F(Misfortune, CostsNothingTwice) {
              seeNoMore("RecommenededConfigDialog");
              tap("combineBtn");
          },
-         "SetRarityDialogControl/decideButton", [this] { return Book::Sums{{Book::Qp, -price()}}; },
+         "SetRarityDialogControl/decideButton",
+         [this] {
+             return Book::Sums{{Book::Qp, -price()}};
+         },
          [this] { watch("combineBtn"); }},
         {"a sale",
          [this] {
@@ -148,5 +172,262 @@ TEST_F(Misfortune, CostsNothingTwice) {
          "QP +777", always({{Book::Qp, 777}})},
     };
     for (auto& deed : deeds) suffer(deed);
+}
+
+// He grows once for what he paid, in each way there is.
+TEST_F(Misfortune, MakesNobodyGrowTwice) {
+    enterHub();
+    become([](server::Player& player) {
+        auto card = [&](int64_t svtId, int64_t lv, int64_t limitCount = 0) {
+            player.add("userSvt", server::Row::of({{"svtId", svtId},
+                                                   {"lv", lv},
+                                                   {"limitCount", limitCount},
+                                                   {"hp", 2000},
+                                                   {"atk", 1800},
+                                                   {"skillLv1", 1},
+                                                   {"treasureDeviceLv1", 1},
+                                                   {"createdAt", 1}}));
+        };
+        player.edit("userGame").set("qp", 9000000);
+        for (int64_t item : {201, 202, 203, 302, 305, 1000, 7999})
+            player.put("userItem", server::Row::of({{"itemId", item}, {"num", 99}}));
+        card(100100, 1);     // the second of his kind
+        card(100200, 40);    // at his highest level
+        card(100300, 80, 4); // after his last ascension
+        card(100400, 1);     // who likes the player as much as he can
+        player.edit("userSvtCollection", {100400}).set("friendshipRank", 10);
+        player.edit("userSvtCollection", {100400}).set("friendship", 1000000);
+        for (int64_t i = 0; i < 4; ++i) card(9400010 + i % 2 * 10, 1);
+        player.put("userQuest", server::Row::of({{"questId", 1000010}, {"clearNum", 1}, {"questPhase", 1}}));
+        for (auto& row : player.all("userSvt"))
+            if (row["svtId"] == 800100) player.edit("userSvt", {row["id"]}).set("limitCount", 1);
+        player.edit("userSvtCollection", {800100}).set("maxLimitCount", 1);
+        for (int64_t kind : {8400010, 8400020})
+            player.add("userCommandCode", server::Row::of({{"commandCodeId", kind}, {"createdAt", 1}}));
+        player.edit("userSvtCollection", {100200}).set("status", 2);
+        player.edit("userSvtCommandCode", {100200}).setNumbers("userCommandCodeIds", {0, -1, -1, -1, -1});
+    });
+    keep();
+    auto panel = [this](const char* kind) {
+        openMenu();
+        openPanel(kind);
+        readHelps();
+    };
+    auto ask = [this] { // up to the last question
+        wait(0.5);
+        tap("combineBtn");
+        wait(0.6);
+        if (tapIfOpen("ServantCheckEquipDialog/decideButton")) wait(0.8);
+    };
+    auto grow = [=, this](const char* kind, int32_t svtId, std::function<void()> choose) {
+        return Deed{.name = kind,
+                    .prepare =
+                        [=, this] {
+                            panel(kind);
+                            Combiner::choose(svtId);
+                            choose();
+                            ask();
+                        },
+                    .pay = "SetRarityDialogControl/decideButton",
+                    .change = [this] { return cost(); },
+                    .watch = [this] { watch("combineBtn"); },
+                    .isOnce = true};
+    };
+    auto nothingMore = [] {};
+    auto code = grow("刻印裝著", 100100, [this] { tap("commandCardList2"); });
+    code.watch = [this] { see("請點選一張指令卡"); };
+    auto card = grow("指令卡強化", 100100, [this] { tap("commandCardList1"); });
+    card.pay = "CommandCardExceedConfirmDialog/decideButton";
+    card.isOnce = false;
+    const Deed deeds[] = {
+        grow("技能強化", 100100, nothingMore),
+        grow("靈階提升", 100200, nothingMore),
+        grow("羈絆突破", 100400, nothingMore),
+        grow("奧義強化", 100100,
+             [this] {
+                 tap("NpCombineControl/selectMaterialSvtBtn");
+                 wait(1);
+                 pick();
+                 tap("CombineViewInfo/decideButton");
+                 see("可以強化");
+             }),
+        code,
+        card,
+        {"a code on its card",
+         [=, this] {
+             panel("刻印裝著");
+             Combiner::choose(100200);
+             tap("commandCardList1");
+             tap("選擇刻印");
+             wait(1);
+             tap("CombineCommandCodeListMenu/servantFaceIcon");
+             tap("decideButton");
+             see("裝著選擇的刻印");
+         },
+         "combineBtn", always({}), [this] { see("請點選一張指令卡"); }, true},
+        {"a costume",
+         [=, this] {
+             panel("開放服裝");
+             tap("選擇夥伴");
+             wait(1);
+             tap("ServantCostumeListMenu/servantFaceIcon");
+             see("請選擇服裝");
+             wait(0.5);
+             tap("祭典和服");
+             ask();
+         },
+         "SetRarityDialogControl/decideButton", [this] { return cost(); }, [this] { watch("請選擇服裝"); }, true},
+        {"equipment",
+         [=, this] {
+             panel("裝備強化");
+             tap("選擇裝備");
+             wait(1);
+             tap("SvtEqCombineListMenu/servantFaceIcon");
+             wait(0.5);
+             tap("SvtEquipCombineControl/selectMaterialSvtBtn");
+             wait(1);
+             tap("SvtEqCombineListMenu/servantFaceIcon");
+             tap("CombineViewInfo/decideButton");
+             wait(0.6);
+             tapIfOpen("ServantCheckEquipDialog/decideButton");
+             see("可以強化");
+             ask();
+         },
+         "SetRarityDialogControl/decideButton", [this] { return cost(); },
+         [this] { watch("SvtEquipCombineControl/baseTouch"); }, true},
+    };
+    for (auto& deed : deeds) suffer(deed);
+}
+
+// What he takes, moves or spends on the way comes and goes once.
+TEST_F(Misfortune, TakesAndMovesNothingTwice) {
+    enterHub();
+    onServer([](server::Call& call) { server::countDeed(call, server::deed::FriendPointsSummoned, 10); });
+    become([](server::Player& player) {
+        for (int64_t quest : {1000001, 1000002, 1000003, 1000010})
+            player.put("userQuest", server::Row::of({{"questId", quest}, {"questPhase", 1}, {"clearNum", 1}}));
+        for (int64_t i = 0; i < 20; ++i)
+            player.add("userSvt", server::Row::of({{"svtId", 9700100}, {"lv", 1}, {"createdAt", 1}}));
+        for (int64_t item : {Sand, int64_t(304), int64_t(1), int64_t(2)})
+            player.put("userItem", server::Row::of({{"itemId", item}, {"num", 90}}));
+        auto user = player.edit("userGame");
+        user.set("actRecoverAt", 4102444800);
+        user.set("svtKeep", 5);
+        user.set("mana", 200);
+    });
+    keep();
+    const Deed deeds[] = {
+        {"a mission's reward",
+         [this] {
+             tap("PlayerStatus/mission");
+             see("MissionListViewObject");
+             readHelps();
+             tap("每週");
+             wait(1);
+         },
+         "進行10次友情召喚", always({{Book::Qp, 10000}}),
+         [this] {
+             see("MissionRewardGetDialog");
+             wait(0.5);
+             tap("MissionRewardGetDialog/closeButton");
+             see("已領取");
+         },
+         true},
+        {"all presents",
+         [this] {
+             send({{Book::Qp, 777}, {201, 3}});
+             tap("PlayerStatus/gift");
+             see("UserPresentListViewObject");
+             wait(0.5);
+             readHelp();
+             tap("全部領取");
+         },
+         "UserPresentDialog/decideButton", [this] { return promised(); }, [this] { wait(2); }},
+        {"room for cards",
+         [this] {
+             patrol();
+             tap("擴充上限");
+         },
+         "ServantFramePurchaseMenu/decideButton", always({{Book::Stone, -1}}),
+         [this] {
+             see("持有上限已擴充");
+             tap("ServantFramePurchaseMenu/closeButton");
+         }},
+        {"cards for the storage",
+         [this] {
+             tap("menuButton");
+             tap("編隊");
+             waitForScene("FormationScene");
+             readHelps();
+             tap("保管庫");
+             waitForScene("WarehouseScene");
+             readHelps();
+             weakestFirst();
+             drag({-420, 40}, {-420, -140}, 0.6, 1.2);
+             tap("warehouseListMenu/decideButton");
+         },
+         "warehouseConfirmMenu/decideButton", always({}), [this] { see("已把卡片存入保管庫"); }},
+        {"action points for a stone",
+         [this] {
+             tap("PlayerStatus/mApRecoverBtnSp");
+             wait(0.5);
+             tap("星晶石");
+         },
+         "CommonConfirmDialog/DecideButton", always({{Book::Stone, -1}}), [] {}, true},
+        {"a code for a gift",
+         [this] {
+             enterRoom();
+             tap("序號兌換");
+             tap("passward1Input");
+             type("WELCOME");
+         },
+         "decideButton", always({}),
+         [this] {
+             see("兌換成功");
+             tap("NotificationDialog/OkBtn");
+         },
+         true},
+        {"ten prizes of an event",
+         [this] {
+             Hub(*this).chooseEvent(0);
+             readHelps();
+             chooseTab("tabs2");
+         },
+         "multiGachaBtn", always({{Sand, -20}}), [this] { wait(6); }},
+        {"music",
+         [this] {
+             enterRoom();
+             tap("音樂播放");
+             Shop::choose("凱旋");
+         },
+         "TripleButtonDlgComponent/rightBtn", always({{Book::Mana, -30}}), [this] { see("現在可以播放"); }, true},
+        {"dice",
+         [this] {
+             Hub(*this).chooseBoard(102);
+             tap("diceButton");
+             tap("骰子");
+         },
+         "決定", always({{304, -1}}), [this] { wait(4); }, true},
+    };
+    for (auto& deed : deeds) suffer(deed);
+}
+
+TEST_F(Misfortune, RaisesThePartyOnce) {
+    enterHub();
+    book.open();
+    suffer({"going on after a defeat",
+            [this] {
+                Hub(*this).startFirstQuest();
+                skipStory();
+                Fighter(*this).fall();
+                tap("commandspellObject/stoneButton");
+                tap("stoneObject/useStone");
+            },
+            "useCheckWindow/yes", always({{Book::Stone, -1}}), [this] { Fighter(*this).awaitTurn(); }, false,
+            [this] {
+                tap("TitleScene/tapArea");
+                tap("繼續戰鬥");
+                EXPECT_TRUE(Fighter(*this).isMyTurn()); // he needn't pay again
+            }});
 }
 }

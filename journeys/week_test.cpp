@@ -250,11 +250,7 @@ void Week::thirdDay() {
     book.enter({{Book::Qp, income}});
     returnToHub();
 
-    tap("menuButton"); // a new favourite
-    tap("個人室");
-    waitForScene("MyRoomScene");
-    see("返回標題");
-    readHelps();
+    enterRoom(); // a new favourite
     picture("room");
     tap("更換最愛");
     see("CardListViewObject");
@@ -374,11 +370,7 @@ void Week::fifthDay() {
     Befriender::agree("已追蹤");
     leave();
 
-    tap("menuButton"); // he wants to hear no more of whom he refused
-    tap("個人室");
-    waitForScene("MyRoomScene");
-    see("返回標題");
-    readHelps();
+    enterRoom(); // he wants to hear no more of whom he refused
     tap("遊戲設定");
     wait(1);
     for (int32_t i = 0; i < 8; ++i) drag({0, -150}, {0, 150});
@@ -601,11 +593,7 @@ void Week::seventhDay() {
     readNews();
     book.enter({});
 
-    tap("menuButton"); // an evening in his room
-    tap("個人室");
-    waitForScene("MyRoomScene");
-    see("返回標題");
-    readHelps();
+    enterRoom(); // an evening in his room
     tap("資料室");
     see("主線劇情");
     readHelps();
@@ -685,10 +673,6 @@ TEST_F(Week, IsPlayedFromTheFirstStartOn) {
         ++today;
         if (!only || std::atoi(only) == today) (this->*day)();
     }
-    auto shown = tables(); // what the client has and what the server would tell it are the same
-    auto kept = server.look(
-        [](server::World& world) { return game::JsonManager::toJson(world.players().front()->wholeCache()); });
-    game::DataManager::updateJsonData(json::parse(kept));
-    expectSame(shown, tables(), "at the week's end");
+    expectNothingMissed("at the week's end");
 }
 }
