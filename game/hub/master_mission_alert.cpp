@@ -88,6 +88,7 @@ void MasterMissionAlert::update() {
     constexpr float Fade = 0.15f;
     auto count = size_t(std::ranges::count_if(sets, &Set::isShown));
     masterMissionAlertPanel->gameObject().isActive(count > 0);
+    button->gameObject().isActive(count > 0);
     if (count == 0) return;
     shownFor += world().clock.delta;
     if (shownFor >= Interval || !sets[current].isShown()) {

@@ -11,6 +11,7 @@
 #include <algorithm>
 #include <chrono>
 #include <fstream>
+#include <set>
 #include <unordered_map>
 
 namespace game {
@@ -20,6 +21,7 @@ struct TextHash {
 };
 struct Texts {
     std::unordered_map<std::string, std::string, TextHash, std::equal_to<>> lookup;
+    std::set<std::string, std::less<>> missed;
     std::string unknownName, noEntryName, kinsokuTop, kinsokuLast, kinsokuSeparation;
     std::vector<std::string> low, tens, team; // single characters
     std::string hundreds;
@@ -126,7 +128,13 @@ void LocalizationManager::LoadAssetData() {
 }
 bool LocalizationManager::IsBusySetAssetData() { return texts().isBusy; }
 
-std::string LocalizationManager::Get(std::string_view key) { return Get(key, key); }
+std::string LocalizationManager::Get(std::string_view key) {
+    auto& t = texts();
+    if (auto found = t.lookup.find(key); found != t.lookup.end()) return found->second;
+    if (!key.empty() && t.missed.emplace(key).second)
+        engine::log::warn("there is no text " + std::string(key)); // and the player reads the key
+    return std::string(key);
+}
 std::string LocalizationManager::Get(std::string_view key, std::string_view fallback) {
     auto& lookup = texts().lookup;
     auto found = lookup.find(key);

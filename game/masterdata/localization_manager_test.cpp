@@ -3,6 +3,7 @@
 #include "game/masterdata/tables/battle/skill_info.h"
 #include "game/masterdata/tables/servant/servant.h"
 #include "game/masterdata/test_tables.h"
+#include <fstream>
 #include <gtest/gtest.h>
 
 using namespace game;
@@ -13,6 +14,29 @@ TEST(Localization, SetsOverwriteAndCommentsEnd) {
                   LocalizationManager::Get("NO_SUCH", ""),
               "2bNO_SUCH");
     EXPECT_EQ(LocalizationManager::GetUnknownName(), "？？？"); // the built-in texts lie below
+}
+
+// Keys that the code puts together are told by the log, when somebody asks for them.
+TEST(Localization, WhateverTheCodeAsksForIsThere) {
+    size_t asked = 0;
+    for (auto& entry : std::filesystem::recursive_directory_iterator("game")) {
+        auto path = entry.path().string();
+        if (path.ends_with("_test.cpp") || !(path.ends_with(".cpp") || path.ends_with(".h"))) continue;
+        std::ifstream file(path, std::ios::binary);
+        std::string code{std::istreambuf_iterator<char>(file), {}};
+        for (size_t at = 0; (at = code.find("(\"", at)) != code.npos; at += 2) {
+            auto call = std::string_view(code).substr(0, at);
+            auto key = std::string_view(code).substr(at + 2, code.find('"', at + 2) - at - 2);
+            bool isWhole = key.find_first_not_of("ABCDEFGHIJKLMNOPQRSTUVWXYZ_0123456789") == key.npos &&
+                           key.find('_', 1) != key.npos && !key.starts_with('_') && !key.ends_with('_');
+            bool isAsked =
+                call.ends_with("text") || call.ends_with("Manager::Get") || call.ends_with("Manager::Format");
+            if (!isWhole || !isAsked) continue;
+            ++asked;
+            EXPECT_TRUE(LocalizationManager::ContainsKey(key)) << path << ": there is no text " << key;
+        }
+    }
+    EXPECT_GT(asked, 500u);
 }
 
 TEST(Localization, RestOfATimeInOneUnit) {

@@ -10,6 +10,7 @@
 #include "game/ui/common/common_ui.h"
 
 namespace game {
+FIELDS(MissionNotifyHold)
 REFLECT(MissionNotifyDispInfo, eventMissionId, missionProgressType, id, message, progressFrom, progressTo, condition,
         dispNo, banner_group)
 
@@ -117,6 +118,12 @@ void MissionNotifyManager::remove(MissionNotifyComponent& banner) {
     AtlasManager::ReleaseNotification();
 }
 void MissionNotifyManager::FrameOutEndCallback(MissionNotifyComponent& banner) { remove(banner); }
+
+static Task endLater(std::shared_ptr<MissionNotifyPause>) { co_await seconds(MissionNotifyHold::Longer); }
+void MissionNotifyHold::disable() {
+    auto held = std::exchange(pause, nullptr);
+    if (auto ui = CommonUI::Instance(); ui && ui->isLive()) ui->run(endLater(std::move(held)));
+}
 
 void MissionNotifyManager::Reboot() {
     ++starts_;

@@ -75,4 +75,17 @@ public:
 private:
     uint32_t cancels_;
 };
+
+// The same for as long as an object is shown, and a moment longer, since windows follow one another. Every shared
+// window has one: its title would be covered.
+class MissionNotifyHold : public BaseMonoBehaviour {
+public:
+    static constexpr float Longer = 1.5f; // seconds
+    void enable() override { pause = std::make_shared<MissionNotifyPause>(); }
+    void disable() override;
+    COMPONENT(MissionNotifyHold)
+
+private:
+    std::shared_ptr<MissionNotifyPause> pause;
+};
 }

@@ -62,4 +62,13 @@ TEST(Missions, APauseEndsWithItsHolderAndNeverAnothers) {
     first.reset(); // it was cancelled: the later one isn't its own
     EXPECT_TRUE(news.IsPause());
 }
+
+TEST(Missions, NewsWaitWhileAWindowIsOpen) {
+    auto& news = MissionNotifyManager::Instance();
+    auto& window = world().addRoot(new GameObject("window"));
+    window.ensure<MissionNotifyHold>();
+    EXPECT_TRUE(news.IsPause());
+    window.isActive(false);
+    EXPECT_FALSE(news.IsPause());
+}
 }

@@ -14,7 +14,7 @@
 
 namespace game {
 FIELDS(UserPresentDialog, subtitle, decideButton, closeButton)
-FIELDS(UserPresentBoxErrorDialog, combineButton, warehouseButton)
+FIELDS(UserPresentBoxErrorDialog, shopButton, combineButton, warehouseButton)
 CALLABLE(UserPresentBoxErrorDialog, OnClickShopButton, OnClickCombineButton, OnClickWarehouseButton)
 FIELDS(UserPresentBoxEventPointRewardDialog, scrView, itemLabel, numLabel)
 FIELDS(PresentBoxFilterSelectMenu, buttonGrid, templateButton)
@@ -48,6 +48,10 @@ void UserPresentBoxErrorDialog::Open(const std::string& message, JUMP_TYPE type,
         bool isCode = type == JUMP_TYPE::COMMAND_CODE; // they can only be sold
         combineButton->gameObject().isActive(!isCode);
         warehouseButton->gameObject().isActive(!isCode);
+        constexpr float Last = -152, Beside = 160; // of the two that are left then
+        messageLabel->gameObject().localPosition({0, isCode ? 40.0f : 80.0f, 0});
+        shopButton->gameObject().localPosition(isCode ? Vec3(-Beside, Last, 0) : Vec3(-240, -62, 0));
+        cancelButton->gameObject().localPosition({isCode ? Beside : 0, Last, 0});
     });
 }
 void UserPresentBoxErrorDialog::ChangeScene(SceneList::Type scene) {

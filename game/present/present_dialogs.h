@@ -29,7 +29,7 @@ private:
 class UserPresentBoxErrorDialog : public QuestionDialog {
 public:
     enum class JUMP_TYPE : int32_t { SERVANT, EQUIP, COMMAND_CODE };
-    Wired<UICommonButton> combineButton, warehouseButton;
+    Wired<UICommonButton> shopButton, combineButton, warehouseButton;
 
     // `callback` hears whether the player leaves for another screen.
     void Open(const std::string& message, JUMP_TYPE type, CallbackFunc callback);

@@ -89,8 +89,8 @@ void BattleServantRaidParamComponent::showTotal() {
     bool isStanding = rest > 0 || perf->data->isDisableChangeRaidDownMessage();
     raidhplabel->gameObject().isActive(isStanding);
     if (isStanding) {
-        auto key = "BATTLE_RAID_TOTALHP" + std::to_string(boss.hpBarType), form = LocalizationManager::Get(key);
-        if (form == key) form = LocalizationManager::Get("BATTLE_RAID_TOTALHP");
+        std::string key = "BATTLE_RAID_TOTALHP";
+        auto form = LocalizationManager::Get(key + std::to_string(boss.hpBarType), LocalizationManager::Get(key));
         bool isCounted = isDefeatCount && !isJumbleRaid &&
                          !table<EventPointBuffMaster>().isEventEntityContains(perf->data->battle_ent->eventId);
         raidhplabel->text(formatText(form, isCounted ? previnfo->totalDamage : std::max<int64_t>(rest, 0)));

@@ -26,8 +26,7 @@ FIELDS(BattleResultEventDamageItemComponent)
 
 static std::string word(const std::string& key) { return LocalizationManager::Get(key); }
 static std::string ownOr(const std::string& key, int32_t id) { // what an event or group calls it
-    auto own = key + std::to_string(id), text = word(own);
-    return text == own ? word(key) : text;
+    return LocalizationManager::Get(key + std::to_string(id), word(key));
 }
 
 void BattleResultEventItemComponent::Init() {

@@ -80,8 +80,8 @@ void BattleResultFriendComponent::Open() {
 }
 // Two or three buttons. A message about him takes the place of the friend request.
 void BattleResultFriendComponent::Layout(bool canFollow, bool canFriend) {
-    auto errKey = formatText("RESULT_FRIEND_ERR_{0}", followerStatus), message = word(errKey);
-    bool hasMessage = message != errKey;
+    auto message = LocalizationManager::Get(formatText("RESULT_FRIEND_ERR_{0}", followerStatus), "");
+    bool hasMessage = !message.empty();
     errLabel->text(hasMessage && !canFollow ? message : "");
     std::string warning = hasMessage && canFollow ? message : canFriend ? "" : word("RESULT_MAXFRIEND_WARNING");
     if (hasMessage && canFollow) canFriend = false;

@@ -5,6 +5,7 @@
 #include "engine/view/panel.h"
 #include "engine/view/sprite.h"
 #include "game/common/ui/android_back_key_manager.h"
+#include "game/mission/mission_notify_manager.h"
 #include "game/ui/list/ui_touch_press.h"
 
 namespace game {
@@ -36,6 +37,7 @@ void BaseDialog::wake() {
         panelDepthList_.emplace_back(&basePanelList[i], basePanelList[i].depth());
     if (auto panel = TargetPanel(); panel && panelDepthList_.empty())
         panelDepthList_.emplace_back(panel, panel->depth());
+    gameObject().ensure<MissionNotifyHold>();
 }
 // The button that refuses or closes, for windows that name none: the back key leads out of every one.
 static GameObject* wayOut(const GameObject& window) {
