@@ -43,7 +43,8 @@ struct Misfortune : Everyday {
     }
     void recover() { // to where he can go on
         returnToHub();
-        EXPECT_FALSE(game::MissionNotifyManager::Instance().IsPause());
+        waitUntil([] { return !game::MissionNotifyManager::Instance().IsPause(); }, "the missions' banners",
+                  Line::current(), 3);
     }
     void suffer(const Deed& deed) {
         if (auto only = std::getenv("JOURNEY_DEED"); only && deed.name != std::string_view(only)) return;
