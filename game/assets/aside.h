@@ -36,17 +36,31 @@ private:
     Clock::time_point end_ = Clock::now() + Length;
 };
 
+void runAside(std::function<void()> work); // on a thread that stands ready: to start one costs a frame too much
+
 template<class Work> class Aside {
 public:
-    explicit Aside(Work work) : future_(std::async(std::launch::async, std::move(work))) {
+    explicit Aside(Work work) : job_(std::make_shared<Job>(std::move(work))), result_(job_->run.get_future()) {
         engine::world().clock.hold();
+        runAside([job = job_] { job->run(); });
     }
     Aside(const Aside&) = delete;
-    ~Aside() { engine::world().clock.release(); }
-    bool isDone() const { return future_.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
-    auto result() { return future_.get(); } // once
+    ~Aside() {
+        if (result_.valid()) result_.wait();
+        job_->work.reset(); // what belongs to it goes on this thread, where it came from
+        engine::world().clock.release();
+    }
+    bool isDone() const { return result_.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
+    auto result() { return result_.get(); } // once
 
 private:
-    std::future<std::invoke_result_t<Work>> future_;
+    using Result = std::invoke_result_t<Work>;
+    struct Job {
+        explicit Job(Work wanted) : work(std::move(wanted)), run([this] { return (*work)(); }) {}
+        std::optional<Work> work;
+        std::packaged_task<Result()> run;
+    };
+    std::shared_ptr<Job> job_;
+    std::future<Result> result_;
 };
 }
