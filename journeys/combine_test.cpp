@@ -130,7 +130,7 @@ TEST_F(Strengthening, EachWayToGrowIsTaken) {
     grow("靈階提升", 100200, 40, "到達等級上限後才能提升靈階");
     grow("等級突破", 100300, 80, "需要最終靈階，並到達等級上限");
     grow("羈絆突破", 100400, 1, "請選擇要提高羈絆上限的夥伴");
-    grow("特別提升", 100500, 1, "技能強化");
+    grow("特別提升", 100500, 1, "CombineMenuEntry");
     returnToHub();
 }
 

@@ -46,15 +46,31 @@ struct Combiner : virtual Journey {
         waitForScene("CombineScene");
     }
     void openPanel(const std::string& kind) {
-        auto liesOpen = [&] { // also when the list has come to rest
-            if (!canTouch(kind)) return false;
+        auto liesOpen = [&] { // and the menu has come to rest
+            Ptr<GameObject> entry = find(kind);
+            if (!entry || !isOpen(*entry)) return false;
+            auto at = placeOf(*entry);
             wait(0.5);
-            return canTouch(kind);
+            return entry && entry->isShown() && isOpen(*entry) && glm::distance(placeOf(*entry), at) < 1;
         };
         for (int32_t i = 0; i < 4 && !canTouch("夥伴強化"); ++i) drag({260, 160}, {260, -120}, 0.2), wait(1);
-        for (int32_t i = 0; i < 16 && !liesOpen(); ++i) drag({260, -120}, {260, 0}, 0.5), wait(0.6);
+        for (int32_t i = 0; i < 16 && !liesOpen(); ++i)
+            if (!canTouch(kind)) drag({260, -120}, {260, 0}, 0.5), wait(0.6);
         tap(kind);
         see("combineBtn");
+    }
+    void chooseEquipment() { // the first piece, and another one for it
+        tap("選擇裝備");
+        wait(1);
+        tap("SvtEqCombineListMenu/servantFaceIcon");
+        wait(0.5);
+        tap("SvtEquipCombineControl/selectMaterialSvtBtn");
+        wait(1);
+        tap("SvtEqCombineListMenu/servantFaceIcon");
+        tap("CombineViewInfo/decideButton");
+        wait(0.6);
+        tapIfOpen("ServantCheckEquipDialog/decideButton");
+        see("可以強化");
     }
     int64_t price() { return numberIn(read("qpLb")); } // of what he is about to do, in QP
     // Who is new follows the signs, from the menu of the strengthening and back to the hub. Gives what it cost.

@@ -281,17 +281,7 @@ TEST_F(Misfortune, MakesNobodyGrowTwice) {
         {"equipment",
          [=, this] {
              panel("裝備強化");
-             tap("選擇裝備");
-             wait(1);
-             tap("SvtEqCombineListMenu/servantFaceIcon");
-             wait(0.5);
-             tap("SvtEquipCombineControl/selectMaterialSvtBtn");
-             wait(1);
-             tap("SvtEqCombineListMenu/servantFaceIcon");
-             tap("CombineViewInfo/decideButton");
-             wait(0.6);
-             tapIfOpen("ServantCheckEquipDialog/decideButton");
-             see("可以強化");
+             chooseEquipment();
              ask();
          },
          "SetRarityDialogControl/decideButton", [this] { return cost(); },

@@ -497,17 +497,7 @@ void Week::sixthDay() {
     grow("羈絆突破", 100400, {{1000, -1}});
     openPanel("裝備強化");
     readHelps();
-    tap("選擇裝備");
-    wait(1);
-    tap("SvtEqCombineListMenu/servantFaceIcon");
-    wait(0.5);
-    tap("SvtEquipCombineControl/selectMaterialSvtBtn");
-    wait(1);
-    tap("SvtEqCombineListMenu/servantFaceIcon");
-    tap("CombineViewInfo/decideButton");
-    wait(0.6);
-    tapIfOpen("ServantCheckEquipDialog/decideButton");
-    see("可以強化");
+    chooseEquipment();
     auto cost = price();
     picture("equipment");
     tap("combineBtn");
