@@ -130,6 +130,10 @@ uniform float _blurOnOff;
 #ifdef PARTICLE
 uniform vec4 _TintColor; // = 1 1 1 1
 #endif
+#ifdef CLINGING
+uniform mat4 _invrootMatrix; // into the space of whom it clings to
+uniform float _Reach; // = 1.6
+#endif
 // What an effect's clips may change (VDR_param1anim and its like), each with the keyword of its name.
 #ifdef KEYWORD_customColor0
 uniform vec4 _customColor0;
@@ -331,6 +335,10 @@ void main() {
 #endif
 #ifdef KEYWORD_threeValue0
     c *= clamp(1.0 - _threeValue2, 0.0, 1.0);
+#endif
+#ifdef CLINGING
+    // Light that stays with somebody: it ends at this distance from the middle of his body, by his own measure.
+    c *= 1.0 - smoothstep(_Reach * 0.4, _Reach, distance((_invrootMatrix * vec4(world, 1.0)).xyz, vec3(0.0, 1.1, 0.0)));
 #endif
 #ifdef PARTICLE
     c *= vec4(_TintColor.rgb * _TintColor.a, _TintColor.a);

@@ -191,12 +191,13 @@ TEST_F(Drawing, EffectsSeeTheWholePictureOfTheirCamera) {
 TEST_F(Drawing, EveryShaderCompilesAndDraws) {
     auto texture = plain({255, 255, 255});
     auto& widget = picture(scene, texture, {0, 0}, {1024, 576});
-    for (std::string name : {"Unlit/Transparent Colored", "Unlit/Color", "Custom/SpriteWithMask",
-                             "Custom/Sprite-MasterFigure", "Custom/CutoutDisplayProgress", "Custom/BackFlashSheder",
-                             "Custom/SoftEdgeUnlitCutZ", "Custom/SoftEdgeUnlitCutZ_Choco", "VDR_CH/AlphaBlendSingle",
-                             "VDR_BG_Flow/Watertemp", "Particles/Additive", "Hidden/Particle/MultiplyAdd1Pass(Custom)",
-                             "Custom/Sprite-ScriptActionEquipNormal2", "Custom/Sprite-ScriptActionRenderSepia",
-                             "VDR_Noble/GrabPassBlur", "VDR_Battle/Particle/Base", "VDR_Battle/Reel"}) {
+    for (std::string name :
+         {"Unlit/Transparent Colored", "Unlit/Color", "Custom/SpriteWithMask", "Custom/Sprite-MasterFigure",
+          "Custom/CutoutDisplayProgress", "Custom/BackFlashSheder", "Custom/SoftEdgeUnlitCutZ",
+          "Custom/SoftEdgeUnlitCutZ_Choco", "VDR_CH/AlphaBlendSingle", "VDR_BG_Flow/Watertemp", "Particles/Additive",
+          "Hidden/Particle/MultiplyAdd1Pass(Custom)", "Custom/Sprite-ScriptActionEquipNormal2",
+          "Custom/Sprite-ScriptActionRenderSepia", "VDR_Noble/GrabPassBlur", "VDR_Battle/Particle/Base",
+          "VDR_Battle/Reel", "VDR_Battle/Particle/Clinging"}) {
         for (auto ending : {"", " (SoftClip)", " (TextureClip)"}) {
             auto shader = Shader::find(name + ending);
             ASSERT_TRUE(shader) << name << ending;

@@ -52,6 +52,7 @@ constexpr Entry entries[] = {
     {"VDR_CH/*", "picture", "ACTOR LIT", Blend::Normal, true},
     {"VDR_Noble/GrabPassBlur", "picture", "ACTOR LIT SMEAR", Blend::Normal, true},
     {"VDR_Battle/Particle/Base", "picture", "ACTOR PARTICLE", Blend::Add, true},
+    {"VDR_Battle/Particle/Clinging", "picture", "CLINGING PARTICLE", Blend::Add},
     {"VDR_Battle/Reel", "picture", "REEL"},
     {"VDR_BG_Flow/Watertemp", "picture", "WATER LIT", Blend::Normal, true},
     {"VDR_BG*", "picture", "LIT", Blend::Normal, true},

@@ -6,8 +6,8 @@
 // at its time each mark of the model's event text calls OnEvent with its tag. When a clip that plays once is over,
 // Complete gets its common name, one frame later.
 //
-// A part named "prefabn_NAME_level_1_3" stands for an effect of the model's own entry, which is there at these stages and
-// while its part is scaled to more than nothing.
+// A part named "prefabn_NAME_level_1_3" stands for an effect of the model's own entry, which is there at these stages
+// and while its part is scaled to more than nothing.
 //
 // The event text has a line for each clip and stage: stage, clip, then frame, tag and a value for each mark.
 #include "game/common/base_mono_behaviour.h"
@@ -54,6 +54,7 @@ public:
     void SetActiveActorEffectFromEffectName(const std::string& effectName, bool isActive); // all whose name has it
     void SetActiveActorEffectAll(bool isActive) { SetActiveActorEffectFromEffectName("", isActive); }
     void stopParticle();
+    void changeActiveEffect(bool active); // the light behind its weapon
 
     // ---- values of its materials for a while; those of before come back
     bool IsYTransparenceShader() const;
@@ -83,7 +84,6 @@ public:
     void SetTempDefaultAnimation(const std::string& updateAnimName);
     void RevertDefaultAnimation();
     void OnAnimEvent(const std::string& event); // a mark in the clip itself: "tag:value"
-
 
     void wake() override;
     void start() override;

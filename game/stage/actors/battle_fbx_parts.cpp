@@ -3,6 +3,7 @@
 #include "game/assets/servant_asset_load_manager.h"
 #include "game/common/helpers/game_object_extensions.h"
 #include "game/effect/particle_disconnector.h"
+#include "game/effect/weapon_trail.h"
 #include "game/masterdata/script.h"
 #include "game/stage/actors/actor_looks.h"
 #include "game/stage/actors/battle_actor_control.h"
@@ -122,6 +123,10 @@ void BattleFBXComponent::stopParticle() {
     for (auto system : gameObject().allBelow<ParticleSystem>(false)) system->stop(false);
 }
 
+void BattleFBXComponent::changeActiveEffect(bool active) {
+    for (auto trail : gameObject().allBelow<WeaponTrail>(false)) trail->isEnabled(active);
+}
+
 // ---- values of its materials for a while
 std::vector<Ptr<Material>> BattleFBXComponent::materials() const {
     std::vector<Ptr<Material>> found;
@@ -135,8 +140,8 @@ bool BattleFBXComponent::IsYTransparenceShader() const {
         "VDR_CH/AlphaBlendSingle", "VDR_Battle/Particle/Base", "Hidden/Particle/MultiplyAdd",
         "Hidden/Particle/MultiplyAdd1Pass", "VDR_CH/AlphaBlendSingleFlat"};
     return std::ranges::any_of(materials(), [](auto& material) {
-        return material->shader() &&
-               std::ranges::find(yTransparenceShaderNames, material->shader()->name()) != std::end(yTransparenceShaderNames);
+        return material->shader() && std::ranges::find(yTransparenceShaderNames, material->shader()->name()) !=
+                                         std::end(yTransparenceShaderNames);
     });
 }
 void BattleFBXComponent::SetTempShaderFloatProperty(float value, const std::string& propertyName) {

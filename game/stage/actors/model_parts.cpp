@@ -4,9 +4,13 @@
 #include "engine/scene/clip_player.h"
 #include "engine/view/particles.h"
 #include "game/common/helpers/game_object_extensions.h"
+#include "game/effect/fixed_steps.h"
 
 namespace game {
 FIELDS(BattleNoSynchroAnime)
+FIELDS(ChrBulr, targetObj, _frameLag)
+CALLABLE(ChrBulr, SetBulrFlag, SetFrameLag)
+static constexpr const char* SMEARED = "VDR_Noble/GrabPassBlur";
 FIELDS(BattleActorEffectMesh, particles, type, topNodeName, meshObjName)
 FIELDS(BattleActorNodeLookAt, type, lookWorldVec, lookTargetObj, speed)
 
@@ -50,5 +54,36 @@ void BattleActorNodeLookAt::lateUpdate() {
     LookAt(&gameObject(), lookTargetObj);
     float part = std::clamp(float(world().clock.delta) * speed, 0.0f, 1.0f);
     gameObject().rotation(glm::slerp(before, gameObject().rotation(), part));
+}
+
+void ChrBulr::SetBulrFlag(bool flg) {
+    if (std::exchange(_blur, flg) == flg) return;
+    _recentPositions.clear();
+    if (!flg) {
+        for (auto& [material, shader] : std::exchange(drawnWith_, {})) {
+            bool isOurs = material && material->shader() && material->shader()->name() == SMEARED; // else it dissolves
+            if (isOurs) material->shader(shader);
+        }
+        return;
+    }
+    for (auto renderer : gameObject().allBelow<SkinnedMeshRenderer>(false)) {
+        for (auto& material : renderer->sharedMaterials()) { // a figure's parts share theirs
+            if (!material || material->has("_PrevPosition")) continue;
+            drawnWith_.emplace_back(material, material->shader());
+            material->shader(Shader::find(SMEARED));
+        }
+    }
+}
+void ChrBulr::lateUpdate() {
+    if (!_blur) return;
+    auto now = (targetObj ? *targetObj : gameObject()).position();
+    for (int32_t steps = fixedSteps(world().clock); steps > 0; --steps) _recentPositions.push_back(now);
+    while (_recentPositions.size() > size_t(_frameLag) + 1) _recentPositions.pop_front();
+    auto before = _recentPositions.empty() ? now : _recentPositions.front();
+    for (auto& [material, shader] : drawnWith_) {
+        if (!material) continue;
+        material->vector("_Position", {now, 0});
+        material->vector("_PrevPosition", {before, 0});
+    }
 }
 }

@@ -1,9 +1,12 @@
 #pragma once
 // Small components for parts of battle models and for effects that hang on them. Their templates set them up.
 #include "game/common/base_mono_behaviour.h"
+#include <deque>
 
 namespace engine {
+class Material;
 class ParticleSystem;
+class Shader;
 }
 namespace game {
 class BattleNoSynchroAnime : public Component { // copies of one model don't move in step
@@ -35,5 +38,24 @@ public:
     float speed = 8; // so many parts of the way are done in a second
     void lateUpdate() override;
     COMPONENT(BattleActorNodeLookAt)
+};
+
+// While it is on, the figure below it trails fading copies, back to where it was some steps ago.
+class ChrBulr : public Component {
+public:
+    Ptr<GameObject> targetObj; // whose way it is; its own object's when there is none
+    bool isBlurred() const { return _blur; }
+    int32_t frameLag() const { return _frameLag; }
+    void SetBulrFlag(bool flg);
+    void SetFrameLag(int32_t value) { _frameLag = std::max(value, 0); }
+    void lateUpdate() override;
+    void disable() override { SetBulrFlag(false); }
+    COMPONENT(ChrBulr)
+
+private:
+    bool _blur = false;
+    int32_t _frameLag = 5;
+    std::deque<Vec3> _recentPositions;                             // the newest last
+    std::vector<std::pair<Ptr<Material>, Ptr<Shader>>> drawnWith_; // while it is off
 };
 }
