@@ -82,6 +82,19 @@ void ActorAuras::updateBuffLoopEffect() {
         if (isOver) run(fade(entry.second));
         return isOver;
     });
+    order(carried);
+}
+// What came first lies in front, so that they don't change places when one of them ends.
+void ActorAuras::order(const std::vector<int32_t>& icons) {
+    constexpr float FIRST = -0.05f, STEP = 0.002f;
+    for (size_t i = icons.size(); i-- > 0;) {
+        auto effect = buffLoopEffectDict[icons[i]];
+        if (!effect) continue;
+        float wanted = FIRST + STEP * float(i);
+        float before = std::exchange(nearness_[icons[i]], wanted);
+        effect->position(effect->position() + Vec3(0, 0, wanted - before));
+    }
+    std::erase_if(nearness_, [&](auto& entry) { return !contains(icons, entry.first); });
 }
 void ActorAuras::addBuffLoopEffect(const BuffEntity& row) {
     auto& effect = buffLoopEffectDict[row.iconId]; // gone with an earlier model, it is made anew
@@ -91,6 +104,7 @@ void ActorAuras::addBuffLoopEffect(const BuffEntity& row) {
     effect = BattleEffectUtility::loadEffectToNode(&object, row.effectId, &object, svt, limit);
     if (!effect) return;
     effect->localPosition({});
+    nearness_.erase(row.iconId);
     effect->eulerAngles({});
     if (auto own = table<StatusEffectPosOverwriteMaster>().getEntityFromId(row.effectId, svt, limit)) {
         effect->localPosition(own->GetOffset(actor().IsEnemy()));

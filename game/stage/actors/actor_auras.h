@@ -38,10 +38,12 @@ public:
 private:
     BattleActorControl& actor() const;
     void addBuffLoopEffect(const BuffEntity& row);
+    void order(const std::vector<int32_t>& icons);
     void addAura(int32_t effectId);
     Task fade(Ptr<GameObject> effect);
     Task auraWhenLoaded();
     std::map<int32_t, Ptr<GameObject>> buffLoopEffectDict, auraList; // by icon, by effect
+    std::map<int32_t, float> nearness_;                              // of the lasting ones, by icon
     std::vector<int32_t> reservedEffectBuffIconIdList;
     Ref<BattleServantData> heard_; // tells us about its buffs
     bool isPlayingUltimar = false;

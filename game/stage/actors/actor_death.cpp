@@ -60,7 +60,7 @@ void ActorDeath::goOut() {
 void ActorDeath::update() {
     if (begun_ < 0) return;
     float part = std::min(float(world().clock.time - begun_) / duration_, 1.0f);
-    updateDeadEffect(part * part * part * part * getHeight());
+    if (auto model = actor().actorObject()) dissolve(*model, part * part * part * part * getHeight());
     if (part >= 1) begun_ = -1;
 }
 float ActorDeath::getHeight() const {
@@ -70,10 +70,9 @@ float ActorDeath::getHeight() const {
     if (combatant.svtdata) combatant.svtdata->getBattleHeight(height);
     return height * combatant.getActorScale();
 }
-// Below this height nothing is seen. Parts that are no body count from their own foot.
-void ActorDeath::updateDeadEffect(float height) {
-    auto model = actor().actorObject();
-    for (auto renderer : model ? model->allBelow<Renderer>(false) : std::vector<Renderer*>()) {
+// Parts that are no body count from their own foot.
+void ActorDeath::dissolve(GameObject& object, float height) {
+    for (auto renderer : object.allBelow<Renderer>(false)) {
         auto& name = renderer->gameObject().name();
         bool isSkinned = dynamic_cast<SkinnedMeshRenderer*>(renderer);
         auto bounds = renderer->localBounds();

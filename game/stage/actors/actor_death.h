@@ -10,8 +10,10 @@ public:
     void startDropItem(bool isSlient); // only of one that has fallen, left, or drops in any case
     void startDeadEffect();
     void startWaitDeadEffect(); // it lies there; what it carried of buffs is over
-    void updateDeadEffect(float height);
-    void skipDead(); // a tap: the rest is hurried
+    static constexpr float PLAIN_HEIGHT = 3.5f;
+    float getHeight() const;                                // at which nothing is left of it
+    static void dissolve(GameObject& object, float height); // below this height nothing is seen; 0: it is whole
+    void skipDead();                                        // a tap: the rest is hurried
     void onTouchSkipDeadEvent();
     void offTouchSkipDeadEvent();
     void setSlientDead(); // gone, without a motion
@@ -19,9 +21,7 @@ public:
     COMPONENT(ActorDeath)
 
 private:
-    static constexpr float PLAIN_HEIGHT = 3.5f;
     BattleActorControl& actor() const;
-    float getHeight() const;
     void goOut();
     double begun_ = -1;
     float duration_ = 0;

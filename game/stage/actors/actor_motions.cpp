@@ -169,6 +169,13 @@ void ActorMotions::AddOverwriteEachPhaseAnimation(int32_t svtId, int32_t limitCo
     overwriteAnim = std::make_unique<ChangeBattlePhaseOverwriteAnimation>(actor(), std::move(rows));
     overwriteAnim->Add(perf->data->changePhaseNotify.get());
 }
+void ActorMotions::SetTempDefaultAnimation() {
+    if (overwriteAnim)
+        actor().fbxcomponent().SetTempDefaultAnimation(overwriteAnim->GetCurrentNormalOverwriteName(asked_));
+}
+void ActorMotions::RevertDefaultAnimation() {
+    if (overwriteAnim) actor().fbxcomponent().RevertDefaultAnimation();
+}
 bool ActorMotions::checkAnimation(const std::string& animname) const {
     return actor().fbxcomponent().checkAnimation(animname);
 }

@@ -61,6 +61,8 @@ public:
     std::string OverwriteAnimation(const std::string& animname, bool isSaveAnim); // what plays when it is asked for
     void AddOverwriteEachPhaseAnimation(int32_t svtId, int32_t limitCount);       // instead of those of before
     const std::string& PlayedOriginalAnimName() const { return asked_; }
+    void SetTempDefaultAnimation(); // while a treasure device plays, what it stands in now is its usual clip
+    void RevertDefaultAnimation();
     void setTimeScale(float scale);
     void stopAnimation();
     void resumeAnimation();

@@ -82,10 +82,7 @@ void BattleCutIns::playBigCutIn(int32_t uniqueId, int32_t type, Vec3 inpos) {
     auto effect = cutIn ? cutIn->get<EffectComponent>() : nullptr;
     if (!effect) return;
     int32_t svtId = combatant->getActorSvtId(), limitCount = combatant->getDispLimitCount();
-    if (auto ready = FetchStandFigure(svtId, limitCount, true))
-        effect->replaceFigure(ready->gameObject());
-    else
-        effect->setFigure(svtId, ImageLimitCount::GetImageLimitCount(svtId, limitCount), {});
+    effect->setFigure(svtId, ImageLimitCount::GetImageLimitCount(svtId, limitCount), {});
 }
 GameObject* BattleCutIns::showCutIn(GameObject* seed) {
     return perf().cutinTargetTr ? showInFront(seed, perf().cutinTargetTr) : nullptr;
@@ -119,32 +116,6 @@ void BattleCutIns::playEnemyMasterCutIn(const std::string& voice) {
     int32_t face = isSpell ? master->GetCommandSpellCntFromCutInId(data().enemyMasterCommandSpellUseCnt) : 0;
     if (auto effect = voice.empty() ? nullptr : cutIn->get<CommonEffectComponent>()) effect->SetVoice(voice);
     if (!MasterFigureManagerOld::CreateEnemyPrefab(place, face ? face : master->faceId, master->id, 1, shown)) shown();
-}
-
-// ---- figures that stand ready
-UIStandFigureR* BattleCutIns::FetchStandFigure(int32_t svtId, int32_t limitCount, bool removeFromList) {
-    int32_t stage = ImageLimitCount::GetImageLimitCount(svtId, limitCount);
-    for (size_t i = 0; i < StandFigures.size(); ++i) {
-        auto figure = StandFigures[i] ? StandFigures[i]->get<UIStandFigureR>() : nullptr;
-        if (!figure || figure->Id() != ServantScriptMaster::getId(svtId, stage)) continue;
-        if (removeFromList) {
-            StandFigures.erase(StandFigures.begin() + ptrdiff_t(i));
-            figure->gameObject().isActive(true);
-        }
-        return figure;
-    }
-    return nullptr;
-}
-void BattleCutIns::PreloadFace(int32_t svtId, int32_t limitCount) {
-    auto figure = FetchStandFigure(svtId, limitCount, false);
-    if (!figure) {
-        figure = StandFigureManager::CreateRenderPrefab(
-            &gameObject(), svtId, ImageLimitCount::GetImageLimitCount(svtId, limitCount),
-            ServantScriptEntity::OffsetKind::BATTLE, Face::Type::CRY, 0, {});
-        if (!figure) return;
-        StandFigures.emplace_back(&figure->gameObject());
-    }
-    figure->gameObject().isActive(false);
 }
 
 // ---- the owner of a treasure device

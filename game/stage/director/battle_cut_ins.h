@@ -12,7 +12,6 @@ class Label;
 }
 namespace game {
 class BattlePanelEvent;
-class UIStandFigureR;
 
 class BattleCutIns : public DirectorRoom {
 public:
@@ -26,10 +25,6 @@ public:
     void playMasterCutIn();
     void playEnemyMasterCutIn(const std::string& voice); // of the record that plays, which ends with it
     void link(GameObject& cutIn);                        // it is the latest on the panel now
-
-    // Figures that stand ready, hidden.
-    void PreloadFace(int32_t svtId, int32_t limitCount);
-    UIStandFigureR* FetchStandFigure(int32_t svtId, int32_t limitCount, bool removeFromList);
 
     // Somebody comes before the battlefield while a treasure device plays.
     struct DeviceFigure {
@@ -51,6 +46,5 @@ private:
     Ptr<GameObject> deviceFigure_;
     DeviceFigure deviceFigureIs_{};
     bool isDeviceOfEnemy_ = false;
-    std::vector<Ptr<GameObject>> StandFigures;
 };
 }

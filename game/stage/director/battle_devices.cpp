@@ -104,6 +104,7 @@ void BattleDevices::giveWay(BattleActorControl& owner, bool isGiving) {
     auto& actors = room<BattleActors>();
     perf().bgPerf->setCutNodeNoble(isGiving);
     isGiving ? room<BattleVoices>().setDamageVoiceFlg(false) : room<BattleVoices>().setDamageTargetVoiceFlg(false);
+    owner.fbxcomponent().changeActiveEffect(!isGiving);
     owner.get<ActorAuras>()->LoopEffectSwitchInUltimar(!isGiving);
     if (isGiving) perf().fmManager->SetVariables("NPACTOR", &owner.gameObject());
     for (auto actor : actors.all()) actor->get<ActorLooks>()->changeShadowType(isGiving);

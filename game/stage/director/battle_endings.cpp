@@ -1,7 +1,9 @@
 #include "game/stage/director/battle_endings.h"
+#include "engine/core/answer.h"
 #include "game/assets/asset_manager.h"
 #include "game/battle/battle_logic.h"
 #include "game/common/format_text.h"
+#include "game/effect/common_effect_variants.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/quest/quest_phase.h"
 #include "game/masterdata/tables/system/bgm.h"
@@ -105,6 +107,12 @@ Task BattleEndings::showBanner() {
     co_await until([this] { return !clearBattleAsset.isBusy(); });
     clearObj = clearBattleAsset.show(name, perf().popupTr);
     if (!clearObj) co_return;
+    if (auto voiced = clearObj->get<VoiceEffectComponent>()) {
+        clearObj->isActive(false);
+        co_await answer<Told>([&](auto tell) { voiced->LoadVoiceAsset([tell] { tell(); }); });
+        if (!clearObj) co_return;
+        clearObj->isActive(true);
+    }
     co_await seconds(BANNER_TIME);
     ClearObjForceDestroy();
 }

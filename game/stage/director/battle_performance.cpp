@@ -37,6 +37,7 @@
 #include "game/stage/director/battle_endings.h"
 #include "game/stage/director/battle_fades.h"
 #include "game/stage/director/battle_ground.h"
+#include "game/stage/director/battle_hits.h"
 #include "game/stage/director/battle_records.h"
 #include "game/stage/director/battle_reports.h"
 #include "game/stage/director/battle_root_component.h"
@@ -103,6 +104,7 @@ void BattlePerformance::Initialize() {
     commandPerf->createCommandCard();
     if (attackButton) attackButton->isActive(false); // until it is the player's turn
     get<BattleActors>()->clear();
+    get<BattleHits>()->initRandomVector();
     Loader::clearServantlist();
 }
 Camera* BattlePerformance::actorcamera() const { return actioncamera ? actioncamera->actorcamera.get() : nullptr; }

@@ -6,12 +6,14 @@
 #include "game/assets/servant_asset_load_manager.h"
 #include "game/common/kinds/image_limit_count.h"
 #include "game/stage/actors/actor_auras.h"
+#include "game/stage/actors/actor_looks.h"
 #include "game/stage/actors/actor_motions.h"
 #include "game/stage/actors/battle_fbx_component.h"
 #include "game/stage/cards/battle_performance_command_card.h"
 #include "game/stage/director/battle_actors.h"
 #include "game/stage/director/battle_cut_ins.h"
 #include "game/stage/director/battle_devices.h"
+#include "game/stage/director/battle_drops.h"
 #include "game/stage/director/battle_hits.h"
 #include "game/stage/director/battle_performance.h"
 #include "game/stage/field/battle_performance_bg.h"
@@ -148,18 +150,28 @@ void BattleSequenceManager::remember() {
         before_.push_back(
             {actor, object.position(), object.localScale(), object.localRotation(), object.isActive(), isAside});
         if (isAside) object.isActive(false);
+        actor->get<ActorMotions>()->SetTempDefaultAnimation();
     }
 }
 bool BattleSequenceManager::isAside(const GameObject& object) const {
     return std::ranges::any_of(
         before_, [&](auto& one) { return one.isAside && one.actor && &one.actor->gameObject() == &object; });
 }
+void BattleSequenceManager::stands(BattleActorControl& actor) { // as if nothing had been
+    auto& motions = *actor.get<ActorMotions>();
+    auto& combatant = *actor.BattleSvtData();
+    motions.RevertDefaultAnimation();
+    if (!combatant.isDead() || !(combatant.isDeadStand() || combatant.isDeadWait())) motions.playAnimation("wait");
+    if (!isDemo_) actor.get<ActorLooks>()->ChangeShadowColor(Colour(0), 0.3f);
+    actor.get<ActorLooks>()->SetMaterialColor(Colour(0), 0);
+}
 void BattleSequenceManager::restore() {
     if (!isPlaying_) return;
     cancelCalls("ShowNobleInfo");
     auto left = scene_ ? scene_->colour() : Colour(0);
     if (sequence()) sequence()->stop(); // what its events have changed goes back
-    if (scene_) scene_->colour(left);   // white remains, and fades when the battle is back
+    if (scene_) scene_->lookBack();
+    if (scene_) scene_->colour(left); // white remains, and fades when the battle is back
     SetShaderUltimarMode(false);
     SetBattleTargetAuraFilip(true);
     destroy(std::exchange(seqObject_, nullptr).get());
@@ -171,10 +183,12 @@ void BattleSequenceManager::restore() {
         object.localScale(scale);
         object.localRotation(rotation);
         object.isActive(isActive);
+        stands(*actor);
     }
     if (performance_) {
         performance_->get<BattleCutIns>()->forgetDeviceCutIn();
         performance_->get<BattleDevices>()->FlipAll(false);
+        performance_->get<BattleDrops>()->resetOriginalPos();
         performance_->sendCameraEvent("RESET_CAMERA_BAT");
         if (!performance_->bgPerf->IsBusy()) performance_->bgPerf->ReleaseChangeBgAssets();
     }

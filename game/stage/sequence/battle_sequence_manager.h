@@ -83,6 +83,7 @@ private:
     GameObject* targetOf(int32_t place, bool hasSeveralTargets);
     GameObject* nodeOfActor(std::string path) const;
     void remember();
+    void stands(BattleActorControl& actor);
     Timeline* sequence() const;
     Wanted wanted_{};
     Ptr<BattleActorControl> actor_;

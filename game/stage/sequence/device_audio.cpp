@@ -9,6 +9,7 @@
 #include "game/masterdata/tables/servant/servant_voice.h"
 #include "game/masterdata/tables/servant/voice_conditions.h"
 #include "game/masterdata/tables/system/constant.h"
+#include "game/sound/se_manager.h"
 #include "game/stage/actors/actor_looks.h"
 #include "game/stage/actors/actor_voice.h"
 #include "game/stage/actors/battle_actor_control.h"
@@ -20,7 +21,7 @@ namespace game {
 using std::string;
 FIELDS(USVDRPlayBgmEvent, bgmName, volume, fadeTime)
 FIELDS(USVDRPlayAudioEvent, category, audioType, groupId, soundId, NotPlayHighspeed, NotPlayNomalspeed,
-       disableServantChange, doNotPlayLimitCounts)
+       disableServantChange, doNotPlayLimitCounts, audioClip, loop)
 FIELDS(USVDRPlayAudioEventRandom, syncPlayGroup, playAudioDataList, registPlayedFlag)
 FIELDS(USVDRPlayAudioEventConditional, nonPlayIfEnemy)
 FIELDS(USVDRPlayAudioEventMissFunction, missFuncList)
@@ -57,8 +58,21 @@ bool USVDRPlayAudioEvent::mayPlay() const {
     return !(isHurried ? NotPlayHighspeed : NotPlayNomalspeed);
 }
 void USVDRPlayAudioEvent::fire() { speak(groupId, soundId); }
+void USVDRPlayAudioEvent::playClip(float from) {
+    clip_.volume(SeManager::MasterVolume());
+    clip_.play(audioClip->open(double(from)));
+}
+void USVDRPlayAudioEvent::process(float) {
+    if (loop && audioClip && clip_.status() == SoundPlayer::Status::Ended) playClip(0);
+}
 void USVDRPlayAudioEvent::speak(string group, string sound) {
     if (!mayPlay()) return;
+    if (audioClip) {
+        if (player()->isSkipped()) return;
+        if (loop) length = std::max(timeline()->duration() - at, 0.0f);
+        untilDeviceEnds([this] { clip_.stop(); });
+        return playClip(0);
+    }
     if (!actor()) return playCue(group, sound);
     auto own = std::to_string(actor()->getActorSvtId());
     bool isShared = std::ranges::any_of(std::array{"RESSA_SVT_ID1", "RESSA_SVT_ID2"}, [&](auto name) {

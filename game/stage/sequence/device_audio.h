@@ -3,6 +3,8 @@
 //
 // A line is named by its speaker, "100100_0_B050"; devices that several people share write 0 for him, and the one who
 // plays the device speaks.
+#include "engine/sound/audio_clip.h"
+#include "engine/sound/sound_player.h"
 #include "game/stage/sequence/device_event.h"
 
 namespace game {
@@ -24,13 +26,22 @@ public:
     bool NotPlayHighspeed = false, NotPlayNomalspeed = false; // whether the player wants devices hurried
     bool disableServantChange = false;
     std::string doNotPlayLimitCounts; // stages, "0,1"
+    Ptr<AudioClip> audioClip;         // a sound of the device's own entry instead: it stands still when the device does
+    bool loop = false;                // that one, until the device ends
     void fire() override;
+    void process(float time) override;
+    void pause() override { clip_.isPaused(true); }
+    void resume() override { clip_.isPaused(false); }
     COMPONENT(USVDRPlayAudioEvent)
 
 protected:
     bool mayPlay() const;
     void speak(std::string group, std::string sound);
     void playCue(const std::string& group, const std::string& sound); // without questions
+
+private:
+    void playClip(float from);
+    SoundPlayer clip_;
 };
 
 // One of several, "100100_0_B050*70,100100_0_B060*30". Events of one group, also cut-ins, take the same place.

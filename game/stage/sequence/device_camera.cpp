@@ -1,4 +1,5 @@
 #include "game/stage/sequence/device_camera.h"
+#include "engine/core/random.h"
 #include "engine/scene/clip_player.h"
 #include "engine/view/light.h"
 #include "game/battle/battle_data.h"
@@ -16,7 +17,7 @@ FIELDS(USVDRSetCameraEvent, camPosition)
 FIELDS(USVDRAnimationCameraEvent, cutNumName, playbackSpeed)
 FIELDS(USVDRCameraSettingsEvent, farClipPlane, nearClipPlane)
 FIELDS(USVDRCameraFlipEvent, cameraFlip, restoreFlip)
-FIELDS(USVDRShakeCameraEvent, verticalShakeSize, horizontalShakeSize)
+FIELDS(USVDRShakeCameraEvent, verticalShakeSize, horizontalShakeSize, isFiexedUpdate)
 FIELDS(ColourEvent)
 FIELDS(USVDRCameraEffectEvent, effectType, effectValue, isEnabled_)
 FIELDS(USVDRToggleImageEffect, type, isEnable)
@@ -69,26 +70,16 @@ void USVDRSetCameraEvent::fire() {
                                        "BattleFazeCameraPos"};
     auto at = size_t(camPosition);
     if (isEnemys() && at < 4) at ^= 1; // its own side is the other one
-    auto place = scene() ? scene()->getCameraTransform(PLACES[at]) : nullptr;
-    auto camera = place ? scene()->mainCamera() : nullptr;
-    if (!camera) return;
-    auto& eye = camera->gameObject();
-    untilDeviceEnds([eye = Ptr(&eye), position = eye.localPosition(), rotation = eye.localRotation()] {
-        if (!eye) return;
-        eye->localPosition(position);
-        eye->localRotation(rotation);
-    });
-    eye.position(place->position());
-    eye.rotation(place->rotation());
+    if (auto place = scene() ? scene()->getCameraTransform(PLACES[at]) : nullptr) scene()->look(*place);
 }
 void USVDRAnimationCameraEvent::fire() {
-    auto camera = performance() ? performance()->actorcamera() : nullptr;
+    if (!performance()) return;
     auto rig = player()->created("animCamLoc");
     if (!rig) rig = player()->create("animCamLoc");
     auto clips = rig ? rig->getBelow<ClipPlayer>() : nullptr;
     auto clip = clips ? clips->state(cutNumName) : nullptr;
     auto root = rig ? rig->find("animCam_root") : nullptr;
-    if (!camera || !clip || !root) return;
+    if (!clip || !root) return;
     rig->position(actor()->gameObject().position());
     rig->localScale({isEnemys() ? -1 : 1, 1, 1});
     rig->isActive(true);
@@ -97,29 +88,20 @@ void USVDRAnimationCameraEvent::fire() {
     length = clip->length() / std::max(playbackSpeed, 0.01f);
     clips_ = clips;
     aim_ = rig->find("animCam_aim");
-    camera_ = &camera->gameObject();
-    auto place = camera_->localPosition();
-    auto rotation = camera_->localRotation();
-    untilOver([camera = camera_, parent = Ptr(camera_->parent()), place, rotation] {
-        if (!camera) return;
-        camera->parent(parent);
-        camera->localPosition(place);
-        camera->localRotation(rotation);
-        camera->localScale(Vec3(1));
+    untilOver([scene = Ptr(scene()), self = Ptr<Component>(this)] {
+        if (scene && self) scene->getOff(*self);
     });
-    camera_->parent(root);
-    camera_->localPosition({});
-    camera_->localRotation({1, 0, 0, 0});
-    camera_->localScale(Vec3(1));
+    scene()->ride(*this, *root);
     process(0);
 }
 void USVDRAnimationCameraEvent::process(float time) {
     auto clip = clips_ ? clips_->state(cutNumName) : nullptr;
-    if (!clip || !camera_) return;
+    if (!clip || !scene()->isRidden(*this)) return;
     clip->time = std::min(time * playbackSpeed, clip->length());
     clips_->sample();
-    if (aim_)
-        camera_->rotation(glm::quatLookAtLH(glm::normalize(aim_->position() - camera_->position()), Vec3(0, 1, 0)));
+    if (!aim_) return;
+    auto& eye = scene()->mainCamera()->gameObject();
+    eye.rotation(glm::quatLookAtLH(glm::normalize(aim_->position() - eye.position()), Vec3(0, 1, 0)));
 }
 void USVDRCameraSettingsEvent::fire() {
     if (auto camera = scene()->mainCamera()) {
@@ -141,20 +123,20 @@ void USVDRCameraFlipEvent::fire() {
         camera->isMirrored(cameraFlip);
     }
 }
-void USVDRShakeCameraEvent::place(Vec3 offset) {
-    auto camera = performance() ? performance()->actorcamera() : nullptr;
-    if (!camera) return;
-    camera->gameObject().localPosition(camera->gameObject().localPosition() - offset_ + offset);
-    offset_ = offset;
-}
 void USVDRShakeCameraEvent::fire() {
-    untilOver([this] { place({}); });
+    steps_ = 0;
+    shown_ = -1;
+    untilOver([scene = Ptr(scene())] {
+        if (scene) scene->shake({});
+    });
 }
-void USVDRShakeCameraEvent::process(float time) {
-    constexpr float SIZE = 0.01f, FAST = 61, FASTER = 83; // in turn it points everywhere
-    float left = length > 0 ? 1 - std::min(time / length, 1.0f) : 0;
-    place(Vec3(horizontalShakeSize * std::sin(time * FAST), verticalShakeSize * std::cos(time * FASTER), 0) * SIZE *
-          left);
+void USVDRShakeCameraEvent::process(float time) { // to and fro, never twice to the same side
+    constexpr float STEP = 0.02f, PI = glm::pi<float>();
+    if (isFiexedUpdate && shown_ >= 0 && time - shown_ < STEP) return;
+    shown_ = time;
+    auto step = float(steps_++);
+    float x = randomRange(0.0f, horizontalShakeSize), y = randomRange(0.0f, verticalShakeSize);
+    scene()->shake({std::cos(step * PI / 1.4f) < 0 ? -x : x, std::cos(step * PI) < 0 ? -y : y, 0});
 }
 
 // ---- colours

@@ -32,7 +32,7 @@ public:
 };
 
 // ---- the view
-class USVDRSetCameraEvent : public DeviceEvent {
+class USVDRSetCameraEvent : public DeviceEvent { // also takes the camera off a ride
 public:
     enum class CameraPosition : int32_t { Players, Enemies, PlayerNp, EnemyNp, All }; // seen from the player's side
     CameraPosition camPosition = CameraPosition::All;
@@ -51,7 +51,7 @@ public:
 
 private:
     Ptr<ClipPlayer> clips_; // of the rig
-    Ptr<GameObject> aim_, camera_;
+    Ptr<GameObject> aim_;
 };
 class USVDRCameraSettingsEvent : public DeviceEvent {
 public:
@@ -67,14 +67,15 @@ public:
 };
 class USVDRShakeCameraEvent : public DeviceEvent {
 public:
-    float verticalShakeSize = 1, horizontalShakeSize = 1; // hundredths of a unit
+    float verticalShakeSize = 1, horizontalShakeSize = 1; // units
+    bool isFiexedUpdate = false;                          // not faster than 50 times a second
     void fire() override;
     void process(float time) override;
     COMPONENT(USVDRShakeCameraEvent)
 
 private:
-    void place(Vec3 offset);
-    Vec3 offset_{};
+    int32_t steps_ = 0;
+    float shown_ = -1;
 };
 
 // ---- colours of the whole picture

@@ -11,13 +11,15 @@
 #include "game/stage/actors/actor_looks.h"
 #include "game/stage/actors/actor_motions.h"
 #include "game/stage/actors/battle_fbx_component.h"
+#include "game/stage/actors/model_parts.h"
 #include "game/stage/director/battle_actors.h"
 #include "game/stage/director/battle_performance.h"
 #include "game/stage/sequence/battle_sequence_manager.h"
 #include "game/stage/sequence/vdr_sequence_manager.h"
 
 namespace game {
-FIELDS(USVDRChrPlayAnimEvent, animationName, wrapMode, playbackSpeed, startEvent, stopEvent)
+FIELDS(USVDRChrPlayAnimEvent, animationName, wrapMode, playbackSpeed, startEvent, stopEvent, startTime, stopTime)
+FIELDS(USVDRChrBulrEvent, actionMode, inputValidValue, inputLagValue)
 FIELDS(USVDRUpdateChrAnimEvent)
 FIELDS(USVDRPlayTargetAnimationEvent, target)
 FIELDS(USVDRActorTimeScale, actorTimeScale)
@@ -34,7 +36,7 @@ FIELDS(USVDRChangeShaderProperty, type, targetMeshWord, propertyName, valueCurve
 FIELDS(USVDRReserveFlipEvent, NodeName, PlayerTiling, PlayerOffset, EnemyTiling, EnemyOffset)
 FIELDS(USVDRChrToggleBillboardEvent, isEnabled_, enableRotationZ)
 FIELDS(USVDRActorUpdateScale, type, value)
-FIELDS(USVDRActorAxisRotation, axisDataList, lowerLimitPosY)
+FIELDS(USVDRActorAxisRotation, axisDataList, lowerLimitPosY, lowerAcceptableRangeY)
 FIELDS(USVDRResetCharacterPositionEvent, positionInfo)
 FIELDS(USVDRObjectFlip, rotationTarget, scaleTarget)
 FIELDS(USVDRCheckPlayerTypeFlip, execPlayerType, isTreasureExecSide)
@@ -57,16 +59,28 @@ void USVDRChrPlayAnimEvent::fire() {
         model->SetWrapMode(model->CurrentAnimName(), int32_t(wrapMode));
         if (goesOn()) model->setCurrentAnimTime(std::min(before, model->getLength()));
         motions->setTimeScale(playbackSpeed);
-        if (wrapMode != WrapMode::Loop && !goesOn()) {
-            float from = startEvent.empty() ? 0 : model->getTagTime(animationName, startEvent);
-            float to = stopEvent.empty() ? 0 : model->getTagTime(animationName, stopEvent);
-            if (to <= 0 || to > model->getLength()) to = model->getLength();
-            length = std::max(to - from, 0.0f) / std::max(playbackSpeed, 0.01f);
-        }
-        untilOver([motions = Ptr(motions), model = Ptr(model), name = model->CurrentAnimName()] {
-            if (model) model->SetWrapMode(name, int32_t(WrapMode::Default));
-            if (motions) motions->setTimeScale(1);
+        float from = startEvent.empty() ? startTime : model->getTagTime(animationName, startEvent);
+        float to = stopEvent.empty() ? stopTime : model->getTagTime(animationName, stopEvent);
+        bool isOnce = wrapMode != WrapMode::Loop, isCut = isOnce && to > 0 && to < model->getLength();
+        if (startEvent.empty() && from > 0 && !goesOn()) model->setCurrentAnimTime(from);
+        if (isOnce && !goesOn())
+            length = std::max((isCut ? to : model->getLength()) - from, 0.0f) / std::max(playbackSpeed, 0.01f);
+        untilOver([isCut, to, motions = Ptr(motions), model = Ptr(model), name = model->CurrentAnimName()] {
+            if (!model || !motions) return;
+            model->SetWrapMode(name, int32_t(WrapMode::Default));
+            motions->setTimeScale(1);
+            if (isCut && model->CurrentAnimName() == name) model->showAt(to);
         });
+    }
+}
+void USVDRChrBulrEvent::fire() {
+    for (auto trail : target()->allBelow<ChrBulr>(false)) {
+        untilDeviceEnds([trail = Ptr(trail), isOn = trail->isBlurred(), lag = trail->frameLag()] {
+            if (!trail) return;
+            trail->SetBulrFlag(isOn);
+            trail->SetFrameLag(lag);
+        });
+        actionMode == MODE::BULR_VALID ? trail->SetBulrFlag(inputValidValue) : trail->SetFrameLag(inputLagValue);
     }
 }
 void USVDRActorTimeScale::fire() {
@@ -156,6 +170,7 @@ void USVDRChrDispChangeEvent::fire() {
             if (object) object->isActive(before);
         });
         object->isActive(IsDisp);
+        if (whom) whom->fbxcomponent().changeActiveEffect(IsDisp);
     }
 }
 void USVDRChrShadowColorSetEvent::fire() {
@@ -169,19 +184,29 @@ void USVDRChrShadowColorSetEvent::fire() {
         });
     }
 }
+static GameObject& figureOf(GameObject& object) { // not its shadow, nor what hangs on it
+    auto actor = object.get<BattleActorControl>();
+    return actor && actor->actorObject() ? *actor->actorObject() : object;
+}
 void USVDRActorDeadEffectEvent::fire() {
-    auto death = target()->get<ActorDeath>();
-    if (!death) return;
     length = deadDeleteTime;
-    target()->isActive(true);
-    untilDeviceEnds([death = Ptr(death)] {
-        if (death) death->updateDeadEffect(0);
+    auto object = target();
+    untilDeviceEnds([object = Ptr(object), before = object->isActive()] {
+        if (!object) return;
+        ActorDeath::dissolve(figureOf(*object), 0);
+        object->isActive(before);
     });
+    object->isActive(true);
 }
 void USVDRActorDeadEffectEvent::process(float time) {
-    constexpr float HEIGHT = 3.5f;
+    auto death = target()->get<ActorDeath>();
     float part = length > 0 ? std::min(time / length, 1.0f) : 1;
-    if (auto death = target()->get<ActorDeath>()) death->updateDeadEffect(part * part * part * part * HEIGHT);
+    float height = death ? death->getHeight() : ActorDeath::PLAIN_HEIGHT;
+    ActorDeath::dissolve(figureOf(*target()), part * part * part * part * height);
+}
+void USVDRActorDeadEffectEvent::end() {
+    target()->isActive(false);
+    DeviceEvent::end();
 }
 void USVDRChangeShaderProperty::fire() {
     CurveEvent::fire();
@@ -224,6 +249,18 @@ void USVDRChrToggleBillboardEvent::fire() {
         });
     billboard->isEnabled(isEnabled_);
     billboard->enableRotationZ = enableRotationZ;
+
+    // A part that is struck carries the whole body, which then turns with it alone.
+    auto single = performance() ? player()->SingleTarget() : nullptr;
+    auto struck = single ? single->get<BattleActorControl>() : nullptr;
+    if (!struck || !struck->IsEnemy() || !performance()->data->isMultiTargetBattle) return;
+    auto core = performance()->GetPartsActor(BattleData::MULTI_TARGET_POS::CORE);
+    auto body = core && core != single ? core->get<BillBoard>() : nullptr;
+    if (!body || !body->isEnabled()) return;
+    untilDeviceEnds([body = Ptr(body)] {
+        if (body) body->isEnabled(true);
+    });
+    body->isEnabled(false);
 }
 // Places, turns and sizes of actors come back with the device; those of its own effects go with it.
 void USVDRActorUpdateScale::fire() {
@@ -237,8 +274,12 @@ void USVDRActorAxisRotation::fire() {
     if (!model_) return;
     home_ = model_->localPosition();
     for (auto& entry : script::split(axisDataList, ',')) {
-        auto colon = entry.find(':');
-        if (colon != entry.npos) axes_.push_back({std::strtof(entry.c_str(), nullptr), entry.substr(colon + 1)});
+        auto words = script::split(entry, ':');
+        if (words.size() < 2) continue;
+        Axis axis{std::strtof(words[0].c_str(), nullptr), words[1], false, {}};
+        for (size_t i = 2; i < words.size(); ++i)
+            words[i] == "low" ? void(axis.isLow = true) : axis.endings.push_back(words[i]);
+        axes_.push_back(std::move(axis));
     }
     untilOver([model = model_, home = home_] {
         if (model) model->localPosition(home);
@@ -246,30 +287,62 @@ void USVDRActorAxisRotation::fire() {
 }
 void USVDRActorAxisRotation::process(float time) {
     while (!axes_.empty() && time >= axes_.front().time) {
-        turnAbout(axes_.front().node);
+        turnAbout(axes_.front());
         axes_.erase(axes_.begin());
     }
 }
+GameObject* USVDRActorAxisRotation::nodeOf(const Axis& axis) const {
+    struct Found {
+        GameObject* node;
+        int32_t number;
+    };
+    auto stage = std::to_string(actor() ? actor()->getLimitCount() : 0);
+    auto nodes = GetChildren(*model_, true);
+    auto search = [&](const std::string& wanted, bool isWhole) -> GameObject* {
+        std::map<std::string, Found> best; // by name, without the copy's number
+        for (auto node : nodes) {
+            auto& name = node->name();
+            auto blank = name.find(' ');
+            auto base = name.substr(0, blank);
+            if (!name.starts_with(axis.node) || (isWhole ? base != wanted : base.find(wanted) == base.npos)) continue;
+            int32_t number = blank == name.npos ? 0 : script::readNumber(name.substr(blank + 1)).value_or(0);
+            auto known = best.try_emplace(base, Found{node, number}).first;
+            if (number > known->second.number) known->second = {node, number};
+        }
+        for (auto& [base, found] : best) {
+            auto rest = base;
+            rest.erase(rest.find(wanted), wanted.size());
+            auto stages = script::split(rest, '_');
+            if (rest.empty() || std::ranges::find(stages, stage) != stages.end()) return found.node;
+        }
+        return nullptr;
+    };
+    for (auto& ending : axis.endings) {
+        if (auto node = search(axis.node + ending, false)) return node;
+    }
+    return search(axis.node, true);
+}
 // The model is moved so that the node lies where its feet were.
-void USVDRActorAxisRotation::turnAbout(const std::string& name) {
-    if (!model_) return;
+void USVDRActorAxisRotation::turnAbout(const Axis& axis) {
+    auto node = model_ ? nodeOf(axis) : nullptr;
+    if (!node) return;
     model_->localPosition(home_);
-    auto& node = getNodeFromLvName(*model_, name, -1, true);
-    if (&node == model_) return;
-    auto offset = model_->parent()->toLocal(model_->position()) - model_->parent()->toLocal(node.position());
-    model_->localPosition(
-        home_ + Vec3(offset.x, std::max(offset.y, -std::abs(lowerLimitPosY ? lowerLimitPosY : offset.y)), offset.z));
+    auto offset = model_->parent()->toLocal(model_->position()) - model_->parent()->toLocal(node->position());
+    if (axis.isLow && lowerLimitPosY + lowerAcceptableRangeY < offset.y) offset.y = lowerLimitPosY;
+    model_->localPosition(home_ + offset);
 }
 void USVDRResetCharacterPositionEvent::fire() {
     if (!performance()) return;
     auto single = player()->SingleTarget();
     auto& actors = *performance()->get<BattleActors>();
+    bool isMirrored =
+        scene()->mainCamera() && scene()->mainCamera()->isMirrored(); // then each side stands on the other
     for (bool isEnemy : {false, true}) {
         if (positionInfo == (isEnemy ? CharacterPosition::ResetPlayers : CharacterPosition::ResetEnemies)) continue;
         if (isEnemy && performance()->data->isMultiTargetBattle) continue;
-        std::string side = isEnemy ? "Enemy" : "Player";
+        std::string side = isEnemy != isMirrored ? "Enemy" : "Player";
         auto& slots = isEnemy ? actors.EnemyActorList() : actors.PlayerActorList();
-        bool isAlone = isEnemy == isEnemys() && single &&
+        bool isAlone = isEnemy == (isEnemys() || isMirrored) && single &&
                        std::ranges::any_of(slots, [&](auto& object) { return object == single; });
         for (size_t i = 0; i < slots.size(); ++i) {
             auto object = slots[i].get();
@@ -321,10 +394,12 @@ void USVDRObjectRotation::process(float time) {
 GameObject* USVDRAttachToParentEvent::whom() const {
     auto& perf = *performance();
     auto slot = int32_t(target) - int32_t(VDRTarget::Actor1);
+    auto eye = perf.actorcamera() ? &perf.actorcamera()->gameObject() : nullptr;
+    if (nodeName == "BattleCamera") return eye;
     switch (target) {
     case VDRTarget::EnemyObject: return player()->SingleTarget();
     case VDRTarget::Zero: return nullptr;
-    case VDRTarget::Camera: return perf.actorcamera() ? &perf.actorcamera()->gameObject() : nullptr;
+    case VDRTarget::Camera: return eye;
     case VDRTarget::Node:
         if (auto node = inActor ? getNodeFromName(actor()->gameObject(), parentObjectName, true) : nullptr) return node;
         return player()->created(parentObjectName);

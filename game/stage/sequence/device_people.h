@@ -13,7 +13,9 @@ public:
     std::string animationName;
     WrapMode wrapMode = WrapMode::Once;
     float playbackSpeed = 1;
-    std::string startEvent, stopEvent; // marks of the clip: only what lies between them is seen
+    std::string startEvent,
+        stopEvent; // marks of the clip: only what lies between them is seen, and the last pose stays
+    float startTime = 0, stopTime = 0; // instead of marks, in seconds; 0: the clip's end
     void fire() override;
     COMPONENT(USVDRChrPlayAnimEvent)
 
@@ -33,6 +35,15 @@ public:
 
 protected:
     Objects whom() const override { return targets(target); }
+};
+class USVDRChrBulrEvent : public DeviceEvent { // whether who moves trails copies behind him, and how far
+public:
+    enum class MODE : int32_t { BULR_VALID, BULR_LAG };
+    MODE actionMode = MODE::BULR_VALID;
+    bool inputValidValue = true;
+    int32_t inputLagValue = 5; // steps
+    void fire() override;
+    COMPONENT(USVDRChrBulrEvent)
 };
 class USVDRActorTimeScale : public DeviceEvent { // how fast its clips run
 public:
@@ -125,6 +136,7 @@ public:
     float deadDeleteTime = 1.5f;
     void fire() override;
     void process(float time) override;
+    void end() override;
     COMPONENT(USVDRActorDeadEffectEvent)
 };
 class USVDRChangeShaderProperty : public CurveEvent {
@@ -167,10 +179,15 @@ public:
     void fire() override;
     COMPONENT(USVDRActorUpdateScale)
 };
-class USVDRActorAxisRotation : public DeviceEvent { // it turns about one of its nodes instead of its feet
+// It turns about one of its nodes instead of its feet: whatever turns it meanwhile turns it so.
+//
+// A model may have the node once for some of its stages, "en_Head_1_2", and of several copies, "en_Head 2", the one
+// with the highest number counts.
+class USVDRActorAxisRotation : public DeviceEvent {
 public:
-    std::string axisDataList; // "seconds:node,seconds:node": from then on
-    float lowerLimitPosY = 0;
+    std::string axisDataList; // "seconds:node,seconds:node:low:_ending": from then on; nodes with an ending go first
+    float lowerLimitPosY = 0; // a "low" one that lies above this by more than the range is brought down to it
+    float lowerAcceptableRangeY = 0;
     void fire() override;
     void process(float time) override;
     COMPONENT(USVDRActorAxisRotation)
@@ -179,8 +196,11 @@ private:
     struct Axis {
         float time;
         std::string node;
+        bool isLow;
+        std::vector<std::string> endings;
     };
-    void turnAbout(const std::string& node);
+    void turnAbout(const Axis& axis);
+    GameObject* nodeOf(const Axis& axis) const;
     std::vector<Axis> axes_;
     Ptr<GameObject> model_;
     Vec3 home_{};

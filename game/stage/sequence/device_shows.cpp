@@ -30,7 +30,7 @@ FIELDS(USVDRCreateEffectEvent, category, groupId, effectName, target, offsetPosi
 FIELDS(USVDRPlayEffectEvent)
 FIELDS(USVDRPlayCutInEvent, cutInName)
 FIELDS(USVDRPlayAnimationEvent, AnimationName, AddLevelNumber, AddBattleSide, UseChildAnimation, BattleSidePlayer,
-       BattleSideEnemy)
+       BattleSideEnemy, Force30Fps)
 FIELDS(USVDRPlayAnimationEventEx, nonTargetName)
 FIELDS(USVDRPlayAnimationEventWithSpecifiedTime, Looping, startTime, stopTime)
 FIELDS(USVDRTargetEffectSwitchEvent, effectSwitch, switchType)
@@ -46,6 +46,9 @@ void USVDRActorBattleActionEvent::fire() {
     auto owner = actor();
     auto record = this->record();
     if (!record) return;
+    auto bound = target()->get<BattleActorControl>();
+    if (actionType == ActionType::SelfDead)
+        return performance()->get<BattleDevices>()->SelfDeadInUltimar(bound ? *bound : *owner);
     auto& hits = *performance()->get<BattleHits>();
     auto object = &owner->gameObject();
     if (actionType == ActionType::Damage) {
@@ -65,7 +68,6 @@ void USVDRActorBattleActionEvent::fire() {
     }
     if (actionType == ActionType::DamageVoice) return performance()->get<BattleVoices>()->callNpDamageVoice();
     if (actionType == ActionType::SilentDead) return hits.slientDead(object);
-    if (actionType == ActionType::SelfDead) return performance()->get<BattleDevices>()->SelfDeadInUltimar(*owner);
     bool isHeal = actionType == ActionType::Heal;
     BattleHits::Entries entries{.kind = isHeal ? BattleHits::Kind::HEALS : BattleHits::Kind::BUFFS,
                                 .functionIndex = functionIndex,
@@ -184,13 +186,15 @@ float USVDRPlayEffectEvent::show(GameObject& object) {
         if (object) object->isActive(before);
     });
     object.isActive(true);
+    playing_.clear();
     float longest = 0;
     for (auto clips : hasParts() ? object.allBelow<ClipPlayer>() : std::vector<ClipPlayer*>{object.get<ClipPlayer>()}) {
         if (!clips || !isMeant(*clips)) continue;
         auto name = clipOf(*clips);
         if (!clips->play(name)) continue;
         longest = std::max(longest, clips->current()->length());
-        begin(*clips, clips->current()->length());
+        clips->current()->speed = 0; // the event moves it
+        playing_.emplace_back(clips);
     }
     for (auto particles : object.allBelow<ParticleSystem>(false)) {
         if (!particles->isPlaying()) particles->play(false);
@@ -201,6 +205,22 @@ float USVDRPlayEffectEvent::show(GameObject& object) {
 void USVDRPlayEffectEvent::fire() {
     if (target()->name().starts_with("Start_nf")) player()->sounds().play({.sheet = "Battle", .cue = "NP_START_1"});
     length = show(*target());
+}
+void USVDRPlayEffectEvent::process(float time) {
+    for (auto& clips : playing_) {
+        auto clip = clips ? clips->current() : nullptr;
+        if (!clip || clip->length() <= 0) continue;
+        float at = moment(time);
+        clip->time = clip->isLooping() ? std::fmod(at, clip->length()) : std::min(at, clip->length());
+        clips->sample();
+    }
+}
+void USVDRPlayEffectEvent::end() {
+    for (auto& clips : std::exchange(playing_, {})) {
+        auto clip = clips ? clips->current() : nullptr;
+        if (clip && clip->isLooping()) clip->speed = 1;
+    }
+    DeviceEvent::end();
 }
 void USVDRPlayCutInEvent::fire() {
     if (auto object = player()->created(cutInName)) length = show(*object);
@@ -216,27 +236,29 @@ bool USVDRPlayAnimationEventEx::isMeant(const ClipPlayer& clips) const {
     auto at = nonTargetName.empty() || !above ? std::string::npos : above->name().find(nonTargetName);
     return at == std::string::npos || at == 0;
 }
-void USVDRPlayAnimationEventWithSpecifiedTime::begin(ClipPlayer& clips, float) {
-    auto clip = clips.current();
-    clip->time = startTime;
-    clips.sample();
-    if (!Looping) return;
-    untilDeviceEnds([clips = Ptr(&clips), name = clip->name, before = clip->wrapMode] {
-        if (auto state = clips ? clips->state(name) : nullptr) state->wrapMode = before;
-    });
-    clip->wrapMode = WrapMode::Loop;
+float USVDRPlayAnimationEvent::moment(float time) const {
+    return Force30Fps ? std::trunc(time * FPS + 1e-4f) / FPS : time;
 }
 void USVDRPlayAnimationEventWithSpecifiedTime::fire() {
     USVDRPlayAnimationEvent::fire();
-    if (Looping) {
-        length = 0;
+    if (!Looping) {
+        length = std::max((stopTime > 0 ? std::min(stopTime, length) : length) - startTime, 0.0f);
         return;
     }
-    float end = stopTime <= 0 ? length : std::min(stopTime, length);
-    length = std::max(end - startTime, 0.0f);
-    untilOver([object = Ptr(target())] {
-        for (auto clips : object ? object->allBelow<ClipPlayer>() : std::vector<ClipPlayer*>()) clips->stop();
-    });
+    length = std::max(timeline()->duration() - at, 0.0f);
+    for (auto& clips : playing_) {
+        auto clip = clips->current();
+        untilDeviceEnds([clips, name = clip->name, before = clip->wrapMode] {
+            if (auto state = clips ? clips->state(name) : nullptr) state->wrapMode = before;
+        });
+        clip->wrapMode = WrapMode::Loop;
+    }
+    for (auto particles : target()->allBelow<ParticleSystem>(false)) {
+        untilDeviceEnds([particles = Ptr(particles), before = particles->isLooping] {
+            if (particles) particles->isLooping = before;
+        });
+        particles->isLooping = true;
+    }
 }
 void USVDRTargetEffectSwitchEvent::fire() {
     auto record = this->record();

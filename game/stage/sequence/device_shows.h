@@ -88,18 +88,22 @@ public:
 private:
     GameObject* seed() const;
 };
-// Shows the track's object, with all clips and particles that it has, until the device ends.
+// Shows the track's object, with all clips and particles that it has, until the device ends. The clips follow the
+// device's time; those that loop go on after the event.
 class USVDRPlayEffectEvent : public DeviceEvent {
 public:
     void fire() override;
+    void process(float time) override;
+    void end() override;
     COMPONENT(USVDRPlayEffectEvent)
 
 protected:
     virtual std::string clipOf(const ClipPlayer&) const { return {}; } // empty: its usual one
     virtual bool isMeant(const ClipPlayer&) const { return true; }
-    virtual void begin(ClipPlayer&, float) {}
+    virtual float moment(float time) const { return time; } // of the clips, so long after the event began
     virtual bool hasParts() const { return true; }
     float show(GameObject& object); // gives how long it lasts
+    std::vector<Ptr<ClipPlayer>> playing_;
 };
 class USVDRPlayCutInEvent : public USVDRPlayEffectEvent { // one of the device's own, "/CutIns/NAME"
 public:
@@ -113,10 +117,12 @@ public:
     bool AddLevelNumber = false, AddBattleSide = false; // "NAME_2_enemy": for his stage, for his side
     bool UseChildAnimation = true;
     std::string BattleSidePlayer = "_player", BattleSideEnemy = "_enemy";
+    bool Force30Fps = false; // poses stand on a grid of 30 a second, as models do
     COMPONENT(USVDRPlayAnimationEvent)
 
 protected:
     std::string clipOf(const ClipPlayer& clips) const override;
+    float moment(float time) const override;
     bool hasParts() const override { return UseChildAnimation; }
 };
 class USVDRPlayAnimationEventEx : public USVDRPlayAnimationEvent {
@@ -135,7 +141,7 @@ public:
     COMPONENT(USVDRPlayAnimationEventWithSpecifiedTime)
 
 protected:
-    void begin(ClipPlayer& clips, float length) override;
+    float moment(float time) const override { return USVDRPlayAnimationEvent::moment(startTime + time); }
 };
 class USVDRTargetEffectSwitchEvent : public DeviceEvent { // what hangs on those whom the record touches
 public:
