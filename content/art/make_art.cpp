@@ -279,7 +279,10 @@ void drawEvening(const std::filesystem::path& file) {
         double x = chance() * 1024, y = chance() * 300, radius = 0.4 + chance(), opacity = 0.2 + 0.6 * chance();
         all += text("<circle cx='%g' cy='%g' r='%g' fill='#fff' fill-opacity='%g'/>", x, y, radius, opacity);
     }
-    all += "<circle cx='880' cy='120' r='260' fill='url(#glow)' fill-opacity='.3'/>" +
+    all += "<radialGradient id='moonlight'><stop offset='0' stop-color='#fff'/><stop offset='.3' stop-color='#fff' "
+           "stop-opacity='.6'/><stop offset='.65' stop-color='#fff' stop-opacity='.15'/><stop offset='1' "
+           "stop-color='#fff' stop-opacity='0'/></radialGradient><circle cx='880' cy='120' r='330' "
+           "fill='url(#moonlight)' fill-opacity='.3'/>" +
            hills(430, 210, 3, "#5c4b86", 0.75) + "<rect y='300' width='1024' height='200' fill='url(#fog)'/>" +
            hills(500, 190, 11, "#33336b", 0.92) + hills(580, 170, 23, "#171c42", 1);
     drawBackground(all, file);
@@ -337,6 +340,46 @@ void drawTitle(const std::filesystem::path& file) {
     }
     drawBackground(all, file);
 }
+
+// ---- what stands behind a summoned card: white, so that each metal can tint it
+
+void drawCircle(const std::filesystem::path& file) {
+    constexpr double Turn = 2 * 3.14159265358979;
+    auto at = [](double part, double radius) {
+        return text("%g %g", 512 + radius * std::sin(part * Turn), 512 - radius * std::cos(part * Turn));
+    };
+    string lines;
+    for (double radius : {496., 470., 392., 250., 236., 96.}) lines += text("<circle cx='512' cy='512' r='%g'/>", radius);
+    for (int i = 0; i < 72; ++i) lines += "<path d='M" + at(i / 72., 470) + "L" + at(i / 72., i % 6 ? 482 : 496) + "'/>";
+    for (int i = 0; i < 12; ++i) { // a star with twelve points, and one with eight within
+        lines += "<path d='M" + at(i / 12., 392) + "L" + at((i + 5) / 12., 392) + "'/>";
+        if (i < 8) lines += "<path d='M" + at(i / 8., 236) + "L" + at((i + 3) / 8., 236) + "'/>";
+    }
+    string stars;
+    for (int i = 0; i < 12; ++i) {
+        stars += "<path d='M" + at(i / 12., 454);
+        for (int corner = 1; corner < 8; ++corner) {
+            double angle = corner / 8. * Turn, radius = corner % 2 ? 6 : 23;
+            double across = radius * std::sin(angle), up = radius * std::cos(angle);
+            stars += "L" + at(i / 12. + across / (431 * Turn), 431 + up);
+        }
+        stars += "Z'/>";
+    }
+    drawPicture("<g fill='none' stroke='#fff' stroke-width='14' stroke-opacity='.1'>" + lines +
+                    "</g><g fill='none' stroke='#fff' stroke-width='3'>" + lines + "</g><g fill='#fff'>" + stars + "</g>",
+                1024, 1024, CAIRO_FORMAT_ARGB32, file);
+}
+void drawRays(const std::filesystem::path& file) {
+    unsigned seed = 5;
+    auto chance = [&] { return (seed = seed * 1664525u + 1013904223u) / 4294967296.0; };
+    string rays = "<path fill='url(#glow)' d='";
+    for (int i = 0; i < 28; ++i) {
+        double middle = (i + 0.5 * chance()) / 28 * 6.2831853, half = 0.02 + 0.06 * chance();
+        rays += text("M256 256L%g %gL%g %gZ", 256 + 256 * std::sin(middle - half), 256 - 256 * std::cos(middle - half),
+                     256 + 256 * std::sin(middle + half), 256 - 256 * std::cos(middle + half));
+    }
+    drawPicture(rays + "'/>", 512, 512, CAIRO_FORMAT_ARGB32, file);
+}
 }
 
 int main(int count, char** arguments) {
@@ -351,6 +394,8 @@ int main(int count, char** arguments) {
     for (auto& [path, pictures] : atlases) writeAtlas(pictures, folder / path);
     drawEvening(folder / "Demo/Evening.png");
     drawTitle(folder / "Title/Night.png");
+    drawCircle(folder / "Summon/Circle.png");
+    drawRays(folder / "Summon/Rays.png");
     drawWaiting(folder / "System/tips_back01.png", "#0b1233", "#2f3f78", "#25336a", "#10173a", 41);
     drawWaiting(folder / "System/tips_back02.png", "#130f33", "#4a3a74", "#332a63", "#151238", 77);
 }

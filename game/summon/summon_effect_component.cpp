@@ -3,6 +3,8 @@
 #include "engine/core/world.h"
 #include "engine/scene/clip_player.h"
 #include "engine/view/label.h"
+#include "engine/view/sprite.h"
+#include "engine/view/texture_widget.h"
 #include "game/assets/asset_manager.h"
 #include "game/assets/chara_graph_manager.h"
 #include "game/assets/design_card_manager.h"
@@ -20,7 +22,7 @@
 #include "game/userdata/user_servant.h"
 
 namespace game {
-FIELDS(SummonEffectComponent, stage, halo, back, first, second, art, newMark, skipButton, touchInfo, countLabel)
+FIELDS(SummonEffectComponent, stage, halo, rays, golden, back, first, second, art, newMark, skipButton, touchInfo, countLabel)
 CALLABLE(SummonEffectComponent, OnClickCard, OnClickSkip)
 
 void SummonEffectComponent::Play(std::vector<SummonInfo> infos, int32_t gacha, bool noSkip, Callback ended) {
@@ -86,6 +88,7 @@ SummonEffectComponent::Look SummonEffectComponent::lookOf(const SummonInfo& card
         }
         return DesignCardManager::GetDesignCardPath(image, metal);
     };
+    look.isUp = isUp;
     look.firstImage = isUp ? firstImage.value_or(look.image) : look.image;
     auto backMetal = isUp ? firstRarity.value_or(Rarity::getLowerColorRarity(rarity)) : rarity;
     look.firstPath = design(look.firstImage, backMetal, 1);
@@ -119,6 +122,14 @@ void SummonEffectComponent::prepare(size_t number) {
 }
 
 // ---- the show
+static constexpr const char* OpeningAnimation = "summon_open"; // before the first card
+void SummonEffectComponent::light(CardColor metal) {
+    static constexpr Colour metals[] = {{0.9f, 0.6f, 0.4f, 0.55f}, {0.75f, 0.85f, 1, 0.6f}, {1, 0.85f, 0.45f, 0.75f}};
+    auto colour = metals[int32_t(metal)];
+    halo->colour(colour);
+    rays->colour(colour);
+    golden->isActive(metal == CardColor::GOLD);
+}
 bool SummonEffectComponent::isToBeSeen(size_t number) {
     if (!isSkipped || isNoSkip) return true;
     if (!SummonInfos[number].IsSkipStop) return false;
@@ -129,6 +140,7 @@ Task SummonEffectComponent::Show() {
     constexpr float FadeTime = MeridelSceneManager::DEFAULT_FADE_TIME;
     auto ui = CommonUI::Instance();
     isSkipped = false;
+    isFirst = true;
     skipButton->isActive(!isNoSkip && SummonInfos.size() > 1);
     for (size_t i = 0; i < SummonInfos.size(); ++i) {
         if (!isToBeSeen(i)) continue;
@@ -162,8 +174,8 @@ Task SummonEffectComponent::ShowCard(size_t number) {
     put(first, 0, look.firstImage);
     put(second, 1, look.image);
     put(back, 2, look.backImage);
-    static constexpr Colour metals[] = {{0.9f, 0.6f, 0.4f, 0.55f}, {0.75f, 0.85f, 1, 0.6f}, {1, 0.85f, 0.45f, 0.75f}};
-    halo->colour(metals[int32_t(colourOf(card.Rarity))]);
+    auto metal = colourOf(card.Rarity);
+    light(look.isUp ? colourOf(Rarity::TYPE(Rarity::getLowerColorRarity(int32_t(card.Rarity)))) : metal);
     countLabel->text(SummonInfos.size() > 1 ? formatText("{0} / {1}", number + 1, SummonInfos.size()) : "");
     if (arts[number].card) arts[number].card->isActive(true);
     stage->gameObject().isActive(true);
@@ -172,6 +184,7 @@ Task SummonEffectComponent::ShowCard(size_t number) {
 
     isTapped = false;
     std::vector<std::string> clips;
+    if (std::exchange(isFirst, false) && stage->state(OpeningAnimation)) clips.emplace_back(OpeningAnimation);
     if (card.NoticeRarity != NoticeEffect::NONE)
         clips.emplace_back(card.NoticeRarity == NoticeEffect::SR ? "summon_notice_sr" : "summon_notice_ssr");
     clips.push_back(stage->state(look.animation) ? look.animation : RANKUP_NONE_ANIMATION);
@@ -180,6 +193,7 @@ Task SummonEffectComponent::ShowCard(size_t number) {
         while (stage->isPlaying()) {
             if (isTapped || isSkipped) stage->current()->part(1);
             co_await nextFrame();
+            if (look.isUp && second->gameObject().localScale().x > 0) light(metal); // the better card turns up
         }
         isTapped = false;
     }

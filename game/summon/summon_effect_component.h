@@ -37,6 +37,8 @@ public:
 
     Wired<ClipPlayer> stage;
     Wired<Sprite> halo;
+    Wired<TextureWidget> rays;
+    Wired<GameObject> golden; // seen with the best metal only
     Wired<TextureWidget> back, first, second;
     Wired<GameObject> art, newMark, skipButton, touchInfo;
     Wired<Label> countLabel;
@@ -53,7 +55,9 @@ private:
         std::string animation = RANKUP_NONE_ANIMATION;
         int32_t backImage = 1, firstImage = 1, image = 1;
         std::string backPath, firstPath, path;
+        bool isUp = false;
     };
+    void light(CardColor metal);
     Look lookOf(const SummonInfo& card) const;
     static CardColor colourOf(Rarity::TYPE rarity);
     Task Show();
@@ -69,7 +73,7 @@ private:
     std::vector<Art> arts;
     HeldAssets designs{*this, [] {}};
     int32_t gachaId = 0;
-    bool isNoSkip = false, isTapped = false, isSkipped = false;
+    bool isNoSkip = false, isTapped = false, isSkipped = false, isFirst = false;
     Callback then;
 };
 
