@@ -10,7 +10,7 @@ TEST_F(Journey, ABannerTellsOfAMissionAndATapSendsItAway) {
     tap("singlePayBtn");
     tap("confirmDlgInfo/decideButton");
     auto goOn = [&] {
-        if (sees("MissionNotifyComponent")) return true;
+        if (sees("summonBtn") && sees("MissionNotifyComponent")) return true; // while cards are shown none comes
         if (!tapIfOpen("ServantStatusDialog/backBtnBgSprite")) tapAt({0, 0});
         return false;
     };

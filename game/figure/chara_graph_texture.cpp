@@ -200,6 +200,8 @@ void UICharaGraphTexture::SetDepth(int32_t depth) {
     set(classSprite, depth + 4);
     set(nameTexture, depth + 5);
     set(name2Texture, depth + 5);
+    if (spriteBase)
+        for (auto word : spriteBase->allBelow<Label>()) word->depth(depth + 6); // what the numbers are
     set(attackLabel, depth + 6);
     set(hpLabel, depth + 6);
     // These stand beside the numbers.

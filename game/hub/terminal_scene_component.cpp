@@ -154,6 +154,7 @@ void TerminalSceneComponent::askForName(Callback callback) {
     if (!ui || !player || !player->name.empty()) return callback();
     ui->OpenUserNameEntry(whileAlive([ui, callback] {
         ui->CloseUserNameEntry();
+        MissionNotifyManager::Instance().StartDisp(); // what the sign-in has fulfilled
         callback();
     }));
 }

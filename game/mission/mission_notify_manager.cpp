@@ -8,6 +8,7 @@
 #include "game/mission/mission_notify_component.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/ui/common/common_ui.h"
+#include "game/userdata/user_game.h"
 
 namespace game {
 FIELDS(MissionNotifyHold)
@@ -77,7 +78,9 @@ bool MissionNotifyManager::IsPress() const {
 MissionNotifyComponent* MissionNotifyManager::StartDisp() {
     if (mNoticeNumberComp) mNoticeNumberComp->SetDisp(!IsPause());
     bool isGuided = !TutorialFlag::Get(TutorialFlag::Id::TUTORIAL_LABEL_END); // the guide's words must not be covered
-    if (IsBusy() || isGuided) return nullptr;
+    auto player = UserGameMaster::getSelfUserGame();
+    bool isNameless = player && player->name.empty(); // nor the question for his name
+    if (IsBusy() || isGuided || isNameless) return nullptr;
     if (mDispInfos.empty()) { // what a battle held back, the newest first
         for (size_t i = mNoDispInfos.size(); i-- > 0;) {
             if (!mNoDispInfos[i]->IsDispPossible()) continue;
