@@ -51,6 +51,26 @@ TEST_F(EventTabs, PointsAndMissionsOfTheFestival) {
     returnToHub();
 }
 
+// A mission's reward may end on the map, where the next thing to do is shown.
+TEST_F(EventTabs, AMissionLeadsToTheMap) {
+    enterHub();
+    become([](server::Player& player) {
+        player.put("userQuest", server::Row::of({{"questId", 1000010}, {"questPhase", 1}, {"clearNum", 1}}));
+    });
+    openEvent(0);
+    chooseTab("tabs4");
+    choose("通關「星之祭」");
+    tap("MissionRewardGetDialog/closeButton");
+    waitForScene("TerminalScene");
+    see("廣場又熱鬧起來了");
+    wait(0.5);
+    show("event_mission_map");
+    pressBack();
+    Hub(*this).choosePlace(10010);
+    see("QuestBoardListViewObject");
+    returnToHub();
+}
+
 TEST_F(EventTabs, TheTowersNight) {
     enterHub();
     become([](server::Player& player) {

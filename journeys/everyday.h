@@ -9,6 +9,7 @@
 #include "journeys/shop.h"
 #include "journeys/summoner.h"
 #include "server/rules/missions.h"
+#include "server/rules/wallet.h"
 
 namespace journeys {
 using Book = AccountBook;
@@ -58,11 +59,12 @@ struct Everyday : Shop, Summoner, Combiner, Befriender {
             for (auto& gift : gifts) server::sendPresent(call, gift.type, gift.object, gift.num, "營運團隊的禮物");
         });
     }
-    Book::Sums promised() { // of what lies in his present box; tickets stay there
+    Book::Sums promised() { // of what lies in his present box; tickets stay there, and points aren't held
         Book::Sums sums;
         onServer([&](server::Call& call) {
             for (auto& present : call.player.all("userPresentBox"))
                 if (present["giftType"] == server::gift::ITEM && present["objectId"] != Ticket &&
+                    call.master.find("mstItem", present["objectId"])["type"] != server::item::EVENT_POINT &&
                     !server::isExpired(call, present))
                     sums[present["objectId"]] += present["num"];
         });
@@ -80,7 +82,9 @@ struct Everyday : Shop, Summoner, Combiner, Befriender {
         wait(2);
         auto goOn = [&] {
             if (canTouch("全部領取")) return true;
-            for (auto close : {"ServantStatusDialog/backBtnBgSprite", "NotificationDialog/OkBtn"}) tapIfOpen(close);
+            for (auto close :
+                 {"ServantStatusDialog/backBtnBgSprite", "NotificationDialog/OkBtn", "evpDialog/closeButton"})
+                tapIfOpen(close);
             tapAt({-350, -100});
             return false;
         };
@@ -209,9 +213,8 @@ struct Everyday : Shop, Summoner, Combiner, Befriender {
     // What the client has and what the server would tell it are the same.
     void expectNothingMissed(const std::string& when) {
         auto shown = tables();
-        game::DataManager::updateJsonData(json::parse(server.look([](server::World& world) {
-            return game::JsonManager::toJson(world.players().front()->wholeCache());
-        })));
+        game::DataManager::updateJsonData(json::parse(server.look(
+            [](server::World& world) { return game::JsonManager::toJson(world.players().front()->wholeCache()); })));
         expectSame(shown, tables(), when);
     }
 

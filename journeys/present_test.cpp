@@ -19,7 +19,7 @@ TEST_F(Presents, AreReceivedOneByOneAndAllTogether) {
     openBox();
     show("presents");
     auto before = waiting();
-    tap("UserPresentListViewObject");
+    tap("QP +2,000");
     waitUntil([&] { return waiting() == before - 1; }, "one less");
     wait(1);
     show("presents_one");
@@ -29,14 +29,20 @@ TEST_F(Presents, AreReceivedOneByOneAndAllTogether) {
     show("presents_all");
     tap("UserPresentDialog/decideButton");
     auto goOn = [&] {
-        if (canTouch("UserPresentListViewObject")) return true; // tickets stay
+        if (canTouch("UserPresentBoxEventPointRewardDialog/closeButton")) return true;
         for (auto close : {"ServantStatusDialog/backBtnBgSprite", "NotificationDialog/OkBtn"}) tapIfOpen(close);
         tapAt({-350, -100});
         return false;
     };
     wait(2);
-    waitUntil(goOn, "the tickets", Line::current(), 120);
-    EXPECT_EQ(waiting(), 2u);
+    waitUntil(goOn, "what the points have reached", Line::current(), 120);
+    wait(0.5);
+    show("presents_points");
+    see("星之砂");
+    tap("UserPresentBoxEventPointRewardDialog/closeButton");
+    tap("星之砂 ×10"); // and lies in the box now
+    waitUntil([&] { return waiting() == 2; }, "the tickets, which stay");
+    wait(1);
     show("presents_tickets");
     tap("UserPresentListViewObject");
     tap("PresentSelectableItemComponent");

@@ -92,11 +92,11 @@ TEST_F(BattleTest, PointsInAnEventBringPresents) {
     setUp(EventQuest);
     report(battle(), 1);
     EXPECT_EQ(column("userEventPoint", {Event, 0}, "value"), 120);
-    EXPECT_EQ(count("userPresentBox"), presents + 1) << "what 100 points bring";
+    EXPECT_EQ(count("userPresentBox"), presents + 2) << "what 50 and 100 points bring";
     setUp(EventQuest);
     report(battle(), 1);
     EXPECT_EQ(Row(success()["oldUserEventPoint"][size_t(0)])["value"], 120);
-    EXPECT_EQ(count("userPresentBox"), presents + 1) << "once";
+    EXPECT_EQ(count("userPresentBox"), presents + 2) << "once";
 }
 
 TEST_F(BattleTest, AForgedResultWinsNothing) {

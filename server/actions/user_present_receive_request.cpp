@@ -78,6 +78,6 @@ ANSWERS(action::UserPresentReceive) {
     return Value::dictionary({{"overflowType", int64_t(overflow)},
                               {"getSvts", given.getSvts},
                               {"getCommandCodes", given.getCommandCodes},
-                              {"receiveEventPointReward", Value::array()}});
+                              {"receiveEventPointReward", given.eventPointRewards}});
 }
 }

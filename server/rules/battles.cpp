@@ -124,16 +124,9 @@ int64_t friendPointsFor(const Call& call, int64_t followerType) {
     }
 }
 // Points in the event that the quest belongs to, and what they bring once they are reached.
-Value addEventPoints(Call& call, int64_t eventId, int64_t points) {
+Value earnEventPoints(Call& call, int64_t eventId, int64_t points) {
     auto reached = Value::array();
-    auto rewards = call.master.all("mstEventReward", {{"eventId", eventId}, {"groupId", 0}});
-    if (rewards.empty()) return reached;
-    auto record = call.player.edit("userEventPoint", {eventId, 0});
-    auto before = record["value"];
-    record.add("value", points);
-    for (auto& reward : rewards) {
-        if (before >= reward["point"] || reward["point"] > record["value"]) continue;
-        sendPresents(call, reward["giftId"], "活動點數獎勵");
+    for (auto& reward : addEventPoints(call, eventId, points)) {
         for (auto& gift : call.master.all("mstGift", {{"id", reward["giftId"]}}))
             reached.add(Value::dictionary(
                 {{"type", gift["type"]}, {"objectId", gift["objectId"]}, {"num", gift["num"]}, {"dropUpRate", 1000}}));
@@ -193,7 +186,7 @@ Value winPhase(Call& call, int64_t questId, int64_t phase, const Row& battle) {
     success.set("resultDropInfos", collectDrops(call, battle));
     addEquipExp(call, battle, rewards["playerExp"]);
     success.set("resultEventRewardInfos",
-                addEventPoints(call, battle["eventId"], 10 * call.master.find("mstQuest", questId)["actConsume"]));
+                earnEventPoints(call, battle["eventId"], 10 * call.master.find("mstQuest", questId)["actConsume"]));
     showPerson(call, battle["followerId"]);
     giveFriendPoint(call, friendPointsFor(call, battle["followerType"]));
     for (auto column : {"followerId", "followerType", "followerClassId"}) success.set(column, battle[column]);

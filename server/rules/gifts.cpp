@@ -37,6 +37,21 @@ static void note(Given& given, int64_t type, int64_t objectId, int64_t num, bool
     list.add(Value::dictionary({{column, owned["id"]}, {"isNew", isNew}, {"isGetEffect", isNew}}));
 }
 
+// An item of this kind stands for points in the event that its value names.
+static void givePoints(Call& call, Given& given, const Row& item, int64_t num) {
+    auto lines = Value::array();
+    for (auto& reward : addEventPoints(call, item["value"], num)) {
+        for (auto& gift : call.master.all("mstGift", {{"id", reward["giftId"]}})) {
+            auto thing = call.master.find(isServantGift(gift["type"]) ? "mstSvt" : "mstItem", gift["objectId"]);
+            lines.add(Value::dictionary(
+                {{"name", thing.text("name")},
+                 {"detail", "×" + std::to_string(gift["num"]) + "（累計" + std::to_string(reward["point"]) + "點）"}}));
+        }
+    }
+    if (!lines.items().empty())
+        given.eventPointRewards.add(Value::dictionary({{"itemId", item["id"]}, {"eventPointReward", lines}}));
+}
+
 void give(Call& call, Given& given, int64_t type, int64_t objectId, int64_t num, int64_t limitCount, int64_t lv) {
     if (isServantGift(type)) {
         for (int64_t i = 0; i < num; ++i) {
@@ -56,7 +71,12 @@ void give(Call& call, Given& given, int64_t type, int64_t objectId, int64_t num,
         return;
     }
     switch (type) {
-    case gift::ITEM: giveItem(call, objectId, num); break;
+    case gift::ITEM:
+        if (auto item = call.master.find("mstItem", objectId); item["type"] == item::EVENT_POINT)
+            givePoints(call, given, item, num);
+        else
+            giveItem(call, objectId, num);
+        break;
     case gift::FRIENDSHIP: giveFriendPoint(call, num); break;
     case gift::USER_EXP: addUserExp(call, num); break;
     case gift::EQUIP:
@@ -77,13 +97,13 @@ void giveAll(Call& call, Given& given, int64_t giftId, int64_t times) {
 
 Row sendPresent(Call& call, int64_t type, int64_t objectId, int64_t num, const std::string& message) {
     return call.player.add("userPresentBox", Row::of({{"receiveUserId", call.player.id()},
-                                               {"message", message},
-                                               {"fromType", 1},
-                                               {"giftType", type},
-                                               {"objectId", objectId},
-                                               {"num", num},
-                                               {"flag", 0},
-                                               {"createdAt", call.now}}));
+                                                      {"message", message},
+                                                      {"fromType", 1},
+                                                      {"giftType", type},
+                                                      {"objectId", objectId},
+                                                      {"num", num},
+                                                      {"flag", 0},
+                                                      {"createdAt", call.now}}));
 }
 void sendPresents(Call& call, int64_t giftId, const std::string& message) {
     for (auto& row : call.master.all("mstGift", {{"id", giftId}}))
@@ -103,6 +123,17 @@ void needPresentRoom(const Call& call, int64_t more) {
     call.need(held + more <= call.master.constant("MAX_PRESENT_BOX_NUM"), "禮物箱已滿");
 }
 
+std::vector<Row> addEventPoints(Call& call, int64_t eventId, int64_t points) {
+    auto rewards = call.master.all("mstEventReward", {{"eventId", eventId}, {"groupId", 0}});
+    if (rewards.empty()) return {};
+    auto record = call.player.edit("userEventPoint", {eventId, 0});
+    auto before = record["value"];
+    record.add("value", points);
+    std::erase_if(rewards,
+                  [&](auto& reward) { return before >= reward["point"] || reward["point"] > record["value"]; });
+    for (auto& reward : rewards) sendPresents(call, reward["giftId"], "活動點數獎勵");
+    return rewards;
+}
 void addUserExp(Call& call, int64_t exp) {
     auto user = call.user();
     user.add("exp", exp);

@@ -23,9 +23,10 @@ enum Type : int64_t {
 
 // What was given, as the client shows it.
 struct Given {
-    Value rewardInfos = Value::array();     // [{type, objectId, num, isNew, isGetEffect, userSvtId, limitCount}]
-    Value getSvts = Value::array();         // [{userSvtId, isNew, isGetEffect}]
-    Value getCommandCodes = Value::array(); // [{userCommandCodeId, isNew, isGetEffect}]
+    Value rewardInfos = Value::array();       // [{type, objectId, num, isNew, isGetEffect, userSvtId, limitCount}]
+    Value getSvts = Value::array();           // [{userSvtId, isNew, isGetEffect}]
+    Value getCommandCodes = Value::array();   // [{userCommandCodeId, isNew, isGetEffect}]
+    Value eventPointRewards = Value::array(); // [{itemId, eventPointReward: [{name, detail}]}], which points reached
 };
 
 bool isServantGift(int64_t type);
@@ -40,5 +41,7 @@ void sendPresents(Call& call, int64_t giftId, const std::string& message);
 void needPresentRoom(const Call& call, int64_t more); // refuses when the box can't take so many more
 bool isExpired(const Call& call, const Row& present);
 
+// Points in an event, of its group 0. What they reach lies in the present box; gives its rows of mstEventReward.
+std::vector<Row> addEventPoints(Call& call, int64_t eventId, int64_t points);
 void addUserExp(Call& call, int64_t exp); // levels up, with what a level brings
 }
