@@ -1,10 +1,13 @@
 #pragma once
-// The show between the player's answer and the result: cards or items fly to whom they strengthen and vanish in him. A
-// tap ends it at once. It begins and ends in the dark.
+// The show between the player's answer and the result: his card turns over, and cards or items fly to it and vanish. Of
+// cards only the backs are seen, in the metal of their rarity. A tap ends it at once. It begins and ends in the dark.
 #include "engine/core/task.h"
 #include "game/common/base_mono_behaviour.h"
 #include "game/figure/held_assets.h"
 
+namespace engine {
+class TextureWidget;
+}
 namespace game {
 class UICharaGraphTexture;
 struct UserServantEntity;
@@ -17,7 +20,9 @@ struct CombineFeed { // what is used up
 class CombineEffectComponent : public BaseMonoBehaviour {
 public:
     static constexpr size_t MAX_SHOWN = 20;
+    Wired<GameObject> turned; // his card, with both sides
     Wired<UICharaGraphTexture> baseCard;
+    Wired<TextureWidget> baseBack;
     Wired<GameObject> BG_root, Feeds, rays, flash; // behind it all, where cards are made, and what shines
 
     void Play(const Ref<UserServantEntity>& base, const CombineFeed& feed, std::function<void()> then);
@@ -28,8 +33,19 @@ public:
 private:
     Task show(Ref<UserServantEntity> base, CombineFeed feed);
     void place(const CombineFeed& feed);
+    void showBack(bool isBack);
+    Task turnOver();
     Task rest(float time); // shorter when it is skipped
-    HeldAssets background{*this, [] {}};
+    struct CardBack {
+        std::string path;
+        int32_t image = 0;
+    };
+    static CardBack backOf(const UserServantEntity& card, int32_t image);
+    static CardBack backOfMaterial(const UserServantEntity& card);
+    static CardBack backOfBase(const UserServantEntity& card);
+    void put(const CardBack& back, TextureWidget& widget) const;
+    HeldAssets background{*this, [] {}}, designs{*this, [] {}};
+    HeldAssets::Names designNames;
     std::vector<Ptr<GameObject>> fed;
     std::function<void()> then;
     bool isSkipped = false;
