@@ -80,7 +80,8 @@ std::vector<Drawing> boardDrawings() {
     add("questinfo_enemy_brank", 84, 84,
         plate(1, 1, 82, 82, 8, "#1b2653", "stroke='#5a68a0' stroke-width='2'") + word("？", 42, 58, 46, "#5a68a0"));
     add("questinfo_drop_brank", 64, 64,
-        plate(1, 1, 62, 62, 8, "#10163a", "stroke='#5a68a0' stroke-width='2' stroke-dasharray='5 4'"));
+        plate(1, 1, 62, 62, 8, "#10163a", "stroke='#5a68a0' stroke-width='2' stroke-dasharray='5 4'") +
+            word("？", 32, 44, 34, "#5a68a0"));
     add("img_slider_on", 14, 14, "<circle cx='7' cy='7' r='5.500' fill='#ffd98a' stroke='#0b1030'/>");
     add("img_slider_off", 14, 14, "<circle cx='7' cy='7' r='5' fill='#3a4468' stroke='#0b1030'/>");
     return all;
