@@ -43,7 +43,12 @@ static void forgetLastPlayer() {
     for (auto& entry : std::filesystem::directory_iterator(files::dataFolder(), ignored))
         std::filesystem::remove_all(entry, ignored);
 }
-Journey::Journey(server::Options options) : server(std::move(options)) {
+static server::Options inWorld(server::Options options) {
+    auto large = std::getenv("LARGE_WORLD");
+    if (large && options.data.empty()) options.data = large;
+    return options;
+}
+Journey::Journey(server::Options options) : server(inWorld(std::move(options))) {
     static bool isFirst = true;
     if (!std::exchange(isFirst, false)) forgetLastPlayer();
     auto frames = std::getenv("JOURNEY_FRAMES");

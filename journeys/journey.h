@@ -19,7 +19,7 @@
 //
 // What the player should find there is prepared on the server: become(…), or the sample world itself. Journeys run
 // at 30 frames a second with a finger and at 60 with a mouse, half of them each; JOURNEY_FRAMES=60 makes all the same,
-// JOURNEY_SIZE=640x360 shapes the screen.
+// JOURNEY_SIZE=640x360 shapes the screen. LARGE_WORLD=FOLDER plays in the world that make_large_world made there.
 #include "engine/core/object.h"
 #include "server/sample_server.h"
 #include <gtest/gtest.h>

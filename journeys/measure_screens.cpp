@@ -7,10 +7,12 @@
 //
 // Without LARGE_WORLD it measures the sample world. WITHOUT_DRAWING=1 opens no window.
 #include "engine/core/world.h"
+#include "engine/device/files.h"
 #include "engine/view/canvas.h"
 #include "engine/view/graphics.h"
 #include "engine/view/texture.h"
 #include "game/boot/management_manager.h"
+#include "game/common/settings.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/quest/quest.h"
 #include "game/net/network_manager.h"
@@ -19,7 +21,14 @@
 #include "game/userdata/user_servant.h"
 #include "journeys/fighter.h"
 #include "journeys/hub.h"
+#include "journeys/shop.h"
+#include "journeys/summoner.h"
+#include <fcntl.h>
 #include <fstream>
+#include <spawn.h>
+#include <sys/wait.h>
+#include <thread>
+#include <unistd.h>
 
 namespace journeys {
 static const bool isSeen = !setenv("JOURNEY_FRAMES", "60", 0) && !std::getenv("WITHOUT_DRAWING") &&
@@ -30,43 +39,63 @@ static double processorTime() { // of this thread, in milliseconds
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
     return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
 }
-static int64_t memory() { // in MB
+static int64_t memory(std::string_view kind = "VmRSS:") { // in MB
     std::ifstream status("/proc/self/status");
     for (std::string word; status >> word;) {
         int64_t kilobytes = 0;
-        if (word == "VmRSS:" && status >> kilobytes) return kilobytes / 1000;
+        if (word == kind && status >> kilobytes) return kilobytes / 1000;
     }
     return 0;
 }
-static server::Options largeWorld() {
-    auto folder = std::getenv("LARGE_WORLD");
-    return {.data = folder ? folder : ""};
+// What stays open or lies on the device, besides memory.
+static size_t count(const std::filesystem::path& folder) {
+    std::error_code ignored;
+    return size_t(std::distance(std::filesystem::recursive_directory_iterator(folder, ignored), {}));
 }
 
-struct Measured : Journey {
+// A server of its own in another process. It ends when this one closes its pipe, or ends itself.
+class OtherServer {
+public:
+    explicit OtherServer(const char* world) {
+        std::array<int, 2> in{}, out{};
+        if (pipe2(in.data(), O_CLOEXEC) || pipe2(out.data(), O_CLOEXEC)) throw std::runtime_error("no pipes");
+        posix_spawn_file_actions_t files;
+        posix_spawn_file_actions_init(&files);
+        posix_spawn_file_actions_adddup2(&files, in[0], STDIN_FILENO);
+        posix_spawn_file_actions_adddup2(&files, out[1], STDOUT_FILENO);
+        auto program = std::filesystem::read_symlink("/proc/self/exe").replace_filename("server").string();
+        std::vector<std::string> words{program, "--data", world ? world : ""};
+        if (!world) words.resize(1);
+        std::vector<char*> arguments;
+        for (auto& word : words) arguments.push_back(word.data());
+        arguments.push_back(nullptr);
+        int failure = posix_spawn(&process_, program.c_str(), &files, nullptr, arguments.data(), environ);
+        posix_spawn_file_actions_destroy(&files);
+        close(in[0]);
+        close(out[1]);
+        stop_ = in[1];
+        for (char letter; !failure && read(out[0], &letter, 1) == 1 && letter != '\n';) address += letter;
+        close(out[0]);
+        if (address.empty()) throw std::runtime_error(program + " doesn't start");
+    }
+    OtherServer(const OtherServer&) = delete;
+    ~OtherServer() {
+        close(stop_);
+        waitpid(process_, nullptr, 0);
+    }
+    std::string address;
+
+private:
+    pid_t process_ = 0;
+    int stop_ = -1;
+};
+
+struct Meter : Shop, Summoner {
     double worst = 0, worstLoading = 0, sum = 0;
     std::vector<double> times;
-    int64_t server = 0; // its memory, since it runs in this process
+    int64_t apart = 0; // memory that isn't the client's
 
-    Measured() : Journey(largeWorld()) {
-        bool isLarge = std::getenv("LARGE_WORLD");
-        Journey::server.look([&](server::World& world) {
-            auto& start = world.sample("start");
-            int64_t id = 1000;
-            auto add = [&](int64_t kind) {
-                start["userSvt"].items().push_back(Value::dictionary({{"id", ++id},
-                                                                      {"svtId", kind},
-                                                                      {"lv", 1 + id % 50},
-                                                                      {"skillLv1", 1},
-                                                                      {"skillLv2", 1},
-                                                                      {"skillLv3", 1}}));
-            };
-            for (int64_t copy = 0; isLarge && copy < 2000; ++copy) {
-                add(100100 + copy % 12 * 100 + copy % 41 * 10'000);
-                add(9400010 + copy % 4 * 10 + copy % 41 * 10'000);
-            }
-        });
-        server = memory();
+    Meter() {
         if (isSeen) world().draw = [] { Canvas::shared().draw(); };
         std::printf("%-24s %12s %12s %10s %10s %10s %8s\n", "", "worst frame", "loading", "median", "mean", "all",
                     "memory");
@@ -90,7 +119,7 @@ struct Measured : Journey {
         if (times.empty()) wait(1);
         std::ranges::nth_element(times, times.begin() + long(times.size() / 2));
         std::printf("%-24s %9.1f ms %9.1f ms %7.2f ms %7.2f ms %7.0f ms %5ld MB\n", screen, worst, worstLoading,
-                    times[times.size() / 2], sum / double(times.size()), sum, long(memory() - server));
+                    times[times.size() / 2], sum / double(times.size()), sum, long(memory() - apart));
     }
     void awaitTitle() { // for as long as it takes
         while (!canTouch("TitleScene/tapArea")) {
@@ -106,6 +135,42 @@ struct Measured : Journey {
     }
     void lookThrough() {
         for (int32_t i = 0; i < 12; ++i) drag({0, -180}, {0, 200}, 0.15);
+    }
+};
+
+// Played with a server in another process. The one that each journey has idles, in the small world, and doesn't count.
+struct Measured : Meter {
+    static inline const char* largeWorld = nullptr;
+    static inline int64_t idling = 0;
+    static void SetUpTestSuite() {
+        static std::string folder = std::getenv("LARGE_WORLD") ? std::getenv("LARGE_WORLD") : "";
+        largeWorld = folder.empty() ? nullptr : folder.c_str();
+        unsetenv("LARGE_WORLD");
+        auto before = memory();
+        server::SampleServer idle;
+        idling = memory() - before;
+    }
+    static void TearDownTestSuite() {
+        if (largeWorld) setenv("LARGE_WORLD", largeWorld, 1);
+    }
+    OtherServer other{largeWorld};
+    Measured() {
+        apart = idling;
+        game::settings::set("app.serverLists", Value::array({other.address + "/servers.json"}));
+    }
+
+    // As on a player's device: in real time, with a frame each sixtieth of a second. In percent of a core.
+    double loadAtRest() {
+        using Clock = std::chrono::steady_clock;
+        constexpr auto Length = std::chrono::seconds(5);
+        auto start = Clock::now();
+        auto used = processorTime();
+        for (auto next = start; next < start + Length;) {
+            world().frame(1.0 / 60);
+            graphics().show();
+            std::this_thread::sleep_until(next += std::chrono::microseconds(16667));
+        }
+        return (processorTime() - used) / 10 / std::chrono::duration<double>(Clock::now() - start).count();
     }
 };
 
@@ -147,8 +212,72 @@ TEST_F(Measured, Screens) {
     });
 }
 
+TEST_F(Measured, Hub) {
+    open();
+    awaitTitle();
+    signIn();
+    measure("hub at rest", [&] { wait(5); });
+    std::printf("at rest it takes %.1f %% of a core; %ld MB are programs and files\n", loadAtRest(),
+                long(memory("RssFile:")));
+}
+
+// A device that has the game already: it starts, and goes on from the title.
+TEST_F(Measured, WarmStart) {
+    open();
+    awaitTitle();
+    for (int32_t i = 0; i < 3; ++i) {
+        auto start = std::chrono::steady_clock::now();
+        measure("warm start", [&] {
+            restart();
+            awaitTitle();
+        });
+        std::printf("took %.2f s\n", std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
+    }
+}
+
+// Years later: the same fifty times, and memory, files and what is open stay where they were.
+TEST_F(Measured, Years) {
+    constexpr int32_t Rounds = 50;
+    open();
+    awaitTitle();
+    signIn();
+    Hub hub(*this);
+    int64_t after10 = 0;
+    for (int32_t round = 1; round <= Rounds; ++round) {
+        measure(("round " + std::to_string(round)).c_str(), [&] {
+            tap("menuButton");
+            tap("編成");
+            waitForScene("FormationScene");
+            tap("svtListBtn");
+            waitForScene("ServantListScene");
+            drag({0, -180}, {0, 200}, 0.15);
+            returnToHub();
+            openSummons();
+            returnToHub();
+            openShop();
+            returnToHub();
+            hub.chooseBoard(9999);
+            hub.chooseBoard(1002);
+            hub.chooseQuest(1003009);
+            hub.chooseSupport();
+            tap("partyStartButton");
+            Fighter fighter(*this);
+            fighter.strikes();
+            fighter.giveUp();
+            readNews();
+            returnToHub();
+        });
+        std::printf("%zu files, %zu open, %zu threads\n", count(files::dataFolder()), count("/proc/self/fd"),
+                    count("/proc/self/task") / 100);
+        if (round == 10) after10 = memory();
+    }
+    EXPECT_LT(memory(), after10 + 10);
+}
+
+struct Prepared : Meter {}; // with a server in this process, on which a player's past is made up
+
 // The archive of somebody who has played thousands of quests. It may take 100 ms in all, and 16 ms of a frame.
-TEST_F(Measured, Archive) {
+TEST_F(Prepared, Archive) {
     constexpr size_t Played = 6000;
     open();
     awaitTitle();
@@ -207,7 +336,7 @@ TEST_F(Measured, Archive) {
 }
 
 // With 2,000 servants a list may take 10 ms to open, and a frame of it 1 ms while it is looked through or picked from.
-TEST_F(Measured, Strengthening) {
+TEST_F(Prepared, Strengthening) {
     enterHub();
     become([](server::Player& player) { // room for all of them, and for those who come
         for (auto keep : {"svtKeep", "svtEquipKeep"}) player.edit("userGame").set(keep, 9000);
@@ -238,7 +367,7 @@ TEST_F(Measured, Strengthening) {
 }
 
 // Ten draws may take 20 ms, from the request until all is in the tables.
-TEST_F(Measured, Summons) {
+TEST_F(Prepared, Summons) {
     enterHub();
     become([](server::Player& player) {
         for (auto keep : {"svtKeep", "svtEquipKeep"}) player.edit("userGame").set(keep, 9000);
@@ -262,7 +391,7 @@ TEST_F(Measured, Summons) {
 }
 
 // Plays with everything that figures, effects and cameras do. A frame may cost 1 ms without drawing.
-TEST_F(Measured, Stories) {
+TEST_F(Prepared, Stories) {
     enterHub();
     Hub hub(*this);
     hub.chooseBoard(9999);
@@ -283,7 +412,7 @@ TEST_F(Measured, Stories) {
 }
 
 // Six fight, with all panels, numbers and effects. A frame may cost 0.5 ms without drawing and 1 ms with it.
-TEST_F(Measured, Battle) {
+TEST_F(Prepared, Battle) {
     enterHub();
     Hub hub(*this);
     hub.chooseBoard(9999);

@@ -1,5 +1,6 @@
-// The sample game server: server [--port N] [--save FILE] [--plain] [--clock SECONDS]
+// The sample game server: server [--port N] [--save FILE] [--plain] [--clock SECONDS] [--data FOLDER]
 //
+// The folder holds another world than the built one, such as that of make_large_world.
 // Its first line is its address. It ends on a signal, and when its standard input closes: so it never outlives the
 // program that started it.
 #include "server/sample_server.h"
@@ -19,8 +20,10 @@ int main(int argc, char** argv) {
             options.save = argv[++i];
         } else if (word == "--clock" && i + 1 < argc) {
             options.clockOffset = server::toNumber(server::Value(argv[++i]));
+        } else if (word == "--data" && i + 1 < argc) {
+            options.data = argv[++i];
         } else {
-            std::cerr << "usage: server [--port N] [--save FILE] [--plain] [--clock SECONDS]\n";
+            std::cerr << "usage: server [--port N] [--save FILE] [--plain] [--clock SECONDS] [--data FOLDER]\n";
             return 2;
         }
     }

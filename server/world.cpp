@@ -52,12 +52,16 @@ static void addTo(Value& whole, const Value& part) {
 const Value& World::sample(const std::string& name) {
     auto [known, isNew] = samples_.try_emplace(name);
     if (!isNew) return known->second;
-    for (auto& file : engine::contentFiles("samples/world")) {
-        if (!file.starts_with("samples/world/" + name + ".")) continue;
-        auto part = engine::json::parse(engine::readContent(file));
+    auto add = [&](const std::string& file, const std::string& text) {
+        auto part = engine::json::parse(text);
         if (!part) throw std::runtime_error(file + " is no JSON");
         addTo(known->second, part);
+    };
+    for (auto& file : engine::contentFiles("samples/world")) {
+        if (file.starts_with("samples/world/" + name + ".")) add(file, engine::readContent(file));
     }
+    for (auto& file : engine::files::list(options_.data / "world", name + ".*")) // of a world that was made from it
+        add(file, engine::files::read(file).value_or(""));
     return known->second;
 }
 

@@ -88,6 +88,24 @@ void writeTables(const fs::path& output) {
     std::cout << rows << " rows, " << tables.size() / 1'000'000 << " MB" << std::endl;
 }
 
+// What a new player owns there: 2,000 servants and as much equipment.
+void writePlayer(const fs::path& output) {
+    constexpr int64_t Cards = 2000, Copies = ServantCopies + 1;
+    auto cards = engine::Value::array();
+    auto add = [&](int64_t kind) {
+        auto id = int64_t(cards.items().size()) + 1001;
+        cards.add(engine::Value::dictionary(
+            {{"id", id}, {"svtId", kind}, {"lv", 1 + id % 50}, {"skillLv1", 1}, {"skillLv2", 1}, {"skillLv3", 1}}));
+    };
+    for (int64_t i = 0; i < Cards; ++i) {
+        add(100100 + i % 12 * 100 + i % Copies * ServantStep);
+        add(9400010 + i % 4 * 10 + i % Copies * ServantStep);
+    }
+    std::string text;
+    engine::json::write(text, engine::Value::dictionary({{"userSvt", cards}}));
+    samples::writeFile(output / "world" / "start.large.json", text);
+}
+
 // Everybody's face again, for each copy: "f_1001002" is the third face of 100100.
 void copyFaces(const fs::path& drawn, const fs::path& sources) {
     for (std::string bundle : {"Faces/DownloadFace", "EquipFaces/DownloadEquipFace"}) {
@@ -151,6 +169,7 @@ int main(int argc, char** argv) {
     try {
         auto served = output / "Android", sources = output / "sources", more = output / "more";
         writeTables(output);
+        writePlayer(output);
         fs::remove_all(served);
         fs::copy(built / "content/served/Android", served, fs::copy_options::recursive);
         fs::remove_all(sources);

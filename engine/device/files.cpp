@@ -45,6 +45,25 @@ std::optional<std::string> read(const Path& file) {
     bytes.resize(size_t(in.gcount()));
     return bytes;
 }
+Reader::Reader(const Path& file) : descriptor_(open(file.c_str(), O_RDONLY | O_CLOEXEC)) {
+    auto end = isOpen() ? lseek(descriptor_, 0, SEEK_END) : 0;
+    size_ = uint64_t(std::max<off_t>(end, 0));
+}
+Reader::~Reader() {
+    if (isOpen()) close(descriptor_);
+}
+std::string Reader::read(uint64_t at, size_t length) const {
+    std::string bytes(at < size_ ? size_t(std::min<uint64_t>(length, size_ - at)) : 0, '\0');
+    size_t filled = 0;
+    while (filled < bytes.size()) {
+        auto count = pread(descriptor_, bytes.data() + filled, bytes.size() - filled, off_t(at + filled));
+        if (count < 0 && errno == EINTR) continue;
+        if (count <= 0) break;
+        filled += size_t(count);
+    }
+    bytes.resize(filled);
+    return bytes;
+}
 bool write(const Path& file, std::string_view bytes) {
     Writer writer(file);
     return writer.write(bytes) && writer.commit();

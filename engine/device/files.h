@@ -25,6 +25,21 @@ std::vector<Path> list(const Path& folder, std::string_view pattern = "*"); // s
 int64_t freeSpace(const Path& folder);                                      // bytes; 0 when it can't be told
 int64_t modifiedAt(const Path& file);                                       // seconds since 1970; 0 when missing
 
+// Reads a file in parts, on any thread. It stays as it was when it was opened, also once it is replaced or removed.
+class Reader {
+public:
+    explicit Reader(const Path& file);
+    Reader(const Reader&) = delete;
+    ~Reader();
+    bool isOpen() const { return descriptor_ >= 0; }
+    uint64_t size() const { return size_; }
+    std::string read(uint64_t at, size_t length) const; // shorter where the file ends or can't be read
+
+private:
+    int descriptor_ = -1;
+    uint64_t size_ = 0;
+};
+
 // Writes a large file in pieces. Without commit() nothing of it stays.
 class Writer {
 public:

@@ -25,13 +25,39 @@ PtrBase readObject(std::string_view ending, std::string bytes, const std::string
     return {};
 }
 
-std::optional<AssetBundle::Parts> AssetBundle::unpack(std::string_view bytes) {
+static std::string_view endingOf(std::string_view file) {
+    auto dot = file.find('.');
+    return dot == file.npos ? "" : file.substr(dot + 1);
+}
+static bool staysStored(AssetBundle::Part& part, const std::shared_ptr<ZipArchive>& archive, size_t place) {
+    constexpr size_t Header = 1024;
+    if (archive->parts()[place].size < MuchWork || !isPicture(endingOf(part.name))) return false;
+    auto size = pictureSize(archive->begin(place, Header));
+    if (!size) return false; // it is damaged, or tells its size later
+    part.size = *size;
+    part.stored = [archive, place] { return archive->read(place); };
+    return true;
+}
+std::optional<AssetBundle::Parts> AssetBundle::unpack(uint64_t size, const ZipArchive::Fetch& fetch) {
+    constexpr uint64_t Front = sizeof(uint32_t);
+    auto front = fetch(0, Front);
     uint32_t length = 0;
-    if (bytes.size() < sizeof length) return {};
-    for (size_t i = sizeof length; i-- > 0;) length = length << 8 | uint8_t(bytes[i]);
-    bytes.remove_prefix(sizeof length);
-    if (length > bytes.size()) return {};
-    return readZip(bytes.substr(0, length));
+    if (front.size() < Front) return {};
+    for (size_t i = Front; i-- > 0;) length = length << 8 | uint8_t(front[i]);
+    if (length > size - Front) return {};
+    std::shared_ptr archive =
+        ZipArchive::open(length, [fetch](uint64_t at, size_t count) { return fetch(Front + at, count); });
+    if (!archive) return {};
+    Parts parts;
+    auto left = archive->largest();
+    for (size_t i = 0; i < archive->parts().size(); ++i) {
+        auto& [name, bytes] = archive->parts()[i];
+        auto& part = parts.emplace_back(Part{.name = name});
+        if (bytes > left) continue;
+        left -= bytes;
+        if (!staysStored(part, archive, i)) part.content = archive->read(i);
+    }
+    return parts;
 }
 
 // Pictures are large: the bytes of a part that nobody else holds are taken over, not copied.
@@ -40,27 +66,13 @@ static std::string take(const std::shared_ptr<const std::string>& content) {
     return std::move(*std::const_pointer_cast<std::string>(content));
 }
 
-static Ptr<Texture> storedPicture(const ZipPart& part, const AssetBundle::Stored& stored, const std::string& name) {
-    auto size = pictureSize(*part.content);
-    if (!size) return {};
-    return Texture::fromFile(
-        *size,
-        [stored, file = part.name]() -> std::shared_ptr<const std::string> {
-            auto parts = stored();
-            auto found = parts ? std::ranges::find(*parts, file, &ZipPart::name) : AssetBundle::Parts::iterator{};
-            return parts && found != parts->end() ? found->content : nullptr;
-        },
-        name);
-}
-
-AssetBundle AssetBundle::read(const Parts& parts, const std::string& bundleName, const Stored& stored) {
+AssetBundle AssetBundle::read(const Parts& parts, const std::string& bundleName) {
     AssetBundle bundle;
     auto& objects = bundle.objects;
     std::vector<const std::string*> templates; // made last, since they may name what lies beside them
-    for (auto& part : parts) {
-        auto& [file, content] = part;
-        auto dot = file.find('.');
-        auto name = file.substr(0, dot), kind = dot == file.npos ? "" : file.substr(dot + 1);
+    for (auto& [file, content, size, picture] : parts) {
+        auto name = file.substr(0, file.find('.'));
+        auto kind = endingOf(file);
         PtrBase object;
         if (content && kind == "template.txt") {
             templates.push_back(content.get());
@@ -72,14 +84,14 @@ AssetBundle AssetBundle::read(const Parts& parts, const std::string& bundleName,
             auto isItsPicture = [&](const LoadedObject& o) {
                 return o.name == name && dynamic_cast<Texture*>(o.object.object());
             };
-            auto picture = std::ranges::find_if(objects, isItsPicture);
-            if (picture != objects.end()) {
-                Ptr<Texture> texture = static_cast<Texture*>(picture->object.object());
-                objects.erase(picture);
+            auto found = std::ranges::find_if(objects, isItsPicture);
+            if (found != objects.end()) {
+                Ptr<Texture> texture = static_cast<Texture*>(found->object.object());
+                objects.erase(found);
                 object = Atlas::read(*content, texture, name);
             }
-        } else if (content && stored && content->size() > MuchWork && isPicture(kind)) {
-            object = storedPicture(part, stored, name);
+        } else if (picture) {
+            object = Texture::fromFile(size, picture, name);
         } else if (content) {
             object = readObject(kind, take(content), name);
         }

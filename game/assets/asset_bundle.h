@@ -4,26 +4,27 @@
 // It is a ZIP archive with its length in front, since whoever deciphers one gets zeros behind it. What a file's name
 // ends in tells what it holds: ".png" and ".jpg" pictures, ".ogg" and ".wav" sounds, ".atlas" an atlas over the picture
 // of the same name, ".template.txt" an object to copy, any other a text or bytes.
-#include "engine/core/object.h"
 #include "engine/core/zip.h"
-#include <functional>
+#include "engine/view/picture.h"
+#include "game/assets/asset_data.h"
 
 namespace game {
-struct LoadedObject {
-    std::string name;
-    engine::PtrBase object;
-};
 struct AssetBundle {
-    using Parts = std::vector<engine::ZipPart>;
+    struct Part {
+        std::string name;
+        std::shared_ptr<const std::string> content; // nothing when it is damaged, or stays where it is stored
+        engine::PictureSize size{};                 // of a picture that does: it is read when somebody sees it
+        engine::PictureFile stored;
+    };
+    using Parts = std::vector<Part>;
     std::vector<LoadedObject> objects;
-    std::vector<std::unique_ptr<engine::GameObject>> templates; // those among them that are objects to copy
+    std::vector<std::unique_ptr<GameObject>> templates; // those among them that are objects to copy
 
-    // The long half of the work, for any thread. Nothing for bytes that are no bundle.
-    static std::optional<Parts> unpack(std::string_view bytes);
-    // Reads the stored file again, on any thread. Large pictures then stay there until they are decoded.
-    using Stored = std::function<std::optional<Parts>()>;
+    // The long half of the work, for any thread: `fetch` gives the bundle's bytes, also later, for as long as one of
+    // its large pictures is used. Nothing for what is no bundle.
+    static std::optional<Parts> unpack(uint64_t size, const engine::ZipArchive::Fetch& fetch);
     // Damaged parts are left out, with a line in the log.
-    static AssetBundle read(const Parts& parts, const std::string& name, const Stored& stored = {});
+    static AssetBundle read(const Parts& parts, const std::string& name);
 };
 // A thing from the bytes of a file with that ending; nothing for what can't be held.
 engine::PtrBase readObject(std::string_view ending, std::string bytes, const std::string& name);

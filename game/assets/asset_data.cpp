@@ -3,6 +3,7 @@
 #include "engine/view/atlas.h"
 #include "engine/view/camera.h"
 #include "engine/view/texture.h"
+#include "game/assets/asset_bundle.h"
 #include "game/assets/asset_manager.h"
 #include "game/assets/data_asset.h"
 #include "game/common/android_util.h"
@@ -91,9 +92,8 @@ bool AssetData::SetData(std::string bytes) {
     objectList = {{GetBaseName(), object}};
     return isLoaded = true;
 }
-bool AssetData::SetAssetBundleData(const AssetBundle::Parts& parts, const AssetBundle::Stored& stored) {
+bool AssetData::SetAssetBundleData(AssetBundle bundle) {
     if (isLoaded || !IsAssetBundle()) return false;
-    auto bundle = AssetBundle::read(parts, name, stored);
     objectList = std::move(bundle.objects);
     templates = std::move(bundle.templates);
     return isLoaded = true;

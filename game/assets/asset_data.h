@@ -4,14 +4,20 @@
 //
 //     auto picture = entry->GetObject<Texture>("back10000");
 #include "engine/core/object.h"
-#include "game/assets/asset_bundle.h"
 #include <memory>
+#include <optional>
 
 namespace engine {
 class Atlas;
 }
 namespace game {
 using namespace engine;
+struct AssetBundle;
+
+struct LoadedObject {
+    std::string name;
+    PtrBase object;
+};
 
 class AssetData : public Record {
 public:
@@ -57,7 +63,7 @@ public:
     // ---- loading and releasing
     bool IsEmpty() const { return !isLoaded; }
     bool SetData(std::string bytes); // of a plain file
-    bool SetAssetBundleData(const AssetBundle::Parts& parts, const AssetBundle::Stored& stored = {});
+    bool SetAssetBundleData(AssetBundle bundle);
     bool SetResource();
     bool ReleaseData(); // true: the caller should free what is unused now
 

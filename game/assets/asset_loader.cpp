@@ -2,11 +2,13 @@
 #include "engine/core/log.h"
 #include "engine/device/files.h"
 #include "game/assets/aside.h"
+#include "game/assets/asset_bundle.h"
 #include "game/assets/asset_list.h"
 #include "game/assets/asset_manager.h"
 #include "game/assets/asset_storage_cache.h"
 #include "game/assets/checked_download.h"
 #include "game/assets/download_failure.h"
+#include "game/assets/sealed_file.h"
 #include "game/common/manager_config.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/net/network_manager.h"
@@ -153,33 +155,24 @@ Task AssetLoader::checkList() {
 }
 
 // ---- from the cache into memory
-static AssetBundle::Stored stored(const AssetData& entry) {
-    return [path = entry.Path(), key = entry.Key(), crc = entry.Crc()]() -> std::optional<AssetBundle::Parts> {
-        DownloadHandlerDecryptFileWithCrc handler(key);
-        if (auto bytes = files::read(path)) handler.ReceiveData(*bytes);
-        handler.CompleteContent();
-        if (handler.Crc() != crc || !handler.error().empty()) return {}; // another version lies there now
-        return AssetBundle::unpack(handler.GetData());
-    };
-}
 Task AssetLoader::readBack() {
     outcome = Outcome::Again;
-    auto address = NetworkManager::FILE_URL_SCHEME + data->Path();
     if (data->IsAssetBundle()) {
-        auto web = WebRequestDecryptFileWithCrc::CreateRequest(address, data->Key());
-        co_await until([&web] { return web->request.isDone(); });
-        if (!web->request.isSuccess() || web->handler->Crc() != data->Crc()) co_return;
-        Aside unpacking([handler = web->handler] {
-            handler->CompleteContent();
-            return handler->error().empty() ? AssetBundle::unpack(handler->GetData()) : std::nullopt;
+        auto file = std::make_shared<SealedFile>(data->Path(), data->Key());
+        Aside reading([file, crc = data->Crc()] {
+            auto fetch = [file](uint64_t at, size_t length) { return file->read(at, length); };
+            bool isSound = file->size() && file->crc() == crc;
+            return std::pair(isSound, isSound ? AssetBundle::unpack(file->size(), fetch) : std::nullopt);
         });
-        co_await until([&unpacking] { return unpacking.isDone(); });
-        auto parts = unpacking.result();
+        co_await until([&reading] { return reading.isDone(); });
+        auto [isSound, parts] = reading.result();
+        if (!isSound) co_return;
         if (!parts) log::error("not a bundle: " + data->Name());
-        if (parts && data->EntryCount() > 0) data->SetAssetBundleData(*parts, stored(*data));
+        if (parts && data->EntryCount() > 0 && data->IsEmpty())
+            data->SetAssetBundleData(AssetBundle::read(*parts, data->Name()));
     } else {
         co_await until([] { return !AssetManager::InProgressUnloadUnusedAssets(); });
-        WebRequest request({.url = address});
+        WebRequest request({.url = NetworkManager::FILE_URL_SCHEME + data->Path()});
         co_await until([&request] { return request.isDone(); });
         if (!request.isSuccess() || Crc32::Compute(request.bytes()) != data->Crc()) co_return;
         if (data->EntryCount() > 0) data->SetData(request.bytes());

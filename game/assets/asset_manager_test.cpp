@@ -1,3 +1,6 @@
+#include "engine/view/texture.h"
+#include "game/assets/aside.h"
+#include "game/assets/asset_storage_cache.h"
 #include "game/assets/data_asset.h"
 #include "game/assets/test_storage.h"
 #include "game/common/manager_config.h"
@@ -79,6 +82,30 @@ TEST_F(Storage, ADamagedCopyIsFetchedAgain) {
         EXPECT_EQ(load("Talk/02")->GetObjectText("greeting"), "good evening");
     }
     EXPECT_TRUE(ui.dialogs.empty());
+}
+
+// Its bytes are read again whenever somebody sees it anew.
+TEST_F(Storage, ALargePictureOutlivesItsFile) {
+    Pixels noise{300, 200, std::vector<uint8_t>(300 * 200 * 4, 255)};
+    for (size_t i = 0; i < noise.rgba.size(); ++i) noise.rgba[i] = uint8_t(i * i >> 7 ^ i * 31 ^ i >> 9);
+    auto picture = writePicture(noise);
+    ASSERT_GT(picture.size(), MuchWork);
+    for (auto key : {"", "sample"}) {
+        publish("Cards/01", bundleOf({{"notes.txt", "odd"}, {"card.png", picture}, {"last.txt", "the end"}}), "GAME",
+                key);
+        setUp();
+        auto card = load("Cards/01");
+        EXPECT_EQ(card->GetObjectText("last"), "the end");
+        Ptr texture = card->GetObject<Texture>("card");
+        ASSERT_TRUE(texture);
+        EXPECT_EQ(texture->width(), 300);
+        files::write(card->Path(), "another version");
+        EXPECT_EQ(texture->pixels().rgba, noise.rgba);
+        AssetStorageCache::ClearCacheAll(false);
+        EXPECT_EQ(texture->pixels().rgba, noise.rgba);
+        AssetManager::releaseAssetStorage("Cards/01");
+        world().frame(0.1);
+    }
 }
 
 // Each failure goes on with the next server, under the code that tells what happened.

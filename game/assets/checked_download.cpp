@@ -1,59 +1,44 @@
 #include "game/assets/checked_download.h"
-#include "game/common/manager_config.h"
 #include "game/net/wire/crc32.h"
 #include "game/net/wire/did_avi_zerev_evoz.h"
 
 namespace game {
-using engine::WebRequest;
+using engine::files::Writer;
 
-void DownloadHandlerDecryptFileWithCrc::fail(const std::string& what) {
+void DownloadHandlerFileWithCrcCheck::fail(const std::string& what) {
     CloseStream();
     error_ = what;
 }
-void DownloadHandlerDecryptFileWithCrc::decipher(std::string_view data) {
-    if (!stream) stream = std::make_unique<wire::DecipherStream>(DidAviZerevEvoz::MouseGame4Stream(decryptData, key));
-    stream->write(data);
-}
-void DownloadHandlerDecryptFileWithCrc::finishDeciphering() {
-    if (!stream) return;
-    stream->finish();
-    stream.reset();
-    if (key.empty()) DidAviZerevEvoz::Descramble(decryptData);
-}
-bool DownloadHandlerDecryptFileWithCrc::ReceiveData(std::string_view data) {
+bool DownloadHandlerFileWithCrcCheck::ReceiveData(std::string_view data) {
+    if (!fileStream) fileStream = std::make_unique<Writer>(path);
+    if (!fileStream->write(data)) {
+        fail("cannot write " + path);
+        return false;
+    }
     crc = Crc32::Compute(data, crc);
+    if (!isDecrypt) return true;
     try {
-        decipher(data);
+        if (!stream)
+            stream = std::make_unique<wire::DecipherStream>(DidAviZerevEvoz::MouseGame4Stream(deciphered, key));
+        stream->write(data);
+        deciphered.clear();
         return true;
     } catch (const std::exception& failure) {
         fail(failure.what());
         return false;
     }
 }
-void DownloadHandlerDecryptFileWithCrc::CompleteContent() {
+void DownloadHandlerFileWithCrcCheck::CompleteContent() {
+    if (!fileStream) fileStream = std::make_unique<Writer>(path); // an empty file
     try {
-        finishDeciphering();
+        if (stream) stream->finish();
+        stream.reset();
     } catch (const std::exception& failure) {
         fail(failure.what());
     }
 }
-
-bool DownloadHandlerFileWithCrcCheck::ReceiveData(std::string_view data) {
-    if (!fileStream) fileStream = std::make_unique<engine::files::Writer>(path);
-    if (!fileStream->write(data)) {
-        fail("cannot write " + path);
-        return false;
-    }
-    if (isDecrypt) return DownloadHandlerDecryptFileWithCrc::ReceiveData(data);
-    crc = Crc32::Compute(data, crc);
-    return true;
-}
-void DownloadHandlerFileWithCrcCheck::CompleteContent() {
-    if (!fileStream) fileStream = std::make_unique<engine::files::Writer>(path); // an empty file
-    if (isDecrypt) DownloadHandlerDecryptFileWithCrc::CompleteContent();
-}
 void DownloadHandlerFileWithCrcCheck::CloseStream() {
-    DownloadHandlerDecryptFileWithCrc::CloseStream();
+    stream.reset();
     fileStream.reset();
 }
 bool DownloadHandlerFileWithCrcCheck::commit() {
@@ -62,18 +47,13 @@ bool DownloadHandlerFileWithCrcCheck::commit() {
     return isWritten;
 }
 
-template<class Handler> static auto send(std::shared_ptr<Handler> handler, const std::string& uri, double silence) {
-    WebRequest::Order order{.url = uri, .silence = silence};
-    order.sink = [handler](std::string_view piece) { return handler->ReceiveData(piece); };
-    return std::unique_ptr<CheckedRequest<Handler>>(new CheckedRequest<Handler>{handler, WebRequest(std::move(order))});
-}
-std::unique_ptr<CheckedRequest<DownloadHandlerFileWithCrcCheck>>
+std::unique_ptr<WebRequestFileWithCrcCheck>
 WebRequestFileWithCrcCheck::CreateRequest(const std::string& uri, const std::string& path, bool isDecrypt,
                                           const std::string& key, double silence) {
-    return send(std::make_shared<DownloadHandlerFileWithCrcCheck>(path, isDecrypt, key), uri, silence);
-}
-std::unique_ptr<CheckedRequest<DownloadHandlerDecryptFileWithCrc>>
-WebRequestDecryptFileWithCrc::CreateRequest(const std::string& uri, const std::string& key) {
-    return send(std::make_shared<DownloadHandlerDecryptFileWithCrc>(key), uri, ManagerConfig::TIMEOUT);
+    auto handler = std::make_shared<DownloadHandlerFileWithCrcCheck>(path, isDecrypt, key);
+    engine::WebRequest::Order order{.url = uri, .silence = silence};
+    order.sink = [handler](std::string_view piece) { return handler->ReceiveData(piece); };
+    return std::unique_ptr<WebRequestFileWithCrcCheck>(
+        new WebRequestFileWithCrcCheck{handler, engine::WebRequest(std::move(order))});
 }
 }

@@ -12,7 +12,8 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
     AssetDataListInfo::read(bytes, list);
     AssetDataListInfo::read(text, list);
     AssetData::fromRecord(bytes);
-    if (auto parts = AssetBundle::unpack(bytes)) AssetBundle::read(*parts, "fuzz");
+    auto fetch = [&](uint64_t at, size_t length) { return at < size ? bytes.substr(at, length) : std::string(); };
+    if (auto parts = AssetBundle::unpack(size, fetch)) AssetBundle::read(*parts, "fuzz");
     releaseUnusedAssets();
     return 0;
 }

@@ -12,7 +12,7 @@ struct CutOut : testing::Test {
     ~CutOut() override { world().clear(); }
     static AssetBundle bundle(const std::string& model) {
         auto part = [](const char* name, std::string content) {
-            return ZipPart{name, std::make_shared<const std::string>(std::move(content))};
+            return AssetBundle::Part{name, std::make_shared<const std::string>(std::move(content)), {}, {}};
         };
         auto picture = writePicture({4, 8, std::vector<uint8_t>(128, 255)});
         return AssetBundle::read({part("chr.template.txt", model),

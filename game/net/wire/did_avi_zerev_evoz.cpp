@@ -102,9 +102,9 @@ std::string DidAviZerevEvoz::CatGame4(std::string_view bytes, std::string_view k
     swapPairs(scrambled, second, first);
     return encipher(scrambled, cipherKey, vector);
 }
-DecipherStream DidAviZerevEvoz::MouseGame4Stream(std::string& output, std::string_view key) {
+DecipherStream DidAviZerevEvoz::MouseGame4Stream(std::string& output, std::string_view key, std::string_view before) {
     auto [cipherKey, vector] = keyOr(key, "net.bundleKey");
-    return {output, cipherKey, vector};
+    return {output, cipherKey, before.empty() ? vector : before};
 }
 
 static Key& battleSaveKey() {

@@ -32,9 +32,10 @@ struct DidAviZerevEvoz {
     static Text MouseGame3(std::string_view text, std::string_view key = {});
 
     // 4: bundles. An empty key means the built-in one; what it enciphered is scrambled besides, so go through
-    // Descramble after finish(). CatGame4 does both.
+    // Descramble after finish(). CatGame4 does both. A stream may begin at any block when it is told the one before.
     static std::string CatGame4(std::string_view bytes, std::string_view key = {});
-    static wire::DecipherStream MouseGame4Stream(std::string& output, std::string_view key = {});
+    static wire::DecipherStream MouseGame4Stream(std::string& output, std::string_view key = {},
+                                                 std::string_view before = {});
     static void Descramble(std::string& bytes); // the first `bytes.size()` bytes in pairs; an odd last one stays
 
     // 6: the battle save. Its key comes with the master data: the first 32 characters are the key, the rest the vector.
