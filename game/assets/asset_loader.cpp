@@ -164,6 +164,7 @@ Task AssetLoader::readBack() {
             bool isSound = file->size() && file->crc() == crc;
             return std::pair(isSound, isSound ? AssetBundle::unpack(file->size(), fetch) : std::nullopt);
         });
+        co_await nextFrame(); // however quick it is, whoever asked hears of it later
         co_await until([&reading] { return reading.isDone(); });
         auto [isSound, parts] = reading.result();
         if (!isSound) co_return;
