@@ -1,4 +1,6 @@
 #include "game/battle/battle_random.h"
+#include "game/battle/battle_utility.h"
+#include <numeric>
 #include <gtest/gtest.h>
 
 using namespace game;
@@ -41,4 +43,17 @@ TEST(BattleRandom, AnswersWithoutABattle) {
     EXPECT_EQ(BattleRandom::getNext(7), 6);
     EXPECT_EQ(BattleRandom::getRandom(3, 9), 3);
     EXPECT_EQ(BattleRandom::getShuffle(List<int32_t>{1, 2, 3}), (List<int32_t>{1, 2, 3}));
+}
+
+TEST(BattleSort, LeavesEqualOnesWhereTheServerDoes) {
+    auto sorted = [](int32_t count, auto compare) {
+        std::vector<int32_t> list(size_t(count), 0);
+        std::iota(list.begin(), list.end(), 0);
+        battleSort(list, compare);
+        return list;
+    };
+    auto isOdd = [](int32_t a, int32_t b) { return a % 2 - b % 2; };
+    EXPECT_EQ(sorted(3, [](int32_t a, int32_t b) { return (b == 2) - (a == 2); }), (std::vector{2, 1, 0}));
+    EXPECT_EQ(sorted(6, isOdd), (std::vector{0, 2, 4, 1, 3, 5}));
+    EXPECT_EQ(sorted(20, isOdd), (std::vector{0, 2, 16, 4, 6, 14, 8, 18, 10, 12, 17, 15, 13, 9, 7, 5, 3, 1, 11, 19}));
 }

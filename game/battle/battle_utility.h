@@ -5,6 +5,7 @@
 #include "game/masterdata/tables/servant/servant_script.h"
 #include <cmath>
 #include <random>
+#include <span>
 
 namespace game {
 struct BattleDataDefine {
@@ -24,16 +25,33 @@ struct BattleUtility {
 };
 
 // Sorts as the server does, which also decides the order of equal elements: battles depend on it. `compare` gives a
-// number below 0, 0 or above 0.
-template<class T, class Compare> void battleSort(std::vector<T>& list, Compare compare) {
+// number below 0, 0 or above 0, and doesn't change its mind.
+template<class T, class Compare> void battleSort(std::span<T> list, Compare compare) {
+    constexpr size_t SHORT = 16; // longer ones are parted at the middle one of three
     auto swapIfGreater = [&](size_t a, size_t b) {
         if (a != b && compare(list[a], list[b]) > 0) std::swap(list[a], list[b]);
     };
     if (list.size() == 2) return swapIfGreater(0, 1);
-    if (list.size() == 3) {
-        swapIfGreater(0, 1);
-        swapIfGreater(0, 2);
-        return swapIfGreater(1, 2);
+    if (list.size() == 3 || list.size() > SHORT) {
+        size_t last = list.size() - 1, middle = last / 2;
+        swapIfGreater(0, middle);
+        swapIfGreater(0, last);
+        swapIfGreater(middle, last);
+        if (list.size() == 3) return;
+        T pivot = list[middle];
+        std::swap(list[middle], list[last - 1]);
+        size_t left = 0, right = last - 1;
+        while (true) {
+            while (compare(list[++left], pivot) < 0) {
+            }
+            while (compare(pivot, list[--right]) < 0) {
+            }
+            if (left >= right) break;
+            std::swap(list[left], list[right]);
+        }
+        std::swap(list[left], list[last - 1]);
+        battleSort(list.subspan(left + 1), compare);
+        return battleSort(list.first(left), compare);
     }
     for (size_t i = 1; i < list.size(); ++i) {
         T moved = list[i];
@@ -41,6 +59,9 @@ template<class T, class Compare> void battleSort(std::vector<T>& list, Compare c
         for (; place > 0 && compare(moved, list[place - 1]) < 0; --place) list[place] = list[place - 1];
         list[place] = moved;
     }
+}
+template<class T, class Compare> void battleSort(std::vector<T>& list, Compare compare) {
+    battleSort(std::span<T>(list), compare);
 }
 
 struct BattleLogicUtilities {
