@@ -1,4 +1,6 @@
 #include "game/quest/battle_outcome.h"
+#include "engine/core/log.h"
+#include "game/masterdata/json_manager.h"
 #include "game/masterdata/script.h"
 #include "game/userdata/user_event.h"
 #include "game/userdata/user_quest.h"
@@ -17,6 +19,17 @@ REFLECT(QuestEndResult, eventId, oldUserSvt, oldUserQuest, oldUserSvtCollection,
         resultQuestPhaseRewardInfos, eventPointWinReward, raceResult, costumeReleaseAnnounce, costumeGetAnnounce,
         eventTowerReward, resultEventTowerRewardInfos, resultBoostItemRewardInfos, resultEventBoardGameTokenRewardInfos,
         warClearReward, resultDispFlag, oldUserEventSuperBoss, eventActivityPointAddFlag, eventConquestInfos)
+
+void readOutcome(QuestEndResult& result, const std::string& reply) {
+    for (auto& [key, value] : engine::json::parse(reply).members()) {
+        if (!value) continue;
+        try {
+            JsonManager::CreateByDictInside(result, Value::dictionary({{key, value}}));
+        } catch (const std::exception& damaged) {
+            log::warn("a battle's " + std::string(key) + " can't be read: " + damaged.what());
+        }
+    }
+}
 
 EventRaidDefeatedEffectInfo::EventRaidDefeatedEffectInfo(const std::string& text) {
     for (auto& event : script::split(text, ';')) {

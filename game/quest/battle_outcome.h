@@ -83,6 +83,10 @@ struct QuestEndResult : Record {
     REFLECTED(QuestEndResult)
 };
 
+// Fills a record from the reply that ends a battle, field by field: one that can't be read costs itself, not the rest.
+// A reply that is no dictionary is a failure.
+void readOutcome(QuestEndResult& result, const std::string& reply);
+
 // Which bosses' defeats were shown, by event: their days. As a text "80:1,3;81:2;".
 struct EventRaidDefeatedEffectInfo : Record {
     Dict<int32_t, std::vector<int32_t>> playedEffectList;

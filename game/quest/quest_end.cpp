@@ -3,7 +3,6 @@
 #include "engine/device/preferences.h"
 #include "game/common/conditions/cond_type.h"
 #include "game/masterdata/data_manager.h"
-#include "game/masterdata/json_manager.h"
 #include "game/masterdata/tables/event/event_detail.h"
 #include "game/masterdata/tables/event/event_point.h"
 #include "game/masterdata/tables/event/event_raid.h"
@@ -176,9 +175,9 @@ void TerminalPramsManager::ReceiveQuestEndResultInfo(const List<Ref<QuestEndResu
 bool TerminalPramsManager::ReceiveQuestEndReply(const std::string& reply, bool isWin) {
     if (reply.empty() || reply == "ng") return false;
     try {
-        auto results = JsonManager::DeserializeArray<QuestEndResult>("[" + reply + "]");
-        if (results.isEmpty()) return false;
-        ReceiveQuestEndResultInfo(results, isWin);
+        auto result = make<QuestEndResult>();
+        readOutcome(*result, reply);
+        ReceiveQuestEndResultInfo({result}, isWin);
         return true;
     } catch (const std::exception& damaged) {
         engine::log::warn(std::string("what a quest has brought can't be read: ") + damaged.what());

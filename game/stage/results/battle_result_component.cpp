@@ -12,7 +12,7 @@
 #include "game/common/helpers/action_extensions.h"
 #include "game/common/ui/android_back_key_manager.h"
 #include "game/masterdata/data_manager.h"
-#include "game/masterdata/json_manager.h"
+#include "game/mission/mission_notify_manager.h"
 #include "game/quest/quest_check.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/reward/servant_reward_action.h"
@@ -56,8 +56,9 @@ void BattleResultComponent::Init() {
 }
 static Ref<resultData> read(const std::string& reply) {
     try {
-        auto records = JsonManager::DeserializeArray<resultData>("[" + reply + "]");
-        return records.isEmpty() ? nullptr : records[0];
+        auto result = make<resultData>();
+        readOutcome(*result, reply);
+        return result;
     } catch (const std::exception& damaged) {
         log::warn(std::string("what the battle has brought can't be read: ") + damaged.what());
         return nullptr;
@@ -132,6 +133,11 @@ void BattleResultComponent::beginPage() {
     setTouch(false);
     setBg(true);
 }
+void BattleResultComponent::beginWindow() {
+    beginPage();
+    resultSprite->isActive(false);
+    if (!pause_) pause_ = std::make_shared<MissionNotifyPause>();
+}
 void BattleResultComponent::OpenBonds() {
     beginPage();
     bondsResult->Open();
@@ -144,24 +150,20 @@ void BattleResultComponent::OpenItems() {
     auto hub = CommonUI::Instance();
     if (hub && !battleResult->eventEndTitle.empty())
         hub->OpenNotificationDialog(battleResult->eventEndTitle, battleResult->eventEndMessage);
-    beginPage();
-    resultSprite->isActive(false);
+    beginWindow();
     itemResult->Open();
 }
 void BattleResultComponent::OpenEventItems() {
-    beginPage();
-    resultSprite->isActive(false);
+    beginWindow();
     eventItemResult->Open();
 }
 void BattleResultComponent::OpenEventDamageItems() {
-    beginPage();
-    resultSprite->isActive(false);
+    beginWindow();
     eventDamageItemResult->isDraw() ? eventDamageItemResult->Open() : fsm->send("SKIP");
 }
 void BattleResultComponent::OpenFriend() {
     RandomLimitCountManager::EnableRandomLimitCount(true);
-    beginPage();
-    resultSprite->isActive(false);
+    beginWindow();
     friendResult->Open();
 }
 
@@ -249,6 +251,7 @@ BattleResultComponent* BattleResultComponent::current() {
 // ---- the end
 void BattleResultComponent::EndResult() {
     if (std::exchange(hasEnded_, true)) return;
+    pause_.reset();
     AndroidBackKeyManager::ToastEnabled = false;
     if (auto loader = ServantAssetLoadManager::Instance()) loader->EndRetryTransition();
     RandomLimitCountManager::EnableRandomLimitCount(false);

@@ -31,6 +31,7 @@ class BattleResultExpComponent;
 class BattleResultFriendComponent;
 class BattleResultItemComponent;
 class BattleRetryConfirmComponent;
+class MissionNotifyPause;
 class ServantRewardAction;
 
 class BattleResultComponent : public BaseMonoBehaviour {
@@ -79,10 +80,12 @@ public:
 
 private:
     void beginPage();
+    void beginWindow(); // a page that missions' news would cover: they wait until the result is read
     void present(const Ref<QuestRewardInfo>& newcomer);
     Ref<resultData> battleResult;
     Ref<AssetData> asset_;
     Ref<BattleEventTutorial> eventTutorial;
+    std::shared_ptr<MissionNotifyPause> pause_;
     Ptr<BattlePerformance> perf_;
     Ptr<ServantRewardAction> ServantRewardActionComp;
     bool hasEnded_ = false;
