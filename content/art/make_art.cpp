@@ -130,6 +130,7 @@ std::vector<Drawing> drawings() {
              "<circle cx='32' cy='26' r='30' fill='url(#glow)' fill-opacity='.35'/>"},
         {"frame_gold", 64, 64, 0, 0, 0, 0, frame("gold")},
         {"frame_silver", 64, 64, 0, 0, 0, 0, frame("silver")},
+        {"rim_gold", 64, 64, 14, 14, 14, 14, frame("gold")}, // round whatever is wider than high
         {"frame_bronze", 64, 64, 0, 0, 0, 0, frame("bronze")},
         {"line", 80, 8, 0, 0, 0, 0, plate(0, 3.5, 80, 1, 0, "#fff")}, // a dash in a story, ten letters long
         {"star", 20, 20, 0, 0, 0, 0, string(star) + "fill='url(#amber)' stroke='#5a3310' stroke-width='1'/>"},

@@ -1,4 +1,5 @@
 #include "game/stage/panels/battle_servant_param_component.h"
+#include "engine/scene/clip_player.h"
 #include "engine/scene/tween.h"
 #include "engine/view/collider.h"
 #include "engine/view/label.h"
@@ -7,7 +8,10 @@
 #include "game/assets/servant_asset_load_manager.h"
 #include "game/battle/battle_logic.h"
 #include "game/common/format_text.h"
+#include "game/masterdata/tables/system/constant.h"
 #include "game/sound/sound_manager.h"
+#include "game/stage/actors/actor_motions.h"
+#include "game/stage/actors/battle_actor_control.h"
 #include "game/stage/director/battle_performance.h"
 #include "game/stage/effects/battle_effect_control.h"
 #include "game/stage/effects/battle_effect_utility.h"
@@ -58,6 +62,7 @@ void BattleServantParamComponent::wake() {
 void BattleServantParamComponent::setData(In<BattleServantData> combatant) {
     if (data) data->delParamObject(&gameObject());
     data = combatant;
+    modeWindow = WINDOW_MODE::INIT;
     if (data) data->addParamObject(&gameObject());
     if (!data && npcomp) npcomp->resetSlider();
     initUpdateView(0);
@@ -170,7 +175,7 @@ void BattleServantParamComponent::updateSkillIcon() {
             skillIcon[i].SetSkillInfo(skills[i], data->isUseSkill(), data->getSkillSealTurn(), data->getNotActTurn());
         else
             skillIcon[i].setNoSkill(0);
-        skillIcon[i].setflashFlg(isOpen_);
+        skillIcon[i].setflashFlg(modeWindow == WINDOW_MODE::OPEN);
     }
 }
 void BattleServantParamComponent::callSkillIcon() {
@@ -179,14 +184,24 @@ void BattleServantParamComponent::callSkillIcon() {
     if (isAnyReady) SoundManager::playSe("Battle", "ba3");
     for (size_t i = 0; i < skillIcon.size(); ++i) skillIcon[i].showChageEffect();
 }
+void BattleServantParamComponent::turn(WINDOW_MODE mode) {
+    bool isOpening = mode == WINDOW_MODE::OPEN;
+    if (facetex) ColourTween::begin(facetex->gameObject(), 0.4f, isOpening ? Colour(1) : Colour(1, 1, 1, 0));
+    if (std::exchange(modeWindow, mode) == mode) return;
+    auto player = get<ClipPlayer>();
+    auto fold = player ? player->state("SvtW_StartClose") : nullptr;
+    if (!fold) return;
+    fold->speed = isOpening ? -1 : 1;
+    player->play(fold->name);
+}
 void BattleServantParamComponent::setOpenMode() {
-    isOpen_ = true;
+    turn(WINDOW_MODE::OPEN);
     setTouch(true);
     updateSkillIcon();
     for (size_t i = 0; i < skillIcon.size(); ++i) skillIcon[i].RemoveEffectClearRankUpBuff();
 }
 void BattleServantParamComponent::setCloseMode() {
-    isOpen_ = false;
+    turn(WINDOW_MODE::CLOSE);
     for (size_t i = 0; i < skillIcon.size(); ++i) skillIcon[i].setflashFlg(false);
 }
 
@@ -194,6 +209,17 @@ void BattleServantParamComponent::setCloseMode() {
 void BattleServantParamComponent::updateBuffIcon() {
     if (!data || !showBuffComponent) return;
     showBuffComponent->setBuffList(data->BuffData()->getShowServantParam());
+    wakeUp();
+}
+// Whom a treasure device has put to sleep wakes with the end of its stun.
+void BattleServantParamComponent::wakeUp() {
+    if (!data->isSleepWaitMode) return;
+    int32_t stun = ConstantMaster::getValue("BRANWICK_STUN_BUFF_ID");
+    for (auto& buff : data->BuffData()->getActiveList())
+        if (buff->buffId == stun) return;
+    data->SetIsSleepWaitMode(false);
+    if (auto actor = perf ? perf->getServantActor(data->uniqueId) : nullptr)
+        actor->get<ActorMotions>()->playAnimation("wait");
 }
 void BattleServantParamComponent::updateBuffIconList(const Ref<BattleServantData>& combatant, bool) {
     if (combatant && checkId(combatant->uniqueId)) updateBuffIcon();

@@ -48,7 +48,7 @@ public:
     void setTargetMark(int32_t uniqueId, bool isLock);
     void setTouch(bool flg);
     void setOpenMode();            // the player chooses: skills can be tapped
-    void setCloseMode();           // he doesn't
+    void setCloseMode();           // he doesn't: it folds
     void playSelectServant();      // his details are open
     void playCloseSelectServant(); // somebody else's are
     void playEndShowServant();     // nobody's are
@@ -95,9 +95,12 @@ private:
     void updateHplabel(int32_t now, int32_t max, bool isShowBroken);
     void updateSkillIcon();
     void updateBuffIcon();
+    void wakeUp();
     void setShortName();
     void setRoleTyoe();
     void choose(bool isMarked, bool isBright);
+    enum class WINDOW_MODE : int32_t { NONE, INIT, OPEN, CLOSE };
+    void turn(WINDOW_MODE mode);
     Task popSideEffects();
     Task raiseIcon(int32_t place, float delay);
     Task countUp();
@@ -105,6 +108,7 @@ private:
     std::deque<Ref<BattleActionData::BuffData>> sideEffectShowQueue;
     Ptr<GameObject> effectobj;
     float shortNameWidth_ = 0;
-    bool isShowingSideEffect = false, isActiveHpBar = true, isOpen_ = false;
+    bool isShowingSideEffect = false, isActiveHpBar = true;
+    WINDOW_MODE modeWindow = WINDOW_MODE::NONE;
 };
 }
