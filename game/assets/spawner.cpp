@@ -97,6 +97,13 @@ GameObject* Spawner::Spawn(const std::string& path, Vec3 position, Rotation rota
     return Spawn(seedOf(path), position, rotation);
 }
 void Spawner::Despawn(GameObject* object, bool sendsDespawn) { spawnerImpl->Despawn(object, sendsDespawn); }
+void Spawner::giveBack(GameObject* object) {
+    if (!object) return;
+    if (auto spawner = Instance())
+        spawner->Despawn(object, true);
+    else
+        destroy(object);
+}
 
 // ---- making copies ahead of time
 void Spawner::SpawnerImpl::Precache(GameObject* seed, int32_t cacheSize, Policy overflowPolicy) {

@@ -41,6 +41,7 @@ public:
     // With `sendsDespawn` they hear "OnDespawn" first. What came from here and hangs below it goes back as well.
     // Nothing happens to a thing that was given back before.
     void Despawn(GameObject* object, bool sendsDespawn);
+    static void giveBack(GameObject* object); // wherever it came from: what nobody can take back is destroyed
 
     class ResourcePrecacher { // holds built-in templates, so that they stay loaded
     public:

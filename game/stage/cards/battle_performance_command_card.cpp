@@ -152,7 +152,10 @@ void BattlePerformanceCommandCard::openCommandCard(bool isStatTac) {
     isLaidOut_ = true;
     choice().dimEnemies(false);
     playAnimation("anim_draw");
-    if (isStatTac) stars().waitFallStar();
+    if (isStatTac) {
+        stars().moveupStars();
+        stars().waitFallStar();
+    }
     SoundManager::playSe("Battle", "ba10");
     for (auto card : views()) {
         bool isDealt = card->getcommandData() && !card->isTreasureDvc();

@@ -32,13 +32,6 @@ static GameObject* take(GameObject& seed, GameObject& parent) {
     object->localScale(Vec3(1));
     return object;
 }
-static void giveBack(GameObject* object) {
-    if (!object) return;
-    if (auto spawner = Spawner::Instance())
-        spawner->Despawn(object, true);
-    else
-        destroy(object);
-}
 static void move(BattleCommandComponent& card, float y) {
     Motion::moveTo(card.gameObject(), {{"position", Vec3(0, y, 0)}, {"islocal", true}, {"time", RISE_TIME}});
 }
@@ -187,7 +180,7 @@ void CardChoice::cancelFirstBonus() {
     stopFirstBonus();
     for (auto card : hand().views()) card->effects().stopFirstAura();
 }
-void CardChoice::stopFirstBonus() { giveBack(std::exchange(firstBonusObject, nullptr).get()); }
+void CardChoice::stopFirstBonus() { Spawner::giveBack(std::exchange(firstBonusObject, nullptr).get()); }
 void CardChoice::appPause(bool isPaused) { // it is read after the pause, so it begins anew
     auto player = !isPaused && firstBonusObject ? firstBonusObject->getBelow<ClipPlayer>() : nullptr;
     if (!player) return;

@@ -41,13 +41,6 @@ void BattleSelectCommandComponent::setIndex(int32_t index) {
 }
 
 // ---- effects on the card
-static void giveBack(GameObject* object) {
-    if (!object) return;
-    if (auto spawner = Spawner::Instance())
-        spawner->Despawn(object, true);
-    else
-        destroy(object);
-}
 void CardEffects::precache() {
     auto spawner = Spawner::Instance();
     if (!spawner) return;
@@ -123,7 +116,7 @@ void CardEffects::setSelectStamp(GameObject* stamp) {
     resetSelectStamp();
     slot(Slot::SELECT_MARK) = stamp;
 }
-void CardEffects::resetSelectStamp() { giveBack(std::exchange(slot(Slot::SELECT_MARK), nullptr).get()); }
+void CardEffects::resetSelectStamp() { Spawner::giveBack(std::exchange(slot(Slot::SELECT_MARK), nullptr).get()); }
 void CardEffects::setMoveMode() {
     stopFirstAura();
     resetSelectStamp();
@@ -214,7 +207,7 @@ bool CardEffects::IsMaxCritical() const {
 bool CardEffects::IsMaxViewCritical() const { return checkCriticalPointValid() && criticallabel->getCount() == 100; }
 void CardEffects::addCriticalBuff(GameObject* obj) {
     SoundManager::playSe("Battle", "ba12");
-    giveBack(obj);
+    Spawner::giveBack(obj);
 }
 void CardEffects::keepCounting() {
     auto& data = card().getcommandData();

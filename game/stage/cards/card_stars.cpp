@@ -13,7 +13,7 @@
 
 namespace game {
 FIELDS(CardStars, starTemplate)
-CALLABLE(CardStars, moveupStars, checkPrevStars)
+CALLABLE(CardStars, checkPrevStars)
 
 static constexpr int32_t HAND = BattlePerformanceCommandCard::DRAW_COMMAND_MAX, MAX_STAR_VIEW_COUNT = 99;
 
@@ -61,7 +61,7 @@ Task CardStars::dealStars() {
     StartCountupCommandStar(true);
 }
 bool CardStars::fallStar(bool withFull) {
-    for (auto& rising : aubelist) destroy(rising.get());
+    for (auto& rising : aubelist) Spawner::giveBack(rising.get());
     aubelist.clear();
     bool hasAny = false;
     for (int32_t slot = 0; slot < HAND; ++slot) {
@@ -118,23 +118,29 @@ Task CardStars::waitFunc(Callback callback) {
     hand().setAtkButtonFlg(false);
     if (callback) callback();
 }
+// They burst out of the counter, and are gone once the cards get theirs.
 void CardStars::moveupStars() {
+    constexpr float LEFTMOST = -780, RIGHTMOST = 110, LOWEST = -130, HIGHEST = -30;
     aubelist.clear();
-    int32_t stars = data().getCriticalPoint();
+    int32_t stars = 0;
+    for (int32_t slot = 0; slot < HAND; ++slot) {
+        auto& card = hand().view(slot).getcommandData();
+        if (card) stars += card->getPassStarCount();
+    }
     if (stars < 1) return;
     auto counter = getCollectCriticalTransform();
     for (int32_t left = stars / 5 + 1; left > 0; --left) {
         auto object = star();
         if (!object) return;
         object->position(counter->position());
+        object->isActive(true);
         aubelist.push_back(object);
-        Motion::moveBy(*object, {{"amount", Vec3(float(randomRange(-780, 110)), 500, 0)},
-                                 {"time", 0.3f},
-                                 {"delay", randomRange(0.0f, 0.3f)},
-                                 {"easetype", "OutQuad"}});
+        Vec3 way(randomRange(LEFTMOST, RIGHTMOST), randomRange(LOWEST, HIGHEST), 0);
+        Motion::moveBy(
+            *object,
+            {{"amount", way}, {"time", 0.3f}, {"delay", randomRange(0.0f, 0.1f)}, {"easetype", "OutQuad"}});
     }
     createObject("effect/ef_critlaunch", counter);
-    perf().statusPerf->updateCriticalPoint();
 }
 
 // The rules have dealt the stars anew already; here it is told.
