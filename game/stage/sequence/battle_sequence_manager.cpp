@@ -5,6 +5,7 @@
 #include "engine/view/renderer.h"
 #include "game/assets/servant_asset_load_manager.h"
 #include "game/common/kinds/image_limit_count.h"
+#include "game/masterdata/tables/servant/servant_limit_add.h"
 #include "game/stage/actors/actor_auras.h"
 #include "game/stage/actors/actor_looks.h"
 #include "game/stage/actors/actor_motions.h"
@@ -100,12 +101,18 @@ void BattleSequenceManager::ShowNobleInfo() {
     if (!actor_) return;
     auto owner = actor_->BattleSvtData();
     auto record = actor_->get<ActorMotions>()->ActionData();
+    auto name = owner->getOverrideTDName(), ruby = owner->getOverrideTDRuby(); // an enemy's own
+    auto& look = owner->SvtLimitAddEnt();
+    if (look && look->ExistOverwriteTDInfo() && owner->isNameTrue()) {
+        name = look->GetOverwriteTDName();
+        ruby = look->GetOverwriteTDRuby();
+    }
     performance_->infoComp->showUltimarInfo({.treasureDeviceId = owner->TreasureDvcId(),
                                              .level = owner->TreasureDvcLevel(),
                                              .percent = record ? record->npPer : owner->getNpPer(),
                                              .isHideInfo = owner->isEnemy && !owner->IsEnableNpInfo(),
-                                             .overrideName = owner->getTreasureDvcName(),
-                                             .overrideRuby = owner->getTreasureDvcRuby()});
+                                             .overrideName = name,
+                                             .overrideRuby = ruby});
 }
 void BattleSequenceManager::skip() {
     if (!std::exchange(isSkipped_, true)) sounds().hush();
