@@ -59,8 +59,12 @@ TEST_F(Training, ThreeWavesAreWonAgainstTheClock) {
     while (fighter.turnsLeft().empty() && fighter.strikes()) {
     }
     EXPECT_EQ(fighter.turnsLeft(), "8");
+    bool isTold = false; // by the trial's own banner, which waits for its voice
+    watch = [&] { isTold = isTold || sees("試煉達成"); };
     while (fighter.strikes()) {
     }
+    watch = {};
+    EXPECT_TRUE(isTold);
     ASSERT_TRUE(fighter.isWon());
     auto& stage = *world().find<game::BattlePerformance>();
     stage.resultwindow->Set(R"({"battleResult":)", {}, {}, *stage.data);

@@ -1,7 +1,7 @@
 #include "game/battle/battle_random.h"
 #include "game/battle/battle_utility.h"
-#include <numeric>
 #include <gtest/gtest.h>
+#include <numeric>
 
 using namespace game;
 using engine::GameObject, engine::world;

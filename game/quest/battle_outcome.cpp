@@ -21,7 +21,8 @@ REFLECT(QuestEndResult, eventId, oldUserSvt, oldUserQuest, oldUserSvtCollection,
         warClearReward, resultDispFlag, oldUserEventSuperBoss, eventActivityPointAddFlag, eventConquestInfos)
 
 void readOutcome(QuestEndResult& result, const std::string& reply) {
-    for (auto& [key, value] : engine::json::parse(reply).members()) {
+    auto told = engine::json::parse(reply);
+    for (auto& [key, value] : told.members()) {
         if (!value) continue;
         try {
             JsonManager::CreateByDictInside(result, Value::dictionary({{key, value}}));

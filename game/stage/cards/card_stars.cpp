@@ -136,9 +136,8 @@ void CardStars::moveupStars() {
         object->isActive(true);
         aubelist.push_back(object);
         Vec3 way(randomRange(LEFTMOST, RIGHTMOST), randomRange(LOWEST, HIGHEST), 0);
-        Motion::moveBy(
-            *object,
-            {{"amount", way}, {"time", 0.3f}, {"delay", randomRange(0.0f, 0.1f)}, {"easetype", "OutQuad"}});
+        Motion::moveBy(*object,
+                       {{"amount", way}, {"time", 0.3f}, {"delay", randomRange(0.0f, 0.1f)}, {"easetype", "OutQuad"}});
     }
     createObject("effect/ef_critlaunch", counter);
 }

@@ -3,8 +3,9 @@
 #include "game/common/base_mono_behaviour.h"
 
 namespace game {
-class BattleSpeedButtonComponent : public BaseMonoBehaviour {
+class BattleSpeedButtonComponent : public Component {
 public:
+    static constexpr bool plainPart = true;
     void OnPress(bool isPressed);
     void disable() override { hurry(false); }
     COMPONENT(BattleSpeedButtonComponent)
