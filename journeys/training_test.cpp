@@ -3,6 +3,7 @@
 #include "engine/view/camera.h"
 #include "engine/view/light.h"
 #include "engine/view/sprite.h"
+#include "game/common/kinds/user_status_flag.h"
 #include "game/sound/bgm_manager.h"
 #include "game/sound/se_manager.h"
 #include "game/stage/actors/battle_actor_control.h"
@@ -267,9 +268,14 @@ TEST_F(Training, CardsAreHeldSealedAndOfAnotherType) {
     }
     EXPECT_TRUE(fighter.isWon());
 }
-// A lent party with treasure devices of different kinds: each is watched to its end, and the field is as before.
-TEST_F(Training, DevicesAreWatchedToTheirEnd) {
-    enter(1003009);
+// A lent party with treasure devices of different kinds: each is watched to its end, at the usual speed and twice as
+// fast, and the field is as before.
+struct Films : Training, testing::WithParamInterface<bool> {};
+TEST_P(Films, AreWatchedToTheirEnd) {
+    constexpr int32_t HURRIED = int32_t(game::UserStatusFlag::Mask::FIRST_NP_SPEED); // also when they play first
+    enter(1003009, 900, [](server::Player& player) {
+        if (GetParam()) player.edit("userGame", {}).set("flag", HURRIED);
+    });
     Fighter fighter(*this);
     fighter.useSkill(1, 1); // fills everybody's gauge, twice where that is possible
     EXPECT_EQ(read("list_param1/npcomp/label"), "200%");
@@ -284,20 +290,25 @@ TEST_F(Training, DevicesAreWatchedToTheirEnd) {
         return told + std::to_string(stage.bgPerf->bgObject()->allBelow<Component>().size());
     };
     fighter.openCards();
+    if (GetParam()) tap("highSpeedButton");
     for (int32_t device : {6, 7, 8}) fighter.choose(device);
-    std::string before;
+    std::string before, speed = GetParam() ? "fast-" : "";
     for (int32_t film = 1; film <= 3; ++film) {
         see("way/skip");
+        EXPECT_EQ(world().clock.scale > 1, GetParam());
         for (int32_t moment = 0; sees("way/skip"); ++moment) {
-            showNow("film-" + std::to_string(film) + "-" + std::to_string(moment / 10) + std::to_string(moment % 10));
+            showNow("film-" + speed + std::to_string(film) + "-" + std::to_string(moment / 10) +
+                    std::to_string(moment % 10));
             wait(0.4);
         }
-        wait(0.3);
+        waitUntil([] { return !game::BattleSequenceManager::Instance()->IsPlaying(); }, "the battle");
         if (before.empty()) before = places();
         EXPECT_EQ(places(), before) << film;
     }
     fighter.awaitTurn();
 }
+INSTANTIATE_TEST_SUITE_P(AtBothSpeeds, Films, testing::Bool(),
+                         [](auto& info) { return info.param ? "Fast" : "Usual"; });
 // Whoever has seen enough gets the same battle as who watches, also when everything runs twice as fast.
 TEST_F(Training, ASkippedDeviceLeavesTheBattleAsAWatchedOneDoes) {
     enter(1003009);

@@ -1,5 +1,6 @@
 #include "game/stage/director/battle_devices.h"
 #include "game/assets/asset_manager.h"
+#include "game/assets/servant_asset_load_manager.h"
 #include "game/battle/battle_logic.h"
 #include "game/common/helpers/action_extensions.h"
 #include "game/common/option_manager.h"
@@ -65,6 +66,7 @@ Task BattleDevices::playUltimar(Ptr<BattleActorControl> owner, Callback callback
         wakeTargets(*owner, false);
         if (owner->BattleSvtData()->IsTDAppearance()) co_await owner->get<ActorSwaps>()->collChangeAppearance();
     }
+    if (auto loader = ServantAssetLoadManager::Instance()) loader->releaseUltimar();
     ultimarWhiteInFade(0.2f, 0.3f);
     Call(callback);
 }
