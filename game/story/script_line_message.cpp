@@ -32,7 +32,7 @@ void ScriptLineMessage::FowardText(Text text, Text color, FontFace font) {
     writer.maxFontSize = writer.fontSize;
     writer.UpdateLabels(text, color);
     auto half = GetPrintedSize().x / 2;
-    messageRoot->localPosition({isCentred ? -half : 0, float(writer.defaultFontSize) / 2, 0});
+    messageRoot->localPosition({isCentred ? -half : 0, float(writer.defaultFontSize) * (0.5f - ScriptMessageLabel::Leading), 0});
     auto scale = condensedSize > 0 && half > float(condensedSize) ? float(condensedSize) / half : 1;
     gameObject().localScale({scale, 1, 1});
 }

@@ -22,6 +22,7 @@ public:
     enum class VerticalAlign : int32_t { Top, Center, Bottom, Default = Top };
     enum class HorizontalAlign : int32_t { Left, Center, Right };
     static constexpr const char* LINE_ORDER = "[line ";
+    static constexpr float Leading = 0.11f; // of a letter's size: fonts keep it free above their letters
 
     // ---- what it shows
     std::string mainText, rubyText, imageText; // with the colour that holds where it begins

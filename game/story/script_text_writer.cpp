@@ -130,7 +130,7 @@ void ScriptTextWriter::place(ScriptMessageLabel& label, const std::string& base)
 void ScriptTextWriter::placeRuby(ScriptMessageLabel& label, const std::string& ruby) {
     label.rubyText = defaultColorTag + ruby;
     auto size = measure(label.rubyText, fontType, label.rubySize);
-    label.rubyPosition = {dispPosition.x + (label.widthSize - size.x) / 2, dispPosition.y + size.y};
+    label.rubyPosition = {dispPosition.x + (label.widthSize - size.x) / 2, dispPosition.y + float(label.rubySize)};
 }
 void ScriptTextWriter::AddLabel(const std::string& text) {
     auto label = make<ScriptMessageLabel>();
@@ -193,7 +193,7 @@ void ScriptMessageLabel::draw(GameObject& root, int32_t depth, GameObject* front
     auto text = [&](Vec2 at, int32_t size) {
         auto& object = root.addChild("text");
         object.layer(root.layer());
-        object.localPosition({at, 0});
+        object.localPosition({at.x, at.y + float(size) * Leading, 0});
         auto& label = object.add<Label>();
         label.pivot(Pivot::TopLeft);
         label.alignment(Align::Left);
