@@ -12,6 +12,7 @@
 #include "game/quest/quest_tree.h"
 #include "game/room/my_room_state_material.h"
 #include "game/story/script_manager.h"
+#include "game/ui/common/busy_sign.h"
 #include "game/userdata/user_event.h"
 #include "game/userdata/user_quest.h"
 
@@ -198,9 +199,16 @@ void MaterialRecords::addBranchScenario(Records& records, const Ref<Info>& recor
 }
 
 // ---- everything
-Task MaterialRecords::Init() {
+void MaterialRecords::Clear() {
     mMapItemInfs.clear();
     for (auto list : {&mEventItemInfs, &mMainInterludeItemInfs, &mFreeItemInfs}) list->clear();
+    isMade = false;
+}
+Task MaterialRecords::Init() {
+    if (isMade) co_return;
+    Clear(); // one that was broken off
+    BusySign busy(ConnectMark::Mode::LOAD);
+    co_await QuestTree::Instance().Init(nullptr);
     Sources sources;
     constexpr size_t QuestsPerFrame = 500;
     size_t asked = 0;
@@ -215,6 +223,7 @@ Task MaterialRecords::Init() {
     addFreeQuests(sources);
     co_await nextFrame();
     InitMainStory(sources);
+    isMade = true;
 }
 
 // ---- events

@@ -22,7 +22,8 @@ public:
     static constexpr int64_t SCRIPT_TO_QUESTID = 100; // stories of a quest that a script's number leaves room for
 
     explicit MaterialRecords(MyRoomStateMaterial& page) : page(page) {}
-    Task Init(); // over several frames when there is much
+    Task Init(); // over several frames when there is much; once it is over, again only after Clear()
+    void Clear();
 
     std::vector<std::vector<Records>> mMapItemInfs; // the story: its parts, with a list for each chapter
     std::vector<Records> mEventItemInfs, mMainInterludeItemInfs, mFreeItemInfs;
@@ -56,5 +57,6 @@ private:
     void addBranchScenario(Records& records, const Ref<Info>& record) const;
     bool BranchScenarioItemCheck(Records& records, const Info& record, BattleData::WinResult winResult) const;
     MyRoomStateMaterial& page;
+    bool isMade = false;
 };
 }

@@ -54,6 +54,7 @@ void MyRoomControl::quit() {
     for (auto& open : path)
         if (open) open->quit();
     path.clear();
+    for (auto page : gameObject().allBelow<MyRoomPage>()) page->forget();
     sceneJumpInfo = nullptr;
 }
 std::shared_ptr<void> MyRoomControl::hold() {

@@ -45,6 +45,7 @@ public:
     virtual void returned() {}              // from a page that this one had opened
     virtual bool resume() { return false; } // a scene has left the room; true: the page keeps the screen dark for now
     virtual void quit() {}                  // the room ends while the page is open: there is no time to wait
+    virtual void forget() {}                // the visit is over, whether it was open or not: what it kept for it goes
     MyRoomControl& room() const;            // room().Open() leads on, room().Close() back
     COMPONENT(MyRoomPage)
 };

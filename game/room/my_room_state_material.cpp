@@ -13,12 +13,10 @@
 #include "game/masterdata/tables/system/constant.h"
 #include "game/masterdata/tables/system/opening_movie.h"
 #include "game/quest/quest_check.h"
-#include "game/quest/quest_tree.h"
 #include "game/room/my_room_control.h"
 #include "game/room/my_room_display.h"
 #include "game/room/my_room_favourite.h"
 #include "game/sound/sound_manager.h"
-#include "game/ui/common/busy_sign.h"
 #include "game/ui/common/common_ui.h"
 
 namespace game {
@@ -54,8 +52,6 @@ MyRoomPage::Kind MyRoomStateMaterial::kind() const {
     return {MENUTYPE::MATERIAL, title, Beside::ALL, part};
 }
 Task MyRoomStateMaterial::enter() {
-    BusySign busy(ConnectMark::Mode::LOAD);
-    co_await QuestTree::Instance().Init(nullptr);
     co_await records.Init();
     listViewManager->onTap = [this](Info& record) {
         if (room().isHeld()) return;
@@ -172,8 +168,9 @@ MyRoomStateMaterial::ListPage MyRoomStateMaterial::events(STATE state) {
     auto next = isInterlude ? STATE::MAIN_INTERLUDE_SUB : STATE::EVENT_SUB;
     Records rows;
     for (auto& list : isInterlude ? records.mMainInterludeItemInfs : records.mEventItemInfs)
-        rows.push_back(row(table<EventMaster>().GetEventName(list[0]->event_id),
-                           [this, &list, next](Info&) { SetState({next, list}); }));
+        rows.push_back(row(table<EventMaster>().GetEventName(list[0]->event_id), [this, &list, next](Info&) {
+            SetState({next, list});
+        }));
     return {state, rows};
 }
 MyRoomStateMaterial::ListPage MyRoomStateMaterial::freeQuests() {

@@ -39,6 +39,7 @@ public:
     void returned() override;
     bool resume() override { return replay().ReturnFromBattleDemo(); }
     void quit() override;
+    void forget() override { records.Clear(); }
 
     STATE GetState() const { return lists.empty() ? STATE::TOP : lists.back().state; }
     STATE GetOldState() const { return lists.size() < 2 ? STATE::TOP : lists[lists.size() - 2].state; }
