@@ -63,17 +63,19 @@ void MaterialReplay::PlayCostume(int32_t svtId, int32_t costumeId, const std::st
 void MaterialReplay::PlayNameReveal(Ref<ServantChangeEntity> before, Ref<ServantChangeEntity> after) {
     showResult([=, this] { CommonUI::Instance()->OpenNameRevealResult(before, after, endsResult()); });
 }
-// One level more than the stage before the picture that he shows allowed.
+// One level more than the stage before the picture that he shows allowed, or in a costume than the last one does. The
+// room's music goes on.
 void MaterialReplay::PlayLevelUp(const Info& voice, int32_t friendship) {
     auto shown = gameObject().getAbove<MyRoomControl>()->get<MyRoomFavourite>()->picture();
     int32_t stage = shown > 10 ? 4 : shown == 2 ? 3 : shown, look = shown == 1 || shown == 2 ? shown + 1 : shown;
-    auto limit = table<ServantLimitMaster>().getEntityFromId(voice.svt_id, std::max(0, stage - 1));
+    auto limit = table<ServantLimitMaster>().getEntityFromId(voice.svt_id, stage == 4 ? stage : std::max(0, stage - 1));
     auto kind = table<ServantMaster>().getEntityFromId(voice.svt_id);
     if (!limit || !kind) return;
     auto at = [&](int32_t level) {
         auto servant = servantAt(voice.svt_id, stage);
-        auto growth = table<ServantExpMaster>().getEntityFromId(kind->expType, level);
         auto before = table<ServantExpMaster>().getEntityFromId(kind->expType, level - 1);
+        auto growth = table<ServantExpMaster>().getEntityFromId(kind->expType, level);
+        if (!growth) growth = before; // nobody can go beyond that
         auto curve = level > 1 && growth ? growth->curve : 0;
         servant->id = -1;
         servant->imageLimitCount = look;
@@ -85,10 +87,12 @@ void MaterialReplay::PlayLevelUp(const Info& voice, int32_t friendship) {
     };
     int32_t level = stage == 0 ? 1 : limit->lvMax;
     auto label = std::to_string(voice.voicePrefix) + "_" + voice.voiceId;
-    showResult([=, this, owner = voice.svtVoiceId, before = at(level), after = at(level + 1)] {
-        CommonUI::Instance()->OpenServantCombineResult(Result::SVT_COMBINE, 1, before, after, owner, label, false,
-                                                       friendship, endsResult());
-    });
+    ReadyTalk(
+        [=, this, owner = voice.svtVoiceId, before = at(level), after = at(level + 1)] {
+            CommonUI::Instance()->OpenServantCombineResult(Result::SVT_COMBINE, 1, before, after, owner, label, false,
+                                                           friendship, endsResult());
+        },
+        false);
 }
 void MaterialReplay::PlaySummon(int32_t svtId, int32_t svtVoiceId) {
     ReadyTalk([=, this] {
@@ -118,7 +122,9 @@ void MaterialReplay::PlayEventJoin(int32_t svtId) {
             auto show = SummonAssetManager::Instance()->InstantiateSvtGetPrefab(MaterialGachaBgRoot.get());
             if (!show) return ReturnFromTalk();
             MaterialGachaBgRoot->isActive(true);
-            show->Setup(svtId, servantAt(svtId, 0), 0, 1,
+            auto guest = servantAt(svtId, 0);
+            guest->status = int32_t(UserServantEntity::StatusFlag::EVENT_JOIN);
+            show->Setup(svtId, guest, 0, 1,
                         Action::SetupPlayFlag(true, true,
                                               Action::FADE_IN | Action::FADE_OUT | Action::EVENT_SVT_GET |
                                                   Action::DETAIL_SKIP | Action::EVENT_JOIN_SKIP));

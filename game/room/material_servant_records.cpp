@@ -195,11 +195,12 @@ Ref<Info> MaterialServantRecords::voiceRecord(const Entry& entry, int32_t svtVoi
     record->playLimitCountMessage = playLimitMessage(svtVoiceId, *record, *entry);
     return record;
 }
-template<class Use> void MaterialServantRecords::eachVoice(const Entry& entry, bool isCheckPlayCond, Use use) const {
+template<class Use>
+void MaterialServantRecords::eachVoice(const Entry& entry, const List<int32_t>& costumes, bool isCheckPlayCond,
+                                       Use use) const {
     const std::vector<int32_t> countAsMet{int32_t(CondType::Kind::PLAYER_GENDER_TYPE)};
     for (auto owner : table<ServantChangeMaster>().GetEnableSvtVoiceList(entry->svtId))
-        for (auto stage : table<ServantLimitAddMaster>().getVoiceLimitCountList(owner, entry->maxLimitCount,
-                                                                                orEmpty(entry->costumeIds)))
+        for (auto stage : table<ServantLimitAddMaster>().getVoiceLimitCountList(owner, entry->maxLimitCount, costumes))
             for (auto& voice :
                  table<VoiceMaster>().getEnableInfo(entry->svtId, owner, stage, countAsMet, isCheckPlayCond))
                 if (voice->isCanPlay) use(owner, stage, *voice);
@@ -229,7 +230,10 @@ void MaterialServantRecords::AddMaterialLevelUp(Records& list, const Entry& entr
     if (entry->maxLv == 1) return;
     constexpr int32_t ByLevel = 6;
     Records found;
-    eachVoice(entry, false, [&](int32_t owner, int32_t stage, const VoiceInfo& voice) {
+    std::vector<int32_t> costumes; // in the order in which costumes are shown, not in his
+    for (auto& costume : table<ServantCostumeMaster>().releasedCostumeEntityList(entry->svtId, true))
+        costumes.push_back(costume->id);
+    eachVoice(entry, List<int32_t>(costumes), false, [&](int32_t owner, int32_t stage, const VoiceInfo& voice) {
         if (voice.voiceEntity->condType != ByLevel) return;
         auto record = voiceRecord(entry, owner, stage, voice);
         record->on_click_act = [&page = page, friendship = friendshipOf(voice)](Info& record) {
@@ -251,7 +255,7 @@ void MaterialServantRecords::AddMaterialLevelUp(Records& list, const Entry& entr
 void MaterialServantRecords::AddMaterialHomeVoice(Records& list, const Entry& entry) const {
     auto collect = [&](bool isOfArchive) {
         Records found;
-        eachVoice(entry, isOfArchive, [&](int32_t owner, int32_t stage, const VoiceInfo& voice) {
+        eachVoice(entry, entry->costumeIds, isOfArchive, [&](int32_t owner, int32_t stage, const VoiceInfo& voice) {
             bool isListed = voice.voiceEntity->HasFlag(int32_t(VoiceEntity::Flag::MATERIAL_OPEN));
             if (isListed != isOfArchive || (!isOfArchive && voice.voiceEntity->svtVoiceType != 1)) return;
             auto record = voiceRecord(entry, owner, stage, voice);

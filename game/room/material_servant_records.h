@@ -31,7 +31,8 @@ private:
     void AddMaterialSvtMaterialFolder(Records& list, const Entry& entry) const;
     void AddMaterialHomeVoice(Records& list, const Entry& entry) const;
     Ref<Info> voiceRecord(const Entry& entry, int32_t svtVoiceId, int32_t limitCount, const VoiceInfo& voice) const;
-    template<class Use> void eachVoice(const Entry& entry, bool isCheckPlayCond, Use use) const;
+    template<class Use>
+    void eachVoice(const Entry& entry, const List<int32_t>& costumes, bool isCheckPlayCond, Use use) const;
     MyRoomStateMaterial& page;
     const MaterialRecords& stories;
 };
