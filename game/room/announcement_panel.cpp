@@ -1,6 +1,7 @@
 #include "game/room/announcement_panel.h"
 #include "engine/device/preferences.h"
 #include "engine/device/web_request.h"
+#include "engine/view/bars.h"
 #include "engine/view/grid.h"
 #include "engine/view/label.h"
 #include "engine/view/scroll_view.h"
@@ -11,6 +12,7 @@
 #include "game/net/network_manager.h"
 #include "game/net/requests/announcement_request.h"
 #include "game/sound/sound_manager.h"
+#include "game/ui/common/scroll_page_indicator.h"
 #include "game/ui/common/web_page.h"
 #include "game/ui/common/web_view_manager.h"
 #include "game/ui/parts/ui_common_button.h"
@@ -22,8 +24,9 @@ CALLABLE(MessageItem, OnClickRow)
 FIELDS(BannerScrollViewItem, picture)
 CALLABLE(BannerScrollViewItem, Click)
 FIELDS(AnnouncementPanel, m_MsgItems, m_toggleList, m_markNewGam, m_qianyiyeBtn, m_houyiyeBtn, pageLabel, emptyLabel,
-       bannerView, m_BannerGrid, m_Item)
-CALLABLE(AnnouncementPanel, OnClickNews, OnClickMaintenance, OnClickUpdates, OnClickFaults, QianyiyeBtn, HouyiyeBtn)
+       bannerView, m_BannerGrid, m_Item, bannerDots, bannerPlace)
+CALLABLE(AnnouncementPanel, OnClickNews, OnClickMaintenance, OnClickUpdates, OnClickFaults, QianyiyeBtn, HouyiyeBtn,
+         OnScrollBanners)
 
 static std::string addressOf(const std::string& url) {
     auto& base = ManagerConfig::DevelopGonggaoAddress();
@@ -98,7 +101,17 @@ void AnnouncementPanel::Show() {
         createObject(&m_Item.seed(*this), &m_BannerGrid->gameObject())->get<BannerScrollViewItem>()->SetItem(entry);
     m_BannerGrid->reposition();
     bannerView->resetPosition();
+    auto count = m_BannerGrid->childList().size();
+    bannerDots->CreateIndicator(bannerView->shouldMoveVertically() ? int32_t(count) : 0);
+    bannerPlace->onChange.set(this, "OnScrollBanners");
+    bannerDots->onPageChange = [this, count](int32_t banner) {
+        bannerView->setDragAmount(0, float(banner) / float(count - 1));
+    };
     SetToggleState(ToggleState::gonggao);
+}
+void AnnouncementPanel::OnScrollBanners() {
+    auto last = m_BannerGrid->childList().size() - 1;
+    bannerDots->UpdateIndicator(int32_t(std::lround(bannerPlace->value() * float(last))));
 }
 void AnnouncementPanel::Open(const std::string& title, const std::string& url) {
     SoundManager::playSystemSe(SystemSeKind::DECIDE);

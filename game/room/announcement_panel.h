@@ -8,11 +8,13 @@
 namespace engine {
 class Grid;
 class Label;
+class ProgressBar;
 class ScrollView;
 class TextureWidget;
 class WebRequest;
 }
 namespace game {
+class ScrollPageIndicator;
 class UICommonButton;
 
 struct AnnouncementData : Record {
@@ -59,6 +61,8 @@ public:
     Wired<ScrollView> bannerView;
     Wired<Grid> m_BannerGrid;
     Template<BannerScrollViewItem> m_Item;
+    Wired<ScrollPageIndicator> bannerDots; // one for each banner, when there are more than can be seen
+    Wired<ProgressBar> bannerPlace;        // how far he has moved them
 
     void Show();                                                 // from the first page
     void Open(const std::string& title, const std::string& url); // what a row or a banner tells of
@@ -69,6 +73,7 @@ public:
     void OnClickFaults() { tap(ToggleState::guzhang); }
     void QianyiyeBtn() { turn(-1); }
     void HouyiyeBtn() { turn(1); }
+    void OnScrollBanners();
     COMPONENT(AnnouncementPanel)
 
 private:
