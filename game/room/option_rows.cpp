@@ -3,6 +3,7 @@
 #include "engine/view/label.h"
 #include "engine/view/sprite.h"
 #include "engine/view/window.h"
+#include "game/assets/atlas_manager.h"
 #include "game/common/option_manager.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
@@ -12,7 +13,7 @@
 namespace game {
 using Options = OptionManager;
 FIELDS(OptionRow, titleLabel)
-FIELDS(OptionSwitch, option, infoLabel, switchButton)
+FIELDS(OptionSwitch, option, infoLabel, switchButton, titleImage)
 CALLABLE(OptionSwitch, OnClickButton)
 FIELDS(OptionSlider, option, valueLabel, slider, muteMask)
 CALLABLE(OptionSlider, OnChange)
@@ -75,6 +76,8 @@ const OptionSwitch::Kind& OptionSwitch::kind() const {
 }
 void OptionSwitch::Refresh() {
     titleLabel->text(text(kind().title));
+    bool isDrawn = titleImage && AtlasManager::SetMyRoomImage(titleImage, titleImage->spriteName());
+    titleLabel->isEnabled(!isDrawn);
     isOn = kind().get();
     infoLabel->text(text(option == Option::MUTE && isOn ? "OPTION_VOLUME_MUTE_EXPLANATION" : kind().info));
     show();

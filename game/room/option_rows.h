@@ -45,6 +45,7 @@ public:
     Option option{};
     Wired<Label> infoLabel;
     Wired<Sprite> switchButton; // the lamp
+    Ptr<Sprite> titleImage;     // in the title's place, once the room's atlas brings it
     void Refresh() override;
     void setDefault() override;
     void store(); // what the server keeps

@@ -3,6 +3,7 @@
 #include "engine/view/grid.h"
 #include "engine/view/scroll_view.h"
 #include "game/assets/asset_manager.h"
+#include "game/assets/atlas_manager.h"
 #include "game/boot/management_manager.h"
 #include "game/common/option_manager.h"
 #include "game/masterdata/localization_manager.h"
@@ -20,6 +21,7 @@ CALLABLE(FullDownloadControl, OnClickFullDl)
 
 // ---- the page
 Task SetGameOptionComponent::enter() {
+    co_await answer<Told>([](auto tell) { AtlasManager::LoadMyRoomAtlas([tell] { tell(); }); });
     for (auto row : gameObject().allBelow<OptionRow>()) {
         row->gameObject().isActive(true); // those that this server doesn't offer hide themselves
         row->Refresh();
@@ -36,8 +38,10 @@ void SetGameOptionComponent::reflectionGameOption(std::function<void()> stored) 
 }
 Task SetGameOptionComponent::leave() {
     co_await answer<Told>([this](auto tell) { reflectionGameOption([tell] { tell(); }); });
+    AtlasManager::ReleaseMyRoomAtlas();
 }
 void SetGameOptionComponent::quit() {
+    AtlasManager::ReleaseMyRoomAtlas();
     reflectionGameOption([] {});
 }
 void SetGameOptionComponent::OnClickBlacklist() {
