@@ -2,7 +2,7 @@
 #include "engine/core/answer.h"
 #include "engine/device/preferences.h"
 #include "engine/scene/tween.h"
-#include "game/assets/servant_asset_load_manager.h"
+#include "game/assets/atlas_manager.h"
 #include "game/common/conditions/cond_type.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
@@ -26,7 +26,10 @@
 namespace game {
 FIELDS(SoundPlayerShopItemComponent, itemIconComp, needTitleLb, needNumLb, haveNumLb)
 CALLABLE(SoundPlayerShopItemComponent, OnClickItem)
-FIELDS(SoundPlayerListViewObject, titleLabel, infoLabel, playIcon, lockIcon, newIcon, blackMask, itemInfoParent)
+FIELDS(SoundPlayerOpenEffectComponent)
+CALLABLE(SoundPlayerOpenEffectComponent, changeUIFunc, playIconAnimFunc, animEndFunc)
+FIELDS(SoundPlayerListViewObject, titleLabel, infoLabel, logoIcon, playIcon, lockIcon, newIcon, playEffectAttachObj,
+       blackMask, itemInfoParent)
 FIELDS(SoundPlayerListViewManager)
 CALLABLE(SoundPlayerListViewManager, OnClickListView)
 FIELDS(SoundPlayerComponent, soundPlayerListViewManager, canPlaySoundCnt)
@@ -90,6 +93,13 @@ std::string Item::getTitleName() const {
 }
 
 // ---- the list
+static void attach(GameObject& effect, GameObject& place) {
+    effect.parent(&place);
+    effect.layerOfAll(place.layer());
+    effect.localPosition({});
+    effect.localScale(Vec3(1));
+    effect.isActive(true);
+}
 void SoundPlayerListViewObject::applyUi() {
     auto& row = *GetItem<Item>();
     bool isOpen = row.openType == OPEN_TYPE::OPEN, isLocked = row.openType == OPEN_TYPE::LOCK;
@@ -97,6 +107,12 @@ void SoundPlayerListViewObject::applyUi() {
     infoLabel->text(isLocked ? row.notOpenStr : "");
     playIcon->gameObject().isActive(isOpen);
     playIcon->colour(row.isPlaySound ? Colour(1, 0.85f, 0.4f, 1) : Colour(1));
+    logoIcon->gameObject().isActive(!isLocked && AtlasManager::SetMyRoomSoundImage(logoIcon, row.bgmEntity->logoId));
+    auto& light = static_cast<SoundPlayerListViewManager*>(Manager())->playEffect;
+    if (light && row.isPlaySound)
+        attach(*light, *playEffectAttachObj);
+    else if (light && light->parent() == playEffectAttachObj.get())
+        light->isActive(false); // its row has left this cell
     lockIcon->gameObject().isActive(isLocked);
     newIcon->gameObject().isActive(isOpen && row.isNew);
     blackMask->isActive(!isOpen);
@@ -108,19 +124,27 @@ void SoundPlayerListViewObject::applyUi() {
         if (isNeeded) thing->setItemInfo(row.shop->GetItemIDs(i), row.shop->GetPrices(i));
     }
 }
-Task SoundPlayerListViewObject::startOpenAnim() { // what was locked begins to shine
+Task SoundPlayerListViewObject::startOpenAnim(Ptr<GameObject> effect) {
     auto& icon = playIcon->gameObject();
-    icon.localScale({});
-    Ptr<GameObject> light = ServantAssetLoadManager::loadCommonEffect("ef_soundopen");
-    if (light) {
-        light->parent(&gameObject());
-        light->localPosition(icon.localPosition());
-        light->localScale(Vec3(1));
+    auto shine = [&icon] { ScaleTween::begin(icon, 0.3f, Vec3(1)).ease = Ease::OutBack; };
+    if (auto light = effect ? effect->get<SoundPlayerOpenEffectComponent>() : nullptr) {
+        constexpr double Longest = 3; // whatever its clip says
+        auto isOver = std::make_shared<bool>(false);
+        light->changeUiCallback = whileAlive([this, &icon] {
+            applyUi();
+            icon.localScale({});
+        });
+        light->playIconAnimCallback = whileAlive(shine);
+        light->animEndCallback = [isOver] { *isOver = true; };
+        attach(*effect, icon);
+        icon.isActive(true);
+        light->ForceStart();
+        co_await until(
+            [isOver, end = world().clock.realTime + Longest] { return *isOver || world().clock.realTime > end; });
     }
-    co_await seconds(0.25);
-    ScaleTween::begin(icon, 0.3f, Vec3(1)).ease = Ease::OutBack;
-    co_await seconds(0.6);
-    if (light) destroy(light);
+    applyUi();
+    shine();
+    destroy(effect);
 }
 void SoundPlayerShopItemComponent::setItemInfo(int32_t itemId, int32_t price) {
     itemEnt = ItemMaster::GetItemData(itemId);
@@ -194,8 +218,11 @@ void SoundPlayerComponent::LoginProcess() {
 Task SoundPlayerComponent::enter() {
     LoginProcess();
     played = analyzeNewList();
+    co_await answer<Told>([](auto tell) { AtlasManager::LoadMyRoomSoundAtlas([tell] { tell(); }); });
+    co_await answer<Told>([this](auto tell) { effects.loadOrTell({"Effect/Soundplayer"}, [tell] { tell(); }); });
     auto& list = *soundPlayerListViewManager;
     list.CreateList();
+    list.playEffect = effect("ef_soundplay");
     for (auto item : list.items()) {
         item->isNew = std::ranges::find(played, item->bgmEntity->id) == played.end();
         item->isPlaySound = !room().chosenMusic.empty() && room().chosenMusic == item->bgmEntity->fileName;
@@ -203,12 +230,23 @@ Task SoundPlayerComponent::enter() {
     list.onTap = [this](Item& item) { OnSelectSound(item); };
     list.refresh();
     showCounts();
-    co_return;
 }
-void SoundPlayerComponent::quit() { inputNewList(played); }
-Task SoundPlayerComponent::leave() {
-    quit();
+void SoundPlayerComponent::giveBack() {
+    inputNewList(played);
     soundPlayerListViewManager->DestroyList();
+    destroy(soundPlayerListViewManager->playEffect);
+    effects.release();
+    AtlasManager::ReleaseMyRoomSoundAtlas();
+}
+GameObject* SoundPlayerComponent::effect(const std::string& name) {
+    auto& entry = effects.entry();
+    auto made = createObject(entry ? entry->GetObject<GameObject>(name) : nullptr, &gameObject());
+    if (made) made->isActive(false);
+    return made;
+}
+void SoundPlayerComponent::quit() { giveBack(); }
+Task SoundPlayerComponent::leave() {
+    giveBack();
     if (room().chosenMusic.empty() && !SoundManager::isPlayBgm(room().getMyRoomBgm()))
         SoundManager::playBgm(room().getMyRoomBgm());
     co_return;
@@ -255,6 +293,10 @@ Task SoundPlayerComponent::offer(Ref<Item> item) {
     using Choice = TripleButtonDlgComponent::ResultClicked;
     auto holding = room().hold();
     auto ui = CommonUI::Instance();
+    auto cell = static_cast<SoundPlayerListViewObject*>(item->ViewObject());
+    Ptr<GameObject> light = effect("ef_soundchoice");
+    if (light && cell) attach(*light, cell->gameObject());
+    std::shared_ptr<void> chosen(nullptr, [light](void*) { destroy(light); });
     std::string held, cost;
     bool isShort = false;
     for (int32_t i = 0; i < item->shop->GetItemCount(); ++i) {
@@ -301,7 +343,7 @@ Task SoundPlayerComponent::offer(Ref<Item> item) {
                                    [tell](auto&&...) { tell(); }, {.canMaskTouchClose = true});
     });
     co_await answer<Told>([&](auto tell) { ui->CloseNotificationDialog([tell] { tell(); }); });
-    soundPlayerListViewManager->refresh();
-    if (auto cell = static_cast<SoundPlayerListViewObject*>(item->ViewObject())) co_await cell->startOpenAnim();
+    chosen.reset();
+    if (cell) co_await cell->startOpenAnim(effect("ef_soundopen"));
 }
 }

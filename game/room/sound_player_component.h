@@ -3,6 +3,8 @@
 // it. Some pieces wait for the player's progress, others can be had for items, after ten seconds to try them.
 //
 // The device remembers what was played: everything else that is open shows as new.
+#include "game/effect/common_effect_component.h"
+#include "game/figure/held_assets.h"
 #include "game/room/my_room_page.h"
 #include "game/ui/list/list_view_manager.h"
 
@@ -37,14 +39,25 @@ private:
     Ref<ItemEntity> itemEnt;
 };
 
+// The light in which a piece opens. Its clip tells when the row changes behind it, when the button comes, and the end.
+class SoundPlayerOpenEffectComponent : public CommonEffectComponent {
+public:
+    Callback changeUiCallback, playIconAnimCallback, animEndCallback;
+    void changeUIFunc() { changeUiCallback(); }
+    void playIconAnimFunc() { playIconAnimCallback(); }
+    void animEndFunc() { animEndCallback(); }
+    COMPONENT(SoundPlayerOpenEffectComponent)
+};
+
 class SoundPlayerListViewObject : public ListViewObject {
 public:
     Wired<Label> titleLabel, infoLabel;
-    Wired<Sprite> playIcon, lockIcon, newIcon;
+    Wired<Sprite> logoIcon, playIcon, lockIcon, newIcon;
+    Wired<GameObject> playEffectAttachObj;
     Wired<GameObject> blackMask;
     Wired<GameObject> itemInfoParent; // has a SoundPlayerShopItemComponent for each thing that a piece may cost
     void applyUi();
-    Task startOpenAnim();
+    Task startOpenAnim(Ptr<GameObject> effect); // the row changes also without one
     COMPONENT(SoundPlayerListViewObject)
 };
 
@@ -52,6 +65,7 @@ class SoundPlayerListViewManager : public ListViewManager {
 public:
     using Item = SoundPlayerListViewItem;
     std::function<void(Item&)> onTap;
+    Ptr<GameObject> playEffect; // beside the piece that plays
     void CreateList();
     std::vector<Item*> items() const;
     void refresh(); // the cells
@@ -85,9 +99,12 @@ private:
     void OnSelectSound(SoundPlayerListViewItem& item);
     void showCounts();
     Task offer(Ref<SoundPlayerListViewItem> item);
+    void giveBack();
+    GameObject* effect(const std::string& name); // a new one, unseen yet; or nothing
     Task trialListening(std::string cue);
     void stopTrialListening();
     std::vector<int32_t> played;
+    HeldAssets effects{*this, [] {}};
     std::optional<std::string> backupBgmName; // while another one is tried
 };
 }
