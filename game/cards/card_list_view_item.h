@@ -69,8 +69,6 @@ public:
     bool IsDispLock() const { return IsLock() != IsSwapLock(); } // what the player sees
     bool IsDispChoice() const { return IsChoice() != IsSwapChoice(); }
     bool Swap(Mark mark) { return isSwapped[int32_t(mark)] = !isSwapped[int32_t(mark)]; }
-    bool SwapLock() { return Swap(Mark::LOCK); }
-    bool SwapChoice() { return Swap(Mark::CHOICE); }
     virtual bool IsCanNotLock() const { return false; } // its marks stay as they are
 
     // ---- picking, in lists of which many are taken

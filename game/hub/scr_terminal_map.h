@@ -72,7 +72,6 @@ public:
 
     // Covers the map. A clear mask only takes the touches; a fixed one is there at once.
     void AllMaskStart(bool isClearMask, bool isFixedAllMask);
-    void AllMaskEnd();
     void ForceOffSpotLarge();
 
     // ---- the graph. The list keeps in step with it: it waits while the map comes or goes.
@@ -82,8 +81,6 @@ public:
     void mfCallFsmEvent(const std::string& eventName);
     void mfSetFsmValueInt(const std::string& name, int32_t value);
     int32_t mfGetFsmValueInt(const std::string& name);
-    void mfSetFsmValueBool(const std::string& name, bool value);
-    void mfSetFsmValueVector3(const std::string& name, Vec3 value);
     void mcbfCheckSceneStatus();
     void mcbfEarthTurns(); // the world is seen
     void mcbfZoomIn();     // into the war's mark on the globe; GO_NEXT, also when there is none
@@ -110,13 +107,10 @@ public:
 
     // ---- what it shows; nothing before the first map
     const Ref<MapControl::WarInfo>& mfGetWarInfo() const { return mWarInfo; }
-    const Ref<MapControl::MapInfo>& mfGetMapInfo() const { return mMapInfo; }
     const Ref<WarEntity>& mfGetWarEnt() const { return mWarEnt; }
     const Ref<MapEntity>& mfGetMapEnt() const { return mMapEnt; }
     const MapAtlases& GetAtlases() const { return assetsAtlases; }
     const Asset& GetAssetData() const { return mapAssetData; }
-    const Asset& GetMultiMapAssetData() const { return mapMultiAssetData; }
-    const Asset& GetMapImgAssetData() const { return mapImgAssetData; }
     const Asset& getMapInfoAssetData() const { return mapInfoAssetData; }
     const Asset& getMapInfoEffectAssetData() const { return mapInfoEffectAssetData; }
     GameObject* GetMapObject(const std::string& name) const; // a template that was loaded for the war or the map
@@ -216,7 +210,7 @@ private:
     std::string packName() const;
     std::string multiPackName() const;
     int32_t packMapId() const;
-    void load(Asset ScrTerminalMap::* held, const std::string& name, Callback next);
+    void load(Asset ScrTerminalMap::*held, const std::string& name, Callback next);
     void loadMultiPack(Callback next);
     static void release(Asset& held);
     void takeAtlases(const Asset& pack, const std::string& name);

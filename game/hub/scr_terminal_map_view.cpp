@@ -91,12 +91,6 @@ int32_t ScrTerminalMap::mfGetFsmValueInt(const std::string& name) {
     auto graph = mfGetMyFsmP();
     return graph ? graph->get<int32_t>(name) : 0;
 }
-void ScrTerminalMap::mfSetFsmValueBool(const std::string& name, bool value) {
-    if (auto graph = mfGetMyFsmP()) graph->set(name, value);
-}
-void ScrTerminalMap::mfSetFsmValueVector3(const std::string& name, Vec3 value) {
-    if (auto graph = mfGetMyFsmP()) graph->set(name, value);
-}
 void ScrTerminalMap::SetCore(GameObject* core) {
     if (auto graph = mfGetMyFsmP()) graph->set("SelectCore", core);
 }
@@ -312,11 +306,6 @@ void ScrTerminalMap::AllMaskStart(bool isClearMask, bool isFixedAllMask) {
     allMaskObj->isActive(true);
     alphaOf(*allMaskObj, isFixedAllMask ? 1 : ManagerConfig::MINIMUM_ENABLE_ALPHA);
     if (!isFixedAllMask && !isClearMask) fadeMask(allMaskObj, 1);
-}
-void ScrTerminalMap::AllMaskEnd() {
-    alphaOf(*allMaskObj, 1);
-    allMaskObj->isActive(true);
-    fadeMask(allMaskObj, 0);
 }
 
 // ---- the player's turn

@@ -110,7 +110,7 @@ TEST_F(WarMapTest, ShowsItsPlacesAndKeepsWhereThePlayerStands) {
     EXPECT_TRUE(map->GetSpotGameObject(12)->child("Spot_Player"));
 
     EXPECT_FALSE(map->RequestMapChange(71, -1, -1)); // it is there
-    map->mapButtonGrid->CreateMapButtons(map->mfGetWarInfo(), map->mfGetMapInfo(), {}, map);
+    map->mapButtonGrid->CreateMapButtons(map->mfGetWarInfo(), QuestTree::Instance().mfGetMapInfoByMapID(71), {}, map);
     map->mapButtonGrid->FrameIn();
     auto button = map->mapButtonGrid->gameObject().getBelow<MapButtonPrefab>();
     ASSERT_TRUE(button);
@@ -118,7 +118,7 @@ TEST_F(WarMapTest, ShowsItsPlacesAndKeepsWhereThePlayerStands) {
     button->gameObject().send("OnClick");
     runUntil([&] { return map->mfGetMapEnt()->id == 72 && map->GetSpotGameObject(21); });
     EXPECT_FALSE(map->GetSpotGameObject(12));
-    EXPECT_EQ(map->GetMultiMapAssetData()->Name(), "Terminal/QuestMap/Capter0007_0072");
+    EXPECT_TRUE(AssetManager::getAssetStorage("Terminal/QuestMap/Capter0007_0072"));
 
     map->ReleaseMap(true);
     world().frame(0.1);

@@ -27,7 +27,6 @@ public:
     void SetCombineResTxt(int32_t data, int32_t adjustData, bool isLimit);
     void Clear();
     int32_t GetFontSize() const;
-    Vec2 GetIconSize() const;
     void SetAlpha(float alpha);
 
     GameObject& build() override;
