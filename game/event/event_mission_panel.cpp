@@ -2,6 +2,7 @@
 #include "engine/core/answer.h"
 #include "engine/view/label.h"
 #include "game/assets/atlas_manager.h"
+#include "game/common/helpers/held_flag.h"
 #include "game/common/signed_in.h"
 #include "game/event/event_reward_root_component.h"
 #include "game/event/event_svt_control.h"
@@ -22,8 +23,7 @@
 #include "game/userdata/user_event_mission.h"
 
 namespace game {
-FIELDS(EventMissionPanel, eventMissionListViewManager, eventMissionTxt, missionTxtSprite, missionWord,
-       rewardPanel)
+FIELDS(EventMissionPanel, eventMissionListViewManager, eventMissionTxt, missionTxtSprite, missionWord, rewardPanel)
 
 using Kept = EventRewardSaveData;
 
@@ -92,10 +92,7 @@ static std::string replacement(const EventMissionEntity& mission) {
                                        listed && !listed.isEmpty() ? nameOf(*listed[0]) : "", nameOf(*now));
 }
 Task EventMissionPanel::recieveReward(Ref<EventMissionEntity> mission) {
-    struct Busy {
-        bool& isBusy;
-        ~Busy() { isBusy = false; }
-    } busy{isBusy = true};
+    HeldFlag busy(isBusy);
     if (auto notice = replacement(*mission); !notice.empty())
         co_await answer<Told>([&](auto tell) {
             CommonUI::Instance()->OpenNotificationDialog({}, notice, [tell] { tell(); }, {.canMaskTouchClose = true});

@@ -5,6 +5,7 @@
 #include "engine/view/scroll_view.h"
 #include "engine/view/sprite.h"
 #include "game/assets/atlas_manager.h"
+#include "game/common/helpers/held_flag.h"
 #include "game/common/signed_in.h"
 #include "game/event/event_reward_panel.h"
 #include "game/event/event_reward_tabs.h"
@@ -39,8 +40,8 @@
 
 namespace game {
 FIELDS(EventRewardRootComponent, titleInfo, tabs, backgroundTextures, sliderInfo, svtVoiceCtr, shopActions,
-       eventLogoSprite, eventLogoBgSprite, tabTypeImage, titleTxtSprite, maskPanel, helpObj, playBntObj, voicePlayEffect,
-       giftButtonControl)
+       eventLogoSprite, eventLogoBgSprite, tabTypeImage, titleTxtSprite, maskPanel, helpObj, playBntObj,
+       voicePlayEffect, giftButtonControl)
 CALLABLE(EventRewardRootComponent, OnClickBack, OnClickHelp, OnClickSvt, init, ReturnCallScene)
 
 // ---- the scene's life
@@ -174,14 +175,8 @@ void EventRewardRootComponent::SetEventLogo() {
     eventLogoBgSprite->makePixelPerfect();
     eventLogoSprite->makePixelPerfect();
 }
-struct EventRewardRootComponent::Busy { // ends in any case
-    bool& isBusy;
-    explicit Busy(bool& is) : isBusy(is) { isBusy = true; }
-    Busy(const Busy&) = delete;
-    ~Busy() { isBusy = false; }
-};
 Task EventRewardRootComponent::begin() {
-    auto busy = std::make_unique<Busy>(isBusy);
+    auto busy = std::make_unique<HeldFlag>(isBusy);
     SetEventLogo();
     AdjustmentShiftInfo();
     current = firstTab();
@@ -401,7 +396,7 @@ void EventRewardRootComponent::setDisp(bool isDisp) {
 // ---- from tab to tab
 bool EventRewardRootComponent::isInput() const { return !isBusy && (!panel || panel->IsInput()); }
 Task EventRewardRootComponent::change(size_t tab) {
-    auto busy = std::make_unique<Busy>(isBusy);
+    auto busy = std::make_unique<HeldFlag>(isBusy);
     hush();
     svtVoiceCtr->setFigure(nullptr);
     closePanel();

@@ -35,7 +35,7 @@ public:
     Wired<TitleInfoControl> titleInfo;
     Wired<EventRewardTabs> tabs;
     WiredList<ExUITexture> backgroundTextures{2}; // the present one, and the one before
-    Wired<Carousel> sliderInfo; // a guide for each tab
+    Wired<Carousel> sliderInfo;                   // a guide for each tab
     Wired<EventSvtControl> svtVoiceCtr;
     Wired<ShopActionManager> shopActions;
     Wired<Sprite> eventLogoSprite, eventLogoBgSprite, tabTypeImage, titleTxtSprite;
@@ -80,7 +80,6 @@ public:
 private:
     using Row = Ref<EventRewardSceneEntity>;
     size_t firstTab() const;
-    struct Busy;
     Task load();
     Task begin();
     Task change(size_t tab);

@@ -1,5 +1,6 @@
 #include "game/hub/location_campaign.h"
 #include "engine/core/answer.h"
+#include "game/common/helpers/held_flag.h"
 #include "game/common/signed_in.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
@@ -98,10 +99,7 @@ Task LocationCampaign::locate() {
     }
 }
 Task LocationCampaign::take() {
-    struct Busy {
-        bool& isBusy;
-        ~Busy() { isBusy = false; }
-    } busy{isLocationBusy = true};
+    HeldFlag busy(isLocationBusy);
     co_await agree();
     if (!isGoingOn) co_return;
     if (!engine::Device::get().isLocationEnabled()) {

@@ -7,6 +7,7 @@
 #include "game/assets/atlas_manager.h"
 #include "game/assets/stand_figure_back.h"
 #include "game/common/format_text.h"
+#include "game/common/helpers/held_flag.h"
 #include "game/common/per_player.h"
 #include "game/common/scene_jump_info.h"
 #include "game/common/signed_in.h"
@@ -240,10 +241,7 @@ void MasterMissionComponent::showCounts() {
 
 // ---- rewards
 Task MasterMissionComponent::receive(Ref<EventMissionEntity> mission) {
-    struct Busy {
-        bool& isBusy;
-        ~Busy() { isBusy = false; }
-    } busy{isBusy = true};
+    HeldFlag busy(isBusy);
     svtVoiceCtr->stopVoice();
     showVoice(false);
     bool isReceived = false;
@@ -284,7 +282,8 @@ Task MasterMissionComponent::loadVoices() {
     }
     voiceSheet = row->getVoiceAssetName();
     co_await answer<Told>([&](auto tell) {
-        SoundManager::loadAudioAssetStorage(voiceSheet, [tell] { tell(); }, SoundManager::CueType::ALL);
+        SoundManager::loadAudioAssetStorage(
+            voiceSheet, [tell] { tell(); }, SoundManager::CueType::ALL);
     });
     svtVoiceCtr->setSvtVoice(taps, row->getMasterMissionActionVoiceList(), {}, voiceSheet, row->id);
     if (isResting()) playSvtVoice();
