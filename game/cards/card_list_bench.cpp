@@ -2,48 +2,25 @@
 //   build/card_list_bench
 // Times are those of the main thread, without the time inside OpenGL's own calls. Opened in 10 ms, sorted in 5, and a
 // frame of 1 ms while it scrolls are what it must keep.
-#include "engine/core/content.h"
-#include "engine/core/world.h"
 #include "engine/scene/scenes.h"
-#include "engine/view/graphics.h"
-#include "engine/view/window.h"
-#include "game/assets/atlas_manager.h"
 #include "game/cards/chara_graph_list_menu.h"
 #include "game/combine/check_combine_enalble_control.h"
 #include "game/combine/combine_servant_list_menu.h"
 #include "game/common/kinds/image_limit_count.h"
-#include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/servant/servant.h"
 #include "game/masterdata/tables/shop/item.h"
-#include "game/net/wire/compression.h"
+#include "game/ui/list/bench_list.h"
 #include "game/userdata/test_player.h"
-#include <algorithm>
-#include <benchmark/benchmark.h>
-#include <ctime>
-#include <sstream>
 
 using namespace game;
 using CardKind = ServantListViewManager::Kind;
 using Sort = ListViewSort::SortKind;
 
 namespace {
-double processorTime() {
-    timespec t;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &t);
-    return double(t.tv_sec) + double(t.tv_nsec) / 1e9;
-}
 // A player with 2,000 servants and 2,000 pieces of equipment, in front of their list.
 struct OpenList {
     OpenList() {
-        setenv("SDL_VIDEODRIVER", "offscreen", 0);
-        Window::open(1024, 576, "card_list_bench");
-        world().addRoot(new GameObject("AtlasManager")).add<AtlasManager>();
-        LocalizationManager::Initialize();
-        DataManager::Initialize();
-        std::istringstream version(readContent("served/version"));
-        std::string number;
-        version >> number;
-        DataManager::load(wire::bunzip2(readContent("served/MasterDataCachesOutput/" + number + "/data.bin")));
+        bench::loadSampleTables();
         ImageLimitCount::Initialize();
         std::vector<int32_t> servants, equips;
         for (auto& row : table<ServantMaster>().getEntitys()) {
@@ -66,12 +43,9 @@ struct OpenList {
         menu->gameObject().isActive(true);
         list = menu->servantListViewManager;
         list->CreateList(CardKind::SERVANT, nullptr);
-        for (int32_t i = 0; i < 30 || !Texture::areAllLoaded(); ++i) Window::step(1.0 / 60);
+        bench::settle();
     }
-    ~OpenList() {
-        world().clear();
-        Window::close();
-    }
+    bench::OpenWindow window;
     TestPlayer player;
     ServantListViewManager* list = nullptr;
 };
@@ -80,19 +54,7 @@ CombineServantListViewManager::Wish wish(ListType type) {
     return {.type = type, .base = table<UserServantMaster>().getEntityFromId(1)};
 }
 template<class Step> void measure(benchmark::State& state, OpenList& screen, Step step) {
-    std::vector<double> times;
-    for (auto _ : state) {
-        double inside = graphics().secondsInside(), start = processorTime();
-        step(int32_t(times.size()));
-        world().frame(1.0 / 60);
-        double spent = processorTime() - start - (graphics().secondsInside() - inside);
-        times.push_back(spent);
-        state.SetIterationTime(spent);
-        graphics().show();
-    }
-    std::ranges::sort(times);
-    state.counters["median_ms"] = times[times.size() / 2] * 1000;
-    state.counters["worst_ms"] = times.back() * 1000;
+    bench::measureFrames(state, step);
     state.counters["rows"] = double(screen.list->ItemSum());
 }
 template<class Step> void measure(benchmark::State& state, Step step) {
@@ -105,7 +67,7 @@ template<class Step> void measureMaterial(benchmark::State& state, Step step) {
     scene.getBelow<CharaGraphListMenu>()->gameObject().isActive(false);
     auto& menu = *BaseMonoBehaviour::createObject("Combine/ServantList", &scene)->get<CombineServantListMenu>();
     menu.Open(wish(ListType::MATERIAL));
-    for (int32_t i = 0; i < 30 || !Texture::areAllLoaded(); ++i) Window::step(1.0 / 60);
+    bench::settle();
     measure(state, screen, [&](int32_t frame) { step(menu, frame); });
 }
 }
@@ -124,10 +86,8 @@ static void SortBy(benchmark::State& state) {
         list.sortAgain();
     });
 }
-static void Scroll(benchmark::State& state) { // a fast flick: a row of cells every seven frames
-    measure(state, [](auto& list, int32_t frame) {
-        list.scrollView->moveRelative({0, frame / 1000 % 2 ? -26.0f : 26.0f, 0});
-    });
+static void Scroll(benchmark::State& state) {
+    measure(state, [](auto& list, int32_t frame) { bench::flick(list, frame); });
 }
 // The same for material, of which many are picked.
 static void OpenMaterial(benchmark::State& state) {

@@ -2,35 +2,20 @@
 //   build/waiting_list_bench
 // Times are those of the main thread, without the time inside OpenGL's own calls. Opened in 10 ms and a frame of 1 ms
 // while it scrolls are what they must keep. To open the missions is also to count whose rewards wait, for the tabs.
-#include "engine/core/content.h"
-#include "engine/core/world.h"
-#include "engine/view/graphics.h"
-#include "engine/view/window.h"
-#include "game/assets/atlas_manager.h"
 #include "game/common/base_mono_behaviour.h"
 #include "game/common/signed_in.h"
-#include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/event/event_mission.h"
 #include "game/masterdata/tables/event/event_mission_condition.h"
 #include "game/mission/master_mission_component.h"
-#include "game/net/wire/compression.h"
 #include "game/present/user_present_box_window.h"
+#include "game/ui/list/bench_list.h"
 #include "game/userdata/test_player.h"
-#include <algorithm>
-#include <benchmark/benchmark.h>
-#include <ctime>
-#include <sstream>
 
 using namespace game;
 
 namespace {
 constexpr int32_t Missions = 1000, Presents = 400, Set = 100001;
 
-double processorTime() {
-    timespec t;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &t);
-    return double(t.tv_sec) + double(t.tv_nsec) / 1e9;
-}
 template<class Make> std::string rows(int32_t count, Make make) {
     std::string all = "[";
     for (int32_t i = 1; i <= count; ++i) all += (i > 1 ? "," : "") + make(i);
@@ -43,15 +28,7 @@ template<class Table> void fill(const std::string& rows) {
 // A player for whom all that waits, with the window of missions or of presents before him.
 struct Waiting {
     Waiting() {
-        setenv("SDL_VIDEODRIVER", "offscreen", 0);
-        Window::open(1024, 576, "waiting_list_bench");
-        world().addRoot(new GameObject("AtlasManager")).add<AtlasManager>();
-        LocalizationManager::Initialize();
-        DataManager::Initialize();
-        std::istringstream version(readContent("served/version"));
-        std::string number;
-        version >> number;
-        DataManager::load(wire::bunzip2(readContent("served/MasterDataCachesOutput/" + number + "/data.bin")));
+        bench::loadSampleTables();
         fill<EventMissionMaster>(rows(Missions, [](int32_t i) {
             return formatText(R"({"id":{0},"missionTargetId":{1},"type":2,"dispNo":{0},"rewardType":1,"giftId":201,)"
                               R"("startedAt":0,"endedAt":4000000000,"closedAt":4000000000,"priority":{0}})",
@@ -64,45 +41,29 @@ struct Waiting {
                               i, (i + 1) / 2, Set, i % 2 ? 2 : 4, i % 2 ? 0 : i % 3);
         }));
         TestPlayer::rows("\"userEventMission\":" + rows(Missions, [](int32_t i) {
-            return formatText(R"({"userId":100,"missionId":{0},"missionTargetId":{1},"missionProgressType":{2}})", i, Set,
-                              3 + i % 3);
-        }));
+                             return formatText(
+                                 R"({"userId":100,"missionId":{0},"missionTargetId":{1},"missionProgressType":{2}})", i,
+                                 Set, 3 + i % 3);
+                         }));
         TestPlayer::rows("\"userPresentBox\":" + rows(Presents, [](int32_t i) {
-            return formatText(R"({"presentId":{0},"receiveUserId":100,"giftType":{1},"objectId":{2},"num":{0},)"
-                              R"("message":"開始旅途的禮物","createdAt":{3}})",
-                              i, i % 4 ? 2 : 1, i % 4 ? 201 + i % 3 : 100100, serverTime() - i);
-        }));
-    }
-    ~Waiting() {
-        world().clear();
-        Window::close();
+                             return formatText(
+                                 R"({"presentId":{0},"receiveUserId":100,"giftType":{1},"objectId":{2},"num":{0},)"
+                                 R"("message":"開始旅途的禮物","createdAt":{3}})",
+                                 i, i % 4 ? 2 : 1, i % 4 ? 201 + i % 3 : 100100, serverTime() - i);
+                         }));
     }
     template<class T> T& open(const char* path) {
         auto& object = *BaseMonoBehaviour::createObject(path, nullptr);
         object.isActive(true);
         return object.ensure<T>();
     }
+    bench::OpenWindow window;
     TestPlayer player;
 };
 template<class Step> void measure(benchmark::State& state, ListViewManager& list, Step step) {
-    for (int32_t i = 0; i < 30 || !Texture::areAllLoaded(); ++i) Window::step(1.0 / 60);
-    std::vector<double> times;
-    for (auto _ : state) {
-        double inside = graphics().secondsInside(), start = processorTime();
-        step(int32_t(times.size()));
-        world().frame(1.0 / 60);
-        double spent = processorTime() - start - (graphics().secondsInside() - inside);
-        times.push_back(spent);
-        state.SetIterationTime(spent);
-        graphics().show();
-    }
-    std::ranges::sort(times);
-    state.counters["median_ms"] = times[times.size() / 2] * 1000;
-    state.counters["worst_ms"] = times.back() * 1000;
+    bench::settle();
+    bench::measureFrames(state, step);
     state.counters["rows"] = double(list.ItemSum());
-}
-auto flick(ListViewManager& list) {
-    return [&list](int32_t frame) { list.scrollView->moveRelative({0, frame / 1000 % 2 ? -26.0f : 26.0f, 0}); };
 }
 void openMissions(MasterMissionListViewManager& list) {
     auto missions = table<EventMissionMaster>().getWeeklyMasterMissionList(Set);
@@ -121,7 +82,7 @@ static void ScrollMissions(benchmark::State& state) {
     Waiting waiting;
     auto& list = *waiting.open<MasterMissionComponent>("CommonUI/MasterMission").missionListViewManager;
     openMissions(list);
-    measure(state, list, flick(list));
+    measure(state, list, [&](int32_t frame) { bench::flick(list, frame); });
 }
 static void OpenPresents(benchmark::State& state) {
     Waiting waiting;
@@ -136,7 +97,7 @@ static void ScrollPresents(benchmark::State& state) {
     auto& list = *waiting.open<UserPresentBoxWindow>("CommonUI/PresentBox").userPresentListViewManager;
     list.Init();
     list.CreateList(table<UserPresentBoxMaster>().getVaildList(userId()));
-    measure(state, list, flick(list));
+    measure(state, list, [&](int32_t frame) { bench::flick(list, frame); });
 }
 BENCHMARK(OpenMissions)->UseManualTime()->Iterations(50)->Unit(benchmark::kMillisecond);
 BENCHMARK(ScrollMissions)->UseManualTime()->Iterations(2000)->Unit(benchmark::kMillisecond);
