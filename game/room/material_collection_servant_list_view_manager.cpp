@@ -48,15 +48,15 @@ Item::MaterialCollectionServantListViewItem(int32_t index, Ref<UserCommandCodeCo
 Item::MaterialCollectionServantListViewItem(int32_t index, Ref<ServantCostumeEntity> costume,
                                             Ref<UserServantCollectionEntity> entry)
     : MaterialCollectionServantListViewItem(index, Kind::SERVANT_COSTUME, std::move(entry)) {
-    constexpr int32_t HideUntilHad = 16, SecretUntilOpen = 32;
+    using Flag = CostumeListType::Flag;
     svtCostumeEntity = std::move(costume);
     number = svtCostumeEntity->costumeCollectionNo;
     auto& row = *svtCostumeEntity;
     bool isHad = userSvtCollectionEntity->IsCostumeGet(row.id);
     bool isOpen = table<ServantCostumeReleaseMaster>().checkItemHaving(row.svtId, row.id);
     if (isOpen) costumeOpenStatus = isHad ? CostumeOpenStatus::FULL_OPEN : CostumeOpenStatus::OPEN;
-    isHidden = row.flag & HideUntilHad && !isHad;
-    isSecret = row.flag & SecretUntilOpen && !isOpen && userSvtCollectionEntity->IsFinded();
+    isHidden = row.checkFlag(Flag::NOT_RELEASE_COSTUME_HIDE) && !isHad;
+    isSecret = row.checkFlag(Flag::NOT_GET_OPEN_RIGHT_SECRET) && !isOpen && userSvtCollectionEntity->IsFinded();
 }
 Status Item::CollectionKind() const {
     if (isHidden) return Status::NOT_GET;
@@ -140,10 +140,11 @@ void MaterialCollectionServantListViewManager::CreateList(Item::Kind kind) {
     int32_t owned = 0, met = 0;
     auto& servants = table<UserServantCollectionMaster>();
     if (isCostume) {
-        constexpr int32_t InNoScene = 8, HideUntilOpen = 64;
+        using Flag = CostumeListType::Flag;
         for (auto& costume : table<ServantCostumeMaster>().rows()) {
             bool isOpen = table<ServantCostumeReleaseMaster>().checkItemHaving(costume.svtId, costume.id);
-            if (costume.flag & InNoScene || (costume.flag & HideUntilOpen && !isOpen)) continue;
+            if (costume.checkFlag(Flag::HIDE_COSTUME_SCENE)) continue;
+            if (costume.checkFlag(Flag::NOT_GET_OPEN_RIGHT_HIDE) && !isOpen) continue;
             itemList.add(make<Item>(ItemSum(), &costume, servants.getEntityFromId(userId(), costume.svtId)));
         }
     } else if (kind == Item::Kind::COMMAND_CODE) {
@@ -177,7 +178,10 @@ void MaterialCollectionServantListViewManager::OnClickListView(ListViewObject* c
     if (!row->IsCanNotSelect()) onTap(*row);
 }
 void MaterialCollectionServantListViewManager::SetSortButtonImage() {
-    if (sortKindLabel) sortKindLabel->text(sort->GetSortKindButtonText());
+    if (sortKindLabel) { // costumes are always listed by their number
+        bool isCostume = Item::Kind(sort->ListViewKind()) == Item::Kind::SERVANT_COSTUME;
+        sortKindLabel->text(isCostume ? text("SERVANT_SORT_TITLE2") : sort->GetSortKindButtonText());
+    }
     sort->showOrder(sortExplanationSprite, sortOrderSprite);
     if (filterSprite) filterSprite->spriteName(sort->CheckFilterDefaultAll() ? "btn_filter" : "btn_filter_on");
     if (scaleChangeTabSprite)
