@@ -55,8 +55,7 @@ TEST_F(Beginner, IsLedFromTheFirstSummonToTheParty) {
     });
     begin();
     see("可以前往其他畫面。");
-    wait(1); // he reads it
-    tap("menuButton");
+    tap("menuButton"); // before the arrow has come to rest
     see("在召喚中與新的夥伴相遇吧");
     wait(1);
     tap("buttonList3");

@@ -113,14 +113,16 @@ struct StateTutorial4_QuestArrow : StateQuestArrow {
     StateTutorial4_QuestArrow() : StateQuestArrow("TUTORIAL_MESSAGE_TERMINAL_QUEST3") {}
 };
 
-// ---- the main menu: its button alone, then one of its entries
+// ---- the main menu: its button alone, then one of its entries. Each takes a tap from the first moment it is pointed
+// at.
 static void allowMenuButton(bool isEnable) {
     MainMenuBar::SetMenuBtnColliderEnable(isEnable, false);
     MainMenuBar::SetDispBtnColliderEnable(false, BarButton::SIZEOF);
 }
 static void pointAtMenu(TerminalSceneComponent& hub, Arrow arrow, STATE next) {
     arrow.bright = MainMenuBar::placeOf(BarButton::SIZEOF);
-    arrow.open([] { allowMenuButton(true); });
+    arrow.open({});
+    allowMenuButton(true);
     MainMenuBar::SetMenuBtnAct([=, hub = Ptr<TerminalSceneComponent>(&hub)] {
         allowMenuButton(false);
         arrow.close([=] { hub->SetState(next); });
@@ -129,7 +131,8 @@ static void pointAtMenu(TerminalSceneComponent& hub, Arrow arrow, STATE next) {
 static void pointAtEntry(TerminalSceneComponent& hub, Arrow arrow, BarButton entry, Callback tapped, Callback closed) {
     arrow.bright = MainMenuBar::placeOf(entry);
     arrow.place = {arrow.bright.center().x, arrow.bright.y + arrow.bright.height};
-    arrow.open([=] { MainMenuBar::SetDispBtnColliderEnable(true, entry); });
+    arrow.open({});
+    MainMenuBar::SetDispBtnColliderEnable(true, entry);
     MainMenuBar::SetDispBtnAct(entry, [=, hub = Ptr<TerminalSceneComponent>(&hub)] {
         MainMenuBar::SetDispBtnColliderEnable(false, BarButton::SIZEOF);
         if (tapped) tapped();

@@ -142,6 +142,14 @@ TEST_F(HubTest, ArrowsAndWindowsPointAtControls) {
     frames(0.1);
     EXPECT_NEAR(menu.baseArrow->children()[2]->get<TutorialArrowMark>()->rotation->localEulerAngles().z, 180, 0.01);
 
+    hub.OpenTutorialArrowMark(Vec2(), 0, Rect{0, 0, 9, 9}, say("too late"));
+    frames(0.25);
+    hub.CloseTutorialArrowMark(say("closed"));
+    frames(0.07);
+    EXPECT_EQ(took(), Lines{}) << "it still fades, though it would be open by now";
+    frames();
+    EXPECT_EQ(took(), Lines{"closed"});
+
     hub.OpenTutorialNotificationDialogArrow("look", Vec2(), Rect{0, 0, 9, 9}, 0, Vec2(10, 0), -1);
     frames();
     hub.CloseTutorialNotificationDialogArrow(say("both closed"));

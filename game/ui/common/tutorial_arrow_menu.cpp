@@ -127,6 +127,7 @@ void TutorialArrowMenu::cutWindows(Geometry& mask) const {
 
 void TutorialArrowMenu::Close(Callback callback) {
     callbackFunc_ = std::move(callback);
+    if (auto dimming = maskSprite->get<AlphaTween>()) dimming->isEnabled(false); // it may still open
     auto panel = this->panel();
     if (!panel || panel->alpha() == 0 || !panel->isLive()) {
         cancelCalls("EndClose");
