@@ -15,6 +15,7 @@
 #include "game/room/my_room_favourite.h"
 #include "game/room/my_room_help_menu.h"
 #include "game/room/my_room_list_control.h"
+#include "game/room/my_room_root_component.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/common_ui.h"
@@ -38,7 +39,7 @@ void MyRoomControl::initMyRoom(Ref<SceneJumpInfo> jump) {
     slide(myRoomListCtr->gameObject(), true);
     arrange();
     helpMenu->Init();
-    if (sceneJumpInfo)
+    if (sceneJumpInfo && sceneJumpInfo->Name == MyRoomRootComponent::MYROOM_STATE_NEW_MATERIAL)
         Open(MENUTYPE::MATERIAL);
     else if (!TutorialFlag::Get(TutorialFlag::Id::TUTORIAL_LABEL_MYROOM))
         run(readHelp(), "way");

@@ -10,10 +10,11 @@ class ExUITexture;
 
 class MyRoomRootComponent : public SceneRootComponent {
 public:
+    static constexpr const char* MYROOM_STATE_NEW_MATERIAL = "JumpNewMaterial"; // a jump to the story read last
     Wired<ExUITexture> backTexture;
 
     void beginInitialize() override;
-    void beginStartUp(const Ref<Record>& data) override; // a SceneJumpInfo leads to the story that was read last
+    void beginStartUp(const Ref<Record>& data) override; // a SceneJumpInfo may lead further
     void beginFinish() override;
     void beginResume(const Ref<Record>& data) override; // the room goes on as it was left
     using SceneRootComponent::beginResume;

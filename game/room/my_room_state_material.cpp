@@ -16,6 +16,7 @@
 #include "game/room/my_room_control.h"
 #include "game/room/my_room_display.h"
 #include "game/room/my_room_favourite.h"
+#include "game/room/my_room_root_component.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/common_ui.h"
 
@@ -59,7 +60,8 @@ Task MyRoomStateMaterial::enter() {
         record.on_click_act(record);
     };
     lists.assign(1, top());
-    if (auto& jump = room().GetSceneJumpInfo(); jump && jump->Name == "JumpNewMaterial") followJump(*jump);
+    if (auto& jump = room().GetSceneJumpInfo(); jump && jump->Name == MyRoomRootComponent::MYROOM_STATE_NEW_MATERIAL)
+        followJump(*jump);
     show(lists.back());
 }
 bool MyRoomStateMaterial::goBack() {
@@ -135,14 +137,16 @@ MyRoomStateMaterial::ListPage MyRoomStateMaterial::top() {
                            [this, file = movie->movieName](Info&) { replay().PlayOpening("Movie/" + file + ".usm"); }));
     return {STATE::TOP, rows};
 }
+static Ref<WarEntity> warNaming(const std::vector<Records>& part) {
+    auto first = table<WarMaster>().getEntityFromId(part[0][0]->war_id);
+    auto above = table<WarMaster>().getEntityFromId(first->GetPrioredMaterialParentWarId());
+    return above ? above : first;
+}
 MyRoomStateMaterial::ListPage MyRoomStateMaterial::storyParts() {
     Records rows;
-    for (size_t part = 0; part < records.mMapItemInfs.size(); ++part) {
-        auto first = table<WarMaster>().getEntityFromId(records.mMapItemInfs[part][0][0]->war_id);
-        auto above = table<WarMaster>().getEntityFromId(first->GetPrioredMaterialParentWarId());
-        rows.push_back(
-            row((above ? above : first)->GetPrioredLongName(), [this, part](Info&) { SetState(chapters(part)); }));
-    }
+    for (size_t part = 0; part < records.mMapItemInfs.size(); ++part)
+        rows.push_back(row(warNaming(records.mMapItemInfs[part])->GetPrioredLongName(),
+                           [this, part](Info&) { SetState(chapters(part)); }));
     return {STATE::MAP, rows};
 }
 MyRoomStateMaterial::ListPage MyRoomStateMaterial::chapters(size_t part) {
@@ -153,10 +157,10 @@ MyRoomStateMaterial::ListPage MyRoomStateMaterial::chapters(size_t part) {
     if (part == 0 && MaterialRecords::IsExistScriptFile(*prologue))
         rows.push_back(row(text("MATERIAL_MAP_PROLOGUE"), [this](Info& record) { replay().playPrologue(record); }));
     int32_t title = 0;
+    if (records.mMapItemInfs.size() > 1) title = warNaming(records.mMapItemInfs[part])->id;
     if (part < records.mMapItemInfs.size()) {
         for (auto& chapter : records.mMapItemInfs[part]) {
             auto war = table<WarMaster>().getEntityFromId(chapter[0]->war_id);
-            if (records.mMapItemInfs.size() > 1) title = war->GetPrioredMaterialParentWarId();
             rows.push_back(row(war->GetPrioredLongName(), [this, &chapter](Info&) { openRecords(chapter); }));
             rows.back()->war_id = war->id;
         }

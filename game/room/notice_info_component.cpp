@@ -91,14 +91,14 @@ Task GameHelpListViewManager::enter() {
         row->gameObject().isActive(!parent);
         return row;
     };
-    std::map<int32_t, GameHelpListViewObject*> groups;
-    std::vector<Ref<GameIllustrationEntity>> topics;
-    for (auto& topic : table<GameIllustrationMaster>().getEntitys()) topics.push_back(topic);
-    std::ranges::stable_sort(topics, std::less(), [](auto& topic) { return topic->type; });
-    for (auto& topic : topics) {
-        auto& group = groups[topic->type];
-        if (!group) group = add(mainLabelPrefab, topic->titleName, nullptr);
-        add(textLabelPrefab, topic->detial, add(childLabelPrefab, topic->labelName, group));
+    std::vector<std::vector<Ref<GameIllustrationEntity>>> groups; // in the table's order
+    for (auto& topic : table<GameIllustrationMaster>().getEntitys()) {
+        auto group = std::ranges::find(groups, topic->type, [](auto& topics) { return topics[0]->type; });
+        (group == groups.end() ? groups.emplace_back() : *group).push_back(topic);
+    }
+    for (auto& topics : groups) {
+        auto title = add(mainLabelPrefab, topics[0]->titleName, nullptr);
+        for (auto& topic : topics) add(textLabelPrefab, topic->detial, add(childLabelPrefab, topic->labelName, title));
     }
     parentPrefab->repositionNow = true;
     scrollView->resetPosition();

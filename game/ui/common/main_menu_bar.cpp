@@ -15,6 +15,7 @@
 #include "game/masterdata/tables/shop/gacha.h"
 #include "game/masterdata/tables/shop/shop.h"
 #include "game/quest/terminal_prams_manager.h"
+#include "game/room/my_room_root_component.h"
 #include "game/room/my_room_state_material.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/shop/shop_notice.h"
@@ -184,7 +185,8 @@ void MainMenuBarBase::OnClickLatestScenario() {
         return;
     }
     if (!MeridelSceneManager::isThere(SceneList::Type::MyRoom)) return;
-    SendSelectSignal(SceneList::Type::MyRoom, make<SceneJumpInfo>("JumpNewMaterial", quest->GetWarId(), quest->id));
+    auto jump = make<SceneJumpInfo>(MyRoomRootComponent::MYROOM_STATE_NEW_MATERIAL, quest->GetWarId(), quest->id);
+    SendSelectSignal(SceneList::Type::MyRoom, jump);
 }
 
 // ---- from everywhere
