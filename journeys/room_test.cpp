@@ -1,6 +1,7 @@
 // The player's own room: his favourite, the menu, and all that it leads to.
 #include "engine/view/label.h"
 #include "engine/view/sprite.h"
+#include "game/assets/test_disk.h"
 #include "game/room/option_rows.h"
 #include "journeys/journey.h"
 #include "server/player.h"
@@ -427,5 +428,28 @@ TEST_F(Options, ADownloadIsLeftAndGoesOnFromThere) {
     wait(1);
     tap("fullDownload/button");
     see("遊戲資料已是最新版本。");
+}
+TEST_F(Options, ADownloadWaitsForSpaceOnTheDevice) {
+    enterHub();
+    openOptions();
+    bringIntoView(*all("fullDownload").at(0));
+    tap("fullDownload/button");
+    see("需要下載");
+    {
+        game::TestDisk full(1);
+        tap("開始下載");
+        see("儲存空間不足");
+        wait(0.5);
+        show("disk_full");
+        tap("重試"); // nothing has changed
+        seeNoMore("儲存空間不足");
+        see("儲存空間不足");
+    }
+    tap("重試"); // he has made room
+    tap("connectMark/OkBtn");
+    wait(1);
+    tap("fullDownload/button");
+    see("遊戲資料已是最新版本。");
+    returnToHub();
 }
 }

@@ -1,10 +1,9 @@
 #pragma once
 // For tests: the asset storage with a data server of its own, whose list and files a test makes up.
 #include "engine/device/files.h"
-#include "engine/device/native_class.h"
 #include "game/assets/asset_list.h"
 #include "game/assets/asset_manager.h"
-#include "game/common/settings.h"
+#include "game/assets/test_disk.h"
 #include "game/masterdata/data_manager.h"
 #include "game/net/test_client.h"
 #include "game/net/wire/crc32.h"
@@ -35,25 +34,6 @@ inline std::string bundleOf(const Contents& contents) {
     for (int32_t shift = 0; shift < 32; shift += 8) length += char(uint32_t(bytes.size()) >> shift);
     return length + bytes;
 }
-
-// The device tells this many free bytes as long as one exists.
-class TestDisk {
-public:
-    explicit TestDisk(int64_t free) {
-        freeBytes = free;
-        provide(std::make_unique<Plugin>());
-    }
-    ~TestDisk() { provide(nullptr); }
-    static inline int64_t freeBytes = 0;
-
-private:
-    struct Plugin : engine::NativeClass {
-        Value call(std::string_view, const Arguments&) override { return freeBytes; }
-    };
-    static void provide(std::unique_ptr<engine::NativeClass> plugin) {
-        engine::NativeClass::provide(settings::text("app.pluginPackage") + ".CommonServicePlugin", std::move(plugin));
-    }
-};
 
 struct StorageTest : testing::Test {
     struct Published {
