@@ -138,7 +138,6 @@ void DebugWindow::Setup(std::string info, const std::vector<ItemInfo>& items,
         mItems.emplace_back(row);
     }
     mGrid->repositionNow = true;
-    IsDoneSetup = true;
 }
 void DebugWindow::InfoStr(std::string text) {
     mInfoStr = std::move(text);

@@ -100,7 +100,6 @@ public:
     const std::string& InfoStr() const { return mInfoStr; }
     void InfoStr(std::string text);
     DebugWindowScrollItem* GetItem(int32_t idx) const; // nothing when there is no such row
-    bool IsActive() const { return IsDoneSetup && gameObject().isActive(); }
 
     void OnClickClose();
     COMPONENT(DebugWindow)
@@ -109,7 +108,6 @@ private:
     friend class DebugWindowScrollItem;
     Ptr<DebugWindow> mParentWin;
     std::vector<Ptr<DebugWindowScrollItem>> mItems;
-    bool IsDoneSetup = false;
     std::string mInfoStr;
 };
 }
