@@ -62,10 +62,10 @@ TEST_F(DebugTools, RowsShowAndChangeTheirValues) {
     EXPECT_EQ(took(), "1=1 1=1 ");
 
     finger.tap(window.GetItem(5)->gameObject());
-    EXPECT_TRUE(sounds.IsActive());
-    EXPECT_FALSE(window.IsActive());
+    EXPECT_TRUE(sounds.gameObject().isActive());
+    EXPECT_FALSE(window.gameObject().isActive());
     sounds.OnClickClose();
-    EXPECT_TRUE(window.IsActive());
+    EXPECT_TRUE(window.gameObject().isActive());
     EXPECT_EQ(takeLog(), "");
 }
 
