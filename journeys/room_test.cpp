@@ -1,4 +1,5 @@
 // The player's own room: his favourite, the menu, and all that it leads to.
+#include "engine/core/test_log.h"
 #include "engine/view/label.h"
 #include "engine/view/sprite.h"
 #include "game/assets/test_disk.h"
@@ -442,7 +443,7 @@ TEST_F(Options, ADownloadWaitsForSpaceOnTheDevice) {
         wait(0.5);
         show("disk_full");
         tap("重試"); // nothing has changed
-        seeNoMore("儲存空間不足");
+        wait(1);
         see("儲存空間不足");
     }
     tap("重試"); // he has made room
@@ -451,5 +452,6 @@ TEST_F(Options, ADownloadWaitsForSpaceOnTheDevice) {
     tap("fullDownload/button");
     see("遊戲資料已是最新版本。");
     returnToHub();
+    EXPECT_TRUE(takeLog().starts_with("Disk full\n")); // by each download that was under way
 }
 }

@@ -1,6 +1,7 @@
 #include "game/assets/download_failure.h"
 #include "engine/core/log.h"
 #include "game/common/manager_config.h"
+#include "game/common/per_player.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/net/network_ui.h"
 #include <algorithm>
@@ -84,9 +85,21 @@ engine::Pause DownloadFailure::tellDeveloper(const std::string& failure) {
                                         [answer = answerOf(isAnswered)](bool) { answer(); });
     return untilSet(isAnswered);
 }
+// Several downloads may fail for the same reason at once: they ask together, and one answer is enough.
+struct OpenQuestion {
+    std::string messageKey;
+    std::weak_ptr<bool> isAnswered; // nobody: those who asked have gone
+};
+static OpenQuestion& openQuestion = perPlayer<OpenQuestion>();
 engine::Pause DownloadFailure::askToRetry(const std::string& messageKey) {
-    auto isAnswered = std::make_shared<bool>(false);
-    openRetryDialog(messageKey, answerOf(isAnswered));
+    auto isAnswered = openQuestion.messageKey == messageKey ? openQuestion.isAnswered.lock() : nullptr;
+    if (!isAnswered || *isAnswered) {
+        isAnswered = std::make_shared<bool>(false);
+        openQuestion = {messageKey, isAnswered};
+        openRetryDialog(messageKey, [waiting = openQuestion.isAnswered] {
+            if (auto answer = waiting.lock()) *answer = true;
+        });
+    }
     return untilSet(isAnswered);
 }
 engine::Pause DownloadFailure::useNextServer(const std::string& errorCode) {
