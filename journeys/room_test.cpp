@@ -224,6 +224,10 @@ TEST_F(Room, WhatTheMakersSay) {
     see("1/2");
     wait(1);
     show("news");
+    drag({-290, -80}, {-290, 80}); // to the last banner, and the dots with it
+    wait(1);
+    EXPECT_TRUE(sees("bannerDots"));
+    show("news_banners");
     tap("下一頁");
     see("製作名單");
     tap("維護");

@@ -110,7 +110,7 @@ void AnnouncementPanel::Show() {
     SetToggleState(ToggleState::gonggao);
 }
 void AnnouncementPanel::OnScrollBanners() {
-    auto last = m_BannerGrid->childList().size() - 1;
+    auto last = std::max(0, int32_t(m_BannerGrid->childList().size()) - 1);
     bannerDots->UpdateIndicator(int32_t(std::lround(bannerPlace->value() * float(last))));
 }
 void AnnouncementPanel::Open(const std::string& title, const std::string& url) {

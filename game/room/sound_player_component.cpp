@@ -344,6 +344,7 @@ Task SoundPlayerComponent::offer(Ref<Item> item) {
     });
     co_await answer<Told>([&](auto tell) { ui->CloseNotificationDialog([tell] { tell(); }); });
     chosen.reset();
-    if (cell) co_await cell->startOpenAnim(effect("ef_soundopen"));
+    if (auto opened = static_cast<SoundPlayerListViewObject*>(item->ViewObject())) // it shines while he may go on
+        opened->run(opened->startOpenAnim(effect("ef_soundopen")));
 }
 }
