@@ -20,7 +20,8 @@ public:
 
     void setLimitUpItemInfo(int32_t itemId, int32_t needNum);
     bool checkItemNum() const { return isItemNum; } // the player holds enough
-    void OnClickItem();                             // tells what it is
+    int32_t getItemId() const { return currentItemId; }
+    void OnClickItem(); // tells what it is
     COMPONENT(LimitCntUpItemComponent)
 
 private:
