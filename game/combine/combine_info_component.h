@@ -19,7 +19,7 @@ struct CombineSvtData { // what he would be
 
 class CombineInfoComponent : public BaseMonoBehaviour {
 public:
-    static constexpr Colour COLOR_VAL{0.99f, 0.945f, 0.316f, 1};
+    static constexpr Colour COLOR_VAL{1, 0.851f, 0.541f, 1};
     Wired<Label> currentLvLb, currentHpLb, currentAtkLb, currentExpValLb;
     Wired<ServantStatusLimitCountGauge> currentLimitCntInfos;
     Wired<ProgressBar> currentExpBar;

@@ -29,7 +29,7 @@ public:
     using OpenType = EventTutorialMaster::OpenType;
     using Reply = std::function<void(const std::string& reply)>;
     using Shown = std::function<void(bool)>;
-    static constexpr Colour GUIDANCE{0, 0.87890625f, 0.98828125f, 1}, SHORT{0.92f, 0.25f, 0.3f, 1};
+    static constexpr Colour GUIDANCE{0.561f, 0.902f, 1, 1}, SHORT{0.92f, 0.25f, 0.3f, 1};
 
     State type{};
     Ptr<CombineRootComponent> combineRootComponent;

@@ -16,7 +16,7 @@ class UICommonButton;
 
 class CombineViewInfo : public BaseMonoBehaviour {
 public:
-    static constexpr Colour LV_UP_COLOR{0.99f, 0.945f, 0.316f, 1}, SHORT{1, 0.3f, 0.3f, 1};
+    static constexpr Colour LV_UP_COLOR{1, 0.851f, 0.541f, 1}, SHORT{1, 0.3f, 0.3f, 1};
     Wired<ServantClassIconComponent> combineSvtInfoIcon;
     Wired<Label> combineSvtInfoLabel, selectInfoLabel;  // his name; how many are picked
     Wired<Label> kindLabel, currentLvLabel, resLvLabel; // his level, or that of his treasure device

@@ -65,7 +65,7 @@ void NpCombineControl::preview() {
 void NpCombineControl::previewMaterials() {
     auto device = deviceOf(*Base());
     auto next = Base()->checkTreasureDeviceLevelUp(added());
-    levelLabel->text(LocalizationManager::Format("LEVEL_INFO", device->lv) + " → [fdf151]" +
+    levelLabel->text(LocalizationManager::Format("LEVEL_INFO", device->lv) + " → [ffd98a]" +
                      LocalizationManager::Format("LEVEL_INFO", next) + "[-] / " + std::to_string(device->maxLv));
     setCost({.qp = CombineCampaigns::applied(GetQp(device->id, device->lv, next), *Base(),
                                              {EventInfoData::Target::TREASURE_DEVICE_QP})});

@@ -108,7 +108,7 @@ void ServantCombineControl::showAdjust(int32_t hp, int32_t atk) {
     auto part = [](int32_t now, int32_t more, int32_t first, int32_t second, int32_t worth) {
         int32_t most = now < first ? first : second, then = std::max(now, std::min(now + more, most));
         auto value = formatText("{0:N0}", then * worth);
-        return (then > now ? "[fdf151]" + value + "[-]" : value) + " / " + formatText("{0:N0}", most * worth);
+        return (then > now ? "[ffd98a]" + value + "[-]" : value) + " / " + formatText("{0:N0}", most * worth);
     };
     adjustLabel->text(LocalizationManager::Format(
         "COMBINE_ADJUST", part(Base()->adjustHp, hp, hpMax, hpSecond, BalanceConfig::StatusUpAdjustHp),

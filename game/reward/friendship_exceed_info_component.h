@@ -10,7 +10,7 @@ struct UserServantEntity;
 
 class FriendshipExceedInfoComponent : public BaseMonoBehaviour {
 public:
-    static constexpr Colour DISABLE_COLOR{0.85546875f, 0, 0.3203125f, 1}, EXCEEDED_COLOR{1, 0.92f, 0.016f, 1};
+    static constexpr Colour DISABLE_COLOR{0.85546875f, 0, 0.3203125f, 1}, EXCEEDED_COLOR{1, 0.851f, 0.541f, 1};
     Wired<ServantStatusFriendshipGauge> currentFriendshipGauge, resultFriendshipGauge;
     Wired<Label> disableLabel; // why the cap can't be raised
 

@@ -30,7 +30,7 @@ private:
 
 class SkillUpResultWindowComponent : public BaseDialog {
 public:
-    static constexpr Colour COLOR_VAL{0.99f, 0.945f, 0.316f, 1}; // of what is new
+    static constexpr Colour COLOR_VAL{1, 0.851f, 0.541f, 1}; // of what is new
     using Servant = const Ref<UserServantEntity>&;
 
     Wired<GameObject> skillInfo, npInfo, npInfoNormalRoot, npInfoNpChangeRoot, friendshipInfo, messageInfo;

@@ -18,7 +18,7 @@ struct UserServantEntity;
 
 class SvtCombineResultWindowComponent : public BaseDialog {
 public:
-    static constexpr Colour COLOR_VAL{0.99f, 0.945f, 0.316f, 1}; // of what has changed
+    static constexpr Colour COLOR_VAL{1, 0.851f, 0.541f, 1}; // of what has changed
     static constexpr float ANIM_TIME = 2;                        // seconds of counting
     static constexpr int32_t SVT_COMBINE_LIMITUP_DOUBLE_TUTORIAL = 25, SVT_COMBINE_LIMITUP_HP_TUTORIAL = 26,
                              SVT_COMBINE_LIMITUP_ATK_TUTORIAL = 27; // pictures
