@@ -1,6 +1,9 @@
 #include "game/ui/common/mask_fade.h"
+#include "engine/core/world.h"
 #include "engine/scene/tween.h"
+#include "engine/view/graphics.h"
 #include "engine/view/sprite.h"
+#include "game/assets/asset_manager.h"
 
 namespace game {
 FIELDS(MaskFade, maskSprite, colliderBase)
@@ -24,6 +27,7 @@ void MaskFade::SetInitColor(Kind kind) {
     if (colourOf(kind, colour)) maskSprite->colour(colour);
 }
 void MaskFade::Init() {
+    stop("pictures");
     if (auto tween = maskSprite->get<ColourTween>(); tween && isExecuteMask_) {
         tween->isEnabled(false);
         maskSprite->colour(tween->to);
@@ -44,6 +48,7 @@ bool MaskFade::isHeadingFor(float alpha) const {
     return isExecuteMask_ && tween && tween->to.a == alpha;
 }
 bool MaskFade::fade(Colour from, Colour to, float duration, const char* end) {
+    stop("pictures");
     if (duration <= 0 || !maskSprite->isLive()) return false;
     maskSprite->colour(from);
     ColourTween::begin(maskSprite->gameObject(), duration, to).onFinished.set(this, end);
@@ -87,6 +92,17 @@ void MaskFade::EndFadeout() {
     isExecuteMask_ = false;
     callOnce(callbackFunc_);
 }
+// Nobody sees the pictures of a covered screen appear one by one: the fade begins anew until they are there.
+static Task awaitPictures(Ptr<ColourTween> fade) {
+    constexpr double LongestWait = 0.6;
+    auto latest = world().clock.realTime + LongestWait;
+    for (int32_t frame = 0; fade && world().clock.realTime < latest; ++frame) {
+        bool wereAskedFor = frame > 1; // a frame has been drawn
+        if (wereAskedFor && Texture::areAllLoaded() && !AssetManager::LoadIsBusy()) co_return;
+        fade->reset();
+        co_await nextFrame();
+    }
+}
 bool MaskFade::Fadein(float duration, Callback callback) {
     if (isHeadingFor(0)) {
         callIfSet(callback);
@@ -95,7 +111,10 @@ bool MaskFade::Fadein(float duration, Callback callback) {
     auto overtaken = std::exchange(callbackFunc_, std::move(callback));
     maskKind_ = Kind::NONE;
     auto colour = maskSprite->colour();
-    if (!fade(colour, Colour(Vec3(colour), 0), duration, "EndFadein")) EndFadein();
+    if (!fade(colour, Colour(Vec3(colour), 0), duration, "EndFadein"))
+        EndFadein();
+    else if (colour.a >= 1 && graphics().isOpen()) // else nobody sees it
+        run(awaitPictures(maskSprite->get<ColourTween>()), "pictures");
     callIfSet(overtaken);
     return true;
 }
