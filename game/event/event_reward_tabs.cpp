@@ -19,6 +19,7 @@ namespace game {
 FIELDS(EventRewardTab, button, plate, textSprite, nameLabel)
 FIELDS(EventRewardTabs, tabs)
 
+static constexpr int32_t ByQuest = 1; // what opens a tab; rows of other kinds keep none closed
 static Ref<EventRewardSceneReleaseEntity> releaseOf(const EventRewardSceneEntity& row) {
     return table<EventRewardSceneReleaseMaster>().getEnableEntity(row.eventId, row.slot);
 }
@@ -34,14 +35,16 @@ static bool isNews(const EventRewardSceneEntity& row) { // the event's explanati
 
 bool EventRewardTabs::isOpen(const EventRewardSceneEntity& row) {
     auto release = releaseOf(row);
-    return !release || release->condType != 1 ||
+    return !release || release->condType != ByQuest ||
            CondType::IsOpen(CondType::Kind::QUEST_CLEAR_PHASE, release->condTargetId, release->condNum);
 }
 void EventRewardTabs::TabInitialize(const std::vector<Row>& all) {
     rows = all;
     newTab = rows.size();
-    for (size_t i = 0; i < rows.size() && rows.size() > 1; ++i)
-        if (releaseOf(*rows[i])) newTab = i; // the last one that had to be opened
+    for (size_t i = 0; i < rows.size() && rows.size() > 1; ++i) {
+        auto release = releaseOf(*rows[i]);
+        if (release && release->condType == ByQuest) newTab = i; // the last one that had to be opened
+    }
     if (!std::ranges::all_of(rows, [](auto& row) { return isOpen(*row); }) || newTab == rows.size() ||
         !isNews(*rows[newTab]))
         newTab = rows.size();

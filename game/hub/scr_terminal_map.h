@@ -191,7 +191,6 @@ private:
     TitleInfoControl& titleBar() const;
     int32_t eventId() const { return mWarInfo ? mWarInfo->GetEventId() : 0; }
     Ref<EventDetailEntity> eventDetail() const;
-    int32_t headerQuestId() const;
     void InitTitleInfo();
     void setHeader(int32_t beforeClearQuestId);
     void selectMap();

@@ -299,5 +299,5 @@ bool TerminalSceneComponent::QuestInfoBusy() const {
 void TerminalSceneComponent::SetQuestInfoResetReady() { mQuestInformation->SetResetReady(true); }
 void TerminalSceneComponent::SetQuestBoardInfoOff() { mTerminalList->ShowingInfoAllOff(); }
 void TerminalSceneComponent::UpdateQuestBoardList() { mTerminalList->GetQuestBoardListViewManager()->SetupDisp(); }
-void TerminalSceneComponent::UpdateTitleEventInfo() { mTitleInfo->UpdateEventItemInfo(); }
+void TerminalSceneComponent::UpdateTitleEventInfo() { mTitleInfo->UpdateEventInfo(); }
 }

@@ -310,7 +310,7 @@ Task UserPresentBoxWindow::tellEventPoints(Ref<PresentReply> reply) {
     for (auto& reached : orEmpty(reply->receiveEventPointReward)) {
         co_await answer<bool>([&](auto tell) { evpDialog->Open(*reached, tell); });
         co_await answer<Told>([&](auto tell) { evpDialog->Close([tell] { tell(); }); });
-        if (auto hub = TerminalSceneComponent::Instance()) hub->mTitleInfo->UpdateEventInfo();
+        if (auto hub = TerminalSceneComponent::Instance()) hub->UpdateTitleEventInfo();
     }
 }
 // A ticket's end is asked again after each window.

@@ -119,7 +119,8 @@ std::string UserPresentHistoryEntity::ToString() const {
     case GiftType::COMMAND_CODE: count = counted(LocalizationManager::Get("COMMAND_CODE_UNIT")); break;
     default: break;
     }
-    return LocalizationManager::Format("PRESENT_INFO", giftName(int32_t(type), objectId), count);
+    auto name = giftName(int32_t(type), objectId);
+    return count.ends_with(name) ? count : LocalizationManager::Format("PRESENT_INFO", name, count); // "+500 QP"
 }
 static auto order(const UserPresentHistoryEntity& row) {
     return std::tuple(-row.createdAt, row.giftType, row.objectId, row.num, row.id);

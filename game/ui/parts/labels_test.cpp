@@ -68,7 +68,7 @@ TEST_F(Labels, NumbersShowByTheirKind) {
     label.Set(IconKind::ID, 40);
     float width = label.textLabel->printedSize().x;
     EXPECT_NEAR(label.iconSprite->gameObject().localPosition().x, 100 - width - 2, 0.01f);
-    label.SetEventQuestion();
+    label.Set(IconKind::EVENT_ITEM, 0, 0, 0, 0, true);
     EXPECT_EQ(label.textLabel->text(), "?");
     EXPECT_EQ(label.iconSprite->spriteName(), "");
 }
