@@ -140,12 +140,29 @@ TEST_F(Training, SkillsBreakABarAndMakeItWholeAgain) {
     fighter.strikes();
     EXPECT_EQ(bars(2), "20"); // it has helped itself
 }
+// He gives orders and spends his marks, and can be heard.
 TEST_F(Training, TheEnemiesHaveAMaster) {
-    enter(1003006);
+    enter(1003006, 100);
     Fighter fighter(*this);
-    while (fighter.strikes()) {
+    std::set<std::string> heard;
+    watch = [&] {
+        for (auto line : {"order", "spell"})
+            if (game::SeManager::IsBusyVoice("ChrVoice_1", line) && heard.insert(line).second) show("training-master");
+    };
+    while (heard.size() < 2 && fighter.strikes()) {
     }
-    EXPECT_TRUE(fighter.isWon());
+    watch = {};
+    EXPECT_EQ(heard.size(), 2u);
+    fighter.openCards();
+    fighter.strike();
+    see("1st Attack");
+    double fastest = 1; // as long as he holds the button
+    watch = [&] { fastest = std::max(fastest, world().clock.scale); };
+    hold("highSpeedButton");
+    watch = {};
+    EXPECT_EQ(fastest, 2);
+    EXPECT_TRUE(sees("highSpeedArrowOff")); // it was no tap
+    fighter.awaitTurn();
 }
 TEST_F(Training, BossesOfAllPlayersShowWhatIsLeftOfThem) {
     enter(1003007);

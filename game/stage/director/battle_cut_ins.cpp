@@ -114,7 +114,8 @@ void BattleCutIns::playEnemyMasterCutIn(const std::string& voice) {
     if (!place) return shown();
     bool isSpell = record && record->isTypeEnemySpellCutIn();
     int32_t face = isSpell ? master->GetCommandSpellCntFromCutInId(data().enemyMasterCommandSpellUseCnt) : 0;
-    if (auto effect = voice.empty() ? nullptr : cutIn->get<CommonEffectComponent>()) effect->SetVoice(voice);
+    if (auto effect = voice.empty() ? nullptr : cutIn->get<CommonEffectComponent>())
+        effect->PlayVoice(voice, isSpell ? room<BattleVoices>().untilSaid() : std::function<void()>());
     if (!MasterFigureManagerOld::CreateEnemyPrefab(place, face ? face : master->faceId, master->id, 1, shown)) shown();
 }
 

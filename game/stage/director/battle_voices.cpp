@@ -131,6 +131,10 @@ bool BattleVoices::isAnySkillVoice() const {
     if (!record || !record->skillInfo) return false;
     return record->isTypeMasterCommandSpell() ? hasVoice(spellOf(*record)) : hasVoice(skillOf(*record));
 }
+BattleVoices::Callback BattleVoices::untilSaid() {
+    hasFinished_ = false;
+    return whileAlive([this] { hasFinished_ = true; });
+}
 template<class Row> void BattleVoices::playVoiceOf(const Ref<Row>& row, Callback callback) {
     if (!hasVoice(row)) return Call(callback);
     hasFinished_ = !row->isPlayVoiceWait();

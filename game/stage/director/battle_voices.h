@@ -32,6 +32,7 @@ public:
     void PlayAnySkillVoice(Callback callback);
     void PlayAnyCommandSpellContinueVoice();          // when a fallen party rises
     bool hasFinished() const { return hasFinished_; } // no line that the battle waits for is being said
+    Callback untilSaid();                             // it waits for a line that begins now, until this is called
 
     // ---- whom a treasure device strikes
     void setDamageVoiceFlg(bool flg); // he cries out at each hit
