@@ -10,6 +10,7 @@
 #include "game/stage/director/battle_actors.h"
 #include "game/stage/director/battle_ground.h"
 #include "game/stage/director/battle_performance.h"
+#include "game/stage/field/battle_action_camera.h"
 #include "game/stage/field/battle_performance_bg.h"
 #include "game/stage/results/battle_result_component.h"
 #include "game/stage/sequence/battle_sequence_manager.h"
@@ -373,7 +374,7 @@ TEST_F(Training, ADeviceDoesAllThatThereIs) {
     fighter.openCards();
     for (int32_t card : {6, 1, 2}) fighter.choose(card);
     see("way/skip");
-    auto film = world().find<game::BattleSequenceManager>()->gameObject().getBelow<Timeline>();
+    Ptr<Timeline> film = world().find<game::BattleSequenceManager>()->gameObject().getBelow<Timeline>();
     std::set<std::string_view> shown;
     for (auto event : film->events()) shown.insert(event->classType().name);
     std::string missing;
@@ -383,10 +384,18 @@ TEST_F(Training, ADeviceDoesAllThatThereIs) {
         if (!isBase && !shown.contains(name)) missing += std::string(name) + " ";
     }
     EXPECT_EQ(missing, "");
+    auto& rig = world().find<game::BattleActionCamera>()->gameObject();
+    int32_t looks = 0;
     for (int32_t moment = 10; sees("way/skip"); ++moment) {
         showNow("film-1-" + std::to_string(moment));
+        if (film && film->time() > 3.12f && film->time() < 3.6f) { // it was cut away from a ride that is over by now
+            auto way = rig.getBelow<Camera>()->gameObject().position() - rig.find("Unit_Enemy2")->position();
+            EXPECT_LT(glm::length(way), 0.4f);
+            ++looks;
+        }
         wait(0.4);
     }
+    EXPECT_EQ(looks, 1);
     fighter.awaitTurn();
     EXPECT_TRUE(fighter.isMyTurn());
 }

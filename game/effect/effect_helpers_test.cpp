@@ -4,6 +4,7 @@
 #include "game/effect/particle_disconnector.h"
 #include "game/effect/send_event_to_fsm.h"
 #include "game/effect/shader_animators.h"
+#include "game/effect/weapon_trail.h"
 #include <gtest/gtest.h>
 
 using namespace game;
@@ -20,6 +21,29 @@ struct EffectHelpers : testing::Test {
         return renderer;
     }
 };
+
+TEST_F(EffectHelpers, OnlyAQuickBladeLeavesLight) {
+    auto& camera = scene.addChild("camera").add<Camera>();
+    auto& blade = scene.addChild("blade");
+    auto& trail = blade.add<WeaponTrail>();
+    auto isSeen = [&] {
+        Triangles out;
+        trail.shape(out, camera);
+        return std::ranges::any_of(out.vertices, [](auto& corner) { return corner.colour.a > 0; });
+    };
+    auto move = [&](float way) {
+        for (int32_t i = 0; i < 5; ++i) {
+            blade.localPosition(blade.localPosition() + Vec3(way, 0, 0));
+            frames(1, 1.0 / 30);
+        }
+    };
+    move(0.05f);
+    EXPECT_FALSE(isSeen());
+    move(0.6f);
+    EXPECT_TRUE(isSeen());
+    move(0);
+    EXPECT_FALSE(isSeen());
+}
 
 TEST_F(EffectHelpers, WhatClipsChangeReachesTheMaterial) {
     auto &ring = picture("ring"), &other = picture("other");
