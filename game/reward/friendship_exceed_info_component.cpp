@@ -27,10 +27,11 @@ void FriendshipExceedInfoComponent::SetInfo(const Ref<UserServantEntity>& servan
     float fraction;
     table<FriendshipMaster>().GetFriendshipRank(row->friendshipId, collection->friendship, cap, rank, max, late,
                                                 fraction);
-    currentFriendshipGauge->Set(rank, max, late, fraction);
+    // What is missing to the next rank is no matter here, only where the cap stands.
+    currentFriendshipGauge->Set(rank, max, 0, fraction);
     currentFriendshipGauge->levelLabel->colour(max == rank ? Colour(1) : DISABLE_COLOR);
     if (!isExecutable) return;
-    resultFriendshipGauge->Set(rank, max + 1, late, fraction);
+    resultFriendshipGauge->Set(rank, max + 1, 0, fraction);
     resultFriendshipGauge->maxLevelLabel->colour(EXCEEDED_COLOR);
 }
 

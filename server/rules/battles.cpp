@@ -65,6 +65,7 @@ void addFriendship(Call& call, const Row& battle, int64_t points) {
         auto known = call.player.edit("userSvtCollection", {servant["svtId"]});
         auto kind = call.master.find("mstSvt", servant["svtId"]);
         auto cap = kind["maxFriendshipRank"] + known["friendshipExceedCount"];
+        auto before = known["friendship"];
         known.add("friendship", points);
         while (known["friendshipRank"] < cap) {
             auto rank =
@@ -72,6 +73,10 @@ void addFriendship(Call& call, const Row& battle, int64_t points) {
             if (rank["friendship"] <= 0 || known["friendship"] < rank["friendship"]) break;
             known.add("friendshipRank", 1);
         }
+        // Whoever stands at the cap gains nothing beyond it, else a raised cap would be reached at once.
+        if (known["friendshipRank"] < cap) continue;
+        auto last = call.master.find("mstFriendship", {{"id", kind["friendshipId"]}, {"rank", cap - 1}})["friendship"];
+        if (known["friendship"] > last) known.set("friendship", std::max(before, last));
     }
 }
 void addEquipExp(Call& call, const Row& battle, int64_t exp) {
