@@ -374,6 +374,9 @@ TEST_F(Options, LastAfterTheNextStart) {
     show("options");
     auto before = read();
     EXPECT_GT(before.size(), 18u);
+    bringIntoView(*all("openingMovie").at(0));
+    EXPECT_TRUE(sees("openingMovie/titleImage")); // its title is drawn
+    show("options_middle");
     for (auto row : all("OptionSlider")) {
         auto slider = row->child("slider/Background");
         bringIntoView(*slider);
