@@ -5,7 +5,8 @@
 //     ninja -C build make_large_world measure_screens
 //     build/make_large_world build /tmp/large && LARGE_WORLD=/tmp/large build/measure_screens
 //
-// Without LARGE_WORLD it measures the sample world. WITHOUT_DRAWING=1 opens no window.
+// Without LARGE_WORLD it measures the sample world. WITHOUT_DRAWING=1 opens no window, SLOW=20 tells of each frame that
+// takes more than 20 ms.
 #include "engine/core/world.h"
 #include "engine/device/files.h"
 #include "engine/view/canvas.h"
@@ -111,6 +112,7 @@ struct Meter : Shop, Summoner {
         most = std::max(most, time);
         sum += time;
         times.push_back(time);
+        if (static auto told = std::getenv("SLOW"); told && time > std::atof(told)) std::printf("    %.1f ms\n", time);
     }
     template<class Act> void measure(const char* screen, Act act) {
         worst = worstLoading = sum = 0;

@@ -25,13 +25,14 @@ constexpr size_t AssetCount = 29'000;
 
 struct Family { // tables whose rows name one of the things, or are it
     const char *table, *column;
-    int32_t copies, step;
+    int32_t things, step; // how many there shall be, whatever the sample world grows to
+    int32_t copies = 0;
 };
-constexpr Family families[] = {{"mstSvt", "svtId", ServantCopies, ServantStep},
-                               {"mstQuest", "questId", 450, 2'000'000},
-                               {"mstSkill", "skillId", 400, 1'000'000},
-                               {"mstTreasureDevice", "treaureDeviceId", 300, 1'000'000},
-                               {"mstFunc", "funcId", 300, 100'000}};
+Family families[] = {{"mstSvt", "svtId", 0, ServantStep, ServantCopies},
+                     {"mstQuest", "questId", 6000, 2'000'000},
+                     {"mstSkill", "skillId", 30'000, 1'000'000},
+                     {"mstTreasureDevice", "treaureDeviceId", 7000, 1'000'000},
+                     {"mstFunc", "funcId", 24'000, 100'000}};
 
 const FieldDescriptor* columnOf(const google::protobuf::Descriptor& record, std::string_view name) {
     for (int32_t i = 0; i < record.field_count(); ++i) {
@@ -65,27 +66,42 @@ int32_t multiply(const std::string& table, Message& list) {
     return access.FieldSize(list, rows);
 }
 
+using Tables = std::vector<std::pair<const FieldDescriptor*, std::unique_ptr<Message>>>;
+void countCopies(const Tables& tables) {
+    for (auto& [table, list] : tables) {
+        for (auto& family : families) {
+            if (table->json_name() == family.table && family.things)
+                family.copies =
+                    family.things / list->GetReflection()->FieldSize(*list, list->GetDescriptor()->field(0));
+        }
+    }
+}
 void writeTables(const fs::path& output) {
     google::protobuf::DynamicMessageFactory factory;
     auto& container = game::recordDescriptor("mst_data");
     std::unique_ptr<Message> whole(factory.GetPrototype(&container)->New());
     whole->ParseFromString(samples::makeTables("content/samples/tables"));
-    int32_t rows = 0;
+    Tables tables;
     for (int32_t i = 0; i < container.field_count(); ++i) {
         auto table = container.field(i);
         auto bytes = whole->GetReflection()->GetString(*whole, table);
         if (bytes.empty()) continue;
         std::unique_ptr<Message> list(factory.GetPrototype(&game::recordDescriptor(table->name() + "Array"))->New());
         list->ParseFromString(bytes);
+        tables.emplace_back(table, std::move(list));
+    }
+    countCopies(tables);
+    int32_t rows = 0;
+    for (auto& [table, list] : tables) {
         rows += multiply(table->json_name(), *list);
         whole->GetReflection()->SetString(whole.get(), table, list->SerializeAsString());
     }
-    auto tables = whole->SerializeAsString();
-    auto version = std::to_string(std::max(1u, game::Crc32::Compute(tables) & 0x7fffffff));
+    auto data = whole->SerializeAsString();
+    auto version = std::to_string(std::max(1u, game::Crc32::Compute(data) & 0x7fffffff));
     fs::remove_all(output / "MasterDataCachesOutput");
-    samples::writeFile(output / "MasterDataCachesOutput" / version / "data.bin", game::wire::bzip2(tables));
+    samples::writeFile(output / "MasterDataCachesOutput" / version / "data.bin", game::wire::bzip2(data));
     samples::writeFile(output / "version", version);
-    std::cout << rows << " rows, " << tables.size() / 1'000'000 << " MB" << std::endl;
+    std::cout << rows << " rows, " << data.size() / 1'000'000 << " MB" << std::endl;
 }
 
 // What a new player owns there: 2,000 servants and as much equipment.

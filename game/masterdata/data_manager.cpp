@@ -6,6 +6,7 @@
 #include "game/common/manager_config.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/master_data_install.h"
+#include "game/masterdata/stored_table.h"
 #include "game/masterdata/tables/servant/servant_comment.h"
 #include "game/masterdata/tables/servant/servant_profile.h"
 #include "game/ui/common/common_ui.h"
@@ -90,7 +91,12 @@ private:
 void DataManager::load(std::string_view bytes) {
     Container container(bytes);
     for (auto table : tables()) {
-        if (table->isFromMasterData()) table->load(container.rowsOf(*table));
+        if (!table->isFromMasterData()) continue;
+        auto records = container.rowsOf(*table);
+        if (auto stored = dynamic_cast<StoredRows*>(table))
+            stored->take(stored->read(records));
+        else
+            table->load(records);
     }
     for (auto& [name, table] : registry()) {
         table->OnRevisionAction();
@@ -141,7 +147,14 @@ engine::Task DataManager::updateProtobufData(bool isUseTips) {
         uint32_t number = 0; // of the row that came last; the next table begins with it
         for (auto table : tables()) {
             if (!table->isFromMasterData()) continue;
-            DataMasterBase::Loading rows(*table, container->rowsOf(*table));
+            auto records = container->rowsOf(*table);
+            if (auto stored = dynamic_cast<StoredRows*>(table)) {
+                Aside reading([=] { return stored->read(records); });
+                co_await engine::until([&reading] { return reading.isDone(); });
+                stored->take(reading.result());
+                continue;
+            }
+            DataMasterBase::Loading rows(*table, records);
             for (auto next = number; rows.next(); ++next) {
                 number = next;
                 if (number % table->WaitCount() == 0 || slice.isOver()) co_await engine::nextFrame();
@@ -178,6 +191,7 @@ void DataManager::updateJsonData(const Value& cache) {
         for (auto& [name, rows] : tables->members()) {
             auto table = findTable(name);
             if (!table) continue;
+            if (auto stored = dynamic_cast<StoredRows*>(table)) stored->makeAll();
             (table->*change)(rows);
             table->OnRevisionAction();
         }

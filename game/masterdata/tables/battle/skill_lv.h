@@ -1,6 +1,6 @@
 #pragma once
 // One level of a skill: its functions, each with the value string at the same place, and the level's settings.
-#include "game/masterdata/master_table.h"
+#include "game/masterdata/stored_table.h"
 #include "game/masterdata/tables/battle/value_string.h"
 
 namespace game {
@@ -61,8 +61,9 @@ private:
     ValueStrings parsed_;
 };
 
-class SkillLvMaster : public MasterTable<SkillLvEntity, DataNameKind::SKILL_LEVEL> {
+class SkillLvMaster : public StoredTable<SkillLvEntity, DataNameKind::SKILL_LEVEL> {
 public:
+    SkillLvMaster() : StoredTable("skillId", "lv") {}
     uint32_t priority() const override { return 995; }
     uint32_t WaitCount() const override { return 10'000; }
 };

@@ -1,7 +1,7 @@
 #pragma once
 // One level of a treasure device: its functions with a value string each, in five columns that grow with the charge at
 // which it is fired, and the gauge that the servant's attacks gain.
-#include "game/masterdata/master_table.h"
+#include "game/masterdata/stored_table.h"
 #include "game/masterdata/tables/battle/value_string.h"
 
 namespace game {
@@ -30,8 +30,9 @@ private:
     ValueStrings parsed_[5];
 };
 
-class TreasureDvcLvMaster : public MasterTable<TreasureDvcLvEntity, DataNameKind::TREASUREDEVICE_LEVEL> {
+class TreasureDvcLvMaster : public StoredTable<TreasureDvcLvEntity, DataNameKind::TREASUREDEVICE_LEVEL> {
 public:
+    TreasureDvcLvMaster() : StoredTable("treaureDeviceId", "lv") {}
     uint32_t priority() const override { return 994; }
 };
 }

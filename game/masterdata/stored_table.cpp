@@ -1,0 +1,62 @@
+#include "game/masterdata/stored_table.h"
+#include <algorithm>
+#include <google/protobuf/descriptor.h>
+
+namespace game {
+static uint64_t numberOf(const google::protobuf::Descriptor& record, std::string_view column) {
+    for (int32_t i = 0; i < record.field_count(); ++i) {
+        if (record.field(i)->json_name() == column) return uint64_t(record.field(i)->number());
+    }
+    engine::throwMissing("key column of a record");
+}
+
+StoredRecords::StoredRecords(const engine::reflect::Type& row, std::array<const char*, 2> key,
+                             std::string_view listMessage)
+    : row_(&row),
+      bytes_(listMessage) {
+    auto& record = recordDescriptor(row.name);
+    plan_ = std::make_shared<const RecordPlan>(row, record);
+    auto first = numberOf(record, key[0]), second = numberOf(record, key[1]);
+    for (WireReader list(bytes_); !list.isAtEnd();) {
+        if (list.number() != (1 << 3 | 2)) throw WireError("not a list of records");
+        auto bytes = list.block();
+        Place place{0, 0, uint32_t(bytes.data() - bytes_.data()), uint32_t(bytes.size())};
+        for (WireReader in(bytes); !in.isAtEnd();) {
+            auto tag = in.number();
+            if (tag == first << 3)
+                place.first = int32_t(in.number());
+            else if (tag == second << 3)
+                place.second = int32_t(in.number());
+            else
+                in.skip(uint32_t(tag & 7));
+        }
+        places_.push_back(place);
+    }
+    places_.shrink_to_fit();
+    auto byKey = [](auto& place) { return std::pair(place.first, place.second); };
+    std::ranges::stable_sort(places_, {}, byKey);
+    auto again = std::ranges::unique(places_, {}, byKey); // the first row of a key stays
+    places_.erase(again.begin(), again.end());
+}
+
+Ref<DataEntityBase> StoredRecords::make(Place& place) {
+    Ref<DataEntityBase> row(static_cast<DataEntityBase*>(row_->create()));
+    plan_->fill(*row, WireReader(std::string_view(bytes_).substr(place.at, place.length)));
+    row->Init();
+    place.length = Made;
+    return row;
+}
+Ref<DataEntityBase> StoredRecords::make(int32_t first, int32_t second) {
+    auto isBefore = [](auto& place, auto& key) { return std::pair(place.first, place.second) < key; };
+    auto place = std::lower_bound(places_.begin(), places_.end(), std::pair(first, second), isBefore);
+    bool isThere = place != places_.end() && place->first == first && place->second == second;
+    return isThere && place->length != Made ? make(*place) : nullptr;
+}
+std::vector<Ref<DataEntityBase>> StoredRecords::makeAll() {
+    std::erase_if(places_, [](auto& place) { return place.length == Made; });
+    std::ranges::sort(places_, {}, &Place::at);
+    std::vector<Ref<DataEntityBase>> rows;
+    for (auto& place : std::exchange(places_, {})) rows.push_back(make(place));
+    return rows;
+}
+}
