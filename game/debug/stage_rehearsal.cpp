@@ -37,6 +37,18 @@ std::vector<StageRehearsal::Item> StageRehearsal::items() const {
                                      actor->get<ActorMotions>()->playAnimation(name);
                              }});
     }
+    // How each strikes with each kind of card, after the way to whoever stands opposite, and the way back.
+    for (auto motion : {"MOTION_1", "MOTION_2", "MOTION_3", "MOTION_4", "MOTION_BACK"})
+        items.push_back({"招式 " + std::string(motion), [stage, name = std::string(motion)] {
+                             auto& actors = *stage->get<BattleActors>();
+                             for (auto actor : actors.all()) {
+                                 auto& others = actor->IsEnemy() ? actors.PlayerActorList() : actors.EnemyActorList();
+                                 auto foe = std::ranges::find_if(others, [](auto& one) { return bool(one); });
+                                 if (foe == others.end()) continue;
+                                 actor->setTargetObject(foe->get());
+                                 actor->get<ActorMotions>()->playMotion(name);
+                             }
+                         }});
     for (auto& event : eventsOf(stage->camerafsm))
         items.push_back({"鏡頭 " + event, [stage, event] { stage->sendCameraEvent(event); }});
     for (auto event : {"ACTION_START", "TACTICAL_START", "BATTLE_WIN", "BATTLE_LOSE", "END_NP"})
