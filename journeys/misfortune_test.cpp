@@ -196,6 +196,8 @@ TEST_F(Misfortune, MakesNobodyGrowTwice) {
         card(100200, 40);    // at his highest level
         card(100300, 80, 4); // after his last ascension
         card(100400, 1);     // who likes the player as much as he can
+        card(100500, 1);     // who may be raised at once
+        player.put("userPrivilege", server::Row::of({{"privilegeId", 1}, {"startedAt", 1803859200}, {"num", 1}}));
         player.edit("userSvtCollection", {100400}).set("friendshipRank", 10);
         player.edit("userSvtCollection", {100400}).set("friendship", 1000000);
         for (int64_t i = 0; i < 4; ++i) card(9400010 + i % 2 * 10, 1);
@@ -240,10 +242,14 @@ TEST_F(Misfortune, MakesNobodyGrowTwice) {
     auto card = grow("指令卡強化", 100100, [this] { tap("commandCardList1"); });
     card.pay = "CommandCardExceedConfirmDialog/decideButton";
     card.isOnce = false;
+    auto special = grow("特別提升", 100500, nothingMore);
+    special.watch = [this] { watch("CombineMenuEntry"); };
     const Deed deeds[] = {
         grow("技能強化", 100100, nothingMore),
         grow("靈階提升", 100200, nothingMore),
+        grow("等級突破", 100300, nothingMore),
         grow("羈絆突破", 100400, nothingMore),
+        special,
         grow("奧義強化", 100100,
              [this] {
                  tap("NpCombineControl/selectMaterialSvtBtn");
