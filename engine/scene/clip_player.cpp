@@ -30,8 +30,12 @@ void ClipPlayer::clip(Ptr<Clip> clip) {
         return;
     }
     auto found = std::ranges::find_if(states_, [&](auto& s) { return s->clip.get() == clip.get(); });
-    if (found == states_.end()) addClip(clip);
-    clip_ = found == states_.end() ? states_.back()->name : (*found)->name;
+    if (found != states_.end()) {
+        clip_ = (*found)->name;
+    } else {
+        addClip(clip);
+        clip_ = states_.back()->name;
+    }
 }
 void ClipPlayer::addClip(Ptr<Clip> clip, std::string name) {
     if (!clip) return;

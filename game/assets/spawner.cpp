@@ -1,4 +1,5 @@
 #include "game/assets/spawner.h"
+#include "engine/scene/clip_player.h"
 #include "engine/scene/resources.h"
 #include "game/common/format_text.h"
 #include <algorithm>
@@ -215,6 +216,7 @@ void Spawner::SpawnerImpl::Despawn(GameObject* object, bool sendsDespawn) {
 }
 void Spawner::SpawnerImpl::DeactivateCachedObject(GameObject& object) {
     object.isActive(false);
+    for (auto player : object.allBelow<ClipPlayer>()) player->stop(); // one that was nearly over begins anew next time
     managedObjects[&object].isHandedOut = false;
     object.parent(&pool.gameObject());
 }

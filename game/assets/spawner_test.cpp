@@ -1,3 +1,4 @@
+#include "engine/scene/clip_player.h"
 #include "engine/scene/test_parts.h"
 #include "game/assets/spawner.h"
 
@@ -90,4 +91,20 @@ TEST_F(Pool, BuiltInTemplatesByPath) {
     auto hit = spawner.Spawn("effect/hit");
     ASSERT_NE(hit, nullptr);
     EXPECT_EQ(took(), "+" + hit->name() + " ");
+}
+
+// A battle's numbers go back in the very moment in which their clip ends, or just before.
+TEST_F(Pool, AClipThatWasNearlyOverBeginsAnew) {
+    auto& number = seed("number");
+    auto& player = number.add<ClipPlayer>();
+    player.clip(Clip::read(textLines("show 1\n  . x 0 0 1 100"), "test")[0]);
+    spawner.Precache(&number, 1);
+    ASSERT_TRUE(spawner.HasCached());
+    auto shown = spawner.Spawn(&number);
+    for (int32_t i = 0; i < 10; ++i) world().frame(0.099);
+    EXPECT_GT(shown->localPosition().x, 80);
+    spawner.Despawn(shown, true);
+    ASSERT_EQ(spawner.Spawn(&number), shown);
+    world().frame(0.1);
+    EXPECT_LT(shown->localPosition().x, 20);
 }
