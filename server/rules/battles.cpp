@@ -177,6 +177,7 @@ Value winPhase(Call& call, int64_t questId, int64_t phase, const Row& battle) {
     success.set("originalPhaseClearQp", rewards["qp"]);
     success.set("rewardInfos", given.rewardInfos);
     success.set("getJoinSvts", Value::array());
+    if (isFirst && isLast) success.set("resultEventBoardGameTokenRewardInfos", giveTokens(call, questId));
     if (isLast) countDeed(call, deed::QuestWon, 1, questId);
     if (questId == call.master.constant("TUTORIAL_QUEST_ID4")) { // now he is told that he may have a favourite
         constexpr int64_t mayChooseFavourite = 1 << 5;

@@ -1,4 +1,5 @@
 #include "server/rules/board_game.h"
+#include "server/rules/gifts.h"
 
 namespace server {
 namespace {
@@ -30,6 +31,17 @@ void movePiece(Call& call, int64_t eventId, int64_t steps) {
         if (cell["cellType"] == HoldsBack && hasQuest(call, eventId, square)) break;
     }
     stand(call, eventId, square);
+}
+Value giveTokens(Call& call, int64_t questId) {
+    constexpr int64_t firstToken = 80285000; // a gift names the piece by its number from here on
+    auto tokens = Value::array();
+    auto reward = call.master.find("mstEventBoardGameTokenReward", {{"questId", questId}});
+    for (auto& gift : call.master.all("mstGift", {{"id", reward["giftId"]}, {"type", gift::EVENT_BOARD_GAME_TOKEN}})) {
+        auto token = call.master.find("mstEventBoardGameToken", {{"tokenId", gift["objectId"] - firstToken}});
+        call.player.edit("userEventBoardGameToken", {token["eventId"], token["tokenId"]}).add("num", gift["num"]);
+        tokens.add(Value::dictionary({{"type", gift["type"]}, {"objectId", gift["objectId"]}, {"num", gift["num"]}}));
+    }
+    return tokens;
 }
 void leaveSquare(Call& call, int64_t questId) {
     auto release = call.master.find("mstQuestRelease", {{"questId", questId}, {"type", releasedBySquare}});
