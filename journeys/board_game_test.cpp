@@ -60,6 +60,13 @@ TEST_F(BoardGame, DiceLeadFromQuestToQuest) {
     EXPECT_FALSE(sees("選擇要擲的骰子"));
     hub.choosePlace(10020);
     play(1020005);
+    see("獲得了棋子！"); // two at once
+    wait(1);
+    show("board-tokens");
+    hub.takeRewards();
+    EXPECT_EQ(server.look(
+                  [](server::World& world) { return world.players().front()->all("userEventBoardGameToken").size(); }),
+              6u);
     wait(3);
     show("board-3");
     throwDice(One); // he may go on
