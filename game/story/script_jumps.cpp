@@ -6,8 +6,8 @@
 
 namespace game {
 static void goTo(ScriptManager& player, int32_t index) {
-    // A scene may repeat itself until the player taps it away.
-    if (index <= player.executeIndex && player.tapSkipLabel.empty()) ++player.jumpsBack;
+    // A scene may repeat itself until the player taps it away, which nobody can during a skip.
+    if (index <= player.executeIndex && (player.tapSkipLabel.empty() || player.isExecuteSkip)) ++player.jumpsBack;
     player.executeIndex = player.executeWaitIndex = index;
     player.state = ScriptManager::State::EXECUTE;
 }

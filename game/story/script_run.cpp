@@ -83,7 +83,7 @@ void ScriptManager::fail(Text error) {
 }
 bool ScriptManager::isTooLong(float delta, float most) {
     waited += delta;
-    if (tapSkipLabel.empty()) circling += delta; // else the player can tap it away
+    if (tapSkipLabel.empty() || isExecuteSkip) circling += delta; // else the player can tap it away
     return waited >= most;
 }
 bool ScriptManager::isGoingInCircles() {
