@@ -195,6 +195,8 @@ Task BoxGachaPanel::exeBoxGacha(int32_t count) {
 
         BoxGachaResultEffectComponent::Draw draw;
         draw.result = JsonManager::Deserialize<BoxGachaResult>(reply);
+        for (auto list : {&BoxGachaResult::giftIds, &BoxGachaResult::resultNumbers, &BoxGachaResult::rareIndex})
+            (*draw.result).*list = orEmpty((*draw.result).*list); // the prizes are there, whatever the reply leaves out
         draw.eventId = lottery->eventId;
         draw.baseId = baseId;
         draw.isShortCut = !isFirst;
