@@ -71,4 +71,18 @@ TEST_F(BoardGame, DiceLeadFromQuestToQuest) {
     show("board-3");
     throwDice(One); // he may go on
     see("選單");
+    wait(1);
+    hub.choosePlace(10020);
+    hub.chooseQuest(1020010); // told over the map, it opens the next board
+    tap("開始");
+    waitUntil(
+        [&] {
+            if (canTouch("messageManager/touchPress")) tapAt({0, -200});
+            return sees("下一張星圖");
+        },
+        "the next board", Line::current(), 60);
+    wait(1);
+    show("board-next");
+    hub.chooseQuest(1020009);
+    hub.chooseSupport();
 }
