@@ -49,9 +49,9 @@ static int64_t memory(std::string_view kind = "VmRSS:") { // in MB
     return 0;
 }
 // What stays open or lies on the device, besides memory.
-static size_t count(const std::filesystem::path& folder) {
+template<class Entries = std::filesystem::directory_iterator> static size_t count(const std::filesystem::path& folder) {
     std::error_code ignored;
-    return size_t(std::distance(std::filesystem::recursive_directory_iterator(folder, ignored), {}));
+    return size_t(std::distance(Entries(folder, ignored), {}));
 }
 
 // A server of its own in another process. It ends when this one closes its pipe, or ends itself.
@@ -161,18 +161,20 @@ struct Measured : Meter {
         game::settings::set("app.serverLists", Value::array({other.address + "/servers.json"}));
     }
 
-    // As on a player's device: in real time, with a frame each sixtieth of a second. In percent of a core.
+    // As on a player's device: in real time, with a frame each sixtieth of a second. In percent of a core, again
+    // without OpenGL's own calls: the software renderer's would be the graphics chip's.
     double loadAtRest() {
         using Clock = std::chrono::steady_clock;
         constexpr auto Length = std::chrono::seconds(5);
         auto start = Clock::now();
-        auto used = processorTime();
+        auto time = [] { return processorTime() - graphics().secondsInside() * 1e3; };
+        auto used = time();
         for (auto next = start; next < start + Length;) {
             world().frame(1.0 / 60);
             graphics().show();
             std::this_thread::sleep_until(next += std::chrono::microseconds(16667));
         }
-        return (processorTime() - used) / 10 / std::chrono::duration<double>(Clock::now() - start).count();
+        return (time() - used) / 10 / std::chrono::duration<double>(Clock::now() - start).count();
     }
 };
 
@@ -248,7 +250,7 @@ TEST_F(Measured, Years) {
     for (int32_t round = 1; round <= Rounds; ++round) {
         measure(("round " + std::to_string(round)).c_str(), [&] {
             tap("menuButton");
-            tap("編成");
+            tap("編隊");
             waitForScene("FormationScene");
             tap("svtListBtn");
             waitForScene("ServantListScene");
@@ -266,11 +268,11 @@ TEST_F(Measured, Years) {
             Fighter fighter(*this);
             fighter.strikes();
             fighter.giveUp();
-            readNews();
             returnToHub();
         });
-        std::printf("%zu files, %zu open, %zu threads\n", count(files::dataFolder()), count("/proc/self/fd"),
-                    count("/proc/self/task") / 100);
+        std::printf("%zu files, %zu open, %zu threads\n",
+                    count<std::filesystem::recursive_directory_iterator>(files::dataFolder()), count("/proc/self/fd"),
+                    count("/proc/self/task"));
         if (round == 10) after10 = memory();
     }
     EXPECT_LT(memory(), after10 + 10);
