@@ -34,9 +34,11 @@ Ref<Scenes::Loading> Scenes::load(std::string name) {
         auto text = readContent("scenes/" + loading->name + ".txt");
         loading->progress = 0.3f;
         world().post([loading, text] {
+            if (loading->isUnwanted) return;
             loading->root = build(loading->name, text);
             loading->progress = 0.9f;
             world().post([loading] {
+                if (loading->isUnwanted) return destroy(loading->root.get());
                 loading->progress = 1;
                 loading->isDone = true;
                 if (loading->root) world().addRoot(loading->root);

@@ -15,6 +15,7 @@ public:
         std::string name;
         Ptr<GameObject> root; // nothing when there is no such scene
         bool isDone = false;
+        bool isUnwanted = false; // set by whoever asked, when he goes before it is done: then nothing appears
         float progress = 0;
     };
     static Ref<Loading> load(std::string name);       // over several frames; its components wake in the last of them

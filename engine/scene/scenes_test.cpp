@@ -69,6 +69,14 @@ TEST_F(Stage, ScenesLoadOverSeveralFramesAndGoAlone) {
     Scenes::unload(*second->root);
     frames(1);
     EXPECT_TRUE(first->root && !second->root);
+
+    for (int32_t steps = 0; steps < 3; ++steps) {
+        auto third = Scenes::load("SecondScene");
+        frames(steps);
+        third->isUnwanted = true;
+        frames(3);
+        EXPECT_TRUE(!third->root && !Scenes::find("SecondScene")) << steps;
+    }
 }
 
 TEST_F(Stage, BuiltInTemplatesShareWithTheSceneThatCopiesThem) {

@@ -137,7 +137,11 @@ Task MeridelSceneManager::run(Ref<Request> request) {
     bool isStacked =
         scene && std::ranges::any_of(stack_, [&](auto& root) { return root && &root->gameObject().root() == scene; });
     if (!scene || isStacked) {
-        auto loading = Scenes::load(request->scene);
+        struct Wait { // ends early with a new start
+            Ref<Scenes::Loading> loading;
+            ~Wait() { loading->isUnwanted = true; }
+        } wait{Scenes::load(request->scene)};
+        auto loading = wait.loading;
         co_await until([loading] { return loading->isDone; });
         scene = loading->root;
     }
