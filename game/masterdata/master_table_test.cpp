@@ -1,5 +1,6 @@
 // Tables filled from the master data and from replies.
 #include "game/masterdata/data_manager.h"
+#include "game/masterdata/row_index.h"
 #include "game/masterdata/tables/cv.h"
 #include <google/protobuf/dynamic_message.h>
 #include <google/protobuf/util/json_util.h>
@@ -43,6 +44,18 @@ TEST(Tables, FirstRowOfAKeyWinsInTheMasterData) {
         } catch (WireError&) {
         }
     }
+}
+
+TEST(Tables, AnIndexKnowsTheRowsOfASecondLoadWhileItGoesOn) {
+    CvMaster table;
+    RowIndex<CvEntity> byName{[](auto& row) { return int64_t(row.name[0]); }};
+    auto bytes = message("CvEntityArray", R"({"CvEntity":[{"id":7,"name":"a"}]})");
+    table.load(bytes);
+    auto before = table.getEntityFromId(7); // whoever holds it keeps it
+    EXPECT_EQ(byName.of(table, 'a').at(0), before.get());
+    DataMasterBase::Loading loading(table, bytes);
+    ASSERT_TRUE(loading.next()); // as many rows as before, and others
+    EXPECT_EQ(byName.of(table, 'a').at(0), &table.rows()[0]);
 }
 
 TEST(Tables, SectionsOfReplies) {

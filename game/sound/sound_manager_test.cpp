@@ -214,8 +214,9 @@ TEST_F(Sound, SoundsShareThePool) {
     pass(0.1);
     auto ninth = SoundManager::playVoice("Battle", "Battle_short", 1, say("ninth"));
     pass(0.5);
-    EXPECT_TRUE(ninth->IsBusy());
     EXPECT_TRUE(SoundManager::isBusyVoice(""));
+    SoundManager::stopVoice("Battle", "", 0); // nobody is meant
+    EXPECT_TRUE(ninth->IsBusy());
     pass(0.8); // the shorter ones end
     EXPECT_EQ(takeSaid(), "second ninth ");
     SoundManager::stopSe(0);
@@ -308,6 +309,9 @@ TEST_F(Music, FadesFromOnePieceToTheNext) {
     EXPECT_EQ(heard(), "");
     SoundManager::fadeoutBgm(0.2f, say("nothing"));
     EXPECT_EQ(takeSaid(), "");
+    play("A");
+    SoundManager::fadeoutBgm(0); // at once
+    EXPECT_EQ(heard(), "");
 }
 
 TEST_F(Music, JinglesHandBackToTheMusic) {

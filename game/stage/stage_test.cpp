@@ -2,10 +2,13 @@
 #include "engine/scene/clip_player.h"
 #include "engine/scene/layout.h"
 #include "engine/view/light.h"
+#include "game/battle/test_battle.h"
+#include "game/battle/test_buffs.h"
 #include "game/stage/actors/battle_fbx_component.h"
 #include "game/stage/director/battle_banners.h"
 #include "game/stage/field/battle_performance_bg.h"
 #include "game/stage/field/field_motion_manager.h"
+#include "game/stage/windows/battle_select_servant_window.h"
 #include "game/stage/windows/battle_window_component.h"
 #include <gtest/gtest.h>
 
@@ -88,6 +91,24 @@ TEST_F(Stage, AWindowCallsBackOnceWhateverComesBetween) {
     run(0.5);
     EXPECT_TRUE(window.isOpen());
     EXPECT_EQ(heard, "nothing to close, interrupted, closed, open");
+}
+
+TEST_F(Stage, WhoIsHeldOnTheFieldIsNotExchanged) {
+    TestBattle battle({.party = {{100100}, {100200}, {100300}, {100400}}});
+    bool isMyTurn = false;
+    battle.stage.tactics = [&](SilentStage&) { isMyTurn = true; };
+    for (int32_t i = 0; i < 3000 && !isMyTurn; ++i) world().frame(1.0 / 30);
+    ASSERT_TRUE(isMyTurn);
+    giveBuff(battle[2], BuffList::TYPE::DONOT_REPLACE);
+    auto& window = *build("scene\n  targets like=Battle/Panels/Targets\n").getBelow<BattleSelectMainSubServantWindow>();
+    window.setBattleData(battle.data);
+    window.Open();
+    std::string marked;
+    for (size_t i = 0; i < 3; ++i) {
+        window.mainSvtList[i].OnServantClick();
+        marked += window.mainSvtList[i].targetObject->isActive() ? "x" : "-";
+    }
+    EXPECT_EQ(marked, "x-x");
 }
 
 TEST_F(Stage, AGroundThatIsMissingAnswersAndLeavesTheLightOn) {

@@ -89,7 +89,8 @@ TEST(Player, PresentsExpire) {
     auto now = serverTime();
     auto at = [&](int64_t time) { return std::to_string(now + time); };
     BalanceConfig::PresentBoxValidTime = 1000;
-    player.rows(R"("mstItem":[{"id":1,"name":"A","endedAt":)" + at(50) + R"(},{"id":2,"endedAt":)" + at(0) + R"(}],
+    player.rows(R"("mstItem":[{"id":1,"name":"A","endedAt":)" + at(50) + R"(},{"id":2,"endedAt":)" + at(0) +
+                R"(},{"id":3,"endedAt":0}],
         "userPresentBox":[{"receiveUserId":100,"presentId":1,"giftType":3,"num":12345,"createdAt":)" +
                 at(-1000) + R"(},
             {"receiveUserId":100,"presentId":2,"giftType":3,"num":12345,"createdAt":)" +
@@ -98,6 +99,8 @@ TEST(Player, PresentsExpire) {
             {"receiveUserId":100,"presentId":4,"giftType":2,"objectId":1,"createdAt":)" +
                 at(-5) + R"(},
             {"receiveUserId":100,"presentId":5,"giftType":2,"objectId":2,"createdAt":)" +
+                at(-5) + R"(},
+            {"receiveUserId":100,"presentId":7,"giftType":2,"objectId":3,"createdAt":)" +
                 at(-5) + R"(},
             {"receiveUserId":7,"presentId":6,"giftType":2,"objectId":2,"createdAt":)" +
                 at(-5) + R"(}],
@@ -108,13 +111,13 @@ TEST(Player, PresentsExpire) {
         for (auto& each : presents) ids.push_back(each->presentId);
         return ids;
     };
-    EXPECT_EQ(ids(box.getVaildList(100)), (std::vector<int64_t>{2, 3, 4}));
+    EXPECT_EQ(ids(box.getVaildList(100)), (std::vector<int64_t>{2, 3, 4, 7})) << "what has no end stays";
     EXPECT_EQ(ids(box.getVaildList(100, List<int64_t>{2, 4, 5})), (std::vector<int64_t>{4, 2}));
     EXPECT_TRUE(box.getVaildList(100, List<int64_t>::empty()).empty());
     int32_t count;
     bool hasLimited;
     box.getValidItemInfo(100, count, hasLimited);
-    EXPECT_EQ(count, 3);
+    EXPECT_EQ(count, 4);
     EXPECT_TRUE(hasLimited);
     EXPECT_EQ(box.GetCount(2, 2), 2); // expired ones and other players' too
     EXPECT_EQ(UserPresentBoxEntity::GetCountText(3, nullptr, 12345), "+12,345");

@@ -168,10 +168,9 @@ struct Banners : HubTest {
     ~Banners() override { std::filesystem::remove(file); }
     std::string url() const { return "file://" + file.string(); }
     template<class F> void runUntil(F isDone) {
-        for (int i = 0; i < 4000 && !isDone(); ++i) {
+        constexpr double Patience = 30; // while pictures and replies are on their way, the clock stands still
+        for (double end = world().clock.realTime + Patience; !isDone() && world().clock.realTime < end;)
             Window::step(1.0 / 60);
-            usleep(500);
-        }
         EXPECT_TRUE(isDone());
     }
 };
