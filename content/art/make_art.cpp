@@ -63,6 +63,7 @@ string frame(const string& metal) {
            plate(2.5, 2.5, 59, 59, 7, "none", "stroke='url(#" + metal + ")' stroke-width='3'") +
            plate(4.5, 4.5, 55, 55, 5, "none", "stroke='#0b1030' stroke-opacity='.55'");
 }
+const string giftBox = plate(7, 22, 34, 22, 3, "url(#amber)", "stroke='#5a3310'");
 string window() {
     const char* corner = "<path d='M6 24V12a6 6 0 0 1 6-6h12' fill='none' stroke='url(#gold)' stroke-width='2'/><path "
                          "d='M12 8l4 4-4 4-4-4z' fill='url(#gold)'/>";
@@ -156,6 +157,16 @@ std::vector<Drawing> drawings() {
          "15.5l-16 16' stroke='#fff6df' stroke-width='4.5' stroke-linecap='round'/>"},
         {"menu", 48, 48, 0, 0, 0, 0,
          "<path d='M12 15h24M12 24h24M12 33h24' stroke='#fff6df' stroke-width='4.5' stroke-linecap='round'/>"},
+        {"status_icongift_close", 48, 48, 0, 0, 0, 0,
+         giftBox + plate(4, 15, 40, 10, 2.5, "url(#amber)", "stroke='#5a3310'") + plate(20, 15, 8, 29, 0, "#c23a48") +
+             "<path d='M24 15c-3-10-15-11-14-4 1 4 9 4 14 4c5 0 13 0 14-4 1-7-11-6-14 4z' fill='#c23a48' "
+             "stroke='#5a1320'/>"},
+        {"status_icongift_open", 48, 48, 0, 0, 0, 0, // nothing is in it
+         "<g transform='rotate(-24 6 18)'>" + plate(5, 8, 40, 9, 2.5, "url(#amber)", "stroke='#5a3310'") +
+             plate(21, 8, 8, 9, 0, "#c23a48") + "</g>" + giftBox + plate(10, 22, 28, 6, 2, "#3d1220") +
+             plate(20, 28, 8, 16, 0, "#c23a48")},
+        {"sweat", 12, 16, 0, 0, 0, 0,
+         "<path d='M6 1c3 5 5 7 5 9.5a5 5 0 0 1-10 0C1 8 3 6 6 1z' fill='#8fd8ff' stroke='#f4f8ff'/>"},
         {"pointer", 56, 72, 0, 0, 0, 0, // its tip is at the bottom
          "<path d='M28 69L5 39h13V5h20v34h13z' fill='url(#amber)' stroke='#fff1c2' stroke-width='3' "
          "stroke-linejoin='round'/>"},

@@ -34,17 +34,16 @@ struct MissionNotifyComponent::StateFrameIn : IState<MissionNotifyComponent> {
 
 struct MissionNotifyComponent::StateShowing : IState<MissionNotifyComponent> {
     Vec2 now{}, step{}, stepBefore{};
-    double since = 0;
     int32_t frames = 0; // of the drag
 
     void begin(MissionNotifyComponent& that) override {
-        since = world().clock.realTime;
+        that.mShownSince = world().clock.realTime;
         that.baseSp->alpha(1);
         if (that.mClearEffect) that.mClearEffect->play();
     }
     void update(MissionNotifyComponent& that) override {
         if (that.mIsDragDone) return follow(that);
-        if (!that.mIsPress && world().clock.realTime - since >= SHOWING_TIME) that.SetState(STATE::FRAME_OUT);
+        if (!that.mIsPress && world().clock.realTime - that.mShownSince >= SHOWING_TIME) that.SetState(STATE::FRAME_OUT);
     }
     void follow(MissionNotifyComponent& that) {
         auto before = now;
@@ -169,6 +168,16 @@ void MissionNotifyComponent::showCleared(const MissionNotifyDispInfo& news) {
     rewardMessage->isActive(true);
     itemIcon->SetGift(Gift::Type(gifts[0]->type), gifts[0]->objectId, gifts[0]->num);
     masterMissionNameLabel->width(MISSION_NAME_SIZE_WITH_ITEM);
+}
+
+// ---- its end
+bool MissionNotifyComponent::IsRead() const {
+    return mShownSince > 0 && world().clock.realTime - mShownSince >= READING_TIME;
+}
+void MissionNotifyComponent::Leave() {
+    if (!IsBusy()) return;
+    if (auto way = get<EasingObject>()) way->Stop();
+    SetState(STATE::FRAME_OUT);
 }
 
 // ---- the finger

@@ -23,7 +23,7 @@ public:
     using Callback = std::function<void()>;
     using Next = std::function<MissionNotifyComponent*()>;
     using Gone = std::function<void(MissionNotifyComponent&)>;
-    static constexpr float SHOWING_TIME = 2, FRAME_IN_TIME = 0.5f, FRAME_OUT_TIME = 0.25f;
+    static constexpr float READING_TIME = 1, SHOWING_TIME = 2, FRAME_IN_TIME = 0.5f, FRAME_OUT_TIME = 0.25f;
     static constexpr int32_t BASE_DEPTH = 150, FRAME_OUT_OFS_DEPTH = -50;
     static constexpr float FRAME_IN_POS_OFS_Y = 1, FRAME_OUT_INERTIA_SPD_MAX = 15; // units, units per frame
     static constexpr float DRAG_DONE_ALP_SPD_RATE = 0.15f, DRAG_DONE_MV_SPD_RATE = 0.88f;
@@ -37,12 +37,16 @@ public:
     Template<NoticeNumberComponent> noticeNumberPrefab;
     Template<ClipPlayer> clearEffectPrefab;
 
+    Ref<MissionNotifyDispInfo> news; // what it tells
+
     // `dragged` runs when a finger takes it, `leaves` when it begins to go and gives the banner that follows, `gone`
     // at its end.
     void SetupAndPlay(const MissionNotifyDispInfo& news, Callback dragged, Next leaves, Gone gone);
     STATE GetState() const { return STATE(mFSM.getState()); }
     bool IsBusy() const { return GetState() == STATE::FRAME_IN || GetState() == STATE::SHOWING; }
     bool IsPress() const { return mIsPress; }
+    bool IsRead() const; // it has stood long enough for that
+    void Leave();        // at once, also while it still comes
 
     void OnClick();
     void OnPress(bool isPressed);
@@ -63,6 +67,7 @@ private:
     CStateManager<MissionNotifyComponent> mFSM{*this, int32_t(STATE::SIZEOF)};
     Ptr<ClipPlayer> mClearEffect;
     Ptr<Atlas> baseAtlas;
+    double mShownSince = 0; // real time; 0: it still comes
     float mFrameInPosY = 0, mFrameOutPosY = 0;
     bool mIsPress = false, mIsDragDone = false;
     Vec2 mInertiaSpd{}; // units per frame

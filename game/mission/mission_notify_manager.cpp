@@ -60,6 +60,16 @@ void MissionNotifyManager::LoadNotificationEnd(News news) {
 void MissionNotifyManager::EndPause() {
     if (mPauseCount > 0 && --mPauseCount == 0) CancelPause();
 }
+void MissionNotifyManager::Withdraw() {
+    for (auto& banner : std::vector(mMissionNotifyComps)) { // one that leaves may bring the next
+        if (!banner || !banner->IsBusy() || banner->IsPress()) continue;
+        if (!banner->IsRead()) {
+            AtlasManager::LoadNotification([] {}); // each of the news has its share
+            mDispInfos.insert(mDispInfos.begin(), banner->news);
+        }
+        banner->Leave();
+    }
+}
 void MissionNotifyManager::CancelPause() {
     mPauseCount = 0;
     ++cancels_;
@@ -94,6 +104,7 @@ MissionNotifyComponent* MissionNotifyManager::StartDisp() {
     auto& banner = object->ensure<MissionNotifyComponent>();
     auto news = mDispInfos.front();
     mDispInfos.erase(mDispInfos.begin());
+    banner.news = news;
     mMissionNotifyComps.emplace_back(&banner);
     banner.SetupAndPlay(
         *news,

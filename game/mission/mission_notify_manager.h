@@ -2,7 +2,7 @@
 // Tells the player at the top of any screen that a mission went forward: one banner after the other, in the order of
 // the replies that brought the news.
 //
-// Whoever shows something that must not be covered holds a pause: news wait meanwhile.
+// Whoever shows something that must not be covered holds a pause: news wait meanwhile, and a banner that stands leaves.
 //
 //     MissionNotifyPause pause; // as a local variable of a task, or as a field; it ends with its holder
 //
@@ -39,6 +39,7 @@ public:
     void RequestDisp(News news);
     void StartPause() { ++mPauseCount; }
     void EndPause();
+    void Withdraw();    // sends banners away; one that could hardly be read comes again
     void CancelPause(); // all pauses of all holders
     bool IsPause() const { return mPauseCount > 0; }
     bool IsBusy() const;  // paused, or a banner comes or stands
@@ -65,6 +66,7 @@ class MissionNotifyPause {
 public:
     MissionNotifyPause() : cancels_(MissionNotifyManager::Instance().cancels()) {
         MissionNotifyManager::Instance().StartPause();
+        MissionNotifyManager::Instance().Withdraw();
     }
     ~MissionNotifyPause() { // unless somebody has cancelled it, and others hold pauses of their own by now
         auto& manager = MissionNotifyManager::Instance();

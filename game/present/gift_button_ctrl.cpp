@@ -1,6 +1,7 @@
 #include "game/present/gift_button_ctrl.h"
 #include "engine/core/answer.h"
 #include "engine/scene/clip_player.h"
+#include "engine/view/sprite.h"
 #include "game/common/signed_in.h"
 #include "game/common/ui/notice_number_component.h"
 #include "game/masterdata/balance_config.h"
@@ -11,7 +12,8 @@
 #include "game/userdata/user_present_box.h"
 
 namespace game {
-FIELDS(GiftButtonCtrl, giftNumberCounter, limitedPeriodSprite, giftSimpleAnimation, EnableTimeLimitedNotification)
+FIELDS(GiftButtonCtrl, giftNumberCounter, limitedPeriodSprite, giftPicture, giftSimpleAnimation,
+       EnableTimeLimitedNotification)
 CALLABLE(GiftButtonCtrl, OnBtnTouched)
 
 void GiftButtonCtrl::InvalidateGiftInfo() {
@@ -20,6 +22,7 @@ void GiftButtonCtrl::InvalidateGiftInfo() {
     table<UserPresentBoxMaster>().getValidItemInfo(userId(), count, hasLimited);
     giftNumberCounter->SetNumber(count);
     if (limitedPeriodSprite) limitedPeriodSprite->isActive(hasLimited && EnableTimeLimitedNotification);
+    if (giftPicture) giftPicture->spriteName(count < 1 ? "status_icongift_open" : "status_icongift_close");
     if (!giftSimpleAnimation) return;
     bool isNearlyFull = count >= BalanceConfig::PresentBoxMax - BalanceConfig::PresentBoxNearMaxOffset;
     giftSimpleAnimation->play(count < 1      ? "PlayerStatusGiftStopClip"

@@ -8,6 +8,10 @@
 #include "engine/scene/clip_player.h"
 #include "game/common/base_mono_behaviour.h"
 
+namespace engine {
+class Sprite;
+}
+
 namespace game {
 class NoticeNumberComponent;
 
@@ -15,6 +19,7 @@ class GiftButtonCtrl : public BaseMonoBehaviour {
 public:
     Wired<NoticeNumberComponent> giftNumberCounter;
     Ptr<GameObject> limitedPeriodSprite;
+    Ptr<Sprite> giftPicture;             // a box, which stands open while nothing waits
     Ptr<ClipPlayer> giftSimpleAnimation; // how the button moves: nothing, some, nearly full
     bool EnableTimeLimitedNotification = true;
     std::function<bool()> isTouchable; // nothing: always

@@ -177,5 +177,6 @@ void ScriptManager::InitSetting() {
     for (auto& name : audioAssetList) SoundManager::releaseAudioAssetStorage(name);
     audioAssetList.clear();
     MissionNotifyManager::Instance().StartPause();
+    MissionNotifyManager::Instance().Withdraw();
 }
 }
