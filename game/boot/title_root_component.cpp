@@ -19,6 +19,7 @@
 #include "game/movie/cri_movie_player.h"
 #include "game/net/network_manager.h"
 #include "game/net/requests/account_takeover_request.h"
+#include "game/net/requests/login_to_member_center_request.h"
 #include "game/publisher/zq_game_sdk.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/shop/age_verification_menu.h"
@@ -183,7 +184,7 @@ void TitleRootComponent::callbackInputDecide(const std::string& reply) {
     UserSaveData::ChangeUserDeleteData();
     ServantCommentManager::DeleteContinueData();
     NetworkManager::SetAuth(text("userId"), text("authKey"), text("secretKey"));
-    NetworkManager::WriteAuth();
+    LoginToMemberCenterRequest::storeLogin();
     NetworkManager::SetSignup(text("name"), std::atoi(text("genderType").c_str()));
     NetworkManager::WriteSignup();
     NetworkManager::SetFriendCode(text("friendCode"));

@@ -7,8 +7,7 @@
 #include "game/net/network_manager.h"
 
 namespace game {
-// Without its file the next start would be another player's, so the player has to make room.
-static void storeLogin() {
+void LoginToMemberCenterRequest::storeLogin() {
     if (NetworkManager::WriteAuth() || ManagerConfig::UseMock) return;
     DownloadFailure::openRetryDialog("NETWORK_ERROR_DISK_FULL", storeLogin);
 }

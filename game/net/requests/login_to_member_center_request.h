@@ -5,6 +5,9 @@
 
 namespace game {
 class LoginToMemberCenterRequest : public OkRequest<wire::path::LoginToMemberCenter> {
+public:
+    static void storeLogin(); // without its file the next start is another player's, so he is asked to make room
+
 protected:
     std::string succeeded(const ResponseData& record) override;
 };

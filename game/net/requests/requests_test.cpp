@@ -1,6 +1,7 @@
 #include "engine/device/preferences.h"
 #include "game/common/dat_file_name.h"
 #include "game/masterdata/data_manager.h"
+#include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/shop/gift.h"
 #include "game/net/requests/battle_command_spell_request.h"
 #include "game/net/requests/battle_result_request.h"
@@ -133,6 +134,23 @@ TEST_F(RequestsTest, ThePublishersLoginBringsTheGames) {
     NetworkManager::SetAuth("1", "", "");
     EXPECT_EQ(NetworkManager::ReadAuth(), NetworkManager::ReadResult::OK);
     EXPECT_EQ(NetworkManager::UserId(), 77);
+}
+
+TEST_F(RequestsTest, ALoginThatCannotBeStoredAsksForRoomUntilItIs) {
+    NetworkManager::DeleteAuth();
+    auto place = sealed::path(DatFileName::AUTHSAVE);
+    std::filesystem::create_directories(place + "/full");
+    NetworkManager::SetAuth("77", "a", "s");
+    LoginToMemberCenterRequest::storeLogin();
+    ASSERT_EQ(ui.dialogs.size(), 1u);
+    EXPECT_EQ(ui.dialogs.back().message, LocalizationManager::Get("NETWORK_ERROR_DISK_FULL"));
+    std::filesystem::remove_all(place);
+    ui.answer(true);
+    EXPECT_EQ(ui.dialogs.size(), 1u);
+    NetworkManager::SetAuth("1", "", "");
+    EXPECT_EQ(NetworkManager::ReadAuth(), NetworkManager::ReadResult::OK);
+    EXPECT_EQ(NetworkManager::UserId(), 77);
+    takeLog();
 }
 
 TEST_F(RequestsTest, APoliteRefusalIsShownAndThenAFailure) {
