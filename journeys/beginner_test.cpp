@@ -73,7 +73,7 @@ TEST_F(Beginner, IsLedFromTheFirstSummonToTheParty) {
     tap("singlePayBtn");
     tap("decideButton");
     for (int32_t taps = 0; !sees("summonBtn"); ++taps) {
-        ASSERT_LT(taps, 100);
+        ASSERT_LT(taps, 300); // ten people come, each with his own show
         if (!tapIfOpen("ServantStatusDialog/backBtnBgSprite")) tapAt({0, 0});
         wait(0.3);
     }
