@@ -12,6 +12,7 @@
 #include "game/stage/director/battle_performance.h"
 #include "game/stage/field/battle_action_camera.h"
 #include "game/stage/field/battle_performance_bg.h"
+#include "game/stage/panels/battle_info_message_component.h"
 #include "game/stage/results/battle_result_component.h"
 #include "game/stage/sequence/battle_sequence_manager.h"
 #include "game/stage/sequence/device_event.h"
@@ -41,6 +42,13 @@ struct Training : Journey {
         hub.chooseQuest(questId);
         hub.chooseSupport();
         tap("partyStartButton");
+    }
+    void watchFilm(const std::string& name) { // to its end, with a picture of every moment
+        see("way/skip");
+        for (int32_t moment = 10; sees("way/skip"); ++moment) {
+            showNow(name + "-" + std::to_string(moment));
+            wait(0.4);
+        }
     }
     std::string bars(int32_t enemy) { // that he still has: an empty mark for each that has fallen
         std::string marks;
@@ -146,7 +154,11 @@ TEST_F(Training, TheEnemiesHaveAMaster) {
     enter(1003006, 100);
     Fighter fighter(*this);
     std::set<std::string> heard;
+    bool isTheirs = false; // his order has the enemies' colours
     watch = [&] {
+        auto order = find("暗影號令");
+        auto banner = order ? order->getAbove<game::BattleInfoMessageComponent>() : nullptr;
+        isTheirs = isTheirs || (banner && banner->gameObject().name().find("SkillNameEnemy") != std::string::npos);
         for (auto line : {"order", "spell"})
             if (game::SeManager::IsBusyVoice("ChrVoice_1", line) && heard.insert(line).second) show("training-master");
     };
@@ -154,6 +166,7 @@ TEST_F(Training, TheEnemiesHaveAMaster) {
     }
     watch = {};
     EXPECT_EQ(heard.size(), 2u);
+    EXPECT_TRUE(isTheirs);
     fighter.openCards();
     fighter.strike();
     see("1st Attack");
@@ -213,6 +226,69 @@ TEST_F(Training, TellsPageByPageWhatItBrought) {
     EXPECT_FALSE(fighter.isWon());
     EXPECT_EQ(told.size(), 6u) << testing::PrintToString(told);
     returnToHub();
+}
+// Some fall, and one is too strong to fall in three turns: both count. The event whose points it brings dresses them.
+TEST_F(Training, ATrialCountsWhoHasFallen) {
+    enter(1003011);
+    Fighter fighter(*this);
+    server.look([](server::World& world) {
+        auto& player = *world.players().front();
+        player.edit("battle", {player.all("battle").front()["id"]}).set("eventId", 80001);
+    });
+    while (fighter.strikes()) {
+    }
+    ASSERT_TRUE(fighter.isWon());
+    std::string fallen, damage;
+    bool isDressed = false;
+    for (int32_t i = 0; i < 300 && fighter.isWon(); ++i) {
+        if (fallen.empty() && sees("knockdownRecordWindow/recordLabels1")) {
+            wait(0.5);
+            show("training-knockdowns");
+            fallen = read("knockdownRecordWindow/recordLabels1");
+            damage = read("knockdownRecordWindow/recordLabels3");
+            EXPECT_EQ(read("knockdownRecordWindow/battleLabels1"), fallen);
+            EXPECT_TRUE(sees("knockdownRecordWindow/recordRenewalSp"));
+        }
+        if (!isDressed && sees("eventPoints/lines1/ownBack")) {
+            wait(0.5);
+            show("training-event-points");
+            isDressed = true;
+        }
+        Fighter::isReading(*this);
+        wait(0.3);
+    }
+    EXPECT_TRUE(isDressed);
+    EXPECT_TRUE(!fallen.empty() && fallen != "0") << fallen;
+    EXPECT_TRUE(!damage.empty() && damage != "0") << damage;
+    wait(2);
+    show("training-knockdowns-board");
+    returnToHub();
+}
+// The light of a device falls on him; his own comes out of the dark and tires him, until his stun is over.
+TEST_F(Training, AShadowSleepsAfterHisBlow) {
+    enter(1003012);
+    Fighter fighter(*this);
+    fighter.useSkill(1, 1);
+    fighter.openCards();
+    for (int32_t card : {6, 1, 2}) fighter.choose(card);
+    watchFilm("film-light");
+    auto isAsleep = [] { return world().find<game::BattleData>()->getFieldEnemyServantList()[0]->isSleepWaitMode; };
+    for (int32_t turn = 0; turn < 3 && !isAsleep(); ++turn) {
+        waitUntil([&] { return fighter.isMyTurn() || sees("way/skip"); }, "the shadow's answer", Line::current(), 60);
+        if (sees("way/skip")) {
+            watchFilm("film-shadow");
+            waitUntil([&] { return fighter.isMyTurn(); }, "the next turn", Line::current(), 60);
+            break;
+        }
+        fighter.openCards();
+        for (int32_t card : {1, 2, 3}) fighter.choose(card);
+    }
+    EXPECT_TRUE(isAsleep());
+    show("training-asleep");
+    fighter.strikes();
+    for (int32_t turn = 0; turn < 2 && isAsleep(); ++turn) fighter.strikes();
+    EXPECT_FALSE(isAsleep());
+    show("training-awake");
 }
 // What the reels show is what the party gets.
 TEST_F(Training, AWheelDrawsWhatTheBattleBeginsWith) {

@@ -29,6 +29,29 @@ static void woundBosses(Call& call, const Row& battle, Value& success) {
     success.set("resultDispFlag", showsBosses);
 }
 
+// The best battle of each quest. In a trial that counts the fallen, damage to those still standing decides between
+// equals.
+static bool isRecord(Call& call, int64_t questId, const Row& result) {
+    constexpr int64_t knockdowns = 2;
+    Row reached(result.value("recordValueJson"));
+    if (!reached.whole().isDictionary()) return false;
+    auto columns = result["recordType"] == knockdowns
+                       ? std::vector<const char*>{"knockdownNum", "totalDamageToAliveEnemy"}
+                       : std::vector<const char*>{"turnMaxDamage"};
+    auto worth = [&](const Row& values) {
+        std::vector<int64_t> numbers;
+        for (auto column : columns) numbers.push_back(std::max<int64_t>(values[column], 0));
+        return numbers;
+    };
+    auto known = call.player.find("userQuestRecord", {questId, result["recordType"]});
+    auto best = known ? worth(Row(known.value("recordValueJson"))) : std::vector<int64_t>(columns.size());
+    if (worth(reached) <= best) return false;
+    auto record = call.player.edit("userQuestRecord", {questId, result["recordType"]});
+    record.set("recordValueJson", reached.copy().whole());
+    record.set("updatedAt", call.now);
+    return true;
+}
+
 ANSWERS(action::BattleResult) {
     Row result(call.json("result"));
     auto battle = runningBattle(call, result["battleId"]);
@@ -37,6 +60,7 @@ ANSWERS(action::BattleResult) {
     auto success = Value::dictionary({{"battleId", battle["id"]}, {"battleResult", result["battleResult"]}});
     if (result["battleResult"] == won) {
         success = winPhase(call, battle["questId"], battle["questPhase"], battle);
+        success.set("isTrialQuestNewRecord", isRecord(call, battle["questId"], result));
     } else {
         constexpr int64_t lost = 64 | 256;
         auto progress = call.player.edit("userQuest", {battle["questId"]});

@@ -4,6 +4,7 @@
 #include "engine/view/label.h"
 #include "game/assets/asset_manager.h"
 #include "game/assets/spawner.h"
+#include "game/battle/battle_logic_task.h"
 #include "game/common/format_text.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
@@ -61,7 +62,10 @@ void BattleInformationComponent::showCommonMessage(const BattleActionData& recor
     using Slot = BattleSkillInfoData::TYPE;
     giveBack(commonMessageObject);
     giveBack(totalObject);
-    bool isOurs = perf->data->isPlayerID(record.actorId);
+    // Where the enemies have a master, what the field itself does is his order.
+    bool isTheirMaster =
+        perf->data->enemyMasterInfo && record.taskActorType == int32_t(BattleLogicTask::ACTORTYPE::FIELD);
+    bool isOurs = perf->data->isPlayerID(record.actorId) && !isTheirMaster;
     if (isOurs && (record.isCommandAttack() || record.isCommonEnemyAttack())) {
         auto plate = pop(playerAttackInfoTemplate, commonMessageRoot);
         auto message = plate ? plate->get<BattleInfoMessageComponent>() : nullptr;

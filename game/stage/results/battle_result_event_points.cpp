@@ -16,7 +16,7 @@
 #include "game/userdata/user_game.h"
 
 namespace game {
-FIELDS(ResultPointLine, icon, titleLabel, getLabel, nowLabel, boostLabel, maxMark)
+FIELDS(ResultPointLine, icon, titleLabel, getLabel, nowLabel, boostLabel, maxMark, ownBack)
 FIELDS(BattleResultEventPoints, lines)
 
 void ResultPointLine::show(int32_t iconImageId, int64_t gained, int64_t now) {
@@ -26,6 +26,10 @@ void ResultPointLine::show(int32_t iconImageId, int64_t gained, int64_t now) {
     nowLabel->text(formatText("{0:N0}", now));
     if (boostLabel) boostLabel->text("");
     if (maxMark) maxMark->isActive(false);
+    if (ownBack) ownBack->gameObject().isActive(false);
+}
+void ResultPointLine::dress(const std::string& kind, int32_t eventId) {
+    if (ownBack) ownBack->gameObject().isActive(AtlasManager::SetEventUI(ownBack, kind + std::to_string(eventId)));
 }
 
 ResultPointLine& BattleResultEventPoints::line(size_t i) { return lines[i]; }
@@ -83,6 +87,7 @@ void BattleResultEventPoints::showPoints(const resultData& result, const EventDe
     }
     auto& shown = line(0);
     shown.show(detail.pointImageId, gained, now);
+    shown.dress("img_bg_total_ep", detail.eventId);
     shown.titleLabel->text(ownOr("BATTLE_RESULT_GET_EP", detail.eventId));
     if (shown.boostLabel && result.eventPointBoostRate > 0)
         shown.boostLabel->text(formatText(LocalizationManager::Get("BATTLE_RESULT_GET_EP_RATE"),
@@ -95,6 +100,7 @@ bool BattleResultEventPoints::showRaid(const resultData& result, const EventDeta
     if (result.addDamagePoint < 0 || (total == 0 && result.addDamagePoint == 0)) return false;
     line(0).titleLabel->text(LocalizationManager::Get("BATTLE_RESULT_GET_DP"));
     line(0).show(detail.pointImageId, std::min(result.addDamagePoint, most), std::min(total, most));
+    line(0).dress("img_bg_total_dp", detail.eventId);
     return true;
 }
 }

@@ -17,7 +17,9 @@ public:
     Wired<Label> titleLabel, getLabel, nowLabel;
     Ptr<Label> boostLabel;
     Ptr<GameObject> maxMark;
+    Ptr<Sprite> ownBack; // an event may bring its own
     void show(int32_t iconImageId, int64_t gained, int64_t now);
+    void dress(const std::string& kind, int32_t eventId);
     COMPONENT(ResultPointLine)
 };
 
