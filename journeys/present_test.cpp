@@ -5,6 +5,9 @@ namespace journeys {
 struct Presents : Journey {
     void openBox() {
         enterHub();
+        lookInside();
+    }
+    void lookInside() {
         tap("PlayerStatus/gift");
         see("UserPresentListViewObject");
         wait(0.5);
@@ -67,5 +70,25 @@ TEST_F(Presents, TheBackKeyLeadsFromANewCardToTheBox) {
     wait(1);
     pressBack();
     waitUntil([&] { return canTouch("UserPresentListViewObject"); }, "the box");
+}
+
+TEST_F(Presents, ACodeThatFindsNoRoomLeadsToTheShopThatBuysSome) {
+    enterHub();
+    become([](server::Player& player) {
+        constexpr int64_t Most = 150;
+        for (int64_t i = 0; i < Most; ++i)
+            player.add("userCommandCode", server::Row::of({{"commandCodeId", 8400010}, {"createdAt", 1}}));
+    });
+    lookInside();
+    tap("赤之刻印 ×1");
+    see("UserPresentBoxErrorDialog/shopButton");
+    wait(0.5);
+    show("presents_no_room");
+    EXPECT_FALSE(sees("UserPresentBoxErrorDialog/combineButton")) << "codes can only be sold";
+    tap("UserPresentBoxErrorDialog/cancelButton");
+    see("赤之刻印 ×1");
+    tap("赤之刻印 ×1");
+    tap("UserPresentBoxErrorDialog/shopButton");
+    waitForScene("ShopScene");
 }
 }

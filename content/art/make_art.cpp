@@ -162,8 +162,8 @@ std::vector<Drawing> drawings() {
              "<path d='M24 15c-3-10-15-11-14-4 1 4 9 4 14 4c5 0 13 0 14-4 1-7-11-6-14 4z' fill='#c23a48' "
              "stroke='#5a1320'/>"},
         {"status_icongift_open", 48, 48, 0, 0, 0, 0, // nothing is in it
-         "<g transform='rotate(-24 6 18)'>" + plate(5, 8, 40, 9, 2.5, "url(#amber)", "stroke='#5a3310'") +
-             plate(21, 8, 8, 9, 0, "#c23a48") + "</g>" + giftBox + plate(10, 22, 28, 6, 2, "#3d1220") +
+         "<g transform='rotate(-15 5 19)'>" + plate(4, 12, 39, 8, 2.5, "url(#amber)", "stroke='#5a3310'") +
+             plate(20, 12, 8, 8, 0, "#c23a48") + "</g>" + giftBox + plate(10, 22, 28, 6, 2, "#3d1220") +
              plate(20, 28, 8, 16, 0, "#c23a48")},
         {"sweat", 12, 16, 0, 0, 0, 0,
          "<path d='M6 1c3 5 5 7 5 9.5a5 5 0 0 1-10 0C1 8 3 6 6 1z' fill='#8fd8ff' stroke='#f4f8ff'/>"},

@@ -108,12 +108,16 @@ Task EventRaceBoostEffect::speak(std::string voice) {
     co_await answer<Told>([&](auto tell) {
         SoundManager::playVoice(voiceSheet, voice.substr(first + 1), SoundManager::DEFAULT_VOLUME, [tell] { tell(); });
     });
+    SoundManager::releaseAudioAssetStorage(std::exchange(voiceSheet, {}));
 }
 void EventRaceBoostEffect::tellEnd() {
     if (auto told = std::exchange(callBack, nullptr)) told();
 }
 void EventRaceBoostEffect::destroyed() {
-    if (!voiceSheet.empty()) SoundManager::releaseAudioAssetStorage(std::exchange(voiceSheet, {}));
+    if (!voiceSheet.empty()) { // he was interrupted
+        SoundManager::stopVoiceAll(0);
+        SoundManager::releaseAudioAssetStorage(std::exchange(voiceSheet, {}));
+    }
     tellEnd();
 }
 }

@@ -2,6 +2,8 @@
 #include "engine/core/answer.h"
 #include "game/common/helpers/held_flag.h"
 #include "game/common/signed_in.h"
+#include "game/hub/scr_terminal_map.h"
+#include "game/hub/terminal_scene_component.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/json_manager.h"
@@ -32,7 +34,10 @@ void LocationCampaign::start() {
 }
 void LocationCampaign::update() {
     auto now = serverTime();
-    mLocationBtnRoot->isActive(campaign && !isAccepted && campaign->startedAt < now && now < campaign->endedAt &&
+    auto hub = TerminalSceneComponent::Instance();
+    bool isLeaving = hub && hub->TerminalMap() && !hub->TerminalMap()->isAway(); // into a war
+    mLocationBtnRoot->isActive(campaign && !isAccepted && !isLeaving && campaign->startedAt < now &&
+                               now < campaign->endedAt &&
                                TerminalPramsManager::DispState == TerminalPramsManager::eDispState::Top);
 }
 void LocationCampaign::OnClickLocation() {

@@ -43,7 +43,8 @@ struct MissionNotifyComponent::StateShowing : IState<MissionNotifyComponent> {
     }
     void update(MissionNotifyComponent& that) override {
         if (that.mIsDragDone) return follow(that);
-        if (!that.mIsPress && world().clock.realTime - that.mShownSince >= SHOWING_TIME) that.SetState(STATE::FRAME_OUT);
+        if (!that.mIsPress && world().clock.realTime - that.mShownSince >= SHOWING_TIME)
+            that.SetState(STATE::FRAME_OUT);
     }
     void follow(MissionNotifyComponent& that) {
         auto before = now;
