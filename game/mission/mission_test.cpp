@@ -1,7 +1,11 @@
 #include "game/common/format_text.h"
+#include "game/common/tutorial_flag.h"
 #include "game/masterdata/test_tables.h"
 #include "game/mission/mission_info_maker.h"
+#include "game/mission/mission_notify_component.h"
 #include "game/mission/mission_notify_manager.h"
+#include "game/ui/common/test_hub.h"
+#include "game/userdata/test_player.h"
 #include <gtest/gtest.h>
 
 namespace game {
@@ -70,5 +74,30 @@ TEST(Missions, NewsWaitWhileAWindowIsOpen) {
     EXPECT_TRUE(news.IsPause());
     window.isActive(false);
     EXPECT_FALSE(news.IsPause());
+}
+
+TEST_F(HubTest, ABannerMakesRoomForAWindowAndComesAgainUnread) {
+    TestPlayer player;
+    player.rows(R"("userGame":[{"userId":100,"name":"旅人"}])");
+    TutorialFlag::Set(TutorialFlag::Id::TUTORIAL_LABEL_END);
+    auto& news = MissionNotifyManager::Instance();
+    auto isSeen = [&] { return hub.gameObject().getBelow<MissionNotifyComponent>() != nullptr; };
+    news.RequestDisp(make<MissionNotifyDispInfo>());
+    frames(0.8);
+    EXPECT_TRUE(isSeen());
+    {
+        MissionNotifyPause window;
+        frames(0.5);
+        EXPECT_FALSE(isSeen());
+    }
+    frames(1.8);
+    EXPECT_TRUE(isSeen());
+    {
+        MissionNotifyPause window; // by now he has read it
+        frames(0.5);
+    }
+    frames();
+    EXPECT_FALSE(isSeen());
+    news.Reboot();
 }
 }
