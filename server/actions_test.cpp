@@ -390,6 +390,27 @@ TEST_F(ActionsTest, PartiesHoldWhatThePlayerOwnsAndCanPay) {
     EXPECT_EQ(servant(spare, "commandCardLimitCount"), 3);
 }
 
+// Servants and equipment have rooms of their own in the storage, and keepsakes of friendship fit in always.
+TEST_F(ActionsTest, KeepsakesTakeNoRoomInTheStorage) {
+    constexpr int64_t Keepsake = 9400010;
+    std::array<int64_t, 2> keepsakes{own(Keepsake), own(Keepsake)};
+    auto equip = own(9400020), spare = own(100300);
+    rules([](Call& call) {
+        call.master.find("mstSvt", Keepsake).set("flag", 4);
+        call.user().set("svtEquipStorageAdjust", -call.master.constant("MAX_USER_SVT_EQUIP_STORAGE"));
+        return 0;
+    });
+    for (auto id : keepsakes) EXPECT_NE(begin<StorageTakeinRequest>(Ids{id}), "ng");
+    EXPECT_NE(begin<StorageTakeinRequest>(Ids{spare}), "ng");
+    begin<StorageTakeinRequest>(Ids{equip});
+    expectRefusal("倉庫已滿");
+    rules([](Call& call) {
+        call.user().set("svtEquipKeep", int64_t(countServants(call, true)));
+        return 0;
+    });
+    EXPECT_NE(begin<StorageTakeoutRequest>(Ids{keepsakes[0]}), "ng");
+}
+
 TEST_F(ActionsTest, PeopleAnswerOnTheNextDay) {
     constexpr int64_t asked = 9001, asking = 9005;
     begin<FriendOfferRequest>(asked);

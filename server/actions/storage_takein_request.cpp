@@ -3,8 +3,9 @@
 namespace server {
 ANSWERS(action::StorageTakein) {
     auto user = call.user();
-    auto room = call.master.constant("MAX_USER_SVT_STORAGE") + user["svtStorageAdjust"] +
-                call.master.constant("MAX_USER_SVT_EQUIP_STORAGE") + user["svtEquipStorageAdjust"];
+    auto isOver = [&](bool isEquip, std::string_view room, std::string_view more) {
+        return int64_t(countServants(call, isEquip, "userSvtStorage")) > call.master.constant(room) + user[more];
+    };
     for (auto id : call.numbers("userSvtIds")) {
         auto servant = call.owned("userSvt", {id});
         call.need(user["favoriteUserSvtId"] != id, "已設為最愛");
@@ -12,7 +13,9 @@ ANSWERS(action::StorageTakein) {
         call.player.put("userSvtStorage", servant);
         removeServant(call, id);
     }
-    call.need(call.player.count("userSvtStorage") <= size_t(room), "倉庫已滿");
+    call.need(!isOver(false, "MAX_USER_SVT_STORAGE", "svtStorageAdjust") &&
+                  !isOver(true, "MAX_USER_SVT_EQUIP_STORAGE", "svtEquipStorageAdjust"),
+              "倉庫已滿");
     return {};
 }
 }

@@ -5,10 +5,13 @@ bool isServantEquip(const Call& call, int64_t svtId) {
     auto type = call.master.find("mstSvt", svtId)["type"];
     return type == 6 || type == 8;
 }
-size_t countServants(const Call& call, bool isEquip) {
-    auto owned = call.player.all("userSvt");
-    return size_t(
-        std::ranges::count_if(owned, [&](auto& row) { return isServantEquip(call, row["svtId"]) == isEquip; }));
+size_t countServants(const Call& call, bool isEquip, std::string_view box) {
+    constexpr int64_t Keepsake = 4; // a bit of the flag
+    auto owned = call.player.all(box);
+    return size_t(std::ranges::count_if(owned, [&](auto& row) {
+        bool isKeepsake = call.master.find("mstSvt", row["svtId"])["flag"] & Keepsake;
+        return isServantEquip(call, row["svtId"]) == isEquip && !(isEquip && isKeepsake);
+    }));
 }
 
 void needRoom(const Call& call, size_t more, bool isEquip) {

@@ -4,7 +4,8 @@
 
 namespace server {
 bool isServantEquip(const Call& call, int64_t svtId); // or material for it: they share their own frames
-size_t countServants(const Call& call, bool isEquip);
+// What takes room in a box, "userSvt" or "userSvtStorage". Keepsakes of friendship take none.
+size_t countServants(const Call& call, bool isEquip, std::string_view box = "userSvt");
 // Refuses when the player has no room for so many more.
 void needRoom(const Call& call, size_t more, bool isEquip);
 bool isInParty(const Call& call, int64_t userSvtId);
