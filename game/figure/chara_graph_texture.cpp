@@ -148,9 +148,9 @@ void UICharaGraphTexture::SetFrame() {
         set(equipHpSprite, isGuest ? "" : "eframeB_hp", true);
     }
     SetNumbers();
-    constexpr Colour White(1), Yellow(1, 0.92f, 0.016f, 1);
-    attackLabel->colour(isGuest ? Colour(1, 1, 1, 0) : adjustAtk > 0 ? Yellow : White);
-    hpLabel->colour(isGuest ? Colour(1, 1, 1, 0) : adjustHp > 0 ? Yellow : White);
+    constexpr Colour White(1), Gold(1, 0.851f, 0.541f, 1);
+    attackLabel->colour(isGuest ? Colour(1, 1, 1, 0) : adjustAtk > 0 ? Gold : White);
+    hpLabel->colour(isGuest ? Colour(1, 1, 1, 0) : adjustHp > 0 ? Gold : White);
 }
 void UICharaGraphTexture::SetNumbers() {
     auto write = [&](Label& label, int32_t value, int32_t perPoint) {

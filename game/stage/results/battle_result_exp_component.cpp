@@ -75,7 +75,7 @@ void BattleResultExpComponent::setResultData(const resultData& result, const Bat
 
     bool isRecord = battle.maxTurnDamageRecord < bestTurnDamage;
     damage_recordLabel->text(formatText("{0:N0}", isRecord ? bestTurnDamage : battle.maxTurnDamageRecord));
-    damage_recordLabel->colour(isRecord ? Colour(1, 0.92f, 0.016f, 1) : Colour(1));
+    damage_recordLabel->colour(isRecord ? Colour(1, 0.851f, 0.541f, 1) : Colour(1));
     damage_battleLabel->text(formatText("{0:N0}", bestTurnDamage));
     damage_battleLabel->colour(isRecord ? Colour(1) : Colour(0.55f, 0.75f, 1, 1));
     damage_recordRenewalSp->isActive(isRecord);

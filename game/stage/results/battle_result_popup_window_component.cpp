@@ -49,9 +49,9 @@ static void fill(WiredList<Label>& labels, const QuestKnockdownInfo& info, Colou
     }
 }
 void BattleResultKnockdownComponent::setData(const QuestKnockdownResult& result) {
-    static const Colour WHITE(1), YELLOW(1, 0.92f, 0.016f, 1);
+    static const Colour WHITE(1), GOLD(1, 0.851f, 0.541f, 1);
     fill(battleLabels, result.current, WHITE);
-    fill(recordLabels, result.record, result.isNewRecord ? YELLOW : WHITE);
+    fill(recordLabels, result.record, result.isNewRecord ? GOLD : WHITE);
     if (recordRenewalSp) recordRenewalSp->isActive(result.isNewRecord);
     isOpenPossible = result.isTrialOpen;
 }
