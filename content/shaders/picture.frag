@@ -199,15 +199,16 @@ const int sampleRange = 0;
 #endif
 #endif
 #ifdef GAUSSIAN_BLUR
-// All places that lie up to so many steps away; those at the same distance share a weight.
+// All places that lie up to so many steps away; those at the same distance share a weight. A step is a part of the
+// picture's width, so that a fine screen is blurred as much as a coarse one.
 vec4 blurred(vec2 place) {
-    vec2 texel = 1.0 / vec2(textureSize(_MainTex, 0));
+    vec2 size = vec2(textureSize(_MainTex, 0)), pace = vec2(1.0, size.x / size.y) / 400.0;
     vec4 sum = vec4(0.0);
     for (int y = -sampleRange; y <= sampleRange; ++y) {
         for (int x = abs(y) - sampleRange; x <= sampleRange - abs(y); ++x) {
             int d = x * x + y * y;
             int ring = d < 3 ? d : d == 4 ? 3 : d == 5 ? 4 : d == 9 ? 5 : d == 8 ? 6 : d == 10 ? 7 : 8;
-            sum += texture(_MainTex, place + vec2(x, y) * texel) * _BlurFactor[ring];
+            sum += texture(_MainTex, place + vec2(x, y) * pace) * _BlurFactor[ring];
         }
     }
     return sum * (texture(_MainTex, place).a / max(sum.a, 0.0001)); // the edges of the picture stay whole
