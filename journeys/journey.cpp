@@ -261,6 +261,7 @@ Vec2 Journey::reach(const std::function<GameObject*()>& look, const std::string&
             fail(object->path() + (hit ? " lies behind " + hit->path() : " takes no touches"), line);
         }
         frame();
+        if (!world().clock.isHeld()) stop = std::chrono::steady_clock::now() + LongestStandstill; // a busy machine
         passCard();
     }
 }

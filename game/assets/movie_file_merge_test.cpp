@@ -14,6 +14,7 @@ struct Movies : testing::Test {
 
     Movies() {
         NetworkManager::Initialize();
+        MovieFileMerge::Delete(); // a test before this one may have fetched it whole
         for (int32_t i = 0; i < 2 * FileMergeAndSplit::SplitSize + 1; ++i) content += char(i * 31 + i / 251);
         files::write(files::dataFolder() / "opening.usm", content);
         FileMergeAndSplit::Split(files::dataFolder() / "opening.usm", files::dataFolder() / "published");
