@@ -5,6 +5,8 @@
 #include "engine/view/text.h"
 
 namespace engine {
+void openFonts(); // those of the program, which the first text would wait for otherwise; on any thread
+
 class Font : public Asset {
 public:
     static Ptr<Font> fromFile(std::string bytes, std::string name); // nothing for a damaged file

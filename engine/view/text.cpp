@@ -473,6 +473,7 @@ GlyphAtlas::Rows GlyphAtlas::takeChangedRows() {
 
 // ---- fonts from files
 ASSET_TYPE(Font, Asset)
+void openFonts() { fonts(); }
 Ptr<Font> Font::fromFile(std::string bytes, std::string name) {
     auto face = fonts().add(std::move(bytes));
     if (!face) return {};

@@ -1,6 +1,7 @@
 #include "engine/view/window.h"
 #include "engine/core/world.h"
 #include "engine/view/canvas.h"
+#include "engine/view/font.h"
 #include "engine/view/pointer.h"
 #include "engine/view/screen.h"
 #include <SDL.h>
@@ -25,7 +26,10 @@ void Window::open(int32_t width, int32_t height, const std::string& title) {
 #endif
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // a finger is no mouse
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
-    graphics().open(width, height, title);
+    {
+        std::jthread fonts(openFonts); // done before the window is: it takes longer
+        graphics().open(width, height, title);
+    }
     isClosing_ = false;
     world().input = [] {
         readEvents();

@@ -257,6 +257,7 @@ Task AssetManager::applyServerList(std::shared_ptr<const AssetDataListInfo> list
     assetBundleMasterVersion = list->masterVersion;
     assetBundleDateVersion = list->dateVersion;
     assetBundleBuildVersion = list->buildVersion;
+    co_await nextFrame(); // putting the list into words is a frame's work of its own
     ConfigWriteRequest();
 }
 
@@ -282,7 +283,8 @@ void AssetManager::ConfigWrite() {
 Task AssetManager::writeList(std::string body) {
     auto free = CommonServicePluginScript::GetFreeSize(cachePathName);
     bool isFull = free > 0 && free < ManagerConfig::LIMIT_FREE_SIZE;
-    Aside writing([=, list = cacheListFileName, created = createCacheListFileName, back = backCacheListFileName] {
+    Aside writing([=, body = std::move(body), list = cacheListFileName, created = createCacheListFileName,
+                   back = backCacheListFileName] {
         if (isFull || !files::write(created, DidAviZerevEvoz::CatGame8(AssetDataListInfo::withChecksum(body))))
             return false;
         // The list is there at any moment: the old one, kept under a second name, until the new one takes its place.
