@@ -9,6 +9,8 @@
 // takes more than 20 ms.
 #include "engine/core/world.h"
 #include "engine/device/files.h"
+#include "engine/device/web_request.h"
+#include "engine/sound/speaker.h"
 #include "engine/view/canvas.h"
 #include "engine/view/graphics.h"
 #include "engine/view/texture.h"
@@ -97,6 +99,7 @@ struct Meter : Shop, Summoner {
     int64_t apart = 0; // memory that isn't the client's
 
     Meter() {
+        Speaker::volume(1); // makes the mixer, as the client does before its first frame
         if (isSeen) world().draw = [] { Canvas::shared().draw(); };
         std::printf("%-24s %12s %12s %10s %10s %10s %8s\n", "", "worst frame", "loading", "median", "mean", "all",
                     "memory");
@@ -159,6 +162,13 @@ struct Measured : Meter {
     Measured() {
         apart = idling;
         game::settings::set("app.serverLists", Value::array({other.address + "/servers.json"}));
+    }
+
+    void own(const std::string& what, int64_t number) { // from the next reply on
+        WebRequest order(
+            {.url = other.address + "/control/own?" + what + "&number=" + std::to_string(number), .form = "-"});
+        waitUntil([&] { return order.isDone(); }, "the server");
+        EXPECT_TRUE(order.isSuccess()) << order.error();
     }
 
     // As on a player's device: in real time, with a frame each sixtieth of a second. In percent of a core, again
@@ -245,6 +255,11 @@ TEST_F(Measured, Years) {
     open();
     awaitTitle();
     signIn();
+    for (auto column : {"carryOverActPoint", "mana", "freeStone", "stone", "svtKeep", "svtEquipKeep"})
+        own("table=userGame&column=" + std::string(column), 9000);
+    for (auto quest : {"1000001", "1000002"}) // they open the summons that one may draw from for years
+        for (auto column : {"clearNum", "questPhase"})
+            own("table=userQuest&key=" + std::string(quest) + "&column=" + column, 1);
     Hub hub(*this);
     int64_t after10 = 0;
     for (int32_t round = 1; round <= Rounds; ++round) {
@@ -257,8 +272,20 @@ TEST_F(Measured, Years) {
             drag({0, -180}, {0, 200}, 0.15);
             returnToHub();
             openSummons();
+            for (int32_t page = 0; page < 9 && !sees("singlePayBtn"); ++page) { // the first one is for beginners
+                tap("rightArrowBtn");
+                wait(1);
+            }
+            tap("singlePayBtn");
+            tap("decideButton");
+            watchWhoCame();
             returnToHub();
             openShop();
+            choose("魔力結晶交換");
+            choose("明亮燈火");
+            tap("decideButton");
+            tap("NotificationDialog/OkBtn");
+            seeNoMore("NotificationDialog");
             returnToHub();
             hub.chooseBoard(9999);
             hub.chooseBoard(1002);

@@ -177,6 +177,7 @@ void SampleServer::route() {
 }
 
 // The same switches for a server in a program of its own: POST /control/fault?kind=LostReply&times=2&downloads=1
+// or /control/own?table=userItem&key=100&column=num&number=500
 std::string SampleServer::control(const std::string& what, const std::function<std::string(const char*)>& parameter) {
     auto number = [&](const char* name) { return toNumber(Value(parameter(name))); };
     if (what == "fault") {
@@ -197,6 +198,12 @@ std::string SampleServer::control(const std::string& what, const std::function<s
         maintenance(parameter("text"));
     } else if (what == "clock") {
         clockOffset(number("offset"));
+    } else if (what == "own") { // of the first player, whom the next reply tells it
+        std::scoped_lock lock(mutex_);
+        if (world_.players().empty()) return "nobody plays yet";
+        Player::Key key;
+        if (number("key")) key.push_back(number("key"));
+        world_.players().front()->edit(parameter("table"), key).set(parameter("column"), number("number"));
     } else {
         return "unknown switch";
     }
