@@ -51,7 +51,7 @@ struct Description { // what the window says, and the pictures in it
     std::string text;
 };
 Description describe(const Gifts& gifts) {
-    std::string servants, items;
+    std::string servants, items, single;
     int32_t itemCount = 0;
     std::vector<Ref<GiftEntity>> shown;
     for (auto& gift : gifts) {
@@ -65,6 +65,7 @@ Description describe(const Gifts& gifts) {
             auto line = item->name + LocalizationManager::Format("MISSION_ACTION_SUCCESS_MULTIPLE2", isSum ? "＋" : "×",
                                                                  formatText("{0:N0}", gift->num));
             items += (items.empty() ? "" : "\n") + LocalizationManager::Format("MISSION_ACTION_ITEM_FORMAT", line);
+            single = line;
             ++itemCount;
         } else {
             continue;
@@ -75,7 +76,7 @@ Description describe(const Gifts& gifts) {
     if (!servants.empty())
         all = servants + text("MISSION_ACTION_SUCCESS_SEND_PRESENT_BOX2") + (items.empty() ? "" : "\n\n");
     if (itemCount > 1) all += items + text("MISSION_ACTION_MULTIPLE_GET_MESSAGE");
-    if (itemCount == 1) all += LocalizationManager::Format("MISSION_ACTION_SUCCESS", items);
+    if (itemCount == 1) all += LocalizationManager::Format("MISSION_ACTION_SUCCESS", single);
     return {Gifts(std::move(shown)), all};
 }
 }
