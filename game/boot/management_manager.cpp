@@ -98,11 +98,14 @@ Task ManagementManager::prepare() {
     co_await fetchServerList();
     LocalizationManager::Initialize();
     SoundManager::initialize();
+    co_await nextFrame(); // each of these takes its time
     NetworkManager::Initialize();
+    co_await nextFrame();
     AssetManager::Instance()->Initialize();
     OptionManager::Initialize();
     if (auto atlases = AtlasManager::Instance()) atlases->setupBootSkin();
     Window::frameRate(OptionManager::GetHighFPS() ? HighFrameRate : FrameRate);
+    co_await nextFrame();
     AndroidUtil::TransitionSaveData();
     NetworkManager::ReadAuth();
     TerminalPramsManager::Load_SaveData();
