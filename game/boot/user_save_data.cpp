@@ -1,5 +1,4 @@
 #include "game/boot/user_save_data.h"
-#include "engine/core/log.h"
 #include "engine/device/preferences.h"
 #include "game/assets/asset_storage_cache.h"
 #include "game/assets/atlas_manager.h"
@@ -22,7 +21,6 @@
 #include "game/userdata/seen_records.h"
 
 namespace game {
-using engine::notBuilt;
 using engine::Preferences;
 
 // Where the player stands in the tutorial, in a story and on the map.

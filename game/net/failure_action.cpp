@@ -1,5 +1,4 @@
 #include "game/net/failure_action.h"
-#include "engine/core/log.h"
 #include "game/battle/battle_data.h"
 #include "game/masterdata/data_manager.h"
 #include "game/net/network_manager.h"
@@ -7,7 +6,6 @@
 #include "game/publisher/accounting_manager.h"
 
 namespace game {
-using engine::notBuilt;
 
 void startAnew(bool isLogin) {
     AccountingManager::RecoverStatusReset();

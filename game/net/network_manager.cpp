@@ -1,5 +1,4 @@
 #include "game/net/network_manager.h"
-#include "engine/core/log.h"
 #include "game/common/manager_config.h"
 #include "game/common/settings.h"
 #include "game/masterdata/data_manager.h"
@@ -12,7 +11,6 @@
 
 namespace game {
 FIELDS(NetworkManager)
-using engine::notBuilt;
 
 namespace {
 bool isRebootBlock = true; // until the first start is ready

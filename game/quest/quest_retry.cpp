@@ -1,5 +1,4 @@
 // Playing a quest again after its battle: what can stand in the way, and what the player is offered then.
-#include "engine/core/log.h"
 #include "game/assets/servant_asset_load_manager.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
@@ -20,7 +19,6 @@
 #include "game/userdata/user_servant.h"
 
 namespace game {
-using engine::notBuilt;
 using Consume = QuestEntity::ConsumeType;
 
 static int32_t costOf(MapControl::QuestInfo& node) { // in action or raid points

@@ -19,7 +19,6 @@
 #include <charconv>
 
 namespace game {
-using engine::notBuilt;
 static engine::Preferences& preferences() { return engine::Preferences::plain(); }
 
 // ---- the place
