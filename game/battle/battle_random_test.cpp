@@ -56,4 +56,10 @@ TEST(BattleSort, LeavesEqualOnesWhereTheServerDoes) {
     EXPECT_EQ(sorted(3, [](int32_t a, int32_t b) { return (b == 2) - (a == 2); }), (std::vector{2, 1, 0}));
     EXPECT_EQ(sorted(6, isOdd), (std::vector{0, 2, 4, 1, 3, 5}));
     EXPECT_EQ(sorted(20, isOdd), (std::vector{0, 2, 16, 4, 6, 14, 8, 18, 10, 12, 17, 15, 13, 9, 7, 5, 3, 1, 11, 19}));
+
+    for (int32_t always : {-1, 1}) { // a comparison that contradicts itself loses nobody
+        auto list = sorted(100, [=](int32_t, int32_t) { return always; });
+        std::ranges::sort(list);
+        EXPECT_EQ(list, sorted(100, [](int32_t a, int32_t b) { return a - b; }));
+    }
 }

@@ -25,7 +25,7 @@ struct BattleUtility {
 };
 
 // Sorts as the server does, which also decides the order of equal elements: battles depend on it. `compare` gives a
-// number below 0, 0 or above 0, and doesn't change its mind.
+// number below 0, 0 or above 0; should it contradict itself, the order is any, but nobody is lost.
 template<class T, class Compare> void battleSort(std::span<T> list, Compare compare) {
     constexpr size_t SHORT = 16; // longer ones are parted at the middle one of three
     auto swapIfGreater = [&](size_t a, size_t b) {
@@ -42,9 +42,9 @@ template<class T, class Compare> void battleSort(std::span<T> list, Compare comp
         std::swap(list[middle], list[last - 1]);
         size_t left = 0, right = last - 1;
         while (true) {
-            while (compare(list[++left], pivot) < 0) {
+            while (left < last && compare(list[++left], pivot) < 0) {
             }
-            while (compare(pivot, list[--right]) < 0) {
+            while (right > 0 && compare(pivot, list[--right]) < 0) {
             }
             if (left >= right) break;
             std::swap(list[left], list[right]);
