@@ -286,6 +286,7 @@ void Graphics::close() {
     SDL_DestroyWindow(std::exchange(hiddenWindow_, nullptr));
     named_.clear();
     programs_.clear();
+    onItsWay_ = nullptr;
     SDL_GL_DeleteContext(context_);
     SDL_DestroyWindow(window_);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -295,7 +296,12 @@ void Graphics::close() {
 void Graphics::show() {
     if (!context_ || std::exchange(isShown_, true)) return;
     SDL_GL_SwapWindow(window_);
-    glFlush(); // without a display nothing else would end the picture, and its memory would pile up
+    // Without a display nothing else would wait for pictures, and what they are drawn from would pile up.
+    auto last = std::exchange(onItsWay_, glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0));
+    glFlush();
+    if (!last) return;
+    glClientWaitSync(static_cast<GLsync>(last), 0, 1'000'000'000);
+    glDeleteSync(static_cast<GLsync>(last));
 }
 
 // ---- pictures

@@ -80,6 +80,7 @@ private:
 
     SDL_Window* window_ = nullptr;
     void* context_ = nullptr;
+    void* onItsWay_ = nullptr; // OpenGL's mark behind the picture that was shown last
     std::mutex aside_; // guards the second context, which shares the first one's textures and needs a window, too
     SDL_Window* hiddenWindow_ = nullptr;
     void* secondContext_ = nullptr;
