@@ -6,8 +6,8 @@
 namespace game {
 FIELDS(AutoSellInfoComponent, line, manaInfo, qpInfo, manaLabel, qpLabel)
 
-static std::string amount(const char* form, int32_t more, int32_t before) {
-    int32_t room = BalanceConfig::UserItemMax - before;
+static std::string amount(const char* form, int32_t more, int32_t before, int32_t most) {
+    int32_t room = most - before;
     if (before == -1 || more < room) return formatText(form, more);
     return room > 0 ? formatText(form, room) : "[FF0000]" + formatText(form, 0) + "[-]";
 }
@@ -17,8 +17,8 @@ void AutoSellInfoComponent::SetData(int32_t mana, int32_t qp, int32_t befMana, i
     bool hasBoth = mana != 0 && qp != 0;
     if (line) line->isActive(hasBoth);
     if (manaInfo) manaInfo->isActive(hasBoth);
-    if (manaLabel) manaLabel->text(hasBoth ? amount("x{0:#,0}", mana, befMana) : "");
+    if (manaLabel) manaLabel->text(hasBoth ? amount("x{0:#,0}", mana, befMana, BalanceConfig::UserItemMax) : "");
     qpInfo->isActive(true);
-    qpLabel->text(amount("+{0:#,0}", qp, befQp));
+    qpLabel->text(amount("+{0:#,0}", qp, befQp, BalanceConfig::QpMax));
 }
 }

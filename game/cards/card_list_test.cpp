@@ -161,7 +161,7 @@ TEST_F(CardListTest, EquipmentInUseIsAskedFor) {
 
 TEST_F(CardListTest, WhatASaleBroughtStopsAtWhatThePlayerCanHold) {
     auto& info = show<AutoSellInfoComponent>("info like=Cards/AutoSellInfo");
-    int32_t most = BalanceConfig::UserItemMax = 99999;
+    int32_t most = BalanceConfig::UserItemMax = 99999, mostQp = BalanceConfig::QpMax = 2000000;
     struct Case {
         int32_t mana, qp, befMana, befQp;
         const char *manaText, *qpText;
@@ -169,8 +169,9 @@ TEST_F(CardListTest, WhatASaleBroughtStopsAtWhatThePlayerCanHold) {
     for (auto& c : {Case{300, 1000, 0, 0, "x300", "+1,000"},
                     {0, 1000, 0, 0, "", "+1,000"},
                     {300, 0, 0, 0, "", "+0"},
-                    {0, 1000, 0, most - 400, "", "+400"},
-                    {5, 1000, most, most, "[FF0000]x0[-]", "[FF0000]+0[-]"},
+                    {0, 1000, 0, most, "", "+1,000"},
+                    {0, 1000, 0, mostQp - 400, "", "+400"},
+                    {5, 1000, most, mostQp, "[FF0000]x0[-]", "[FF0000]+0[-]"},
                     {5, 1000, -1, -1, "x5", "+1,000"}}) {
         info.SetData(c.mana, c.qp, c.befMana, c.befQp);
         EXPECT_EQ(info.manaLabel->text(), c.manaText);

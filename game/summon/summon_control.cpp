@@ -135,7 +135,7 @@ void SummonControl::quit() {
     showHeroine(false);
     closeArrows();
     touchBlocker->gameObject().isActive(false);
-    if (currentGachaInfo) TerminalPramsManager::SummonType = currentGachaInfo->summon->type;
+    TerminalPramsManager::SummonType = table<GachaMaster>().getVaildPayType();
     if (!assetPath.empty()) AssetManager::releaseAssetStorage(std::exchange(assetPath, {}));
 }
 

@@ -40,7 +40,7 @@ public:
 
     void start() override;
     void exeSummon(const GachaRqParamData& draw);
-    void quit(); // the next visit begins with the same kind of summon
+    void quit(); // the next visit begins with the foremost summon
 
     // ---- for the state machine
     void setSummonData();    // sends "END_LOAD"

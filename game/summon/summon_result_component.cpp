@@ -83,11 +83,11 @@ void SummonResultComponent::initGachaResultList(const List<Ref<GachaInfos>>& ite
         if (!item->isSold()) clicked = [this, item](auto&) { run(showDetail(item), "showDetail"); };
         cell->get<SummonResultInfoComponent>()->setResultData(item, isRepeated, clicked, summonBeforeQp,
                                                               summonBeforeMana);
-        auto add = [](int32_t& sum, int32_t more) {
-            sum = int32_t(std::min<int64_t>(int64_t(sum) + more, BalanceConfig::UserItemMax));
+        auto add = [](int32_t& sum, int32_t more, int32_t most) {
+            sum = int32_t(std::min<int64_t>(int64_t(sum) + more, most));
         };
-        add(summonBeforeQp, item->sellQp);
-        add(summonBeforeMana, item->sellMana);
+        add(summonBeforeQp, item->sellQp, BalanceConfig::QpMax);
+        add(summonBeforeMana, item->sellMana, BalanceConfig::UserItemMax);
         hasSold |= item->isSold();
     }
     autoSaleMsg->text(hasSold ? text("SUMMON_RESULT_AUTOSALE_MSG") : "");
