@@ -42,7 +42,7 @@ struct Strengthening : Combiner {
             player.edit("userSvtCollection", {100400}).set("friendshipRank", 10);
             player.edit("userSvtCollection", {100400}).set("friendship", 1000000);
             player.add("userSvt", card(100500, 1));
-            player.put("userPrivilege", server::Row::of({{"privilegeId", 1}, {"startedAt", 1803859200}, {"num", 1}}));
+            player.put("userPrivilege", server::Row::of({{"privilegeId", 1}, {"startedAt", 1803859200}, {"num", 2}}));
         });
     }
 };
@@ -286,7 +286,7 @@ TEST_F(Strengthening, WhatCantBeDoneIsToldAndNothingIsLost) {
     pressBack();
     see("CombineMenuEntry");
 
-    become([](server::Player& player) { player.edit("userGame").set("qp", 10); });
+    become([](server::Player& player) { player.edit("userGame").set("qp", 700); });
     openMenu();
     openPanel("靈階提升");
     choose(100200, 40);
@@ -294,6 +294,18 @@ TEST_F(Strengthening, WhatCantBeDoneIsToldAndNothingIsLost) {
     tap("combineBtn");
     wait(0.5);
     EXPECT_FALSE(sees("SetRarityDialogControl/decideButton"));
+    show("combine_poor");
+    pressBack();
+    openPanel("夥伴強化");
+    choose(100100, 1);
+    tap("推薦");
+    tap("RecommenededConfigDialog/decideButton");
+    see("只能選擇一部分素材");
+    wait(0.5);
+    tap("否"); // rather other cards, then
+    see("RecommenededConfigDialog/decideButton");
+    wait(0.5);
+    show("combine_recommended_again");
 }
 
 TEST_F(Strengthening, CampaignsAreToldAndCount) {

@@ -26,15 +26,18 @@ CALLABLE(CombineCommandCardComponent, OnClickCard)
 FIELDS(CombineCommandCardEquipmentComponent, icon, statusInfoLabel, skillIcon, skillName, skillDetail)
 
 // ---- a card
+void CombineCommandCardComponent::SetCard(const UserServantEntity& owner, int32_t type) {
+    BattleCommand::setSprite(*typeSprite, type);
+    auto stage = ImageLimitCount::GetLimitCountByImageLimitCostumeIn(owner.getCommandCardLimitCount());
+    facetex->SetAssetImage(formatText("Servants/Commands/{0}", owner.svtId), formatText("card_servant_{0}", stage + 1));
+}
 void CombineCommandCardComponent::DispCommandCard(const UserServantEntity& owner, int32_t index,
                                                   int64_t userCommandCodeId) {
     auto types = table<ServantMaster>().getEntityFromId(owner.svtId)->cardIds;
     auto type = size_t(index) < orEmpty(types).size() ? types[size_t(index)] : 0;
     SetCommandCardEnable(BattleCommand::isNomalCommand(type));
     if (!BattleCommand::isNomalCommand(type)) return;
-    BattleCommand::setSprite(*typeSprite, type);
-    auto stage = ImageLimitCount::GetLimitCountByImageLimitCostumeIn(owner.getCommandCardLimitCount());
-    facetex->SetAssetImage(formatText("Servants/Commands/{0}", owner.svtId), formatText("card_servant_{0}", stage + 1));
+    SetCard(owner, type);
     kind = userCommandCodeId < 0 ? Kind::LOCK : userCommandCodeId > 0 ? Kind::EQUIPED : Kind::UNLOCK_NOT_EQUIP;
     lockInfoObj->isActive(kind == Kind::LOCK);
     auto code = kind == Kind::EQUIPED ? table<UserCommandCodeMaster>().getEntityFromId(userCommandCodeId) : nullptr;

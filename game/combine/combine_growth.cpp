@@ -170,7 +170,8 @@ void CombineGrowth::end(const Ptr<CombineMenuControl>& panel) {
     summonEffectRoot->isActive(false);
     if (!gameObject().isShown()) return; // the scene was left
     SoundManager::playBgm(BgmManager::GetMainBgmName());
-    if (!panel->isStillOpen()) return root->BackMenu();
+    bool isOver = panel->type == CombineRootComponent::State::SPECIAL_ASCENSION && !panel->Base(); // a single step
+    if (isOver || !panel->isStillOpen()) return root->BackMenu();
     if (CommonUI::Instance()->maskFadeIsDisp())
         CommonUI::Instance()->maskFadein(MeridelSceneManager::DEFAULT_FADE_TIME);
 }

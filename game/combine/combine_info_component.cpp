@@ -7,7 +7,7 @@
 
 namespace game {
 FIELDS(CombineInfoComponent, currentLvLb, currentHpLb, currentAtkLb, currentExpValLb, currentLimitCntInfos,
-       currentExpBar, resStatusInfo, resLvLb, resHpLb, resAtkLb, resLimitCntInfos, resExpBar)
+       currentExpBar, resStatusInfo, resLvLb, resHpLb, resAtkLb, increValLb, infoLb, resLimitCntInfos, resExpBar)
 
 CombineSvtData::CombineSvtData(const UserServantEntity& now)
     : combineResSvtLv(now.lv),
@@ -19,12 +19,14 @@ CombineSvtData::CombineSvtData(const UserServantEntity& now)
     now.getExpInfo(gained, combineResNextExp, combineResExpBarVal);
 }
 
-static std::string levelText(int32_t lv, int32_t most) { return std::to_string(lv) + " / " + std::to_string(most); }
+static std::string levelText(const std::string& lv, int32_t most) { return lv + " / " + std::to_string(most); }
 static std::string grouped(int32_t number) { return formatText("{0:N0}", number); }
 
-void CombineInfoComponent::setCurrentStatusInfo(const UserServantEntity& servant) {
+void CombineInfoComponent::setCurrentStatusInfo(const UserServantEntity& servant, bool isLevelShort) {
     CombineSvtData now(servant);
-    currentLvLb->text(levelText(servant.lv, now.combineResSvtMaxLv));
+    currentLvLb->text(levelText(isLevelShort ? LocalizationManager::Format("IMPOSSIBLE_LIMITUP_COLOR", servant.lv)
+                                             : std::to_string(servant.lv),
+                                now.combineResSvtMaxLv));
     currentHpLb->text(grouped(servant.hp));
     currentAtkLb->text(grouped(servant.atk));
     currentExpValLb->text(
@@ -43,10 +45,17 @@ void CombineInfoComponent::setCombineResStatusInfo(const UserServantEntity& serv
         label.colour(isChanged ? COLOR_VAL : Colour(1));
     };
     resStatusInfo->isActive(true);
-    show(*resLvLb, levelText(res.combineResSvtLv, res.combineResSvtMaxLv),
+    show(*resLvLb, levelText(std::to_string(res.combineResSvtLv), res.combineResSvtMaxLv),
          res.combineResSvtLv != servant.lv || res.combineResSvtMaxLv != servant.getLevelMax());
     show(*resHpLb, grouped(res.combineResHp), res.combineResHp != servant.hp);
     show(*resAtkLb, grouped(res.combineResAtk), res.combineResAtk != servant.atk);
+    auto gained = res.combineResSvtLv - servant.lv;
+    increValLb->text(gained > 0 ? LocalizationManager::Format("INCREMENT_SVTLEVEL", gained) : "");
+    auto most = servant.getLevelMax();
+    infoLb->text(res.combineResSvtMaxLv > most
+                     ? LocalizationManager::Format("MAX_LVUP_TXT", most, res.combineResSvtMaxLv)
+                 : servant.isLevelMax() ? text("SVTEQ_LVMAX_INFO_TXT")
+                                        : "");
     resLimitCntInfos->Set(res.combineResLimitCnt, servant.getLimitCntMax());
     bool isMore = res.combineResExpBarVal > currentExpBar->value();
     resExpBar->value(res.combineResSvtLv > servant.lv ? 1 : isMore ? res.combineResExpBarVal : 0);

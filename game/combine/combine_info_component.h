@@ -25,10 +25,12 @@ public:
     Wired<ProgressBar> currentExpBar;
     Wired<GameObject> resStatusInfo;
     Wired<Label> resLvLb, resHpLb, resAtkLb;
+    Wired<Label> increValLb, infoLb; // by how many levels; what else is to be known
     Wired<ServantStatusLimitCountGauge> resLimitCntInfos;
     Wired<ProgressBar> resExpBar; // behind the other one: how far it would be filled
 
-    void setCurrentStatusInfo(const UserServantEntity& servant); // and nothing beside
+    // And nothing beside. A level that bars the way stands out.
+    void setCurrentStatusInfo(const UserServantEntity& servant, bool isLevelShort = false);
     void setCombineResStatusInfo(const UserServantEntity& servant, const CombineSvtData& res);
     void HideResStatusInfo();
     COMPONENT(CombineInfoComponent)

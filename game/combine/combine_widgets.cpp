@@ -1,10 +1,12 @@
 #include "game/combine/combine_widgets.h"
 #include "engine/view/label.h"
+#include "game/cards/card_use.h"
 #include "game/combine/combine_menu_control.h"
 #include "game/combine/servant_combine_control.h"
 #include "game/common/format_text.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/servant/servant.h"
 #include "game/masterdata/tables/shop/item.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/common_ui.h"
@@ -17,7 +19,7 @@
 namespace game {
 FIELDS(LimitCntUpItemComponent, itemIconComp, needNumLb, haveNumLb)
 CALLABLE(LimitCntUpItemComponent, OnClickItem)
-FIELDS(MaterialSvtInfo, svtFaseIconComp, statusLb)
+FIELDS(MaterialSvtInfo, svtFaseIconComp, statusLb, equipSprite)
 FIELDS(MaterialSvtGrid, svtFaceInfo, face)
 
 // ---- an item
@@ -38,7 +40,8 @@ void LimitCntUpItemComponent::OnClickItem() {
 }
 
 // ---- cards
-void MaterialSvtInfo::setMaterialSvtInfo(const Ref<UserServantEntity>& card, IconKind value, const std::string& word) {
+void MaterialSvtInfo::setMaterialSvtInfo(const Ref<UserServantEntity>& card, IconKind value, const std::string& word,
+                                         bool isWorn) {
     selectUsrSvtId = card->id;
     auto label = make<IconLabelInfo>(value, card->lv, card->getLevelMax());
     if (value == IconKind::NP_LEVEL) {
@@ -48,6 +51,7 @@ void MaterialSvtInfo::setMaterialSvtInfo(const Ref<UserServantEntity>& card, Ico
     }
     svtFaseIconComp->Set(card, label);
     statusLb->text(word);
+    equipSprite->isActive(isWorn);
 }
 void MaterialSvtInfo::wake() {
     auto touch = get<UITouchPress>();
@@ -76,6 +80,7 @@ void MaterialSvtGrid::Set(const List<int64_t>& userSvtIds, IconKind value) {
         if (fits > scale) scale = fits, columns = c;
     }
     auto rows = (count + columns - 1) / columns;
+    const CardUse use;
     for (size_t i = 0; i < count; ++i) {
         auto card = createObject(&svtFaceInfo.seed(*this), &gameObject());
         auto column = float(i % columns), row = float(i / columns);
@@ -89,7 +94,9 @@ void MaterialSvtGrid::Set(const List<int64_t>& userSvtIds, IconKind value) {
         info->held = held;
         auto owned = table<UserServantMaster>().getEntityFromId(userSvtIds[i]);
         bool isRaised = value == IconKind::NP_LEVEL && NpCombineControl::CheckConfirm(*owned);
-        info->setMaterialSvtInfo(owned, value, wordOn ? wordOn(*owned) : isRaised ? text("NPUP_EXCEEDED") : "");
+        bool isWorn = table<ServantMaster>().getEntityFromId(owned->svtId)->IsServantEquip() &&
+                      (use.parties.contains(owned->id) || use.supports.contains(owned->id));
+        info->setMaterialSvtInfo(owned, value, wordOn ? wordOn(*owned) : isRaised ? text("NPUP_EXCEEDED") : "", isWorn);
         shown.emplace_back(card);
     }
 }

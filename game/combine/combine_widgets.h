@@ -33,10 +33,11 @@ class MaterialSvtInfo : public BaseMonoBehaviour {
 public:
     using Clicked = std::function<void(int64_t userSvtId)>;
     Wired<ServantFaceIconComponent> svtFaseIconComp;
-    Wired<Label> statusLb; // a word about it
+    Wired<Label> statusLb;         // a word about it
+    Wired<GameObject> equipSprite; // somebody wears it
     Clicked clicked, held;
 
-    void setMaterialSvtInfo(const Ref<UserServantEntity>& card, IconKind value, const std::string& word);
+    void setMaterialSvtInfo(const Ref<UserServantEntity>& card, IconKind value, const std::string& word, bool isWorn);
     void wake() override;
     COMPONENT(MaterialSvtInfo)
 

@@ -41,9 +41,9 @@ void LimitCntUpControl::clear() { combineInfoComp->gameObject().isActive(false);
 void LimitCntUpControl::preview() {
     auto& base = *Base();
     combineInfoComp->gameObject().isActive(true);
-    combineInfoComp->setCurrentStatusInfo(base);
     auto cost = costOf(base, base.limitCount);
     bool isBelow = !base.isLevelMax();
+    combineInfoComp->setCurrentStatusInfo(base, isBelow && !base.isLimitCountMax());
     if (base.isLimitCountMax() || !cost) {
         block("MSG_LIMITUP_MAX");
     } else {

@@ -97,6 +97,10 @@ static std::string factorOf(const EventInfoData& campaign) {
     case Target::SKILL_QP:
     case Target::LIMIT_QP:
     case Target::TREASURE_DEVICE_QP: return factor("MSG_CAMPAIGN_COMBINE_QP");
+    case Target::LARGE_SUCCESS:
+    case Target::SUPER_SUCCESS:
+    case Target::SVTEQUIP_LARGE_SUCCESS:
+    case Target::SVTEQUIP_SUPER_SUCCESS: return factor("MSG_CAMPAIGN_COMBINE_SUCCESS");
     default: return campaign.eventEntity->getEventName();
     }
 }

@@ -1,5 +1,6 @@
 #include "engine/view/label.h"
 #include "game/combine/combine_campaigns.h"
+#include "game/combine/combine_command_card.h"
 #include "game/combine/servant_combine_control.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
@@ -14,7 +15,7 @@
 #include "game/userdata/user_servant.h"
 
 namespace game {
-FIELDS(NpCombineControl, tdNameLabel, tdNameRubyLabel, levelLabel, currentInfoLb)
+FIELDS(NpCombineControl, tdNameLabel, tdNameRubyLabel, levelLabel, currentInfoLb, commandCard, baseLvLb)
 
 static Ref<TreasureDvcInfo> deviceOf(const UserServantEntity& servant) {
     Ref<TreasureDvcInfo> device;
@@ -41,14 +42,17 @@ int32_t NpCombineControl::added() const {
 
 void NpCombineControl::clear() {
     MaterialCombineControl::clear();
-    for (auto label : {&*tdNameLabel, &*tdNameRubyLabel, &*levelLabel, &*currentInfoLb}) label->text("");
+    for (auto label : {&*tdNameLabel, &*tdNameRubyLabel, &*levelLabel, &*currentInfoLb, &*baseLvLb}) label->text("");
+    commandCard->gameObject().isActive(false);
 }
 void NpCombineControl::preview() {
     auto device = deviceOf(*Base());
-    if (!device) {
-        clear();
-        return block("MSG_NP_NONE");
-    }
+    if (!device) clear();
+    baseLvLb->text(LocalizationManager::Format("DISP_SKLL_LV", Base()->lv, Base()->getLevelMax()));
+    if (!device) return block("MSG_NP_NONE");
+    commandCard->gameObject().isActive(true);
+    commandCard->SetCommandCardEnable(true);
+    commandCard->SetCard(*Base(), device->cardId);
     auto row = table<TreasureDvcMaster>().getEntityFromId(device->id);
     tdNameLabel->text(device->GetName());
     tdNameRubyLabel->text(row ? row->ruby : "");

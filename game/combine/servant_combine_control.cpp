@@ -188,7 +188,7 @@ void ServantCombineControl::SetRecommendedMaterial() {
         return CommonUI::Instance()->OpenConfirmDialog("", text("RECOMMENDED_NOT_HAVE_QP_CONFIRM"),
                                                        whileAlive([this, chosen](bool isDecide) {
                                                            CommonUI::Instance()->CloseConfirmDialog();
-                                                           if (isDecide) SetMaterials(chosen);
+                                                           isDecide ? SetMaterials(chosen) : OnClickRecommendedButton();
                                                        }));
     }
     if (!chosen.isEmpty()) return SetMaterials(chosen);

@@ -3,6 +3,7 @@
 #include "game/combine/combine_menu_control.h"
 
 namespace game {
+class CombineCommandCardComponent;
 class CombineInfoComponent;
 class MaterialSvtGrid;
 class RecommenededConfigDialog;
@@ -71,6 +72,8 @@ private:
 class NpCombineControl : public MaterialCombineControl {
 public:
     Wired<Label> tdNameLabel, tdNameRubyLabel, levelLabel, currentInfoLb;
+    Wired<CombineCommandCardComponent> commandCard; // that sets the device off
+    Wired<Label> baseLvLb;
 
     std::vector<CombineQuestion> questions() const override;
     void request(Reply tell) override;

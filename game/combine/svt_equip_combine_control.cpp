@@ -23,7 +23,7 @@ struct SvtEqCombineReply : Record {
     REFLECTED(SvtEqCombineReply)
 };
 REFLECT(SvtEqCombineReply, successResult, normalExp, addTotalExp)
-FIELDS(SvtEquipCombineControl, combineInfoComp, basicExpLb, addTotalExpLb, getSkillLb)
+FIELDS(SvtEquipCombineControl, selectSumLb, combineInfoComp, basicExpLb, addTotalExpLb, getSkillLb)
 using Over = CombineSelection::MenuState;
 
 // ---- what is chosen
@@ -66,6 +66,7 @@ void SvtEquipCombineControl::clear() {
     if (preSelectBaseLb) preSelectBaseLb->text(text("MSG_PRESELECT_BASE_SVTEQ"));
     for (auto label : {&basicExpLb, &addTotalExpLb}) (*label)->text("0");
     getSkillLb->text("");
+    selectSumLb->text("");
     combineInfoComp->gameObject().isActive(false);
 }
 void SvtEquipCombineControl::preview() {
@@ -73,6 +74,8 @@ void SvtEquipCombineControl::preview() {
     combineInfoComp->setCurrentStatusInfo(*Base());
     setMessage(text("INFO_MSG_SVTEQ_MATERIAL"), true);
     MaterialCombineControl::preview();
+    selectSumLb->text(
+        LocalizationManager::Format("SUM_INFO", Materials().size(), SvtEqCombineListViewManager::SELECT_MAX));
 }
 void SvtEquipCombineControl::previewMaterials() {
     auto& base = *Base();

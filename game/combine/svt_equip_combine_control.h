@@ -6,6 +6,7 @@ namespace game {
 class SvtEquipCombineControl : public MaterialCombineControl {
 public:
     Wired<CombineInfoComponent> combineInfoComp;
+    Wired<Label> selectSumLb;                           // how many pieces are chosen, of how many
     Wired<Label> basicExpLb, addTotalExpLb, getSkillLb; // what the pieces give, and what they had gathered themselves
 
     void confirm(Shown tell) override; // asks again about what somebody wears
