@@ -62,6 +62,8 @@ constexpr Entry entries[] = {
     {"Particles/Multiply*", "picture", "PARTICLE", Blend::Multiply},
     {"Mobile/Particles/Additive", "picture", "PARTICLE", Blend::Add},
     {"Mobile/Particles/Alpha Blended", "picture", "PARTICLE"},
+    {"Unlit/Globe", "globe", ""},
+    {"Unlit/Cylinder", "globe", "CYLINDER"},
     {"Hidden/Copy", "image", "", Blend::Opaque},
     {"Hidden/Grayscale Effect", "image", "GRAYSCALE", Blend::Opaque},
     {"Hidden/Saturation", "image", "SATURATION", Blend::Opaque},

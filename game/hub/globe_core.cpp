@@ -183,39 +183,27 @@ engine::Bounds GlobeRenderer::localBounds() const {
     all.include({radius, high, radius});
     return all;
 }
-void GlobeRenderer::shape(engine::Triangles& out, const engine::Camera&) {
-    out.begin(0);
-    if (isCylinder) addWall(out, true); // it is open
-    addWall(out, false);
+void GlobeRenderer::wake() {
+    Renderer::wake();
+    auto shader = engine::Shader::find(isCylinder ? "Unlit/Cylinder" : "Unlit/Globe");
+    if (!sharedMaterial()) sharedMaterial(engine::Material::create(shader));
 }
-void GlobeRenderer::addWall(engine::Triangles& out, bool isInner) const { // flat: what is near is drawn last
-    constexpr int32_t Around = 64, Up = 32;
-    const auto light = glm::normalize(Vec3(-0.55f, 0.6f, -0.6f));
+void GlobeRenderer::shape(engine::Triangles& out, const engine::Camera&) {
+    static const engine::Property ToGlobe("_ToGlobe"), Radius("_Radius"), Height("_Height");
     auto world = engine::Affine::of(gameObject());
-    std::array<engine::Vertex, (Around + 1) * (Up + 1)> grid;
-    std::array<bool, (Around + 1) * (Up + 1)> isSeen;
-    constexpr float Pi = std::numbers::pi_v<float>;
-    for (int32_t row = 0, i = 0; row <= Up; ++row) {
-        float v = float(row) / Up, latitude = (v - 0.5f) * Pi;
-        float across = isCylinder ? 1 : std::cos(latitude), high = isCylinder ? 0 : std::sin(latitude);
-        for (int32_t column = 0; column <= Around; ++column, ++i) {
-            float u = float(column) / Around, longitude = (u - 0.5f) * 2 * Pi;
-            Vec3 away{across * std::cos(longitude), high, across * std::sin(longitude)};
-            auto place = away * radius;
-            if (isCylinder) place.y = (v * 2 - 1) * height;
-            auto normal = glm::normalize(world.direction(away)) * (isInner ? -1.0f : 1.0f);
-            isSeen[size_t(i)] = normal.z < 0;
-            float edge = glm::smoothstep(0.0f, 0.12f, -normal.z); // soft where it turns away
-            float lit = std::min(0.3f + 0.85f * std::max(glm::dot(normal, light), 0.0f), 1.0f);
-            if (isInner) lit *= 0.4f;
-            auto tint = engine::Tint(Colour(lit, lit, std::min(lit * 1.15f, 1.0f), edge)).premultiplied();
-            grid[size_t(i)] = {{Vec2(world.point(place)), world.origin.z}, {u, v}, tint};
-        }
-    }
-    for (int32_t row = 0; row < Up; ++row)
-        for (int32_t column = 0; column < Around; ++column) {
-            auto a = size_t(row * (Around + 1) + column), b = a + 1, d = a + Around + 1, c = d + 1;
-            if (isSeen[a] || isSeen[b] || isSeen[c] || isSeen[d]) out.quad(grid[a], grid[b], grid[c], grid[d]);
-        }
+    auto& look = *sharedMaterial();
+    look.matrix(ToGlobe, world.inverse().matrix());
+    look.number(Radius, radius);
+    look.number(Height, height);
+    auto reach = [&](int32_t axis) {
+        float x = world.x[axis] * radius, y = world.y[axis], z = world.z[axis] * radius;
+        return isCylinder ? std::hypot(x, z) + std::abs(y) * height : std::hypot(x, y * radius, z);
+    };
+    float wide = reach(0), high = reach(1);
+    auto corner = [&](float x, float y) {
+        return engine::Vertex{world.origin + Vec3(x * wide, y * high, 0), {}, {}};
+    };
+    out.begin(0);
+    out.quad(corner(-1, -1), corner(1, -1), corner(1, 1), corner(-1, 1));
 }
 }

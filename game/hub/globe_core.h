@@ -68,10 +68,8 @@ public:
     engine::Bounds localBounds() const override;
     engine::Texture* standardTexture() const override { return texture; }
     void shape(engine::Triangles& out, const engine::Camera& camera) override;
+    void wake() override;
     COMPONENT(GlobeRenderer)
-
-private:
-    void addWall(engine::Triangles& out, bool isInner) const;
 };
 
 // Hands the finger on a place of the hub to the globe behind it.
