@@ -62,6 +62,11 @@ TEST_F(Parties, WearWhatIsPicked) {
     see("EquipGraphListMenu");
     show("party-6-equipment");
     tap("1/20"); // the only one he has
+    tap("EquipGraphListMenu/equipSprite");
+    see("ServantStatusDialog");
+    tap("ServantStatusDialog/backBtn");
+    seeNoMore("ServantStatusDialog");
+    show("party-7-equipment-chosen");
     tap("EquipGraphListMenu/DecideButton");
     seeNoMore("EquipGraphListMenu");
     tap("決定");

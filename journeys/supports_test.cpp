@@ -52,6 +52,10 @@ TEST_F(Supports, AreChosenAndStored) {
     tap("supportSelectObject9/touchEquip");
     tap("1/20");
     show("supports-3-equip");
+    tap("SupportServantEquipListMenu/equipSprite"); // a closer look
+    see("ServantStatusDialog");
+    tap("ServantStatusDialog/backBtn");
+    seeNoMore("ServantStatusDialog");
     tap("SupportServantEquipListMenu/DecideButton");
     seeNoMore("SupportServantEquipListMenu");
     dragOnto("supportSelectObject9/touchEquip", "supportSelectObject1/touchEquip");

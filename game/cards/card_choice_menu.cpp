@@ -7,7 +7,7 @@
 
 namespace game {
 FIELDS(CardChoiceMenu, markTabs, titleInfo)
-CALLABLE(CardChoiceMenu, OnClickCancel)
+CALLABLE(CardChoiceMenu, OnClickCancel, OnClickEquip)
 
 void CardChoiceMenu::wake() {
     titleInfo->SetBackBtnAct(whileAlive([this] { OnClickCancel(); }));
@@ -68,6 +68,14 @@ void CardChoiceMenu::showStatusOf(const CardListViewItem& row) {
     });
     CommonUI::Instance()->OpenServantEquipStatusDialog(ServantStatusDialog::Kind::NORMAL, row.UserServant(),
                                                        row.IsUse() || row.IsBase(), ended);
+}
+void CardChoiceMenu::OnClickEquip() {
+    if (!isTaking) return;
+    Ref<CardListViewItem> chosen;
+    cards->eachRow([&](auto& row) {
+        if (row.IsBase()) chosen = &row;
+    });
+    if (chosen) showStatusOf(*chosen);
 }
 void CardChoiceMenu::finish(std::function<void()> tell) { markTabs->StatusRequest(std::move(tell)); }
 void CardChoiceMenu::OnClickCancel() {

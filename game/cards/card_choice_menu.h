@@ -18,6 +18,7 @@ public:
     Wired<TitleInfoControl> titleInfo;
     void Close(Callback callback = nullptr);
     void OnClickCancel();
+    void OnClickEquip(); // the equipment above the list, which is the choice
     void wake() override;
     COMPONENT(CardChoiceMenu)
 
