@@ -64,7 +64,7 @@ struct CardListTest : HubTest {
 
 TEST_F(CardListTest, CardsStandInThePlayersOrder) {
     auto& list = show<TestCardsListViewManager>("TestCardsListViewManager 900x400 columns=6");
-    list.open();
+    list.open("TestOrder");
     auto orderBy = [&](Sort kind) {
         list.sort->SetKind(kind);
         list.sortAgain();

@@ -148,7 +148,7 @@ void CardListViewManager::begin(Setup how) {
     if (!isPlayers) gameObject().child("tools")->isActive(false);
     sort->ListViewKind(setup.kind);
     copies.clear();
-    ofOtherEvents.clear();
+    ofOtherEvents.reset();
     alignBonus();
     ListViewManager::CreateList(0);
 }
@@ -218,7 +218,7 @@ void CardListViewManager::alignBonus() {
     if (isEquip && setup.finishedEvents) offer.finishedEvents = setup.finishedEvents->ServantEquipFilterEventIdList();
     offerBonuses(offer);
     sort->SetIsBonusKind(!offer.events.isEmpty() || !offer.servantFilters.isEmpty() || !offer.campaigns.isEmpty() ||
-                         !offer.finishedEvents.isEmpty());
+                         !offer.finishedEvents.isEmpty() || (events && sort->IsWareHouseEquipList()));
     if (sort->IsBonusKind()) {
         if (isQuestStart())
             sort->AlignBonusKind(offer.events, offer.servantFilters, 0, {});
@@ -229,11 +229,11 @@ void CardListViewManager::alignBonus() {
     if (bonusFilterKindButton) bonusFilterKindButton->gameObject().isActive(sort->IsBonusKind());
 }
 bool CardListViewManager::IsOfOtherEvents(int32_t svtId) const {
-    if (ofOtherEvents.empty() && setup.events) {
+    if (!ofOtherEvents && setup.events) {
         auto ids = table<EventBonusFilterMaster>().GetOtherEventEquipIdList(setup.events->EventIdList());
-        ofOtherEvents = {ids.begin(), ids.end()};
+        ofOtherEvents.emplace(ids.begin(), ids.end());
     }
-    return ofOtherEvents.contains(svtId);
+    return ofOtherEvents && ofOtherEvents->contains(svtId);
 }
 void CardListViewManager::nextBonus() {
     if (isQuestStart())

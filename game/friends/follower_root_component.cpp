@@ -205,7 +205,7 @@ Task FollowerRootComponent::guide() {
             titleInfo->setBackBtnEnable(false);
         }
         isAfterGuide = true;
-    } else if (EventTutorialMoment now{setup.questId, setup.questPhase}; EventTutorialMaster::IsTutorialAvailable(
+    } else if (EventTutorialMoment now{setup.TargetQuestId(), setup.questPhase}; EventTutorialMaster::IsTutorialAvailable(
                    setup.eventId, EventTutorialMaster::OpenType::ON_SUPPORT_SELECT, now)) {
         co_await answer<Told>([&](auto tell) {
             EventTutorialMaster::CheckTutorial(
@@ -415,11 +415,11 @@ void FollowerRootComponent::OnClickBack() {
 // ---- back from what lay on top
 void FollowerRootComponent::beginResume(const Ref<Record>& data) {
     titleInfo->setBackBtnEnable(guideMode != Guide::FRIEND);
-    drawPicturesAnew();
     if (state == State::SUPPORT_SHOW_SCENE) {
         auto jump = data.as<SupportInfoJump>();
         if (jump && jump->SelectClassId() >= 0 && chosen()) return resumeFromSupports(jump.get());
     } else {
+        drawPicturesAnew();
         if (auto setup = data.as<BattleSetupInfo>()) battleSetupInfo = setup;
         bool isChild = battleSetupInfo->isChildFollower;
         bool isBeginner = !TutorialFlag::Get(TutorialFlag::Id::TUTORIAL_LABEL_END);

@@ -93,9 +93,10 @@ void PartyServantListViewItem::setGroup(const ListViewSort& sort) {
     } else if (isQuestRestriction) {
         sortValue0 = -1;
     }
+    sortValue2B = OwnedId(); // of copies the newest first
     if (!isTutorial) return;
-    sortValue1B = sortValue2B = 0;
-    sortValue2 = OwnedId(); // the newest first
+    sortValue1B = 0;
+    sortValue2 = OwnedId();
 }
 CardListViewItem::Key PartyServantListViewItem::keyOf(ListViewSort& sort) {
     using Kind = ListViewSort::SortKind;

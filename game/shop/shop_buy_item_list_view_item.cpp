@@ -142,7 +142,7 @@ std::string ShopBuyItemListViewItem::restCountText() const {
         return isKeptBack() ? LocalizationManager::GetCountInfo(0) : text("SHOP_BUY_PREPARATION");
     if (Shop->limitNum <= 0) return text(isPurchase(Type::LOTTERY_SHOP) ? "LOTTERY_REST_NUM" : "SHOP_REST_NO_LIMIT");
     auto rest = Shop->limitNum - TotalNum();
-    return rest > 0 ? LocalizationManager::GetCountInfo(rest) : text("SHOP_REST_NO_LIMIT");
+    return rest > 0 ? LocalizationManager::GetCountInfo(rest) : text("NOT_HAVING_SHOP_ITEM_RECEIVABLE");
 }
 std::string ShopBuyItemListViewItem::restTimeText() const {
     if (Shop->closedAt < 1) return text("TIME_REST2_NONE");

@@ -66,6 +66,9 @@ TEST_F(ShopGoods, WhoCantBuyIsToldWhy) {
     }
     EXPECT_EQ(goods(1, "").mostAtOnce(), 5);
     EXPECT_EQ(goods(5, R"("limitNum":5)").mostAtOnce(), 2) << "three were bought";
+    auto owed = goods(5, R"("limitNum":3,"flag":8192,"prices":[1000])"); // bought out, and not handed out yet
+    EXPECT_TRUE(owed.check().isBuyable);
+    EXPECT_EQ(owed.restCountText(), text("NOT_HAVING_SHOP_ITEM_RECEIVABLE"));
     EXPECT_EQ(goods(1, R"("targetIds":[1],"setNum":11)").overflow(1), LocalizationManager::Format("SHOP_MAX_ALERT", ""))
         << "more QP than he may hold";
     EXPECT_EQ(goods(1, R"("targetIds":[1],"setNum":10)").overflow(1), "");

@@ -73,8 +73,8 @@ std::string shopResultMessage(const ShopBuyItemListViewItem& goods, const engine
                                                : isSend         ? "SHOP_BUY_SUCCESS_SEND_PRESENT_BOX"
                                                                 : "SHOP_BUY_SUCCESS",
                                                what);
-    if (bought.itemEntity()) {
-        auto now = bought.IsExchangeQP() ? int64_t(player->qp) : int64_t(shop.getHoldCount());
+    if (auto item = bought.itemEntity()) {
+        auto now = heldOf(*item);
         message += "\n\n" + LocalizationManager::Format("BUY_AFTER_USER_ITEM_NUM", now - number, now);
     }
     return message + more;

@@ -3,6 +3,7 @@
 #include "engine/view/text_input.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/sound/sound_manager.h"
+#include "game/ui/common/user_name_entry_component.h"
 #include "game/ui/parts/ui_common_button.h"
 
 namespace game {
@@ -62,16 +63,10 @@ void DeckNameInputMenu::fill(const std::string& name) {
 }
 void DeckNameInputMenu::OnChangeInput() { ChangeInput(nameInput->value()); }
 
-static bool isBlank(const std::string& text) { return text.find_first_not_of(" \t\r\n") == std::string::npos; }
-// Four bytes in UTF-8: what lies beyond the basic characters, such as emoji, which not every player could read.
-static bool hasRareCharacter(const std::string& text) {
-    return std::ranges::any_of(text, [](char c) { return uint8_t(c) >= 0xf0; });
-}
 void DeckNameInputMenu::ChangeInput(const std::string& inputName) {
     changeName = inputName;
-    bool hasWords = !isBlank(inputName) && !hasRareCharacter(inputName) &&
-                    !isBlank(LocalizationManager::ReplaceNameTag(inputName, false));
-    bool isValid = inputName != baseName && (hasWords || (inputName.empty() && mayBeEmpty()));
+    bool isGood = UserNameEntryComponent::isAcceptable(inputName) || (inputName.empty() && mayBeEmpty());
+    bool isValid = isGood && inputName != baseName;
     if (decideButton) decideButton->SetState(isValid ? Button::State::Normal : Button::State::Disabled, true);
 }
 
