@@ -39,12 +39,6 @@ std::string CheckCombineResStatus::getSvtEqSkillByCombine(const UserServantEntit
     return first == skills.end() ? "" : (*first)->getSkillName();
 }
 
-void CheckCombineResStatus::setSvtExp(float& bar, int32_t& missing, int32_t total, int32_t startLv, int32_t maxLv,
-                                      int32_t expType) {
-    int32_t gained;
-    table<ServantExpMaster>().getProgress(expType, getIncreLevel(total, expType, maxLv, startLv), total, gained,
-                                          missing, bar);
-}
 void CheckCombineResStatus::getExpInfo(int32_t& inLevel, int32_t& missing, float& bar, int32_t total, int32_t lv,
                                        int32_t maxLv, int32_t expType) {
     inLevel = missing = 0;

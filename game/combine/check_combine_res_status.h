@@ -15,8 +15,7 @@ struct CheckCombineResStatus {
     static std::string getOpenSkillNameByCombine(const UserServantEntity& base, int32_t level, int32_t limitCount);
     static std::string getSvtEqSkillByCombine(const UserServantEntity& equip, int32_t level, int32_t limitCount);
 
-    // At the level that a total reaches: how full the bar is, and what is missing to the next one.
-    static void setSvtExp(float& bar, int32_t& missing, int32_t total, int32_t startLv, int32_t maxLv, int32_t expType);
+    // At a level: how full the bar is with that total, and what is missing to the next one.
     static void getExpInfo(int32_t& inLevel, int32_t& missing, float& bar, int32_t total, int32_t lv, int32_t maxLv,
                            int32_t expType);
 };

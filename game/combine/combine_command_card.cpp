@@ -43,13 +43,16 @@ void CombineCommandCardComponent::DispCommandCard(const UserServantEntity& owner
     auto code = kind == Kind::EQUIPED ? table<UserCommandCodeMaster>().getEntityFromId(userCommandCodeId) : nullptr;
     codeSprite->isEnabled(code && AtlasManager::SetCommandCodeMiniImage(codeSprite, code->commandCodeId));
 }
+void CombineCommandCardComponent::SetRank(int32_t param) {
+    rankSprite->isEnabled(
+        param > 0 && AtlasManager::SetCommandCardIconImage(rankSprite, param, AtlasManager::CARD_ICON_TYPE::L, false));
+}
 void CombineCommandCardComponent::SetPowerUpCardValue(int32_t param) {
     powerUpCardValue->text(
         LocalizationManager::Format("COMMAND_CARD_EXCEED_STATUS_COMBINE", LocalizationManager::GetNumberFormat(param),
                                     LocalizationManager::GetNumberFormat(BalanceConfig::CommandCardParamUpMax)));
     exceedableLabel->text(param < BalanceConfig::CommandCardParamUpMax ? text("MSG_ABLED_COMMAND_CARD_EXCEED") : "");
-    rankSprite->isEnabled(
-        param > 0 && AtlasManager::SetCommandCardIconImage(rankSprite, param, AtlasManager::CARD_ICON_TYPE::L, false));
+    SetRank(param);
 }
 void CombineCommandCardComponent::SetCommandCardEnable(bool isEnable) {
     objectRoot->isActive(isEnable);

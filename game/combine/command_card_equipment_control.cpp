@@ -202,7 +202,9 @@ std::vector<CombineQuestion> CommandCardEquipmentControl::questions() const {
         return {{.title = text("COMMAND_CODE_EQUIP_TITLE"),
                  .message = text("COMMAND_CODE_EQUIP_MSG"),
                  .warning = text("COMMAND_CODE_EQUIP_CONFIRM_MSG"),
-                 .codes = {chosen}}};
+                 .codes = {chosen},
+                 .owner = Base(),
+                 .cardIndex = CardIndex()}};
     case Action::REPLACE:
         if (isNew) return {};
         return {{.title = text("COMMAND_CODE_OVERWRITE_TITLE"),

@@ -19,8 +19,9 @@
 #include "game/userdata/user_servant.h"
 
 namespace game {
-FIELDS(CommandCardExceedConfirmDialog, card, descriptionLabel, previousStatusLabel, afterStatusLabel, itemNameLabel,
-       itemCountLabel, requiredQpLabel, requiredQpText, userQpLabel, userQpText, sliderWithButton)
+FIELDS(CommandCardExceedConfirmDialog, previousCommandCard, afterCommandCard, descriptionLabel, previousStatusLabel,
+       afterStatusLabel, itemNameLabel, itemCountLabel, requiredQpLabel, requiredQpText, userQpLabel, userQpText,
+       sliderWithButton)
 CALLABLE(CommandCardExceedConfirmDialog, OnSliderValueChange)
 FIELDS(CommandCardExceedControl, commandCardExceedConfirmDialog)
 
@@ -48,8 +49,9 @@ void CommandCardExceedConfirmDialog::Open(const Wish& wish, CallbackFunc callbac
         value = item->value;
         count = 1;
         int32_t usable = value > 0 ? std::min(held ? held->num : 0, (most() - now) / value) : 0;
-        card->DispCommandCard(*wish.owner, wish.cardIndex, wish.userCommandCodeId);
-        card->SetSelectedSprite(false);
+        for (auto card : {&*previousCommandCard, &*afterCommandCard})
+            card->DispCommandCard(*wish.owner, wish.cardIndex, wish.userCommandCodeId);
+        previousCommandCard->SetRank(now);
         show(titleLabel, text("COMMAND_CARD_EXCEED_CONFIRM_DIRLOG_TITLE"));
         descriptionLabel->text(usable > 1 ? text("COMMAND_CARD_EXCEED_CONFIRM_DIRLOG_MULTI_DESCRIPTION") : "");
         itemNameLabel->text(LocalizationManager::Format("COMMAND_CARD_EXCEED_CONFIRM_DIALOG_USE_ITEM", item->name));
@@ -77,9 +79,10 @@ void CommandCardExceedConfirmDialog::showCount() {
     };
     auto price = requiredQp(now, value, count);
     bool isEnough = UserGameMaster::getSelfUserGame()->qp >= price;
+    auto then = std::min(now + count * value, most());
+    afterCommandCard->SetRank(then);
     previousStatusLabel->text(status("COMMAND_CARD_EXCEED_CONFIRM_DIALOG_EXCEED_PREVIOUS", now));
-    afterStatusLabel->text(
-        status("COMMAND_CARD_EXCEED_CONFIRM_DIALOG_EXCEED_AFTER", std::min(now + count * value, most())));
+    afterStatusLabel->text(status("COMMAND_CARD_EXCEED_CONFIRM_DIALOG_EXCEED_AFTER", then));
     itemCountLabel->text(LocalizationManager::Format("COMMAND_CARD_EXCEED_CONFIRM_DIALOG_ITEM_COUNT", count));
     auto amount = formatText("{0:N0}", price);
     requiredQpText->text(

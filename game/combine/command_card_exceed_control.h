@@ -14,7 +14,7 @@ public:
         int64_t userCommandCodeId = 0;
         int32_t itemId = 0;
     };
-    Wired<CombineCommandCardComponent> card;
+    Wired<CombineCommandCardComponent> previousCommandCard, afterCommandCard;
     Wired<Label> descriptionLabel, previousStatusLabel, afterStatusLabel, itemNameLabel, itemCountLabel;
     Wired<Label> requiredQpLabel, requiredQpText, userQpLabel, userQpText;
     Wired<UISliderWithButton> sliderWithButton;

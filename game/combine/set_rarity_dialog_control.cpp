@@ -6,8 +6,8 @@
 #include "game/userdata/user_game.h"
 
 namespace game {
-FIELDS(SetRarityDialogControl, materialSvtGrid, itemInfoList, codeInfoList, noticeLabel, warningLabel, targetLabel,
-       spendQpLb, haveQpLb)
+FIELDS(SetRarityDialogControl, materialSvtGrid, itemInfoList, targetCommandCard, codeInfoList, noticeLabel,
+       warningLabel, targetLabel, spendQpLb, haveQpLb)
 
 void SetRarityDialogControl::Init() {
     materialSvtGrid->Set({}, IconKind::LEVEL);
@@ -25,13 +25,15 @@ void SetRarityDialogControl::showItems(const CombineQuestion& page) {
     }
 }
 void SetRarityDialogControl::showCodes(const CombineQuestion& page) {
-    constexpr float Half = 190;
+    constexpr float Half = 190, BesideCard = 70;
     auto count = page.codes.size();
+    targetCommandCard->gameObject().isActive(bool(page.owner));
+    if (page.owner) targetCommandCard->DispCommandCard(*page.owner, page.cardIndex, 0);
     for (size_t i = 0; i < codeInfoList.size(); ++i) {
         auto& code = codeInfoList[i];
         code.gameObject().isActive(i < count);
         if (i >= count) continue;
-        code.gameObject().localPosition({count == 1 ? 0 : i == 0 ? -Half : Half, 86, 0});
+        code.gameObject().localPosition({page.owner ? BesideCard : count == 1 ? 0 : i == 0 ? -Half : Half, 86, 0});
         code.SetIcon(page.codes[i]);
     }
 }

@@ -4,10 +4,12 @@
 #include "game/ui/common/question_dialog.h"
 
 namespace game {
+class CombineCommandCardComponent;
 class CombineCommandCardEquipmentComponent;
 class LimitCntUpItemComponent;
 class MaterialSvtGrid;
 struct UserCommandCodeEntity;
+struct UserServantEntity;
 
 struct CombineQuestion { // one page
     std::string title, message;
@@ -19,6 +21,8 @@ struct CombineQuestion { // one page
     int32_t spendQp = -1; // below 0: nothing is told of money
     List<int32_t> itemIds{}, itemNums{};
     std::vector<Ref<UserCommandCodeEntity>> codes{}; // two: the second takes the place of the first
+    Ref<UserServantEntity> owner{};                  // whose command card it is about, if any
+    int32_t cardIndex = 0;
     bool isTold = false;                             // there is nothing to decide
     bool isNotice = false;                           // comes before what the growth itself asks
     const char *yes = "COMMON_CONFIRM_DECIDE", *no = "COMMON_CONFIRM_CANCEL";
@@ -28,6 +32,7 @@ class SetRarityDialogControl : public QuestionDialog {
 public:
     Wired<MaterialSvtGrid> materialSvtGrid;
     WiredList<LimitCntUpItemComponent> itemInfoList{5};
+    Wired<CombineCommandCardComponent> targetCommandCard;
     WiredList<CombineCommandCardEquipmentComponent> codeInfoList{2};
     Wired<Label> noticeLabel, warningLabel, targetLabel, spendQpLb, haveQpLb;
 
