@@ -136,7 +136,7 @@ private:
 
     Bonuses offer;
     mutable std::optional<std::unordered_set<int32_t>> ofOtherEvents; // once somebody asked
-    mutable std::unordered_map<int32_t, int32_t> copies; // by kind, once somebody asked
-    int64_t updateTime = -1;                             // the second that the cells show
+    mutable std::unordered_map<int32_t, int32_t> copies;              // by kind, once somebody asked
+    int64_t updateTime = -1;                                          // the second that the cells show
 };
 }

@@ -289,7 +289,8 @@ void PartyListMenu::OnClickAutoSell() {
 }
 
 void PartyListMenu::OnSelectItem(ListResult kind, int32_t n, int32_t m) {
-    if (state != State::INPUT || !isSelectItemEnable) return;
+    if (state != State::INPUT) return;
+    if (!isSelectItemEnable) return takeTaps(); // the next one may count
     static constexpr ResultKind results[] = {ResultKind::CANCEL, ResultKind::CHANGE_SERVANT, ResultKind::CHANGE_EQUIP,
                                              ResultKind::DETAIL_SERVANT, ResultKind::MODIFY_STATUS};
     if (kind == ListResult::NONE) {

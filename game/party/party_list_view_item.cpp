@@ -302,13 +302,6 @@ void PartyListViewItem::ClearFollower() {
     for (auto& member : memberList) member->ClearFollower();
     CheckRestriction();
 }
-void PartyListViewItem::LeaderOnly() {
-    for (size_t num = 1; num < memberList.size(); ++num) {
-        if (!memberList[num]->IsFollower()) memberList[num]->Empty();
-    }
-    cost = memberList[0]->MargeCost();
-    CheckRestriction();
-}
 void PartyListViewItem::SetEquip(int32_t num, int64_t userSvtId) {
     for (int32_t other = 0; other < places(); ++other) {
         if (other != num && userSvtId > 0) cost -= GetMember(other)->RemoveEquipUserServantId(userSvtId);

@@ -91,7 +91,6 @@ public:
     void ClearMember(); // all but the support
     void ClearEquip();
     void ClearFollower();
-    void LeaderOnly();
     void SetEquip(int32_t num, int64_t userSvtId); // taken from who wears it
     void SetUserEquip(int64_t userEquipId) { this->userEquipId = userEquipId; }
     void SetDeckName(const std::string& name);

@@ -91,9 +91,7 @@ void ServantSellMenu::showTab(Kind tab) {
     auto& list = servantOperationManager->ChangeList(tab);
     markTabs->Open(
         list, [&list](auto& row) { list.SelectItem(row); },
-        [this, &list](auto& row) {
-            list.DragStart(row, [this](auto& lifted) { showStatusOf(lifted); });
-        });
+        [this, &list](auto& row) { list.DragStart(row, [this](auto& lifted) { showStatusOf(lifted); }); });
     set(state);
 }
 
