@@ -7,7 +7,8 @@
 
 namespace game {
 FIELDS(CombineInfoComponent, currentLvLb, currentHpLb, currentAtkLb, currentExpValLb, currentLimitCntInfos,
-       currentExpBar, resStatusInfo, resLvLb, resHpLb, resAtkLb, increValLb, infoLb, resLimitCntInfos, resExpBar)
+       currentExpBar, resStatusInfo, resLvLb, resHpLb, resAtkLb, increValLb, infoLb, resLimitCntInfos, resExpBar,
+       resRemaingExpBar)
 
 CombineSvtData::CombineSvtData(const UserServantEntity& now)
     : combineResSvtLv(now.lv),
@@ -38,6 +39,7 @@ void CombineInfoComponent::setCurrentStatusInfo(const UserServantEntity& servant
 void CombineInfoComponent::HideResStatusInfo() {
     resStatusInfo->isActive(false);
     resExpBar->value(0);
+    resRemaingExpBar->value(0);
 }
 void CombineInfoComponent::setCombineResStatusInfo(const UserServantEntity& servant, const CombineSvtData& res) {
     auto show = [](Label& label, const std::string& text, bool isChanged) {
@@ -58,6 +60,7 @@ void CombineInfoComponent::setCombineResStatusInfo(const UserServantEntity& serv
                                         : "");
     resLimitCntInfos->Set(res.combineResLimitCnt, servant.getLimitCntMax());
     bool isMore = res.combineResExpBarVal > currentExpBar->value();
-    resExpBar->value(res.combineResSvtLv > servant.lv ? 1 : isMore ? res.combineResExpBarVal : 0);
+    resExpBar->value(gained > 0 ? 1 : isMore ? res.combineResExpBarVal : 0);
+    resRemaingExpBar->value(gained > 0 ? res.combineResExpBarVal : 0);
 }
 }

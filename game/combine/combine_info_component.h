@@ -27,7 +27,8 @@ public:
     Wired<Label> resLvLb, resHpLb, resAtkLb;
     Wired<Label> increValLb, infoLb; // by how many levels; what else is to be known
     Wired<ServantStatusLimitCountGauge> resLimitCntInfos;
-    Wired<ProgressBar> resExpBar; // behind the other one: how far it would be filled
+    Wired<ProgressBar> resExpBar;        // behind the other one: how far it would be filled
+    Wired<ProgressBar> resRemaingExpBar; // before it, in a higher level: how much of that is done
 
     // And nothing beside. A level that bars the way stands out.
     void setCurrentStatusInfo(const UserServantEntity& servant, bool isLevelShort = false);
