@@ -19,6 +19,9 @@ static string tag(const char* letters, const char* above, int width) {
     return plate(1, 1, width - 2, 22, 5, above, "stroke='#fff6df' stroke-width='1.5'") +
            word(letters, width / 2.0, 17.5, 15, "#fff");
 }
+static string smallTag(const char* letters, const char* above) {
+    return plate(1, 1, 46, 18, 5, above, "stroke='#fff6df' stroke-width='1.5'") + word(letters, 24, 14.7, 13, "#fff");
+}
 static string arrow(const char* fill) {
     return string("<path d='M3 3h9l7 9l-7 9h-9l7-9z' fill='") + fill + "' stroke='#0b1030' stroke-width='1.5'/>";
 }
@@ -65,8 +68,8 @@ std::vector<Drawing> boardDrawings() {
     add("img_questboard_next", 72, 28,
         plate(1, 1, 70, 20, 6, "#e0a030", "stroke='#fff6df' stroke-width='1.5'") + word("NEXT", 36, 16.5, 14, "#fff") +
             "<path d='M30 20h12l-6 7z' fill='#fff6df'/>");
-    add("img_questboard_first", 48, 20, tag("首次", "#c87828", 48));
-    add("img_questboard_got", 48, 20, tag("已獲得", "#4a5478", 48));
+    add("img_questboard_first", 48, 20, smallTag("首次", "#c87828"));
+    add("img_questboard_got", 48, 20, smallTag("已獲得", "#4a5478"));
     add("img_questboard_prism", 72, 24, tag("已購買", "#6a58b4", 72));
     add("img_questarrow_on img_questarrow1_on", 22, 24, arrow("#ffd25a"));
     add("img_questarrow_off img_questarrow1_off", 22, 24, arrow("#3a4468"));

@@ -12,6 +12,7 @@
 #include "game/assets/movie_file_merge.h"
 #include "game/assets/servant_asset_load_manager.h"
 #include "game/assets/stand_figure_manager.h"
+#include "game/boot/logo_main.h"
 #include "game/boot/way_in.h"
 #include "game/common/android_util.h"
 #include "game/common/application.h"
@@ -226,7 +227,8 @@ Task ManagementManager::updateMasterData() {
         auto result = co_await answer<std::string>(
             [](auto tell) { NetworkManager::getRequest<TopGameDataRequest>(tell)->beginRequest(); });
         if (!result.empty() && result != "ng") {
-            auto update = run(DataManager::updateProtobufData(isFirst));
+            bool isCardDue = isFirst && !LogoMain::IsPLayLogo(); // nothing flashes before the logo
+            auto update = run(DataManager::updateProtobufData(isCardDue));
             co_await finished(update);
             if (DataManager::getUpdateMasterDataResult() == DataManager::UpdateMasterDataResult::OK) co_return;
         }
@@ -254,6 +256,7 @@ Task ManagementManager::updateAssets() {
         co_await until(isReady);
     }
     co_await assets.DownloadAssetStorageAttributeWithCheckDialog("SYSTEM", downloadParallelMax);
+    if (isLogoShown) co_await until([ui] { return !ui->maskFadeIsBusy(); });
     if (ui && AssetManager::getDownloadSize() > 0) {
         ui->SetLoadMode(ConnectMark::Mode::LOAD_BAR_PROFILE_BOOT);
         co_await until([ui] { return !ui->IsBusyLoad(); });

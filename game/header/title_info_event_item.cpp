@@ -31,6 +31,9 @@ void TitleInfoEventItemComponent::Setup(const std::vector<Entry>& entries, int32
         object->localScale(Vec3(isVersus ? EVENT_ITEM_SCALE_VS : EVENT_ITEM_SCALE_DEFAULT));
     }
 
+    for (size_t i = 0; i < mItemObjParents.size(); ++i) mItemObjParents[i].isActive(i < count);
+    itemGrid->reposition(); // one row stands in the middle
+
     mStrSp->gameObject().isActive(count < 3);
     mStrSp->isEnabled(titleImageId > 0 &&
                       AtlasManager::SetEventUI(mStrSp, TITLE_SP_ITEM_NAME_PREFIX + std::to_string(titleImageId)));

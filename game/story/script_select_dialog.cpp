@@ -23,13 +23,14 @@ void ScriptSelectDialog::Open(const std::vector<std::string>& selectMessageList,
     font = fontType;
     callbackFunc = std::move(callback);
     rootObject->isActive(true);
-    // Between the buttons above and the text below is room for five, for six that stand close, or for smaller ones.
-    auto count = float(std::max(texts.size(), size_t(1))), height = count > 5 ? DenseRowHeight : RowHeight;
-    auto top = (count - 1) * height / 2;
+    // Few stand low, so that the speaker's face is seen. Between the buttons above and the text below is room for six,
+    // or for smaller ones.
+    auto count = float(std::max(texts.size(), size_t(1)));
+    auto top = std::min((count - 1) * RowHeight / 2, (count - 1) * RowHeight + Lowest);
     rootObject->localScale(Vec3(std::min(6 / count, 1.0f)));
     for (size_t i = 0; i < texts.size(); ++i) {
         auto& object = *createObject(&row.seed(*this), rootObject);
-        object.localPosition({0, top - float(i) * height, 0});
+        object.localPosition({0, top - float(i) * RowHeight, 0});
         auto& line = *object.get<ScriptSelectRow>();
         line.messageManager->SetText(texts[i], colour(), font);
         line.clicked = [this, index = int32_t(i)] {

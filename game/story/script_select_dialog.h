@@ -25,7 +25,7 @@ public:
 class ScriptSelectDialog : public BaseMonoBehaviour {
 public:
     using ClickDelegate = std::function<void(int32_t index)>;
-    static constexpr float RowHeight = 74, DenseRowHeight = 62;
+    static constexpr float RowHeight = 60, Lowest = -138;
     Wired<GameObject> rootObject;
     Template<ScriptSelectRow> row;
 

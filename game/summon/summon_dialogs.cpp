@@ -1,4 +1,5 @@
 #include "game/summon/summon_dialogs.h"
+#include "engine/view/grid.h"
 #include "engine/view/label.h"
 #include "game/cards/sale_settings_dialog.h"
 #include "game/common/format_text.h"
@@ -36,6 +37,7 @@ void SummonQuestionDialog::open(const Words& words, ResultFunc callback) {
         show(otherLabel, words.other);
         otherButton->isActive(!words.other.empty());
         settingButton->isActive(words.isAboutSale);
+        if (auto both = settingButton->parent()->get<Grid>()) both->reposition();
     });
 }
 void SummonQuestionDialog::end(Result chosen) {

@@ -71,10 +71,9 @@ void SummonInfoControl::setSummonInfo(const Ref<VaildGachaInfo>& info) {
     currentStoneNumLb->text(formatText(text("SUMMON_HELD_STONES"), self->stone, self->chargeStone));
     currentPointNumLb->text(formatText(text("SUMMON_HELD_POINTS"), self->GetFriendPoint()));
     auto tint = [](bool isUsed, Widget& icon, Widget& number) {
-        constexpr float COLOR_VAL = 0.375f;
-        auto colour = isUsed ? Colour{1, 1, 1, 1} : Colour{COLOR_VAL, COLOR_VAL, COLOR_VAL, 1};
-        icon.colour(colour);
-        number.colour(colour);
+        constexpr float COLOR_VAL = 0.375f, Readable = 0.68f;
+        icon.colour(Colour(Vec3(isUsed ? 1 : COLOR_VAL), 1));
+        number.colour(Colour(Vec3(isUsed ? 1 : Readable), 1));
     };
     tint(!isForPoints, *stoneNumInfo, *currentStoneNumLb);
     tint(isForPoints, *pointNumInfo, *currentPointNumLb);

@@ -111,6 +111,10 @@ public:
         }
         for (auto& line : readLines(sources / "looks.txt", 5)) {
             bool isPerson = line[0] == "person";
+            if (line[0] == "summon") {
+                summons_[std::stoi(line[1])] = Words(line.begin() + 2, line.end());
+                continue;
+            }
             if (isPerson && line.size() < 9) throw std::runtime_error("looks.txt: " + line[1] + " lacks a colour");
             (isPerson ? people_ : things_)[std::stoi(line[1])] = Words(line.begin() + 2, line.end());
         }
@@ -147,6 +151,7 @@ public:
         drawClasses();
         drawCardLevels();
         drawEvents();
+        drawSummons();
         drawBoards();
         drawStandIns();
         forgetOthers();
@@ -763,6 +768,38 @@ private:
             addIcon(event + "icon_commandchange_" + std::to_string(type), tile("cycle", colour, 28));
     }
 
+    // The banners of summons, with those who may come: the first one stands in front.
+    void drawSummons() {
+        for (auto& [id, look] : summons_) {
+            Colour edge(look[0]), middle(look[1]), light(look[2]);
+            string picture =
+                formatText("<linearGradient id='sky' x2='1' y2='1'><stop stop-color='{0}'/><stop offset='.65' "
+                           "stop-color='{1}'/><stop offset='1' stop-color='{0}'/></linearGradient>",
+                           edge.text(), middle.text()) +
+                formatText("<radialGradient id='glow'><stop stop-color='{0}' stop-opacity='.8'/><stop offset='1' "
+                           "stop-color='{0}' stop-opacity='0'/></radialGradient>",
+                           light.text()) +
+                box(2, 2, 916, 286, 18, "fill='url(#sky)'") + "<circle cx='640' cy='145' r='230' fill='url(#glow)'/>";
+            for (int32_t i = 0; i < 48; ++i)
+                picture += formatText("<circle cx='{0}' cy='{1}' r='{2}' fill='{3}' fill-opacity='.6'/>",
+                                      14 + (i * 197 + id * 61) % 892, 14 + (i * 83 + id * 37) % 262, 1 + i % 3 / 2.0,
+                                      light.text());
+            for (int32_t radius : {132, 120, 78})
+                picture += formatText("<circle cx='640' cy='145' r='{0}' fill='none' stroke='{1}' stroke-opacity='.7' "
+                                      "stroke-width='2'/>",
+                                      radius, light.text());
+            static constexpr std::array<std::pair<int32_t, int32_t>, 3> places{{{640, 282}, {490, 240}, {790, 240}}};
+            for (size_t i = std::min(look.size() - 3, places.size()); i-- > 0;) {
+                auto [x, size] = places[i];
+                picture += shown(person(std::stoi(look[3 + i]), 0, i == 0), x - size / 2, 287 - size, size, size, 180,
+                                 44, 640, 640);
+            }
+            picture += box(2, 2, 916, 286, 18, "fill='none' stroke='#d9b36a' stroke-width='4'");
+            add(formatText("bundles/SummonBanners/DownloadSummonBanner.bundle/SummonBanner.atlas/img_summon_{0}", id),
+                svg(920, 290, picture));
+        }
+    }
+
     // The hub's boards: of chapters, folders and events, and what quests lie on.
     void drawBoards() {
         string folder = "bundles/Banner/DownloadBanner.bundle/DownloadBannerAtlas.atlas/";
@@ -805,6 +842,13 @@ private:
         };
         add(folder + "img_questboard_main_0", quest("#3f5fa8", "#17204a"));
         add(folder + "img_questboard_free_0", quest("#3a7a68", "#122c38"));
+        auto record = [&](const char* name, int32_t width, const char* words, int32_t middle) {
+            addIcon(folder + name, icon(width, 30, 2 * width,
+                                        box(0, 0, 2 * width, 60, 16, "fill='#080c22' fill-opacity='.62'") +
+                                            letters(words, 2 * middle, 39, 26, "fill='#ffd98a'")));
+        };
+        record("img_questboard_damage", 200, "最高傷害", 38);
+        record("img_questboard_knockdown", 220, "擊倒", 24);
         addIcon(
             folder + "img_quest_lasttime",
             icon(60, 22, 120, box(2, 2, 116, 40, 10, "fill='#2c6a8c'") + letters("上次", 60, 33, 28, "fill='#fff'")));
@@ -852,7 +896,7 @@ private:
     fs::path tables_, output_;
     FighterTailor tailor_;
     std::map<string, string> glyphs_;
-    std::map<int32_t, Words> people_, things_;
+    std::map<int32_t, Words> people_, things_, summons_;
     std::map<string, std::map<int32_t, Icon>> icons_;
     std::vector<Part> parts_;
     std::map<string, std::vector<Words>> phrases_; // by the sheets that hold them

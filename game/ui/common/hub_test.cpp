@@ -56,6 +56,9 @@ TEST_F(HubTest, TheMaskFadesAndTurnsBack) {
     frames();
     EXPECT_EQ(took(), Lines{"white"});
     EXPECT_EQ(hub.maskFadGetFadeoutKind(), Kind::WHITE);
+    hub.maskFadeout(Kind::WHITE, 0.5f, say("white already"));
+    frames(0.1);
+    EXPECT_EQ(took(), Lines{"white already"}) << "the player waits for nothing";
     EXPECT_FALSE(hub.maskFadeout(Kind::NONE, 0, say("no colour")));
     hub.maskFadein(0.3f, say("cleared"));
     hub.maskFadeInit();

@@ -63,6 +63,7 @@ bool MaskFade::cover(Kind kind, Colour from, float duration, Callback callback) 
     auto overtaken = std::exchange(callbackFunc_, std::move(callback));
     maskKind_ = kind;
     SetMaskCollider(true);
+    if (from == full) duration = std::min(duration, 0.001f); // nobody waits for what is there, but hears of it as usual
     if (!fade(from, full, duration, "EndFadeout")) {
         maskSprite->colour(full);
         EndFadeout();
