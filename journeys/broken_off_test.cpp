@@ -14,7 +14,6 @@ static constexpr int32_t Kinds = 3, All = 1009;
 
 struct BrokenOff : Journey, testing::WithParamInterface<int32_t> {
     int32_t number = GetParam() * 131 % All, kind = number % Kinds, place = number / Kinds;
-    bool isWon = false;
     uint64_t firstFrame = world().clock.frame;
 
     // ---- what goes wrong
@@ -62,13 +61,21 @@ struct BrokenOff : Journey, testing::WithParamInterface<int32_t> {
         for (int32_t card : {6, 7, 8, 1, 2, 3, 4, 5}) isHand |= tapIfOpen(Fighter::card(card));
         return isHand;
     }
+    bool isWon() { // as the server knows, also when the break came before he could read of it
+        return server.look([](server::World& world) {
+            return std::ranges::any_of(world.players(), [](auto player) {
+                auto quest = player->find("userQuest", {1000001});
+                return quest && quest["clearNum"] > 0;
+            });
+        });
+    }
     void act() {
         if (canTouch("entryNameInput") && tapIfOpen("entryNameInput")) type("小燈");
         for (auto way : {"ConnectMark/touchInfoBase", "DecideButton", "ErrorDialog/CloseButton", "OkBtn", "rightBtn",
                          "WebViewManager/CloseButton", "confirmBtn", "skipButton", "TitleScene/tapArea",
                          "partyStartButton", "ServantStatusDialog/backBtn"}) // he has tapped whoever helped him
             if (tapIfOpen(way)) return;
-        if (sees("resultwindow")) isWon |= Fighter::isReading(*this);
+        if (sees("resultwindow")) Fighter::isReading(*this);
         if (!strike() && !chooseRow() && !choosePlace()) tapAt({0, 0}); // "tap to go on"
     }
 };
@@ -79,7 +86,7 @@ INSTANTIATE_TEST_SUITE_P(Somewhere, BrokenOff,
 TEST_P(BrokenOff, TheFirstBattleIsWonAllTheSame) {
     open();
     std::string what;
-    auto isHome = [&] { return isWon && canTouch("QuestBoardListViewObject") && !game::MeridelSceneManager::isBusy(); };
+    auto isHome = [&] { return canTouch("QuestBoardListViewObject") && !game::MeridelSceneManager::isBusy() && isWon(); };
     for (double end = world().clock.realTime + 400; !isHome();) {
         if (what.empty()) what = breakOff();
         act();
