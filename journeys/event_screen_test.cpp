@@ -95,6 +95,29 @@ TEST_F(EventScreen, TheFestivalSellsAndItsBoxIsDrawn) {
     drag({-300, 0}, {-100, 0}); // the guide is pushed aside: the other tab
     wait(2);
     see("金色星糖");
+
+    auto takeFlowers = [&](const std::string& told) {
+        choose("糖果花束");
+        tap("decideButton");
+        tap("CommonConfirmDialog/DecideButton"); // he has some already
+        see(told);
+        wait(0.5);
+        tap("NotificationDialog/OkBtn");
+    };
+    takeFlowers("提燈嚮導遞來了一束糖果花");
+    wait(1);
+    auto read = [&] {
+        tapAt({0, 0});
+        return sees("NotificationDialog");
+    };
+    waitUntil(read, "the end of the story");
+    see("已經擁有");
+    wait(0.5);
+    tap("NotificationDialog/OkBtn");
+    wait(1);
+    takeFlowers("禮物箱"); // the story isn't told twice
+    wait(1);
+    see("糖果花束");
     returnToHub();
 }
 }

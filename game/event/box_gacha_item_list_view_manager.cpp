@@ -8,6 +8,7 @@
 #include "game/ui/common/common_ui.h"
 #include "game/ui/common/gift_detail.h"
 #include "game/ui/parts/item_icon.h"
+#include "game/ui/parts/item_num_disp_control.h"
 
 namespace game {
 FIELDS(BoxGachaItemListViewObject, itemIcon, nameTextLabel, msgTextLabel, rewardNumLabel, baseSprite, maskSprite,
@@ -45,8 +46,7 @@ void BoxGachaItemListViewObject::show(const Row& prize) {
         baseSprite->spriteName("row");
     }
     if (prize.gift)
-        itemIcon->SetGift(Gift::Type(prize.gift->type), prize.gift->objectId,
-                          prize.gift->num > 1 ? prize.gift->num : -1);
+        ItemNumDispControl::showGift(*itemIcon, *prize.gift);
     else if (prize.set)
         itemIcon->SetItemImage(ImageItem::Id(prize.set->iconId));
     nameTextLabel->text(prize.NameTxt);

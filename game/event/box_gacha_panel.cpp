@@ -39,7 +39,8 @@ constexpr auto MaxDraws = BoxGachaResultEffectComponent::MAX_DRAW_COUNT;
 
 // ---- the box
 void BoxGachaPanel::Open(const EventRewardSceneEntity& row) {
-    lottery = table<BoxGachaMaster>().GetBoxGachaDataByEventId(row.eventId, row.slot);
+    auto before = std::exchange(lottery, table<BoxGachaMaster>().GetBoxGachaDataByEventId(row.eventId, row.slot));
+    if (before && lottery && before->id != lottery->id) lastDrawn.clear(); // an event may have two
     boxGachaResultComp->guideVoice = &*screen->svtVoiceCtr;
     boxGachaResultComp->gameObject().isActive(false);
     run(begin(), "way");

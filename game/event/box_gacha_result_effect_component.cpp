@@ -94,15 +94,20 @@ Task BoxGachaResultEffectComponent::play(Draw draw, std::function<void(bool)> en
     end(isAgain);
 }
 // Before the prizes the talk ends with its voice; after them it waits for the player, who looks at what he got.
+// Words whose voice can't be heard are there until he has read them.
 Task BoxGachaResultEffectComponent::say(std::string voiceId, std::string words, bool isLast) {
-    isTapped = isSaid = false;
+    constexpr double Shortest = 0.3;
+    isTapped = false;
+    isSaid = words.empty();
     messageManager->Init();
     if (!words.empty()) {
         auto name = text("SCRIPT_ACTION_CODE_TALK");
         messageManager->SetTouchCallback(whileAlive([this] { isTapped = true; }));
         messageManager->SetMessageBlock((words.starts_with(name) ? "" : name + speaker + "\n") + words + "[k]");
     }
-    guideVoice->boxGachaPlayVoice(voiceId, whileAlive([this] { isSaid = true; }));
+    auto begun = world().clock.time;
+    guideVoice->boxGachaPlayVoice(voiceId,
+                                  whileAlive([=, this] { isSaid |= world().clock.time - begun > Shortest; }));
     co_await until([=, this] { return isTapped || isAgain || (isSaid && !isLast); });
     guideVoice->stopVoice();
     Call(calm);

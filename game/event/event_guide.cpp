@@ -15,7 +15,7 @@ using Flag = EventRewardSceneEntity::Flag;
 using Place = std::pair<int32_t, int32_t>; // an event and a slot
 
 static auto& turns = perPlayer<std::map<Place, size_t>>();                       // of guides who take turns
-static auto& missed = perPlayer<std::map<std::pair<Place, int32_t>, int32_t>>(); // visits since each was chosen
+static auto& missed = perPlayer<std::map<std::pair<Place, size_t>, int32_t>>(); // visits since each was chosen
 
 // Rows for the same guides belong together. Where neighbours share a group all must hold, else one is enough.
 static std::set<int32_t> absentOf(const EventRewardSceneEntity& row) {
@@ -62,7 +62,8 @@ EventGuide EventGuide::choose(const EventRewardSceneEntity& row) {
     Place place{row.eventId, row.slot};
     size_t chosen = present[size_t(engine::randomRange(0, int32_t(present.size())))];
     int32_t total = 0;
-    for (auto i : present) total += at(row.guideWeights, i);
+    if (row.guideWeights && row.guideWeights.size() > 1) // one weighs nothing against another
+        for (auto i : present) total += at(row.guideWeights, i);
     if (total > 0) {
         auto key = engine::randomRange(0, total);
         for (auto i : present) {
@@ -72,14 +73,14 @@ EventGuide EventGuide::choose(const EventRewardSceneEntity& row) {
     }
     if (row.guideUnselectedMax && !row.guideUnselectedMax.isEmpty()) {
         for (auto i : present) {
-            auto visits = missed.find({place, row.guideImageIds[i]});
+            auto visits = missed.find({place, i});
             if (visits == missed.end() || visits->second < at(row.guideUnselectedMax, i)) continue;
             chosen = i;
             break;
         }
         for (size_t i = 0; i < row.guideImageIds.size(); ++i) {
-            auto [visits, isNew] = missed.try_emplace({place, row.guideImageIds[i]}, 0);
-            if (!isNew) visits->second = i == chosen ? 0 : visits->second + 1;
+            auto [visits, isNew] = missed.try_emplace({place, i}, 0); // somebody may stand there with two faces
+            if (!isNew) visits->second = row.guideImageIds[i] == row.guideImageIds[chosen] ? 0 : visits->second + 1;
         }
     }
     return takesTurns(row) ? next(row) : guideAt(row, chosen);

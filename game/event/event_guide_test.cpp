@@ -28,6 +28,13 @@ TEST_F(EventGuideTest, GuidesComeByTheirWeightsInTurnAndWhenTheyHaveWaited) {
                      8),
               "11121121")
         << "two visits without him are enough";
+    EXPECT_EQ(visits(R"([{"eventId":1,"slot":4,"guideImageIds":[1,1,2],"guideWeights":[5,5,0],
+                          "guideUnselectedMax":[1,1,2]}])",
+                     6),
+              "111211")
+        << "he was here, whatever his face";
+    EXPECT_NE(visits(R"([{"eventId":1,"slot":5,"guideImageIds":[1,2],"guideWeights":[5]}])", 9), "111111111")
+        << "a single weight says nothing";
     EXPECT_EQ(visits(R"([{"eventId":1,"slot":3}])", 1), "0") << "nobody";
 }
 

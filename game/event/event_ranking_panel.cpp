@@ -27,6 +27,7 @@ void EventRankingPanel::Open(const EventRewardSceneEntity& row) {
     nowTerm = shownTerm = table<EventRaceResultMaster>().GetNowTerm(row.eventId);
     EventRewardListPanel::Open(row);
     showRounds();
+    rewardListViewManager->SetTopItem(0); // whoever leads, whatever he has got
 }
 void EventRankingPanel::showRounds() {
     auto races = table<EventRaceMaster>().GetRaceEntityList(eventId);
@@ -46,6 +47,7 @@ void EventRankingPanel::chooseRound(int32_t round) {
     shownTerm = round;
     showRounds();
     showList();
+    rewardListViewManager->SetTopItem(0);
 }
 void EventRankingPanel::SetTermTotalSupportNum(const Ref<EventRaceEntity>& race) {
     auto bonus = race ? table<GiftMaster>().getDataById(race->bonusGiftId) : nullptr;

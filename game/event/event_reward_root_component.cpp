@@ -191,10 +191,8 @@ Task EventRewardRootComponent::begin() {
     titleInfo->SetupEventTowerEventRewardScene(event->id);
     titleInfo->SetupEventFactoryEventRewardScene(event->id);
     titleInfo->CheckEventPointGaugeAnim(table<EventDetailMaster>().getEntityFromId(event->id));
-    if (tabs->hasNewTab())
-        co_await tabs->ShowNewTab();
-    else
-        greet();
+    greet(!tabs->hasNewTab());
+    if (tabs->hasNewTab()) co_await tabs->ShowNewTab();
     co_await explain();
     busy.reset();
     if (panel) panel->Explained();
@@ -299,6 +297,7 @@ void EventRewardRootComponent::hearOfSlider() {
         if (isBusy) return;
         if (tab != current) return void(run(change(tab), "way"));
         if (panel) panel->gameObject().isActive(true);
+        greet(); // he fell silent when he was pushed
     };
 }
 void EventRewardRootComponent::showPage(GameObject& page, size_t tab) {
@@ -308,32 +307,32 @@ void EventRewardRootComponent::showPage(GameObject& page, size_t tab) {
 void EventRewardRootComponent::showGuides() {
     constexpr float Outside = -700;
     sliderInfo->show(rows.size(), current, [this](GameObject& page, size_t tab) { showPage(page, tab); });
-    auto detail = table<EventDetailMaster>().getEntityFromId(event->id);
-    if (detail && detail->IsNoDispArrow()) {
-        sliderInfo->leftArrowBtn->isActive(false);
-        sliderInfo->rightArrowBtn->isActive(false);
-    }
+    for (auto arrow : {&sliderInfo->leftArrowBtn, &sliderInfo->rightArrowBtn}) (*arrow)->isActive(hasArrows());
     auto& slider = sliderInfo->gameObject();
     slider.localPosition({Outside, 0, 0});
     PositionTween::begin(slider, OPEN_TIME, Vec3(0)).ease = Ease::InOutQuad;
+}
+bool EventRewardRootComponent::hasArrows() const {
+    auto detail = table<EventDetailMaster>().getEntityFromId(event->id);
+    return rows.size() > 1 && !(detail && detail->IsNoDispArrow());
 }
 UIStandFigureR* EventRewardRootComponent::figure() const {
     auto page = sliderInfo->shownPage();
     return page ? page->ensure<MultiSvtInfoComponent>().getSvtFigureR() : nullptr;
 }
-void EventRewardRootComponent::greet() {
+void EventRewardRootComponent::greet(bool isHeard) {
     hush();
     playBntObj->isActive(currentGuide().svtId > 0);
     if (!currentGuide().svtId) return;
     EventRewardSaveData::NowEventVoicePlayEntity = currentGuide().giveVoice(*svtVoiceCtr, *rows[current]);
     svtVoiceCtr->setFigure(figure());
-    holdVoice(EventVoicePlayMaster::GetVoiceAssetName(ServantVoiceMaster::getSvtVoiceId(currentGuide().svtId)));
+    holdVoice(EventVoicePlayMaster::GetVoiceAssetName(ServantVoiceMaster::getSvtVoiceId(currentGuide().svtId)), isHeard);
 }
-void EventRewardRootComponent::holdVoice(const std::string& sheet) { // and greets with it
+void EventRewardRootComponent::holdVoice(const std::string& sheet, bool isGreeting) {
     auto before = std::exchange(voiceSheet, sheet);
     if (!sheet.empty())
         SoundManager::loadAudioAssetStorage(sheet, whileAlive([=, this] {
-                                                if (sheet == voiceSheet) speak(true);
+                                                if (isGreeting && sheet == voiceSheet) speak(true);
                                             }),
                                             SoundManager::CueType::ALL);
     if (!before.empty()) SoundManager::releaseAudioAssetStorage(before);
@@ -386,8 +385,9 @@ void EventRewardRootComponent::playBGM() {
 void EventRewardRootComponent::setDisp(bool isDisp) {
     titleInfo->gameObject().isActive(isDisp);
     tabs->gameObject().isActive(isDisp && tabs->isNeeded());
-    for (auto part : {&sliderInfo->leftArrowBtn, &sliderInfo->rightArrowBtn, &sliderInfo->sliderGrid})
-        (*part)->isActive(isDisp && rows.size() > 1);
+    for (auto arrow : {&sliderInfo->leftArrowBtn, &sliderInfo->rightArrowBtn})
+        (*arrow)->isActive(isDisp && hasArrows());
+    sliderInfo->sliderGrid->isActive(isDisp && rows.size() > 1);
     playBntObj->isActive(isDisp);
     giftButtonControl->gameObject().parent()->isActive(isDisp); // with the help
     eventLogoSprite->gameObject().parent()->isActive(isDisp);   // with the strip behind it

@@ -92,9 +92,10 @@ private:
     void showGuides();
     void showPage(GameObject& page, size_t tab);
     UIStandFigureR* figure() const;
-    void greet();
+    bool hasArrows() const;
+    void greet(bool isHeard = true); // or the guide only gets ready to speak
     void speak(bool isWelcome = false);
-    void holdVoice(const std::string& sheet);
+    void holdVoice(const std::string& sheet, bool isGreeting = false);
     EventTutorialMaster::OpenType helpKind() const;
     void hearOfGifts();
     void showBackground(const EventRewardSceneEntity& row);

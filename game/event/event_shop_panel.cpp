@@ -65,6 +65,7 @@ void EventShopPanel::OnSelectBuyItem(int32_t index) {
         boughtCount = count;
         screen->PlayPurchaseSvtVoice(shop->id);
     };
+    purchase->playMusic = [this] { screen->playBGM(); };
     purchase->isHeldBack = [this] { return screen->IsShopVoiceWait(); };
     purchase->Buy(goods, whileAlive([this] {
                       currencyInfoController->RefreshCurrencyInfo(Goods::EVENT, eventId);
@@ -72,7 +73,6 @@ void EventShopPanel::OnSelectBuyItem(int32_t index) {
                   }),
                   whileAlive([this, goods](bool isBought) {
                       if (!isBusy) return; // the tab is left
-                      screen->playBGM(); // a story may have had music of its own
                       if (!isBought) return Refresh();
                       screen->titleInfo->EventFactoryLvUpEffect(goods->Shop, boughtCount, whileAlive([this, goods] {
                                                                     if (isBusy) explain(goods->Shop->id);

@@ -113,7 +113,7 @@ void EventSvtControl::shopIndividualPlayVoice(int32_t svtId, const List<std::str
 std::vector<BoxGachaTalkInfo> EventSvtControl::SetBoxGachaTalkInfo(int32_t svtId,
                                                                    const BoxGachaTalkEntity& talk) const {
     auto wordsOf = [&](const List<std::string>& ids, size_t i) -> Ref<ServantVoiceData> {
-        if (!ids || i >= ids.size() || !mayPlay(svtId, ids[i])) return {};
+        if (!ids || i >= ids.size()) return {};
         for (auto& line : orEmpty(pieceWith(voiceListBoxGacha, ids[i]))) {
             if (line->id == ids[i]) return line;
         }
@@ -121,6 +121,7 @@ std::vector<BoxGachaTalkInfo> EventSvtControl::SetBoxGachaTalkInfo(int32_t svtId
     };
     std::vector<BoxGachaTalkInfo> talks;
     for (size_t i = 0; talk.befVoiceIds && i < talk.befVoiceIds.size(); ++i) {
+        if (!mayPlay(svtId, talk.befVoiceIds[i])) continue;
         auto before = wordsOf(talk.befVoiceIds, i), after = wordsOf(talk.aftVoiceIds, i);
         if (before) talks.push_back({before->id, before->text, after ? after->id : "", after ? after->text : ""});
     }

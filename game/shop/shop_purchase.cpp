@@ -40,6 +40,13 @@ constexpr float FadeTime = MeridelSceneManager::DEFAULT_FADE_TIME;
 // The notices that needn't be read again.
 static auto& confirmedNotices = perPlayer<std::set<int32_t>>();
 
+// Gifts whose story the player has heard. It isn't told again when he takes another.
+static auto& heardGifts = perPlayer<std::set<int32_t>>();
+
+static bool isGift(const ShopEntity& shop) {
+    auto notice = table<ShopDetailMaster>().getShopDetailEntity(shop.id);
+    return notice && notice->getFrequencyType() == Often::VALENTINE;
+}
 static Ref<ShopDetailEntity> noticeBefore(const ShopBuyItemListViewItem& goods) {
     auto& shop = *goods.Shop;
     auto notice = table<ShopDetailMaster>().getShopDetailEntity(shop.id);
@@ -129,20 +136,19 @@ Task ShopPurchase::lead(Goods goods, Callback onChanged, std::shared_ptr<bool> i
 
     auto isWanted = std::make_shared<bool>(true);
     *isBought = reply->purchaseToken.empty();
-    if (*isBought) co_await showWhatCame(goods, *count, reply);
-    co_await playStory(goods, reply, isWanted);
+    auto drawn = table<ShopMaster>().getEntityFromId(reply->lotteryShopId);
+    bool isAGift = isGift(*goods->Shop);
+    bool isHeard = isAGift && *isBought && !drawn && !heardGifts.insert(goods->Shop->id).second;
+    if (*isBought) co_await showWhatCame(goods, *count, reply, isHeard);
+    if (!isHeard) co_await playStory(goods, reply, isWanted);
     if (*isBought) {
-        auto notice = table<ShopDetailMaster>().getShopDetailEntity(goods->Shop->id);
-        auto drawn = table<ShopMaster>().getEntityFromId(reply->lotteryShopId);
+        if (!isAGift || isHeard) co_return;
         if (drawn) wasOwned = drawn->GetIsAlreadyInPossessionNotHaving(true);
-        if (notice && notice->getFrequencyType() == Often::VALENTINE && wasOwned)
-            co_await answer<Told>([&](auto tell) { // the gift was one that he has
-                CommonUI::Instance()->OpenNotificationDialog(
-                    {},
-                    LocalizationManager::Format("EVENT_SHOP_RECEIVED_ITEM_AFTER",
-                                                drawn ? drawn->getName() : goods->NameText()),
-                    [tell] { tell(); });
-            });
+        auto message = wasOwned ? LocalizationManager::Format("EVENT_SHOP_RECEIVED_ITEM_AFTER",
+                                                              drawn ? drawn->getName() : goods->NameText())
+                                : shopResultMessage(*goods, drawn, *count, true);
+        co_await answer<Told>(
+            [&](auto tell) { CommonUI::Instance()->OpenNotificationDialog({}, message, [tell] { tell(); }); });
         co_return;
     }
     if (*isWanted) co_await commit(goods, reply, isBought);
@@ -176,10 +182,11 @@ Task ShopPurchase::commit(Goods goods, Ref<PurchaseReply> reply, std::shared_ptr
 }
 
 // ---- after
-Task ShopPurchase::showWhatCame(Goods goods, int32_t count, Ref<PurchaseReply> reply) {
+void ShopPurchase::playScreenMusic() { playMusic ? playMusic() : SoundManager::playBgm(BgmManager::GetMainBgmName()); }
+Task ShopPurchase::showWhatCame(Goods goods, int32_t count, Ref<PurchaseReply> reply, bool isPlain) {
     auto ui = CommonUI::Instance();
     auto drawn = table<ShopMaster>().getEntityFromId(reply->lotteryShopId);
-    auto message = shopResultMessage(*goods, drawn, count);
+    auto message = shopResultMessage(*goods, drawn, count, isPlain);
     co_await until([this] { return !isHeldBack || !isHeldBack(); });
     co_await answer<Told>([&](auto tell) { ui->OpenNotificationDialog({}, message, [tell] { tell(); }); });
 
@@ -201,7 +208,7 @@ Task ShopPurchase::showWhatCame(Goods goods, int32_t count, Ref<PurchaseReply> r
         Show::playAll(rewardPanel.get(), reply->rewardInfos, Show::FADE_IN | Show::FADE_OUT, [tell] { tell(); });
     });
     rewardPanel->isActive(false);
-    SoundManager::playBgm(BgmManager::GetMainBgmName());
+    playScreenMusic();
     co_await answer<Told>([&](auto tell) { ui->maskFadein(FadeTime, [tell] { tell(); }); });
 }
 Task ShopPurchase::playStory(Goods goods, Ref<PurchaseReply> reply, std::shared_ptr<bool> isWanted) {
@@ -211,7 +218,7 @@ Task ShopPurchase::playStory(Goods goods, Ref<PurchaseReply> reply, std::shared_
         co_await answer<Told>([&](auto tell) { ScriptManager::PlayShop(*script, [tell](auto...) { tell(); }); });
     else
         *isWanted = co_await answer<bool>([&](auto tell) { ScriptManager::PlayShopRewardSwitch(*script, tell); });
-    SoundManager::playBgm(BgmManager::GetMainBgmName());
+    playScreenMusic();
     co_await answer<Told>([&](auto tell) { CommonUI::Instance()->maskFadein(1, [tell] { tell(); }); });
 }
 }

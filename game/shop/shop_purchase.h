@@ -18,7 +18,8 @@ public:
     Wired<GameObject> rewardPanel; // behind whoever joins the player
 
     std::function<void(const Ref<ShopEntity>& shop, int32_t count)> onBought; // the server has said yes
-    std::function<bool()> isHeldBack; // what came of it is told as soon as this is over
+    std::function<bool()> isHeldBack;  // what came of it is told as soon as this is over
+    std::function<void()> playMusic;   // the screen's own, after a story; nothing: the menus'
 
     // `onChanged` runs when the player's things have changed, `end` once, whatever happened.
     void Buy(Goods goods, Callback onChanged, std::function<void(bool isBought)> end);
@@ -28,9 +29,10 @@ public:
 private:
     Task lead(Goods goods, Callback onChanged, std::shared_ptr<bool> isBought);
     Task ask(Goods goods, std::shared_ptr<int32_t> count);
-    Task showWhatCame(Goods goods, int32_t count, Ref<PurchaseReply> reply);
+    Task showWhatCame(Goods goods, int32_t count, Ref<PurchaseReply> reply, bool isPlain = false);
     Task playStory(Goods goods, Ref<PurchaseReply> reply, std::shared_ptr<bool> isWanted);
     Task commit(Goods goods, Ref<PurchaseReply> reply, std::shared_ptr<bool> isBought);
+    void playScreenMusic();
     void endBuy();
 };
 }

@@ -45,13 +45,13 @@ static std::string partsOf(const ShopEntity& shop, int32_t buyCount) {
 static std::string storage(const char* key, int32_t size) { return LocalizationManager::Format(key, size); }
 
 std::string shopResultMessage(const ShopBuyItemListViewItem& goods, const engine::Ref<ShopEntity>& drawn,
-                              int32_t buyCount) {
+                              int32_t buyCount, bool isPlain) {
     auto player = UserGameMaster::getSelfUserGame();
     auto& shop = drawn ? *drawn : *goods.Shop;
     auto more = shop.GetAddMessage();
     if (!more.empty()) more = "\n\n" + more;
     auto notice = table<ShopDetailMaster>().getShopDetailEntity(goods.Shop->id);
-    if (notice && !notice->afterMessage.empty()) return notice->afterMessage + more;
+    if (!isPlain && notice && !notice->afterMessage.empty()) return notice->afterMessage + more;
 
     switch (Type(shop.purchaseType)) {
     case Type::SET_ITEM: return partsOf(shop, buyCount) + more;

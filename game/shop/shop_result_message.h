@@ -10,7 +10,7 @@ namespace game {
 struct ShopBuyItemListViewItem;
 struct ShopEntity;
 
-// `drawn` is what a lottery gave, or nothing.
+// `drawn` is what a lottery gave, or nothing. Some goods have words of their own, which `isPlain` leaves out.
 std::string shopResultMessage(const ShopBuyItemListViewItem& goods, const engine::Ref<ShopEntity>& drawn,
-                              int32_t buyCount);
+                              int32_t buyCount, bool isPlain = false);
 }

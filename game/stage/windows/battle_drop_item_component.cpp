@@ -7,7 +7,6 @@
 #include "game/common/helpers/action_extensions.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
-#include "game/masterdata/tables/event/event_point_buff.h"
 #include "game/masterdata/tables/shop/item.h"
 #include "game/ui/parts/servant_face_icon.h"
 
@@ -61,12 +60,10 @@ void BattleDropItemComponent::Set(const Ref<BattleDropItem>& indata, int32_t pos
         servant->SetSvtDrop(indata->userSvtId, indata->num, indata->limitCount);
     else if (isCode)
         servant->SetCommandCodeDrop(indata->userSvtId, indata->num);
-    else if (Gift::Type::EVENT_POINT_BUFF == type) {
-        auto row = table<EventPointBuffMaster>().getEntityFromId(indata->objectId);
-        if (row) item->SetEventPointBuffImage(row->imageId, row->bgImageId);
-    } else {
+    else if (Gift::Type::EVENT_POINT_BUFF == type)
+        item->SetGift(Gift::Type(type), indata->objectId, -1);
+    else
         SetItem();
-    }
     if (autoSellInfo) {
         autoSellInfo->Clear();
         if (indata->isAutoSellItem()) autoSellInfo->SetData(indata->sellMana, indata->sellQp);

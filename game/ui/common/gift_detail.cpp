@@ -2,6 +2,7 @@
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/battle/command_code.h"
+#include "game/masterdata/tables/event/event_point_buff.h"
 #include "game/masterdata/tables/servant/servant_costume.h"
 #include "game/masterdata/tables/shop/gift.h"
 #include "game/masterdata/tables/shop/item.h"
@@ -25,6 +26,9 @@ void openGiftDetail(const GiftEntity& gift) {
         if (auto costume = table<ServantCostumeMaster>().getEntityFromId(gift.objectId / 100, gift.objectId % 100))
             ui->OpenItemDetailDialog(LocalizationManager::Format("MISSION_PEWARD_DETAIL_SVT_COSTUME", costume->name),
                                      costume->costumeReleaseDetail, closeText);
+    } else if (type == Gift::Type::EVENT_POINT_BUFF) {
+        if (auto buff = table<EventPointBuffMaster>().getEntityFromId(gift.objectId))
+            ui->OpenItemDetailDialog(buff->name, buff->detail, closeText);
     } else if (type == Gift::Type::ITEM) {
         if (auto item = table<ItemMaster>().getEntityFromId(gift.objectId)) ui->OpenItemDetailDialog(item, closeText);
     }

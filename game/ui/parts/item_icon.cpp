@@ -10,6 +10,7 @@
 #include "game/masterdata/tables/battle/command_code.h"
 #include "game/masterdata/tables/battle/equip.h"
 #include "game/masterdata/tables/event/event.h"
+#include "game/masterdata/tables/event/event_point_buff.h"
 #include "game/masterdata/tables/servant/servant.h"
 #include "game/masterdata/tables/servant/servant_growth.h"
 #include "game/masterdata/tables/shop/item.h"
@@ -198,6 +199,10 @@ void ItemIconComponent::SetGift(Gift::Type giftType, int32_t objectId, int32_t c
         return SetItemImage(ImageItem::Id::SVT_COSTUME_RELEASE, 3, int32_t(ItemType::Type::COSTUME_RELEASE), -1);
     case Gift::Type::COMMAND_CODE:
         return isThere ? SetCommandCodeImage(objectId, count) : SetItemImage(ImageItem::Id::COMMAND_CODE, count);
+    case Gift::Type::EVENT_POINT_BUFF:
+        if (auto buff = table<EventPointBuffMaster>().getEntityFromId(objectId))
+            return SetEventPointBuffImage(buff->imageId, buff->bgImageId);
+        break;
     default: break;
     }
     SetItemImage(ImageItem::Id::NONE, count);
