@@ -5,14 +5,16 @@
 
 namespace journeys {
 struct Beginner : Journey {
-    void fight() { // until the hub points at what comes next
+    int32_t fight() { // until the hub points at what comes next; gives the turns
         Fighter fighter(*this);
-        while (fighter.isMyTurn()) {
+        int32_t turns = 0;
+        for (; fighter.isMyTurn(); ++turns) {
             fighter.openCards();
             fighter.strike();
             waitUntil([&] { return fighter.isMyTurn() || fighter.isWon() || sees("TerminalScene"); }, "the next turn");
         }
         if (fighter.isWon()) fighter.leave();
+        return turns;
     }
     void begin() {
         Preferences::plain().setText("account", "beginner");
@@ -30,7 +32,7 @@ struct Beginner : Journey {
 };
 TEST_F(Beginner, IsLedThroughThePrologue) {
     begin();
-    fight(); // the first battle begins at once
+    EXPECT_GE(fight(), 5); // the first battle begins at once, and lasts until his first treasure device
     see("點選地圖上的地點");
     show("beginner-1-map");
     tap("Spot_9902");

@@ -50,9 +50,25 @@ public:
     void openCards() {
         player.tap("attackButton/click");
         auto explained = "tutorialNotificationMessage/mask"; // to whoever fights for the first time
-        player.waitUntil([&] { return !player.tapIfOpen(explained) && player.canTouch(card(1)); }, "the cards");
+        player.waitUntil([&] { return !player.tapIfOpen(explained) && !learns() && player.canTouch(card(1)); },
+                         "the cards");
         player.wait(1.3); // until the devices are there, too
         while (player.tapIfOpen(explained)) player.wait(0.5);
+    }
+    bool learns() { // what the first battles ask for, a step each
+        static constexpr std::pair<const char*, const char*> STEPS[] = {
+            {"夥伴擁有技能", "list_param1/skillIcon2/touch"},
+            {"兩倍速度", "highSpeedButton"},
+            {"skillConfWindow/okButton", "skillConfWindow/okButton"},
+            {"selectSvtWindow/servantTop1", "selectSvtWindow/servantTop1"},
+            {"attackButton/click", "attackButton/click"}};
+        if (player.sees("攻擊的目標可以自己選擇")) player.tapAt({-225, 80});
+        for (auto& [sign, answer] : STEPS) {
+            if (!player.sees(sign)) continue;
+            player.tapIfOpen(answer);
+            return true;
+        }
+        return false;
     }
     // The hand from the left, 1 to 5; 6 to 8: the devices of the party.
     static std::string card(int32_t number) {

@@ -11,7 +11,7 @@ static auto& listeners() {
 static void write(Level level, std::string_view line) {
     static constexpr const char* heads[] = {"", "warning: ", "error: "};
     std::string whole(line);
-    std::fprintf(stderr, "%s%s\n", heads[size_t(level)], whole.c_str());
+    if (level != Level::Info) std::fprintf(stderr, "%s%s\n", heads[size_t(level)], whole.c_str());
     auto copy = listeners(); // a listener may end itself
     for (auto& [number, listener] : copy) listener(level, whole);
 }

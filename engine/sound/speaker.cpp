@@ -8,6 +8,7 @@
 #include <SDL.h>
 #include <algorithm>
 #include <deque>
+#include <dlfcn.h>
 #include <mutex>
 
 namespace engine {
@@ -233,8 +234,15 @@ void SoundPlayer::pitch(float speed) {
 }
 
 // ---- the speaker
+// ALSA writes a dozen lines to the terminal of whoever has no sound card. One is enough.
+static void ignoreAlsa(const char*, int, const char*, int, const char*, ...) {}
+static void quietAlsa() {
+    auto set = reinterpret_cast<int (*)(decltype(&ignoreAlsa))>(dlsym(RTLD_DEFAULT, "snd_lib_error_set_handler"));
+    if (set) set(ignoreAlsa);
+}
 void Speaker::open() {
     if (card) return;
+    quietAlsa();
     auto& mixer = *Mixer::shared();
     SDL_AudioSpec wanted{};
     wanted.freq = HeardRate;
@@ -248,7 +256,7 @@ void Speaker::open() {
     };
     wanted.userdata = &mixer;
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) card = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
-    if (!card) return log::info(std::string("no sound card: ") + SDL_GetError());
+    if (!card) return log::warn(std::string("the game plays without sound: ") + SDL_GetError());
     {
         std::lock_guard guard(mixer.lock);
         mixer.hear(Mixer::Heard::Card);

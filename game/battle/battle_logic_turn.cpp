@@ -19,8 +19,8 @@ Tasks pause(float length) {
 }
 
 // Where the explanations of the first battles point, and how they stand.
-const glm::vec2 arrows[] = {{400, -50}, {-380, -154}, {-275, 125}};
-const Rect squares[] = {{242.75f, -281.5f, 266.5f, 251}, {-443, -232, 120, 120}, {-330, -70, 270, 200}};
+const glm::vec2 arrows[] = {{366, -186}, {-361, -218}, {-275, 125}};
+const Rect squares[] = {{226, -276, 280, 88}, {-389, -274, 56, 56}, {-330, -70, 270, 200}};
 const struct {
     float way;
     glm::vec2 position;

@@ -68,10 +68,10 @@ void BattlePerformanceCommandCard::createCommandCard() {
         card.SetIsInBattle(true);
         card.setData(nullptr, nullptr);
         card.setTarget(&gameObject());
-        card.setDepth(30 + 20 * slot);
         card.setPerf(perf_);
         card.markers().addObject("ef_resistarrow", Arrow::ARROW_RESIST);
         card.markers().addObject("ef_weakarrow", Arrow::ARROW_WEAK);
+        card.setDepth(30 + 20 * slot);
     }
     choice().forget();
 }

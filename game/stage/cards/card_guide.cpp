@@ -11,11 +11,10 @@ CALLABLE(CardGuide, checkTutorial, OpenInitiarize)
 
 // Places of the 1024 x 576 design.
 static const Some<Vec2> OVER_THREE{Vec2(0, 0), Vec2(-200, 0), Vec2(-400, 0)},
-    OVER_DEVICE{Vec2(-167, 165), Vec2(-200, -80), Vec2(-400, -80)}, OVER_SPEED{Vec2(395, 200)},
+    OVER_DEVICE{Vec2(-167, 165), Vec2(-200, -80), Vec2(-400, -80)}, OVER_SPEED{Vec2(474, 238)},
     ON_THREE{Vec2(0, -50), Vec2(-200, -50), Vec2(-400, -50)};
 static const Some<Rect> THREE_CARDS{Rect(-500, -230, 600, 250)},
-    DEVICE_AND_TWO{Rect(-270, -30, 210, 250), Rect(-500, -230, 400, 250)}, SPEED{Rect(300, 180, 200, 100)},
-    THREE_AND_BACK{Rect(-500, -230, 600, 250), Rect(230, -290, 130, 70)};
+    DEVICE_AND_TWO{Rect(-270, -30, 210, 250), Rect(-500, -230, 400, 250)}, SPEED{Rect(436, 240, 76, 48)};
 
 struct Lesson {
     int32_t tutorial, wave, turn; // wave -1: any
@@ -33,7 +32,7 @@ static const Lesson lessons[] = {
     {1, -1, 5, "TUTORIAL_MESSAGE_BATTLE_153", &OVER_DEVICE, &DEVICE_AND_TWO, 0, {200, 60}, 28},
     {2, -1, 2, "TUTORIAL_MESSAGE_BATTLE_223", &OVER_SPEED, &SPEED, 180, {310, -30}, 26},
     {3, 0, 1, "TUTORIAL_MESSAGE_BATTLE_230", &ON_THREE, &THREE_CARDS, 0, {0, 140}, 22},
-    {3, 1, 1, "TUTORIAL_MESSAGE_BATTLE_321", &ON_THREE, &THREE_AND_BACK, 0, {0, 130}, 26},
+    {3, 1, 1, "TUTORIAL_MESSAGE_BATTLE_321", &ON_THREE, &THREE_CARDS, 0, {0, 130}, 26},
 };
 
 void CardGuide::OpenInitiarize() { isTouchNgInTutorial = data().tutorialId == 1 && data().turnCount == 4; }

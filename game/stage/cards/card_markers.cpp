@@ -211,6 +211,7 @@ void CardMarkers::updateClassMag(In<BattleServantData> targetSvt) {
     auto& data = card().getcommandData();
     if (!targetSvt || !data || !card().director() || !addObjectList[0] || !addObjectList[1]) return;
     hideArrows();
+    if (data->isBlank()) return;
     auto owner = card().director()->data->getServantData(data->uniqueId);
     float strength = owner ? card().director()->getShowClassMagnification(data, owner, targetSvt) : 1;
     if (strength > 1) addObjectList[size_t(ADDOBJECT_TYPE::ARROW_WEAK)]->isActive(true);
@@ -230,5 +231,7 @@ void CardMarkers::setDepth(int32_t basedepth) {
                                            {restTreasureDeviceChangeTurnLabel, 13}};
     for (auto& [part, offset] : parts)
         if (part) part->depth(basedepth + offset);
+    for (auto& arrow : addObjectList)
+        if (arrow) arrow->getBelow<Widget>()->depth(basedepth + 14);
 }
 }

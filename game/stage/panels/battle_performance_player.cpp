@@ -175,13 +175,13 @@ void BattlePerformancePlayer::procTurorial(int32_t param) {
         perf->data->tutorialState = 5;
         hub->CloseTutorialArrowMark(whileAlive([this] { tutorialSetSelectSvt(); }));
     }
-    if (param == 2) hub->CloseTutorialArrowMark(whileAlive([this] { tutorialSetSelect(); }));
+    if (param == 2) hub->CloseTutorialNotificationDialogArrow(whileAlive([this] { tutorialSetSelect(); }));
     if (param == 0) hub->CloseTutorialNotificationDialogArrow();
 }
 static void point(Vec2 place, float way, Rect window) {
     if (auto hub = CommonUI::Instance()) hub->OpenTutorialArrowMark(place, way, window);
 }
-void BattlePerformancePlayer::tutorialSetArrowIcon() { point({-378, -151}, 0, {-460, -280, 190, 90}); }
-void BattlePerformancePlayer::tutorialSetSelect() { point({310, -50}, -90, {-410, -160, 820, 330}); }
+void BattlePerformancePlayer::tutorialSetArrowIcon() { point({-361, -218}, 0, {-389, -274, 56, 56}); }
+void BattlePerformancePlayer::tutorialSetSelect() { point({119, -70}, 0, {-308, -146, 616, 298}); }
 void BattlePerformancePlayer::tutorialSetSelectSvt() { point({0, 0}, 0, {-200, -175, 400, 350}); }
 }
