@@ -84,18 +84,26 @@ public:
     }
 
 private:
-    // Taps the row, and turns the list as long as it doesn't lie open.
+    // Taps the row, and turns the list as long as it doesn't lie open: to its end, and back.
     template<class F> void choose(F isMeant, const std::string& what, Journey::Line line) {
-        int32_t turns = 0, frames = 0;
+        constexpr double Look = 1.3, LongestList = 240; // seconds
+        double next = world().clock.realTime + Look;
+        std::vector<const void*> before;
+        bool isDown = true;
         auto row = [&]() -> GameObject* { // cells take other rows while the list moves
+            std::vector<const void*> shown;
             for (auto o : player.all("QuestBoardListViewObject")) {
                 auto item = o->get<game::QuestBoardListViewObject>()->GetItem();
                 if (item && item->quest_info && isMeant(*item->quest_info) && player.isOpen(*o)) return o;
+                shown.push_back(item);
             }
-            if (++frames % 40 == 0)
-                ++turns % 12 < 6 ? player.drag({260, -160}, {260, 100}) : player.drag({260, 60}, {260, -200});
+            if (world().clock.realTime < next) return nullptr;
+            if (std::exchange(before, shown) == shown) isDown = !isDown;
+            isDown ? player.drag({260, -160}, {260, 100}, 0.15) : player.drag({260, 60}, {260, -200}, 0.15);
+            next = world().clock.realTime + Look;
             return nullptr;
         };
+        player.waitUntil([&] { return row() != nullptr; }, what, line, LongestList);
         player.tap(row, what, line);
     }
     Journey& player;

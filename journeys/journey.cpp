@@ -15,6 +15,7 @@
 #include "game/boot/user_save_data.h"
 #include "game/common/settings.h"
 #include "game/hub/terminal_scene_component.h"
+#include "game/net/request_queue.h"
 #include "game/publisher/desktop_platform.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "journeys/fighter.h"
@@ -65,6 +66,8 @@ Journey::Journey(server::Options options) : server(inWorld(std::move(options))) 
     world().draw = [] {}; // only what is looked at
 }
 Journey::~Journey() {
+    game::ManagementManager::reboot(); // lets go of what would go with the process
+    game::RequestQueue::ofTheGame().clear();
     world().clear();
     if (graphics().isOpen()) Window::close();
 }

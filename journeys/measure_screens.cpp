@@ -26,8 +26,10 @@
 #include "journeys/hub.h"
 #include "journeys/shop.h"
 #include "journeys/summoner.h"
+#include <epoxy/gl.h>
 #include <fcntl.h>
 #include <fstream>
+#include <malloc.h>
 #include <spawn.h>
 #include <sys/wait.h>
 #include <thread>
@@ -50,11 +52,38 @@ static int64_t memory(std::string_view kind = "VmRSS:") { // in MB
     }
     return 0;
 }
-// What stays open or lies on the device, besides memory.
-template<class Entries = std::filesystem::directory_iterator> static size_t count(const std::filesystem::path& folder) {
+static size_t count(const std::filesystem::path& folder) {
     std::error_code ignored;
-    return size_t(std::distance(Entries(folder, ignored), {}));
+    return size_t(std::distance(std::filesystem::directory_iterator(folder, ignored), {}));
 }
+
+// What a game that is played for years must not pile up.
+struct Standing {
+    int64_t heap = int64_t(mallinfo2().uordblks + mallinfo2().hblkhd) / 1000; // in KB
+    size_t objects = 0, textures = 0, open = count("/proc/self/fd"), threads = count("/proc/self/task");
+    size_t files = count(files::dataFolder());      // without what is downloaded
+    uintmax_t preferences = sizeOf("preferences.json"), log = sizeOf("Log.txt");
+
+    Standing() {
+        for (auto root : world().roots()) objects += countObjects(*root);
+        for (uint32_t name = 1; graphics().isOpen() && name < 20000; ++name) textures += glIsTexture(name);
+    }
+    static size_t countObjects(const GameObject& o) {
+        size_t all = 1;
+        for (auto child : o.children()) all += countObjects(*child);
+        return all;
+    }
+    static uintmax_t sizeOf(const char* file) {
+        std::error_code none;
+        auto size = std::filesystem::file_size(files::dataFolder() / file, none);
+        return none ? 0 : size;
+    }
+    void print() const {
+        std::printf("%ld KB in use, %zu objects, %zu textures, %zu files, %zu open, %zu threads, %ju and %ju bytes of "
+                    "preferences and log\n",
+                    long(heap), objects, textures, files, open, threads, preferences, log);
+    }
+};
 
 // A server of its own in another process. It ends when this one closes its pipe, or ends itself.
 class OtherServer {
@@ -297,9 +326,7 @@ TEST_F(Measured, Years) {
             fighter.giveUp();
             returnToHub();
         });
-        std::printf("%zu files, %zu open, %zu threads\n",
-                    count<std::filesystem::recursive_directory_iterator>(files::dataFolder()), count("/proc/self/fd"),
-                    count("/proc/self/task"));
+        Standing().print();
         if (round == 10) after10 = memory();
     }
     EXPECT_LT(memory(), after10 + 10);

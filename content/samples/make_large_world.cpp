@@ -49,6 +49,7 @@ int32_t multiply(const std::string& table, Message& list) {
         auto key = columnOf(*rows->message_type(), table == family.table ? "id" : family.column);
         if (!key || key->cpp_type() != FieldDescriptor::CPPTYPE_INT32) continue;
         auto number = table == "mstSvt" ? columnOf(*rows->message_type(), "collectionNo") : nullptr;
+        auto rank = table == "mstQuest" ? columnOf(*rows->message_type(), "priority") : nullptr; // older ones lie below
         for (int32_t copy = 1; copy <= family.copies; ++copy) {
             for (int32_t i = 0; i < count; ++i) {
                 auto& row = *access.AddMessage(&list, rows);
@@ -59,6 +60,7 @@ int32_t multiply(const std::string& table, Message& list) {
                 };
                 move(key, family.step);
                 if (number && fields.GetInt32(row, number)) move(number, 100);
+                if (rank) move(rank, -100);
             }
         }
         break;

@@ -75,6 +75,12 @@ void Preferences::removeAll(std::string_view prefix) {
     auto removed = std::erase_if(store_->values, [&](auto& entry) { return entry.first.starts_with(prefix); });
     store_->isChanged |= removed > 0;
 }
+void Preferences::removeAllBut(std::initializer_list<std::string_view> prefixes) {
+    auto removed = std::erase_if(store_->values, [&](auto& entry) {
+        return std::ranges::none_of(prefixes, [&](auto prefix) { return entry.first.starts_with(prefix); });
+    });
+    store_->isChanged |= removed > 0;
+}
 bool Preferences::save() {
     if (!store_->isChanged) return true;
     std::vector<Value::Member> members(store_->values.begin(), store_->values.end());

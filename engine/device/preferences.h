@@ -24,6 +24,7 @@ public:
     void setText(std::string_view key, std::string_view value);
     void remove(std::string_view key);
     void removeAll(std::string_view prefix = {}); // of the keys that begin so
+    void removeAllBut(std::initializer_list<std::string_view> prefixes);
     bool save();                                  // false: the disk is full or gone; nothing to save is fine
 
 private:

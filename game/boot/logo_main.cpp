@@ -11,10 +11,9 @@ FIELDS(LogoMain, logos, progressBase, progressBar, progressLabel, showTime)
 static constexpr float FirstDelay = 0.1f;
 
 bool LogoMain::IsPLayLogo() {
-    return isPlayLogo && Preferences::plain().getText(SAVE_KEY, "none") != settings::text("app.version");
+    return Preferences::plain().getText(SAVE_KEY, "none") != settings::text("app.version");
 }
 void LogoMain::Init(std::function<void()> callback) {
-    isPlayLogo = false;
     Preferences::plain().setText(SAVE_KEY, settings::text("app.version"));
     gameObject().isActive(true);
     progressBase->isActive(false);

@@ -27,6 +27,5 @@ public:
 
 private:
     Task play(std::function<void()> callback);
-    static inline bool isPlayLogo = true; // once a run
 };
 }

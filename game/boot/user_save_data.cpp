@@ -8,6 +8,7 @@
 #include "game/hub/quest_after_action.h"
 #include "game/hub/scr_terminal_list_top.h"
 #include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/event/event.h"
 #include "game/masterdata/tables/event/event_super_boss.h"
 #include "game/masterdata/tables/servant/servant_comment.h"
 #include "game/masterdata/tables/servant/servant_profile.h"
@@ -19,6 +20,7 @@
 #include "game/ui/list/list_view_sort.h"
 #include "game/userdata/event_reward_save_data.h"
 #include "game/userdata/seen_records.h"
+#include "game/userdata/user_mission_records.h"
 
 namespace game {
 using engine::Preferences;
@@ -38,6 +40,11 @@ static void deleteSeen() {
     ServantCommentManager::DeleteSaveData();
     UserEquipNewManager::DeleteSaveData();
     OtherUserNewManager::DeleteSaveData();
+    UserCommandCodeNewManager::DeleteSaveData();
+    UserCommandCodeCollectionManager::DeleteSaveData();
+    ServantProfileLimitCountManager::DeleteSaveData();
+    ServantProfileEventJoinManager::DeleteSaveData();
+    MaterialServantLimitCountManager::DeleteSaveData();
 }
 
 void UserSaveData::DeleteSaveData(bool clearAsset) {
@@ -77,24 +84,23 @@ void UserSaveData::DeleteContinueData() {
 void UserSaveData::InitContinueData(bool isDeletingFiles) {
     PlayerState::beginAnew();
     TerminalPramsManager::InitLoad();
-    if (isDeletingFiles) {
-        deleteSeen();
-        UserCommandCodeNewManager::DeleteSaveData();
-        UserCommandCodeCollectionManager::DeleteSaveData();
-        ServantProfileLimitCountManager::DeleteSaveData();
-        ServantProfileEventJoinManager::DeleteSaveData();
-    }
+    if (isDeletingFiles) deleteSeen();
     AccountingManager::ClearAll();
 }
 void UserSaveData::ChangeUserDeleteData() {
-    deleteProgress(); // it was the other player's
+    ListViewSort::deleteAll();
     BattleData::deleteSaveData();
     BattleData::setReserveResumeBattle(false, 0, 0);
-    ShopRootComponent::DeleteContinueData();
-    EventRewardSaveData::DeleteContinueData();
-    ListViewSort::deleteAll();
+    deleteProgress();
     deleteSeen();
+    for (auto& event : table<EventMaster>().getEntitys())
+        local_record::remove(UserMissionNewManager::getSaveFileNameByEvent(event->id));
+    // What belongs to the device, or names its owner; all else was about the last player.
+    Preferences::plain().removeAllBut({"AppVersion", "Assets", "GameServer", "LogoMain", "Option", "Transition",
+                                       "UsePolicyConsent", "WaitingMarks-", "account", "serverControlFlag"});
     PlayerState::beginAnew();
+    for (auto rows : DataManager::tables())
+        if (!rows->isFromMasterData()) rows->Clear();
     if (auto atlases = AtlasManager::Instance())
         atlases->ReleaseNoneResidentUISkinAll(); // of how far the other had come
     Preferences::plain().save();

@@ -1,7 +1,9 @@
 #include "engine/device/preferences.h"
 #include "game/boot/user_save_data.h"
+#include "game/masterdata/data_manager.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/ui/list/list_view_sort.h"
+#include "game/userdata/user_quest.h"
 #include <gtest/gtest.h>
 
 namespace game {
@@ -12,7 +14,11 @@ TEST(UserSaveData, ANewPlayerFindsNothingOfTheLastOne) {
     TerminalPramsManager::IsCheckHomeExpirationDateEventMap(false);
     sorting()->SetKind(ListViewSort::SortKind::ATK);
     sorting()->Save();
-    engine::Preferences::plain().setInt("TutorialShown", 1); // belongs to the device
+    auto& preferences = engine::Preferences::plain();
+    preferences.setInt("OptionVolumeMute", 1); // belongs to the device
+    preferences.setText("TerminalDialogMessages", "he has won something");
+    table<UserQuestMaster>().Updated(json::parse(R"([{"questId":1000001,"clearNum":1}])"));
+    EXPECT_EQ(table<UserQuestMaster>().getEntitys().size(), 1);
 
     UserSaveData::ChangeUserDeleteData();
 
@@ -20,6 +26,8 @@ TEST(UserSaveData, ANewPlayerFindsNothingOfTheLastOne) {
     EXPECT_FALSE(TerminalPramsManager::mQuestRewardInfos);
     EXPECT_TRUE(TerminalPramsManager::IsCheckHomeExpirationDateEventMap());
     EXPECT_EQ(sorting()->Kind(), ListViewSort::SortKind::LEVEL);
-    EXPECT_EQ(engine::Preferences::plain().getInt("TutorialShown"), 1);
+    EXPECT_EQ(preferences.getInt("OptionVolumeMute"), 1);
+    EXPECT_FALSE(preferences.has("TerminalDialogMessages"));
+    EXPECT_TRUE(table<UserQuestMaster>().getEntitys().empty());
 }
 }

@@ -155,5 +155,6 @@ void MissionNotifyManager::Reboot() {
     if (mNoticeNumberComp) destroy(&mNoticeNumberComp->gameObject());
     mNoticeNumberComp = nullptr;
     mPauseCount = 0;
+    ++cancels_;
 }
 }

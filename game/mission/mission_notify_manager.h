@@ -11,6 +11,7 @@
 #include "engine/core/reflect.h"
 #include "game/common/base_mono_behaviour.h"
 #include "game/common/helpers/singleton_template.h"
+#include "game/common/per_player.h"
 
 namespace game {
 class MissionNotifyComponent;
@@ -55,7 +56,8 @@ private:
     void remove(MissionNotifyComponent& banner);
     void makeBadge(MissionNotifyComponent& banner);
 
-    std::vector<News> mDispInfos, mNoDispInfos; // ready, the oldest first; held back by a battle
+    static inline std::vector<News>& mNoDispInfos = perPlayer<std::vector<News>>(); // held back by a battle
+    std::vector<News> mDispInfos;                                                   // ready, the oldest first
     std::vector<Ptr<MissionNotifyComponent>> mMissionNotifyComps;
     Ptr<NoticeNumberComponent> mNoticeNumberComp; // how many wait
     int32_t mPauseCount = 0;

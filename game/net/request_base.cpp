@@ -64,6 +64,8 @@ bool RequestBase::beginRetryRequest(bool isRefreshTime) {
         return false;
     auto numbers = stored.find("numbers"), texts = stored.find("texts");
     if (!numbers || !numbers->isDictionary() || !texts || !texts->isDictionary()) return false;
+    auto owner = texts->find("userId"); // another player's waits until he is back
+    if (owner && owner->text() != std::to_string(NetworkManager::UserId())) return false;
     for (auto& [key, number] : numbers->members()) {
         if (number.kind() == Value::Int) addField(key, int32_t(number.asInt()));
     }

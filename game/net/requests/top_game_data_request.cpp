@@ -48,6 +48,7 @@ void TopGameDataRequest::takeSettings(const ResponseData& record) {
     if (record.find("serverControlFlag")) DataManager::serverControlFlag(int32_t(record.number("serverControlFlag")));
 
     auto servants = record.text("closeAttackHaveMoreBUff");
+    DataManager::closeAttackHaveMoreBUff = List<int32_t>::empty();
     for (size_t at = 0; at < servants.size(); at = std::min(servants.find(',', at), servants.size()) + 1) {
         int32_t id = 0;
         if (std::from_chars(servants.data() + at, servants.data() + servants.size(), id).ec == std::errc())
