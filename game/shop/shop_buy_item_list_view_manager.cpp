@@ -53,20 +53,20 @@ static std::string bandOf(const ShopEntity& shop) {
     default: return {};
     }
 }
-void ShopBuyItemListViewObject::showIcon() {
-    auto& shop = *shopBuyItem->Shop;
+void showPicture(ItemIconComponent& icon, const ShopBuyItemListViewItem& goods) {
+    auto& shop = *goods.Shop;
     int32_t equipImage = 0;
-    if (shopBuyItem->GetIsPreparation() && shop.checkFlag(Flag::CLOSED_HIDE_CHANGE_ITEM_IMAGE))
-        itemIcon->SetItemImage(Hidden);
-    else if (auto item = shopBuyItem->itemEntity())
-        itemIcon->SetItem(item, shop.setNum > 1 ? shop.setNum : -1);
+    if (goods.GetIsPreparation() && shop.checkFlag(Flag::CLOSED_HIDE_CHANGE_ITEM_IMAGE))
+        icon.SetItemImage(Hidden);
+    else if (auto item = goods.itemEntity())
+        icon.SetItem(item, shop.setNum > 1 ? shop.setNum : -1);
     else if (Purchase::Type(shop.purchaseType) == Purchase::Type::ITEM_AS_PRESENT)
-        itemIcon->SetItem(shop.TargetId(), -1);
+        icon.SetItem(shop.TargetId(), -1);
     else if (shop.CheckEquipItem(equipImage))
-        itemIcon->SetEquipItem(equipImage);
+        icon.SetEquipItem(equipImage);
     else
-        itemIcon->SetPurchase(Purchase::Type(shop.purchaseType), shop.targetIds.isEmpty() ? 0 : shop.TargetId(),
-                              shop.imageId);
+        icon.SetPurchase(Purchase::Type(shop.purchaseType), shop.targetIds.isEmpty() ? 0 : shop.TargetId(),
+                         shop.imageId);
 }
 void ShopBuyItemListViewObject::showPrices() {
     auto prices = shopBuyItem->isPending() ? std::vector<Row::Price>() : shopBuyItem->prices();
@@ -87,7 +87,7 @@ void ShopBuyItemListViewObject::SetShopBuyItem(Ref<Row> item) {
     if (shop.bgImageId < 1 ||
         !AtlasManager::SetShopBanner(baseSprite, formatText("shop_item_menu_{0}", shop.bgImageId)))
         baseSprite->spriteName("row");
-    showIcon();
+    showPicture(*itemIcon, *shopBuyItem);
     nameTextLabel->text(row.NameText());
     messageTextLabel->text(row.DetailText());
     bool isHeldShown =

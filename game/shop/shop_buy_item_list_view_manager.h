@@ -19,6 +19,8 @@ public:
     COMPONENT(ShopPriceComponent)
 };
 
+void showPicture(ItemIconComponent& icon, const ShopBuyItemListViewItem& goods);
+
 // Also alone in a window, with SetShopBuyItem().
 class ShopBuyItemListViewObject : public ListViewObject {
 public:
@@ -35,7 +37,6 @@ public:
     COMPONENT(ShopBuyItemListViewObject)
 
 private:
-    void showIcon();
     void showPrices();
     Ref<ShopBuyItemListViewItem> shopBuyItem;
 };

@@ -1,5 +1,7 @@
 #include "game/shop/shop_purchase.h"
 #include "engine/core/answer.h"
+#include "engine/scene/resources.h"
+#include "engine/view/label.h"
 #include "game/common/per_player.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/json_manager.h"
@@ -21,6 +23,8 @@
 #include "game/story/script_manager.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/common/main_menu_bar.h"
+#include "game/ui/common/notification_dialog.h"
+#include "game/ui/parts/item_icon.h"
 
 namespace game {
 struct PurchaseReply : Record {
@@ -182,13 +186,29 @@ Task ShopPurchase::commit(Goods goods, Ref<PurchaseReply> reply, std::shared_ptr
 }
 
 // ---- after
+// The picture of what came, while the notice tells of it; long words need its place.
+static GameObject* showAboveNotice(const ShopBuyItemListViewItem& goods, const std::string& message) {
+    if (std::ranges::count(message, '\n') > 3) return nullptr;
+    auto window = CommonUI::Instance()->notifiDialog->messageLabel->gameObject().parent();
+    auto object = createObject(Resources::object("Shop/Came"), window);
+    if (!object) return nullptr;
+    auto& icon = *object->getBelow<ItemIconComponent>();
+    showPicture(icon, goods);
+    icon.SetDepth(6); // in front of the light
+    return object;
+}
 void ShopPurchase::playScreenMusic() { playMusic ? playMusic() : SoundManager::playBgm(BgmManager::GetMainBgmName()); }
 Task ShopPurchase::showWhatCame(Goods goods, int32_t count, Ref<PurchaseReply> reply, bool isPlain) {
     auto ui = CommonUI::Instance();
     auto drawn = table<ShopMaster>().getEntityFromId(reply->lotteryShopId);
     auto message = shopResultMessage(*goods, drawn, count, isPlain);
     co_await until([this] { return !isHeldBack || !isHeldBack(); });
-    co_await answer<Told>([&](auto tell) { ui->OpenNotificationDialog({}, message, [tell] { tell(); }); });
+    auto shown = drawn ? make<ShopBuyItemListViewItem>(0, goods->ShopKind, drawn, -1) : goods;
+    Ptr<GameObject> picture = showAboveNotice(*shown, message);
+    co_await answer<Told>([&](auto tell) {
+        ui->OpenNotificationDialog({}, message, [tell] { tell(); }, {.messageY = picture ? -52.0f : 14.7f});
+    });
+    if (picture) destroy(picture.get());
 
     if (Type(goods->Shop->purchaseType) == Type::COSTUME_RELEASE) {
         auto target = goods->Shop->TargetId();

@@ -45,6 +45,8 @@ void CommonMultiItemGetList::setListData(const List<Ref<GiftEntity>>& itemlist, 
     columnCount = std::max(columnCount, 1);
     float scale = float(baseCol) / float(columnCount);
     Vec3 offset{(width - scale * width) / 2, -(height - scale * height) / 2, 1};
+    auto missing = columnCount - int32_t(itemlist.size());
+    if (missing > 0) offset -= Vec3(scale * width * float(missing), -height, 0) / 2.0f; // a few stand in the middle
     for (int32_t i = 0; i < int32_t(itemlist.size()); ++i) {
         auto& cell = *createObject(&prefabResultItem.seed(*this), listRoot);
         Vec3 place{scale * width * float(i % columnCount), -scale * height * float(i / columnCount), 0};

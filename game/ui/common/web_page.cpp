@@ -113,6 +113,7 @@ std::string readablePage(std::string_view html, const std::string& address) {
                 if (isLink) out += "[9FE8FF][url=" + resolveAddress(attribute(tag, "href"), address) + "]";
             } else if (name == "li") {
                 if (!isEnd) out += out.empty() || out.ends_with('\n') ? "・" : "\n・";
+                needsSpace = false;
             } else if (std::ranges::find(lineTags, name) != std::end(lineTags)) {
                 bool isHeading = name.size() == 2 && name[0] == 'h' && name != "hr";
                 if (isHeading && isEnd) out += "[-]";
