@@ -223,25 +223,14 @@ float BattleActors::GetMaxFov() const {
     }
     return most;
 }
-// On a screen that is higher than the design there are bands above and below: cameras see so much more.
-static float fitted(float degrees, float aspect) {
-    constexpr float DESIGN = float(Screen::DesignWidth) / float(Screen::DesignHeight);
-    float half = std::tan(glm::radians(degrees) / 2) * std::max(DESIGN / aspect, 1.0f);
-    return glm::degrees(std::atan(half)) * 2;
-}
 void BattleActors::setupCameraFov(float degrees) {
     currentFov_ = degrees;
     auto rig = perf().actioncamera;
     if (!rig || !rig->actorcamera) return;
-    aspect_ = rig->actorcamera->aspect();
     for (auto camera : {rig->actorcamera.get(), rig->middleCamera.get()}) {
-        if (camera) camera->fieldOfView(fitted(degrees, aspect_));
+        if (camera) camera->fieldOfView(degrees);
     }
-    if (rig->frontcamera) rig->frontcamera->fieldOfView(fitted(BattlePerformance::DefaultFov, aspect_));
-}
-void BattleActors::update() {
-    auto camera = perf().actorcamera();
-    if (camera && camera->aspect() != aspect_) setupCameraFov(currentFov_); // the window's shape has changed
+    if (rig->frontcamera) rig->frontcamera->fieldOfView(BattlePerformance::DefaultFov);
 }
 void BattleActors::UpdateAllShadow() {
     for (auto actor : all()) actor->get<ActorLooks>()->UpdateShadow();

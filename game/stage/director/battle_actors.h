@@ -55,7 +55,6 @@ public:
     void playShiftEffect();
     void PlayShiftGaugeChange(const std::string& eventName); // an enemy's HP run from bar to bar; then he hears that
     void PlayShiftGaugeChangeServant(const std::string& eventName); // and when his shift is complete, this
-    void update() override;
     COMPONENT(BattleActors)
 
 private:
@@ -66,7 +65,7 @@ private:
     Task runHp(Ptr<BattleServantParamComponent> panel, Ref<ShiftHpData> bar);
     Task reloadParty(std::function<void()> callback);
     Slots p_actorlist, e_actorlist;
-    float currentFov_ = 40, aspect_ = 0;
+    float currentFov_ = 40;
     bool isBusyLoadEnemyActor = false, isBusyLoadNStage = false;
 };
 }
