@@ -182,6 +182,26 @@ std::vector<Drawing> drawings() {
     };
 }
 
+// Each picture in a file of its own: what nobody sees takes no memory.
+constexpr int LargestTogether = 768 * 768; // pixels of an atlas that is shown from one texture
+void writePieces(const std::vector<Drawing>& all, const std::filesystem::path& folder) {
+    std::filesystem::create_directories(folder);
+    std::ofstream list(folder.string() + ".txt");
+    list << PixelsPerUnit << "\n";
+    for (auto& one : all) {
+        int width = one.width * PixelsPerUnit, height = one.height * PixelsPerUnit;
+        auto surface = cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height);
+        render(surface, svg(one.width, one.height, one.body), 0, 0, width, height);
+        std::istringstream names(one.name);
+        for (string name; names >> name;) {
+            cairo_surface_write_to_png(surface, (folder / (name + ".png")).c_str());
+            list << name << " 0 0 " << width << " " << height << " " << one.left << " " << one.right << " " << one.top
+                 << " " << one.bottom << "\n";
+        }
+        cairo_surface_destroy(surface);
+    }
+}
+
 // Shelf by shelf, the highest first, in the smallest atlas that holds them all and is no larger than a phone likes.
 void writeAtlas(std::vector<Drawing> all, const std::filesystem::path& file) {
     constexpr int Largest = 2048;
@@ -192,6 +212,9 @@ void writeAtlas(std::vector<Drawing> all, const std::filesystem::path& file) {
     std::vector<Place> places;
     int sizeX = 0, sizeY = 0, filled = 0;
     for (auto& one : all) filled += one.width * one.height * PixelsPerUnit * PixelsPerUnit;
+    std::filesystem::remove_all(file); // it may have been made in the other form
+    std::filesystem::remove(file.string() + ".png");
+    if (filled > LargestTogether) return writePieces(all, file);
     for (int limit = 128; limit <= Largest; limit += 128) {
         std::vector<Place> tried;
         int x = 2, y = 2, shelf = 0, used = 0;

@@ -22,9 +22,20 @@ Ptr<Atlas> Atlas::load(std::string_view path) {
             if (auto known = dynamic_cast<Atlas*>(asset)) return known;
         }
     }
-    auto list = readContent("resources/" + std::string(path) + ".txt");
-    auto texture = list.empty() ? Ptr<Texture>() : Texture::load(path);
-    return texture ? read(list, texture, std::string(path)) : Ptr<Atlas>();
+    auto place = "resources/" + std::string(path);
+    auto list = readContent(place + ".txt");
+    if (list.empty()) return {};
+    if (auto texture = Texture::load(path)) return read(list, texture, std::string(path));
+    if (contentPath(place).empty()) return {};
+    auto files = [place](std::string_view name) {
+        return std::make_shared<const std::string>(readContent(place + "/" + std::string(name) + ".png"));
+    };
+    return read(list, Files(files), std::string(path));
+}
+Ptr<Atlas> Atlas::read(std::string_view list, Files files, std::string name) {
+    auto atlas = read(list, Ptr<Texture>(), std::move(name));
+    atlas->files_ = std::move(files);
+    return atlas;
 }
 Ptr<Atlas> Atlas::read(std::string_view list, Ptr<Texture> texture, std::string name) {
     auto atlas = create(texture, std::move(name));
@@ -49,6 +60,14 @@ Ptr<Atlas> Atlas::create(Ptr<Texture> texture, std::string name) {
     return atlas;
 }
 
+Texture* Atlas::texture(const SpritePicture& picture) const {
+    if (!files_) return texture_;
+    if (!picture.own) {
+        auto file = [files = files_, name = picture.name] { return files(name); };
+        picture.own = Texture::fromFile({picture.width, picture.height}, file, picture.name);
+    }
+    return picture.own;
+}
 const SpritePicture* Atlas::find(std::string_view name) const {
     auto found = pictures_.find(name);
     return found == pictures_.end() ? nullptr : &found->second;

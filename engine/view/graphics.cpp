@@ -6,6 +6,7 @@
 #include "engine/view/label.h"
 #include "engine/view/renderer.h"
 #include "engine/view/screen.h"
+#include "engine/view/texture_stream.h"
 #include <SDL.h>
 #include <ctime>
 #include <epoxy/gl.h>
@@ -118,6 +119,7 @@ Graphics::Program& Graphics::link(const std::string& key, const std::string& fra
     if (slot) return *slot;
     slot = std::make_unique<Program>();
     auto& program = *slot;
+    picturesSinceLink_ = 0;
     program.id = glCreateProgram();
     std::string problems;
     for (auto [kind, source] :
@@ -296,6 +298,7 @@ void Graphics::close() {
 void Graphics::show() {
     if (!context_ || std::exchange(isShown_, true)) return;
     SDL_GL_SwapWindow(window_);
+    if (++picturesSinceLink_ == 120) glReleaseShaderCompiler(); // it comes back when it is needed
     // Without a display nothing else would wait for pictures, and what they are drawn from would pile up.
     auto last = std::exchange(onItsWay_, glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0));
     glFlush();
@@ -346,6 +349,7 @@ void Graphics::drawPasses(Picture& picture, size_t first) {
     for (auto& call : picture.calls) {
         if (call.texture) call.texture->handle();
     }
+    TextureStream::get().awaitSmall();
     upload(picture);
     for (auto& [key, program] : programs_) program->matrixOf = -1;
     for (size_t i = first; i < picture.passes.size(); ++i) {

@@ -93,6 +93,7 @@ private:
     uint32_t lastGlobals_ = 0;             // the version of the shared values that it was drawn with
     bool isStale_ = true, isShown_ = true; // shown: what was drawn last is no longer there to be read
     double secondsInside_ = 0;
+    uint32_t picturesSinceLink_ = 0;
     uint32_t sceneDepth_ = 0; // of the camera whose effects run, and the nearest and farthest distance it sees
     Vec2 lens_{1, 1000};
 };

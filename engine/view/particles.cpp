@@ -135,14 +135,12 @@ void ParticleSystem::bear(int32_t count, float seconds) {
 }
 
 // ---- drawing
-static const SpritePicture* pictureOf(const std::string& name, Atlas*& atlas) {
-    atlas = name.empty() ? nullptr : Atlas::holding(name);
-    return atlas ? atlas->find(name) : nullptr;
+static std::pair<const SpritePicture*, Texture*> pictureOf(const std::string& name) {
+    auto atlas = name.empty() ? nullptr : Atlas::holding(name);
+    auto picture = atlas ? atlas->find(name) : nullptr;
+    return {picture, picture ? atlas->texture(*picture) : nullptr};
 }
-Texture* ParticleSystem::standardTexture() const {
-    Atlas* atlas;
-    return pictureOf(spriteName, atlas) ? atlas->texture() : nullptr;
-}
+Texture* ParticleSystem::standardTexture() const { return pictureOf(spriteName).second; }
 Bounds ParticleSystem::localBounds() const {
     Bounds all;
     auto inverse = isInWorldSpace ? Affine::of(gameObject()).inverse() : Affine();
@@ -152,9 +150,8 @@ Bounds ParticleSystem::localBounds() const {
 void ParticleSystem::shape(Triangles& out, const Camera& camera) {
     if (particles_.empty()) return;
     Vec2 low{0}, high{1};
-    Atlas* atlas;
-    if (auto p = pictureOf(spriteName, atlas); p && atlas->texture()) {
-        Vec2 whole(atlas->texture()->width(), atlas->texture()->height());
+    if (auto [p, texture] = pictureOf(spriteName); texture) {
+        Vec2 whole(texture->width(), texture->height());
         low = {float(p->x) / whole.x, 1 - float(p->y + p->height) / whole.y};
         high = {float(p->x + p->width) / whole.x, 1 - float(p->y) / whole.y};
     }

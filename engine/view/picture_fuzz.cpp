@@ -9,7 +9,7 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
     switch (data[0] % 3) {
     case 0: engine::readPicture(rest); break;
     case 1: {
-        auto atlas = engine::Atlas::read(rest, {}, "fuzz");
+        auto atlas = engine::Atlas::read(rest, engine::Ptr<engine::Texture>(), "fuzz");
         for (auto& name : atlas->names()) atlas->has(name);
         delete atlas.get();
         break;

@@ -20,7 +20,10 @@ const SpritePicture* Sprite::picture() const {
     return found_ = holder_ ? holder_->find(spriteName_) : nullptr;
 }
 Atlas* Sprite::holder() const { return picture() ? holder_ : nullptr; }
-Texture* Sprite::texture() const { return picture() ? holder_->texture() : nullptr; }
+Texture* Sprite::texture() const {
+    auto p = picture();
+    return p ? holder_->texture(*p) : nullptr;
+}
 
 Vec2 Sprite::naturalSize() const {
     auto p = picture();
@@ -40,7 +43,7 @@ static Area uvOf(const SpritePicture& p, const Texture* texture, float inset = 0
 }
 Area Sprite::outerUv() const {
     auto p = picture();
-    return p ? uvOf(*p, holder_->texture()) : Area();
+    return p ? uvOf(*p, holder_->texture(*p)) : Area();
 }
 static Area flipped(Area uv, Flip flip) {
     if (flip == Flip::Horizontally || flip == Flip::Both) std::swap(uv.left, uv.right);

@@ -1,6 +1,7 @@
 #include "engine/view/text.h"
 #include "engine/core/content.h"
 #include "engine/core/log.h"
+#include "engine/device/files.h"
 #include "engine/view/font.h"
 #include <algorithm>
 #include <cmath>
@@ -15,6 +16,22 @@
 
 namespace engine {
 namespace {
+// A font's letters are read from its file one by one. Mapped into memory, each would bring its neighbours along: 16 MB.
+struct FontFile {
+    files::Reader file;
+    FT_StreamRec stream{};
+
+    explicit FontFile(const std::filesystem::path& path) : file(path) {
+        stream.size = file.size();
+        stream.descriptor.pointer = this;
+        stream.read = [](FT_Stream stream, unsigned long at, uint8_t* to, unsigned long count) {
+            auto bytes = static_cast<FontFile*>(stream->descriptor.pointer)->file.read(at, count);
+            std::ranges::copy(bytes, to);
+            return count ? bytes.size() : at > stream->size; // without a count it is asked whether it could go there
+        };
+    }
+};
+
 struct OpenFont {
     FT_Face face = nullptr;
     hb_font_t* shaper = nullptr;
@@ -25,6 +42,7 @@ struct OpenFont {
 // The three faces that labels choose from, those that only lend letters, then the ones that came as files.
 struct Fonts {
     static constexpr int32_t faces = 3;
+    std::list<FontFile> opened;
     int32_t own = 0;                           // how many the program brings
     std::unordered_map<size_t, int32_t> added; // by their files' contents
     FT_Library library = nullptr;
@@ -81,7 +99,9 @@ struct Fonts {
     OpenFont open(const char* name, int32_t index) {
         OpenFont font;
         auto path = find(name);
-        if (path.empty() || FT_New_Face(library, path.c_str(), index, &font.face)) return {};
+        if (path.empty()) return {};
+        FT_Open_Args from{.flags = FT_OPEN_STREAM, .stream = &opened.emplace_back(path).stream};
+        if (FT_Open_Face(library, &from, index, &font.face)) return {};
         prepare(font, hb_blob_create_from_file(path.c_str()), index); // mapped, not read
         return font;
     }

@@ -103,6 +103,7 @@ void Texture::filter(Filter f) {
     changed();
 }
 
+size_t Texture::bytes() const { return size_t(width_) * size_t(height_) * 16 / 3; } // with its halved copies
 bool Texture::hasHandle() {
     auto& g = graphics();
     if (std::exchange(window_, g.windowNumber()) != g.windowNumber()) forgetHandle();
@@ -115,7 +116,7 @@ uint32_t Texture::handle() {
         upload(pixels_);
     } else if (!loading_ && file_) {
         world().clock.hold(); // a stepped clock waits for it
-        loading_ = TextureStream::get().fetch(file_, [this](auto& fetched) {
+        loading_ = TextureStream::get().fetch(file_, bytes(), [this](auto& fetched) {
             id_ = fetched.id;
             levels_ = fetched.levels;
             arrived(fetched.isDamaged);
@@ -131,8 +132,7 @@ void Texture::arrived(bool isDamaged) {
     if (isBroken_) log::warn("the picture " + name() + " is damaged");
     if (!id_) return; // its window has gone, and the next one asks again
     applySettings();
-    auto bytes = size_t(width_) * size_t(height_) * 16 / 3; // with its halved copies
-    TextureStream::get().keep(this, bytes, [this] {
+    TextureStream::get().keep(this, bytes(), [this] {
         if (hasHandle()) glDeleteTextures(1, &id_);
         id_ = 0;
     });

@@ -49,6 +49,7 @@ protected:
 private:
     void upload(const Pixels& pixels);
     void arrived(bool isDamaged);
+    size_t bytes() const;
     PictureFile file_;
     Pixels pixels_;
     Wrap wrap_ = Wrap::Clamp;

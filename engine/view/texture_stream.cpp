@@ -8,7 +8,7 @@
 #include <thread>
 
 namespace engine {
-static constexpr int32_t AtOnce = 4; // so that what is asked for and dropped again soon costs nothing
+static constexpr size_t AtOnce = 8u << 20; // bytes: so what is asked for and dropped again soon costs nothing
 
 // ---- on another thread
 static void multiplyByAlpha(Pixels& pixels) {
@@ -42,11 +42,21 @@ public:
         wake_.notify_all();
         if (thread_.joinable()) thread_.join();
     }
-    void decode(uint32_t number, PictureFile file) {
+    void decode(Asked asked) {
         std::lock_guard lock(mutex_);
-        files_.emplace_back(number, std::move(file));
+        files_.push_back(std::move(asked));
         if (!thread_.joinable()) thread_ = std::thread([this] { run(); });
         wake_.notify_one();
+    }
+    struct Decoded {
+        Asked asked;
+        Fetched texture;
+        uint32_t window;
+    };
+    std::vector<Decoded> take(std::chrono::steady_clock::time_point deadline) { // waits for the first until then
+        std::unique_lock lock(mutex_);
+        came_.wait_until(lock, deadline, [this] { return !decoded_.empty(); });
+        return std::exchange(decoded_, {});
     }
 
 private:
@@ -60,8 +70,8 @@ private:
         while (levels.size() < count) levels.push_back(halved(levels.back()));
         return levels;
     }
-    static void fetch(uint32_t number, const PictureFile& file) {
-        auto levels = read(file);
+    static Decoded fetch(const Asked& asked) {
+        auto levels = read(asked.file);
         Fetched texture{.levels = int32_t(levels.size()), .isDamaged = levels.empty()};
         auto window = texture.isDamaged ? 0 : graphics().callAside([&] {
             glGenTextures(1, &texture.id);
@@ -75,7 +85,7 @@ private:
             }
             glBindTexture(GL_TEXTURE_2D, 0);
         });
-        world().post([=] { TextureStream::get().arrived(number, texture, window); });
+        return {asked, texture, window};
     }
     void run() {
         std::unique_lock lock(mutex_);
@@ -84,16 +94,20 @@ private:
                 wake_.wait(lock);
                 continue;
             }
-            auto [number, file] = std::move(files_.front());
+            auto asked = std::move(files_.front());
             files_.pop_front();
             lock.unlock();
-            fetch(number, file);
+            auto decoded = fetch(asked);
             lock.lock();
+            decoded_.push_back(std::move(decoded));
+            came_.notify_one();
+            world().post([] { TextureStream::get().takeDecoded(); });
         }
     }
     std::mutex mutex_;
-    std::condition_variable wake_;
-    std::deque<std::pair<uint32_t, PictureFile>> files_;
+    std::condition_variable wake_, came_;
+    std::deque<Asked> files_;
+    std::vector<Decoded> decoded_;
     std::thread thread_;
     bool isEnding_ = false;
 };
@@ -109,27 +123,39 @@ TextureStream::TextureStream() {
 }
 TextureStream::~TextureStream() = default;
 
-uint32_t TextureStream::fetch(PictureFile file, Take take) {
+uint32_t TextureStream::fetch(PictureFile file, size_t bytes, Take take) {
     takers_[++last_] = std::move(take);
-    waiting_.emplace_back(last_, std::move(file));
+    waiting_.push_back({last_, std::move(file), bytes});
     decodeNext();
     return last_;
 }
 void TextureStream::drop(uint32_t number) {
     takers_.erase(number);
-    std::erase_if(waiting_, [=](auto& file) { return file.first == number; });
+    std::erase_if(waiting_, [=](auto& asked) { return asked.number == number; });
 }
 void TextureStream::decodeNext() {
     while (decoding_ < AtOnce && !waiting_.empty()) {
-        ++decoding_;
-        decoder_->decode(waiting_.front().first, std::move(waiting_.front().second));
+        decoding_ += waiting_.front().bytes;
+        decoder_->decode(std::move(waiting_.front()));
         waiting_.pop_front();
     }
 }
-void TextureStream::arrived(uint32_t number, Fetched texture, uint32_t window) {
-    --decoding_;
+void TextureStream::takeDecoded() {
+    for (auto& [asked, texture, window] : decoder_->take({})) arrived(asked, texture, window);
+}
+void TextureStream::awaitSmall() {
+    constexpr size_t Small = 1u << 20; // bytes of all that is on its way
+    auto deadline = std::chrono::steady_clock::now() + std::chrono::milliseconds(5);
+    while (decoding_ && decoding_ <= Small) {
+        auto decoded = decoder_->take(deadline);
+        if (decoded.empty()) return;
+        for (auto& [asked, texture, window] : decoded) arrived(asked, texture, window);
+    }
+}
+void TextureStream::arrived(const Asked& asked, Fetched texture, uint32_t window) {
+    decoding_ -= asked.bytes;
     if (texture.id && (!graphics().isOpen() || window != graphics().windowNumber())) texture.id = 0; // gone with it
-    if (auto taker = takers_.extract(number))
+    if (auto taker = takers_.extract(asked.number))
         taker.mapped()(texture);
     else if (texture.id)
         glDeleteTextures(1, &texture.id);

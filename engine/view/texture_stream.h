@@ -13,7 +13,7 @@
 namespace engine {
 class TextureStream {
 public:
-    static constexpr size_t Budget = 96u << 20; // bytes
+    static constexpr size_t Budget = 48u << 20; // bytes
     static TextureStream& get();
     TextureStream();
     ~TextureStream();
@@ -24,9 +24,10 @@ public:
         bool isDamaged = false;
     };
     using Take = std::function<void(const Fetched&)>;
-    uint32_t fetch(PictureFile file, Take take); // gives a number for drop()
+    uint32_t fetch(PictureFile file, size_t bytes, Take take); // as a texture; gives a number for drop()
     void drop(uint32_t number);
     bool isEmpty() const { return takers_.empty(); }
+    void awaitSmall(); // for a moment: so a window that opens, or a list's next row, is seen whole at once
 
     using Forget = std::function<void()>;
     void keep(const void* owner, size_t bytes, Forget forget); // which is asked to give its texture back one day
@@ -35,6 +36,11 @@ public:
     size_t bytes() const { return bytes_; }
 
 private:
+    struct Asked {
+        uint32_t number;
+        PictureFile file;
+        size_t bytes;
+    };
     struct Kept {
         size_t bytes;
         uint64_t seen;
@@ -42,16 +48,17 @@ private:
     };
     class Decoder;
     void decodeNext();
-    void arrived(uint32_t number, Fetched texture, uint32_t window);
+    void takeDecoded();
+    void arrived(const Asked& asked, Fetched texture, uint32_t window);
     void giveBack();
 
     std::unordered_map<uint32_t, Take> takers_;
-    std::deque<std::pair<uint32_t, PictureFile>> waiting_;
+    std::deque<Asked> waiting_;
     std::unordered_map<const void*, Kept> kept_;
     size_t bytes_ = 0;
     uint64_t drawn_ = 0, drawnBefore_ = 0; // the frames of the last two pictures
     uint32_t last_ = 0;
-    int32_t decoding_ = 0;
+    size_t decoding_ = 0; // bytes
     std::unique_ptr<Decoder> decoder_;
 };
 }

@@ -38,6 +38,17 @@ static bool staysStored(AssetBundle::Part& part, const std::shared_ptr<ZipArchiv
     part.stored = [archive, place] { return archive->read(place); };
     return true;
 }
+// What an atlas reads its pictures with; nothing when they don't lie in a folder.
+static Atlas::Files picturesOf(const std::string& atlas, const std::shared_ptr<ZipArchive>& archive) {
+    auto folder = atlas.substr(0, atlas.find('.')) + "/";
+    auto isInside = [&](const ZipArchive::Part& part) { return part.name.starts_with(folder); };
+    if (std::ranges::none_of(archive->parts(), isInside)) return {};
+    return [archive, folder](std::string_view name) -> std::shared_ptr<const std::string> {
+        auto& parts = archive->parts();
+        auto part = std::ranges::find(parts, folder + std::string(name) + ".png", &ZipArchive::Part::name);
+        return part == parts.end() ? nullptr : archive->read(size_t(part - parts.begin()));
+    };
+}
 std::optional<AssetBundle::Parts> AssetBundle::unpack(uint64_t size, const ZipArchive::Fetch& fetch) {
     constexpr uint64_t Front = sizeof(uint32_t);
     auto front = fetch(0, Front);
@@ -52,7 +63,9 @@ std::optional<AssetBundle::Parts> AssetBundle::unpack(uint64_t size, const ZipAr
     auto left = archive->largest();
     for (size_t i = 0; i < archive->parts().size(); ++i) {
         auto& [name, bytes] = archive->parts()[i];
+        if (name.find('/') != name.npos) continue; // its atlas reads it
         auto& part = parts.emplace_back(Part{.name = name});
+        if (endingOf(name) == "atlas") part.pictures = picturesOf(name, archive);
         if (bytes > left) continue;
         left -= bytes;
         if (!staysStored(part, archive, i)) part.content = archive->read(i);
@@ -70,7 +83,7 @@ AssetBundle AssetBundle::read(const Parts& parts, const std::string& bundleName)
     AssetBundle bundle;
     auto& objects = bundle.objects;
     std::vector<const std::string*> templates; // made last, since they may name what lies beside them
-    for (auto& [file, content, size, picture] : parts) {
+    for (auto& [file, content, size, picture, pictures] : parts) {
         auto name = file.substr(0, file.find('.'));
         auto kind = endingOf(file);
         PtrBase object;
@@ -79,7 +92,9 @@ AssetBundle AssetBundle::read(const Parts& parts, const std::string& bundleName)
             objects.push_back({name, {}});
             continue;
         }
-        if (content && kind == "atlas") {
+        if (content && pictures) {
+            object = Atlas::read(*content, pictures, name);
+        } else if (content && kind == "atlas") {
             // Its picture stands in front of it under the same name and is the atlas's from here on.
             auto isItsPicture = [&](const LoadedObject& o) {
                 return o.name == name && dynamic_cast<Texture*>(o.object.object());

@@ -3,9 +3,10 @@
 //
 // It is a ZIP archive with its length in front, since whoever deciphers one gets zeros behind it. What a file's name
 // ends in tells what it holds: ".png" and ".jpg" pictures, ".ogg" and ".wav" sounds, ".atlas" an atlas over the picture
-// of the same name, ".template.txt" an object to copy, any other a text or bytes.
+// of the same name, or over the pictures in the folder of that name, ".template.txt" an object to copy, any other a
+// text or bytes.
 #include "engine/core/zip.h"
-#include "engine/view/picture.h"
+#include "engine/view/atlas.h"
 #include "game/assets/asset_data.h"
 
 namespace game {
@@ -15,6 +16,7 @@ struct AssetBundle {
         std::shared_ptr<const std::string> content; // nothing when it is damaged, or stays where it is stored
         engine::PictureSize size{};                 // of a picture that does: it is read when somebody sees it
         engine::PictureFile stored;
+        engine::Atlas::Files pictures; // of an atlas that has a folder
     };
     using Parts = std::vector<Part>;
     std::vector<LoadedObject> objects;

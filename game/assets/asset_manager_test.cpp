@@ -1,4 +1,4 @@
-#include "engine/view/texture.h"
+#include "engine/view/atlas.h"
 #include "game/assets/aside.h"
 #include "game/assets/asset_storage_cache.h"
 #include "game/assets/data_asset.h"
@@ -84,23 +84,31 @@ TEST_F(Storage, ADamagedCopyIsFetchedAgain) {
     EXPECT_TRUE(ui.dialogs.empty());
 }
 
-// Its bytes are read again whenever somebody sees it anew.
-TEST_F(Storage, ALargePictureOutlivesItsFile) {
+// Their bytes are read again whenever somebody sees them anew.
+TEST_F(Storage, LargePicturesAndThoseOfAtlasesOutliveTheirFile) {
     Pixels noise{300, 200, std::vector<uint8_t>(300 * 200 * 4, 255)};
     for (size_t i = 0; i < noise.rgba.size(); ++i) noise.rgba[i] = uint8_t(i * i >> 7 ^ i * 31 ^ i >> 9);
     auto picture = writePicture(noise);
     ASSERT_GT(picture.size(), MuchWork);
     for (auto key : {"", "sample"}) {
-        publish("Cards/01", bundleOf({{"notes.txt", "odd"}, {"card.png", picture}, {"last.txt", "the end"}}), "GAME",
-                key);
+        publish("Cards/01",
+                bundleOf({{"notes.txt", "odd"},
+                          {"card.png", picture},
+                          {"faces.atlas", "1\nhero 0 0 300 200 4 4 4 4\nlost 0 0 9 9\n"},
+                          {"faces/hero.png", picture},
+                          {"last.txt", "the end"}}),
+                "GAME", key);
         setUp();
         auto card = load("Cards/01");
         EXPECT_EQ(card->GetObjectText("last"), "the end");
         Ptr texture = card->GetObject<Texture>("card");
-        ASSERT_TRUE(texture);
+        auto atlas = card->GetObject<Atlas>("faces");
+        ASSERT_TRUE(texture && atlas);
         EXPECT_EQ(texture->width(), 300);
         files::write(card->Path(), "another version");
         EXPECT_EQ(texture->pixels().rgba, noise.rgba);
+        EXPECT_EQ(atlas->texture(*atlas->find("hero"))->pixels().rgba, noise.rgba);
+        EXPECT_EQ(atlas->texture(*atlas->find("lost"))->pixels().rgba, std::vector<uint8_t>(9 * 9 * 4));
         AssetStorageCache::ClearCacheAll(false);
         EXPECT_EQ(texture->pixels().rgba, noise.rgba);
         AssetManager::releaseAssetStorage("Cards/01");

@@ -13,7 +13,7 @@ using Skin = AtlasManager::SkinType;
 static Contents atlas(const std::string& name, const std::vector<std::string>& sprites) {
     std::string list;
     for (auto& sprite : sprites) list += sprite + " 0 0 1 1\n";
-    static const std::string pixel = readContent("resources/Common.png");
+    static const std::string pixel = readContent("resources/Common/white00.png");
     return {{name + ".png", pixel}, {name + ".atlas", list}};
 }
 

@@ -16,7 +16,7 @@ struct Combatants : StorageTest {
     TextureWidget* picture = nullptr;
 
     Combatants() {
-        auto png = readContent("resources/Common.png");
+        auto png = readContent("resources/Common/white00.png");
         publish("Servants/100", bundleOf({{"chr.template.txt", "chr\n"}, {"fbxevent.txt", "1,wait,"}}));
         publish("Servants/Commands/100",
                 bundleOf({{"card_servant_1.png", png}, {"card_servant_np2.png", png}, {"card_servant_np.png", png}}));

@@ -86,6 +86,10 @@ TEST_F(SampleBuilder, BundlesAreSealedListedAndMadeOnlyWhenTheyChange) {
           "<svg xmlns='http://www.w3.org/2000/svg' width='4' height='2'><rect width='4' height='2'/></svg>");
     write("in/Secret.txt", "the text");
     write("in/Items.bundle/ItemAtlas.atlas/1.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='5' height='3'/>");
+    for (auto face : {"f_1", "f_2"}) {
+        write(std::string("in/Faces.bundle/FaceAtlas.atlas/") + face + ".svg",
+              "<svg xmlns='http://www.w3.org/2000/svg' width='600' height='600'/>");
+    }
     write("in/ScriptActionEncrypt/01.bundle/0000000100.txt", "＠Start");
     write("in/Movie/a.mp4", "moving");
     auto served = folder / "served", package = folder / "package";
@@ -94,7 +98,7 @@ TEST_F(SampleBuilder, BundlesAreSealedListedAndMadeOnlyWhenTheyChange) {
         return readList(served / ("AssetStorage." + readFile(served / "version") + ".txt"));
     };
     auto list = build();
-    EXPECT_EQ(list.size(), 6);
+    EXPECT_EQ(list.size(), 7);
     EXPECT_EQ(readList(package / "AssetStorage.txt").size(), 2);
 
     auto contentOf = [&](const std::string& name) {
@@ -116,6 +120,8 @@ TEST_F(SampleBuilder, BundlesAreSealedListedAndMadeOnlyWhenTheyChange) {
     EXPECT_THAT(contentOf("Back/back1").substr(4), testing::AllOf(testing::StartsWith("PK"), HasSubstr("back1.png")));
     EXPECT_THAT(contentOf("Secret"), HasSubstr("Secret.txt"));
     EXPECT_THAT(contentOf("Items"), testing::AllOf(HasSubstr("ItemAtlas.png"), HasSubstr("ItemAtlas.atlas")));
+    EXPECT_THAT(contentOf("Faces"), testing::AllOf(HasSubstr("FaceAtlas/f_2.png"), HasSubstr("FaceAtlas.atlas")))
+        << "a large atlas is in pieces";
     EXPECT_THAT(contentOf("ScriptActionEncrypt/ScriptFileList"), HasSubstr("ScriptFileList.txt"));
 
     auto fileOf = [&](const std::string& name) {

@@ -24,7 +24,7 @@ using game::DidAviZerevEvoz;
 
 namespace {
 constexpr auto ScriptFolder = "ScriptActionEncrypt/";
-constexpr auto BuilderVersion = "2"; // another one makes everything anew
+constexpr auto BuilderVersion = "3"; // another one makes everything anew
 
 struct Object {
     std::string name, content;
@@ -76,7 +76,9 @@ void addObjects(std::vector<Object>& objects, const fs::path& file) {
     } else if (fs::is_directory(file)) {
         if (file.extension() != ".atlas") throw std::runtime_error(file.string() + ": no folder of a known kind");
         auto atlas = packAtlas(file);
-        objects.push_back({file.stem().string() + ".png", atlas.png});
+        auto stem = file.stem().string();
+        for (auto& [own, png] : atlas.pictures)
+            objects.push_back({(own.empty() ? stem : stem + "/" + own) + ".png", png});
         objects.push_back({name, atlas.list});
     } else if (file.extension() == ".sound") {
         objects.push_back({file.stem().string() + ".ogg", makeSound(file)});

@@ -15,7 +15,8 @@
 //     ScriptActionEncrypt/01.bundle/…        story scripts by label; the list of all scripts is made from them
 //
 // A bundle is a ZIP with its length in front (4 bytes, lowest first), since whoever deciphers one gets zeros behind it.
-// Pictures drawn as SVG become PNG at their own size, and an atlas becomes "<name>.png" and its list "<name>.atlas".
+// Pictures drawn as SVG become PNG at their own size, and an atlas becomes "<name>.png" and its list "<name>.atlas". Of
+// a large one each picture is a file "<name>/<picture>.png".
 //
 // storage.txt in the first folder gives each entry its download attribute, and a key type if it has one: lines of a
 // name's beginning, the attribute and the key type. The first that fits counts; others get "GAME".

@@ -84,6 +84,8 @@ std::string writePng(cairo_surface_t* surface) {
     return png;
 }
 
+constexpr int32_t LargestTogether = 768 * 768; // pixels of an atlas that is shown from one texture
+constexpr int32_t LargestSide = 2048;          // that every phone likes
 struct Piece {
     std::string name;
     Surface picture;
@@ -135,35 +137,43 @@ PackedAtlas packAtlas(const std::filesystem::path& folder) {
     std::ranges::sort(pieces, [](const Piece& a, const Piece& b) {
         return std::tuple(-a.height, a.name) < std::tuple(-b.height, b.name);
     });
-    // The smallest atlas that is no larger than a phone likes, or bears.
-    int32_t width = 0, height = 0, filled = 0, best = 0;
+    int32_t filled = 0;
     for (auto& piece : pieces) filled += piece.width * piece.height;
-    for (int32_t largest = 2048; !best && largest <= 4096; largest *= 2) {
-        for (int32_t limit = 128; limit <= largest; limit += 128) {
-            int32_t high = placeInRows(pieces, limit), wide = 0;
-            for (auto& piece : pieces) wide = std::max(wide, piece.x + piece.width + 2);
-            if (wide > largest || high > largest || (best && wide * high >= width * height)) continue;
-            best = limit;
-            width = wide;
-            height = high;
+    PackedAtlas packed{{}, unit + "\n"};
+    auto add = [&](const Piece& piece) {
+        packed.list += piece.name;
+        for (auto number : {piece.x, piece.y, piece.width, piece.height}) packed.list += " " + std::to_string(number);
+        packed.list += borders[piece.name] + "\n";
+    };
+    if (filled > LargestTogether) {
+        for (auto& piece : pieces) {
+            packed.pictures.push_back({piece.name, writePng(piece.picture.get())});
+            add(piece);
         }
+        return packed;
     }
-    if (!best) throw std::runtime_error(folder.string() + ": too much for one atlas");
-    if (width * height > 512 * 512 && filled < width * height / 2)
-        throw std::runtime_error(folder.string() + ": half of the atlas would be empty");
+
+    int32_t width = 0, height = 0, best = 0;
+    for (int32_t limit = 128; limit <= LargestSide; limit += 128) {
+        int32_t high = placeInRows(pieces, limit), wide = 0;
+        for (auto& piece : pieces) wide = std::max(wide, piece.x + piece.width + 2);
+        if (wide > LargestSide || high > LargestSide || (best && wide * high >= width * height)) continue;
+        best = limit;
+        width = wide;
+        height = high;
+    }
+    if (!best) throw std::runtime_error(folder.string() + ": a picture is too large for an atlas");
     placeInRows(pieces, best);
 
     auto surface = clearSurface(width, height);
     std::unique_ptr<cairo_t, Free> cairo(cairo_create(surface.get()));
-    std::string list = unit + "\n";
     for (auto& piece : pieces) {
         cairo_set_source_surface(cairo.get(), piece.picture.get(), piece.x, piece.y);
         cairo_paint(cairo.get());
-        list += piece.name;
-        for (auto number : {piece.x, piece.y, piece.width, piece.height}) list += " " + std::to_string(number);
-        list += borders[piece.name] + "\n";
+        add(piece);
     }
-    return {writePng(surface.get()), list};
+    packed.pictures.push_back({"", writePng(surface.get())});
+    return packed;
 }
 
 void writeAtlases(const std::filesystem::path& sources, const std::filesystem::path& output) {
@@ -174,9 +184,12 @@ void writeAtlases(const std::filesystem::path& sources, const std::filesystem::p
                       drawPicture(entry.path()));
         if (entry.path().extension() != ".atlas") continue;
         auto atlas = packAtlas(entry.path());
-        auto place = output / std::filesystem::relative(entry.path(), sources);
-        writeFile(place.replace_extension(".png"), atlas.png);
-        writeFile(place.replace_extension(".txt"), atlas.list);
+        auto place = (output / std::filesystem::relative(entry.path(), sources)).replace_extension();
+        std::filesystem::remove_all(place); // it may have been made in the other form
+        std::filesystem::remove(place.string() + ".png");
+        for (auto& [name, png] : atlas.pictures)
+            writeFile((name.empty() ? place : place / name).string() + ".png", png);
+        writeFile(place.string() + ".txt", atlas.list);
     }
 }
 }
