@@ -117,6 +117,7 @@ void GameObject::parent(GameObject* p, bool keepWorldPlace) {
     parent_ = p;
     inWorld_ = !p;
     (p ? p->children_ : world().roots_).push_back(this);
+    ++treeVersion_;
     if (keepWorldPlace) {
         auto local = p ? inverseOf(p->worldMatrix()) * place : place;
         position_ = Vec3(local[3]);
@@ -137,6 +138,7 @@ void GameObject::siblingIndex(size_t index) {
     auto& all = parent_ ? parent_->children_ : world().roots_;
     std::erase(all, this);
     all.insert(all.begin() + ptrdiff_t(std::min(index, all.size())), this);
+    ++treeVersion_;
 }
 GameObject& GameObject::addChild(std::string name) {
     auto o = new GameObject(std::move(name));
@@ -221,6 +223,7 @@ Component& GameObject::attach(const Type& type) {
     c->serial_ = ++world().serial_;
     c->frame_ = type.frame;
     components_.push_back(c);
+    ++treeVersion_;
     return *c;
 }
 
@@ -259,6 +262,7 @@ void Component::refresh() {
     if (object_->shown_ && !woken_ && !ended_) {
         if (isSurplus()) {
             enabled_ = false;
+            ++GameObject::treeVersion_;
             return destroy(this);
         }
         woken_ = true;

@@ -28,6 +28,7 @@ public:
     std::string path() const;                 // "Scene/Window/CancelButton"
     bool isActive() const { return active_; } // its own flag
     void isActive(bool on) {
+        treeVersion_ += on != active_;
         active_ = on;
         refresh();
     }
@@ -41,6 +42,8 @@ public:
     void parent(GameObject* p, bool keepWorldPlace = false); // nothing: a root
     GameObject& root();
     const std::vector<GameObject*>& children() const { return children_; }
+    // Grows when any tree's objects or components come, go, or are switched on or off: what was listed may be gone.
+    static uint32_t treeVersion() { return treeVersion_; }
     size_t siblingIndex() const;
     void siblingIndex(size_t index); // its place among its parent's children
     GameObject& addChild(std::string name);
@@ -122,14 +125,15 @@ private:
     void end();
     void sink(int32_t depth);
 
-    std::string name_;
-    GameObject* parent_ = nullptr;
-    std::vector<GameObject*> children_;
-    std::vector<Component*> components_;
-    Vec3 position_{}, scale_{1, 1, 1};
+    static inline uint32_t treeVersion_ = 1;
+    Vec3 position_{}, scale_{1, 1, 1}; // what each frame reads lies together
     Rotation rotation_{1, 0, 0, 0};
     int32_t depth_ = 0, layer_ = 0;
     bool active_ = true, shown_ = false, inWorld_ = false, hasJobs_ = false, doomed_ = false, ending_ = false;
+    GameObject* parent_ = nullptr;
+    std::vector<GameObject*> children_;
+    std::vector<Component*> components_;
+    std::string name_;
 };
 
 class Component : public Object {
@@ -161,6 +165,7 @@ public:
     GameObject& gameObject() const { return *object_; }
     bool isEnabled() const { return enabled_; } // its own flag
     void isEnabled(bool on) {
+        GameObject::treeVersion_ += on != enabled_;
         enabled_ = on;
         refresh();
     }

@@ -51,6 +51,7 @@ void World::tellAll(const std::function<void(Component&)>& call, const char* nam
 GameObject& World::addRoot(GameObject* root) {
     root->inWorld_ = true;
     roots_.push_back(root);
+    ++GameObject::treeVersion_;
     root->refresh();
     return *root;
 }
@@ -194,6 +195,7 @@ void World::release() {
             else if (!dynamic_cast<Asset*>(o))
                 std::erase(static_cast<Component*>(o)->object_->components_, o);
         }
+        ++GameObject::treeVersion_;
         std::erase_if(doomed_, [](Object* o) { // what callbacks destroyed below the batch goes with it
             if (dynamic_cast<Asset*>(o)) return false;
             auto above = dynamic_cast<GameObject*>(o);

@@ -25,6 +25,11 @@ static uint64_t behindAllPanels(int32_t sortingOrder) { return upper(sortingOrde
 // ---- from the scenes to a list of what is seen
 
 void Canvas::gather(bool forTouch) {
+    if (std::exchange(listedVersion_, GameObject::treeVersion()) != GameObject::treeVersion()) {
+        nodes_.clear();
+        parts_.clear();
+        for (auto root : world().roots()) list(*root);
+    }
     items_.clear();
     clips_.clear();
     panels_ = 0;
@@ -32,7 +37,29 @@ void Canvas::gather(bool forTouch) {
     Around around;
     around.panel = upper(0) | lower(0);
     around.widget = 0;
-    for (auto root : world().roots()) walk(*root, {}, around);
+    for (size_t i = 0; i < nodes_.size(); i = nodes_[i].end) walk(nodes_[i], {}, around);
+}
+
+void Canvas::list(GameObject& o) {
+    if (!o.isActive()) return;
+    auto number = nodes_.size(), firstPart = parts_.size();
+    Node node{.object = &o, .firstPart = uint32_t(firstPart)};
+    for (bool isForTexts : {false, true}) {
+        for (auto c : o.components()) {
+            auto& type = c->classType();
+            auto kind = uint8_t(type.viewPart & ~view_part::Camera);
+            if (!kind || !c->isEnabled()) continue;
+            if (kind == view_part::Widget && !node.main) node.main = static_cast<Widget*>(c);
+            if (type.is(Label::type_) != isForTexts) continue;
+            parts_.push_back({c, kind});
+            node.kinds |= kind;
+        }
+    }
+    node.partCount = uint32_t(parts_.size() - firstPart);
+    nodes_.push_back(node);
+    for (auto child : o.children()) list(*child);
+    nodes_[number].end = uint32_t(nodes_.size());
+    if (nodes_.size() == number + 1 && !node.kinds) nodes_.pop_back();
 }
 
 Canvas::Item& Canvas::addItem(What what, Component& part, const GameObject& o, const Affine& world,
@@ -41,69 +68,62 @@ Canvas::Item& Canvas::addItem(What what, Component& part, const GameObject& o, c
     return items_.emplace_back(Item{order, order, &part, world, around.alpha, around.clip, o.layer(), what, false});
 }
 
-void Canvas::walk(GameObject& o, const Affine& parent, Around around) {
-    if (!o.isActive()) return;
-    auto world = Affine::below(parent, o);
-    Widget* main = nullptr; // the first widget of an object; others lie with it
-    uint8_t parts = 0;
-    for (auto c : o.components()) {
-        auto part = c->classType().viewPart;
-        if (!part || !c->isEnabled()) continue;
-        if (part & view_part::Panel) openPanel(static_cast<Panel&>(*c), world, around);
-        if (part & view_part::Widget && !main) main = static_cast<Widget*>(c);
-        parts |= part;
+void Canvas::walk(const Node& node, const Affine& parent, Around around) {
+    auto world = Affine::below(parent, *node.object);
+    if (node.kinds & view_part::Panel) {
+        for (auto& part : partsOf(node)) {
+            if (part.kind == view_part::Panel) openPanel(static_cast<Panel&>(*part.component), world, around);
+        }
     }
-    bool isSeen = main && addWidgets(o, world, around, *main);
+    bool isSeen = node.main && addWidgets(node, world, around);
     size_t first = items_.size();
-    if (parts & view_part::Renderer && !isForTouch_) addRenderers(o, world, around, main);
-    for (auto child : o.children()) walk(*child, world, around);
-    if (parts & view_part::Collider && isForTouch_ && (!main || isSeen)) addColliders(o, world, around, main, first);
+    if (node.kinds & view_part::Renderer && !isForTouch_) addRenderers(node, world, around);
+    auto end = nodes_.data() + node.end;
+    for (auto below = &node + 1; below < end; below = nodes_.data() + below->end) walk(*below, world, around);
+    if (node.kinds & view_part::Collider && isForTouch_ && (!node.main || isSeen))
+        addColliders(node, world, around, first);
 }
 
-// Several widgets on one object share its alpha, and texts lie in front of pictures.
-bool Canvas::addWidgets(GameObject& o, const Affine& world, Around& around, Widget& main) {
-    around.alpha *= main.alpha();
-    around.depth = main.depth();
+// Several widgets on one object share its alpha.
+bool Canvas::addWidgets(const Node& node, const Affine& world, Around& around) {
+    around.alpha *= node.main->alpha();
+    around.depth = node.main->depth();
     if (around.alpha <= 0) return false;
     bool isSeen = false;
-    for (bool isForTexts : {false, true}) {
-        for (auto c : o.components()) {
-            auto& type = c->classType();
-            if (!(type.viewPart & view_part::Widget) || !c->isEnabled() || type.is(Label::type_) != isForTexts)
-                continue;
-            auto& widget = static_cast<Widget&>(*c);
-            if (isOutside(widget, world, around.clip)) continue;
-            auto& item = addItem(What::Widget, widget, o, world, around, widget.depth());
-            if (&widget != &main) item.alpha *= widget.alpha();
-            isSeen = true;
-        }
+    for (auto& part : partsOf(node)) {
+        if (part.kind != view_part::Widget) continue;
+        auto& widget = static_cast<Widget&>(*part.component);
+        if (isOutside(widget, world, around.clip)) continue;
+        auto& item = addItem(What::Widget, widget, *node.object, world, around, widget.depth());
+        if (&widget != node.main) item.alpha *= widget.alpha();
+        isSeen = true;
     }
     return isSeen;
 }
 
-void Canvas::addRenderers(GameObject& o, const Affine& world, const Around& around, bool isOnWidget) {
-    for (auto c : o.components()) {
-        if (!(c->classType().viewPart & view_part::Renderer) || !c->isEnabled()) continue;
-        auto& renderer = static_cast<Renderer&>(*c);
-        bool isOnTop = !isOnWidget && renderer.isInFrontOfItsPanel();
-        auto& item = addItem(What::Renderer, renderer, o, world, around, isOnTop ? INT32_MAX : around.depth);
-        item.isOnWidget = isOnWidget;
+void Canvas::addRenderers(const Node& node, const Affine& world, const Around& around) {
+    for (auto& part : partsOf(node)) {
+        if (part.kind != view_part::Renderer) continue;
+        auto& renderer = static_cast<Renderer&>(*part.component);
+        bool isOnTop = !node.main && renderer.isInFrontOfItsPanel();
+        auto& item = addItem(What::Renderer, renderer, *node.object, world, around, isOnTop ? INT32_MAX : around.depth);
+        item.isOnWidget = node.main;
         if (renderer.sortingOrder())
             item.order.panel = upper(renderer.sortingOrder()) | (item.order.panel & UINT32_MAX);
     }
 }
 
 // A collider lies where its widget lies; without one, where the hindmost widget below it does.
-void Canvas::addColliders(GameObject& o, const Affine& world, const Around& around, const Widget* main, size_t first) {
-    DrawOrder order{around.panel, around.widget | lower(main ? main->depth() : 0), 0, uint32_t(first)};
+void Canvas::addColliders(const Node& node, const Affine& world, const Around& around, size_t first) {
+    DrawOrder order{around.panel, around.widget | lower(node.main ? node.main->depth() : 0), 0, uint32_t(first)};
     const DrawOrder* hindmost = nullptr;
-    for (size_t i = first; i < items_.size() && !main; ++i) {
+    for (size_t i = first; i < items_.size() && !node.main; ++i) {
         if (items_[i].what == What::Widget && (!hindmost || items_[i].order < *hindmost)) hindmost = &items_[i].order;
     }
     if (hindmost) order = *hindmost;
-    for (auto c : o.components()) {
-        if (!(c->classType().viewPart & view_part::Collider) || !c->isEnabled()) continue;
-        addItem(What::Collider, *c, o, world, around, 0).order = order;
+    for (auto& part : partsOf(node)) {
+        if (part.kind == view_part::Collider)
+            addItem(What::Collider, *part.component, *node.object, world, around, 0).order = order;
     }
 }
 
@@ -350,6 +370,7 @@ void Canvas::addOverlay() {
 }
 
 void Canvas::addRenderer(Item& item, Camera& camera) {
+    static const Property PanelSpace("_PanelSpaceMatrix"), ClipHeight("_ClipSharpnessY"), Stencil("_StencilComp");
     auto& renderer = static_cast<Renderer&>(*item.part);
     for (size_t i = 0; i < renderer.beforeDraw.size(); ++i) renderer.beforeDraw[i](camera);
     static Triangles shape;
@@ -369,12 +390,12 @@ void Canvas::addRenderer(Item& item, Camera& camera) {
         auto texture = material && material->mainTexture() ? material->mainTexture() : renderer.standardTexture();
         auto shader = material ? material->shader() : nullptr;
         int32_t object = -1;
-        if (shader && (shader->has("_PanelSpaceMatrix") || shader->has("_ClipSharpnessY"))) {
+        if (shader && (shader->has(PanelSpace) || shader->has(ClipHeight))) {
             object = int32_t(picture_.objects.size());
             picture_.objects.push_back(item.world.inverse().matrix());
         }
         if (shader && shader->usesDepth()) picture_.passes.back().usesDepth = true;
-        if (renderer.mask() != Renderer::Mask::None || (shader && shader->has("_StencilComp")))
+        if (renderer.mask() != Renderer::Mask::None || (shader && shader->has(Stencil)))
             picture_.passes.back().usesDepth = true;
         startCall(texture, material, object, uint32_t(renderer.mask()));
         for (size_t k = from; k < to; ++k) picture_.indices.push_back(firstVertex + shape.indices[k]);

@@ -2,7 +2,7 @@
 // The way from the scenes to the picture: walks every shown object, puts what is seen in order, and fills the vertices.
 //
 // Every frame does this anew, so a changed depth, place, alpha or text shows in the same frame and nothing can be
-// stale.
+// stale. Only the list of shown objects is kept, until one comes, goes or changes places.
 #include "engine/view/affine.h"
 #include "engine/view/graphics.h"
 
@@ -67,14 +67,29 @@ private:
         uint64_t panel, widget;
         int32_t depth = INT32_MAX; // of the nearest widget in the same panel
     };
-    void walk(GameObject& o, const Affine& parent, Around around);
+    // A shown object on which, or below which, something is seen or touched. The list is good until the tree changes:
+    // hidden objects, and what only calculates, cost a frame nothing.
+    struct Node {
+        GameObject* object;
+        Widget* main;                  // its first widget; others lie with it
+        uint32_t end;                  // behind all below it
+        uint32_t firstPart, partCount; // texts come last: they lie in front of pictures
+        uint8_t kinds;                 // of its parts
+    };
+    struct Part {
+        Component* component;
+        uint8_t kind;
+    };
+    void list(GameObject& o);
+    std::span<const Part> partsOf(const Node& node) const { return {parts_.data() + node.firstPart, node.partCount}; }
+    void walk(const Node& node, const Affine& parent, Around around);
     void gather(bool forTouch);
     void openPanel(Panel& panel, const Affine& world, Around& around);
     Item& addItem(What what, Component& part, const GameObject& o, const Affine& world, const Around& around,
                   int32_t depth);
-    bool addWidgets(GameObject& o, const Affine& world, Around& around, Widget& main);
-    void addRenderers(GameObject& o, const Affine& world, const Around& around, bool isOnWidget);
-    void addColliders(GameObject& o, const Affine& world, const Around& around, const Widget* main, size_t first);
+    bool addWidgets(const Node& node, const Affine& world, Around& around);
+    void addRenderers(const Node& node, const Affine& world, const Around& around);
+    void addColliders(const Node& node, const Affine& world, const Around& around, size_t first);
     bool isOutside(const Widget& widget, const Affine& world, int32_t clip) const;
     void addPass(Camera& camera);
     void addOverlay();
@@ -86,6 +101,9 @@ private:
     void cut(const Vertex* polygon, size_t count, int32_t clip);
     void addPolygon(const Vertex* polygon, size_t count);
 
+    std::vector<Node> nodes_;
+    std::vector<Part> parts_;
+    uint32_t listedVersion_ = 0; // of the tree
     std::vector<Item> items_;
     std::vector<Hit> hits_;
     std::vector<Camera*> cameras_;

@@ -434,8 +434,9 @@ void Graphics::call(const Picture& picture, const DrawCall& call, const CameraPa
     }
     bool usesDepth = pass.usesDepth && shader && shader->usesDepth();
     (usesDepth ? glEnable : glDisable)(GL_DEPTH_TEST);
-    if (mask == Renderer::Mask::None && shader && shader->has("_StencilComp")) {
-        auto code = call.material->whole("_StencilComp");
+    static const Property Stencil("_StencilComp");
+    if (mask == Renderer::Mask::None && shader && shader->has(Stencil)) {
+        auto code = call.material->whole(Stencil);
         mask = code == 4 ? Renderer::Mask::Inside : code == 5 ? Renderer::Mask::Outside : mask;
     }
     if (mask == Renderer::Mask::None) {
@@ -455,7 +456,8 @@ void Graphics::prepare(Material& material, Texture& texture) {
     picture.vertices.resize(3); // in one place
     picture.indices = {0, 1, 2};
     picture.calls = {{.texture = &texture, .material = &material, .indexCount = 3, .object = -1}};
-    picture.passes = {{.width = 1, .height = 1, .clear = uint32_t(Camera::Clear::Nothing), .callCount = 1, .usesDepth = 1}};
+    picture.passes = {
+        {.width = 1, .height = 1, .clear = uint32_t(Camera::Clear::Nothing), .callCount = 1, .usesDepth = 1}};
     picture.passes[0].toScreen = Matrix(1);
     drawPasses(picture);
 }

@@ -137,6 +137,40 @@ TEST_F(Widgets, PanelDepthThenWidgetDepthThenTheTreeDecideWhatLiesInFront) {
     EXPECT_EQ(order(), "inner 9, low 1a, low 1b, low 2, high 3, ");
 }
 
+TEST_F(Widgets, WhatComesGoesOrChangesPlacesShowsInTheNextPicture) {
+    std::string seen;
+    auto sprite = [&](GameObject& parent, const char* name) -> Sprite& {
+        auto& w = add<Sprite>(parent, name, {}, {10, 10});
+        w.spriteName("white00");
+        w.afterFill = [&seen, name](Widget&, Geometry&) { seen += name; };
+        return w;
+    };
+    auto picture = [&] {
+        seen.clear();
+        Canvas::shared().fill();
+        return seen;
+    };
+    auto& group = scene.addChild("group");
+    auto &a = sprite(scene, "a"), &b = sprite(scene, "b");
+    EXPECT_EQ(picture(), "ab");
+    sprite(group, "c");
+    EXPECT_EQ(picture(), "cab");
+    group.isActive(false);
+    EXPECT_EQ(picture(), "ab");
+    b.gameObject().siblingIndex(0);
+    EXPECT_EQ(picture(), "ba");
+    a.gameObject().parent(&group);
+    EXPECT_EQ(picture(), "b");
+    group.isActive(true);
+    b.isEnabled(false);
+    EXPECT_EQ(picture(), "ca");
+    b.isEnabled(true);
+    destroyNow(&a);
+    EXPECT_EQ(picture(), "bc");
+    destroyNow(&group);
+    EXPECT_EQ(picture(), "b");
+}
+
 TEST_F(Widgets, TheWholeDesignFitsOnEveryScreen) {
     auto& root = scene.add<UIRoot>();
     struct {
