@@ -86,7 +86,9 @@ INSTANTIATE_TEST_SUITE_P(Somewhere, BrokenOff,
 TEST_P(BrokenOff, TheFirstBattleIsWonAllTheSame) {
     open();
     std::string what;
-    auto isHome = [&] { return canTouch("QuestBoardListViewObject") && !game::MeridelSceneManager::isBusy() && isWon(); };
+    auto isHome = [&] {
+        return canTouch("QuestBoardListViewObject") && !game::MeridelSceneManager::isBusy() && isWon();
+    };
     for (double end = world().clock.realTime + 400; !isHome();) {
         if (what.empty()) what = breakOff();
         act();

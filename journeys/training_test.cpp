@@ -151,8 +151,10 @@ TEST_F(Training, SkillsBreakABarAndMakeItWholeAgain) {
 }
 // He gives orders and spends his marks, and can be heard.
 TEST_F(Training, TheEnemiesHaveAMaster) {
-    enter(1003006, 100);
+    enter(1003006);
     Fighter fighter(*this);
+    for (auto& member : world().find<game::BattleData>()->getPlayerServantList())
+        member->atk = member->equipatk = 1; // or the battle ends before he has spoken
     std::set<std::string> heard;
     bool isTheirs = false; // his order has the enemies' colours
     watch = [&] {

@@ -71,7 +71,8 @@ protected:
     }
     void load(const std::string& name) {
         bool isLoaded = false;
-        sounds->LoadAudioAssetStorage(name, [&] { isLoaded = true; }, CueType::ALL);
+        sounds->LoadAudioAssetStorage(
+            name, [&] { isLoaded = true; }, CueType::ALL);
         waitFor([&] { return isLoaded; });
     }
     static void waitFor(const std::function<bool()>& condition) {
@@ -119,13 +120,13 @@ TEST_F(Sound, ReleasesWhileASheetIsOnItsWay) {
     sounds->LoadAudioAssetStorage("SE", say("dropped"), CueType::ALL);
     sounds->ReleaseAudioAssetStorage("SE");
     waitFor([&] { return !said.empty(); });
+    EXPECT_EQ(takeSaid(), "dropped ");
     EXPECT_FALSE(sounds->GetCueList("SE"));
 
-    sounds->LoadAudioAssetStorage("SE", say("one"), CueType::ALL);
+    sounds->LoadAudioAssetStorage("SE", say("one"), CueType::ALL); // which may be there at once
     sounds->ReleaseAudioAssetStorage("SE");
     sounds->LoadAudioAssetStorage("SE", say("two"), CueType::ALL);
-    takeSaid();
-    waitFor([&] { return !said.empty(); });
+    waitFor([&] { return said.find("two") != said.npos; });
     EXPECT_EQ(takeSaid(), "one two ");
     EXPECT_TRUE(sounds->IsExistsSound("SE", "SE"));
 
