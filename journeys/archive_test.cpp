@@ -82,10 +82,11 @@ TEST_F(Archive, StoriesAreToldAgain) {
     wait(0.5);
     show("latest_menu");
     tap("menuButton");
-    for (int32_t lists = 0; lists < 3; ++lists) {
+    for (int32_t lists = 0; lists < 4; ++lists) {
         pressBack();
         wait(1);
     }
+    tap("資料室"); // it led there once
     tap("活動劇情");
     tap("星之祭");
     hearToItsEnd("星之贈禮");
@@ -179,6 +180,10 @@ TEST_F(Archive, WhomHeHasMet) {
     see("MaterialCollectionServantListViewObject");
     wait(1);
     show("costumes");
+    tap("篩選");
+    tap("已開放");
+    tap("DecideButton");
+    see("沒有符合條件的項目。");
     returnToHub();
 }
 
@@ -204,7 +209,7 @@ TEST_F(Archive, AServantsOwnRecords) {
     wait(1);
     show("servant_voices");
     tap("初次問候");
-    see("svtCtr/bubble");
+    see("Talk/TalkLab");
     wait(0.5);
     show("servant_speaks");
     pressBack(); // enough

@@ -29,12 +29,12 @@ TEST_F(Room, TheFavouriteIsAtHome) {
     enterRoom();
     show("room");
     tap("svtTouch/area");
-    see("svtCtr/bubble");
-    EXPECT_FALSE(read("wordsLabel").empty());
+    see("Talk/TalkLab");
+    EXPECT_FALSE(read("Talk/TalkLab").empty());
     wait(0.5);
     show("speaks");
     tap("語音"); // enough
-    seeNoMore("svtCtr/bubble");
+    seeNoMore("Talk/TalkLab");
     tap("換裝");
     wait(2);
     show("other_looks");

@@ -267,7 +267,7 @@ void Week::thirdDay() {
     see("返回標題");
     wait(1);
     tap("svtTouch/area");
-    see("svtCtr/bubble");
+    see("Talk/TalkLab");
     picture("speaks");
     returnToHub();
 }
@@ -606,7 +606,7 @@ void Week::seventhDay() {
     for (int32_t i = 0; i < 3; ++i) drag({250, -100}, {250, 150});
     wait(1);
     tap("初次問候");
-    see("svtCtr/bubble");
+    see("Talk/TalkLab");
     picture("voice");
     backTo("夥伴圖鑑");
     for (auto collection : {"夥伴圖鑑", "服裝圖鑑"}) {

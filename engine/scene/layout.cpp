@@ -248,9 +248,10 @@ struct Binder {
         return on(child, type);
     }
 
-    GameObject* object(Component& c, std::string_view name) { // the nearest below, else a path or name in the scene
+    // The nearest below, else beside it or beside what holds it, else a path or name in the scene.
+    GameObject* object(Component& c, std::string_view name) {
         auto found = below(c.gameObject(), name);
-        if (!found) found = scene.child(name);
+        for (auto p = c.gameObject().parent(); !found && p; p = p->parent()) found = p->child(name);
         return found ? found : scene.find(name);
     }
     Asset* asset(const Type& type, std::string_view name) {

@@ -155,6 +155,21 @@ TEST_F(Layouts, TakeTreesFromOtherLayouts) {
     EXPECT_EQ(takeLog(), "S.txt:4: like=Nothing: no such layout\nNotice:4: CancleButton has no field lamp\n");
 }
 
+// Two pages of one kind have parts with the same names.
+TEST_F(Layouts, NamesMeanWhatStandsNearest) {
+    auto& scene = buildTree(readLayout("pages\n"
+                                       "  one\n"
+                                       "    question Dialog panel=menu\n"
+                                       "    menu\n"
+                                       "  two\n"
+                                       "    question Dialog panel=menu\n"
+                                       "    menu\n",
+                                       "Pages.txt"),
+                            "pages");
+    for (auto page : scene.children())
+        EXPECT_EQ(page->child("question")->get<Dialog>()->panel.get(), page->child("menu")) << page->name();
+}
+
 TEST_F(Layouts, TwoClassesMayMeanEachOther) {
     auto& scene = world().addRoot(new GameObject("scene"));
     auto& ping = scene.add<Ping>(); // later, on a shown object

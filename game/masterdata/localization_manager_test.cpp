@@ -39,6 +39,22 @@ TEST(Localization, WhateverTheCodeAsksForIsThere) {
     EXPECT_GT(asked, 500u);
 }
 
+// Of two texts with one key only the last file's would be read.
+TEST(Localization, EachBuiltInTextStandsOnce) {
+    std::map<std::string, std::string> files;
+    for (auto& entry : std::filesystem::directory_iterator("content/texts")) {
+        std::ifstream file(entry.path());
+        for (std::string line; std::getline(file, line);) {
+            auto begin = line.find('"'), end = line.find("\":");
+            if (begin != line.find_first_not_of(" {") || end == line.npos) continue;
+            auto& first = files[line.substr(begin + 1, end - begin - 1)];
+            EXPECT_EQ(first, "") << entry.path() << ": " << line;
+            first = entry.path().string();
+        }
+    }
+    EXPECT_GT(files.size(), 1000u);
+}
+
 TEST(Localization, RestOfATimeInOneUnit) {
     struct {
         int64_t seconds;

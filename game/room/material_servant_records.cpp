@@ -41,7 +41,6 @@ Records MaterialServantRecords::servants() {
         auto servant = table<ServantMaster>().getEntityFromId(entry->svtId);
         if (!servant || servant->collectionNo < 1 || servant->IsKeepServantEquip()) continue;
         auto row = add(rows, entry->svtId, servant->getName(-1), {});
-        row->limit_count = entry->maxLimitCount;
         row->collection_no = servant->collectionNo;
         row->hasFace = true;
     }

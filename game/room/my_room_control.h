@@ -31,7 +31,7 @@ public:
 
     MyRoomPage* page() const { return path.empty() ? nullptr : path.back().get(); } // nothing: the room itself
     GameObject& body() const;                                                       // what slides: a page, or the menu
-    const Ref<SceneJumpInfo>& GetSceneJumpInfo() const { return sceneJumpInfo; }
+    Ref<SceneJumpInfo> takeSceneJumpInfo() { return std::exchange(sceneJumpInfo, nullptr); } // it leads there once
     static void slide(GameObject& body, bool isIn);
 
     std::shared_ptr<void> hold(); // as long as somebody has it, the room takes no taps

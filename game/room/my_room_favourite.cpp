@@ -37,7 +37,7 @@ void MyRoomFavourite::find() {
     }
     imageIdList.clear();
     figureSvtDispIdx = 0;
-    isHeroineReave = servant && servant->IsLeave();
+    isHeroineReave = servant && !materialServantId && servant->IsLeave();
     if (isHeroineReave) servant = nullptr;
     if (!servant) return;
     for (int32_t stage = 0; stage <= servant->limitCount; ++stage) {
@@ -101,7 +101,7 @@ void MyRoomFavourite::Speak(VoiceList lines, std::string assetName, std::functio
 Task MyRoomFavourite::say(VoiceList lines, std::string assetName, std::function<void()> then) {
     svtCtr->setSvtVoice(std::move(lines), assetName);
     co_await until([this] { return svtCtr->isReady(); });
-    if (!svtCtr->playVoice({}).empty()) co_await until([this] { return !svtCtr->isPlay() && !svtCtr->isWritten(); });
+    if (!svtCtr->playVoice({}, true).empty()) co_await until([this] { return !svtCtr->isPlay() && !svtCtr->isWritten(); });
     then();
 }
 
@@ -165,6 +165,7 @@ void MyRoomFavourite::quit() {
 
 // ---- his pictures
 void MyRoomFavourite::refreshButtons() {
+    voicePlayBtn->gameObject().isActive(!materialServantId); // his words are in the list then
     voicePlayBtn->SetButtonEnable(isExistVoiceData && !isLoading, true);
     changeLimitBtn->SetButtonEnable(imageIdList.size() > 1 && !isLoading, true);
     moveBtnObj->SetButtonEnable(!isHeroineReave, true); // nobody to look at

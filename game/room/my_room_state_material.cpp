@@ -60,7 +60,7 @@ Task MyRoomStateMaterial::enter() {
         record.on_click_act(record);
     };
     lists.assign(1, top());
-    if (auto& jump = room().GetSceneJumpInfo(); jump && jump->Name == MyRoomRootComponent::MYROOM_STATE_NEW_MATERIAL)
+    if (auto jump = room().takeSceneJumpInfo(); jump && jump->Name == MyRoomRootComponent::MYROOM_STATE_NEW_MATERIAL)
         followJump(*jump);
     show(lists.back());
 }

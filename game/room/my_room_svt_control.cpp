@@ -1,29 +1,22 @@
 #include "game/room/my_room_svt_control.h"
 #include "engine/core/random.h"
-#include "engine/view/label.h"
 #include "game/figure/stand_figure_r.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/servant/voice_conditions.h"
-#include "game/sound/reward_voice.h"
-#include "game/ui/common/base_dialog.h"
 #include "game/userdata/user_servant.h"
 
 namespace game {
-FIELDS(MyRoomSvtControl, voice, bubble, wordsLabel)
-CALLABLE(MyRoomSvtControl, hideWords)
+FIELDS(MyRoomSvtControl, voice)
 
 // ---- what there is to say
 void MyRoomSvtControl::setSvtVoice(VoiceList list, const std::string& assetName) {
     quit();
     voiceList = std::move(list);
     refill(voiceList.size());
-    voice->isWritten = false;
+    voice->readingTime = ReadingTime;
     voice->onLine = [this](auto& line) {
         if (svtFigure) svtFigure->SetFace(Face::Type(line.face), line.form);
-        cancelCalls("hideWords");
-        wordsLabel->text(line.text);
-        bubble->isActive(!line.text.empty());
     };
     voice->Load(assetName, whileAlive([this] { isLoaded = true; }));
 }
@@ -68,11 +61,12 @@ VoiceLines MyRoomSvtControl::choose() {
 
 // ---- saying it
 void MyRoomSvtControl::setFigure(UIStandFigureR* figure) { svtFigure = figure; }
-std::string MyRoomSvtControl::playVoice(std::function<void()> end) {
+std::string MyRoomSvtControl::playVoice(std::function<void()> end, bool isAlone) {
     stopVoice();
     if (voiceList.empty() || !isLoaded) return {};
     speaking = choose();
     end_ = std::move(end);
+    voice->balloon = isAlone;
     std::vector<int32_t> forms;
     for (auto& line : speaking)
         if (std::ranges::find(forms, line->form) == forms.end()) forms.push_back(line->form);
@@ -88,21 +82,12 @@ std::string MyRoomSvtControl::playVoice(std::function<void()> end) {
 }
 void MyRoomSvtControl::finish() {
     speaking = {};
-    callLater("hideWords", ReadingTime); // some speak fast
-    callOnce(end_);
+    if (auto told = std::exchange(end_, nullptr)) told();
 }
-void MyRoomSvtControl::hideWords() { bubble->isActive(false); }
 void MyRoomSvtControl::stopVoice() {
-    if (speaking) stopSpeaking();
-    cancelCalls("hideWords");
-    hideWords();
-}
-void MyRoomSvtControl::stopSpeaking() {
-    if (svtFigure) svtFigure->CancelPreloadFormAssets();
-    if (voice->isSpeaking())
-        voice->Finish();
-    else
-        finish(); // it hadn't begun yet
+    if (speaking && svtFigure) svtFigure->CancelPreloadFormAssets();
+    if (speaking && !voice->isSpeaking()) finish(); // it hadn't begun yet
+    voice->Finish();                                // also his words, which may stand there still
 }
 void MyRoomSvtControl::quit() {
     end_ = nullptr;

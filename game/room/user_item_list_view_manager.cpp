@@ -16,7 +16,7 @@ FIELDS(UserItemListViewObject, itemIconInfo, nameTextLabel, numTextLabel, enable
 CALLABLE(UserItemListViewObject, SetEnableTime)
 FIELDS(UserItemListViewManager)
 CALLABLE(UserItemListViewManager, OnClickListView)
-FIELDS(HaveItemListComponent, usrItemListViewManager, itemDetailInfoComp)
+FIELDS(HaveItemListComponent, usrItemListViewManager, itemDetailInfoComp, infoLb)
 
 // ---- the list
 void UserItemListViewObject::SetEnableTime() {
@@ -64,6 +64,7 @@ void UserItemListViewManager::CreateList() {
 
 // ---- the page
 Task HaveItemListComponent::enter() {
+    infoLb->text(text("HEADER_NOTICE_MSG"));
     usrItemListViewManager->emptyMessageLabel->text(text("NONITEM_NOTICE"));
     usrItemListViewManager->onTap = [this](auto& row) { openItemDetail(row); };
     usrItemListViewManager->CreateList();

@@ -40,6 +40,7 @@ class HaveItemListComponent : public MyRoomPage {
 public:
     Wired<UserItemListViewManager> usrItemListViewManager;
     Wired<ItemDetailInfoComponent> itemDetailInfoComp;
+    Wired<Label> infoLb;
     Kind kind() const override { return {MENUTYPE::ITEM, TitleInfoControl::TitleKind::MYROOM_USERITEM}; }
     Task enter() override;
     Task leave() override;

@@ -7,7 +7,7 @@
 
 namespace game {
 FIELDS(RewardVoice)
-CALLABLE(RewardVoice, StartVoice, PlayVoice)
+CALLABLE(RewardVoice, StartVoice, PlayVoice, closeText)
 
 void RewardVoice::Load(int32_t svtId, int32_t limitCount, const List<std::string>& voiceIds, SvtVoiceType::Type type,
                        Callback loaded) {
@@ -46,7 +46,7 @@ void RewardVoice::Say(const VoiceLines& lines, Callback end, bool isTextShown) {
         pauses.push_back(line->interval);
     }
     hasText = isWritten && !text.empty();
-    if (hasText) ScriptManager::settalk(1, text, pauses);
+    if (hasText) ScriptManager::settalk(balloon, text, pauses);
     PlayVoice();
 }
 
@@ -69,17 +69,23 @@ void RewardVoice::PlayVoice() {
 void RewardVoice::EndPlayVoice() {
     if (!voiceList.empty() && playCnt < voiceList.at(selectVoiceIndex).size())
         return callLater("PlayVoice", voiceList[selectVoiceIndex][playCnt]->delay);
-    silence();
+    if (hasText && readingTime > 0)
+        callLater("closeText", readingTime);
+    else
+        silence();
     if (auto end = std::exchange(end_, nullptr)) end();
 }
 
+void RewardVoice::closeText() {
+    if (std::exchange(hasText, false)) ScriptManager::closeTalk();
+}
 void RewardVoice::silence() {
     cancelCalls();
     if (auto player = std::exchange(voicePlayer, nullptr)) {
         player->RemoveCallback();
         player->StopSe(0);
     }
-    if (std::exchange(hasText, false)) ScriptManager::closeTalk();
+    closeText();
 }
 void RewardVoice::Finish() {
     silence();

@@ -13,6 +13,8 @@ public:
     using Callback = std::function<void()>;
     std::function<void(const ServantVoiceData&)> onLine; // as each line begins
     bool isWritten = true;                               // Say() shows the text; false: the caller does
+    int32_t balloon = 1;                                 // of ScriptManager::settalk()
+    float readingTime = 0;                               // seconds that the text stays after the end
 
     // Finds the pieces that may play and loads the voice. Without any, `loaded` runs at once.
     void Load(int32_t svtId, int32_t limitCount, const List<std::string>& voiceIds, SvtVoiceType::Type type,
@@ -21,10 +23,12 @@ public:
     void Load(const std::string& sheet, Callback loaded); // a voice for Say(); an empty name loads nothing
     void Say(const VoiceLines& lines, Callback end, bool isTextShown = true); // the end as above
     bool isSpeaking() const { return bool(end_); }
+    bool isTextShown() const { return hasText; }
     void Finish(); // says no more; the end comes now
     void Stop();   // at once, and gives the voice back; the end doesn't come
     void StartVoice();
     void PlayVoice();
+    void closeText();
     void destroyed() override { Stop(); }
     COMPONENT(RewardVoice)
 
