@@ -193,6 +193,8 @@ TEST_F(Archive, AServantsOwnRecords) {
     become([](server::Player& player) {
         player.edit("userSvtCollection", {100100}).set("maxLimitCount", 4);
         player.edit("userSvtCollection", {800100}).set("maxLv", 40);
+        int64_t known = player.find("userGame")["tutorial1"], left = 1 << 26; // the heroine, for now
+        player.edit("userGame").set("tutorial1", known | left);
     });
     enterArchive();
     tap("夥伴紀錄");
@@ -222,6 +224,10 @@ TEST_F(Archive, AServantsOwnRecords) {
     tap("提燈嚮導");
     see("等級提升2");
     wait(1.5);
+    tap("欣賞"); // here she is
+    seeNoMore("等級提升2");
+    wait(0.5);
+    pressBack();
     watch("等級提升1");
     returnToHub();
 }
