@@ -2,6 +2,7 @@
 #include "engine/core/content.h"
 #include "engine/scene/layout.h"
 #include <algorithm>
+#include <malloc.h>
 #include <map>
 
 namespace engine {
@@ -27,6 +28,10 @@ std::vector<std::string> Resources::names(std::string_view folder) {
 }
 size_t Resources::releaseUnused() {
     auto released = std::erase_if(templates(), [](auto& known) { return !known.second->isHeld(); });
-    return released + releaseUnusedAssets();
+    released += releaseUnusedAssets();
+#ifdef __GLIBC__
+    malloc_trim(0); // what has gone leaves gaps between what stays: the system takes them back
+#endif
+    return released;
 }
 }

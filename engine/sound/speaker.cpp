@@ -52,6 +52,8 @@ struct Mixer {
                 rate(),
                 ALC_HRTF_SOFT,
                 ALC_FALSE,
+                ALC_MAX_AUXILIARY_SENDS, // for effects: there are none, and each voice would keep room for them
+                0,
                 0};
     }
     void hear(Heard where) {

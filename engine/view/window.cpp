@@ -21,8 +21,8 @@ static const bool connected = [] {
 
 void Window::open(int32_t width, int32_t height, const std::string& title) {
 #ifdef __GLIBC__
-    mallopt(M_MMAP_THRESHOLD, 1 << 20); // pictures come and go: their memory goes back to the system at once
-    mallopt(M_ARENA_MAX, 2);            // one for each thread would keep what that thread once needed
+    mallopt(M_MMAP_THRESHOLD, 128 << 10); // pictures come and go: their memory goes back to the system at once
+    mallopt(M_ARENA_MAX, 2);              // one for each thread would keep what that thread once needed
 #endif
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // a finger is no mouse
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");

@@ -1,6 +1,7 @@
 #include "game/masterdata/data_manager.h"
 #include "engine/core/log.h"
 #include "engine/core/task.h"
+#include "engine/device/files.h"
 #include "game/assets/aside.h"
 #include "game/common/kinds/image_limit_count.h"
 #include "game/common/manager_config.h"
@@ -94,7 +95,7 @@ void DataManager::load(std::string_view bytes) {
         if (!table->isFromMasterData()) continue;
         auto records = container.rowsOf(*table);
         if (auto stored = dynamic_cast<StoredRows*>(table))
-            stored->take(stored->read(records));
+            stored->take(stored->read(records, StoredRecords::keep(records)));
         else
             table->load(records);
     }
@@ -130,10 +131,13 @@ engine::Task DataManager::updateProtobufData(bool isUseTips) {
     if (ui) ui->SetConnect(true);
     std::string bytes;
     std::optional<Container> container;
+    std::shared_ptr<const engine::files::Reader> installed; // the same bytes, for rows that are asked for later
     try {
         Aside installing([] { return installedData(); }); // nobody else asks for them while the game starts
         co_await engine::until([&installing] { return installing.isDone(); });
         bytes = installing.result();
+        installed = std::make_shared<engine::files::Reader>(getCachePBFileName());
+        if (installed->size() != bytes.size()) throw std::runtime_error("their file has gone");
         container.emplace(bytes);
     } catch (const std::exception& failure) {
         engine::log::warn(std::string("the master data cannot be installed: ") + failure.what());
@@ -149,7 +153,9 @@ engine::Task DataManager::updateProtobufData(bool isUseTips) {
             if (!table->isFromMasterData()) continue;
             auto records = container->rowsOf(*table);
             if (auto stored = dynamic_cast<StoredRows*>(table)) {
-                Aside reading([=] { return stored->read(records); });
+                auto place = uint64_t(records.data() - bytes.data());
+                auto fetch = [=](uint64_t at, size_t length) { return installed->read(place + at, length); };
+                Aside reading([=] { return stored->read(records, fetch); });
                 co_await engine::until([&reading] { return reading.isDone(); });
                 stored->take(reading.result());
                 continue;

@@ -3,6 +3,8 @@
 #include <google/protobuf/descriptor.h>
 
 namespace game {
+static constexpr auto Gone = "the master data can no longer be read";
+
 static uint64_t numberOf(const google::protobuf::Descriptor& record, std::string_view column) {
     for (int32_t i = 0; i < record.field_count(); ++i) {
         if (record.field(i)->json_name() == column) return uint64_t(record.field(i)->number());
@@ -10,17 +12,20 @@ static uint64_t numberOf(const google::protobuf::Descriptor& record, std::string
     engine::throwMissing("key column of a record");
 }
 
-StoredRecords::StoredRecords(const engine::reflect::Type& row, std::array<const char*, 2> key,
-                             std::string_view listMessage)
+StoredRecords::Fetch StoredRecords::keep(std::string_view listMessage) {
+    return [kept = std::string(listMessage)](uint64_t at, size_t length) { return kept.substr(at, length); };
+}
+StoredRecords::StoredRecords(const engine::reflect::Type& row, Key key, std::string_view listMessage, Fetch fetch)
     : row_(&row),
-      bytes_(listMessage) {
+      fetch_(std::move(fetch)),
+      size_(listMessage.size()) {
     auto& record = recordDescriptor(row.name);
     plan_ = std::make_shared<const RecordPlan>(row, record);
-    auto first = numberOf(record, key[0]), second = numberOf(record, key[1]);
-    for (WireReader list(bytes_); !list.isAtEnd();) {
+    auto first = numberOf(record, key[0]), second = key[1] ? numberOf(record, key[1]) : 0;
+    for (WireReader list(listMessage); !list.isAtEnd();) {
         if (list.number() != (1 << 3 | 2)) throw WireError("not a list of records");
         auto bytes = list.block();
-        Place place{0, 0, uint32_t(bytes.data() - bytes_.data()), uint32_t(bytes.size())};
+        Place place{0, 0, uint32_t(bytes.data() - listMessage.data()), uint32_t(bytes.size())};
         for (WireReader in(bytes); !in.isAtEnd();) {
             auto tag = in.number();
             if (tag == first << 3)
@@ -39,9 +44,10 @@ StoredRecords::StoredRecords(const engine::reflect::Type& row, std::array<const 
     places_.erase(again.begin(), again.end());
 }
 
-Ref<DataEntityBase> StoredRecords::make(Place& place) {
+Ref<DataEntityBase> StoredRecords::make(Place& place, std::string_view record) {
+    if (record.size() != place.length) throw WireError(Gone);
     Ref<DataEntityBase> row(static_cast<DataEntityBase*>(row_->create()));
-    plan_->fill(*row, WireReader(std::string_view(bytes_).substr(place.at, place.length)));
+    plan_->fill(*row, WireReader(record));
     row->Init();
     place.length = Made;
     return row;
@@ -50,13 +56,17 @@ Ref<DataEntityBase> StoredRecords::make(int32_t first, int32_t second) {
     auto isBefore = [](auto& place, auto& key) { return std::pair(place.first, place.second) < key; };
     auto place = std::lower_bound(places_.begin(), places_.end(), std::pair(first, second), isBefore);
     bool isThere = place != places_.end() && place->first == first && place->second == second;
-    return isThere && place->length != Made ? make(*place) : nullptr;
+    return isThere && place->length != Made ? make(*place, fetch_(place->at, place->length)) : nullptr;
 }
 std::vector<Ref<DataEntityBase>> StoredRecords::makeAll() {
     std::erase_if(places_, [](auto& place) { return place.length == Made; });
     std::ranges::sort(places_, {}, &Place::at);
     std::vector<Ref<DataEntityBase>> rows;
-    for (auto& place : std::exchange(places_, {})) rows.push_back(make(place));
+    if (places_.empty()) return rows;
+    auto list = fetch_(0, size_);
+    if (list.size() != size_) throw WireError(Gone);
+    for (auto& place : places_) rows.push_back(make(place, std::string_view(list).substr(place.at, place.length)));
+    places_.clear();
     return rows;
 }
 }

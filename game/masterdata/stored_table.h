@@ -1,20 +1,23 @@
 #pragma once
-// A large table of which single rows are asked for. Each is made from its record when somebody first asks for it, and
-// stays; the others take no more than their records do.
+// A large table of which single rows are asked for. Each is read from its record when somebody first asks for it, and
+// stays; the others stay in the file.
 //
 //     struct SkillLvMaster : StoredTable<SkillLvEntity, DataNameKind::SKILL_LEVEL> {
 //         SkillLvMaster() : StoredTable("skillId", "lv") {}
 //     };
 //
-// Its key is two numbers, the columns that the table names.
+// Its key is one or two numbers, the columns that the table names.
 #include "game/masterdata/master_table.h"
 
 namespace game {
 class StoredRecords {
 public:
+    using Key = std::array<const char*, 2>;                               // the second may be missing
+    using Fetch = std::function<std::string(uint64_t at, size_t length)>; // bytes of the list, again and later
+    static Fetch keep(std::string_view listMessage);                      // from memory
     StoredRecords() = default;
     // Finds the key of each record; long work for any thread. Damaged bytes throw WireError.
-    StoredRecords(const engine::reflect::Type& row, std::array<const char*, 2> key, std::string_view listMessage);
+    StoredRecords(const engine::reflect::Type& row, Key key, std::string_view listMessage, Fetch fetch);
     Ref<DataEntityBase> make(int32_t first, int32_t second); // once; nothing when there is none, or no longer
     std::vector<Ref<DataEntityBase>> makeAll();              // the rest, in row order
 
@@ -24,34 +27,35 @@ private:
         uint32_t at, length; // of its record; the length is Made once there is a row
     };
     static constexpr uint32_t Made = UINT32_MAX;
-    Ref<DataEntityBase> make(Place& place);
+    Ref<DataEntityBase> make(Place& place, std::string_view record);
     const engine::reflect::Type* row_ = nullptr;
     std::shared_ptr<const RecordPlan> plan_;
-    std::string bytes_;
+    Fetch fetch_;
+    size_t size_ = 0;
     std::vector<Place> places_; // by their keys
 };
 
 class StoredRows { // what the loading and replies need of every such table
 public:
     virtual ~StoredRows() = default;
-    virtual StoredRecords read(std::string_view listMessage) const = 0; // on any thread
-    virtual void take(StoredRecords records) = 0;                       // in place of all that the table has
-    virtual void makeAll() const = 0;                                   // for who asks for the rows as a list
+    virtual StoredRecords read(std::string_view listMessage, StoredRecords::Fetch fetch) const = 0; // on any thread
+    virtual void take(StoredRecords records) = 0; // in place of all that the table has
+    virtual void makeAll() const = 0;             // for who asks for the rows as a list
 };
 
 template<class Row, DataNameKind::Kind K> class StoredTable : public MasterTable<Row, K>, public StoredRows {
     using Base = MasterTable<Row, K>;
 
 public:
-    StoredTable(const char* first, const char* second) : key_{first, second} {}
-    Ref<Row> getEntityFromId(int32_t first, int32_t second) const {
-        if (auto known = Base::getEntityFromId(first, second)) return known;
+    explicit StoredTable(const char* first, const char* second = nullptr) : key_{first, second} {}
+    Ref<Row> getEntityFromId(int32_t first, int32_t second = 0) const {
+        if (auto known = key_[1] ? Base::getEntityFromId(first, second) : Base::getEntityFromId(first)) return known;
         Ref<Row> row = static_cast<Row*>(records_.make(first, second).get());
         if (row) enter(row);
         return row;
     }
-    bool isEntityExistsFromId(int32_t first, int32_t second) const { return bool(getEntityFromId(first, second)); }
-    bool TryGetEntityFromId(Ref<Row>& result, int32_t first, int32_t second) const {
+    bool isEntityExistsFromId(int32_t first, int32_t second = 0) const { return bool(getEntityFromId(first, second)); }
+    bool TryGetEntityFromId(Ref<Row>& result, int32_t first, int32_t second = 0) const {
         return bool(result = getEntityFromId(first, second));
     }
     Ref<Row> getEntityFromKey(std::string_view text) const = delete;
@@ -68,7 +72,9 @@ public:
         records_ = {};
         Base::Clear();
     }
-    StoredRecords read(std::string_view listMessage) const override { return {Row::staticType(), key_, listMessage}; }
+    StoredRecords read(std::string_view listMessage, StoredRecords::Fetch fetch) const override {
+        return {Row::staticType(), key_, listMessage, std::move(fetch)};
+    }
     void take(StoredRecords records) override {
         Clear();
         records_ = std::move(records);
@@ -81,7 +87,7 @@ public:
 
 private:
     void enter(Ref<DataEntityBase> row) const { const_cast<StoredTable*>(this)->add(std::move(row)); }
-    std::array<const char*, 2> key_;
+    StoredRecords::Key key_;
     mutable StoredRecords records_;
 };
 }

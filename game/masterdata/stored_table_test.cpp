@@ -14,7 +14,8 @@ static std::string records(std::initializer_list<std::array<char, 3>> rows) {
 TEST(StoredTables, MakeARowWhenSomebodyAsksForIt) {
     TestTables tables;
     auto& levels = DataManager::getMasterData<SkillLvMaster>();
-    auto load = [&] { levels.take(levels.read(records({{7, 2, 5}, {7, 1, 8}, {7, 1, 9}, {3, 1, 4}}))); };
+    auto list = records({{7, 2, 5}, {7, 1, 8}, {7, 1, 9}, {3, 1, 4}});
+    auto load = [&] { levels.take(levels.read(list, StoredRecords::keep(list))); };
     load();
     EXPECT_TRUE(levels.getEntityList().empty());
     auto first = levels.getEntityFromId(7, 1);
@@ -33,5 +34,8 @@ TEST(StoredTables, MakeARowWhenSomebodyAsksForIt) {
 
     load();
     EXPECT_EQ(levels.getEntitys().size(), 3u);
-    EXPECT_THROW(levels.read("\x0a\x06\x08"), WireError);
+    EXPECT_THROW(levels.read("\x0a\x06\x08", {}), WireError);
+    levels.take(levels.read(list, [](uint64_t, size_t) { return std::string("cut"); }));
+    EXPECT_THROW(levels.getEntityFromId(7, 1), WireError);
+    EXPECT_THROW(levels.rows(), WireError);
 }

@@ -2,7 +2,7 @@
 // One effect that a skill, treasure device, command spell, command code or AI action applies: its kind, whom it aims
 // at and what it needs. Its numbers stand in a value string (data_vals.h) beside each use, because they grow with the
 // level.
-#include "game/masterdata/master_table.h"
+#include "game/masterdata/stored_table.h"
 
 namespace game {
 struct FunctionEntity : DataEntityBase {
@@ -28,8 +28,9 @@ struct FunctionEntity : DataEntityBase {
     REFLECTED(FunctionEntity)
 };
 
-class FunctionMaster : public MasterTable<FunctionEntity, DataNameKind::FUNCTION> {
+class FunctionMaster : public StoredTable<FunctionEntity, DataNameKind::FUNCTION> {
 public:
+    FunctionMaster() : StoredTable("id") {}
     // The rows of the given ids, each once, in the table's order.
     List<Ref<FunctionEntity>> GetFunctionEntitiesByIds(const List<int32_t>& ids) const;
 };

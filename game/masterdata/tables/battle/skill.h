@@ -1,6 +1,6 @@
 #pragma once
 // What a skill is at every level. Its effects, charge turns and texts are per level: skill_lv.h.
-#include "game/masterdata/master_table.h"
+#include "game/masterdata/stored_table.h"
 #include <glm/vec3.hpp>
 
 namespace game {
@@ -46,5 +46,7 @@ struct SkillEntity : DataEntityBase {
     REFLECTED(SkillEntity)
 };
 
-class SkillMaster : public MasterTable<SkillEntity, DataNameKind::SKILL> {};
+struct SkillMaster : StoredTable<SkillEntity, DataNameKind::SKILL> {
+    SkillMaster() : StoredTable("id") {}
+};
 }

@@ -1,6 +1,6 @@
 #pragma once
 // A treasure device, a servant's ultimate attack: its names, its kind of effect and which sequence shows it.
-#include "game/masterdata/master_table.h"
+#include "game/masterdata/stored_table.h"
 
 namespace game {
 struct TreasureDvcEntity : DataEntityBase {
@@ -63,5 +63,7 @@ struct TreasureDvcEntity : DataEntityBase {
     REFLECTED(TreasureDvcEntity)
 };
 
-class TreasureDvcMaster : public MasterTable<TreasureDvcEntity, DataNameKind::TREASUREDEVICE> {};
+struct TreasureDvcMaster : StoredTable<TreasureDvcEntity, DataNameKind::TREASUREDEVICE> {
+    TreasureDvcMaster() : StoredTable("id") {}
+};
 }
