@@ -22,6 +22,8 @@
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/ui/common/common_ui.h"
 #include "game/userdata/user_servant.h"
+#include "journeys/befriender.h"
+#include "journeys/combiner.h"
 #include "journeys/fighter.h"
 #include "journeys/hub.h"
 #include "journeys/shop.h"
@@ -52,36 +54,37 @@ static int64_t memory(std::string_view kind = "VmRSS:") { // in MB
     }
     return 0;
 }
-static size_t count(const std::filesystem::path& folder) {
+static int64_t count(const std::filesystem::path& folder) {
     std::error_code ignored;
-    return size_t(std::distance(std::filesystem::directory_iterator(folder, ignored), {}));
+    return int64_t(std::distance(std::filesystem::directory_iterator(folder, ignored), {}));
 }
 
 // What a game that is played for years must not pile up.
 struct Standing {
-    int64_t heap = int64_t(mallinfo2().uordblks + mallinfo2().hblkhd) / 1000; // in KB
-    size_t objects = 0, textures = 0, open = count("/proc/self/fd"), threads = count("/proc/self/task");
-    size_t files = count(files::dataFolder());      // without what is downloaded
-    uintmax_t preferences = sizeOf("preferences.json"), log = sizeOf("Log.txt");
+    std::map<std::string, int64_t> numbers{
+        {"KB in use", int64_t(mallinfo2().uordblks + mallinfo2().hblkhd) / 1000},
+        {"files open", count("/proc/self/fd")},
+        {"threads", count("/proc/self/task")},
+        {"files besides downloads", count(files::dataFolder())},
+        {"bytes of preferences", int64_t(files::read(files::dataFolder() / "preferences.json").value_or("").size())},
+        {"textures", 0},
+        {"objects", 0}};
 
     Standing() {
-        for (auto root : world().roots()) objects += countObjects(*root);
-        for (uint32_t name = 1; graphics().isOpen() && name < 20000; ++name) textures += glIsTexture(name);
+        for (uint32_t name = 1; graphics().isOpen() && name < 20000; ++name) numbers["textures"] += glIsTexture(name);
+        for (auto root : world().roots()) numbers["objects"] += countObjects(*root);
     }
-    static size_t countObjects(const GameObject& o) {
-        size_t all = 1;
+    static int64_t countObjects(const GameObject& o) {
+        int64_t all = 1;
         for (auto child : o.children()) all += countObjects(*child);
         return all;
     }
-    static uintmax_t sizeOf(const char* file) {
-        std::error_code none;
-        auto size = std::filesystem::file_size(files::dataFolder() / file, none);
-        return none ? 0 : size;
-    }
     void print() const {
-        std::printf("%ld KB in use, %zu objects, %zu textures, %zu files, %zu open, %zu threads, %ju and %ju bytes of "
-                    "preferences and log\n",
-                    long(heap), objects, textures, files, open, threads, preferences, log);
+        for (auto& [what, number] : numbers) std::printf("%ld %s, ", long(number), what.c_str());
+        std::printf("\n");
+    }
+    void expectNoMoreThan(const Standing& before) const {
+        for (auto& [what, number] : numbers) EXPECT_LE(number, before.numbers.at(what) * 1.05 + 8) << what;
     }
 };
 
@@ -155,11 +158,8 @@ struct Meter : Shop, Summoner {
         std::printf("%-24s %9.1f ms %9.1f ms %7.2f ms %7.2f ms %7.0f ms %5ld MB\n", screen, worst, worstLoading,
                     times[times.size() / 2], sum / double(times.size()), sum, long(memory() - apart));
     }
-    void awaitTitle() { // for as long as it takes
-        while (!canTouch("TitleScene/tapArea")) {
-            tapIfOpen("ConnectMark/touchInfoBase");
-            wait(0.1);
-        }
+    void awaitTitle() {
+        waitUntil([&] { return canTouch("TitleScene/tapArea"); }, "the title", Line::current(), 3600);
     }
     void signIn() {
         tap("TitleScene/tapArea");
@@ -278,7 +278,7 @@ TEST_F(Measured, WarmStart) {
     }
 }
 
-// Years later: the same fifty times, and memory, files and what is open stay where they were.
+// Years later: the same fifty times, and all that the game holds stays as much as it was.
 TEST_F(Measured, Years) {
     constexpr int32_t Rounds = 50;
     open();
@@ -290,7 +290,7 @@ TEST_F(Measured, Years) {
         for (auto column : {"clearNum", "questPhase"})
             own("table=userQuest&key=" + std::string(quest) + "&column=" + column, 1);
     Hub hub(*this);
-    int64_t after10 = 0;
+    std::optional<Standing> after10;
     for (int32_t round = 1; round <= Rounds; ++round) {
         measure(("round " + std::to_string(round)).c_str(), [&] {
             tap("menuButton");
@@ -326,10 +326,11 @@ TEST_F(Measured, Years) {
             fighter.giveUp();
             returnToHub();
         });
-        Standing().print();
-        if (round == 10) after10 = memory();
+        Standing now;
+        now.print();
+        if (round == 10) after10 = now;
+        if (round == Rounds) now.expectNoMoreThan(*after10);
     }
-    EXPECT_LT(memory(), after10 + 10);
 }
 
 struct Prepared : Meter {}; // with a server in this process, on which a player's past is made up
@@ -422,6 +423,113 @@ TEST_F(Prepared, Strengthening) {
     });
     measure("picked by dragging", [&] { drag({-380, 90}, {300, -150}, 2, 1.2); });
     measure("material, looked through", [&] { lookThrough(); });
+}
+
+// Every other screen of a player who has much of everything. A standing screen may take 16 ms for a frame, a loading
+// one 30 ms; what takes longer has a mark.
+struct Everywhere : Prepared, Combiner, Befriender {
+    void beRich() {
+        become([](server::Player& player) {
+            for (auto keep : {"svtKeep", "svtEquipKeep", "friendKeep"}) player.edit("userGame").set(keep, 9000);
+            player.edit("userGame").set("qp", 900'000'000);
+            for (int64_t item : {201, 202, 203, 1000, 7999, 8001})
+                player.put("userItem", server::Row::of({{"itemId", item}, {"num", 900}}));
+            for (int64_t quest : {1000001, 1000002, 1000010})
+                player.put("userQuest", server::Row::of({{"questId", quest}, {"questPhase", 1}, {"clearNum", 1}}));
+            auto presents = player.all("userPresentBox");
+            for (int64_t i = 0; i < 400 && !presents.empty(); ++i) {
+                auto present = presents[size_t(i) % presents.size()];
+                present.set("presentId", 90000 + i);
+                player.put("userPresentBox", present);
+            }
+        });
+    }
+    void befriendMany() {
+        Journey::server.look([](server::World& world) {
+            auto& me = *world.players().front();
+            for (int64_t i = 0; i < 300; ++i) {
+                auto& other = world.createPlayer();
+                other.edit("userGame").set("name", "指揮官" + std::to_string(i));
+                me.edit("tblFriend", {other.id()}).set("status", 3);
+            }
+        });
+    }
+    void visit(const std::string& screen, const std::function<void()>& enter) {
+        auto mark = [this] {
+            if (worst > 16 || worstLoading > 30) std::printf("    ^ too long\n");
+        };
+        measure(screen.c_str(), [&] {
+            enter();
+            wait(1);
+        });
+        mark();
+        measure("    looked through", [&] { lookThrough(); });
+        mark();
+    }
+    void menu(const char* entry, const char* scene) {
+        returnToHub();
+        tap("menuButton");
+        tap(entry);
+        waitForScene(scene);
+    }
+    void readWhatIsNew() { // each of some screens explains itself once
+        wait(0.6);
+        readHelp();
+        while (tapIfOpen("tutorialNotificationMessage/mask")) wait(0.6);
+    }
+};
+TEST_F(Everywhere, IsQuick) {
+    enterHub();
+    beRich();
+    Hub hub(*this);
+    visit("missions", [&] { tap("PlayerStatus/mission"), see("MissionListViewObject"), readWhatIsNew(); });
+    visit("missions of a week", [&] { tap("每週"); });
+    returnToHub();
+    visit("presents", [&] { tap("PlayerStatus/gift"), see("UserPresentListViewObject"), readWhatIsNew(); });
+    returnToHub();
+    visit("an event's goods", [&] { hub.chooseEvent(0), wait(2), readWhatIsNew(); });
+    for (auto tab : {"tabs2", "tabs3", "tabs4"})
+        visit(std::string("an event's ") + tab, [&] { tap(std::string(tab) + "/button"), wait(1), readWhatIsNew(); });
+    returnToHub();
+    visit("daily quests", [&] { hub.chooseBoard(9999), hub.chooseBoard(1002); });
+    visit("supports to choose from", [&] { hub.chooseQuest(1003009), waitForScene("FollowerScene"); });
+    visit("supports of all classes", [&] { tap("classButton10"); });
+    tap("classButton2");
+    visit("a party", [&] { hub.chooseSupport(); });
+    returnToHub();
+    visit("a map", [&] { hub.chooseBoard(100); });
+    visit("supports to lend",
+          [&] { menu("編隊", "FormationScene"), tap("supportSelectBtn"), waitForScene("SupportSelectScene"); });
+    visit("whom to lend", [&] { tap("supportSelectObject9/touchServant"), see("SupportServantListViewObject"); });
+    visit("storage", [&] { menu("編隊", "FormationScene"), tap("保管庫"), waitForScene("WarehouseScene"); });
+    befriendMany();
+    visit("friends", [&] { returnToHub(), enter(), readWhatIsNew(); });
+    visit("the shop", [&] { menu("商店", "ShopScene"); });
+    visit("farewells", [&] {
+        for (int32_t turns = 0; !canTouch("夥伴道別") && turns < 12; ++turns)
+            turns < 6 ? drag({200, 60}, {200, -120}) : drag({200, -120}, {200, 60}), wait(0.3);
+        tap("夥伴道別");
+        see("全部取消");
+    });
+    visit("summons", [&] { menu("召喚", "SummonScene"); });
+    for (auto panel : {"技能強化", "靈階提升", "奧義強化", "指令卡強化", "裝備強化"}) {
+        visit(panel, [&] { menu("強化", "CombineScene"), openPanel(panel); });
+        visit(std::string(panel) + ": whom", [&] { tap(std::string(panel) == "裝備強化" ? "選擇裝備" : "選擇夥伴"); });
+    }
+    menu("個人室", "MyRoomScene");
+    for (auto page : {"音樂播放", "持有道具"}) {
+        visit(page, [&] { tap(page); });
+        pressBack();
+        see("返回標題");
+        wait(1);
+    }
+    tap("資料室");
+    for (auto page : {"夥伴圖鑑", "服裝圖鑑"}) {
+        visit(page, [&] { tap(page); });
+        pressBack();
+        see("主線劇情");
+        wait(1);
+    }
 }
 
 // Ten draws may take 20 ms, from the request until all is in the tables.

@@ -44,6 +44,7 @@ namespace game {
 FIELDS(ManagementManager, downloadParallelMax)
 
 static const auto processStart = std::chrono::steady_clock::now();
+static constexpr std::streamoff LargestLog = 4 << 20;
 static constexpr int32_t FrameRate = 30, HighFrameRate = 60;
 static constexpr const char *VersionKey = "AppVersion", // the version that was started last
     *ServerKey = "GameServer", *StartTask = "start";
@@ -60,8 +61,13 @@ static Answer<Told> answered(NetworkUi::Dialog dialog, const std::string& messag
 }
 void ManagementManager::wake() {
     isDuringStartup = true;
-    static std::ofstream file(Application::persistentDataPath() + "/Log.txt");
-    static const auto listener = log::listen([](log::Level, const std::string& line) { file << line << std::endl; });
+    static const auto path = Application::persistentDataPath() + "/Log.txt";
+    static std::ofstream file(path);
+    static const auto listener = log::listen([](log::Level, const std::string& line) {
+        if (std::streamoff(file.tellp()) > LargestLog)
+            file = std::ofstream(path); // an error in each frame would fill the device
+        file << line << std::endl;
+    });
     (void)listener;
     Crashlytics::init();
     ZqGameSdk::initWithSettings();

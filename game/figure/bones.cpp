@@ -30,7 +30,7 @@ void LooseBone::lateUpdate() {
     auto around = placeAround(bone);
     auto& clock = world().clock;
     // Neighbours don't flutter alike.
-    float breeze = glm::radians(wind) * std::sin(float(clock.time) * 2.1f + around.origin.x * 1.7f + length * 9);
+    float breeze = glm::radians(wind) * float(std::sin(clock.time * 2.1 + around.origin.x * 1.7f + length * 9));
     auto toGround = around.inverse().direction({0, -1, 0});
     Vec2 down = glm::mix(Vec2(0, -1), Vec2(toGround) / std::max(glm::length(Vec2(toGround)), 0.001f), gravity);
     float lean = std::atan2(down.x, -down.y) + breeze;

@@ -36,7 +36,7 @@ void ItemNumDispControl::show(float alpha) {
 void ItemNumDispControl::update() {
     constexpr float Fade = 0.1f;
     if (groups_.size() < 2) return;
-    auto time = float(world().clock.realTime) - shownAt;
+    auto time = float(world().clock.realTime - shownAt);
     if (time >= EVENT_ALPHA_ANIM_TIME_INTERVAL) {
         infoGroupIdx = (infoGroupIdx + 1) % groups_.size();
         shownAt += time;

@@ -24,6 +24,6 @@ private:
     void show(float alpha);
     std::vector<Ptr<Widget>> groups_;
     size_t infoGroupIdx = 0;
-    float shownAt = 0;
+    double shownAt = 0;
 };
 }

@@ -114,11 +114,11 @@ static Ref<ServantChangeEntity> changeInForce(int32_t svtId) {
     return table<ServantChangeMaster>().GetEnableEntity(svtId);
 }
 std::string ServantEntity::GetName(int32_t limitCount, bool isForceNeedToCheckEventJoinName) const {
-    if (isForceNeedToCheckEventJoinName || GetIsNeedToCheckEventJoinName()) {
-        std::string eventName;
-        for (auto row : table<EventServantMaster>().GetEntities(id)) {
-            if (row->TryGetName(eventName)) return eventName;
-        }
+    std::string eventName; // few have one, which is known at once; whether it counts takes longer
+    for (auto row : table<EventServantMaster>().GetEntities(id)) {
+        if (!row->TryGetName(eventName)) continue;
+        if (isForceNeedToCheckEventJoinName || GetIsNeedToCheckEventJoinName()) return eventName;
+        break;
     }
     if (limitCount == -1) {
         if (auto met = table<UserServantCollectionMaster>().find(key(userId(), id))) {
@@ -144,11 +144,11 @@ std::string ServantEntity::getHiddenName(int32_t limitCount) const {
     return change ? change->name : GetName(limitCount, false);
 }
 std::string ServantEntity::getBattleName(bool isTrueNameForce, int32_t limitCount) const {
-    if (GetIsNeedToCheckEventJoinName()) {
-        std::string eventName;
-        for (auto row : table<EventServantMaster>().GetEntities(id)) {
-            if (row->TryGetBattleName(eventName)) return eventName;
-        }
+    std::string eventName;
+    for (auto row : table<EventServantMaster>().GetEntities(id)) {
+        if (!row->TryGetBattleName(eventName)) continue;
+        if (GetIsNeedToCheckEventJoinName()) return eventName;
+        break;
     }
     if (isTrueNameForce) {
         auto change = table<ServantChangeMaster>().TrueNameEntity(id);
@@ -178,8 +178,8 @@ int32_t ServantEntity::GetTrueSvtId() const {
 bool ServantEntity::GetIsEventJoin() const {
     if (!IsOrganization()) return false;
     bool isMet = false;
-    for (auto& owned : table<UserServantMaster>().getOrganizationList()) {
-        if (owned->svtId != id) continue;
+    for (auto owned : table<UserServantMaster>().getCopies(id)) {
+        if (owned->userId != userId() || owned->IsWithdrawal()) continue;
         if (!owned->IsEventJoin()) return false;
         isMet = true;
     }
@@ -189,8 +189,8 @@ static bool hasCollectedAny() {
     return !table<UserServantCollectionMaster>().getList(CollectionStatus::Kind::GET).empty();
 }
 bool ServantEntity::GetIsCollectionStatusNotGet() const {
-    return IsOrganization() && hasCollectedAny() &&
-           !table<UserServantCollectionMaster>().getEntityFromId(userId(), id)->IsGet();
+    return IsOrganization() && !table<UserServantCollectionMaster>().getEntityFromId(userId(), id)->IsGet() &&
+           hasCollectedAny();
 }
 bool ServantEntity::GetIsEventJoinNameExist() const {
     std::string ignored;
