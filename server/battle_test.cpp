@@ -87,6 +87,23 @@ TEST_F(BattleTest, AQuestIsPaidFoughtAndRewardedOnce) {
     EXPECT_EQ(column("userQuest", {Quest}, "clearNum"), 1);
 }
 
+TEST_F(BattleTest, AFriendGivesAKeepsakeOnce) {
+    look([](Player& player) {
+        player.edit("userSvtCollection", {100100}).set("friendshipRank", 4);
+        player.edit("userSvtCollection", {100100}).set("friendship", 10499);
+        return 0;
+    });
+    auto cards = count("userSvt");
+    setUp(Quest);
+    report(battle(), 1);
+    Row keepsake(success()["friendshipRewardInfos"][size_t(0)]);
+    EXPECT_EQ(keepsake["targetSvtId"], 100100);
+    EXPECT_EQ(column("userSvt", {keepsake["userSvtId"]}, "svtId"), 9300010);
+    setUp(Quest);
+    report(battle(), 1);
+    EXPECT_EQ(count("userSvt"), cards + 1);
+}
+
 TEST_F(BattleTest, PointsInAnEventBringPresents) {
     auto presents = count("userPresentBox");
     setUp(EventQuest);

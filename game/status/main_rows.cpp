@@ -22,7 +22,7 @@ namespace game {
 FIELDS(ServantStatusNumbersDraw, levelLabel, maxLevelLabel, costLabel, attackIconLabel, hpIconLabel, expBase,
        lateExpBase, lateExpLabel, expBar, limitCountGauge)
 FIELDS(ServantStatusListViewItemDrawMain, servantTexture, reinforceAttackIconLabel, reinforceHpIconLabel,
-       tdStrengthStatusSprite, eventJoinSprite, skillStrengthStatusLabelList, friendshipGauge, expButton,
+       tdStrengthStatusSprite, eventJoinSprite, skillStrengthStatusLabelList, markWord, friendshipGauge, expButton,
        friendshipButton)
 FIELDS(ServantStatusListViewItemDrawEquipMain, servantFacceIcon, expButton)
 FIELDS(ServantStatusListViewItemDrawFlavorText, messageLabel)
@@ -103,6 +103,7 @@ void ServantStatusListViewItemDrawMain::drawSkillMarks(const Item& item) {
     }
     for (size_t i = 0; i < skillStrengthStatusLabelList.size(); ++i)
         skillStrengthStatusLabelList[i].spriteName(i < marks.size() ? marks[i] : "");
+    if (markWord) markWord->isActive(!marks.empty());
 }
 void ServantStatusListViewItemDrawMain::ModifyStatus(Item& item) {
     if (item.SvtId() <= 0) return;

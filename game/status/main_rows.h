@@ -32,6 +32,7 @@ public:
     Wired<UIIconLabel> reinforceAttackIconLabel, reinforceHpIconLabel;
     Ptr<Sprite> tdStrengthStatusSprite, eventJoinSprite;
     WiredList<Sprite> skillStrengthStatusLabelList; // the marks of all skills in one run
+    Ptr<GameObject> markWord;                       // what they mean
     Wired<ServantStatusFriendshipGauge> friendshipGauge;
     Wired<UICommonButton> expButton, friendshipButton;
 

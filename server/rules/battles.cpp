@@ -56,8 +56,21 @@ Row runningBattle(Call& call, int64_t battleId) {
 }
 
 namespace {
-// Bond points for everybody in the party.
-void addFriendship(Call& call, const Row& battle, int64_t points) {
+// What a servant gives at a rank of his friendship, as the results show it.
+void giveKeepsakes(Call& call, int64_t svtId, int64_t rank, Value& shown) {
+    for (auto& gift : call.master.all("mstGift", {{"id", svtId * 100 + rank}})) {
+        Given given;
+        give(call, given, gift["type"], gift["objectId"], gift["num"], gift["limitCount"], gift["lv"]);
+        for (auto reward : given.rewardInfos.items()) {
+            reward.set("mstGiftId", gift["id"]);
+            reward.set("targetSvtId", svtId);
+            shown.add(reward);
+        }
+    }
+}
+// Bond points for everybody in the party, and what they bring.
+Value addFriendship(Call& call, const Row& battle, int64_t points) {
+    auto shown = Value::array();
     std::set<int64_t> done;
     for (auto& member : battle.value("battleInfo")["myDeck"]["svts"].items()) {
         auto servant = call.player.find("userSvt", {Row(member)["userSvtId"]});
@@ -72,12 +85,14 @@ void addFriendship(Call& call, const Row& battle, int64_t points) {
                 call.master.find("mstFriendship", {{"id", kind["friendshipId"]}, {"rank", known["friendshipRank"]}});
             if (rank["friendship"] <= 0 || known["friendship"] < rank["friendship"]) break;
             known.add("friendshipRank", 1);
+            giveKeepsakes(call, servant["svtId"], known["friendshipRank"], shown);
         }
         // Whoever stands at the cap gains nothing beyond it, else a raised cap would be reached at once.
         if (known["friendshipRank"] < cap) continue;
         auto last = call.master.find("mstFriendship", {{"id", kind["friendshipId"]}, {"rank", cap - 1}})["friendship"];
         if (known["friendship"] > last) known.set("friendship", std::max(before, last));
     }
+    return shown;
 }
 void addEquipExp(Call& call, const Row& battle, int64_t exp) {
     auto id = Row(battle.value("battleInfo"))["userEquipId"];
@@ -187,8 +202,7 @@ Value winPhase(Call& call, int64_t questId, int64_t phase, const Row& battle) {
 
     success.set("myDeck", battle.value("battleInfo")["myDeck"]);
     success.set("friendshipExpBase", rewards["friendshipExp"]);
-    success.set("friendshipRewardInfos", Value::array()); // ranks bring nothing of their own
-    addFriendship(call, battle, rewards["friendshipExp"]);
+    success.set("friendshipRewardInfos", addFriendship(call, battle, rewards["friendshipExp"]));
     success.set("resultDropInfos", collectDrops(call, battle));
     addEquipExp(call, battle, rewards["playerExp"]);
     success.set("resultEventRewardInfos",

@@ -109,13 +109,17 @@ public:
             for (size_t i = 1; i < line.size(); ++i) path += line[i] + " ";
             glyphs_[line[0]] = path;
         }
-        for (auto& line : readLines(sources / "looks.txt", 5)) {
+        for (auto& line : readLines(sources / "looks.txt", 3)) {
             bool isPerson = line[0] == "person";
+            if (line[0] == "board") {
+                boards_[line[1]] = std::stoi(line[2]);
+                continue;
+            }
             if (line[0] == "summon") {
                 summons_[std::stoi(line[1])] = Words(line.begin() + 2, line.end());
                 continue;
             }
-            if (isPerson && line.size() < 9) throw std::runtime_error("looks.txt: " + line[1] + " lacks a colour");
+            if (line.size() < (isPerson ? 9 : 5)) throw std::runtime_error("looks.txt: " + line[1] + " lacks a colour");
             (isPerson ? people_ : things_)[std::stoi(line[1])] = Words(line.begin() + 2, line.end());
         }
         phrases_["Servants"] = readLines(sources / "voices.txt", 2);
@@ -805,12 +809,24 @@ private:
         string folder = "bundles/Banner/DownloadBanner.bundle/DownloadBannerAtlas.atlas/";
         string signs = "bundles/EventUI/DownloadEventUIQuests.bundle/DownloadEventUIAtlasQuests.atlas/";
         string shop = "bundles/ShopBanners/DownloadShopBanner.bundle/DownloadShopBannerAtlas.atlas/";
+        string starsAndHills = "<path d='M4 120V92Q60 62 120 86T240 78T350 88T436 66V120Z' fill='#0b1030' "
+                               "fill-opacity='.3'/><path d='M4 120V108Q90 84 180 104T330 98T436 100V120Z' "
+                               "fill='#0b1030' fill-opacity='.35'/>";
+        for (int32_t i = 0; i < 22; ++i)
+            starsAndHills += formatText("<circle cx='{0}' cy='{1}' r='{2}' fill='#fff' fill-opacity='.45'/>",
+                                        14 + i * 197 % 412, 10 + i * 83 % 60, 0.8 + i % 3 * 0.4);
+        auto visitor = [&](const string& name) {
+            auto who = boards_.find(name);
+            return who == boards_.end() ? "" : shown(person(who->second, 0, 1), 290, 4, 140, 116, 260, 46, 480, 398);
+        };
         auto board = [&](const string& name, const char* above, const char* below, const string& glyphName) {
             return icon(440, 124, 440,
-                        fade("a", above, below) +
-                            box(2, 2, 436, 120, 14, "fill='url(#a)' stroke='#f0cd86' stroke-width='4'") +
-                            glyph(glyphName, 300, -10, 150, "fill='#fff' fill-opacity='.2'") +
-                            letters(name, 200, 76, name.size() > 30 ? 28 : 36, "fill='#fff6df'"));
+                        fade("a", above, below) + box(2, 2, 436, 120, 14, "fill='url(#a)'") + starsAndHills +
+                            glyph(glyphName, 300, -10, 150, "fill='#fff' fill-opacity='.2'") + visitor(name) +
+                            box(2, 2, 436, 120, 14, "fill='none' stroke='#f0cd86' stroke-width='4'") +
+                            letters(name, 180, 76, name.size() > 30 ? 28 : 36,
+                                    "fill='#fff6df' stroke='#0b1030' stroke-opacity='.55' stroke-width='6' "
+                                    "paint-order='stroke'"));
         };
         constexpr int32_t WithMap = 2, Event = 32, Main = 128;
         for (auto& row : rows("mstWar")) {
@@ -897,6 +913,7 @@ private:
     FighterTailor tailor_;
     std::map<string, string> glyphs_;
     std::map<int32_t, Words> people_, things_, summons_;
+    std::map<string, int32_t> boards_; // who stands on the board of that name
     std::map<string, std::map<int32_t, Icon>> icons_;
     std::vector<Part> parts_;
     std::map<string, std::vector<Words>> phrases_; // by the sheets that hold them

@@ -1,6 +1,7 @@
 #include "game/stage/director/battle_endings.h"
 #include "engine/core/answer.h"
 #include "game/assets/asset_manager.h"
+#include "game/assets/atlas_manager.h"
 #include "game/battle/battle_logic.h"
 #include "game/common/format_text.h"
 #include "game/effect/common_effect_variants.h"
@@ -143,6 +144,9 @@ void BattleEndings::showResult(const std::string& reply) {
 }
 Task BattleEndings::showResultWhenLoaded(std::string reply) {
     co_await until([this] { return !resultAssetData.isBusy(); });
+    co_await answer<bool>([](auto tell) { // whoever comes stands in his frame
+        AtlasManager::LoadCharaGraphOptionAtlas([tell] { tell(true); });
+    });
     auto made = createObject(resultAssetData.object("ResultWindowPanel"), &gameObject());
     if (!made) co_return perf().endProc();
     made->name("resultwindow");
