@@ -89,8 +89,8 @@ TEST_F(BattleTest, AQuestIsPaidFoughtAndRewardedOnce) {
 
 TEST_F(BattleTest, AFriendGivesAKeepsakeOnce) {
     look([](Player& player) {
-        player.edit("userSvtCollection", {100100}).set("friendshipRank", 4);
-        player.edit("userSvtCollection", {100100}).set("friendship", 10499);
+        player.edit("userSvtCollection", {100100}).set("friendshipRank", 9);
+        player.edit("userSvtCollection", {100100}).set("friendship", 319999);
         return 0;
     });
     auto cards = count("userSvt");

@@ -167,6 +167,10 @@ void CardListViewManager::finish(int32_t room) {
     applyScale();
     sortAgain();
 }
+void CardListViewManager::standInMiddle() {
+    auto at = gameObject().localPosition();
+    gameObject().localPosition({float(std::max(columns - ItemSum(), 0)) * pitch.x / 2, at.y, at.z});
+}
 void CardListViewManager::DestroyList() {
     ListViewManager::DestroyList();
     copies.clear();

@@ -110,6 +110,7 @@ protected:
         addRow([&] { return make<R>(ItemSum(), std::forward<A>(arguments)...); });
     }
     void finish(int32_t room = -1); // that the player has for such cards; below 0 it isn't shown
+    void standInMiddle();           // in a window, when they don't fill a row
     void SetObjectItem(ListViewObject& obj, ListViewItem& item) override;
     void SetSortButtonImage() override;
     bool isBaseItem(const ListViewItem& item) const override { return static_cast<const Row&>(item).IsBase(); }

@@ -17,6 +17,7 @@ void ServantCheckEquipListViewManager::CreateList(const std::vector<Ref<CardList
     for (auto& row : chosen)
         if (row->IsServantEquip() && (row->IsUse() || row->IsUseSupport())) add<ServantCheckEquipListViewItem>(*row);
     finish();
+    standInMiddle();
 }
 
 void ServantCheckEquipDialog::wake() {

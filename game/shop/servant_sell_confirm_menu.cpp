@@ -25,6 +25,7 @@ void ServantSellConfirmListViewManager::CreateList(const std::vector<Ref<CardLis
             add<ServantSellConfirmListViewItem>(card->UserServant(), use);
     }
     finish();
+    standInMiddle();
 }
 
 void ServantSellConfirmMenu::wake() {

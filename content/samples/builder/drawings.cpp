@@ -706,7 +706,7 @@ private:
                 if (event["id"] != row["eventId"]) continue;
                 string header = "bundles/Banner/DownloadBanner.bundle/DownloadBannerAtlas.atlas/";
                 auto eventId = std::to_string(row["eventId"]);
-                add(header + "btn_event_" + std::to_string(id), banner(event.name, id, 150, 60));
+                add(header + "btn_event_" + std::to_string(id), banner(event.name, id, 216, 88));
                 add(header + "event_logo_" + eventId,
                     svg(400, 112,
                         glyph("night-sky", 0, 4, 104, "fill='#ffe2a0'") +
