@@ -6,7 +6,7 @@
 //   client --account NAME                                   signs in as somebody else, also from now on; "beginner" and
 //                                                           whatever begins so is shown the sample world's guides
 //   client --layout NAME                                    prints the running scene's tree, to paste and place
-// SDL_VIDEODRIVER=offscreen needs no display.
+// With a number of frames or seconds, or a picture, no window opens, unless SDL_VIDEODRIVER=x11 wants one.
 #include "engine/core/log.h"
 #include "engine/core/world.h"
 #include "engine/device/preferences.h"
@@ -86,7 +86,8 @@ int main(int count, char** arguments) {
             return 0;
         }
         bool isPlayed = options->frames == 0 && options->seconds == 0 && options->picture.empty();
-        Window::open(options->width, options->height, "Client");
+        if (!isPlayed) setenv("SDL_VIDEODRIVER", "offscreen", 0); // nobody watches
+        Window::open(options->width, options->height, game::settings::text("app.name"));
         if (isPlayed) Speaker::open();
         if (!Scenes::open(options->scene)) return 1;
         if (!isPlayed) {

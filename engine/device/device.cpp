@@ -1,6 +1,7 @@
 #include "engine/device/device.h"
 #include "engine/core/log.h"
 #include "engine/device/files.h"
+#include <SDL.h>
 #include <cstdlib>
 #include <openssl/rand.h>
 #include <spawn.h>
@@ -60,8 +61,15 @@ void Device::openUrl(const std::string& address) {
         log::warn("no browser to open " + address);
 }
 void Device::showMessage(const std::string& text) { log::info("message: " + text); }
-std::string Device::clipboard() const { return clipboard_; }
-void Device::clipboard(const std::string& text) { clipboard_ = text; }
+std::string Device::clipboard() const {
+    if (!SDL_WasInit(SDL_INIT_VIDEO)) return clipboard_; // without a window it is the game's own
+    std::unique_ptr<char, void (*)(void*)> text(SDL_GetClipboardText(), SDL_free);
+    return text ? text.get() : "";
+}
+void Device::clipboard(const std::string& text) {
+    clipboard_ = text;
+    if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_SetClipboardText(text.c_str());
+}
 int32_t Device::schedule(const Notice& notice) {
     notices_[++lastNotice_] = notice;
     log::info("notice at " + std::to_string(notice.at) + ": " + notice.title);

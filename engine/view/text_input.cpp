@@ -1,5 +1,6 @@
 #include "engine/view/text_input.h"
 #include "engine/core/world.h"
+#include "engine/device/device.h"
 #include "engine/view/collider.h"
 #include "engine/view/graphics.h"
 #include "engine/view/pointer.h"
@@ -126,12 +127,7 @@ void TextInput::OnKey(Key key) {
         isNew = cursor_ < value_.size();
         value_.erase(cursor_, next(value_, cursor_) - cursor_);
         break;
-    case Key::Paste:
-        if (auto text = SDL_GetClipboardText()) {
-            insert(text);
-            SDL_free(text);
-        }
-        break;
+    case Key::Paste: insert(Device::get().clipboard()); break;
     case Key::Enter:
         if (isMultiLine) return insert("\n");
         submit();

@@ -25,7 +25,7 @@ void ErrorDialog::Open(const std::string& title, const std::string& message, con
                        const std::string& cancleTxt, ClickDelegate func) {
     show(decideLabel, decideTxt);
     show(cancelLabel, cancleTxt);
-    open(title, message, std::move(func), true);
+    open(title, message, std::move(func), false); // the other answer may end the game: no stray tap gives it
 }
 void ErrorDialog::open(const std::string& title, const std::string& message, ClickDelegate func,
                        bool ableToCloseTapOutDialog) {
