@@ -94,7 +94,7 @@ TEST_F(EventTabs, TheTowersNight) {
     tap("servantItemList1/baseButton");
     wait(1);
     show("event_rest_list");
-    tap("EventServantFatigueListViewManager/CardListViewObject"); // the tired one comes first
+    tap("EventServantFatigueListViewObject"); // the tired one comes first
     see("FatigueRecoveryConfirmationDialog");
     wait(0.5);
     show("event_rest_question");

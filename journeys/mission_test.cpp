@@ -24,6 +24,9 @@ TEST_F(Journey, ABannerTellsOfAMissionAndATapSendsItAway) {
 // Having signed in is a daily mission: its reward waits.
 TEST_F(Journey, AMissionsRewardIsFetched) {
     enterHub();
+    become([](server::Player& player) {
+        player.put("userQuest", server::Row::of({{"questId", 1000007}, {"questPhase", 1}, {"clearNum", 1}}));
+    });
     tap("PlayerStatus/mission");
     see("MissionListViewObject");
     wait(1.5);
@@ -43,6 +46,14 @@ TEST_F(Journey, AMissionsRewardIsFetched) {
     tap("常駐");
     wait(1);
     show("missions_extra");
+    tap("通關「黑龍之影」"); // brings something that has a show of its own
+    see("獲得 晨星之盞 x1");
+    wait(1);
+    show("mission_rare");
+    tapAt({0, -200});
+    see("MissionRewardGetDialog");
+    wait(0.5);
+    tap("MissionRewardGetDialog/closeButton");
     tap("通關「啟程」"); // what it will bring
     wait(1);
     show("mission_gift");

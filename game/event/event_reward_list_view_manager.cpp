@@ -35,8 +35,10 @@ void Row::describe(std::string itsName, std::string itsDetail, int32_t icon) {
 }
 
 // ---- its cell
-Ref<GiftEntity> EventRewardListViewObject::shownGift() const {
-    return row() ? giftShownNow(row()->gifts) : nullptr;
+Ref<GiftEntity> EventRewardListViewObject::shownGift() const { return row() ? giftShownNow(row()->gifts) : nullptr; }
+void EventRewardListViewObject::wake() {
+    msgFontSize = msgTextLabel->fontSize();
+    ListViewObject::wake();
 }
 void EventRewardListViewObject::showGift() {
     shownGift_ = shownGift();
@@ -58,7 +60,7 @@ void EventRewardListViewObject::show() {
         baseSprite->spriteName("row");
     }
     showGift();
-    WrapControlText::textAdjust(msgTextLabel, item.condition, msgTextLabel->fontSize());
+    WrapControlText::textAdjust(msgTextLabel, item.condition, msgFontSize);
     getRewardImgObj->isActive(item.isGetReward);
     AtlasManager::SetEventRewardSprite(getSprite, item.stampImage);
     maskSprite->isActive(!item.isOpen);

@@ -48,6 +48,7 @@ public:
 
     void show();
     Ref<GiftEntity> shownGift() const;
+    void wake() override;
     void update() override;
     COMPONENT(EventRewardListViewObject)
 
@@ -56,6 +57,7 @@ private:
     void showGift();
     void showTeam();
     Ref<GiftEntity> shownGift_;
+    int32_t msgFontSize = 0;
 };
 
 class EventRewardListViewManager : public ShopListViewManager {

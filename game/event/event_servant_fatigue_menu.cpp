@@ -1,5 +1,6 @@
 #include "game/event/event_servant_fatigue_menu.h"
 #include "engine/core/answer.h"
+#include "engine/view/label.h"
 #include "game/common/signed_in.h"
 #include "game/common/tutorial_flag.h"
 #include "game/event/fatigue_recovery_confirmation_dialog.h"
@@ -15,6 +16,7 @@
 #include "game/userdata/user_event_servant_fatigue.h"
 
 namespace game {
+FIELDS(EventServantFatigueListViewObject, individualityText)
 FIELDS(EventServantFatigueListViewManager)
 FIELDS(EventServantFatigueMenu, servantFatigueListViewManager, confirmation)
 
@@ -62,8 +64,7 @@ CardNotice Row::Notice() const {
 void Row::setGroup(const ListViewSort& sort) {
     constexpr int64_t Group = 10;
     if (sort.IsSmartSort())
-        sortValue0 = (fatigueTime > 0 ? Group : -2 * Group) + (place.isFitting(*UserServant()) ? Group : 0) -
-                     (hasLeft ? 3 * Group : 0);
+        sortValue0 = (fatigueTime > 0 ? Group : -2 * Group) + (isFitting() ? Group : 0) - (hasLeft ? 3 * Group : 0);
     if (IsDispChoice() && sort.IsChoiceSort()) (sort.IsSmartSort() ? sortValue0B : sortValue0) = Group;
 }
 CardListViewItem::Key Row::keyOf(ListViewSort& sort) {
@@ -72,6 +73,11 @@ CardListViewItem::Key Row::keyOf(ListViewSort& sort) {
     sortValue2 = priority;
     sortValue2B = collectionKey();
     return {fatigueTime, levelLabel()};
+}
+void EventServantFatigueListViewObject::show() {
+    CardListViewObject::show();
+    bool isFitting = row() && static_cast<Row*>(row())->isFitting();
+    individualityText->text(isFitting ? text("SERVANT_RECOVERY_FATIGUE_LIST_INDIVIDUALITY") : "");
 }
 void EventServantFatigueListViewManager::CreateList(const RestingPlace& place) {
     begin({.saveKey = "EventServantFatigueList",

@@ -22,6 +22,7 @@ public:
     bool IsBase() const override { return place.userSvtId == OwnedId(); }
     bool IsCanNotSelect() const override { return !IsBase() && (isElsewhere || hasLeft); }
     CardNotice Notice() const override;
+    bool isFitting() const { return place.isFitting(*UserServant()); }
 
 protected:
     void setGroup(const ListViewSort& sort) override;
@@ -34,6 +35,13 @@ private:
     bool isElsewhere = false; // a copy of the servant rests already
     bool isResting = false;   // this one does
     bool hasLeft = false;
+};
+
+class EventServantFatigueListViewObject : public CardListViewObject {
+public:
+    Wired<Label> individualityText; // whom the place suits
+    void show() override;
+    COMPONENT(EventServantFatigueListViewObject)
 };
 
 class EventServantFatigueListViewManager : public CardListViewManager {

@@ -19,7 +19,7 @@ MissionListViewItem::MissionListViewItem(int32_t index, Ref<EventMissionEntity> 
     if (RewardType::Type::SET == eventMissionEnt->rewardType) set = eventMissionEnt->getSetRewardData();
     if (RewardType::Type::GIFT != eventMissionEnt->rewardType) return;
     std::vector<Ref<GiftEntity>> gifts;
-    for (auto& gift : orEmpty(eventMissionEnt->getGiftData())) {
+    for (auto& gift : orEmpty(table<GiftMaster>().GetGiftListById(eventMissionEnt->giftId))) {
         gifts.push_back(gift);
         if (gift->priority == Maker::MINI_ICON_SHOW_PRIORITY && !subGiftEntity) subGiftEntity = gift;
     }

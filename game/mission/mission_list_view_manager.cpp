@@ -16,12 +16,13 @@
 #include "game/ui/common/common_ui.h"
 #include "game/ui/common/gift_detail.h"
 #include "game/ui/parts/item_icon.h"
+#include "game/ui/parts/item_num_disp_control.h"
 #include "game/userdata/event_reward_save_data.h"
 
 namespace game {
 FIELDS(MissionListViewObject, baseSprite, itemIcon, miniIcon, missionCondLb, missionProgressLb, resTimeLb,
-       closedMessageLabel, timeOverLb, iconLabel, rewardBackSprite, expBar, newIcon, receiveIcon, rewardAchiveInfo, completedImg,
-       timeOverInfo, lockImgInfo)
+       closedMessageLabel, timeOverLb, iconLabel, rewardBackSprite, expBar, newIcon, receiveIcon, rewardAchiveInfo,
+       completedImg, timeOverInfo, lockImgInfo)
 FIELDS(MissionListViewManager, filterBtnTxt)
 CALLABLE(MissionListViewManager, OnClickFilterList, OnClickListView)
 
@@ -32,6 +33,7 @@ void MissionListViewObject::wake() {
     baseAtlas = baseSprite->atlas();
     baseSpriteName = baseSprite->spriteName();
     condColour = missionCondLb->colour();
+    condFontSize = missionCondLb->fontSize();
     condDepth = missionCondLb->depth();
     ListViewObject::wake();
 }
@@ -43,8 +45,7 @@ void MissionListViewObject::showReward() {
     if (row()->IsHideReward())
         itemIcon->SetItemImage(ImageItem::Id::QUESTION_MARK);
     else if (shownGift_)
-        itemIcon->SetGift(Gift::Type(shownGift_->type), shownGift_->objectId,
-                          shownGift_->num > 1 ? shownGift_->num : -1);
+        ItemNumDispControl::showGift(*itemIcon, *shownGift_);
     else if (auto set = row()->rewardSet())
         itemIcon->SetItemImage(ImageItem::Id(set->iconId));
     else
@@ -56,7 +57,7 @@ void MissionListViewObject::show() {
     showTime();
     auto status = item.CurrentStatus();
     AtlasManager::SetMissionBoardSprite(baseSprite, baseAtlas, baseSpriteName, item.boardGroup());
-    WrapControlText::textAdjust(missionCondLb, item.CondMsg(), missionCondLb->fontSize());
+    WrapControlText::textAdjust(missionCondLb, item.CondMsg(), condFontSize);
     if (iconLabel) iconLabel->text(std::to_string(item.mission().dispNo));
     missionProgressLb->text(item.progressText());
     expBar->value(item.progress());

@@ -32,7 +32,7 @@ private:
     Ptr<Atlas> baseAtlas;
     std::string baseSpriteName;
     Colour condColour;
-    int32_t condDepth = 0;
+    int32_t condDepth = 0, condFontSize = 0;
     int64_t shownTime = 0;
     Ref<GiftEntity> shownGift_;
 };

@@ -16,8 +16,9 @@
 #include "game/userdata/user_item.h"
 
 namespace game {
-FIELDS(UserPresentListViewObject, baseSprite, itemIcon, nameTextLabel, msgTextLabel, resTimeLb, holdNumCntLb,
-       checkCntLabel, importantSprite, limitedPeriod, blockObj, checkRoot, checkObj, friendShipSprite, chocolateSprite)
+FIELDS(UserPresentListViewObject, baseSprite, itemIcon, nameTextLabel, msgTextLabel, itemSelectTextLabel, resTimeLb,
+       holdNumCntLb, checkCntLabel, importantSprite, limitedPeriod, blockObj, checkRoot, checkObj, friendShipSprite,
+       chocolateSprite)
 CALLABLE(UserPresentListViewObject, OnClickCheck)
 FIELDS(UserPresentListViewManager, sortExplanationSprite)
 CALLABLE(UserPresentListViewManager, OnClickListView, OnClickSortAscendingOrder)
@@ -84,7 +85,8 @@ void UserPresentListViewObject::show() {
     auto& items = table<ItemMaster>();
     bool isTicket = item.isTicket();
     bool tellsOfTicket = isTicket && item.item->getScript("isPresent", 0) < 1;
-    msgTextLabel->text(tellsOfTicket ? item.item->detail : LocalizationManager::ReplaceCommonTag(present.message));
+    itemSelectTextLabel->text(tellsOfTicket ? item.item->detail : "");
+    msgTextLabel->text(LocalizationManager::ReplaceCommonTag(present.message));
     importantSprite->isActive(item.isImportant());
     limitedPeriod->isActive(item.isLimited() && !item.isImportant());
     checkRoot->isActive(!isTicket);

@@ -33,7 +33,7 @@ class UserPresentListViewObject : public ListViewObject {
 public:
     Wired<Sprite> baseSprite;
     Wired<ItemIconComponent> itemIcon;
-    Wired<Label> nameTextLabel, msgTextLabel, resTimeLb, holdNumCntLb, checkCntLabel;
+    Wired<Label> nameTextLabel, msgTextLabel, itemSelectTextLabel, resTimeLb, holdNumCntLb, checkCntLabel;
     Wired<GameObject> importantSprite, limitedPeriod, blockObj, checkRoot, checkObj, friendShipSprite, chocolateSprite;
 
     void show();

@@ -1,5 +1,6 @@
 #include "game/reward/gift_show.h"
 #include "engine/core/answer.h"
+#include "engine/view/panel.h"
 #include "game/assets/asset_manager.h"
 #include "game/common/format_text.h"
 #include "game/hub/quest_clear_chain.h"
@@ -8,8 +9,10 @@
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/event/event_servant.h"
+#include "game/masterdata/tables/event/event_tutorial.h"
 #include "game/masterdata/tables/servant/servant_costume.h"
 #include "game/masterdata/tables/shop/gift.h"
+#include "game/masterdata/tables/shop/item.h"
 #include "game/reward/servant_reward_action.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/bgm_manager.h"
@@ -80,8 +83,10 @@ static Ref<QuestRewardInfo> rewardOf(const GiftEntity& gift) {
     return reward;
 }
 static Task showItem(Ptr<GameObject> parent, Ref<GiftEntity> gift) {
+    constexpr int32_t UsualEffect = 3;
     auto reward = rewardOf(*gift);
-    auto id = QuestClearChain::GetItemGetEffectId(*reward);
+    auto item = table<ItemMaster>().getEntityFromId(gift->objectId);
+    auto id = item ? item->getScript("itemGetEffectId", UsualEffect) : UsualEffect;
     auto path = formatText(QuestClearChain::ITEM_GET_ASSET_NAME, id);
     auto effect = co_await answer<Ref<AssetData>>([&](auto tell) {
         AssetManager::loadAssetStorage(path, [tell](const Ref<AssetData>& data) { tell(data); }, 1);
@@ -90,6 +95,8 @@ static Task showItem(Ptr<GameObject> parent, Ref<GiftEntity> gift) {
     Ptr<GameObject> object = parent ? createObject(seed, parent) : nullptr;
     if (auto action = object ? object->get<QuestRewardItemAction>() : nullptr) {
         action->Setup(reward);
+        auto ground = parent->get<Panel>();
+        for (auto panel : object->allBelow<Panel>()) panel->depth(panel->depth() + (ground ? ground->depth() : 0));
         co_await answer<Told>([&](auto tell) { action->Play(false, [tell] { tell(); }); });
     }
     if (object) destroy(object);
@@ -100,17 +107,21 @@ static Task showCostume(Ref<ServantCostumeEntity> costume) {
         [&](auto tell) { CommonUI::Instance()->OpenCostumeReleaseEffect(true, costume->name, [tell] { tell(); }); });
 }
 
-Task showGifts(Ptr<GameObject> panel, List<Ref<GiftEntity>> gifts, Ref<GotCards> got, bool isOnlyNew) {
+Task showGifts(Ptr<GameObject> panel, List<Ref<GiftEntity>> gifts, Ref<GotCards> got, bool isFromBox) {
     Curtain curtain(panel);
     std::set<int64_t> shown; // cards: several gifts may have brought the same kind
     for (auto& gift : orEmpty(gifts)) {
         auto card = got->cardOf(*gift);
         if (card && isJoiningLater(*card)) {
             co_await tellJoining(card->userSvtId);
-        } else if (card && isOnlyNew && Gift::IsServant(card->type) &&
+        } else if (card && isFromBox && Gift::IsServant(card->type) &&
                    (!card->isDoGetEff() || !shown.insert(card->userSvtId).second)) {
             co_await answer<Told>([&](auto tell) {
                 CommonUI::Instance()->OpenSecretTreasureDeviceForSvtGet(card->objectId, [tell](bool) { tell(); });
+            });
+            co_await answer<Told>([&](auto tell) {
+                EventTutorialMaster::CheckTutorial(-1, EventTutorialMaster::OpenType::SVT_GET, [tell] { tell(); },
+                                                   {.qId = card->objectId});
             });
         } else if (card) {
             co_await curtain.fall();
@@ -127,7 +138,7 @@ Task showGifts(Ptr<GameObject> panel, List<Ref<GiftEntity>> gifts, Ref<GotCards>
             co_await showCostume(costume);
         } else if (gift->objectId == BalanceConfig::LvExceedItemId ||
                    gift->objectId == BalanceConfig::FriendShipExceedItemId) {
-            if (!Gift::IsItem(gift->type)) continue;
+            if (!Gift::IsItem(gift->type) || isFromBox) continue;
             co_await curtain.fall();
             co_await showItem(panel, gift);
         }

@@ -10,7 +10,8 @@
 #include "game/reward/got_cards.h"
 
 namespace game {
-// With `isOnlyNew` a card that the player knows isn't shown again, only what it has revealed by now.
-Task showGifts(Ptr<GameObject> panel, List<Ref<GiftEntity>> gifts, Ref<GotCards> got, bool isOnlyNew = false);
+// Of what lay in the present box there is often much: items have no show then, nor has a card that the player knows; it
+// only shows what it has revealed by now.
+Task showGifts(Ptr<GameObject> panel, List<Ref<GiftEntity>> gifts, Ref<GotCards> got, bool isFromBox = false);
 Task showCards(Ptr<GameObject> panel, Ref<GotCards> got); // all of them, whatever they came of
 }

@@ -32,25 +32,26 @@ bool ServantStatusQuestBoardDraw::IsClose(Info& node) {
     auto spot = node.SpotInfo();
     return !spot || spot->GetDispType() != MapControl::SpotInfo::DispType::Normal;
 }
-std::string ServantStatusQuestBoardDraw::nameOf(const Node& node, const Node& before) const {
-    if (before && !before->IsClear() && !node->IsClear()) {
+std::string ServantStatusQuestBoardDraw::nameOf(const Node& node, const Node& before, bool isCleared) const {
+    if (before && !before->IsClear() && !isCleared) {
         std::string key = "SERVANT_STATUS_UNKNOWN_NAME_QUEST_";
         return text(key + (isStory(*node) ? "INTERLUDE" : "RAINFORCEMENT") + (IsClose(*before) ? "2" : ""));
     }
     auto quest = node->GetMine();
-    if (!node->IsClear() && node->QuestReleaseClosedID() > 0)
+    if (!isCleared && node->QuestReleaseClosedID() > 0)
         return QuestBoardListViewItemDraw::GetAdvanceNoticeText(*node, *quest);
-    if (!node->IsClear() && node->QuestReleaseType() == int32_t(CondType::Kind::SVT_GET))
+    if (!isCleared && node->QuestReleaseType() == int32_t(CondType::Kind::SVT_GET))
         return text("SERVANT_STATUS_QUEST_NOT_RELEASED_BECAUSE_DONT_HAVE_SERVANT");
     auto servant = table<ServantMaster>().getEntityFromId(quest->getServantId());
-    return formatText(quest->name, servant ? servant->battleName : "");
+    return formatText(quest->name, servant ? servant->getBattleName(false, -1) : "");
 }
 void ServantStatusQuestBoardDraw::SetItem(const Node& node, const Node& before, int32_t limitCount) {
     auto quest = node->GetMine();
     questId = quest->id;
     auto others = table<QuestGroupMaster>().GetInterludeQuestIdList(questId); // one of them stands for it
-    bool isCleared =
-        node->IsClear() || std::ranges::any_of(others, [](int32_t id) { return CondType::IsQuestClear(id); });
+    auto instead = std::ranges::find_if(others, [](int32_t id) { return CondType::IsQuestClear(id); });
+    auto clearedId = instead == others.end() ? questId : *instead;
+    bool isCleared = node->IsClear() || clearedId != questId;
     bool isClosed = IsClose(*node);
     isOpen = !isCleared && !isClosed;
     Colour colour = isOpen ? Colour(1) : Colour{0.5f, 0.5f, 0.5f, 1};
@@ -59,7 +60,7 @@ void ServantStatusQuestBoardDraw::SetItem(const Node& node, const Node& before, 
     mTitleSp->gameObject().isActive(!isCleared);
     mClearObj->isActive(isCleared);
     mNoneLb->text("");
-    mTitleNameLb->text(nameOf(node, before));
+    mTitleNameLb->text(nameOf(node, before, isCleared));
     mTitleNameLb->colour(colour);
     auto servant = isStory(*node) ? table<ServantMaster>().getEntityFromId(quest->getServantId()) : nullptr;
     mTitleShortcutLb->text(servant ? servant->getName(limitCount) : "");
@@ -67,7 +68,7 @@ void ServantStatusQuestBoardDraw::SetItem(const Node& node, const Node& before, 
     if (!isCleared) addTexts(*node);
     setReward(*node, isClosed);
     mRewardIcon->SetColor(colour);
-    mRewardGetSP->gameObject().isActive(isCleared && QuestBoardListViewItemDraw::IsRewardReceived(questId));
+    mRewardGetSP->gameObject().isActive(isCleared && QuestBoardListViewItemDraw::IsRewardReceived(clearedId));
     showTurn(0);
 }
 void ServantStatusQuestBoardDraw::SetDark() {

@@ -27,7 +27,7 @@ public:
     COMPONENT(ServantStatusQuestBoardDraw)
 
 private:
-    std::string nameOf(const Node& node, const Node& before) const;
+    std::string nameOf(const Node& node, const Node& before, bool isCleared) const;
     void addTexts(MapControl::QuestInfo& node);
     void addCampaigns(MapControl::QuestInfo& node);
     void setReward(MapControl::QuestInfo& node, bool isClosed);
