@@ -339,7 +339,7 @@ void Week::fourthDay() {
     chooseTab("tabs3");
     tap("servantItemList1/baseButton");
     wait(1);
-    tap("EventServantFatigueListViewManager/CardListViewObject"); // the tired one comes first
+    tap("EventServantFatigueListViewObject"); // the tired one comes first
     see("FatigueRecoveryConfirmationDialog");
     wait(0.5);
     tap("FatigueRecoveryConfirmationDialog/decideButton");
