@@ -1,5 +1,6 @@
 // The player looks at a servant: all tabs, other pictures, a mark, and back.
 #include "engine/view/bars.h"
+#include "engine/view/input.h"
 #include "game/cards/equip_graph_list_menu.h"
 #include "game/cards/servant_bonus_filter_equip.h"
 #include "game/cards/servant_bonus_filter_select_menu.h"
@@ -57,7 +58,11 @@ TEST_F(StatusJourney, LookAtAServant) {
     auto tapCard = [] { world().findObject("dragBackSprite")->send("OnClick"); };
     tapCard();
     show("status-enlarged-bare");
-    tapCard();
+    for (int32_t finger : {1, 2}) Input::press(finger, {float(400 + 50 * finger), 300});
+    frames(3);
+    for (int32_t finger : {1, 2}) Input::lift(finger, {float(400 + 60 * finger), 300});
+    frames(3);
+    tapCard(); // as the back key does after a pinch
     frames(15);
     EXPECT_FALSE(world().find<game::EnlargedCharaGraph>()->IsOpen());
     tap("choiceButton");

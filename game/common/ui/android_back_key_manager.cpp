@@ -70,9 +70,10 @@ static BattlePerformanceMaster* battleThatWaits(GameObject& button) {
 
 bool AndroidBackKeyManager::pressNewest() {
     while (!btnObjList.empty() && (!btnObjList.back() || !btnObjList.back()->isShown())) btnObjList.pop_back();
-    if (btnObjList.empty()) return false;
-    auto& button = *btnObjList.back();
-    if (!Pointer::isReachable(button)) return false;
+    auto open = std::ranges::find_if(btnObjList.rbegin(), btnObjList.rend(),
+                                     [](auto& known) { return known && Pointer::isReachable(*known); });
+    if (open == btnObjList.rend()) return false;
+    auto& button = **open;
     if (auto master = battleThatWaits(button)) {
         bool isGuided = master->director().data->isTutorial();
         if (!isGuided) master->OpenRetireWindowSA();

@@ -1,9 +1,9 @@
 #pragma once
 // The phone's back key does what the foremost back or close button would do.
 //
-// Screens and dialogs name their button when they open; the one named last that is still shown gets the key. When
-// something lies over it, the key does nothing: it never reaches through a window. It is also ignored while a finger is
-// on the screen and while the screen fades.
+// Screens and dialogs name their button when they open; of those that nothing lies over, the one named last gets the
+// key. So it never reaches through a window, also when the screen below it opened later. It is ignored while a finger
+// is on the screen and while the screen fades.
 #include "game/common/base_mono_behaviour.h"
 
 namespace game {

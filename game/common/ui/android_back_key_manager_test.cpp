@@ -64,6 +64,11 @@ TEST_F(BackKey, PressesTheNewestButtonThatIsShown) {
     back.add<UITouchPress>().onClick.add([this] { told += "touch press "; });
     EXPECT_EQ(press(), "touch press ");
 }
+TEST_F(BackKey, ClosesAWindowThatOpenedBeforeTheScreenBelowIt) {
+    AndroidBackKeyManager::AddBackBtn(&button("close", 2));
+    AndroidBackKeyManager::AddBackBtn(&button("back", 1));
+    EXPECT_EQ(press(), "close ");
+}
 TEST_F(BackKey, IsIgnoredUnderAMaskAndWhileTouching) {
     AndroidBackKeyManager::AddBackBtn(&button("back", 1));
     Finger finger;

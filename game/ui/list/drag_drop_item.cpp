@@ -85,6 +85,7 @@ void UIMultiTouch::update() {
     int32_t fingers = Input::touchCount();
     if (!fingers) {
         touchMax = 0;
+        isRangeOver = false; // the back key clicks without a finger
     } else {
         if (!touchMax) {
             startPosition = Pointer::lastTouchPosition();
