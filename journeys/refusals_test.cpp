@@ -99,4 +99,14 @@ TEST_F(Refusals, OfAQuestOfWords) {
     hub.goBack();
     hub.choosePlace(5101);
 }
+
+TEST_F(Refusals, ThatLeadToTheHubCloseWhatLayOverIt) {
+    enterHub();
+    tap("PlayerStatus/masterFace");
+    wait(0.5);
+    server.refuseNext("refresh_terminal", "", Why);
+    tap("MasterProfileWindow/gender");
+    tap("ErrorDialog/CloseButton");
+    waitUntil([&] { return canTouch("QuestBoardListViewObject"); }, "the hub");
+}
 }

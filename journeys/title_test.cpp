@@ -19,6 +19,18 @@ TEST_F(Journey, TheTermsAreReadRefusedAndAccepted) {
     see("entryNameInput");
 }
 
+TEST_F(Journey, NobodyLeavesANewStartByTheMenu) {
+    enterHub();
+    see("menuButton");
+    restart();
+    waitUntil(
+        [&] {
+            EXPECT_FALSE(sees("menuButton"));
+            return canTouch("TitleScene/tapArea");
+        },
+        "the title");
+}
+
 TEST_F(Journey, AnAccountMovesToThisDeviceAndStays) {
     enterHub();
     auto key = server.look([](server::World& world) { // from now on his own device is another one

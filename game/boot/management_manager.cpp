@@ -36,6 +36,7 @@
 #include "game/sound/sound_manager.h"
 #include "game/story/script_manager.h"
 #include "game/ui/common/common_ui.h"
+#include "game/ui/common/main_menu_bar.h"
 #include "game/ui/list/flashing_icon.h"
 #include "game/ui/list/switch_parameter_display.h"
 #include <fstream>
@@ -312,6 +313,7 @@ void ManagementManager::reboot(bool isLogin) {
     MeridelSceneManager::reboot();
     MissionNotifyManager::Instance().Reboot();
     if (auto ui = CommonUI::Instance()) ui->Reboot();
+    MainMenuBar::setMainMenuBar(MainMenuBar::Kind::NONE, 1);
     AtlasManager::Reboot();
     SoundManager::reboot();
     if (auto marks = FlashingIconManager::Instance()) marks->Reboot();

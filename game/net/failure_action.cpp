@@ -19,11 +19,7 @@ void startAnew(bool isLogin) {
 
 namespace {
 void toTitle() { startAnew(false); }
-void toLogin() { startAnew(true); }
-void reloadCache() {
-    DataManager::Initialize();
-    startAnew(true);
-}
+void toLogin() { startAnew(true); } // with empty tables, like every start
 void updateData() {
     DataManager::ClearCacheAll();
     startAnew(false);
@@ -53,7 +49,7 @@ const FailureAction& FailureAction::find(std::string_view text) {
         {wire::fail::Retry, {Kind::Repeat}},
         {wire::fail::ChangeDomain, {Kind::Repeat}},
         {wire::fail::Stay, {Kind::Stay}},
-        {wire::fail::ReloadCache, {Kind::Leave, true, false, reloadCache}},
+        {wire::fail::ReloadCache, {Kind::Leave, true, false, toLogin}},
         {wire::fail::ReturnTitle, {Kind::Leave, true, false, toTitle}},
         {wire::fail::Maintenance, {Kind::Leave, true, true, toTitle}},
         {wire::fail::DataUpdate, {Kind::Leave, true, true, updateData}},

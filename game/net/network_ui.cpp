@@ -39,7 +39,10 @@ void NetworkUi::SetConnect(bool isConnect) {
 bool NetworkUi::isDuringStartup() { return ManagementManager::IsDuringStartup(); }
 void NetworkUi::reboot(bool isLogin) { ManagementManager::reboot(isLogin); }
 void NetworkUi::returnToHub(bool isRefreshed) {
-    if (auto ui = CommonUI::Instance()) ui->SetLoadMode(ConnectMark::Mode::DEFAULT); // nobody loads any more
+    if (auto ui = CommonUI::Instance()) {
+        ui->SetLoadMode(ConnectMark::Mode::DEFAULT); // nobody loads any more
+        ui->dropWindows();
+    }
     // Nobody goes on with a battle that he was thrown out of, and whoever isn't signed in has no hub.
     using Scenes = MeridelSceneManager;
     if (!NetworkManager::IsLogin())

@@ -100,6 +100,11 @@ void CommonUI::Reboot() {
         (*dialog)->Init();
     dummyErrorSelectDialog->Init();
     if (debugSelectDialog) debugSelectDialog->Init();
+    dropWindows();
+    connectMark->Init();
+    maskFade->Reboot();
+}
+void CommonUI::dropWindows() {
     commonConfirmDialog->Init();
     notifiDialog->Init();
     popupMessageDialog->Init();
@@ -111,8 +116,6 @@ void CommonUI::Reboot() {
     linkConfirmDialog->Init();
     for (auto window : createdWindows()) *window = PtrBase();
     for (auto window : std::vector(baseMount->children())) destroy(window); // they and all else that was made there
-    connectMark->Init();
-    maskFade->Reboot();
 }
 
 // ---- the screen's frame

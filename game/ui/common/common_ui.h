@@ -107,7 +107,8 @@ public:
     GameObject* CreateMenu(GameObject* seed);
     GameObject* CreateMenu(const std::string& path); // of a built-in template below CommonUI/
     GameObject* CreateScreeenTouchInfo(GameObject* parent);
-    void Reboot(); // every window goes; nobody is told
+    void Reboot();      // everything goes; nobody is told
+    void dropWindows(); // the same for what screens have opened, when they end before they could close it
 
     // ---- what went wrong. One of these five is shown at a time, the others wait. With `isNetwrokRebootBlock` none is
     // shown once a new start is under way.
