@@ -10,6 +10,7 @@
 #include "journeys/summoner.h"
 #include "server/rules/missions.h"
 #include "server/rules/wallet.h"
+#include <regex>
 
 namespace journeys {
 using Book = AccountBook;
@@ -207,7 +208,17 @@ struct Everyday : Shop, Summoner, Combiner, Befriender {
         };
         add(gone, before, after);
         add(come, after, before);
-        EXPECT_EQ(gone, come) << when;
+        // Marks whose reply was lost and that nobody asks for again.
+        static const std::regex marks(R"x("(updatedAt|voicePlayed)":\d+,?)x");
+        for (auto rows : {&gone, &come}) {
+            for (auto& row : *rows) row = std::regex_replace(row, marks, "");
+            std::ranges::sort(*rows);
+        }
+        if (gone == come) return;
+        std::string told = when;
+        for (auto& row : gone) told += "\nbefore: " + row;
+        for (auto& row : come) told += "\nafter: " + row;
+        ADD_FAILURE() << told;
     }
 
     // What the client has and what the server would tell it are the same.

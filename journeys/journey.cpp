@@ -56,6 +56,7 @@ Journey::Journey(server::Options options) : server(inWorld(std::move(options))) 
     isMouse = frames ? std::atoi(frames) == 60 : std::hash<std::string>()(testName()) % 2;
     frameTime = isMouse ? 1.0 / 60 : 1.0 / 30;
     world().isStepped = true;
+    Window::stay();
     game::provideDesktopPlatform();
     game::settings::set("app.serverLists", Value::array({server.address() + "/servers.json"}));
     int32_t width = 0, height = 0;
@@ -383,7 +384,8 @@ void Journey::readNews(Line line) {
 }
 void Journey::returnToHub(Line line) {
     // Where the back key leads nowhere, or only stays. Of these only what lies in front can be touched.
-    static constexpr const char* ways[] = {"NotificationDialog/OkBtn",     "ErrorDialog/CloseButton",
+    static constexpr const char* ways[] = {"retryDialog/DecideButton",     "retryBootDialog/DecideButton",
+                                           "NotificationDialog/OkBtn",     "ErrorDialog/CloseButton",
                                            "ScriptManager/skipButton",     "ScriptSkipDialog/DecideButton",
                                            "TitleScene/tapArea",           "TripleButtonDlgComponent/rightBtn",
                                            "TutorialBigDialog/NextButton", "messageManager/touchPress"};
@@ -394,6 +396,7 @@ void Journey::returnToHub(Line line) {
             if (isAtHub() && canTouch("QuestBoardListViewObject")) return true;
             if (world().clock.realTime < next) return false;
             next = world().clock.realTime + 0.5;
+            if (sees("繼續戰鬥") && tapIfOpen("CommonConfirmDialog/CancelButton")) return false; // he gives it up
             if (std::ranges::any_of(ways, [this](auto way) { return tapIfOpen(way); }) || Fighter::isLeaving(*this))
                 return false;
             if (canTouch("entryNameInput")) {

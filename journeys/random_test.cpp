@@ -7,21 +7,22 @@
 #include "engine/core/random.h"
 #include "engine/core/world.h"
 #include "engine/scene/graph.h"
+#include "engine/view/screen.h"
+#include "engine/view/window.h"
+#include "game/boot/management_manager.h"
 #include "game/hub/scr_terminal_list_top.h"
 #include "game/hub/scr_terminal_map.h"
 #include "game/hub/terminal_scene_component.h"
 #include "game/scenes/meridel_scene_manager.h"
-#include "journeys/fighter.h"
-#include "journeys/hub.h"
-#include "server/player.h"
+#include "journeys/everyday.h"
 #include <random>
 
 namespace journeys {
-struct Screen {
+struct Place {
     const char* name;
     void (*enter)(Journey&);
 };
-static const Screen screens[] = {
+static const Place places[] = {
     {"Hub", [](Journey&) {}},
     {"Map", [](Journey& player) { Hub(player).chooseBoard(100); }},
     {"Trials", [](Journey& player) { Hub(player).chooseBoard(9999); }},
@@ -39,7 +40,7 @@ static const Screen screens[] = {
      }},
     {"Menu", [](Journey& player) { player.tap("menuButton"); }},
     {"Presents", [](Journey& player) { player.tap("PlayerStatus/gift"), player.see("UserPresentListViewObject"); }},
-    {"Missions", [](Journey& player) { player.tap("PlayerStatus/mission"), player.see("MissionListViewObject"); }},
+    {"Missions", [](Journey& player) { player.tap("PlayerStatus/mission"), player.see("missionListViewManager"); }},
     {"Formation", [](Journey& player) { player.tap("menuButton"), player.tap("編隊"); }},
     {"Cards",
      [](Journey& player) {
@@ -103,11 +104,14 @@ static const Screen screens[] = {
     {"Title", [](Journey& player) { player.restart(), player.wait(3); }},
 };
 
-struct RandomPlayer : Journey, testing::WithParamInterface<Screen> {
+struct RandomPlayer : Everyday, testing::WithParamInterface<Place> {
     std::mt19937 dice{uint32_t(std::hash<std::string>()(GetParam().name)) + setting("WALK_SEED", 1)};
     std::vector<std::string> steps;
     std::string errors;
-    double fitted = 0, lastLook = 0; // when the hub's list and map last fitted, and were looked at
+    double fitted = 0, lastLook = 0;       // when the hub's list and map last fitted, and were looked at
+    uint32_t heldFrames = 0, slowness = 0; // for which a request has been on its way; after which its time stands still
+    int32_t troubledAt = -1;               // the request before the last trouble
+    std::map<std::string, int32_t> known;  // what he has touched, and how often
     int32_t listener = log::listen([this](log::Level level, const std::string& line) {
         if (level == log::Level::Error) errors += line + "\n";
     });
@@ -132,7 +136,9 @@ struct RandomPlayer : Journey, testing::WithParamInterface<Screen> {
              list = hub ? hub->TerminalList()->stateName() : "";
         auto fits = fitting.find(list);
         bool isSeen = hub && hub->gameObject().isShown() && now - lastLook < 5;
-        if (!isSeen || fits == fitting.end() || fits->second.find(map) != std::string::npos) fitted = now;
+        if (!isSeen || !canTouch("QuestBoardListViewObject") || fits == fitting.end() ||
+            fits->second.find(map) != std::string::npos)
+            fitted = now;
         lastLook = now;
         if (isSeen) steps.back() += "  [" + map + ", " + list + "]";
         if (now > fitted + 5) fail("the list is in " + list + " while the map is in " + map);
@@ -145,34 +151,151 @@ struct RandomPlayer : Journey, testing::WithParamInterface<Screen> {
         return told;
     }
 
-    void step() {
-        auto what = roll(20);
-        if (what < 13) {
-            auto all = touchable();
-            if (all.empty()) return wait(0.2);
-            auto& chosen = *all[roll(uint32_t(all.size()))];
-            steps.push_back("taps " + chosen.path());
-            auto place = placeOf(chosen);
-            for (uint32_t taps = roll(6) ? 1 : 2; taps; --taps) tapAt(place);
-        } else if (what < 16) {
-            auto from = somewhere(), to = somewhere();
-            steps.push_back("drags from " + std::to_string(int(from.x)) + "," + std::to_string(int(from.y)) + " to " +
-                            std::to_string(int(to.x)) + "," + std::to_string(int(to.y)));
-            drag(from, to, 0.05 + roll(5) * 0.1);
-        } else if (what < 17) {
-            steps.emplace_back("types");
-            type(roll(2) ? "晨星" : "Ab1");
-        } else {
-            steps.emplace_back("presses back");
-            pressBack();
+    // The game's time goes on while a slow server thinks, and so does the finger.
+    void frame() override {
+        heldFrames = world().clock.isHeld() ? heldFrames + 1 : 0;
+        world().isStepped = heldFrames >= slowness;
+        Journey::frame();
+        world().isStepped = true;
+    }
+    void frames(uint32_t count) {
+        while (count--) frame();
+    }
+    void note(std::string what) {
+        if (std::getenv("WALK_TRACE")) std::printf("%.2f %s\n", world().clock.realTime, what.c_str());
+        steps.push_back(std::move(what));
+    }
+
+    // ---- the finger, faster than any request
+    static Vec2 pixels(Vec2 units) {
+        return Vec2(Screen::width(), Screen::height()) / 2.0f + units * (float(Screen::height()) / Screen::unitsHigh());
+    }
+    void poke(std::vector<Vec2> places, uint32_t length = 1) { // with a finger each
+        for (size_t i = 0; i < places.size(); ++i) Input::press(int32_t(i) + 1, pixels(places[i]));
+        frames(length);
+        for (size_t i = 0; i < places.size(); ++i) Input::lift(int32_t(i) + 1, pixels(places[i]));
+    }
+    void pull(Vec2 from, Vec2 to, uint32_t length) {
+        Input::press(1, pixels(from));
+        for (uint32_t i = 1; i <= length; ++i) {
+            frame();
+            Input::move(1, pixels(glm::mix(from, to, float(i) / float(length))));
         }
-        wait(roll(4) * 0.2);
+        Input::lift(1, pixels(to));
+    }
+    GameObject* something() { // mostly what he knows least
+        auto all = touchable();
+        if (all.empty()) return nullptr;
+        auto chosen = all[roll(uint32_t(all.size()))];
+        if (roll(3))
+            for (auto other : all)
+                if (known[other->path()] < known[chosen->path()]) chosen = other;
+        ++known[chosen->path()];
+        return chosen;
+    }
+    void touch() {
+        auto one = something(), other = something();
+        if (!one) return frames(5);
+        auto at = placeOf(*one), there = placeOf(*other);
+        switch (roll(12)) {
+        case 0:
+        case 1:
+            note("taps twice " + one->path());
+            poke({at});
+            frames(1 + roll(3));
+            return poke({at});
+        case 2:
+        case 3: note("taps at once " + one->path() + " and " + other->path()); return poke({at, there});
+        case 4:
+            note("taps one after the other " + one->path() + " and " + other->path());
+            poke({at});
+            frame();
+            return poke({there});
+        case 5: note("drags " + one->path() + " to " + other->path()); return pull(at, there, 1 + roll(12));
+        case 6: note("holds " + one->path()); return poke({at}, 10 + roll(60));
+        case 7:
+            note("taps and presses back " + one->path());
+            if (roll(2)) Input::key(Key::Escape);
+            poke({at});
+            if (roll(2)) frame();
+            return Input::key(Key::Escape);
+        default: note("taps " + one->path()); return poke({at}, 1 + roll(3));
+        }
+    }
+
+    // ---- what happens to him
+    void beCalled() {
+        note("is called");
+        Input::releaseAll();
+        world().appFocus(false);
+        world().appPause(true);
+        frames(roll(3));
+        world().appPause(false);
+        world().appFocus(true);
+    }
+    void turn() {
+        static constexpr std::pair<int32_t, int32_t> sizes[] = {{1024, 576}, {640, 360}, {2400, 1080}, {1024, 768}};
+        auto [wide, high] = sizes[roll(4)];
+        note("turns the screen to " + std::to_string(wide) + "x" + std::to_string(high));
+        engine::Screen::size(wide, high);
+    }
+    void haveTrouble() {
+        if (server.requests() == troubledAt) return; // what is to go wrong hasn't yet
+        troubledAt = server.requests();
+        static constexpr const char* refusals[] = {"stay",  "stay",         "retry",       "refresh_terminal",
+                                                   "stay",  "return_title", "login_again", "invalid_battle",
+                                                   "retry", "reload_cache"};
+        auto kind = roll(16);
+        if (kind < std::size(refusals)) {
+            note(std::string("will be refused: ") + refusals[kind]);
+            server.refuseNext(refusals[kind], "", "refused");
+        } else {
+            note("will lose a reply, kind " + std::to_string(kind - std::size(refusals) + 1));
+            server.failNext(server::SampleServer::Fault(kind - std::size(refusals) + 1));
+        }
+    }
+
+    void step() {
+        auto what = roll(40);
+        if (what < 3) {
+            auto from = somewhere(), to = somewhere();
+            note("drags from " + std::to_string(int(from.x)) + "," + std::to_string(int(from.y)) + " to " +
+                 std::to_string(int(to.x)) + "," + std::to_string(int(to.y)));
+            pull(from, to, 1 + roll(20));
+        } else if (what == 3) {
+            note("types");
+            type(roll(2) ? "晨星" : "Ab1");
+        } else if (what < 7) {
+            note("presses back");
+            Input::key(Key::Escape);
+            if (roll(2)) {
+                frames(1 + roll(10));
+                note("and again");
+                Input::key(Key::Escape);
+            }
+        } else if (what == 7) {
+            beCalled();
+        } else if (what < 10) {
+            haveTrouble();
+        } else if (what == 10) {
+            note("will lose a download");
+            server.failDownloads(server::SampleServer::Fault::LostReply);
+        } else if (what == 11) {
+            turn();
+        } else if (what == 12) {
+            note("turns the wheel");
+            Input::scroll(roll(2) ? 1 : -1);
+        } else {
+            touch();
+        }
+        auto patience = roll(10);
+        frames(patience < 4 ? patience : patience < 7 ? roll(12) : roll(40));
         checkHub();
         if (!errors.empty()) fail("an error was logged: " + errors);
     }
 };
 
-INSTANTIATE_TEST_SUITE_P(Everywhere, RandomPlayer, testing::ValuesIn(screens),
+INSTANTIATE_TEST_SUITE_P(Everywhere, RandomPlayer, testing::ValuesIn(places),
                          [](auto& test) { return std::string(test.param.name); });
 TEST_P(RandomPlayer, AlwaysFindsBackToTheHub) {
     seedRandom(1);
@@ -199,9 +322,18 @@ TEST_P(RandomPlayer, AlwaysFindsBackToTheHub) {
         steps.push_back(std::string("-- to ") + GetParam().name);
         GetParam().enter(*this);
         lastLook = 0; // the way there took its time
-        for (uint32_t i = 0, count = setting("WALK_STEPS", 40); i < count; ++i) step();
+        slowness = visit * 20;
+        server.delay(std::chrono::milliseconds(visit * 3));
+        for (uint32_t i = 0, count = setting("WALK_STEPS", 40); i < count && !Window::isClosing(); ++i) step();
+        frames(3);                       // until he has lifted his finger
+        if (Window::isClosing()) return; // he ended the game
+        slowness = 0;
+        server.calmDown();
         steps.emplace_back("-- back to the hub");
         returnToHub();
+        wait(2); // what he tapped last may only open now
+        returnToHub();
+        expectNothingMissed("back from a visit");
         if (!errors.empty()) fail("an error was logged: " + errors);
     }
 }

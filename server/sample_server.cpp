@@ -44,6 +44,13 @@ void SampleServer::refuseNext(const std::string& action, const std::string& titl
     std::scoped_lock lock(mutex_);
     world_.refuseNext({action, title, detail, std::move(domains)});
 }
+void SampleServer::calmDown() {
+    std::scoped_lock lock(mutex_);
+    faults_.clear();
+    downloadFaults_.clear();
+    world_.refuseNoMore();
+    delay_ = std::chrono::milliseconds(0);
+}
 void SampleServer::maintenance(const std::string& text) {
     std::scoped_lock lock(mutex_);
     world_.maintenance(text);

@@ -26,6 +26,7 @@ public:
     void delay(std::chrono::milliseconds time) { delay_ = time; } // of every reply
     void refuseNext(const std::string& action, const std::string& title = "", const std::string& detail = "",
                     std::vector<std::string> domains = {});
+    void calmDown();                           // what was to fail or to be refused no longer is
     void maintenance(const std::string& text); // an empty text ends it
     void clockOffset(int64_t seconds);
 

@@ -142,11 +142,6 @@ World::Reply World::answer(std::string_view key, const game::wire::Fields& field
     bool isOpen = asked.kind == Kind::GAMEDATA_TOP || asked.kind == Kind::LOGIN_TO_MEMBER_CENTER ||
                   asked.kind == Kind::ACCOUNT_TAKEOVER;
     if (!maintenance_.empty()) return refuse(asked, {fail::Maintenance, "", maintenance_});
-    if (!refusals_.empty() && asked.kind != Kind::GAMEDATA_TOP) {
-        auto refusal = refusals_.front();
-        refusals_.pop_front();
-        return refuse(asked, refusal);
-    }
 
     auto asker = findPlayer(toNumber(Value(text("userId"))));
     bool isKnown = asker && game::wire::isSigned(fields, asker->secretKey());
@@ -165,6 +160,12 @@ World::Reply World::answer(std::string_view key, const game::wire::Fields& field
             if (isLogin) repeated.cookie = player->notes().text("cookie");
             return repeated;
         }
+    }
+
+    if (!refusals_.empty() && asked.kind != Kind::GAMEDATA_TOP) {
+        auto refusal = refusals_.front();
+        refusals_.pop_front();
+        return refuse(asked, refusal);
     }
 
     Player nobody(0, "", "");

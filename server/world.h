@@ -29,6 +29,7 @@ public:
 
     // The next requests but the game data's are refused with this.
     void refuseNext(Refusal refusal) { refusals_.push_back(std::move(refusal)); }
+    void refuseNoMore() { refusals_.clear(); }
     void maintenance(std::string text) { maintenance_ = std::move(text); } // until an empty text ends it
 
     int64_t now() const;

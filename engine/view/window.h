@@ -12,6 +12,7 @@ public:
     static void close();
     static bool isClosing() { return isClosing_; } // the player closed it, or quit() was called
     static void quit() { isClosing_ = true; }
+    static void stay() { isClosing_ = false; } // a test begins anew
 
     static int32_t frameRate() { return frameRate_; } // frames a second that are aimed at
     static void frameRate(int32_t n) { frameRate_ = n; }
