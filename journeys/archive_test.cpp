@@ -210,6 +210,18 @@ TEST_F(Archive, AServantsOwnRecords) {
     for (int32_t i = 0; i < 3; ++i) drag({250, -100}, {250, 150});
     wait(1);
     show("servant_voices");
+    tap("閒聊・一"); // not as he looks now
+    wait(0.5);
+    see("第3、4階段的外貌可播放");
+    for (int32_t i = 0; i < 2; ++i) {
+        tap("換裝");
+        wait(1);
+    }
+    tap("閒聊・一");
+    see("Talk/TalkLab");
+    pressBack();
+    see("初次問候");
+    wait(1);
     tap("初次問候");
     see("Talk/TalkLab");
     wait(0.5);
