@@ -38,7 +38,7 @@ struct Battle : Journey {
 };
 
 TEST_F(Battle, IsWonOverSeveralWavesAndWithDevices) {
-    enter(1000002, 90000, 90);
+    enter(1000002, 90000, 50); // too weak to win before somebody has his device ready
     Fighter fighter(*this);
     show("battle-1-tactics");
     fighter.useSkill(2, 1);
@@ -66,6 +66,7 @@ TEST_F(Battle, IsWonOverSeveralWavesAndWithDevices) {
             show("battle-8-device");
             tap("way/skip"); // all of it happens, at once
             seeNoMore("way/skip");
+            for (auto& member : world().find<game::BattleData>()->getPlayerServantList()) member->atk = 900;
         }
         fighter.awaitTurn();
     }
