@@ -276,10 +276,21 @@ uint32_t Graphics::callAside(const std::function<void()>& work) {
     std::lock_guard lock(aside_);
     if (!secondContext_ || SDL_GL_MakeCurrent(hiddenWindow_, secondContext_)) return 0;
     work();
-    glFinish(); // before the first context may see it
+    {
+        std::lock_guard alone(fences_);
+        doneAside_.push_back(glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0));
+    }
+    glFlush();
     SDL_GL_MakeCurrent(hiddenWindow_, nullptr);
     SDL_TLSCleanup(); // what SDL remembers of a thread that it didn't start
     return windowNumber_;
+}
+void Graphics::queueBehindAside() {
+    std::lock_guard lock(fences_);
+    for (auto fence : std::exchange(doneAside_, {})) {
+        glWaitSync(static_cast<GLsync>(fence), 0, GL_TIMEOUT_IGNORED);
+        glDeleteSync(static_cast<GLsync>(fence));
+    }
 }
 void Graphics::close() {
     if (!context_) return;
@@ -289,6 +300,7 @@ void Graphics::close() {
     named_.clear();
     programs_.clear();
     onItsWay_ = nullptr;
+    doneAside_.clear();
     SDL_GL_DeleteContext(context_);
     SDL_DestroyWindow(window_);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -350,6 +362,7 @@ void Graphics::drawPasses(Picture& picture, size_t first) {
         if (call.texture) call.texture->handle();
     }
     TextureStream::get().awaitSmall();
+    queueBehindAside();
     upload(picture);
     for (auto& [key, program] : programs_) program->matrixOf = -1;
     for (size_t i = first; i < picture.passes.size(); ++i) {
@@ -466,6 +479,7 @@ void Graphics::prepare(Material& material, Texture& texture) {
 void Graphics::copy(Texture* source, RenderTexture* destination, Material* material, int32_t pass) {
     if (!context_ || !source) return;
     if (!source->handle()) return;
+    queueBehindAside();
     static const Vertex corners[] = {
         {{-1, -1, 0}, {0, 0}, {}}, {{1, -1, 0}, {1, 0}, {}}, {{1, 1, 0}, {1, 1}, {}}, {{-1, 1, 0}, {0, 1}, {}}};
     static const uint32_t order[] = {0, 1, 2, 0, 2, 3};

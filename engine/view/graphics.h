@@ -70,6 +70,7 @@ public:
 private:
     struct Program;
     void openAside();
+    void queueBehindAside(); // what is drawn from here on sees all that the second context was asked for
     Program& programFor(const Material* material, int32_t pass);
     Program& link(const std::string& key, const std::string& fragment);
     void apply(Program& program, const Material* material, Texture* texture);
@@ -84,6 +85,8 @@ private:
     std::mutex aside_; // guards the second context, which shares the first one's textures and needs a window, too
     SDL_Window* hiddenWindow_ = nullptr;
     void* secondContext_ = nullptr;
+    std::mutex fences_;
+    std::vector<void*> doneAside_; // OpenGL's marks behind what the second context was asked for
     std::unordered_map<std::string, std::unique_ptr<Program>> programs_; // by their source
     std::unordered_map<std::string, Program*> named_;                    // by shader, pass and keywords
     Program *plain_ = nullptr, *textured_ = nullptr, *masking_ = nullptr;

@@ -8,7 +8,8 @@
 #include <thread>
 
 namespace engine {
-static constexpr size_t AtOnce = 8u << 20; // bytes: so what is asked for and dropped again soon costs nothing
+static constexpr size_t Small = 512u << 10; // bytes of what is decoded within a millisecond: a face, a button
+static constexpr size_t AtOnce = 8u << 20;  // bytes: so what is asked for and dropped again soon costs nothing
 
 // ---- on another thread
 static void multiplyByAlpha(Pixels& pixels) {
@@ -60,7 +61,7 @@ public:
     }
 
 private:
-    static std::vector<Pixels> read(const PictureFile& asked) { // the picture and its halves; nothing when it is damaged
+    static std::vector<Pixels> read(const PictureFile& asked) { // with its halves; nothing when it is damaged
         auto file = asked();
         auto pixels = file ? readPicture(*file) : std::nullopt;
         if (!pixels || pixels->width <= 0 || pixels->height <= 0) return {};
@@ -136,6 +137,7 @@ void TextureStream::drop(uint32_t number) {
 void TextureStream::decodeNext() {
     while (decoding_ < AtOnce && !waiting_.empty()) {
         decoding_ += waiting_.front().bytes;
+        decodingLarge_ += waiting_.front().bytes > Small;
         decoder_->decode(std::move(waiting_.front()));
         waiting_.pop_front();
     }
@@ -144,9 +146,8 @@ void TextureStream::takeDecoded() {
     for (auto& [asked, texture, window] : decoder_->take({})) arrived(asked, texture, window);
 }
 void TextureStream::awaitSmall() {
-    constexpr size_t Small = 1u << 20; // bytes of all that is on its way
     auto deadline = std::chrono::steady_clock::now() + std::chrono::milliseconds(5);
-    while (decoding_ && decoding_ <= Small) {
+    while (decoding_ && !decodingLarge_) {
         auto decoded = decoder_->take(deadline);
         if (decoded.empty()) return;
         for (auto& [asked, texture, window] : decoded) arrived(asked, texture, window);
@@ -154,6 +155,7 @@ void TextureStream::awaitSmall() {
 }
 void TextureStream::arrived(const Asked& asked, Fetched texture, uint32_t window) {
     decoding_ -= asked.bytes;
+    decodingLarge_ -= asked.bytes > Small;
     if (texture.id && (!graphics().isOpen() || window != graphics().windowNumber())) texture.id = 0; // gone with it
     if (auto taker = takers_.extract(asked.number))
         taker.mapped()(texture);

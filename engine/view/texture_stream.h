@@ -59,6 +59,7 @@ private:
     uint64_t drawn_ = 0, drawnBefore_ = 0; // the frames of the last two pictures
     uint32_t last_ = 0;
     size_t decoding_ = 0; // bytes
+    int32_t decodingLarge_ = 0;
     std::unique_ptr<Decoder> decoder_;
 };
 }
