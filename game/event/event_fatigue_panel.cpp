@@ -1,4 +1,5 @@
 #include "game/event/event_fatigue_panel.h"
+#include "engine/scene/resources.h"
 #include "engine/scene/tween.h"
 #include "engine/view/label.h"
 #include "game/common/signed_in.h"
@@ -97,6 +98,10 @@ Task EventFatiguePanel::showNewPlaces(std::vector<int32_t> places) {
     constexpr float openEffectTime = 1, GrowTime = 0.3f;
     isBusy = isOpening = true;
     Kept::SetRecoveryIdx(places.back());
+    for (auto place : places) {
+        auto& o = servantItemList[size_t(place) - 1].gameObject();
+        createObject(Resources::object("Event/PlaceOpens"), o.parent())->localPosition(o.localPosition());
+    }
     co_await seconds(openEffectTime);
     SetRecoveryBg(false);
     SoundManager::playSystemSe(SystemSeKind::GET_ITEM);

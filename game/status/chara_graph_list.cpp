@@ -168,12 +168,6 @@ void ServantStatusCharaGraphListViewManager::OnModifySvtRndomOwnSetting(const Se
         manualSelectedIndex = GetCenterIndex();
     ChangeImageImmediately(info);
 }
-void ServantStatusCharaGraphListViewManager::OnModifyOptionRndomOwnSetting(const ServantStatusListViewItem& info) {
-    if (!RandomLimitCountManager::EnableRandomLimitCount() || info.IsConvertOverwriteImage()) return;
-    if (OptionManager::GetRandomLimitCountOwn() && !info.IsEnableOwnRandomSetting())
-        manualSelectedIndex = GetCenterIndex();
-    ChangeImageImmediately(info);
-}
 void ServantStatusCharaGraphListViewManager::ChangeImageImmediately(const ServantStatusListViewItem& info) {
     if (!RandomLimitCountManager::EnableRandomLimitCount()) return;
     bool isRandom = isRandomApplied(info);

@@ -68,7 +68,6 @@ public:
     Ref<Item> GetManualSelectItem(const ServantStatusListViewItem& mainInfo) const; // the one that the player chose
     void SetEnableScroll(const ServantStatusListViewItem& mainInfo);
     void OnModifySvtRndomOwnSetting(const ServantStatusListViewItem& mainInfo);
-    void OnModifyOptionRndomOwnSetting(const ServantStatusListViewItem& mainInfo);
     void ChangeImageImmediately(const ServantStatusListViewItem& mainInfo);
     COMPONENT(ServantStatusCharaGraphListViewManager)
 

@@ -88,9 +88,6 @@ void ServantStatusDialog::showFigure() {
         if (auto material = renderer->material()) material->colour("_Ambient", Colour(1));
     }
 }
-void ServantStatusDialog::SetVisibleHighPriorityObject(bool isVisible) {
-    if (tabKind == TabKind::BATTLE && battleChrCamera) battleChrCamera->gameObject().isActive(isVisible);
-}
 
 // ---- another stage
 void ServantStatusDialog::OnSelectBattle(int32_t index) {

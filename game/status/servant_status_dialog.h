@@ -150,8 +150,6 @@ public:
     void OnclickRandomLimitCountBattleMask();
 
     void SetTabKind(TabKind kind);
-    void SetVisibleHighPriorityObject(bool isVisible); // the figure, which lies in front of windows
-    const Ref<Item>& MainInfo() const { return mainInfo; }
     bool IsInit() const { return isInit; } // it doesn't take touches yet
     TabKind Tab() const { return tabKind; }
     static std::string GetVoiceAssetName(VoiceAssetType assetType, int32_t svtId, int32_t limitCount);

@@ -26,7 +26,6 @@ public:
     const std::string& LabelName() const;
     std::string Name() const;
     const std::string& OpenName() const { return openName; }
-    int32_t DispNum() const { return dispNum; }
     void SetNameNum(int32_t number) { dispNum = number; } // tells lines with the same name apart
     bool IsCanPlay() const { return isCanPlay; }
     bool IsPlay() const { return isPlay; }
