@@ -68,7 +68,16 @@ Canvas::Item& Canvas::addItem(What what, Component& part, const GameObject& o, c
     return items_.emplace_back(Item{order, order, &part, world, around.alpha, around.clip, o.layer(), what, false});
 }
 
+// A frame begins with empty caches, since the processor slept before it: what comes next is fetched on the way.
+static void fetch(const void* from, size_t bytes) {
+    for (size_t i = 0; i < bytes; i += 64) __builtin_prefetch(static_cast<const char*>(from) + i);
+}
+
 void Canvas::walk(const Node& node, const Affine& parent, Around around) {
+    if (auto next = &node + 3; next < nodes_.data() + nodes_.size()) {
+        fetch(next->object, 128);
+        if (next->main) fetch(next->main, 128);
+    }
     auto world = Affine::below(parent, *node.object);
     if (node.kinds & view_part::Panel) {
         for (auto& part : partsOf(node)) {
@@ -486,8 +495,9 @@ void Canvas::addPass(Camera& camera) {
     bool looksAhead = toCamera[0] == glm::vec4(1, 0, 0, 0) && toCamera[1] == glm::vec4(0, 1, 0, 0);
     if (camera.isStraight()) pixelsPerUnit = float(pass.height) / (2 * camera.seenHalf());
     if (!looksAhead || camera.isMirrored()) pixelsPerUnit = 0;
-    for (auto index : sorted_) {
-        auto& item = items_[index];
+    for (size_t i = 0; i < sorted_.size(); ++i) {
+        auto& item = items_[sorted_[i]];
+        if (i + 3 < sorted_.size()) fetch(items_[sorted_[i + 3]].part, 320);
         try {
             if (item.what == What::Widget)
                 addWidget(item, pass, pixelsPerUnit);

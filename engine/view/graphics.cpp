@@ -307,8 +307,18 @@ void Graphics::close() {
     context_ = nullptr;
     window_ = nullptr;
 }
+static double processorTime() {
+    timespec t;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &t);
+    return double(t.tv_sec) + double(t.tv_nsec) / 1e9;
+}
 void Graphics::show() {
     if (!context_ || std::exchange(isShown_, true)) return;
+    struct Inside {
+        double& sum;
+        double start = processorTime();
+        ~Inside() { sum += processorTime() - start; }
+    } inside{secondsInside_};
     SDL_GL_SwapWindow(window_);
     if (++picturesSinceLink_ == 120) glReleaseShaderCompiler(); // it comes back when it is needed
     // Without a display nothing else would wait for pictures, and what they are drawn from would pile up.
@@ -322,11 +332,6 @@ void Graphics::show() {
 // ---- pictures
 template<class T> static bool isSame(const std::vector<T>& a, const std::vector<T>& b) {
     return a.size() == b.size() && (a.empty() || !std::memcmp(a.data(), b.data(), a.size() * sizeof(T)));
-}
-static double processorTime() {
-    timespec t;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &t);
-    return double(t.tv_sec) + double(t.tv_nsec) / 1e9;
 }
 
 bool Graphics::draw(Picture& picture) {

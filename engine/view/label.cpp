@@ -30,6 +30,7 @@ const TextLayout& Label::layout() const {
     laidOutText_ = text_;
     laidOutStyle_ = style;
     isLaidOut_ = true;
+    look_.reset();
     return layout_ = layOutText(text_, style);
 }
 Vec2 Label::size() const {
@@ -97,6 +98,21 @@ void Label::fill(Geometry& g) {
     if (g.scale.y == lastScale_) settledScale_ = lastScale_;
     lastScale_ = g.scale.y;
     auto corner = upperLeft();
+    auto filling = glyphAtlas().filling();
+    Look look{g.originInPixels, corner,        g.scale,  g.pixels,     settledScale_,   g.isUpright,     hasGradient_,
+              effect_,          effectColour_, g.colour, gradientTop_, gradientBottom_, effectDistance_, filling};
+    bool isSame = look_ == look;
+    if (!isSame) letters_.clear();
+    look_ = look;
+    auto before = ptrdiff_t(g.vertices.size());
+    if (letters_.empty()) {
+        addLetters(g, corner);
+        if (isSame && filling == glyphAtlas().filling()) letters_.assign(g.vertices.begin() + before, g.vertices.end());
+    } else {
+        g.vertices.insert(g.vertices.end(), letters_.begin(), letters_.end());
+    }
+}
+void Label::addLetters(Geometry& g, Vec2 corner) {
     TextEffects effects;
     effects.scale = settledScale_;
     auto faded = [&](Colour c) { return Colour(c.r, c.g, c.b, c.a * g.colour.a); };
@@ -110,13 +126,13 @@ void Label::fill(Geometry& g) {
         } else {
             at += Vec2(effectDistance_.x, -effectDistance_.y);
         }
-        addText(g, layout, at, faded(effectColour_), shade);
+        addText(g, layout_, at, faded(effectColour_), shade);
     }
     if (hasGradient_) {
         effects.top = &gradientTop_;
         effects.bottom = &gradientBottom_;
     }
-    addText(g, layout, corner, g.colour, effects);
+    addText(g, layout_, corner, g.colour, effects);
 }
 
 void addText(Geometry& g, const TextLayout& layout, Vec2 upperLeft, Colour colour, const TextEffects& effects) {

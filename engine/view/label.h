@@ -65,6 +65,7 @@ public:
 private:
     TextStyle style() const;
     Vec2 upperLeft() const; // of the text, in the label's space
+    void addLetters(Geometry& g, Vec2 corner);
     std::string text_;
     int32_t fontSize_ = 22, spacingX_ = 0, spacingY_ = 0, maxLineCount_ = 0;
     FontFace face_ = FontFace::Plain;
@@ -80,6 +81,20 @@ private:
     mutable TextStyle laidOutStyle_;
     mutable bool isLaidOut_ = false;
     float settledScale_ = 1, lastScale_ = 1;
+
+    // Where and how the letters were drawn last. While that stays the same they are copied.
+    struct Look {
+        Vec2 origin, corner, scale;
+        float pixels, settledScale;
+        bool isUpright, hasGradient;
+        Effect effect;
+        Colour effectColour, colour, top, bottom;
+        Vec2 effectDistance;
+        uint32_t filling; // of the letters' atlas
+        bool operator==(const Look&) const = default;
+    };
+    mutable std::optional<Look> look_;
+    std::vector<Vertex> letters_;
 };
 
 struct TextEffects {

@@ -171,6 +171,41 @@ TEST_F(Widgets, WhatComesGoesOrChangesPlacesShowsInTheNextPicture) {
     EXPECT_EQ(picture(), "b");
 }
 
+TEST_F(Widgets, ARestingTextStaysAsItIsAndEachChangeShowsAtOnce) {
+    auto& label = add<Label>(scene, "label", {}, {200, 40});
+    label.text("Spring");
+    auto picture = [] {
+        Canvas::shared().fill();
+        std::vector<std::pair<Vec2, uint32_t>> corners;
+        for (auto& v : Canvas::shared().picture().vertices)
+            corners.emplace_back(Vec2(v.place) + v.uv,
+                                 uint32_t(v.colour.r) << 16 | uint32_t(v.colour.g) << 8 | v.colour.a);
+        return corners;
+    };
+    auto before = picture();
+    EXPECT_EQ(before.size(), 24u);
+    std::pair<const char*, std::function<void()>> changes[] = {
+        {"nothing", [] {}},
+        {"text", [&] { label.text("Summer"); }},
+        {"colour", [&] { label.colour({1, 0, 0, 1}); }},
+        {"size", [&] { label.fontSize(12); }},
+        {"place", [&] { label.gameObject().localPosition({30, 0, 0}); }},
+        {"scale", [&] { scene.localScale(Vec3(2)); }},
+        {"pivot", [&] { label.pivot(Pivot::Left); }},
+        {"gradient", [&] { label.hasGradient(true); }},
+        {"its colour", [&] { label.gradientTop({0, 1, 0, 1}); }},
+        {"effect", [&] { label.effect(Label::Effect::Shadow); }},
+        {"its distance", [&] { label.effectDistance({5, 5}); }},
+    };
+    for (auto& [what, change] : changes) {
+        change();
+        auto now = picture();
+        EXPECT_EQ(now == before, what == std::string("nothing")) << what;
+        for (int32_t i = 0; i < 3; ++i) before = picture(); // a new scale settles in the next one
+        EXPECT_EQ(before, picture()) << what;
+    }
+}
+
 TEST_F(Widgets, TheWholeDesignFitsOnEveryScreen) {
     auto& root = scene.add<UIRoot>();
     struct {
