@@ -337,4 +337,23 @@ TEST_P(RandomPlayer, AlwaysFindsBackToTheHub) {
         if (!errors.empty()) fail("an error was logged: " + errors);
     }
 }
+
+// The phone lies there for a night, whatever stands on it. A new day has begun when he takes it up again.
+TEST_P(RandomPlayer, FindsHisWayAfterANight) {
+    constexpr int64_t Night = 16 * 3600;
+    seedRandom(1);
+    enterHub();
+    GetParam().enter(*this);
+    wait(1);
+    world().appPause(true);
+    server.clockOffset(Night);
+    world().clock.date(world().clock.date() + Night);
+    world().appPause(false);
+    for (uint32_t i = 0; i < 5 && !Window::isClosing(); ++i) touch(), frames(20);
+    frames(3);
+    if (Window::isClosing()) return; // he ended the game
+    steps.emplace_back("-- back to the hub");
+    returnToHub();
+    if (!errors.empty()) fail("an error was logged: " + errors);
+}
 }

@@ -1,6 +1,8 @@
 // The title: the terms are read before they are accepted, and an account comes from another device.
+#include "game/common/signed_in.h"
 #include "game/userdata/user_game.h"
-#include "journeys/journey.h"
+#include "journeys/fighter.h"
+#include "journeys/hub.h"
 
 namespace journeys {
 TEST_F(Journey, TheTermsAreReadRefusedAndAccepted) {
@@ -31,13 +33,17 @@ TEST_F(Journey, NobodyLeavesANewStartByTheMenu) {
         "the title");
 }
 
-TEST_F(Journey, AnAccountMovesToThisDeviceAndStays) {
-    enterHub();
-    auto key = server.look([](server::World& world) { // from now on his own device is another one
+static std::string moveAway(server::SampleServer& server) { // from now on his device is another one; gives his key
+    return server.look([](server::World& world) {
         auto& player = *world.players().front();
         player.notes().set("account", "another device");
         return player.find("userContinue").text("continueKey");
     });
+}
+
+TEST_F(Journey, AnAccountMovesToThisDeviceAndStays) {
+    enterHub();
+    auto key = moveAway(server);
     restart();
     tap("帳號引繼");
     show("takeover");
@@ -53,5 +59,29 @@ TEST_F(Journey, AnAccountMovesToThisDeviceAndStays) {
         EXPECT_EQ(game::UserGameMaster::getSelfUserGame()->name, "小燈") << "start " << start;
         restart();
     }
+}
+
+// Somebody else plays on this device, and leaves a battle behind.
+TEST_F(Journey, WhoeverComesBackFindsNothingOfTheOther) {
+    enterHub();
+    auto me = game::userId();
+    auto key = moveAway(server);
+    restart();
+    tap("TitleScene/tapArea");
+    enterName();
+    readNews();
+    EXPECT_NE(game::userId(), me);
+    ASSERT_TRUE(Hub(*this).startFirstQuest());
+    skipStory();
+    Fighter(*this).strikes();
+    restart();
+    tap("帳號引繼");
+    tap("takeoverInput");
+    type(key);
+    tap("takeoverWindow/decide");
+    tap("TitleScene/tapArea");
+    readNews(); // without a question about a battle
+    EXPECT_EQ(game::userId(), me);
+    Hub(*this).chooseBoard(100);
 }
 }
