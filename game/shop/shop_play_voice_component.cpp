@@ -1,21 +1,17 @@
 #include "game/shop/shop_play_voice_component.h"
-#include "engine/view/label.h"
 #include "game/assets/stand_figure_back.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/system/constant.h"
 #include "game/sound/reward_voice.h"
 
 namespace game {
-FIELDS(ShopPlayVoiceComponent, voice, standFigureBack, bubble, wordsLabel)
+FIELDS(ShopPlayVoiceComponent, voice, standFigureBack)
 
 void ShopPlayVoiceComponent::LoadVoice(Keeper who, bool isWelcoming) {
     keeper = who;
-    voice->isWritten = false;
-    voice->onLine = [this](auto& line) {
-        standFigureBack->Set(Face::Type(line.face));
-        wordsLabel->text(line.text);
-        bubble->isActive(!line.text.empty());
-    };
+    voice->balloon = 0;
+    voice->readingTime = 2;
+    voice->onLine = [this](auto& line) { standFigureBack->Set(Face::Type(line.face)); };
     voice->Load(ServantVoiceEntity::getVoiceAssetName(who.svtId), whileAlive([=, this] {
                     if (isWelcoming) PlayVoice("WELCOME");
                 }));
@@ -28,11 +24,7 @@ void ShopPlayVoiceComponent::PlayVoice(const std::string& name) {
                                                             ServantVoiceMaster::getSvtVoiceId(keeper.svtId),
                                                             keeper.limitCount, "0_" + label);
     StopVoice();
-    if (!said.empty())
-        voice->Say(said[0], whileAlive([this] {
-                       standFigureBack->Set(keeper.face);
-                       bubble->isActive(false);
-                   }));
+    if (!said.empty()) voice->Say(said[0], whileAlive([this] { standFigureBack->Set(keeper.face); }));
 }
 // The line before ends in any case: the player has gone on.
 bool ShopPlayVoiceComponent::PlayVoiceOnce(const std::string& name) {
@@ -74,7 +66,6 @@ void ShopPlayVoiceComponent::StopVoice() {
 }
 void ShopPlayVoiceComponent::QuitShopVoice() {
     voice->Stop();
-    bubble->isActive(false);
     voicePlayOnce.clear();
 }
 }

@@ -4,9 +4,6 @@
 #include "game/common/kinds/voice.h"
 #include "game/shop/shop_root_constants.h"
 
-namespace engine {
-class Label;
-}
 namespace game {
 class RewardVoice;
 class StandFigureBack;
@@ -20,8 +17,6 @@ public:
     };
     Wired<RewardVoice> voice;
     Wired<StandFigureBack> standFigureBack;
-    Wired<GameObject> bubble; // with his words
-    Wired<Label> wordsLabel;
 
     void LoadVoice(Keeper keeper, bool isWelcoming);
     void PlayVoiceEnter(State screen);

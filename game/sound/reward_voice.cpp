@@ -45,7 +45,7 @@ void RewardVoice::Say(const VoiceLines& lines, Callback end, bool isTextShown) {
         text += line->text + "^";
         pauses.push_back(line->interval);
     }
-    hasText = isWritten && !text.empty();
+    hasText = !text.empty();
     if (hasText) ScriptManager::settalk(balloon, text, pauses);
     PlayVoice();
 }

@@ -12,7 +12,6 @@ class RewardVoice : public BaseMonoBehaviour {
 public:
     using Callback = std::function<void()>;
     std::function<void(const ServantVoiceData&)> onLine; // as each line begins
-    bool isWritten = true;                               // Say() shows the text; false: the caller does
     int32_t balloon = 1;                                 // of ScriptManager::settalk()
     float readingTime = 0;                               // seconds that the text stays after the end
 

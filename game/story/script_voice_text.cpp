@@ -1,5 +1,6 @@
 #include "game/story/script_voice_text.h"
 #include "engine/view/label.h"
+#include "engine/view/panel.h"
 #include "engine/view/sprite.h"
 #include "game/assets/atlas_manager.h"
 #include "game/story/script_manager.h"
@@ -29,6 +30,8 @@ void ScriptVoiceText::OpenTalk(bool isWide, Text text, std::vector<float> pauses
     constexpr float Small = 0.78f; // on whoever speaks, beside the screen's lists
     Talk->localPosition(isWide ? Vec3(0, -206, 0) : Vec3(-305, -146, 0));
     Talk->localScale(Vec3(isWide ? 1 : Small));
+    constexpr int32_t OverAll = 170, UnderWindows = 119; // whoever reads lists beside it may open any window meanwhile
+    Talk->get<Panel>()->depth(isWide ? OverAll : UnderWindows);
     TalkSpr->width(isWide ? 1024 : 512);
     TalkLab->width(isWide ? 850 : 400);
     TalkLab->text("");
