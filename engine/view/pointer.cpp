@@ -53,18 +53,26 @@ GameObject* Pointer::objectAt(Vec2 pixels, const Camera& camera) {
     auto collider = colliderAt(pixels, camera);
     return collider ? &collider->gameObject() : nullptr;
 }
-GameObject* Pointer::objectAt(Vec2 pixels) {
+static GameObject* foremost(Vec2 pixels) {
     auto standards = Camera::standards(); // they draw last
     for (auto camera : {standards[1], standards[0]}) {
-        auto object = camera->layers() ? objectAt(pixels, *camera) : nullptr;
+        auto object = camera->layers() ? Pointer::objectAt(pixels, *camera) : nullptr;
         if (object) return object;
     }
     auto& cameras = Camera::all();
     for (auto camera = cameras.rbegin(); camera != cameras.rend(); ++camera) {
         if ((*camera)->target()) continue;
-        if (auto object = objectAt(pixels, **camera)) return object;
+        if (auto object = Pointer::objectAt(pixels, **camera)) return object;
     }
     return nullptr;
+}
+// On the frame beside the design only what reaches there from the inside is hit, not what has left the screen.
+GameObject* Pointer::objectAt(Vec2 pixels) {
+    auto object = foremost(pixels);
+    Vec2 middle = Vec2(Screen::width(), Screen::height()) / 2.0f,
+         reach = Vec2(Screen::DesignWidth, Screen::DesignHeight) / 2.0f * float(Screen::height()) / Screen::unitsHigh();
+    auto inside = glm::clamp(pixels, middle - reach + 1.0f, middle + reach - 1.0f);
+    return !object || inside == pixels || foremost(inside) == object ? object : nullptr;
 }
 bool Pointer::isReachable(GameObject& object) {
     if (!object.isShown()) return false;

@@ -6,6 +6,7 @@
 #include "engine/view/panel.h"
 #include "engine/view/pointer.h"
 #include "engine/view/popup_list.h"
+#include "engine/view/screen.h"
 #include "engine/view/scroll_view.h"
 #include "engine/view/spring.h"
 #include "engine/view/sprite.h"
@@ -422,6 +423,16 @@ TEST_F(Touches, AZoneTellsWhatComesIntoIt) {
     line.localPosition({0, 205, 0});
     frames(1);
     EXPECT_EQ(took(), "line>End line>End ");
+}
+
+TEST_F(Touches, WhatHasLeftTheScreenIsNotHitOnTheFrameBesideIt) {
+    Screen::size(2400, 1080);
+    auto atTheFrame = [] { return Pointer::objectAt(Vec2(1200 + 560 * 1080 / 576, 540)); };
+    box("a window that slid out", {560, 0}, {44, 44});
+    EXPECT_EQ(atTheFrame(), nullptr);
+    auto& mask = box("mask", {}, {2048, 1152}, 1);
+    EXPECT_EQ(atTheFrame(), &mask);
+    Screen::size(Screen::DesignWidth, Screen::DesignHeight);
 }
 
 TEST_F(Touches, AMeshIsHitOnlyWhereItIs) {
