@@ -229,6 +229,9 @@ void MeridelSceneManager::reboot() {
     manager->isChanging_ = false;
     manager->stack_.clear();
     manager->now_ = nullptr;
-    unload([&](SceneRootComponent&) { return true; });
+    unload([&](SceneRootComponent& root) {
+        root.gameObject().root().isActive(false); // nobody goes on, now that all questions are dropped
+        return true;
+    });
 }
 }

@@ -95,7 +95,13 @@ std::vector<PtrBase*> CommonUI::createdWindows() {
             &masterProfileComp,
             &missionListDlgComp};
 }
+// What is hidden in the middle of its way tells that it has arrived. Here nobody may hear it any more.
+static void silence(const GameObject& windows) {
+    for (auto dialog : windows.allBelow<BaseDialog>())
+        if (dialog->IsBusy()) dialog->Close(nullptr);
+}
 void CommonUI::Reboot() {
+    silence(gameObject());
     for (auto dialog : {&warningDialog, &errorDialog, &retryDialog, &retryBootDialog, &dataUpdateDialog})
         (*dialog)->Init();
     dummyErrorSelectDialog->Init();
@@ -105,15 +111,21 @@ void CommonUI::Reboot() {
     maskFade->Reboot();
 }
 void CommonUI::dropWindows() {
-    commonConfirmDialog->Init();
-    notifiDialog->Init();
-    popupMessageDialog->Init();
-    detailInfoDialog->Init();
+    auto drop = [](auto& dialog) {
+        silence(dialog->gameObject());
+        dialog->Init();
+    };
+    drop(commonConfirmDialog);
+    drop(notifiDialog);
+    drop(popupMessageDialog);
+    drop(detailInfoDialog);
+    drop(tutorialBigDialog);
+    drop(tutorialNotificationMessage);
+    drop(movieConfirmDialog);
+    drop(linkConfirmDialog);
+    if (tutorialArrowMenu->IsBusy()) tutorialArrowMenu->Close(nullptr);
     tutorialArrowMenu->Init();
-    tutorialBigDialog->Init();
-    tutorialNotificationMessage->Init();
-    movieConfirmDialog->Init();
-    linkConfirmDialog->Init();
+    silence(*baseMount);
     for (auto window : createdWindows()) *window = PtrBase();
     for (auto window : std::vector(baseMount->children())) destroy(window); // they and all else that was made there
 }
