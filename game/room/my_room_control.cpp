@@ -138,7 +138,7 @@ void MyRoomControl::Close() {
     if (!isHeld() && page()) run(leave(), "way");
 }
 void MyRoomControl::OnClickBack() {
-    if (isHeld() || NetworkManager::CommunicationIsBusy()) return;
+    if (isHeld()) return;
     SoundManager::playSystemSe(SystemSeKind::CANCEL);
     if (!get<MyRoomDisplay>()->isWhole()) return get<MyRoomDisplay>()->setDefSvtPos();
     if (!page()) return void(MeridelSceneManager::transitionScene(SceneList::Type::Terminal));
