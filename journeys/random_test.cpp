@@ -7,6 +7,7 @@
 #include "engine/core/random.h"
 #include "engine/core/world.h"
 #include "engine/scene/graph.h"
+#include "engine/view/graphics.h"
 #include "engine/view/screen.h"
 #include "engine/view/window.h"
 #include "game/boot/management_manager.h"
@@ -18,92 +19,11 @@
 #include <random>
 
 namespace journeys {
+struct RandomPlayer;
 struct Place {
     const char* name;
-    void (*enter)(Journey&);
+    void (*enter)(RandomPlayer&);
 };
-static const Place places[] = {
-    {"Hub", [](Journey&) {}},
-    {"Map", [](Journey& player) { Hub(player).chooseBoard(100); }},
-    {"Trials", [](Journey& player) { Hub(player).chooseBoard(9999); }},
-    {"Supports", [](Journey& player) { Hub(player).enterFirstQuest(), player.waitForScene("FollowerScene"); }},
-    {"QuestParty", [](Journey& player) { Hub(player).enterFirstQuest(), Hub(player).chooseSupport(); }},
-    {"Story", [](Journey& player) { Hub(player).startFirstQuest(); }},
-    {"Troupe",
-     [](Journey& player) {
-         Hub(player).chooseBoard(9999), Hub(player).chooseBoard(93), Hub(player).chooseQuest(93000002);
-         player.tap("開始"), player.see("messageManager/touchPress");
-     }},
-    {"Battle",
-     [](Journey& player) {
-         if (Hub(player).startFirstQuest()) player.skipStory(), Fighter{player};
-     }},
-    {"Menu", [](Journey& player) { player.tap("menuButton"); }},
-    {"Presents", [](Journey& player) { player.tap("PlayerStatus/gift"), player.see("UserPresentListViewObject"); }},
-    {"Missions", [](Journey& player) { player.tap("PlayerStatus/mission"), player.see("missionListViewManager"); }},
-    {"Formation", [](Journey& player) { player.tap("menuButton"), player.tap("編隊"); }},
-    {"Cards",
-     [](Journey& player) {
-         player.tap("menuButton"), player.tap("編隊"), player.tap("svtListBtn");
-         player.waitForScene("ServantListScene");
-     }},
-    {"Shop", [](Journey& player) { player.tap("menuButton"), player.tap("商店"), player.waitForScene("ShopScene"); }},
-    {"Festival", [](Journey& player) { Hub(player).chooseEvent(0); }},
-    {"Towers", [](Journey& player) { Hub(player).chooseEvent(1); }},
-    {"Summons",
-     [](Journey& player) { player.tap("menuButton"), player.tap("召喚"), player.waitForScene("SummonScene"); }},
-    {"Strengthening",
-     [](Journey& player) {
-         player.tap("menuButton"), player.tap("強化");
-         player.waitForScene("CombineScene");
-     }},
-    {"Outfits",
-     [](Journey& player) {
-         Hub(player).enterFirstQuest(), Hub(player).chooseSupport(), player.tap("裝束"),
-             player.waitForScene("MasterFormationScene");
-     }},
-    {"Storage",
-     [](Journey& player) {
-         player.tap("menuButton"), player.tap("編隊"), player.tap("保管庫"), player.waitForScene("WarehouseScene");
-     }},
-    {"SupportDecks",
-     [](Journey& player) {
-         player.tap("menuButton"), player.tap("編隊"), player.tap("支援編成"),
-             player.waitForScene("SupportSelectScene");
-     }},
-    {"Sales",
-     [](Journey& player) {
-         player.tap("menuButton"), player.tap("商店"), player.waitForScene("ShopScene"), player.tap("夥伴道別");
-     }},
-    {"Friends",
-     [](Journey& player) {
-         player.tap("menuButton"), player.tap("menuList/buttonList6"), player.waitForScene("FriendScene");
-     }},
-    {"Room",
-     [](Journey& player) { player.tap("menuButton"), player.tap("個人室"), player.waitForScene("MyRoomScene"); }},
-    {"Archive",
-     [](Journey& player) {
-         player.tap("menuButton"), player.tap("個人室"), player.waitForScene("MyRoomScene");
-         player.tap("資料室"), player.see("主線劇情");
-     }},
-    {"Music",
-     [](Journey& player) {
-         player.tap("menuButton"), player.tap("個人室"), player.waitForScene("MyRoomScene");
-         player.tap("音樂播放"), player.see("SoundPlayerListViewObject");
-     }},
-    {"Stones",
-     [](Journey& player) {
-         player.tap("menuButton"), player.tap("商店"), player.waitForScene("ShopScene"), player.tap("購買星晶石");
-     }},
-    {"Recovery", [](Journey& player) { player.tap("PlayerStatus/mApRecoverBtnSp"); }},
-    {"Desk",
-     [](Journey& player) {
-         game::MeridelSceneManager::transitionScene(game::SceneList::Type::DebugTest);
-         player.waitForScene("DebugTestScene");
-     }},
-    {"Title", [](Journey& player) { player.restart(), player.wait(3); }},
-};
-
 struct RandomPlayer : Everyday, testing::WithParamInterface<Place> {
     std::mt19937 dice{uint32_t(std::hash<std::string>()(GetParam().name)) + setting("WALK_SEED", 1)};
     std::vector<std::string> steps;
@@ -122,6 +42,7 @@ struct RandomPlayer : Everyday, testing::WithParamInterface<Place> {
         return value ? uint32_t(std::atoi(value)) : usual;
     }
     uint32_t roll(uint32_t sides) { return uint32_t(dice() % sides); }
+    std::string one(std::initializer_list<const char*> names) { return names.begin()[roll(uint32_t(names.size()))]; }
     Vec2 somewhere() { return {float(roll(1024)) - 512, float(roll(576)) - 288}; }
     // While the hub's list waits for the player, its map must stand where that makes sense; on its way it may differ.
     void checkHub() {
@@ -223,6 +144,24 @@ struct RandomPlayer : Everyday, testing::WithParamInterface<Place> {
         }
     }
 
+    // What the hub offers, but for banners that come and go.
+    std::set<std::string> hub() {
+        std::set<std::string> found;
+        for (auto o : touchable())
+            if (auto path = o->path(); path.find("(Clone)") == path.npos) found.insert(path);
+        return found;
+    }
+
+    void expectHub(const std::set<std::string>& home) {
+        std::string told;
+        auto now = hub();
+        for (auto& path : now)
+            if (!home.contains(path)) told += "\nnew: " + path;
+        for (auto& path : home)
+            if (!now.contains(path)) told += "\nmissing: " + path;
+        if (!told.empty()) fail("the hub isn't as it was" + told);
+    }
+
     // ---- what happens to him
     void beCalled() {
         note("is called");
@@ -234,6 +173,7 @@ struct RandomPlayer : Everyday, testing::WithParamInterface<Place> {
         world().appFocus(true);
     }
     void turn() {
+        if (graphics().isOpen()) return; // pictures keep the shape of their window
         static constexpr std::pair<int32_t, int32_t> sizes[] = {{1024, 576}, {640, 360}, {2400, 1080}, {1024, 768}};
         auto [wide, high] = sizes[roll(4)];
         note("turns the screen to " + std::to_string(wide) + "x" + std::to_string(high));
@@ -292,32 +232,153 @@ struct RandomPlayer : Everyday, testing::WithParamInterface<Place> {
         frames(patience < 4 ? patience : patience < 7 ? roll(12) : roll(40));
         checkHub();
         if (!errors.empty()) fail("an error was logged: " + errors);
+        for (auto wrong : {"表示エラー", "畫面無法開啟", "System.", "{0}"})
+            if (sees(wrong)) fail(std::string("nobody should read: ") + wrong);
     }
+};
+
+static const Place places[] = {
+    {"Hub", [](RandomPlayer&) {}},
+    {"Map", [](RandomPlayer& player) { Hub(player).chooseBoard(100); }},
+    {"Trials", [](RandomPlayer& player) { Hub(player).chooseBoard(9999); }},
+    {"Supports", [](RandomPlayer& player) { Hub(player).enterFirstQuest(), player.waitForScene("FollowerScene"); }},
+    {"QuestParty", [](RandomPlayer& player) { Hub(player).enterFirstQuest(), Hub(player).chooseSupport(); }},
+    {"Story", [](RandomPlayer& player) { Hub(player).startFirstQuest(); }},
+    {"Troupe",
+     [](RandomPlayer& player) {
+         Hub(player).chooseBoard(9999), Hub(player).chooseBoard(93), Hub(player).chooseQuest(93000002);
+         player.tap("開始"), player.see("messageManager/touchPress");
+     }},
+    {"Battle",
+     [](RandomPlayer& player) {
+         if (Hub(player).startFirstQuest()) player.skipStory(), Fighter{player};
+     }},
+    {"Menu", [](RandomPlayer& player) { player.tap("menuButton"); }},
+    {"Presents",
+     [](RandomPlayer& player) { player.tap("PlayerStatus/gift"), player.see("UserPresentListViewObject"); }},
+    {"Missions",
+     [](RandomPlayer& player) { player.tap("PlayerStatus/mission"), player.see("missionListViewManager"); }},
+    {"Formation", [](RandomPlayer& player) { player.tap("menuButton"), player.tap("編隊"); }},
+    {"Cards",
+     [](RandomPlayer& player) {
+         player.tap("menuButton"), player.tap("編隊"), player.tap("svtListBtn");
+         player.waitForScene("ServantListScene");
+     }},
+    {"Shop",
+     [](RandomPlayer& player) { player.tap("menuButton"), player.tap("商店"), player.waitForScene("ShopScene"); }},
+    {"Festival", [](RandomPlayer& player) { Hub(player).chooseEvent(0); }},
+    {"Towers", [](RandomPlayer& player) { Hub(player).chooseEvent(1); }},
+    {"Summons",
+     [](RandomPlayer& player) { player.tap("menuButton"), player.tap("召喚"), player.waitForScene("SummonScene"); }},
+    {"Strengthening",
+     [](RandomPlayer& player) {
+         player.tap("menuButton"), player.tap("強化");
+         player.waitForScene("CombineScene");
+     }},
+    {"Outfits",
+     [](RandomPlayer& player) {
+         Hub(player).enterFirstQuest(), Hub(player).chooseSupport(), player.tap("裝束"),
+             player.waitForScene("MasterFormationScene");
+     }},
+    {"Storage",
+     [](RandomPlayer& player) {
+         player.tap("menuButton"), player.tap("編隊"), player.tap("保管庫"), player.waitForScene("WarehouseScene");
+     }},
+    {"SupportDecks",
+     [](RandomPlayer& player) {
+         player.tap("menuButton"), player.tap("編隊"), player.tap("支援編成"),
+             player.waitForScene("SupportSelectScene");
+     }},
+    {"Sales",
+     [](RandomPlayer& player) {
+         player.tap("menuButton"), player.tap("商店"), player.waitForScene("ShopScene"), player.tap("夥伴道別");
+     }},
+    {"Friends",
+     [](RandomPlayer& player) {
+         player.tap("menuButton"), player.tap("menuList/buttonList6"), player.waitForScene("FriendScene");
+     }},
+    {"Room",
+     [](RandomPlayer& player) { player.tap("menuButton"), player.tap("個人室"), player.waitForScene("MyRoomScene"); }},
+    {"Archive",
+     [](RandomPlayer& player) {
+         player.tap("menuButton"), player.tap("個人室"), player.waitForScene("MyRoomScene");
+         player.tap("資料室"), player.see("主線劇情");
+     }},
+    {"Music",
+     [](RandomPlayer& player) {
+         player.tap("menuButton"), player.tap("個人室"), player.waitForScene("MyRoomScene");
+         player.tap("音樂播放"), player.see("SoundPlayerListViewObject");
+     }},
+    {"Stones",
+     [](RandomPlayer& player) {
+         player.tap("menuButton"), player.tap("商店"), player.waitForScene("ShopScene"), player.tap("購買星晶石");
+     }},
+    {"Recovery", [](RandomPlayer& player) { player.tap("PlayerStatus/mApRecoverBtnSp"); }},
+    {"Board", [](RandomPlayer& player) { Hub(player).chooseBoard(102); }},
+    {"Box",
+     [](RandomPlayer& player) {
+         Hub(player).chooseEvent(0);
+         player.readHelps();
+         player.chooseTab("tabs2");
+     }},
+    {"Growth",
+     [](RandomPlayer& player) {
+         player.openMenu();
+         player.openPanel(player.one({"夥伴強化", "技能強化", "等級突破", "靈階提升", "羈絆突破", "奧義強化",
+                                      "裝備強化", "刻印裝著", "指令卡強化", "開放服裝"}));
+         player.readHelps();
+         if (player.tapIfOpen("選擇夥伴")) player.wait(1), player.tapIfOpen("servantFaceIcon");
+     }},
+    {"RoomPages",
+     [](RandomPlayer& player) {
+         player.enterRoom();
+         player.tap(player.one({"entry2", "entry3", "entry4", "entry5", "entry6", "entry7", "entry8", "entry9"}));
+     }},
+    {"Desk",
+     [](RandomPlayer& player) {
+         game::MeridelSceneManager::transitionScene(game::SceneList::Type::DebugTest);
+         player.waitForScene("DebugTestScene");
+     }},
+    {"Title", [](RandomPlayer& player) { player.restart(), player.wait(3); }},
 };
 
 INSTANTIATE_TEST_SUITE_P(Everywhere, RandomPlayer, testing::ValuesIn(places),
                          [](auto& test) { return std::string(test.param.name); });
+// What he owns after some weeks. With WALK_SEED=2 he is as rich as can be, with 3 he has nothing left.
+static void growOld(server::Player& player, std::string_view place) {
+    auto add = [&](const char* table, const char* column, int64_t kind, int64_t lv) {
+        player.add(table, server::Row::of({{column, kind},
+                                           {"lv", lv},
+                                           {"exp", 0},
+                                           {"limitCount", lv % 4},
+                                           {"hp", 1000 + lv},
+                                           {"atk", 900 + lv},
+                                           {"createdAt", 1}}));
+    };
+    for (int64_t i = 0; i < 60; ++i) {
+        add("userSvt", "svtId", 100100 + i % 12 * 100, 1 + i);
+        add("userSvt", "svtId", 9400010 + i % 4 * 10, 1 + i % 20);
+        add("userCommandCode", "commandCodeId", 8400010 + i % 3 * 10, 1);
+    }
+    player.put("userQuest", server::Row::of({{"questId", 1000010}, {"questPhase", 1}, {"clearNum", 1}}));
+    player.put("userItem", server::Row::of({{"itemId", 8001}, {"num", 300}})); // from the festival
+    if (RandomPlayer::setting("WALK_SEED", 1) % 3 == 1) return;
+    bool isRich = RandomPlayer::setting("WALK_SEED", 1) % 3 == 2;
+    auto user = player.edit("userGame");
+    for (auto column : {"qp", "mana", "rarePri"}) user.set(column, isRich ? 999999999 : 0);
+    for (auto column : {"freeStone", "stone"}) user.set(column, isRich ? 999999 : 0);
+    static const std::set<std::string_view> takesCards{"Summons", "Presents", "Shop", "Festival", "Box"};
+    if (isRich && takesCards.contains(place)) user.set("svtKeep", 60), user.set("svtEquipKeep", 60);
+    for (auto item : {201, 202, 203, 302, 303, 304, 305, 1000, 7999, 8001})
+        player.put("userItem", server::Row::of({{"itemId", item}, {"num", isRich ? 999999999 : 0}}));
+}
+
 TEST_P(RandomPlayer, AlwaysFindsBackToTheHub) {
     seedRandom(1);
     enterHub();
-    become([](server::Player& player) { // as after some weeks
-        auto add = [&](const char* table, const char* column, int64_t kind, int64_t lv) {
-            player.add(table, server::Row::of({{column, kind},
-                                               {"lv", lv},
-                                               {"exp", 0},
-                                               {"limitCount", lv % 4},
-                                               {"hp", 1000 + lv},
-                                               {"atk", 900 + lv},
-                                               {"createdAt", 1}}));
-        };
-        for (int64_t i = 0; i < 60; ++i) {
-            add("userSvt", "svtId", 100100 + i % 12 * 100, 1 + i);
-            add("userSvt", "svtId", 9400010 + i % 4 * 10, 1 + i % 20);
-            add("userCommandCode", "commandCodeId", 8400010 + i % 3 * 10, 1);
-        }
-        player.put("userItem", server::Row::of({{"itemId", 8001}, {"num", 300}})); // from the festival
-        player.put("userQuest", server::Row::of({{"questId", 1000010}, {"questPhase", 1}, {"clearNum", 1}}));
-    });
+    become([](server::Player& player) { growOld(player, GetParam().name); });
+    wait(1);
+    auto home = hub();
     for (uint32_t visit = 0; visit < 3; ++visit) {
         steps.push_back(std::string("-- to ") + GetParam().name);
         GetParam().enter(*this);
@@ -325,6 +386,7 @@ TEST_P(RandomPlayer, AlwaysFindsBackToTheHub) {
         slowness = visit * 20;
         server.delay(std::chrono::milliseconds(visit * 3));
         for (uint32_t i = 0, count = setting("WALK_STEPS", 40); i < count && !Window::isClosing(); ++i) step();
+        showNow(std::string(GetParam().name) + std::to_string(visit));
         frames(3);                       // until he has lifted his finger
         if (Window::isClosing()) return; // he ended the game
         slowness = 0;
@@ -333,6 +395,8 @@ TEST_P(RandomPlayer, AlwaysFindsBackToTheHub) {
         returnToHub();
         wait(2); // what he tapped last may only open now
         returnToHub();
+        wait(1);
+        expectHub(home);
         expectNothingMissed("back from a visit");
         if (!errors.empty()) fail("an error was logged: " + errors);
     }
