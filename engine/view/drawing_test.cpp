@@ -9,7 +9,9 @@
 #include "engine/view/particles.h"
 #include "engine/view/test_finger.h"
 #include "engine/view/texture_widget.h"
+#include <SDL.h>
 #include <gtest/gtest.h>
+#include <thread>
 
 using namespace engine;
 
@@ -80,6 +82,33 @@ TEST_F(Drawing, ARestingScreenDrawsAndAllocatesNothing) {
     EXPECT_EQ(graphics().secondsInside(), inside);
     demo.getBelow<DemoRoot>()->OnClickCancel();
     frames(1);
+    EXPECT_GT(graphics().secondsInside(), inside);
+}
+
+TEST_F(Drawing, AMinimizedGameStandsStillUntilItIsSeenAgain) {
+    auto happens = [](uint32_t type, uint8_t what = 0) {
+        SDL_Event event{.window = {.type = type, .event = what}};
+        SDL_PushEvent(&event);
+    };
+    auto& shown = picture(scene, plain({255, 0, 0, 255}), {}, {1024, 576});
+    frames(2);
+    happens(SDL_WINDOWEVENT, SDL_WINDOWEVENT_MINIMIZED);
+    frames(1);
+    auto time = world().clock.time;
+    auto frame = world().clock.frame;
+    double inside = graphics().secondsInside();
+    shown.colour({0, 0, 1, 1});
+    std::jthread player([=] {
+        std::this_thread::sleep_for(std::chrono::milliseconds(350));
+        happens(SDL_QUIT);
+    });
+    Window::run();
+    EXPECT_EQ(world().clock.time, time);
+    EXPECT_LE(world().clock.frame, frame + 6);
+    EXPECT_EQ(graphics().secondsInside(), inside);
+    happens(SDL_WINDOWEVENT, SDL_WINDOWEVENT_RESTORED);
+    frames(1);
+    EXPECT_GT(world().clock.time, time);
     EXPECT_GT(graphics().secondsInside(), inside);
 }
 

@@ -31,12 +31,15 @@ void Window::open(int32_t width, int32_t height, const std::string& title) {
         graphics().open(width, height, title);
     }
     isClosing_ = false;
+    isSeen_ = true;
     world().input = [] {
         readEvents();
         Input::nextFrame();
         Pointer::process();
     };
-    world().draw = [] { Canvas::shared().draw(); };
+    world().draw = [] {
+        if (isSeen_) Canvas::shared().draw();
+    };
     SDL_StopTextInput();
 }
 void Window::close() {
@@ -120,12 +123,19 @@ void Window::readEvents() {
                 Input::releaseAll();
                 world().appFocus(false);
                 break;
-            case SDL_WINDOWEVENT_MINIMIZED: world().appPause(true); break;
-            case SDL_WINDOWEVENT_RESTORED: world().appPause(false); break;
+            case SDL_WINDOWEVENT_HIDDEN:
+            case SDL_WINDOWEVENT_MINIMIZED: isSeen(false); break;
+            case SDL_WINDOWEVENT_SHOWN:
+            case SDL_WINDOWEVENT_MAXIMIZED:
+            case SDL_WINDOWEVENT_RESTORED: isSeen(true); break;
             }
             break;
         }
     }
+}
+
+void Window::isSeen(bool on) {
+    if (std::exchange(isSeen_, on) != on) world().appPause(!on);
 }
 
 static int64_t deviceUptime() { // asleep or not
@@ -143,10 +153,11 @@ void Window::run() {
         double seconds = std::min(std::chrono::duration<double>(now - last).count(), 0.25);
         last = now;
         world().clock.date(bootDate + deviceUptime()); // whoever turns the device's clock meanwhile changes nothing
-        world().frame(seconds);
+        world().frame(isSeen_ ? seconds : 0);
         graphics().show();
-        std::this_thread::sleep_until(now + std::chrono::duration_cast<Clock::duration>(
-                                                std::chrono::duration<double>(1.0 / std::max(frameRate_, 1))));
+        bool isResting = !isSeen_ && !world().clock.isHeld(); // nothing is on its way
+        std::this_thread::sleep_until(now + std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(
+                                                isResting ? 0.1 : 1.0 / std::max(frameRate_, 1))));
     }
     world().appQuit();
 }

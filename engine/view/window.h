@@ -16,14 +16,15 @@ public:
 
     static int32_t frameRate() { return frameRate_; } // frames a second that are aimed at
     static void frameRate(int32_t n) { frameRate_ = n; }
-    static void run(); // frames in real time until it closes
+    static void run(); // frames in real time until it closes; unseen, the game stands still, and only requests go on
 
     // A frame of a stepped clock. While something outside is on its way the clock stands still.
     static void step(double seconds);
 
 private:
     static void readEvents();
-    static inline bool isClosing_ = false;
+    static void isSeen(bool on); // neither minimized nor in the background
+    static inline bool isClosing_ = false, isSeen_ = true;
     static inline int32_t frameRate_ = 60;
 };
 }
