@@ -202,18 +202,24 @@ struct Measured : Meter {
 
     // As on a player's device: in real time, with a frame each sixtieth of a second. In percent of a core, again
     // without OpenGL's own calls: the software renderer's would be the graphics chip's.
-    double loadAtRest() {
+    void rest(const char* screen) {
         using Clock = std::chrono::steady_clock;
-        constexpr auto Length = std::chrono::seconds(5);
-        auto start = Clock::now();
+        constexpr int32_t Frames = 300;
+        wait(3); // until what moves has come to rest
         auto time = [] { return processorTime() - graphics().secondsInside() * 1e3; };
+        auto start = Clock::now();
         auto used = time();
-        for (auto next = start; next < start + Length;) {
+        int32_t pictures = 0;
+        for (int32_t i = 1; i <= Frames; ++i) {
+            auto inside = graphics().secondsInside();
             world().frame(1.0 / 60);
             graphics().show();
-            std::this_thread::sleep_until(next += std::chrono::microseconds(16667));
+            pictures += graphics().secondsInside() > inside;
+            std::this_thread::sleep_until(start + i * std::chrono::microseconds(16667));
         }
-        return (time() - used) / 10 / std::chrono::duration<double>(Clock::now() - start).count();
+        double passed = std::chrono::duration<double>(Clock::now() - start).count();
+        std::printf("%-24s at rest %5.2f %% of a core, %2.0f pictures a second\n", screen,
+                    (time() - used) / 10 / passed, pictures / passed);
     }
 };
 
@@ -259,9 +265,55 @@ TEST_F(Measured, Hub) {
     open();
     awaitTitle();
     signIn();
-    measure("hub at rest", [&] { wait(5); });
-    std::printf("at rest it takes %.1f %% of a core; %ld MB are programs and files\n", loadAtRest(),
-                long(memory("RssFile:")));
+    measure("hub", [&] { wait(5); });
+    rest("hub");
+    std::printf("%ld MB are programs and files\n", long(memory("RssFile:")));
+}
+
+// Where a player looks and does nothing, a screen may take 1 % of a core.
+TEST_F(Measured, Rest) {
+    open();
+    awaitTitle();
+    rest("title");
+    signIn();
+    rest("hub");
+    tap("menuButton");
+    rest("its menu");
+    tap("編隊");
+    waitForScene("FormationScene");
+    rest("formation");
+    tap("svtListBtn");
+    waitForScene("ServantListScene");
+    rest("servants");
+    returnToHub();
+    openShop();
+    rest("shop");
+    returnToHub();
+    openSummons();
+    rest("summons");
+    returnToHub();
+    tap("menuButton");
+    tap("個人室");
+    waitForScene("MyRoomScene");
+    rest("room");
+    returnToHub();
+    Hub hub(*this);
+    hub.chooseBoard(100);
+    rest("map");
+    hub.choosePlace(10001);
+    hub.chooseQuest(1000001);
+    waitForScene("FollowerScene");
+    rest("supports");
+    hub.chooseSupport();
+    rest("party");
+    tap("partyStartButton");
+    see("messageManager/touchPress");
+    rest("story");
+    skipStory();
+    Fighter fighter(*this);
+    rest("battle");
+    fighter.openCards();
+    rest("its cards");
 }
 
 // A device that has the game already: it starts, and goes on from the title.
