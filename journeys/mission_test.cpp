@@ -46,14 +46,16 @@ TEST_F(Journey, AMissionsRewardIsFetched) {
     tap("常駐");
     wait(1);
     show("missions_extra");
-    tap("通關「黑龍之影」"); // brings something that has a show of its own
-    see("獲得 晨星之盞 x1");
+    tap("通關「黑龍之影」"); // brings somebody, and something that has a show of its own
+    auto meet = [&] {
+        if (sees("獲得 晨星之盞 x1")) return true;
+        if (!tapIfOpen("ServantStatusDialog/backBtnBgSprite")) tapAt({0, -200});
+        return false;
+    };
+    waitUntil(meet, "the end of what he says");
     wait(1);
     show("mission_rare");
     tapAt({0, -200});
-    see("MissionRewardGetDialog");
-    wait(0.5);
-    tap("MissionRewardGetDialog/closeButton");
     tap("通關「啟程」"); // what it will bring
     wait(1);
     show("mission_gift");

@@ -63,6 +63,28 @@ TEST_F(Presents, AreReceivedOneByOneAndAllTogether) {
     waitUntil([&] { return canTouch("QuestBoardListViewObject"); }, "the hub");
 }
 
+TEST_F(Presents, ANewcomerHasHisSay) {
+    enterHub();
+    become([](server::Player& player) {
+        player.add("userPresentBox", server::Row::of({{"receiveUserId", player.id()},
+                                                      {"message", ""},
+                                                      {"fromType", 1},
+                                                      {"giftType", 1},
+                                                      {"objectId", 100300},
+                                                      {"num", 1},
+                                                      {"flag", 4},
+                                                      {"createdAt", 1}}));
+    });
+    lookInside();
+    tap("蒼槍騎士 ×1");
+    auto meet = [&] {
+        if (canTouch("UserPresentListViewObject")) return true;
+        if (!tapIfOpen("ServantStatusDialog/backBtnBgSprite")) tapAt({0, -200});
+        return false;
+    };
+    waitUntil(meet, "the box");
+}
+
 TEST_F(Presents, TheBackKeyLeadsFromANewCardToTheBox) {
     openBox();
     tap("赤之刻印 ×1");

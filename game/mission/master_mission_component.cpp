@@ -49,7 +49,7 @@ CALLABLE(MasterMissionComponent, OnClickDailyTab, OnClickWeeklyTab, OnClickExtra
          OnClickShopBtn, OnClickHelp)
 
 static constexpr float FadeTime = MeridelSceneManager::DEFAULT_FADE_TIME;
-static constexpr int32_t HeaderDepth = 80;
+static constexpr int32_t HeaderDepth = 51;
 using Kept = EventRewardSaveData;
 
 // ---- coming and going
@@ -88,7 +88,7 @@ Task MasterMissionComponent::begin() {
     titleInfo->setTitleInfo(nullptr, TitleInfoControl::BackKind::BACK, TitleInfoControl::TitleKind::MASTER_MISSION);
     titleInfo->changeTitleInfo(true, TitleInfoControl::TitleKind::MASTER_MISSION, 0);
     titleInfo->setDepth(HeaderDepth);
-    titleInfo->setBackBtnDepth(HeaderDepth + 2);
+    titleInfo->setBackBtnDepth(HeaderDepth + 1);
     titleInfo->SetBackBtnAct(whileAlive([this] { OnClickBack(); }));
     AndroidBackKeyManager::AddBackBtn(gameObject(), "TitleInfo/backBtn/backBtnBgSprite");
     missionListViewManager->onReceive = whileAlive([this](const Ref<EventMissionEntity>& mission) {

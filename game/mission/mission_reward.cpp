@@ -30,7 +30,8 @@ bool isFood(const GiftEntity& gift) {
     return servant && (SvtType::IsCombineMaterial(SvtType::Type(servant->type)) ||
                        SvtType::IsStatusUp(SvtType::Type(servant->type)));
 }
-std::string_view refusal(const EventMissionEntity& mission) { // a text's key, when the present box can't take the reward
+// A text's key, when the present box can't take the reward.
+std::string_view refusal(const EventMissionEntity& mission) {
     if (RewardType::Type::GIFT != mission.rewardType) return {};
     auto gift = table<GiftMaster>().getDataById(mission.giftId);
     if (!gift || !isFood(*gift)) return {};
@@ -40,7 +41,7 @@ std::string_view refusal(const EventMissionEntity& mission) { // a text's key, w
     return {};
 }
 Ref<ItemEntity> toldItem(const GiftEntity& gift) { // the others have a show of their own
-    if (!Gift::IsItem(gift.type) || gift.objectId == BalanceConfig::LvExceedItemId ||
+    if (!Gift::IsItem(gift.type) || Gift::IsEquip(gift.type) || gift.objectId == BalanceConfig::LvExceedItemId ||
         gift.objectId == BalanceConfig::FriendShipExceedItemId)
         return nullptr;
     return table<ItemMaster>().getEntityFromId(gift.objectId);
@@ -85,8 +86,7 @@ Task receiveMissionReward(Ptr<GameObject> panel, Ref<EventMissionEntity> mission
     auto ui = CommonUI::Instance();
     if (auto why = refusal(*mission); !why.empty()) {
         co_await answer<Told>([&](auto tell) {
-            ui->OpenNotificationDialog({}, text(why), [tell] { tell(); },
-                                       {.depth = 150, .canMaskTouchClose = true});
+            ui->OpenNotificationDialog({}, text(why), [tell] { tell(); }, {.depth = 150, .canMaskTouchClose = true});
         });
         co_return;
     }

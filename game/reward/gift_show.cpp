@@ -1,6 +1,5 @@
 #include "game/reward/gift_show.h"
 #include "engine/core/answer.h"
-#include "engine/view/panel.h"
 #include "game/assets/asset_manager.h"
 #include "game/common/format_text.h"
 #include "game/hub/quest_clear_chain.h"
@@ -95,8 +94,6 @@ static Task showItem(Ptr<GameObject> parent, Ref<GiftEntity> gift) {
     Ptr<GameObject> object = parent ? createObject(seed, parent) : nullptr;
     if (auto action = object ? object->get<QuestRewardItemAction>() : nullptr) {
         action->Setup(reward);
-        auto ground = parent->get<Panel>();
-        for (auto panel : object->allBelow<Panel>()) panel->depth(panel->depth() + (ground ? ground->depth() : 0));
         co_await answer<Told>([&](auto tell) { action->Play(false, [tell] { tell(); }); });
     }
     if (object) destroy(object);

@@ -4,8 +4,8 @@
 //
 //     co_await showGifts(rewardPanel.get(), gifts, reply);
 //
-// The panel is shown meanwhile, holds the shows and keeps touches from what lies below. However it ends, the screen is
-// light again and the panel is gone.
+// The panel is shown meanwhile, holds the shows and keeps touches from what lies below; its depth is less than theirs,
+// which begin at 60, or nobody could touch them. However it ends, the screen is light again and the panel is gone.
 #include "engine/core/task.h"
 #include "game/reward/got_cards.h"
 
