@@ -176,6 +176,6 @@ TEST_F(Battle, GoesOnAfterTheGameWasClosed) {
     tap("CommonConfirmDialog/DecideButton");
     fighter.awaitTurn();
     EXPECT_EQ(fighter.turn(), turn);
-    EXPECT_EQ(turn, "共2回合");
+    EXPECT_EQ(turn, "第2回合");
 }
 }

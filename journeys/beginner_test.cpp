@@ -39,7 +39,7 @@ TEST_F(Beginner, IsLedThroughThePrologue) {
     tap("哨站的守衛");
     fight();
     tap("Spot_9902"); // where the next one waits
-    tap("奧義");
+    tap("雪坡的伏兵");
     fight();
     tap("menuButton"); // which is pointed at
     see("召喚");
@@ -62,7 +62,7 @@ TEST_F(Beginner, IsLedFromTheFirstSummonToTheParty) {
     wait(1);
     tap("buttonList3");
     waitForScene("SummonScene");
-    see("召喚第一位新夥伴吧");
+    see("召喚第一批新夥伴吧");
     wait(1);
     show("beginner-3-summon");
     tapAt({135, -176}); // ten at once wait for later
@@ -70,7 +70,7 @@ TEST_F(Beginner, IsLedFromTheFirstSummonToTheParty) {
     EXPECT_FALSE(sees("confirmDlgInfo"));
     tap("singlePayBtn");
     tap("cancelButton"); // he may think it over
-    see("召喚第一位新夥伴吧");
+    see("召喚第一批新夥伴吧");
     wait(1);
     tap("singlePayBtn");
     tap("decideButton");

@@ -12,7 +12,7 @@ struct BoardGame : Journey {
         tap("diceButton");
         tap("骰子");
         server.look([=](server::World&) { server::chance::seed(seed); });
-        tap("決定");
+        tap("確定");
     }
     void play(int32_t quest) {
         Hub hub(*this);

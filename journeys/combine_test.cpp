@@ -152,7 +152,7 @@ TEST_F(Strengthening, CodesGoOnCardsAndComeOff) {
             player.add("userCommandCode", server::Row::of({{"commandCodeId", kind}, {"createdAt", 1}}));
     });
     openMenu();
-    openPanel("刻印裝著");
+    openPanel("裝上刻印");
     show("combine_codes_empty");
     choose(100100, 1);
     see("請點選一張指令卡");
@@ -176,7 +176,7 @@ TEST_F(Strengthening, CodesGoOnCardsAndComeOff) {
     tap("CombineCommandCodeListMenu/servantFaceIcon");
     show("combine_codes_list");
     tap("decideButton");
-    see("裝著選擇的刻印");
+    see("裝上選擇的刻印");
     show("combine_codes_chosen");
     tap("combineBtn");
     see("請點選一張指令卡");

@@ -13,7 +13,7 @@ TEST_F(Journey, EveryButtonOfTheHubLeadsBack) {
         returnToHub();
     }
     tap("TerminalBannerComponent");
-    see("「星之祭」開催中"); // the news
+    see("「星之祭」舉辦中"); // the news
     returnToHub();
     tap("PlayerStatus/spellButton");
     see("體力全滿");

@@ -558,9 +558,9 @@ TEST_F(Everywhere, IsQuick) {
     visit("friends", [&] { returnToHub(), enter(), readWhatIsNew(); });
     visit("the shop", [&] { menu("商店", "ShopScene"); });
     visit("farewells", [&] {
-        for (int32_t turns = 0; !canTouch("夥伴道別") && turns < 12; ++turns)
+        for (int32_t turns = 0; !canTouch("出售夥伴與裝備") && turns < 12; ++turns)
             turns < 6 ? drag({200, 60}, {200, -120}) : drag({200, -120}, {200, 60}), wait(0.3);
-        tap("夥伴道別");
+        tap("出售夥伴與裝備");
         see("全部取消");
     });
     visit("summons", [&] { menu("召喚", "SummonScene"); });

@@ -151,7 +151,7 @@ TEST_F(Misfortune, CostsNothingTwice) {
         {"a sale",
          [this] {
              openShop();
-             Shop::choose("夥伴道別");
+             Shop::choose("出售夥伴與裝備");
              see("全部取消");
              wait(0.6);
              tapAt({-420, 40});
@@ -237,7 +237,7 @@ TEST_F(Misfortune, MakesNobodyGrowTwice) {
                     .isOnce = true};
     };
     auto nothingMore = [] {};
-    auto code = grow("刻印裝著", 100100, [this] { tap("commandCardList2"); });
+    auto code = grow("裝上刻印", 100100, [this] { tap("commandCardList2"); });
     code.watch = [this] { see("請點選一張指令卡"); };
     auto card = grow("指令卡強化", 100100, [this] { tap("commandCardList1"); });
     card.pay = "CommandCardExceedConfirmDialog/decideButton";
@@ -262,14 +262,14 @@ TEST_F(Misfortune, MakesNobodyGrowTwice) {
         card,
         {"a code on its card",
          [=, this] {
-             panel("刻印裝著");
+             panel("裝上刻印");
              Combiner::choose(100200);
              tap("commandCardList1");
              tap("選擇刻印");
              wait(1);
              tap("CombineCommandCodeListMenu/servantFaceIcon");
              tap("decideButton");
-             see("裝著選擇的刻印");
+             see("裝上選擇的刻印");
          },
          "combineBtn", always({}), [this] { see("請點選一張指令卡"); }, true},
         {"a costume",
@@ -404,7 +404,7 @@ TEST_F(Misfortune, TakesAndMovesNothingTwice) {
              tap("diceButton");
              tap("骰子");
          },
-         "決定", always({{304, -1}}), [this] { wait(4); }, true},
+         "確定", always({{304, -1}}), [this] { wait(4); }, true},
     };
     for (auto& deed : deeds) suffer(deed);
 }

@@ -35,7 +35,7 @@ TEST_F(Parties, AreChangedAndStored) {
     tap("partyCancelButton"); // asks first
     show("party-3-question");
     tap("取消");
-    tap("決定");
+    tap("確定");
     waitUntil([&] { return members() != before; }, "the stored party");
     std::swap(before[0], before[1]);
     EXPECT_EQ(members(), before);
@@ -69,7 +69,7 @@ TEST_F(Parties, WearWhatIsPicked) {
     show("party-7-equipment-chosen");
     tap("EquipGraphListMenu/DecideButton");
     seeNoMore("EquipGraphListMenu");
-    tap("決定");
+    tap("確定");
     auto deck = [] { return game::DataManager::getMasterData<game::UserDeckMaster>().getDeck(game::userId(), 1); };
     waitUntil([&] { return deck()->deckInfo->svts[0]->userSvtEquipIds[0] > 0; }, "the stored equipment");
 }

@@ -291,7 +291,7 @@ static const Place places[] = {
      }},
     {"Sales",
      [](RandomPlayer& player) {
-         player.tap("menuButton"), player.tap("商店"), player.waitForScene("ShopScene"), player.tap("夥伴道別");
+         player.tap("menuButton"), player.tap("商店"), player.waitForScene("ShopScene"), player.tap("出售夥伴與裝備");
      }},
     {"Friends",
      [](RandomPlayer& player) {
@@ -325,7 +325,7 @@ static const Place places[] = {
      [](RandomPlayer& player) {
          player.openMenu();
          player.openPanel(player.one({"夥伴強化", "技能強化", "等級突破", "靈階提升", "羈絆突破", "奧義強化",
-                                      "裝備強化", "刻印裝著", "指令卡強化", "開放服裝"}));
+                                      "裝備強化", "裝上刻印", "指令卡強化", "開放服裝"}));
          player.readHelps();
          if (player.tapIfOpen("選擇夥伴")) player.wait(1), player.tapIfOpen("servantFaceIcon");
      }},

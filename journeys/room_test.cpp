@@ -220,7 +220,7 @@ TEST_F(Room, WhatTheMakersSay) {
     enterRoom();
     tap("公告與說明");
     tap("notices/news");
-    see("「星之祭」開催中");
+    see("「星之祭」舉辦中");
     see("1/2");
     wait(1);
     show("news");

@@ -44,7 +44,7 @@ struct Rules : Journey {
         seeNoMore("partyServantListViewManager");
     }
     void store() {
-        tap("決定");
+        tap("確定");
         see("partyStartButton");
     }
     Side fight() {
@@ -135,7 +135,7 @@ TEST_F(Rules, APartyTravelsLight) {
     hub.chooseSupport();
     read(1);
     tap("partyStartButton");
-    see("隊伍不符合任務條件。\n稀有度4以下");
+    see("隊伍不符合關卡條件。\n稀有度4以下");
     tap("operationConfirmDeckMenu/closeButton");
     put(2, Archer);
     store();

@@ -30,8 +30,8 @@ struct Sales : Journey {
         tap("menuButton");
         tap("商店");
         waitForScene("ShopScene");
-        for (int32_t turns = 0; !canTouch("夥伴道別") && turns < 6; ++turns) drag({200, -120}, {200, 60}), wait(0.3);
-        tap("夥伴道別");
+        for (int32_t turns = 0; !canTouch("出售夥伴與裝備") && turns < 6; ++turns) drag({200, -120}, {200, 60}), wait(0.3);
+        tap("出售夥伴與裝備");
         see("全部取消");
         wait(0.6);
     }
@@ -83,7 +83,7 @@ TEST_F(Sales, ManyAreSoldAtOnceAndBringWhatTheWindowSaid) {
     tap("servantSellConfirmMenu/closeButton");
     wait(0.5);
     pressBack(); // into the shop's menu
-    see("夥伴道別");
+    see("出售夥伴與裝備");
     returnToHub();
 }
 

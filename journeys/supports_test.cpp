@@ -74,7 +74,7 @@ TEST_F(Supports, AreChosenAndStored) {
     show("supports-4-question");
     pressBack();
     seeNoMore("CancelConfirmMenu");
-    tap("決定");
+    tap("確定");
     waitUntil([&] { return lent(8) > 0; }, "the stored servant");
     EXPECT_TRUE(worn(0) == 0 && worn(8) == 0 && worn(1) > 0);
 
@@ -112,25 +112,25 @@ TEST_F(Supports, DecksAreNamedCopiedAndEmptied) {
     wait(0.4);
     show("supports-5-empty");
     tap("SupportSelectConfirmDeckMenu/decideButton");
-    tap("決定"); // nobody would be left
+    tap("確定"); // nobody would be left
     see("沒有夥伴");
     wait(0.4);
     show("supports-6-nobody");
     pressBack();
     choose(1);
     server.refuseNext("stay", "", "伺服器拒絕了");
-    tap("決定");
+    tap("確定");
     tap("warningDialog/CloseButton");
-    tap("決定"); // what was refused can be sent again
+    tap("確定"); // what was refused can be sent again
     waitUntil([&] { return lent(1, 2) > 0 && lent(0, 2) == 0; }, "the second deck");
 
     tap("TitleInfo/backBtn"); // the deck that he looks at would serve
-    see("活動任務：");
+    see("活動關卡：");
     wait(0.4);
     show("supports-7-serving");
     pressBack();
     tap("fixMainQuestSupportDeckButton");
-    tap("決定");
+    tap("確定");
     waitForScene("FormationScene");
     EXPECT_EQ(serving(), 2);
     enterSupports();

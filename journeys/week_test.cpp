@@ -40,14 +40,14 @@ void Week::firstDay() {
     tap("哨站的守衛");
     fight();
     tap("Spot_9902");
-    tap("奧義");
+    tap("雪坡的伏兵");
     fight();
     tap("menuButton");
     see("在召喚中與新的夥伴相遇吧");
     dawdle();
     tap("buttonList3");
     waitForScene("SummonScene");
-    see("召喚第一位新夥伴吧");
+    see("召喚第一批新夥伴吧");
     dawdle();
     picture("summon");
     tap("singlePayBtn");
@@ -394,7 +394,7 @@ void Week::fifthDay() {
     tap("SupportServantListViewObject");
     seeNoMore("SupportServantSelectMenu");
     picture("supports");
-    tap("決定");
+    tap("確定");
     wait(1.5);
     tap("TitleInfo/backBtn");
     waitForScene("FormationScene");
@@ -474,7 +474,7 @@ void Week::sixthDay() {
 
     openShop();
     readHelps();
-    Shop::choose("夥伴道別");
+    Shop::choose("出售夥伴與裝備");
     see("全部取消");
     wait(0.6);
     weakestFirst();
@@ -508,7 +508,7 @@ void Week::sixthDay() {
     book.enter({{Book::Qp, -cost}});
     pressBack();
 
-    openPanel("刻印裝著");
+    openPanel("裝上刻印");
     readHelps();
     Combiner::choose(100100);
     see("請點選一張指令卡");

@@ -403,7 +403,7 @@ TEST_F(ActionsTest, KeepsakesTakeNoRoomInTheStorage) {
     for (auto id : keepsakes) EXPECT_NE(begin<StorageTakeinRequest>(Ids{id}), "ng");
     EXPECT_NE(begin<StorageTakeinRequest>(Ids{spare}), "ng");
     begin<StorageTakeinRequest>(Ids{equip});
-    expectRefusal("倉庫已滿");
+    expectRefusal("保管庫已滿");
     rules([](Call& call) {
         call.user().set("svtEquipKeep", int64_t(countServants(call, true)));
         return 0;

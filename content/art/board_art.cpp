@@ -55,7 +55,7 @@ std::vector<Drawing> boardDrawings() {
     add("questboard_challenge", 72, 24, tag("挑戰次數", "#34568c", 72));
     add("img_questboard_phase", 44, 24, word("進度", 22, 17.5, 15, "#cfd8f6"));
     add("img_questboard_lv", 60, 24, word("推薦Lv", 30, 17.5, 15, "#ffd98a"));
-    add("img_questboard_class", 44, 24, word("職業", 22, 17.5, 15, "#cfd8f6"));
+    add("img_questboard_class", 44, 24, word("職階", 22, 17.5, 15, "#cfd8f6"));
     add("img_questboard_nobattle", 72, 24, tag("無戰鬥", "#4a5478", 72));
     add("img_questboard_new", 110, 25, // a ribbon that hangs over the board's edge
         "<path d='M1 2h107v20H1l8-10z' fill='#7c1f1a' transform='translate(0 1.5)'/><path d='M1 1h108v20H1l8-10z' "

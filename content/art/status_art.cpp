@@ -46,7 +46,7 @@ std::vector<Drawing> statusDrawings() {
          plate(3, 5, 24, 20, 4, "#7a4a2a", "stroke='#0b1030'") + plate(6, 8, 8, 6, 1.5, "#b07a4a") +
              plate(16, 8, 8, 6, 1.5, "#b07a4a") + plate(6, 16, 8, 6, 1.5, "#b07a4a") +
              plate(16, 16, 8, 6, 1.5, "#b07a4a")},
-        {"icon_equip_cc", 52, 22, 0, 0, 0, 0, sign("裝著中", "#8fe6c6", 52)},
+        {"icon_equip_cc", 52, 22, 0, 0, 0, 0, sign("已裝上", "#8fe6c6", 52)},
         {"img_parameter_plus", 14, 20, 0, 0, 0, 0, letter("+", "#ffe27a", 17, 7, 16)},
         {"img_parameter_minus", 14, 20, 0, 0, 0, 0, letter("-", "#b2c2ec", 17, 7, 15)},
         {"img_parameter_EX", 40, 26, 0, 0, 0, 0, letter("EX", "#ffe27a", 22, 20, 21)},

@@ -23,6 +23,8 @@
 #include "game/publisher/zq_game_sdk.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/shop/age_verification_menu.h"
+#include "game/sound/bgm_manager.h"
+#include "game/sound/sound_manager.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/common/triple_button_dlg_component.h"
 #include "game/ui/common/web_view_manager.h"
@@ -63,6 +65,7 @@ void TitleRootComponent::playOpeningMovie(std::function<void()> then) {
 }
 void TitleRootComponent::beginStartUp() {
     SceneRootComponent::beginStartUp();
+    SoundManager::playBgm(BgmManager::GetMainBgmName());
     ZqGameSdk::login();
     SetBoxCLient(true);
     showNotice();

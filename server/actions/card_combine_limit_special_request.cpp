@@ -6,11 +6,11 @@ ANSWERS(action::CardCombineLimitSpecial) {
     auto privilege = call.master.constant("COMBINE_LIMIT_SPECIAL_PRIVILEGE_ID");
     auto granted = call.owned("userPrivilege", {privilege});
     auto end = granted["startedAt"] + call.master.find("mstPrivilege", privilege)["validTime"];
-    call.need(granted["num"] > 0 && call.now <= end, "特別再臨已結束");
+    call.need(granted["num"] > 0 && call.now <= end, "特別提升已結束");
     granted.add("num", -1);
     auto base = call.owned("userSvt", {call.number("baseUserSvtId")});
     auto last = call.master.find("mstSvt", base["svtId"])["limitMax"];
-    call.need(last > 0 && base["limitCount"] < last, "已達最終再臨");
+    call.need(last > 0 && base["limitCount"] < last, "已達最終靈階");
     auto before = call.master.find("mstSvtLimit", {{"svtId", base["svtId"]}, {"limitCount", last - 1}});
     auto growth = call.master.find("mstSvt", base["svtId"])["expType"];
     base.set("limitCount", last);

@@ -3,14 +3,14 @@
 namespace server {
 ANSWERS(action::FollowerSetup) {
     auto deck = call.number("supportDeckId"), decks = call.master.constant("SUPPORT_DECK_MAX");
-    call.need(deck >= 1 && deck <= decks, "助戰編成錯誤");
+    call.need(deck >= 1 && deck <= decks, "支援編成錯誤");
     auto sent = call.json("followerData");
     if (sent.isArray()) {
         for (auto& entry : sent.items()) {
             Row slot(entry);
             auto servant = call.player.find("userSvt", {slot["userSvtId"]});
             auto equip = call.player.find("userSvt", {slot["userSvtEquipId"]});
-            call.need(slot["classId"] >= 0 && slot["classId"] < 9, "助戰編成錯誤");
+            call.need(slot["classId"] >= 0 && slot["classId"] < 9, "支援編成錯誤");
             call.need(slot["userSvtId"] <= 0 || servant, "找不到夥伴");
             auto leader = call.player.edit("userSvtLeader", {slot["classId"], deck});
             leader.set("userSvtId", servant["id"]);

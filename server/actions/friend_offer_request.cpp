@@ -7,7 +7,7 @@ ANSWERS(action::FriendOffer) {
         return Value::dictionary({{"status", status}, {"title", ""}, {"message", message}});
     };
     call.need(target != call.player.id() && call.world.findPerson(target), "找不到玩家");
-    if (call.player.find("userBlacklist", {target})) return answer("1", "此玩家在黑名單中");
+    if (call.player.find("userBlacklist", {target})) return answer("1", "此玩家在封鎖名單中");
     if (relationTo(call, target) == FRIEND) return answer("1", "已經是好友");
     if (relationTo(call, target) == OFFER) return answer("1", "已經送出申請");
     if (int64_t(countFriends(call.player)) >= call.user()["friendKeep"]) return answer("1", "好友數量已達上限");

@@ -15,7 +15,7 @@ ANSWERS(action::StorageTakein) {
     }
     call.need(!isOver(false, "MAX_USER_SVT_STORAGE", "svtStorageAdjust") &&
                   !isOver(true, "MAX_USER_SVT_EQUIP_STORAGE", "svtEquipStorageAdjust"),
-              "倉庫已滿");
+              "保管庫已滿");
     return {};
 }
 }

@@ -3,7 +3,7 @@
 namespace server {
 ANSWERS(action::UserFormation) {
     auto equip = call.number("userEquipId");
-    call.need(bool(call.player.find("userEquip", {equip})), "找不到魔術裝備");
+    call.need(bool(call.player.find("userEquip", {equip})), "找不到裝束");
     for (auto& deck : call.player.all("userDeck")) {
         if (deck["deckNo"] != call.number("deckNo")) continue;
         auto members = Row(deck.value("deckInfo")).copy();

@@ -185,12 +185,12 @@ private:
             constexpr int64_t hasOwnSupports = 1 << 26;
             bool isForEvent = call_.master.find("mstEventDetail", eventId())["flag"] & hasOwnSupports;
             auto leaders = person.value(isForEvent ? "eventUserSvtLeaderHash" : "userSvtLeaderHash");
-            call_.need(leaders.isArray(), "找不到助戰");
+            call_.need(leaders.isArray(), "找不到支援");
             for (auto& leader : leaders.items()) {
                 if (!lent || Row(leader)["classId"] == call_.number("followerClassId")) lent = Row(leader).copy();
             }
         }
-        call_.need(bool(lent), "找不到助戰");
+        call_.need(bool(lent), "找不到支援");
         addSupport(place, lent, id);
     }
     void addSupport(int64_t place, const Row& lent, int64_t id) {

@@ -60,7 +60,7 @@ Value checkMembers(Call& call, const Value& deckInfo) {
             place(slot["id"], servant, servant ? call.player.id() : 0, equip, isFollower, slot["npcFollowerSvtId"]);
     }
     auto equipId = Row(deckInfo)["userEquipId"];
-    call.need(equipId == 0 || call.player.find("userEquip", {equipId}), "找不到魔術裝備");
+    call.need(equipId == 0 || call.player.find("userEquip", {equipId}), "找不到裝束");
     call.need(costOf(call, members) <= call.user()["costMax"], "超過COST上限");
     return members;
 }

@@ -572,7 +572,7 @@ private:
             put(sort, 80, y);
             chart += "<text x='130' y='" + std::to_string(y + 8) +
                      "' font-family='Noto Sans CJK TC' font-size='20' fill='#fff'>" +
-                     (beats[sort].empty() ? "與其他職業沒有相剋" : "對大多數職業有利，也容易受到傷害") + "</text>";
+                     (beats[sort].empty() ? "與其他職階沒有相剋" : "對大多數職階有利，也容易受到傷害") + "</text>";
         }
         return "<defs><marker id='tip' markerWidth='4' markerHeight='4' refX='1.5' refY='2' orient='auto'>"
                "<path d='M0 0 L4 2 L0 4Z' fill='#f4d79a'/></marker></defs>" +

@@ -71,8 +71,8 @@ bool BattleResultEventPoints::GetIsShowEventPointMax(const EventDetailEntity& de
     return !steps.empty() && points >= cap;
 }
 static std::string ownOr(const std::string& key, int32_t id) {
-    auto own = key + std::to_string(id), text = LocalizationManager::Get(own);
-    return text == own ? LocalizationManager::Get(key) : text;
+    auto own = key + std::to_string(id);
+    return LocalizationManager::Get(LocalizationManager::ContainsKey(own) ? own : key);
 }
 void BattleResultEventPoints::showPoints(const resultData& result, const EventDetailEntity& detail, int32_t countQp) {
     auto old = orEmpty(result.oldUserEventPoint).isEmpty() ? nullptr : result.oldUserEventPoint[0];

@@ -113,7 +113,7 @@ const std::pair<const char*, Show> windows[] = {
      }},
     {"message",
      [](CommonUI& ui) {
-         ui.OpenTutorialNotificationDialog("夥伴的職業之間有相剋關係。\n先看看敵人的職業，再選擇出發的夥伴吧。",
+         ui.OpenTutorialNotificationDialog("夥伴的職階之間有相剋關係。\n先看看敵人的職階，再選擇出發的夥伴吧。",
                                            TutorialFlag::Id::NULL_, [] {});
      }},
     {"tutorial",
