@@ -1,4 +1,5 @@
 // A story as a player reads it: page by page, with a choice, its log, and the way past it into the battle.
+#include "engine/device/preferences.h"
 #include "journeys/fighter.h"
 #include "journeys/hub.h"
 
@@ -37,5 +38,14 @@ TEST_F(Journey, AStoryIsReadWithAChoice) {
     skipStory();
     Fighter fighter(*this);
     EXPECT_TRUE(fighter.isMyTurn());
+}
+TEST_F(Journey, StoriesAreToldToWhoeverSignsInNext) {
+    enterHub();
+    Preferences::plain().setText("account", "his sister");
+    restart();
+    tap("TitleScene/tapArea");
+    enterName();
+    readNews();
+    EXPECT_TRUE(Hub(*this).startFirstQuest());
 }
 }
