@@ -12,6 +12,7 @@ using Fault = server::SampleServer::Fault;
 TEST_F(Journey, TheSecondStartDownloadsNothing) {
     open();
     see("TitleScene/tapArea");
+    wait(1); // its music comes, too
     auto downloads = server.downloads();
     EXPECT_GT(downloads, 0);
     restart();

@@ -80,7 +80,7 @@ std::vector<Drawing> partyDrawings() {
         {"startingonly_bg", 140, 32, 0, 0, 0, 0, banner("僅限前衛", "silver")},
         {"limited_bg", 140, 32, 0, 0, 0, 0, banner("人數限定", "silver")},
         {"buttontxt_queststart", 132, 34, 0, 0, 0, 0,
-         word("任務開始", 66, 26, 26, "#fff6df", "stroke='#5c2c08' stroke-width='1' paint-order='stroke'")},
+         word("出發", 66, 26, 28, "#fff6df", "stroke='#5c2c08' stroke-width='1' paint-order='stroke'")},
         {"buttontxt_battlestart", 132, 34, 0, 0, 0, 0,
          word("戰鬥開始", 66, 26, 26, "#fff6df", "stroke='#5c2c08' stroke-width='1' paint-order='stroke'")},
     };
