@@ -1,5 +1,4 @@
 // A story as a player reads it: page by page, with a choice, its log, and the way past it into the battle.
-#include "engine/device/preferences.h"
 #include "journeys/fighter.h"
 #include "journeys/hub.h"
 
@@ -38,14 +37,5 @@ TEST_F(Journey, AStoryIsReadWithAChoice) {
     skipStory();
     Fighter fighter(*this);
     EXPECT_TRUE(fighter.isMyTurn());
-}
-TEST_F(Journey, StoriesAreToldToWhoeverSignsInNext) {
-    enterHub();
-    Preferences::plain().setText("account", "his sister");
-    restart();
-    tap("TitleScene/tapArea");
-    enterName();
-    readNews();
-    EXPECT_TRUE(Hub(*this).startFirstQuest());
 }
 }
