@@ -65,7 +65,7 @@ void Canvas::list(GameObject& o) {
 Canvas::Item& Canvas::addItem(What what, Component& part, const GameObject& o, const Affine& world,
                               const Around& around, int32_t depth) {
     DrawOrder order{around.panel, around.widget | lower(depth), 0, uint32_t(items_.size())};
-    return items_.emplace_back(Item{order, order, &part, world, around.alpha, around.clip, o.layer(), what, false});
+    return items_.emplace_back(Item{order, &part, world, around.alpha, around.clip, o.layer(), what, false});
 }
 
 // A frame begins with empty caches, since the processor slept before it: what comes next is fetched on the way.
@@ -447,48 +447,46 @@ void Canvas::addPass(Camera& camera) {
     for (uint32_t i = 0; i < items_.size(); ++i) {
         auto& item = items_[i];
         if (!camera.draws(item.layer)) continue;
-        sorted_.push_back(i);
-        item.seen = item.order;
+        auto& seen = sorted_.emplace_back(Seen{item.order, i}).order;
         bool isShape = item.what == What::Renderer && !item.isOnWidget;
         if (!isShape && !camera.isByDistance()) continue;
         float distance = (toCamera * glm::vec4(item.world.origin, 1)).z;
         auto nearness = uint32_t(INT32_MAX - int32_t(std::clamp(distance * 1000, -1e9f, 1e9f)));
         if (camera.isByDistance()) {
-            item.seen.widget = uint64_t(nearness) << 32 | (item.order.widget & UINT32_MAX);
+            seen.widget = uint64_t(nearness) << 32 | (item.order.widget & UINT32_MAX);
             continue;
         }
-        item.seen.nearness = nearness;
+        seen.nearness = nearness;
         if (camera.isStraight() || item.order.widget >> 32) continue;
         // Shapes in space: by their material's queue, then by distance.
         auto& renderer = static_cast<Renderer&>(*item.part);
         auto material = renderer.sharedMaterial();
         auto shader = material ? material->shader() : nullptr;
         int32_t usual = shader && shader->blend() == Blend::Opaque ? 2000 : 3000;
-        item.seen.panel = behindAllPanels(renderer.sortingOrder());
-        item.seen.widget = uint64_t(material && material->renderQueue() >= 0 ? material->renderQueue() : usual);
+        seen.panel = behindAllPanels(renderer.sortingOrder());
+        seen.widget = uint64_t(material && material->renderQueue() >= 0 ? material->renderQueue() : usual);
     }
-    std::sort(sorted_.begin(), sorted_.end(),
-              [this](uint32_t a, uint32_t b) { return items_[a].seen < items_[b].seen; });
+    std::ranges::sort(sorted_, {}, &Seen::order);
 
     // Widgets are numbered as they come. A shape in a panel may ask for a place right in front of one of them.
     asking_.clear();
-    auto asks = [this](uint32_t i) {
-        auto& item = items_[i];
-        if (item.what != What::Renderer || item.isOnWidget || !(item.seen.panel & UINT32_MAX)) return false;
+    auto asks = [this](const Seen& seen) {
+        auto& item = items_[seen.item];
+        if (item.what != What::Renderer || item.isOnWidget || !(seen.order.panel & UINT32_MAX)) return false;
         auto material = static_cast<Renderer*>(item.part)->sharedMaterial();
         if (!material || material->renderQueue() < 0) return false;
-        asking_.emplace_back(material->renderQueue(), i);
+        asking_.emplace_back(material->renderQueue(), seen.item);
         return true;
     };
     std::erase_if(sorted_, asks);
     for (size_t i = 0; i < sorted_.size(); ++i) {
-        auto& item = items_[sorted_[i]];
+        auto& item = items_[sorted_[i].item];
         if (item.what == What::Widget) static_cast<Widget*>(item.part)->renderQueue_ = FirstQueue + int32_t(i);
     }
     std::ranges::sort(asking_, std::greater());
     for (auto [queue, item] : asking_) {
         auto place = std::clamp(queue - FirstQueue + 1, 0, int32_t(sorted_.size()));
-        sorted_.insert(sorted_.begin() + place, item);
+        sorted_.insert(sorted_.begin() + place, Seen{items_[item].order, item});
     }
 
     float pixelsPerUnit = 0;
@@ -496,8 +494,8 @@ void Canvas::addPass(Camera& camera) {
     if (camera.isStraight()) pixelsPerUnit = float(pass.height) / (2 * camera.seenHalf());
     if (!looksAhead || camera.isMirrored()) pixelsPerUnit = 0;
     for (size_t i = 0; i < sorted_.size(); ++i) {
-        auto& item = items_[sorted_[i]];
-        if (i + 3 < sorted_.size()) fetch(items_[sorted_[i + 3]].part, 320);
+        auto& item = items_[sorted_[i].item];
+        if (i + 3 < sorted_.size()) fetch(items_[sorted_[i + 3].item].part, 320);
         try {
             if (item.what == What::Widget)
                 addWidget(item, pass, pixelsPerUnit);

@@ -45,13 +45,17 @@ public:
 private:
     enum class What : uint8_t { Widget, Renderer, Collider };
     struct Item {
-        DrawOrder order, seen; // seen: by the present camera
+        DrawOrder order;
         Component* part;
         Affine world;
         float alpha;
         int32_t clip, layer;
         What what;
         bool isOnWidget; // a shape that lies right in front of the widget on its object
+    };
+    struct Seen { // by the present camera
+        DrawOrder order;
+        uint32_t item;
     };
     struct Clip { // a panel's region, cut by those of the panels around it
         const Panel* panel;
@@ -107,7 +111,7 @@ private:
     std::vector<Item> items_;
     std::vector<Hit> hits_;
     std::vector<Camera*> cameras_;
-    std::vector<uint32_t> sorted_;
+    std::vector<Seen> sorted_;
     std::vector<std::pair<int32_t, uint32_t>> asking_; // render queue and item
     std::vector<Clip> clips_;
     std::vector<const Panel*> masks_;

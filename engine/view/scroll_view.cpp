@@ -138,14 +138,18 @@ void ScrollView::onScrollBar() {
 }
 void ScrollView::showBars(double seconds) {
     if (showScrollBars == ShowBars::Always || (!horizontalScrollBar && !verticalScrollBar)) return;
-    bool isWanted = showScrollBars == ShowBars::OnlyIfNeeded || isPressed_ || glm::length(momentum_) > 0.01f;
-    auto fade = [&](ProgressBar* bar, bool isNeeded) {
+    bool isMoved = isPressed_ || glm::length(momentum_) > 0.01f;
+    auto fade = [&](ProgressBar* bar, bool (ScrollView::*isNeeded)() const) {
         if (!bar) return;
-        float alpha = std::clamp(bar->alpha() + float(seconds) * (isWanted && isNeeded ? 6 : -3), 0.0f, 1.0f);
-        if (alpha != bar->alpha()) bar->alpha(alpha);
+        float alpha = bar->alpha();
+        bool isResting = !isMoved && (alpha == 0 || alpha == 1);
+        if (isResting && world().clock.frame % 10) return; // to measure the content takes longer than to draw it
+        bool isWanted = isMoved || showScrollBars == ShowBars::OnlyIfNeeded;
+        float next = std::clamp(alpha + float(seconds) * (isWanted && (this->*isNeeded)() ? 6 : -3), 0.0f, 1.0f);
+        if (next != alpha) bar->alpha(next);
     };
-    fade(horizontalScrollBar, shouldMoveHorizontally());
-    fade(verticalScrollBar, shouldMoveVertically());
+    fade(horizontalScrollBar, &ScrollView::shouldMoveHorizontally);
+    fade(verticalScrollBar, &ScrollView::shouldMoveVertically);
 }
 
 // ---- under the finger
