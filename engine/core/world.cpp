@@ -210,5 +210,6 @@ void World::release() {
 void World::clear() {
     for (auto o : roots_) destroy(*o);
     release();
+    jobs.goOn(Wait::EndOfFrame); // those that ended let go of what they waited for, while all else still stands
 }
 }

@@ -64,6 +64,9 @@ struct Worker : Component {
         co_await finished(other);
         say("after");
     }
+    Task Hold(std::shared_ptr<int> held) {
+        co_await until([held] { return false; });
+    }
     Task Real() {
         co_await realSeconds(0.2);
         say("real");
@@ -144,4 +147,11 @@ TEST_F(Tasks, AwaitAnAnswerOnceAndACancelForSilence) {
     w.tell = nullptr; // the window dies
     frames(1);
     EXPECT_EQ(took(), "no yes no ");
+}
+
+TEST_F(Tasks, HoldNothingOnceTheWorldIsEmpty) {
+    auto held = std::make_shared<int>();
+    w.run(w.Hold(held));
+    world().clear();
+    EXPECT_EQ(held.use_count(), 1);
 }
