@@ -30,6 +30,7 @@ struct RandomPlayer : Everyday, testing::WithParamInterface<Place> {
     std::string errors;
     double fitted = 0, lastLook = 0;       // when the hub's list and map last fitted, and were looked at
     uint32_t heldFrames = 0, slowness = 0; // for which a request has been on its way; after which its time stands still
+    int64_t days = 0;
     int32_t troubledAt = -1;               // the request before the last trouble
     std::map<std::string, int32_t> known;  // what he has touched, and how often
     int32_t listener = log::listen([this](log::Level level, const std::string& line) {
@@ -184,7 +185,7 @@ struct RandomPlayer : Everyday, testing::WithParamInterface<Place> {
         troubledAt = server.requests();
         static constexpr const char* refusals[] = {"stay",  "stay",         "retry",       "refresh_terminal",
                                                    "stay",  "return_title", "login_again", "invalid_battle",
-                                                   "retry", "reload_cache"};
+                                                   "retry", "reload_cache", "data_update"};
         auto kind = roll(16);
         if (kind < std::size(refusals)) {
             note(std::string("will be refused: ") + refusals[kind]);
@@ -222,6 +223,9 @@ struct RandomPlayer : Everyday, testing::WithParamInterface<Place> {
             server.failDownloads(server::SampleServer::Fault::LostReply);
         } else if (what == 11) {
             turn();
+        } else if (what == 13 && !roll(8)) {
+            note("sleeps for a day");
+            server.clockOffset(86400 * ++days);
         } else if (what == 12) {
             note("turns the wheel");
             Input::scroll(roll(2) ? 1 : -1);
