@@ -1,5 +1,6 @@
 #include "game/mission/mission_list_dlg_component.h"
 #include "engine/view/label.h"
+#include "engine/view/scroll_view.h"
 #include "engine/view/sprite.h"
 #include "game/assets/atlas_manager.h"
 #include "game/masterdata/tables/event/event_detail.h"
@@ -42,6 +43,7 @@ void MissionListDlgComponent::useSmallDesign() {
     placeY(decideButton->gameObject(), ButtonY);
     listBg->size({listBg->size().x, ListHeight});
     missionListViewManager->SetScrollEnable(false);
+    missionListViewManager->scrollView->contentPivot = Pivot::Center;
 }
 void MissionListDlgComponent::destroyed() {
     UserMissionNewManager::WriteData();

@@ -13,8 +13,10 @@ FIELDS(BaseDialog, basePanel, basePanelList, baseWindow, maskSprite)
 CALLABLE(BaseDialog, EndOpenBaseDialog, EndCloseBaseDialog, ResetPanelDepth)
 
 namespace {
-constexpr float AlmostGone = 0.005f; // drawn already, so that nothing is made ready while it fades in
-constexpr double CloseDelay = 0.1;   // of a dialog without a window
+// Drawn already, so that nothing is made ready while it fades in. In a window of no size at all lists couldn't lay out
+// their rows.
+constexpr float AlmostGone = 0.005f;
+constexpr double CloseDelay = 0.1; // of a dialog without a window
 
 const char* maskName(BaseDialog::MaskType type) {
     switch (type) {
@@ -69,7 +71,7 @@ void BaseDialog::SetMask(bool forceMaskClear) {
     for (auto& [panel, depth] : panelDepthList_) {
         if (panel) panel->alpha(AlmostGone);
     }
-    if (baseWindow) baseWindow->localScale(Vec3(0));
+    if (baseWindow) baseWindow->localScale(Vec3(AlmostGone));
 }
 void BaseDialog::fade(float alpha, float duration) {
     for (auto& [panel, depth] : panelDepthList_) {
@@ -106,7 +108,7 @@ void BaseDialog::Close(Callback callback) {
         shrinking.ease = Ease::OutQuad;
         shrinking.onFinished.set(this, "EndCloseBaseDialog");
     } else {
-        if (baseWindow) baseWindow->localScale(Vec3(0));
+        if (baseWindow) baseWindow->localScale(Vec3(AlmostGone));
         cancelCalls("EndCloseBaseDialog");
         callLater("EndCloseBaseDialog", CloseDelay);
     }
