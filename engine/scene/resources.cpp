@@ -1,8 +1,8 @@
 #include "engine/scene/resources.h"
 #include "engine/core/content.h"
+#include "engine/core/free_memory.h"
 #include "engine/scene/layout.h"
 #include <algorithm>
-#include <malloc.h>
 #include <map>
 
 namespace engine {
@@ -29,9 +29,7 @@ std::vector<std::string> Resources::names(std::string_view folder) {
 size_t Resources::releaseUnused() {
     auto released = std::erase_if(templates(), [](auto& known) { return !known.second->isHeld(); });
     released += releaseUnusedAssets();
-#ifdef __GLIBC__
-    malloc_trim(0); // what has gone leaves gaps between what stays: the system takes them back
-#endif
+    giveBackFreeMemory();
     return released;
 }
 }

@@ -1,5 +1,6 @@
 #include "engine/view/graphics.h"
 #include "engine/core/content.h"
+#include "engine/core/free_memory.h"
 #include "engine/core/log.h"
 #include "engine/view/camera.h"
 #include "engine/view/canvas.h"
@@ -320,7 +321,10 @@ void Graphics::show() {
         ~Inside() { sum += processorTime() - start; }
     } inside{secondsInside_};
     SDL_GL_SwapWindow(window_);
-    if (++picturesSinceLink_ == 120) glReleaseShaderCompiler(); // it comes back when it is needed
+    if (++picturesSinceLink_ == 120) { // a screen that stands has no use for the compiler
+        glReleaseShaderCompiler();
+        giveBackFreeMemory();
+    }
     // Without a display nothing else would wait for pictures, and what they are drawn from would pile up.
     auto last = std::exchange(onItsWay_, glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0));
     glFlush();

@@ -172,6 +172,10 @@ static std::vector<Ptr<RenderTexture>>& pool() {
     static std::vector<Ptr<RenderTexture>> free;
     return free;
 }
+static void deleteTarget(uint32_t framebuffer, uint32_t depth) {
+    if (framebuffer) glDeleteFramebuffers(1, &framebuffer);
+    if (depth) glDeleteTextures(1, &depth);
+}
 Ptr<RenderTexture> RenderTexture::create(int32_t width, int32_t height, bool hasDepth, std::string name) {
     auto texture = new RenderTexture(std::max(width, 1), std::max(height, 1), hasDepth);
     texture->name(std::move(name));
@@ -182,6 +186,7 @@ Ptr<RenderTexture> RenderTexture::temporary(int32_t width, int32_t height, bool 
         if (!free || free->width_ != width || free->height_ != height || free->hasDepth_ != hasDepth) continue;
         auto texture = free;
         std::erase(pool(), texture);
+        TextureStream::get().release(texture.get());
         texture->isFree_ = false;
         return texture;
     }
@@ -191,15 +196,20 @@ void RenderTexture::release(RenderTexture* texture) {
     if (!texture || texture->isFree_) return;
     texture->isFree_ = true;
     pool().push_back(texture);
+    auto bytes = size_t(texture->width_) * size_t(texture->height_) * (texture->hasDepth_ ? 8 : 4);
+    TextureStream::get().keep(texture, bytes, [texture] { // it is made anew when somebody needs one like it
+        if (!texture->hasHandle()) return;
+        deleteTarget(texture->framebuffer_, texture->depth_);
+        glDeleteTextures(1, &texture->id_);
+        texture->forgetHandle();
+    });
     if (pool().size() > 8) {
         destroy(pool().front());
         pool().erase(pool().begin());
     }
 }
 RenderTexture::~RenderTexture() {
-    if (!hasHandle() || !graphics().isOpen()) return;
-    if (framebuffer_) glDeleteFramebuffers(1, &framebuffer_);
-    if (depth_) glDeleteTextures(1, &depth_);
+    if (hasHandle() && graphics().isOpen()) deleteTarget(framebuffer_, depth_);
 }
 uint32_t RenderTexture::framebuffer() {
     if (hasHandle() || !graphics().isOpen()) return framebuffer_;

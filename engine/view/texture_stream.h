@@ -13,7 +13,7 @@
 namespace engine {
 class TextureStream {
 public:
-    static constexpr size_t Budget = 48u << 20; // bytes
+    static constexpr size_t Budget = 32u << 20; // bytes
     static TextureStream& get();
     TextureStream();
     ~TextureStream();

@@ -29,7 +29,7 @@ void AssetManager::Initialize() {
     assetBundleReleaseDic.clear();
     bool isFreeing = false;
     for (auto table : {&assetBundleDic, &assetResourceDic}) {
-        for (auto& [name, entry] : *table) isFreeing |= entry->ReleaseData();
+        for (auto& entry : *table) isFreeing |= entry->ReleaseData();
         table->clear();
     }
     if (isFreeing) RequestUnloadUnusedAssets();
@@ -100,27 +100,25 @@ bool AssetManager::compAssetStorageList(const std::vector<Ref<AssetData>>& asset
 void AssetManager::resetAssetStorageVersion(const std::string& path) {
     auto manager = Instance();
     if (!manager) return;
-    for (auto& [name, entry] : manager->assetBundleDic) {
-        if (name.starts_with(path)) entry->ResetVersion();
+    for (auto& entry : manager->assetBundleDic) {
+        if (entry->Name().starts_with(path)) entry->ResetVersion();
     }
 }
 AssetManager::Names AssetManager::getAssetStorageList(const std::string& path) {
     Names names;
     auto manager = Instance();
     if (!manager) return names;
-    for (auto& [name, entry] : manager->assetBundleDic) {
-        if (name.starts_with(path)) names.push_back(name);
+    for (auto& entry : manager->assetBundleDic) {
+        if (entry->Name().starts_with(path)) names.push_back(entry->Name());
     }
     return names;
 }
 
 std::vector<Ref<AssetData>> AssetManager::entriesOf(AssetData::Type type) {
-    std::vector<Ref<AssetData>> entries;
     auto manager = Instance();
-    if (!manager) return entries;
+    if (!manager) return {};
     auto& table = type == AssetData::Type::ASSET_RESOURCE ? manager->assetResourceDic : manager->assetBundleDic;
-    for (auto& [name, entry] : table) entries.push_back(entry);
-    return entries;
+    return {table.begin(), table.end()};
 }
 
 // ---- set-up. Lists are long: other threads read and write them.
@@ -213,10 +211,10 @@ Task AssetManager::readLocalList(std::shared_ptr<std::string> failure) {
     assetBundleBuildVersion = list->buildVersion;
     TimeSlice slice;
     for (auto& line : list->dataList) {
-        std::string name(line.name), version(line.version);
-        assetBundleDic.set(name, make<AssetData>(AssetData::Type::ASSET_STORAGE, name, version, version,
-                                                 std::string(line.attrib), line.size, line.crc,
-                                                 std::string(line.keyType), line.unloadTrue));
+        std::string version(line.version);
+        assetBundleDic.set(make<AssetData>(AssetData::Type::ASSET_STORAGE, std::string(line.name), version, version,
+                                           std::string(line.attrib), line.size, line.crc, std::string(line.keyType),
+                                           line.unloadTrue));
         if (slice.isOver()) co_await nextFrame();
     }
 }
@@ -227,7 +225,7 @@ Task AssetManager::MergeConfig() {
     auto next = AssetLoader::ConfigRead();
     TimeSlice slice;
     while (auto record = next()) {
-        assetBundleDic.set(record->Name(), record);
+        assetBundleDic.set(record);
         isEmpty = false;
         if (slice.isOver()) co_await nextFrame();
     }
@@ -239,18 +237,18 @@ Task AssetManager::MergeConfig() {
 // Entries that the server no longer names are forgotten; their files stay until the cache is cleared.
 Task AssetManager::applyServerList(std::shared_ptr<const AssetDataListInfo> list) {
     if (list->masterVersion != assetBundleMasterVersion) assetBundleDic.clear(); // all of it is new
-    Table next;
+    AssetTable next;
     TimeSlice slice;
     for (auto& line : list->dataList) {
         if (slice.isOver()) co_await nextFrame();
         std::string name(line.name), version(line.version), attrib(line.attrib), keyType(line.keyType);
         if (version.size() < 2) continue; // it says where the file is
         if (auto known = assetBundleDic.find(name)) {
-            (*known)->SetUpdateInfo(version, attrib, line.size, line.crc, keyType, line.unloadTrue);
-            next.add(name, *known);
+            known->SetUpdateInfo(version, attrib, line.size, line.crc, keyType, line.unloadTrue);
+            next.set(known);
         } else if (!next.contains(name)) {
-            next.add(name, make<AssetData>(AssetData::Type::ASSET_STORAGE, name, "", version, attrib, line.size,
-                                           line.crc, keyType, line.unloadTrue));
+            next.set(make<AssetData>(AssetData::Type::ASSET_STORAGE, name, "", version, attrib, line.size, line.crc,
+                                     keyType, line.unloadTrue));
         }
     }
     assetBundleDic = std::move(next);
@@ -271,7 +269,7 @@ void AssetManager::ConfigWriteRequest() {
     }
     body += "\n";
     body.reserve(assetBundleDic.size() * 120);
-    for (auto& [name, entry] : assetBundleDic) body += entry->ToString();
+    for (auto& entry : assetBundleDic) body += entry->ToString();
     requestConfigWriteData = std::move(body);
     ConfigWrite();
 }

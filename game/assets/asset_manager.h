@@ -9,6 +9,7 @@
 // call, at once when the entry is in memory, and with an empty entry when the load was dropped; after a call that gives
 // false it never runs. An entry without users goes at the end of the frame, so what the next screen takes over stays.
 #include "game/assets/asset_loader.h"
+#include "game/assets/asset_table.h"
 #include "game/common/application.h"
 
 namespace game {
@@ -134,8 +135,6 @@ private:
         Callback callbackFunc;
         std::vector<LoadEndDataHandler> callbackFunc2;
     };
-    using Table = Dict<std::string, Ref<AssetData>>;
-
     Task InitCR();
     Task readLocalList(std::shared_ptr<std::string> failure);
     Task MergeConfig();
@@ -155,7 +154,8 @@ private:
     template<class Load> static bool withDependencies(const std::string& name, LoadEndDataHandler callback, Load load);
     template<class Load> static bool allOf(const Names& nameList, Callback callback, Load load);
 
-    Table assetBundleDic, assetBundleReleaseDic, assetResourceDic;
+    AssetTable assetBundleDic, assetResourceDic;
+    Dict<std::string, Ref<AssetData>> assetBundleReleaseDic;
     Dict<std::string, Names> Cache; // what entries depend on, at any distance
     Ref<AssetData> assetBundleManifestData;
     std::deque<LoadWaitStatus> downLoadWaitList;

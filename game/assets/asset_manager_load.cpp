@@ -15,9 +15,8 @@ using Type = AssetData::Type;
 bool AssetManager::LoadAssetStorage(const std::string& name, LoadEndDataHandler callbackFunc, int32_t parallel) {
     assetBundleReleaseDic.remove(name);
     if (AddEntryLoadStatus(Type::ASSET_STORAGE, name, callbackFunc)) return true;
-    auto found = assetBundleDic.find(name);
-    if (!found) return false;
-    auto entry = *found;
+    auto entry = assetBundleDic.find(name);
+    if (!entry) return false;
     entry->AddEntry();
     if (!entry->IsEmpty()) {
         if (callbackFunc) callbackFunc(entry);
@@ -104,10 +103,11 @@ Ref<AssetData> AssetManager::loadAssetResource(const std::string& name) {
     if (!table.contains(name)) {
         auto entry = make<AssetData>(Type::ASSET_RESOURCE, name);
         if (!entry->SetResource()) return {};
-        table.set(name, entry);
+        table.set(entry);
     }
-    table[name]->AddEntry();
-    return table[name];
+    auto entry = table.find(name);
+    entry->AddEntry();
+    return entry;
 }
 
 // ---- downloading
@@ -115,12 +115,12 @@ bool AssetManager::DownloadAssetStorage(const std::string& name, LoadEndDataHand
     if (AddCallbackLoadStatus(Type::ASSET_STORAGE, name, callbackFunc)) return true;
     auto entry = assetBundleDic.find(name);
     if (!entry) return false;
-    if ((*entry)->IsNeedUpdateVersion()) {
-        AddLoadWaitStatus(*entry, std::move(callbackFunc));
+    if (entry->IsNeedUpdateVersion()) {
+        AddLoadWaitStatus(entry, std::move(callbackFunc));
         loadParallelMax = parallel;
         LoadStart();
     } else if (callbackFunc) {
-        callbackFunc(*entry);
+        callbackFunc(entry);
     }
     return true;
 }
@@ -136,8 +136,8 @@ bool AssetManager::downloadAssetStorage(const Names& nameList, Callback callback
 bool AssetManager::DownloadAssetStorage(const Names& nameList, Callback callbackFunc, int32_t parallel) {
     bool isWhole = std::ranges::all_of(nameList, [&](auto& name) {
         auto entry = assetBundleDic.find(name);
-        if (entry) AddLoadWaitStatus(*entry);
-        return entry != nullptr;
+        if (entry) AddLoadWaitStatus(entry);
+        return bool(entry);
     });
     AddLoadWaitStatus(std::move(callbackFunc));
     loadParallelMax = parallel;
@@ -149,8 +149,7 @@ bool AssetManager::DownloadAssetStorage(const Names& nameList, Callback callback
 Ref<AssetData> AssetManager::getAsset(Type type, const std::string& name) {
     auto manager = Instance();
     if (!manager || type == Type::ASSET_AUDIO) return {};
-    auto entry = (type == Type::ASSET_STORAGE ? manager->assetBundleDic : manager->assetResourceDic).find(name);
-    return entry ? *entry : nullptr;
+    return (type == Type::ASSET_STORAGE ? manager->assetBundleDic : manager->assetResourceDic).find(name);
 }
 static Ref<AssetData> ifLoaded(Ref<AssetData> entry) { return entry && !entry->IsEmpty() ? entry : nullptr; }
 Ref<AssetData> AssetManager::getAssetStorage(const std::string& name) {
@@ -333,7 +332,7 @@ void AssetManager::queueWhere(const std::function<bool(const AssetData&)>& isWan
         if (job) underWay.insert(job->Info().get());
     }
     for (auto& request : downLoadWaitList) underWay.insert(request.data.get());
-    for (auto& [name, entry] : assetBundleDic) {
+    for (auto& entry : assetBundleDic) {
         if (isWanted(*entry) && !underWay.contains(entry.get())) AddLoadWaitStatus(entry);
     }
 }
@@ -367,7 +366,7 @@ Task AssetManager::DownloadAssetStorageAttributeWithCheckDialog(std::string attr
     DownloadAssetStorageAll(parallel);
 }
 bool AssetManager::isDownloadAssetStorageCheck(const std::string& attrib) const {
-    return std::ranges::any_of(assetBundleDic, [&](auto& each) { return isTaken(*each.second, {attrib}); });
+    return std::ranges::any_of(assetBundleDic, [&](auto& each) { return isTaken(*each, {attrib}); });
 }
 int64_t AssetManager::getDownloadSize() {
     auto manager = Instance();
