@@ -8,6 +8,7 @@
 #include "engine/view/light.h"
 #include "engine/view/particles.h"
 #include "engine/view/test_finger.h"
+#include "engine/view/texture_stream.h"
 #include "engine/view/texture_widget.h"
 #include <SDL.h>
 #include <gtest/gtest.h>
@@ -110,6 +111,22 @@ TEST_F(Drawing, AMinimizedGameStandsStillUntilItIsSeenAgain) {
     frames(1);
     EXPECT_GT(world().clock.time, time);
     EXPECT_GT(graphics().secondsInside(), inside);
+}
+
+TEST_F(Drawing, OfWhatNobodySeesTheOldestGoesFirst) {
+    auto& stream = TextureStream::get();
+    std::array<char, 5> owners{};
+    std::string gone;
+    for (auto& owner : owners) {
+        auto number = std::to_string(&owner - owners.data());
+        stream.keep(&owner, TextureStream::Budget / 2, [&gone, number] { gone += number; });
+        for (int32_t i = 0; i < 3; ++i) {
+            frames(1);
+            stream.see(&owners[0]); // although it came first
+        }
+    }
+    EXPECT_EQ(gone, "1");
+    for (auto& owner : owners) stream.release(&owner);
 }
 
 TEST_F(Drawing, WidgetsAreSeenWhereTheyStandInTheirColours) {

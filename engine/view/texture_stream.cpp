@@ -185,9 +185,12 @@ void TextureStream::release(const void* owner) {
     kept_.erase(kept);
 }
 void TextureStream::giveBack() {
-    while (bytes_ > Budget) {
+    auto isSeen = [this](auto& each) { return each.second.seen >= drawnBefore_; };
+    size_t unseen = 0;
+    for (auto& each : kept_) unseen += isSeen(each) ? 0 : each.second.bytes;
+    while (unseen > Budget) {
         auto oldest = std::ranges::min_element(kept_, {}, [](auto& each) { return each.second.seen; });
-        if (oldest->second.seen >= drawnBefore_) return; // the screen needs them all
+        unseen -= oldest->second.bytes;
         auto forget = std::move(oldest->second.forget);
         release(oldest->first);
         forget();
