@@ -32,7 +32,9 @@ struct Beginner : Journey {
 };
 TEST_F(Beginner, IsLedThroughThePrologue) {
     begin();
-    EXPECT_GE(fight(), 5); // the first battle begins at once, and lasts until his first treasure device
+    see("雪下了一整夜");
+    skipStory();
+    EXPECT_GE(fight(), 5); // until his first treasure device
     see("點選地圖上的地點");
     show("beginner-1-map");
     tap("Spot_9902");

@@ -31,6 +31,7 @@ void Week::firstDay() {
     tap("TitleScene/tapArea");
     tap("TripleButtonDlgComponent/rightBtn");
     enterName();
+    skipStory();
     see("attackButton");
     book.open();
     picture("1-battle");
