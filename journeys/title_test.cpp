@@ -1,6 +1,8 @@
 // The title: the terms are read before they are accepted, and an account comes from another device.
 #include "game/common/signed_in.h"
+#include "game/masterdata/data_manager.h"
 #include "game/userdata/user_game.h"
+#include "game/userdata/user_servant.h"
 #include "journeys/fighter.h"
 #include "journeys/hub.h"
 
@@ -57,6 +59,8 @@ TEST_F(Journey, AnAccountMovesToThisDeviceAndStays) {
         tap("TitleScene/tapArea");
         readNews();
         EXPECT_EQ(game::UserGameMaster::getSelfUserGame()->name, "小燈") << "start " << start;
+        for (auto& card : game::table<game::UserServantMaster>().getEntitys())
+            EXPECT_FALSE(card->IsNew()) << "he has had it for long";
         restart();
     }
 }

@@ -69,6 +69,18 @@ void UserSaveData::CreateContinueDeviceSaveData() {
     UserCommandCodeCollectionManager::CreateContinueDeviceSaveData();
     SoundPlayerComponent::CreateContinueDeviceSaveData();
 }
+void UserSaveData::LoginProcess() {
+    UserServantNewManager::LoginProcess();
+    UserServantCollectionManager::LoginProcess();
+    ServantCommentManager::LoginProcess();
+    UserEquipNewManager::LoginProcess();
+    OtherUserNewManager::LoginProcess();
+    UserCommandCodeNewManager::LoginProcess();
+    UserCommandCodeCollectionManager::LoginProcess();
+    SoundPlayerComponent::LoginProcess();
+    UserServantNewManager::forgetGone();
+    UserCommandCodeNewManager::forgetGone();
+}
 void UserSaveData::DeleteContinueData() {
     deleteProgress();
     BattleData::DeleteContinueData();

@@ -6,6 +6,7 @@ struct UserSaveData {
     static void DeleteContinueData();            // the player asked for it at the title
     static void ChangeUserDeleteData();          // another account took over
     static void InitContinueData(bool isDeletingFiles);
-    static void CreateContinueDeviceSaveData(); // the account comes from elsewhere: all that it owns counts as seen
+    static void CreateContinueDeviceSaveData(); // the account comes from elsewhere: all that it owns counts as seen,
+    static void LoginProcess();                 // from its next login on
 };
 }

@@ -13,6 +13,14 @@ void UserServantNewManager::markOwned() {
     table<UserServantMaster>().continueDeviceUserServant();
     table<UserServantStorageMaster>().continueDeviceUserServant();
 }
+void UserServantNewManager::forgetGone() {
+    auto& cards = table<UserServantMaster>();
+    auto& stored = table<UserServantStorageMaster>();
+    forget([&](int64_t id) { return !cards.find(key(id)) && !stored.find(key(id)); });
+}
+void UserCommandCodeNewManager::forgetGone() {
+    forget([&](int64_t id) { return !table<UserCommandCodeMaster>().find(key(id)); });
+}
 void UserServantCollectionManager::markOwned() {
     table<UserServantCollectionMaster>().continueDeviceUserServantCollection();
 }

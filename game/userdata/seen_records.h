@@ -41,6 +41,12 @@ template<class Self, class Id> struct SeenIds : LocalRecord<Self, Id> {
                 add(id);
         }
     }
+    // Cards come and go for years: the list would grow with all that were ever held.
+    template<class Test> static void forget(Test isGone) {
+        if (!std::erase_if(list, isGone)) return;
+        seen = {list.begin(), list.end()};
+        Base::isModfiy = true;
+    }
 
 private:
     static void add(Id id) {
@@ -55,6 +61,7 @@ struct UserServantNewManager : SeenIds<UserServantNewManager, int64_t> { // the 
     static constexpr auto SAVE_DATA_VERSION = "Vdr_20150511_1";
     static constexpr auto FILE = DatFileName::USER_SERVANT_NEW_SAVE;
     static void markOwned();
+    static void forgetGone();
 };
 struct UserServantCollectionManager : SeenIds<UserServantCollectionManager, int32_t> { // known servants
     static constexpr auto SAVE_DATA_VERSION = "Vdr_20150511_1";
@@ -65,6 +72,7 @@ struct UserCommandCodeNewManager : SeenIds<UserCommandCodeNewManager, int64_t> {
     static constexpr auto SAVE_DATA_VERSION = "Uja_85276495_3";
     static constexpr auto FILE = DatFileName::USER_COMMANDCODE_NEW_SAVE;
     static void markOwned();
+    static void forgetGone();
 };
 struct UserCommandCodeCollectionManager : SeenIds<UserCommandCodeCollectionManager, int32_t> { // known command codes
     static constexpr auto SAVE_DATA_VERSION = "Uja_85276495_3";

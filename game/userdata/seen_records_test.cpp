@@ -106,6 +106,14 @@ TEST(SeenRecords, AfterAMoveAllThatIsKnownCountsAsSeen) {
     EXPECT_FALSE(Players::isContinueDevice || Players::IsNew(2));
 }
 
+TEST(SeenRecords, CardsThatAreGoneAreForgotten) {
+    TestPlayer::rows(R"("userSvt":[{"id":1,"userId":100}],"userSvtStorage":[{"id":2,"userId":100}])");
+    UserServantNewManager::ClearSaveDataList();
+    UserServantNewManager::SetOld(List<int64_t>{1, 2, 3});
+    UserServantNewManager::forgetGone();
+    EXPECT_EQ(UserServantNewManager::list, (std::vector<int64_t>{1, 2}));
+}
+
 TEST(SeenRecords, MissionsAreNewUntilTheirEventIsPlayed) {
     using Missions = UserMissionNewManager;
     Missions::SetIsNewMissionInfo(1);

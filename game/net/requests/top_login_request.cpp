@@ -1,6 +1,7 @@
 #include "game/net/requests/top_login_request.h"
 #include "engine/core/log.h"
 #include "engine/device/preferences.h"
+#include "game/boot/user_save_data.h"
 #include "game/common/per_player.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
@@ -39,6 +40,7 @@ std::string TopLoginRequest::succeeded(const ResponseData& record) {
     ZqGameSdk::AppsFlyerTrackEvent_Login(user);
     Crashlytics::setUserIdentifier(user);
 
+    UserSaveData::LoginProcess();
     ServantCommentManager::UpdateChapter();
     accessTime = serverTime();
     resetTime = NetworkManager::getNextDayTime(BalanceConfig::RequestTopLoginResetTime1);

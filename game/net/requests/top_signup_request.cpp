@@ -1,11 +1,9 @@
 #include "game/net/requests/top_signup_request.h"
 #include "engine/core/log.h"
 #include "engine/device/preferences.h"
+#include "game/boot/user_save_data.h"
 #include "game/common/tutorial_flag.h"
-#include "game/masterdata/tables/servant/servant_comment.h"
 #include "game/publisher/zq_game_sdk.h"
-#include "game/room/sound_player_component.h"
-#include "game/userdata/seen_records.h"
 #include "game/userdata/user_game.h"
 
 namespace game {
@@ -18,11 +16,7 @@ std::string TopSignupRequest::succeeded(const ResponseData& record) {
     auto player = UserGameMaster::getSelfUserGame();
     if (!player) return OkRequest::succeeded(record);
     TutorialFlag::SetProgress(player->tutorialProgress);
-    UserServantNewManager::LoginProcess();
-    UserServantCollectionManager::LoginProcess();
-    ServantCommentManager::LoginProcess();
-    UserEquipNewManager::LoginProcess();
-    SoundPlayerComponent::LoginProcess();
+    UserSaveData::LoginProcess();
     auto id = std::to_string(player->userId);
     ZqGameSdk::createRole(player->name, id);
     ZqGameSdk::AppsFlyerTrackEvent_CreateRole(id, player->name);
