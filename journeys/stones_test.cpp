@@ -91,7 +91,7 @@ TEST_F(Shortage, ASummonThatIsTooDearLeadsToTheStoneShop) {
     see("限購一次");
     wait(0.5);
     show("stone-shop");
-    buyStones("26個");
+    buyStones("26顆");
     tap("confirmDlgInfo/cancelButton"); // the summon is offered again, now that he can pay
     EXPECT_EQ(own("stone"), 26);
     tap("singlePayBtn");
@@ -149,7 +149,7 @@ TEST_F(Shortage, TheFallenRiseForStonesThatAreBoughtThere) {
     wait(0.5);
     tap("16歲以上（新臺幣）");
     tap("CommonConfirmDialog/DecideButton");
-    buyStones("26個");
+    buyStones("26顆");
     wait(1);
     show("stones-fallen-bought");
     tap("stoneObject/useStone");
@@ -170,7 +170,7 @@ TEST_F(Shortage, WhatWasPaidForIsToldAtTheNextStart) {
     tap("16歲以上（新臺幣）");
     tap("CommonConfirmDialog/DecideButton");
     auto stones = own("stone");
-    tap("26個");
+    tap("26顆");
     wait(1); // the order is there, and the payment
     server.failNext(server::SampleServer::Fault::LostReply);
     tap("retryDialog/CancelButton");

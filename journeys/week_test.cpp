@@ -214,9 +214,9 @@ void Week::thirdDay() {
     picture("age");
     tap("16歲以上（新臺幣）");
     tap("CommonConfirmDialog/DecideButton");
-    see("26個");
+    see("26顆");
     picture("stones");
-    tap("26個");
+    tap("26顆");
     see("已購買星晶石");
     tap("StonePurchaseNotificationMenu/closeButton");
     book.enter({{Book::Stone, 26}});

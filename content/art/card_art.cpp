@@ -152,7 +152,7 @@ std::vector<Drawing> cardDrawings() {
         {"img_list_not_release_costume", {"未開放", "#b2c2ec"}},
         {"img_list_not_clear_cond", {"條件", "#b2c2ec"}},
         {"img_nplv icon_nplv", {"奧義", "#ffe27a"}},
-        {"img_txt_bondslevel", {"情誼", "#ffb0c8"}},
+        {"img_txt_bondslevel", {"羈絆", "#ffb0c8"}},
         {"img_txt_fp", {"FP", "#ffb0c8"}}};
     for (auto& [name, look] : signs) {
         int width = string(look.first).size() > 8 ? 56 : 48;

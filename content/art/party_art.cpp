@@ -69,7 +69,7 @@ std::vector<Drawing> partyDrawings() {
         {"img_frames_mask03", 48, 48, 12, 12, 12, 12, mask("#fff", ".72")},
         {"img_frames_mask07", 48, 48, 12, 12, 12, 12, mask("#fff", ".66")},
         {"img_frames_mask08", 48, 48, 12, 12, 12, 12, mask("#fff", ".45")},
-        {"icon_support_01", 52, 20, 0, 0, 0, 0, tag("任務", "#a8762a")},
+        {"icon_support_01", 52, 20, 0, 0, 0, 0, tag("關卡", "#a8762a")},
         {"icon_support_02", 52, 20, 0, 0, 0, 0, tag("支援", "#2f8f5a")},
         {"icon_friend", 52, 20, 0, 0, 0, 0, tag("好友", "#3f72b4")},
         {"icon_follow", 52, 20, 0, 0, 0, 0, tag("追蹤", "#6a58b4")},
