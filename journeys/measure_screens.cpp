@@ -312,6 +312,10 @@ TEST_F(Measured, Rest) {
     skipStory();
     Fighter fighter(*this);
     rest("battle");
+    tap("menuBtn");
+    rest("a dialog over it");
+    pressBack();
+    seeNoMore("RetireButton");
     fighter.openCards();
     rest("its cards");
 }
