@@ -77,7 +77,7 @@ bool MaskFade::Fadeout(Kind kind, float duration, Callback callback) {
         return false;
     }
     auto from = maskSprite->colour();
-    colourOf(kind, from);
+    if (from.a <= 0) colourOf(kind, from); // what is still seen of another colour turns into this one
     return cover(kind, from, duration, std::move(callback));
 }
 bool MaskFade::FadeChangeColor(Kind kind, float duration, Callback callback) {
