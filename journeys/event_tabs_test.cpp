@@ -9,6 +9,14 @@ struct EventTabs : Shop {
         wait(1.5);
         readHelp();
     }
+    void enterFestival() { // over the bridge
+        enterHub();
+        become([](server::Player& player) {
+            for (int64_t quest = 1000001; quest <= 1000004; ++quest)
+                player.put("userQuest", server::Row::of({{"questId", quest}, {"questPhase", 1}, {"clearNum", 1}}));
+        });
+        Hub(*this).chooseBoard(101);
+    }
     void chooseTab(const std::string& name) {
         tap(name + "/button");
         wait(1.5);
@@ -49,6 +57,44 @@ TEST_F(EventTabs, PointsAndMissionsOfTheFestival) {
         wait(0.5);
     }
     returnToHub();
+}
+
+// A board on the festival's map tells what can be done, and leads there.
+TEST_F(EventTabs, ABoardOnTheMapListsMissions) {
+    enterFestival();
+    tap("MapGimmick_01");
+    see("大家一起把祭典辦好吧");
+    wait(0.5);
+    show("event_board");
+    std::set<float> places;
+    for (auto row : all("MissionListViewObject")) places.insert(row->position().y);
+    EXPECT_EQ(places.size(), 3u);
+    tap("MissionListDlgComponent/decideButton");
+    waitForScene("EventRewardScene");
+    wait(1.5);
+    readHelp();
+    see("參加星之祭");
+    returnToHub();
+}
+
+// Whoever wears what brings more of the festival's goods can be left out of the supports, and it is remembered.
+TEST_F(EventTabs, SupportsAreFilteredByWhatTheyBring) {
+    enterFestival();
+    Hub(*this).choosePlace(10010);
+    tap("QuestBoardListViewObject");
+    waitForScene("FollowerScene");
+    wait(1);
+    for (auto row : {"顯示", "不顯示"}) {
+        tap("bonusFilterKindButton");
+        see("bonusFilterMenu");
+        wait(0.5);
+        show("event_bonus_filter");
+        EXPECT_EQ(read("eventUpValIcon/paramLabel"), "+1個");
+        EXPECT_EQ(read("changeDisplayButton/buttonLabel"), row);
+        tap("changeDisplayButton");
+        tap("bonusFilterMenu/Window/DecideButton");
+        seeNoMore("bonusFilterMenu");
+    }
 }
 
 // A mission's reward may end on the map, where the next thing to do is shown.

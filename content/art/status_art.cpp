@@ -94,6 +94,9 @@ std::vector<Drawing> statusDrawings() {
         all.push_back({isOn ? "btn_filter_on" : "btn_filter", 44, 36, 0, 0, 0, 0,
                        plate(1, 1, 42, 34, 8, "#0b1030") + plate(2, 2, 40, 32, 7, isOn ? "#8a5a20" : "#2b3a70") +
                            "<path d='M11 9h22l-8 10v9l-6-3v-6z' fill='url(#" + (isOn ? "amber" : "silver") + ")'/>"});
+        all.push_back({isOn ? "btn_sefilter_on" : "btn_sefilter", 24, 24, 0, 0, 0, 0,
+                       std::string("<path d='M2 3h20l-7 9v9l-6-3v-6z' fill='url(#") + (isOn ? "amber" : "silver") +
+                           ")'/>"});
     }
     const std::pair<const char*, const char*> orders[] = {
         {"up", "升序"}, {"down", "降序"}, {"old", "舊"}, {"new", "新"}};

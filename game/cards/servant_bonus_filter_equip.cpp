@@ -83,15 +83,19 @@ ServantBonusFilterEquipListViewItemDraw& ServantBonusFilterEquipComponent::addRo
     equipList.push_back(made->get<ServantBonusFilterEquipListViewItemDraw>());
     return *equipList.back();
 }
-static void addLines(ServantBonusFilterEquipListViewItemDraw::Lines& lines, const EventUpValInfo& bonus) {
-    for (auto& drop : orEmpty(bonus.GetDropItemList(-1))) lines.add(make<EventMargeItemUpValInfo>(*drop));
+static void addLines(std::vector<Ref<EventMargeItemUpValInfo>>& lines, const EventUpValInfo& bonus) {
+    for (auto& drop : orEmpty(bonus.GetDropItemList(-1))) {
+        auto& line = *lines.emplace_back(make<EventMargeItemUpValInfo>(*drop));
+        line.addCount = drop->addCount;
+        line.rateCount = drop->rateCount;
+    }
 }
 bool ServantBonusFilterEquipComponent::addEquip(int32_t index, int32_t svtId, const Ref<EventUpValSetupInfo>& setup) {
     auto equip = table<ServantMaster>().getEntityFromId(svtId);
     if (!equip) return false;
     int32_t firstSkill = 0;
     std::string skills;
-    ServantBonusFilterEquipListViewItemDraw::Lines lines;
+    std::vector<Ref<EventMargeItemUpValInfo>> lines;
     for (auto& skill : table<ServantSkillMaster>().getServantSkillList(svtId)) {
         auto level = skill->condLimitCount ? nullptr : table<SkillLvMaster>().getEntityFromId(skill->skillId, 1);
         auto bonus = make<EventUpValInfo>(setup, svtId, 0, 0, 0);
@@ -102,7 +106,7 @@ bool ServantBonusFilterEquipComponent::addEquip(int32_t index, int32_t svtId, co
         if (!firstSkill) firstSkill = skill->skillId;
         addLines(lines, *bonus);
     }
-    if (firstSkill) addRow().SetItem(index, *equip, firstSkill, skills, lines);
+    if (firstSkill) addRow().SetItem(index, *equip, firstSkill, skills, Row::Lines(std::move(lines)));
     return firstSkill;
 }
 bool ServantBonusFilterEquipComponent::addGroup(int32_t index, int32_t groupId, const Ref<EventUpValSetupInfo>& setup) {
@@ -113,10 +117,10 @@ bool ServantBonusFilterEquipComponent::addGroup(int32_t index, int32_t groupId, 
         auto level = table<SkillLvMaster>().getEntityFromId(skillId, 1);
         auto bonus = make<EventUpValInfo>(setup, 0, 0, 0, 0);
         if (!level || !level->getEventUpVal(bonus, true, true, false, false)) continue;
-        for (auto& drop : orEmpty(bonus->GetDropItemList(-1))) sorted.push_back(make<EventMargeItemUpValInfo>(*drop));
+        addLines(sorted, *bonus);
     }
     std::ranges::stable_sort(sorted, [](auto& a, auto& b) { return a->CompPersonalPriority(*b) < 0; });
-    addRow().SetItem(index, *group, ServantBonusFilterEquipListViewItemDraw::Lines(std::move(sorted)));
+    addRow().SetItem(index, *group, Row::Lines(std::move(sorted)));
     return true;
 }
 int32_t ServantBonusFilterEquipComponent::CreateList(const List<int32_t>& eventIdList) {

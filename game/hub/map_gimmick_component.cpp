@@ -10,6 +10,7 @@
 #include "game/common/scene_jump_info.h"
 #include "game/common/signed_in.h"
 #include "game/common/ui/easing_object.h"
+#include "game/event/event_reward_tabs.h"
 #include "game/hub/map_camera.h"
 #include "game/hub/map_effect_component.h"
 #include "game/hub/quest_after_action.h"
@@ -18,6 +19,7 @@
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/event/event_detail.h"
 #include "game/masterdata/tables/event/event_mission.h"
+#include "game/masterdata/tables/event/event_reward_scene.h"
 #include "game/quest/quest_tree.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
@@ -82,6 +84,16 @@ CommonEffectComponent* MapGimmickComponent::GetCommonEffectComponent(GameObject*
     }
     return made.get<CommonEffectComponent>();
 }
+// The place of an event's missions among the tabs that are shown, or the first.
+static int32_t missionTab(int32_t eventId) {
+    int32_t place = 0;
+    auto tabs = orEmpty(table<EventRewardSceneMaster>().getEntityFromId(eventId));
+    auto missions = std::ranges::find_if(tabs, [](auto& tab) { return tab->IsEventMission(); });
+    if (missions == tabs.end()) return 0;
+    for (auto& tab : tabs)
+        place += tab->slot < (*missions)->slot && !tab->IsDamagePoint() && EventRewardTabs::isOpen(*tab);
+    return place;
+}
 // One that stands for an event's missions opens their list; from there a button leads to the event's rewards.
 void MapGimmickComponent::setupTouch(const MapGimmickEntity& row) {
     auto size = row.GetTouchSize();
@@ -96,6 +108,8 @@ void MapGimmickComponent::setupTouch(const MapGimmickEntity& row) {
         EventRewardSaveData::MissionId = first; // the one that is seen there
         EventRewardSaveData::FilterId = 0;
         EventRewardSaveData::SaveMissionData(eventId);
+        EventRewardSaveData::PriorityIndex = missionTab(eventId);
+        EventRewardSaveData::SaveCurrentEventData(eventId);
         auto jump = make<SceneJumpInfo>("", eventId, 0);
         jump->SetReturnNowScene();
         MeridelSceneManager::transitionScene(SceneList::Type::EventReward, MeridelSceneManager::FadeType::BLACK, jump);
