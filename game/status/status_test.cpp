@@ -227,6 +227,7 @@ TEST_F(StatusJourney, FilterSupportsByBonus) {
     };
     auto rows = open();
     EXPECT_EQ(rows->CreateList({77}), 1); // the single card has no bonus
+    frames(1);                            // until those that it opened with are gone
     rows->gameObject().getBelow<game::ServantBonusFilterEquipListViewItemDraw>()->OnClickChangeDisplay();
     tapIn<Menu>("Window/filter1Button");
     show("bonus-filter");
