@@ -3,7 +3,7 @@
 #include "engine/view/affine.h"
 #include "engine/view/camera.h"
 #include "engine/view/particles.h"
-#include "game/common/option_manager.h"
+#include "engine/view/window.h"
 #include "game/common/ui/easing_object.h"
 #include "game/common/ui/touch.h"
 #include "game/hub/terminal_scene_component.h"
@@ -21,7 +21,7 @@ FIELDS(GlobePoint)
 FIELDS(EarthTouch)
 CALLABLE(EarthTouch, OnPress)
 
-static float eachFrame(float at30) { return OptionManager::GetHighFPS() ? at30 / 2 : at30; }
+static float eachFrame(float at30) { return at30 * 30 / float(engine::Window::frameRate()); }
 
 // ---- what stands there
 void GlobeCore::wake() {
@@ -200,9 +200,7 @@ void GlobeRenderer::shape(engine::Triangles& out, const engine::Camera&) {
         return isCylinder ? std::hypot(x, z) + std::abs(y) * height : std::hypot(x, y * radius, z);
     };
     float wide = reach(0), high = reach(1);
-    auto corner = [&](float x, float y) {
-        return engine::Vertex{world.origin + Vec3(x * wide, y * high, 0), {}, {}};
-    };
+    auto corner = [&](float x, float y) { return engine::Vertex{world.origin + Vec3(x * wide, y * high, 0), {}, {}}; };
     out.begin(0);
     out.quad(corner(-1, -1), corner(1, -1), corner(1, 1), corner(-1, 1));
 }

@@ -1,10 +1,10 @@
 #include "game/hub/stand_figure_slide_component.h"
 #include "engine/core/world.h"
 #include "engine/view/renderer.h"
+#include "engine/view/window.h"
 #include "game/assets/stand_figure_manager.h"
 #include "game/common/helpers/action_extensions.h"
 #include "game/common/helpers/game_object_extensions.h"
-#include "game/common/option_manager.h"
 #include "game/figure/stand_figure_r.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/servant/servant_script.h"
@@ -15,7 +15,7 @@ FIELDS(StandFigureSlideComponent, mBtnColl)
 CALLABLE(StandFigureSlideComponent, OnClickBtn)
 FIELDS(UVScrollAnimation, offsetXPerSec, offsetYPerSec)
 
-static float rate(float each) { return OptionManager::GetHighFPS() ? each / 2 : each; } // twice as many frames
+static float rate(float at30) { return at30 * 30 / float(Window::frameRate()); } // for each frame
 
 void StandFigureSlideComponent::wake() {
     SetLocalPositionY(this, BASE_POS_Y);
