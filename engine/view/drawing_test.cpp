@@ -101,7 +101,7 @@ TEST_F(Drawing, AMinimizedGameStandsStillUntilItIsSeenAgain) {
     shown.colour({0, 0, 1, 1});
     std::jthread player([=] {
         std::this_thread::sleep_for(std::chrono::milliseconds(350));
-        happens(SDL_QUIT);
+        happens(SDL_WINDOWEVENT, SDL_WINDOWEVENT_CLOSE); // and he closes it there
     });
     Window::run();
     EXPECT_EQ(world().clock.time, time);

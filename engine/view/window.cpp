@@ -110,6 +110,7 @@ void Window::readEvents() {
         case SDL_TEXTEDITING: Input::compose(event.edit.text); break;
         case SDL_WINDOWEVENT:
             switch (event.window.event) {
+            case SDL_WINDOWEVENT_CLOSE: isClosing_ = true; break; // a hidden one stays: SDL waits for the last
             case SDL_WINDOWEVENT_EXPOSED: graphics().redraw(); break;
             case SDL_WINDOWEVENT_SIZE_CHANGED: {
                 int wide = 0, high = 0;
