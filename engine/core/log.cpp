@@ -11,6 +11,7 @@ static auto& listeners() {
 static void write(Level level, std::string_view line) {
     static constexpr const char* heads[] = {"", "warning: ", "error: "};
     std::string whole(line);
+    // A player's terminal stays quiet while all goes well; the log file has every line.
     if (level != Level::Info) std::fprintf(stderr, "%s%s\n", heads[size_t(level)], whole.c_str());
     auto copy = listeners(); // a listener may end itself
     for (auto& [number, listener] : copy) listener(level, whole);
