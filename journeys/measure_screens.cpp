@@ -128,7 +128,7 @@ private:
 struct Meter : Shop, Summoner {
     double worst = 0, worstLoading = 0, sum = 0;
     std::vector<double> times;
-    int64_t apart = 0; // memory that isn't the client's
+    int64_t apart = 0, most = 0; // memory that isn't the client's, and the most that it took, in MB
 
     Meter() {
         Speaker::volume(1); // makes the mixer, as the client does before its first frame
@@ -155,8 +155,10 @@ struct Meter : Shop, Summoner {
         act();
         if (times.empty()) wait(1);
         std::ranges::nth_element(times, times.begin() + long(times.size() / 2));
+        auto taken = memory() - apart;
+        most = std::max(most, taken);
         std::printf("%-24s %9.1f ms %9.1f ms %7.2f ms %7.2f ms %7.0f ms %5ld MB\n", screen, worst, worstLoading,
-                    times[times.size() / 2], sum / double(times.size()), sum, long(memory() - apart));
+                    times[times.size() / 2], sum / double(times.size()), sum, long(taken));
     }
     void awaitTitle() {
         waitUntil([&] { return canTouch("TitleScene/tapArea"); }, "the title", Line::current(), 3600);
@@ -223,6 +225,7 @@ struct Measured : Meter {
     }
 };
 
+// The hub may take 250 MB, and no screen more than 300, with all that OpenGL's software renderer needs.
 TEST_F(Measured, Screens) {
     measure("start to the title", [&] {
         open();
@@ -231,6 +234,7 @@ TEST_F(Measured, Screens) {
     measure("sign-in", [&] { signIn(); });
     measure("hub", [&] { lookThrough(); });
     measure("hub at rest", [&] { wait(5); });
+    EXPECT_LE(most, 250);
     measure("formation", [&] {
         tap("menuButton");
         tap("buttonList2");
@@ -259,6 +263,7 @@ TEST_F(Measured, Screens) {
         game::ManagementManager::reboot();
         awaitTitle();
     });
+    EXPECT_LE(most, 300);
 }
 
 TEST_F(Measured, Hub) {

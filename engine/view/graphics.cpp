@@ -488,6 +488,7 @@ void Graphics::prepare(Material& material, Texture& texture) {
 void Graphics::copy(Texture* source, RenderTexture* destination, Material* material, int32_t pass) {
     if (!context_ || !source) return;
     if (!source->handle()) return;
+    double start = processorTime();
     queueBehindAside();
     static const Vertex corners[] = {
         {{-1, -1, 0}, {0, 0}, {}}, {{1, -1, 0}, {1, 0}, {}}, {{1, 1, 0}, {1, 1}, {}}, {{-1, 1, 0}, {0, 1}, {}}};
@@ -521,6 +522,7 @@ void Graphics::copy(Texture* source, RenderTexture* destination, Material* mater
     glBlendFunc(GL_ONE, GL_ZERO);
     glDrawElements(GL_TRIANGLES, 6, GL_UNSIGNED_INT, nullptr);
     bindTarget(nullptr);
+    secondsInside_ += processorTime() - start;
 }
 
 Pixels Graphics::read(RenderTexture* texture) {
