@@ -18,9 +18,9 @@ struct Combiner : virtual Journey {
         };
         tap(cell, "the card of " + std::to_string(svtId));
     }
-    void pick() { // the first that can be used up
-        auto cell = [this]() -> GameObject* {
-            for (auto shown : all("CombineServantListMenu/servantFaceIcon")) {
+    void pick(const std::string& menu = "CombineServantListMenu") { // the first that can be used up
+        auto cell = [&]() -> GameObject* {
+            for (auto shown : all(menu + "/servantFaceIcon")) {
                 auto card = shown->getAbove<game::CardListViewObject>()->GetItem<game::CardListViewItem>();
                 if (card && !card->IsCanNotSelect()) return shown;
             }
@@ -66,7 +66,7 @@ struct Combiner : virtual Journey {
         wait(0.5);
         tap("SvtEquipCombineControl/selectMaterialSvtBtn");
         wait(1);
-        tap("SvtEqCombineListMenu/servantFaceIcon");
+        pick("SvtEqCombineListMenu");
         tap("CombineViewInfo/decideButton");
         wait(0.6);
         tapIfOpen("ServantCheckEquipDialog/decideButton");
