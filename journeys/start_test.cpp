@@ -4,7 +4,7 @@
 #include "engine/view/window.h"
 #include "game/assets/asset_loader.h"
 #include "game/common/settings.h"
-#include "journeys/journey.h"
+#include "journeys/hub.h"
 
 namespace journeys {
 using Fault = server::SampleServer::Fault;
@@ -51,6 +51,24 @@ TEST_F(Journey, ADeadDataServerIsPassedOver) {
     EXPECT_GT(dead.downloads(), 0);
     EXPECT_GT(server.downloads(), 0);
     EXPECT_TRUE(game::AssetLoader::tryNewLineErrorCode.ends_with("00")) << "only the first one failed";
+    takeLog();
+}
+
+// The question whether to try again goes with a new start; the next download that fails asks anew.
+TEST_F(Journey, AFailedDownloadIsAskedAboutAfterANewStartToo) {
+    enterHub();
+    for (bool isAgain : {false, true}) {
+        server.failDownloads(Fault::Status500, 100);
+        Hub(*this).chooseBoard(100);
+        see("下載資源文件失敗");
+        server.calmDown();
+        if (isAgain) break;
+        restart();
+        tap("TitleScene/tapArea");
+        readNews();
+    }
+    tap("重試");
+    Hub(*this).choosePlace(10001);
     takeLog();
 }
 

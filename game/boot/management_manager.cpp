@@ -83,6 +83,8 @@ int32_t ManagementManager::DownloadParallelMax() {
 
 Task ManagementManager::startUp(bool isLogin) {
     isDuringStartup = true;
+    isErrorDialog = false; // a question that was still open went with its window, and so did those who waited
+    waitingForServers.clear();
     for (bool isReady = false; !isReady;) {
         try {
             co_await prepare();
@@ -181,15 +183,14 @@ void ManagementManager::TryNewTextCDNUrl(const std::string& errorCode, bool isgo
         if (again) again();
         return;
     }
-    static std::vector<std::function<void()>> waiting; // several downloads may have failed
-    if (again) waiting.push_back(std::move(again));
+    if (again) waitingForServers.push_back(std::move(again));
     if (isAsked) return;
     isErrorDialog = true;
     NetworkUi::current().openDialog(NetworkUi::Dialog::ServerRetry, "", "下載資源文件失敗(" + record + ")",
                                     [](bool isRetry) {
                                         if (!isRetry) return Application::Quit();
                                         isErrorDialog = false;
-                                        for (auto& each : std::exchange(waiting, {})) each();
+                                        for (auto& each : std::exchange(waitingForServers, {})) each();
                                     });
 }
 

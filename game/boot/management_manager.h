@@ -50,6 +50,7 @@ private:
 
     static inline ServerList servers_;
     static inline size_t gameServer_ = 0, dataServer = 0;
+    static inline std::vector<std::function<void()>> waitingForServers; // downloads that failed
     static inline bool isDuringStartup = false;
     bool isFirst = true;
 };
