@@ -26,7 +26,6 @@ public:
 
     void Setup(Ref<MapControl::MapGimmickInfo> node, MapCamera* mapCamera, const MapAtlases& atlases,
                const Ref<AssetData>& assetData);
-    void SetMapCtrl_MapGimmickInfo(Ref<MapControl::MapGimmickInfo> node) { mMapCtrl_MapGimmickInfo = std::move(node); }
     const Ref<MapControl::MapGimmickInfo>& GetMapCtrl_MapGimmickInfo() const { return mMapCtrl_MapGimmickInfo; }
     float GetAnimTime() const;
 
