@@ -37,8 +37,7 @@ void BaseCore::SetRotateY_PointInitAngle() {
 }
 void BaseCore::EndSlideServant() {
     auto servant = mTerminalScene ? mTerminalScene->TerminalServant() : nullptr;
-    if (!servant || !servant->IsMoving()) return;
-    if (!servant->IsFrameIn()) servant->SlideOut({}, true);
+    if (servant && servant->IsMoving()) servant->EndSlide();
 }
 
 // ---- marks

@@ -21,7 +21,6 @@ public:
     static constexpr const char* LAYER = "QuestMap";
 
     void Init(); // once; disabled until the map shows
-    void UnInit();
     void SetEnable(bool is_enable);
     bool IsEnable() const;
     void Process(bool is_tch_enable); // each frame
@@ -36,7 +35,6 @@ public:
     const Rect& MvBrakeRect() const { return mMvBrakeRect; }
     const Rect& MvLimitRect() const { return mMvLimitRect; }
 
-    TextureWidget* MapBg() const { return mMapBg; }
     float MapBgRateW() const { return mMapBgRateW; } // the map's size in screens
     float MapBgRateH() const { return mMapBgRateH; }
     Camera* GetCamera() const { return mCamera; }

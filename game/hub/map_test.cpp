@@ -85,6 +85,17 @@ TEST_F(MapTest, AFingerDragsTheMapAndAFlickGoesOn) {
     EXPECT_TRUE(camera.Scrl().IsStop());
 }
 
+TEST_F(MapTest, TheWheelZoomsUnlessTouchesAreOff) {
+    camera.Zoom().SetZoomSize(1, true);
+    Input::move(0, {500, 300});
+    for (bool isOn : {false, true}) {
+        camera.IsTouchEnable(isOn);
+        Input::scroll(1);
+        run(60);
+        EXPECT_NEAR(camera.Zoom().GetZoomSize(), isOn ? 0.75f : 1, 0.01f);
+    }
+}
+
 TEST_F(MapTest, MovesTellTheirEndOnceAndStayOnTheMap) {
     camera.Zoom().SetZoomSize(1, true);
     camera.Scrl().StartAutoMove({5000, 0, 0}, 0.2f, Easing::TYPE::LINER, say("there"));
@@ -185,4 +196,9 @@ TEST_F(MapTest, TheServantSlidesInAndTurnsRound) {
     frames(2);
     EXPECT_EQ(took(), (Lines{"ready", "out"}));
     EXPECT_EQ(figure.gameObject().localPosition().x, StandFigureSlideComponent::FRAME_OUT_POS_X);
+    figure.SlideIn(say("in"));
+    frames(0.05);
+    figure.EndSlide(); // as the way into a war begins
+    EXPECT_EQ(took(), Lines{"in"});
+    EXPECT_EQ(figure.gameObject().localPosition().x, StandFigureSlideComponent::FRAME_IN_POS_X);
 }

@@ -93,6 +93,7 @@ float MapZoom::CalcSpeed() {
 }
 void MapZoom::Process(bool is_tch_enable) {
     if (processAutoZoom()) return;
+    if (mIsTouchEnable && is_tch_enable) MouseScrollWheel();
     float size = mSize;
     bool isPinched = GetTouchCount() == TOUCH_NUM && mIsTouchEnable && is_tch_enable;
     if (mIsTouchNow) {

@@ -21,7 +21,7 @@ public:
     // Ignored while it goes that way already. Before the figure is there, it only remembers.
     void SlideIn(Callback end_act = {});
     void SlideOut(Callback end_act = {}, bool is_force = false);
-    void ToggleSlide();
+    void EndSlide(); // at once, where it was going
     void SetBtnAct(Callback btn_act) { mBtnAct = std::move(btn_act); }
     void OnClickBtn();
     void SetEnable(bool is_enable);
@@ -41,7 +41,6 @@ public:
 
 private:
     void slide(bool isIn, Callback end_act);
-    void EndSlide();
     void showAlpha(float alpha);
     Ptr<UIStandFigureR> mUIStandFigureR;
     STATE mState = STATE::NONE;
