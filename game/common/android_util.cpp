@@ -23,20 +23,27 @@ static constexpr const char *TransitionKey = "TransitionSaveData", *TransitionDa
 static constexpr const char *Moved = "2.0.0", *Deleted = "2.0.0_Done";
 static constexpr int64_t DaysToKeep = 30;
 
+static std::vector<engine::files::Path> oldFiles() { // what can't be read stays behind
+    std::vector<engine::files::Path> found;
+    std::error_code failure;
+    auto folder = AndroidUtil::GetOldPersistentDataPath();
+    if (folder.empty()) return found;
+    for (std::filesystem::recursive_directory_iterator each(folder, failure), end; !failure && each != end;
+         each.increment(failure)) {
+        if (each->path().extension() == ".dat") found.push_back(each->path());
+    }
+    return found;
+}
 void AndroidUtil::TransitionSaveData() {
     auto& preferences = engine::Preferences::plain();
     if (preferences.has(TransitionKey)) return;
-    auto folder = GetOldPersistentDataPath();
-    if (!folder.empty()) {
+    if (!GetOldPersistentDataPath().empty()) {
         DataManager::ClearOldEnvCacheAll();
         AssetStorageCache::ClearOldEnvCacheAll();
-        std::error_code failure; // what can't be read or copied stays behind
-        for (std::filesystem::recursive_directory_iterator each(folder, failure), end; !failure && each != end;
-             each.increment(failure)) {
-            if (each->path().extension() != ".dat") continue;
-            auto place = CacheFolderName::convertFolderName(each->path().parent_path().filename().string());
-            auto bytes = engine::files::read(each->path());
-            auto name = ConvertFileNameIfNeed(each->path().filename().string());
+        for (auto& file : oldFiles()) {
+            auto place = CacheFolderName::convertFolderName(file.parent_path().filename().string());
+            auto bytes = engine::files::read(file);
+            auto name = ConvertFileNameIfNeed(file.filename().string());
             if (bytes) engine::files::write(engine::files::Path(GetDatFileSavePath()) / place / name, *bytes);
         }
     }
@@ -49,10 +56,7 @@ void AndroidUtil::DeleteOldSaveData() {
     auto today = std::chrono::floor<std::chrono::days>(NetworkManager::getServerDateTime()).time_since_epoch().count();
     if (!preferences.has(TransitionDateKey)) return preferences.setInt(TransitionDateKey, today);
     if (today - preferences.getInt(TransitionDateKey) <= DaysToKeep) return;
-    auto folder = GetOldPersistentDataPath();
-    if (!folder.empty()) {
-        for (auto& file : engine::files::list(folder, "*.dat")) engine::files::remove(file);
-    }
+    for (auto& file : oldFiles()) engine::files::remove(file);
     preferences.setText(TransitionKey, Deleted);
     preferences.save();
 }

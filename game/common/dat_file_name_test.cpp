@@ -1,5 +1,9 @@
+#include "engine/device/files.h"
+#include "engine/device/preferences.h"
 #include "game/common/android_util.h"
 #include "game/common/dat_file_name.h"
+#include "game/common/settings.h"
+#include "game/net/network_manager.h"
 #include <gtest/gtest.h>
 
 using namespace game;
@@ -18,4 +22,22 @@ TEST(DatFileName, DeviceNames) {
     EXPECT_EQ(AndroidUtil::ConvertFileNameIfNeed("Movie@a.mp4"), "Movie@a.mp4");
     EXPECT_EQ(CacheFolderName::convertFolderName("MasterDataCaches"), "bfaa");
     EXPECT_EQ(CacheFolderName::convertFolderName("masterdatacaches"), "");
+}
+
+TEST(OldInstallation, ItsFilesAreTakenOverAndGoAMonthLater) {
+    constexpr int64_t Day = 86400, Today = 20000 * Day;
+    auto folder = engine::files::dataFolder() / "old", old = folder / "files" / "authsave.dat";
+    auto before = settings::value("app.oldDataFolder");
+    settings::set("app.oldDataFolder", folder.string());
+    engine::Preferences::plain().remove("TransitionSaveData");
+    engine::files::write(old, "kept");
+    AndroidUtil::TransitionSaveData();
+    EXPECT_EQ(engine::files::read(engine::files::dataFolder() / DatFileName::getFileName(DatFileName::AUTHSAVE)),
+              "kept");
+    for (int64_t days : {0, 30, 31}) {
+        NetworkManager::setServerTime(Today + days * Day);
+        AndroidUtil::DeleteOldSaveData();
+        EXPECT_EQ(engine::files::read(old).has_value(), days < 31) << days;
+    }
+    settings::set("app.oldDataFolder", before);
 }

@@ -13,6 +13,7 @@
 #include "game/assets/movie_file_merge.h"
 #include "game/assets/stand_figure_manager.h"
 #include "game/boot/management_manager.h"
+#include "game/common/android_util.h"
 #include "game/common/format_text.h"
 #include "game/common/helpers/action_extensions.h"
 #include "game/common/option_manager.h"
@@ -29,7 +30,6 @@
 #include "game/hub/scr_terminal_map.h"
 #include "game/hub/stand_figure_slide_component.h"
 #include "game/hub/tutorial_states.h"
-#include "game/mission/automated_action.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/json_manager.h"
 #include "game/masterdata/localization_manager.h"
@@ -39,6 +39,7 @@
 #include "game/masterdata/tables/quest/quest.h"
 #include "game/masterdata/tables/quest/quest_phase.h"
 #include "game/masterdata/tables/servant/servant_comment.h"
+#include "game/mission/automated_action.h"
 #include "game/mission/mission_notify_manager.h"
 #include "game/net/network_manager.h"
 #include "game/net/requests/top_home_request.h"
@@ -81,6 +82,7 @@ void TerminalSceneComponent::update() {
 }
 
 void TerminalSceneComponent::beginInitialize() {
+    AndroidUtil::DeleteOldSaveData();
     TerminalPramsManager::Load_SaveData();
     if (!TerminalPramsManager::IsAutoResume) TerminalPramsManager::DispState = TerminalPramsManager::eDispState::None;
     TerminalPramsManager::mfSetSceneStatus(Status::enInitialize);
