@@ -7,7 +7,7 @@ constexpr int32_t DeepestLevel = 200;
 
 class Reader {
 public:
-    explicit Reader(std::string_view bytes, bool isOuter = false) : rest_(bytes), isOuter_(isOuter) {}
+    explicit Reader(std::string_view bytes) : rest_(bytes) {}
 
     Value read(int32_t level = 0) {
         if (level > DeepestLevel) throw std::runtime_error("MessagePack data are nested too deeply");
@@ -67,17 +67,11 @@ private:
         std::vector<Value::Member> members;
         for (uint32_t i = 0; i < count; ++i) {
             auto key = read(level + 1);
-            auto packed = rest_;
-            auto value = read(level + 1);
-            if (!isOuter_)
-                members.emplace_back(key.text(), std::move(value));
-            else if (key.isText())
-                members.emplace_back(key.asText(), packed.substr(0, packed.size() - rest_.size()));
+            members.emplace_back(key.text(), read(level + 1));
         }
         return Value::dictionary(std::move(members));
     }
     std::string_view rest_;
-    bool isOuter_;
 };
 
 template<class N> void put(std::string& out, uint8_t head, N number) {
@@ -125,7 +119,6 @@ void putText(std::string& out, std::string_view text) {
 }
 
 Value read(std::string_view bytes) { return Reader(bytes).read(); }
-Value readOuter(std::string_view bytes) { return Reader(bytes, true).read(); }
 
 void write(std::string& out, const Value& value) {
     switch (value.kind()) {

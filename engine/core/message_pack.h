@@ -7,8 +7,5 @@
 
 namespace engine::messagePack {
 Value read(std::string_view bytes);
-// The same, but the values of every dictionary stay packed, as texts: who needs one of many reads only that. Keys that
-// are no texts are left out.
-Value readOuter(std::string_view bytes);
 void write(std::string& out, const Value& value);
 }

@@ -8,10 +8,6 @@ using namespace engine;
 
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
     std::string_view bytes(reinterpret_cast<const char*>(data), size);
-    try {
-        messagePack::readOuter(bytes);
-    } catch (const std::runtime_error&) {
-    }
     Value value;
     try {
         value = messagePack::read(bytes);

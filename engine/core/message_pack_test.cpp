@@ -42,10 +42,3 @@ TEST(MessagePack, EveryKindAndLength) {
         EXPECT_THROW(engine::messagePack::read(bytes.substr(0, length)), std::runtime_error);
     EXPECT_THROW(engine::messagePack::read(std::string(1000000, '\x91')), std::runtime_error);
 }
-
-TEST(MessagePack, ValuesThatStayPacked) {
-    auto value = engine::messagePack::readOuter("\x82\xa1k\x92\x01\x02\x07\xc3"s); // {"k": [1, 2], 7: true}
-    ASSERT_EQ(value.members().size(), 1u);
-    EXPECT_EQ(value["k"].asText(), "\x92\x01\x02");
-    EXPECT_EQ(engine::messagePack::read(value["k"].asText())[1].asInt(), 2);
-}

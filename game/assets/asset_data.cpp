@@ -64,9 +64,6 @@ std::string AssetData::CacheName() const {
     if (!GetExt().empty()) return AndroidUtil::ConvertFileNameIfNeed(withSplit(name, ASSETBUNDLE_SPLIT_CACHE_CHAR));
     return AssetManager::getShaName(withSplit(name, ASSETBUNDLE_SPLIT_HASH_CHAR) + BundleSuffix);
 }
-std::string AssetData::DownloadName() const {
-    return GetExt().empty() ? CacheName() : withSplit(name, ASSETBUNDLE_SPLIT_NOT_HASH_CHAR);
-}
 std::string AssetData::Path() const {
     switch (type) {
     case Type::ASSET_STORAGE: return AssetManager::CachePathName() + CacheName();
@@ -144,12 +141,6 @@ bool AssetData::ReleaseData() {
 void AssetData::AddEntry() { ++entryCount; }
 bool AssetData::RemoveEntry() {
     if (entryCount <= 0 || --entryCount > 0) return false;
-    AssetManager::ReleaseReservation(this);
-    return true;
-}
-bool AssetData::RemoveEntryAll() {
-    if (entryCount < 1) return false;
-    entryCount = 0;
     AssetManager::ReleaseReservation(this);
     return true;
 }

@@ -23,7 +23,7 @@ class AssetData : public Record {
 public:
     enum class Type : int32_t { ASSET_STORAGE, ASSET_RESOURCE, ASSET_AUDIO };
     static constexpr char ASSETBUNDLE_SPLIT_BASE_CHAR = '/', ASSETBUNDLE_SPLIT_CACHE_CHAR = '@',
-                          ASSETBUNDLE_SPLIT_HASH_CHAR = '@', ASSETBUNDLE_SPLIT_NOT_HASH_CHAR = '_';
+                          ASSETBUNDLE_SPLIT_HASH_CHAR = '@';
 
     AssetData(Type type, std::string name);
     AssetData(Type type, std::string name, std::string nowVersion, std::string newVersion, std::string attrib,
@@ -34,11 +34,8 @@ public:
     Type DataType() const { return type; }
     const std::string& Name() const { return name; }
     const std::string& Attrib() const { return attrib; }
-    const std::string& NowVersion() const { return nowVersion; } // in the cache; empty without a copy there
-    const std::string& NewVersion() const { return newVersion; } // on the server
-    int32_t Size() const { return size; }                        // of the stored file, in bytes
-    uint32_t Crc() const { return crc; }                         // of the stored file, too
-    const std::string& KeyType() const { return keyType; }
+    int32_t Size() const { return size; } // of the stored file, in bytes
+    uint32_t Crc() const { return crc; }  // of the stored file, too
     bool SetUpdateInfo(const std::string& version, const std::string& attrib, int32_t size, uint32_t crc,
                        const std::string& keyType, bool unloadTrue); // true: the cached copy is still good
     void ResetVersion() { nowVersion.clear(); }
@@ -53,7 +50,6 @@ public:
     std::string LastName() const;
     std::string GetBaseName() const; // without folders and ending
     std::string CacheName() const;
-    std::string DownloadName() const;
     std::string Path() const; // in the cache, or among the resources
     std::string Url() const;  // empty when there is nothing to download
     std::string Key() const;  // of an enciphered bundle; empty for the built-in one
@@ -71,7 +67,6 @@ public:
     int32_t EntryCount() const { return entryCount; }
     void AddEntry();
     bool RemoveEntry(); // true: that was the last one
-    bool RemoveEntryAll();
 
     // ---- what it held, in the file's order. Nothing when it isn't loaded or has no such thing.
     const std::vector<LoadedObject>& GetObjectList() const { return objectList; }
@@ -111,7 +106,9 @@ public:
 
 private:
     Type type;
-    std::string name, attrib, nowVersion, newVersion, keyType;
+    std::string name, attrib;
+    std::string nowVersion, newVersion; // in the cache, empty without a copy there; on the server
+    std::string keyType;
     int32_t size = 0, entryCount = 0;
     uint32_t crc = 0;
     bool unloadTrue = true; // what was loaded goes with the entry, used or not

@@ -53,7 +53,6 @@ TEST(AssetData, TheJournalKeepsAnEntryButNotItsUsers) {
     auto read = AssetData::fromRecord(record);
     ASSERT_TRUE(read);
     EXPECT_EQ(read->ToString(), "aa1,GAME,10,4275878552,Talk/01\n");
-    EXPECT_EQ(read->NewVersion() + read->KeyType(), "aa2key");
     EXPECT_EQ(read->EntryCount(), 0);
     EXPECT_FALSE(AssetData::fromRecord(record.substr(0, record.size() - 6)));
     EXPECT_FALSE(AssetData::fromRecord(""));

@@ -20,8 +20,6 @@ struct BattleUtility {
     static int64_t FloorToLong(double value) { return int64_t(std::floor(value)); }
     static int32_t FloorToInt(double value) { return int32_t(FloorToLong(value)); }
     static int32_t FloorToInt(float value) { return int32_t(FloorToLong(double(value))); }
-    static float Lerp(float a, float b, float t) { return a + (b - a) * std::clamp(t, 0.0f, 1.0f); }
-    static double LerpDouble(double a, double b, float t) { return a + (b - a) * double(std::clamp(t, 0.0f, 1.0f)); }
 };
 
 // Sorts as the server does, which also decides the order of equal elements: battles depend on it. `compare` gives a

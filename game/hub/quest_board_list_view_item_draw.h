@@ -115,8 +115,6 @@ public:
     // ---- asked by the banners
     bool IsFlickL() const { return mTouchPosDif <= -FLICK_THRESHOLD; }
     bool IsFlickR() const { return mTouchPosDif >= FLICK_THRESHOLD; }
-    bool IsPressed() const { return mIsPressed; }
-    bool IsPressedForDragX() const { return mIsPressedForDragX; }
     bool IsEnableDragX() const { return mIsEnableDragX; } // the strip follows the finger
     float TouchPosDif() const { return mTouchPosDif; }
 

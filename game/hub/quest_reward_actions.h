@@ -51,7 +51,6 @@ protected:
 
 private:
     void slideLabel();
-    void waitForTouch();
     STATE state_ = STATE::NONE;
     Ptr<ClipPlayer> player_;
     Ptr<GameObject> particleObj;

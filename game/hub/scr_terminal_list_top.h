@@ -101,8 +101,6 @@ public:
     void InitMapQuestList(int32_t warId, int32_t spotId);
     void UpdateList() { InitVorsaFolderInfoList(); }
     const Quests& areaQuests() const { return areaQuestInfoList; }
-    const Quests& mapQuests() const { return mapQuestInfoList; }
-    const Quests& storyQuests() const { return storyQuestInfoList; }
     const std::vector<Folder>& folders() const { return vorsaFolderInfoList; }
     Folder GetVorsaFolderInfoByWarID(int32_t warId) const; // these three give nothing for none
     static Ref<AreaBoardInfo> FindAreaBoardInfoByWarId(const Quests& list, int32_t warId);

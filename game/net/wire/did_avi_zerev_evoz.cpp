@@ -57,15 +57,6 @@ engine::Value DidAviZerevEvoz::MouseGame2MsgPack(std::string_view bytes, bool co
     return engine::messagePack::read(MouseGame2(bytes, compress));
 }
 
-engine::Value DidAviZerevEvoz::MouseHomeMaster(std::string_view data, std::string_view home, std::string_view info,
-                                               bool isCompress) {
-    auto plain = decipher(data, home, info);
-    return engine::messagePack::readOuter(isCompress ? gunzip(plain) : plain);
-}
-engine::Value DidAviZerevEvoz::MouseGame2Unpacker(std::string_view data, bool isCompress) {
-    return engine::messagePack::readOuter(MouseGame2(data, isCompress));
-}
-
 std::string DidAviZerevEvoz::CatGame3(std::string_view text, std::string_view key) {
     auto [cipherKey, vector] = keyOr(key, "net.listKey");
     return toBase64(encipher(text, cipherKey, vector));

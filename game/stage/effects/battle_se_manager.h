@@ -13,7 +13,6 @@ class BattleSePlayer : public Record { // one sound; its callback runs once, at 
 public:
     using Callback = std::function<void()>;
     BattleSePlayer(std::string assetName, std::string seName, float volume, Callback callback);
-    const std::string& SeName() const { return seName_; }
     void Play();
     void Stop();
 
