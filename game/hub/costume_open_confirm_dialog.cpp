@@ -21,12 +21,12 @@ void CostumeOpenConfirmDialog::Setup(const Ref<UserServantCollectionEntity>& ser
     Init();
     titleLabel->text(LocalizationManager::Get("COSTUME_OPEN_TITLE"));
     message->text(LocalizationManager::Format("COSTUME_OPEN_MSG", svtName, costume->name));
-    if (costume->checkFlag(CostumeListType::Flag::CHANGE_FIGURE_ONLY)) {
-        message->gameObject().localPosition({0, CHANGE_FIGURE_ONLY_Y, 0});
-        svtFaceIcon->gameObject().localPosition({0, CHANGE_FIGURE_ONLY_ICON_Y, 0});
-    } else {
-        description->text(LocalizationManager::Format("COSTUME_OPEN_WARNING", costume->name));
-    }
+    auto &text = message->gameObject(), &icon = svtFaceIcon->gameObject();
+    if (!usual) usual = {text.localPosition(), icon.localPosition()};
+    bool isFigureOnly = costume->checkFlag(CostumeListType::Flag::CHANGE_FIGURE_ONLY);
+    text.localPosition(isFigureOnly ? Vec3(0, CHANGE_FIGURE_ONLY_Y, 0) : usual->first);
+    icon.localPosition(isFigureOnly ? Vec3(0, CHANGE_FIGURE_ONLY_ICON_Y, 0) : usual->second);
+    if (!isFigureOnly) description->text(LocalizationManager::Format("COSTUME_OPEN_WARNING", costume->name));
     svtFaceIcon->Set(servant, costume);
 }
 void CostumeOpenConfirmDialog::Open(Callback action) {

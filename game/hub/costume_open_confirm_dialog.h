@@ -22,5 +22,6 @@ public:
 
 private:
     Callback closeAction;
+    std::optional<std::pair<Vec3, Vec3>> usual; // where the layout puts the message and the icon
 };
 }

@@ -95,8 +95,10 @@ void EventBoardGame::LoadEventMapObject() {
     stopPanel = make("MapGimmickEffect_QuistelStopPanel", map->rootEventObjP);
     loadVoices();
     if (!diceAssets)
-        AssetManager::loadAssetStorage("Effect/Dice",
-                                       whileAlive([this](const Ref<AssetData>& data) { diceAssets = data; }));
+        AssetManager::loadAssetStorage("Effect/Dice", whileAlive([this](const Ref<AssetData>& data) {
+                                           if (diceAssets) return AssetManager::releaseAsset(data); // asked for twice
+                                           diceAssets = data;
+                                       }));
 }
 void EventBoardGame::SetupEventBoardGame(SrcSpotBasePrefab* spot) {
     boardSpot = spot;

@@ -287,7 +287,7 @@ void EventBoardGame::UpdateBoardGameSquare(int32_t squareId, Count count) {
     enableMapTouch(true);
     if (!TerminalPramsManager::IsPlayEventBoardGameArrivalEffectAuto) blockTouches(false);
 }
-// One of the event's guests speaks too, once it belongs to the player for good.
+// One of the event's guests speaks too, as long as it only travels along.
 void EventBoardGame::playArrivalVoice() const {
     auto speakers = orEmpty(arrivalVoiceSvtIds);
     if (speakers.isEmpty()) return;

@@ -69,6 +69,7 @@ void QuestBoardListViewItemDraw::drawCosts(Quest& quest) {
     show(mCostBg1, false);
     show(mCostBg2, false);
     auto items = quest.row->getItemConsumeEntity();
+    if (items && !items->IsAvailableAt(0)) items = nullptr;
     int32_t digits1 = 0, digits2 = 0;
     if (!hidesNumbers) drawCostNumbers(quest, items, digits1, digits2);
     if (quest.isClosed && quest.row->HasFlag(Flag::CLOSED_HIDE_COST_ITEM)) {
@@ -111,7 +112,7 @@ void QuestBoardListViewItemDraw::drawCostNumbers(Quest& quest, Ref<QuestConsumeI
     if (!usesItems) return;
 
     bool hasTooMany = usesAp && items && items->IsAvailableAt(1); // there is room for two amounts
-    if (!items || !items->IsAvailableAt(0) || hasTooMany) {
+    if (!items || hasTooMany) {
         show(mCostLb1, false);
         items = nullptr;
         return;

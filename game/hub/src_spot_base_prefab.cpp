@@ -186,7 +186,7 @@ void SrcSpotBasePrefab::SelectSpot(bool isPlaySe) {
         auto spotEnt = row();
         auto ui = CommonUI::Instance();
         if (!ui || !spotEnt || spotEnt->closedMessage.empty()) return;
-        ui->OpenNotificationDialog("", spotEnt->closedMessage, std::function<void()>());
+        ui->OpenNotificationDialog("", spotEnt->closedMessage, nullptr, {.canMaskTouchClose = true});
         if (isPlaySe) TerminalPramsManager::PlaySE_Decide();
     }
 }

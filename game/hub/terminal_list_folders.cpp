@@ -173,8 +173,11 @@ bool ScrTerminalListTop::IsPlayEventWar(int32_t warId, const Ref<EventEntity>& e
         return false;
     }
     if (now >= eventEnt->getEventStartedAt() && QuestTree::Instance().IsWarOpen(warId)) return true;
-    if (auto ui = CommonUI::Instance(); ui && detail && !TerminalPramsManager::IsAutoResume)
-        ui->OpenNotificationDialog("", detail->entryCondMessage, nullptr, {.canMaskTouchClose = true});
+    if (auto ui = CommonUI::Instance(); ui && !TerminalPramsManager::IsAutoResume) {
+        bool hasReason = detail && !detail->entryCondMessage.empty();
+        ui->OpenNotificationDialog("", hasReason ? detail->entryCondMessage : text("QUEST_CHAPTER_CLOSED"), nullptr,
+                                   {.canMaskTouchClose = true});
+    }
     return false;
 }
 void ScrTerminalListTop::tellEventEnded(const Ref<EventEntity>& event, const Ref<EventDetailEntity>& detail) {

@@ -121,7 +121,7 @@ int32_t ScrTerminalListTop::prepareQuest(int32_t questId, int32_t phaseCnt, cons
 void ScrTerminalListTop::StartQuest(int32_t phaseCnt, const Ref<QuestPhaseEntity>& phase) {
     auto warId = TerminalPramsManager::WarId, questId = prepareQuest(TerminalPramsManager::QuestId, phaseCnt, phase);
     auto quest = questId > 0 ? questOf(questId) : nullptr;
-    if (!quest) return;
+    if (!quest) return questId > 0 ? mfCallFsmEvent("evEVENT_FINISH") : void();
     if (quest->HasFlag(Flag::NO_BATTLE)) {
         bool isWindowOnly = quest->HasFlag(Flag::WINDOW_ONLY);
         StartQuestBeforeAction(questId, phaseCnt, whileAlive([=, this] {
@@ -153,7 +153,7 @@ void ScrTerminalListTop::ResumeQuestScriptWithMap(int32_t phaseCnt, const Ref<Qu
          chosen = TerminalPramsManager::QuestMessageScriptQuestId; // before it is reset
     auto questId = prepareQuest(chosen, phaseCnt, phase);
     auto quest = questId > 0 ? questOf(questId) : nullptr;
-    if (!quest) return;
+    if (!quest) return questId > 0 ? mfCallFsmEvent("evEVENT_FINISH") : void();
     if (quest->HasFlag(Flag::NO_BATTLE))
         StartWindowMessage(questId, phaseCnt, MessageType::WINDOW_BEFORE,
                            whileAlive([=, this] { StartNoneBattleQuest(warId, questId, phaseCnt); }), true);

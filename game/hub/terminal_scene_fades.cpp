@@ -261,9 +261,9 @@ void TerminalSceneComponent::FadeInAndTriggerEventEffectsNext(int32_t eventId, C
         mTitleInfo->CheckEventPointGroupReward(eventId, callback);
         if (TerminalPramsManager::joinGroupId >= 1) mTitleInfo->vsGaugeEvent(eventId);
         return;
-    } else if (event->IsEventDailyPoint()) {
-        auto end = whileAlive([this, callback] { SetActionBGColl(false, callback); });
-        return mTitleInfo->IsNeedPlayDailyPointEffect() ? mTitleInfo->UpdateDailyPointWithEffect(end) : end();
+    } else if (mTitleInfo->IsNeedPlayDailyPointEffect()) {
+        return mTitleInfo->UpdateDailyPointWithEffect(
+            whileAlive([this, callback] { SetActionBGColl(false, callback); }));
     } else if (event->IsEventActivityPoint()) {
         return mTitleInfo->CheckEventPointGaugeAnim(event, callback);
     } else if (event->IsEventBoardGame() && mTerminalMap->mfGetWarInfo()) {

@@ -31,9 +31,14 @@ bool QuestInformationComponent::Setup(int32_t questId, DisplayScene scene, Callb
     mSetUpOnUpdate = false;
     listManager->DestroyList();
     auto before = std::exchange(settedQuestId, questId);
-    if (!fill()) {
-        settedQuestId = before;
-        return false;
+    auto wanted = TabOpened;
+    if (!fill()) { // the other tab may have something
+        TabOpened = wanted == TabStatus::REWARD ? TabStatus::ENEMY : TabStatus::REWARD;
+        if (!fill()) {
+            TabOpened = wanted;
+            settedQuestId = before;
+            return false;
+        }
     }
     bool isReward = TabOpened == TabStatus::REWARD;
     baseListTabSp->flip(isReward ? Flip::None : Flip::Horizontally);
