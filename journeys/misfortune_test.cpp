@@ -1,5 +1,6 @@
 // Whatever costs something, and goes wrong: the reply is lost and asked for again, the server refuses, or the game ends
 // meanwhile. The player pays once for what he gets or not at all, is told, and can go on. JOURNEY_DEED=dice tries one.
+#include "engine/view/input.h"
 #include "game/mission/mission_notify_manager.h"
 #include "journeys/everyday.h"
 
@@ -16,17 +17,17 @@ struct Misfortune : Everyday {
         std::function<void()> resume = [] {}; // what he is in the middle of after the next start
     };
 
-    void pay(const Deed& deed) { // with a nervous finger
-        auto at = Vec2();
-        tap(
-            [&] {
-                auto button = find(deed.pay);
-                if (button) at = placeOf(*button);
-                return button;
-            },
-            deed.pay);
-        tapAt(at);
-        wait(0.1);
+    void pay(const Deed& deed) { // with two nervous fingers at once, and once more
+        auto at = reach([&] { return find(deed.pay); }, deed.pay, Line::current());
+        for (int32_t finger : {1, 2}) Input::press(finger, at);
+        wait(0.05);
+        for (int32_t finger : {1, 2}) Input::lift(finger, at);
+        wait(0.05);
+        Input::press(1, at);
+        wait(0.05);
+        Input::lift(1, at);
+        wait(0.6);
+        tapIfOpen(deed.pay); // some things are asked twice
     }
     std::string kept; // all that he owned
     void keep() {
