@@ -14,6 +14,7 @@
 #include "game/hub/scr_terminal_list_top.h"
 #include "game/hub/scr_terminal_map.h"
 #include "game/hub/terminal_scene_component.h"
+#include "game/mission/mission_notify_manager.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "journeys/everyday.h"
 #include <random>
@@ -31,8 +32,8 @@ struct RandomPlayer : Everyday, testing::WithParamInterface<Place> {
     double fitted = 0, lastLook = 0;       // when the hub's list and map last fitted, and were looked at
     uint32_t heldFrames = 0, slowness = 0; // for which a request has been on its way; after which its time stands still
     int64_t days = 0;
-    int32_t troubledAt = -1;               // the request before the last trouble
-    std::map<std::string, int32_t> known;  // what he has touched, and how often
+    int32_t troubledAt = -1;              // the request before the last trouble
+    std::map<std::string, int32_t> known; // what he has touched, and how often
     int32_t listener = log::listen([this](log::Level level, const std::string& line) {
         if (level == log::Level::Error) errors += line + "\n";
     });
@@ -160,6 +161,7 @@ struct RandomPlayer : Everyday, testing::WithParamInterface<Place> {
             if (!home.contains(path)) told += "\nnew: " + path;
         for (auto& path : home)
             if (!now.contains(path)) told += "\nmissing: " + path;
+        if (game::MissionNotifyManager::Instance().IsPause()) told += "\nmissions are told no more";
         if (!told.empty()) fail("the hub isn't as it was" + told);
     }
 
