@@ -1,9 +1,9 @@
 #pragma once
 // Brings the pictures of files to OpenGL without a long frame, and keeps them within a budget.
 //
-// Another thread reads and decodes, multiplies by alpha and halves them, and hands them over. What the last two pictures
-// showed stays. Of the others there may be as much as the budget allows: what was not seen for longest is given back, and
-// whoever lost his texture asks again when he is drawn.
+// Another thread reads and decodes, multiplies by alpha and halves them, and hands them over. What the last two
+// pictures showed stays. Of the others there may be as much as the budget allows: what was not seen for longest is
+// given back, and whoever lost his texture asks again when he is drawn.
 #include "engine/view/picture.h"
 #include <deque>
 #include <functional>

@@ -10,9 +10,7 @@ FIELDS(LogoMain, logos, progressBase, progressBar, progressLabel, showTime)
 
 static constexpr float FirstDelay = 0.1f;
 
-bool LogoMain::IsPLayLogo() {
-    return Preferences::plain().getText(SAVE_KEY, "none") != settings::text("app.version");
-}
+bool LogoMain::IsPLayLogo() { return Preferences::plain().getText(SAVE_KEY, "none") != settings::text("app.version"); }
 void LogoMain::Init(std::function<void()> callback) {
     Preferences::plain().setText(SAVE_KEY, settings::text("app.version"));
     gameObject().isActive(true);

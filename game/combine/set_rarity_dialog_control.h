@@ -23,8 +23,8 @@ struct CombineQuestion { // one page
     std::vector<Ref<UserCommandCodeEntity>> codes{}; // two: the second takes the place of the first
     Ref<UserServantEntity> owner{};                  // whose command card it is about, if any
     int32_t cardIndex = 0;
-    bool isTold = false;                             // there is nothing to decide
-    bool isNotice = false;                           // comes before what the growth itself asks
+    bool isTold = false;   // there is nothing to decide
+    bool isNotice = false; // comes before what the growth itself asks
     const char *yes = "COMMON_CONFIRM_DECIDE", *no = "COMMON_CONFIRM_CANCEL";
 };
 

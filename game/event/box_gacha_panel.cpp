@@ -31,8 +31,8 @@
 namespace game {
 FIELDS(BoxGachaPanel, boxGachaListViewManager, boxGachaResultComp, mainDisplay, limitInfo, gachaNumLb, limitResetNumLb,
        eventGachaAllNumLb, boxGachaEndTimeLabel, multiNumLabel, eventBoxGachaItemInfo, singleBoxGachaInfo,
-       multiBoxGachaInfo, oneBtn, multiGachaBtn, resetBtn, boxGachaDetailBtn,
-       lineupInfoSprite, allNumTitleSprite, gachaTimeSprite, infoTxtSprite, resetTxtSprite, resetWord)
+       multiBoxGachaInfo, oneBtn, multiGachaBtn, resetBtn, boxGachaDetailBtn, lineupInfoSprite, allNumTitleSprite,
+       gachaTimeSprite, infoTxtSprite, resetTxtSprite, resetWord)
 CALLABLE(BoxGachaPanel, ClickOneGacha, ClickMultiGacha, ClickResetGachaBtn, OnClickDetail)
 
 constexpr auto MaxDraws = BoxGachaResultEffectComponent::MAX_DRAW_COUNT;
@@ -183,8 +183,7 @@ Task BoxGachaPanel::exeBoxGacha(int32_t count) {
         if (!hasRoom(count)) {
             auto message = LocalizationManager::Format("BOX_GACHA_CHECK_PRESEN_NUM_TXT", BalanceConfig::PresentBoxMax);
             isMakingRoom = co_await answer<bool>([&](auto tell) {
-                ui->OpenConfirmDialog({}, message, text("OPEN_PRESENT_BOX"), text("COMMON_CONFIRM_CLOSE"),
-                                      tell);
+                ui->OpenConfirmDialog({}, message, text("OPEN_PRESENT_BOX"), text("COMMON_CONFIRM_CLOSE"), tell);
             });
             co_await answer<Told>([&](auto tell) { ui->CloseConfirmDialog([tell] { tell(); }); });
             break;

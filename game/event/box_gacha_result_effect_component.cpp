@@ -106,8 +106,7 @@ Task BoxGachaResultEffectComponent::say(std::string voiceId, std::string words, 
         messageManager->SetMessageBlock((words.starts_with(name) ? "" : name + speaker + "\n") + words + "[k]");
     }
     auto begun = world().clock.time;
-    guideVoice->boxGachaPlayVoice(voiceId,
-                                  whileAlive([=, this] { isSaid |= world().clock.time - begun > Shortest; }));
+    guideVoice->boxGachaPlayVoice(voiceId, whileAlive([=, this] { isSaid |= world().clock.time - begun > Shortest; }));
     co_await until([=, this] { return isTapped || isAgain || (isSaid && !isLast); });
     guideVoice->stopVoice();
     Call(calm);

@@ -1,8 +1,8 @@
 #include "game/event/event_guide.h"
 #include "engine/core/random.h"
 #include "game/assets/stand_figure_manager.h"
-#include "game/common/kinds/image_limit_count.h"
 #include "game/common/helpers/action_extensions.h"
+#include "game/common/kinds/image_limit_count.h"
 #include "game/common/per_player.h"
 #include "game/event/event_svt_control.h"
 #include "game/figure/stand_figure_r.h"
@@ -14,7 +14,7 @@ FIELDS(MultiSvtInfoComponent)
 using Flag = EventRewardSceneEntity::Flag;
 using Place = std::pair<int32_t, int32_t>; // an event and a slot
 
-static auto& turns = perPlayer<std::map<Place, size_t>>();                       // of guides who take turns
+static auto& turns = perPlayer<std::map<Place, size_t>>();                      // of guides who take turns
 static auto& missed = perPlayer<std::map<std::pair<Place, size_t>, int32_t>>(); // visits since each was chosen
 
 // Rows for the same guides belong together. Where neighbours share a group all must hold, else one is enough.
@@ -52,8 +52,7 @@ bool EventGuide::takesTurns(const EventRewardSceneEntity& row) {
 }
 EventGuide EventGuide::next(const EventRewardSceneEntity& row) {
     auto present = presentOf(row);
-    return present.empty() ? EventGuide()
-                           : guideAt(row, present[turns[{row.eventId, row.slot}]++ % present.size()]);
+    return present.empty() ? EventGuide() : guideAt(row, present[turns[{row.eventId, row.slot}]++ % present.size()]);
 }
 EventGuide EventGuide::choose(const EventRewardSceneEntity& row) {
     auto present = presentOf(row);

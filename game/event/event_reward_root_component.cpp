@@ -326,7 +326,8 @@ void EventRewardRootComponent::greet(bool isHeard) {
     if (!currentGuide().svtId) return;
     EventRewardSaveData::NowEventVoicePlayEntity = currentGuide().giveVoice(*svtVoiceCtr, *rows[current]);
     svtVoiceCtr->setFigure(figure());
-    holdVoice(EventVoicePlayMaster::GetVoiceAssetName(ServantVoiceMaster::getSvtVoiceId(currentGuide().svtId)), isHeard);
+    holdVoice(EventVoicePlayMaster::GetVoiceAssetName(ServantVoiceMaster::getSvtVoiceId(currentGuide().svtId)),
+              isHeard);
 }
 void EventRewardRootComponent::holdVoice(const std::string& sheet, bool isGreeting) {
     auto before = std::exchange(voiceSheet, sheet);

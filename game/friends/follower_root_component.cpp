@@ -205,8 +205,9 @@ Task FollowerRootComponent::guide() {
             titleInfo->setBackBtnEnable(false);
         }
         isAfterGuide = true;
-    } else if (EventTutorialMoment now{setup.TargetQuestId(), setup.questPhase}; EventTutorialMaster::IsTutorialAvailable(
-                   setup.eventId, EventTutorialMaster::OpenType::ON_SUPPORT_SELECT, now)) {
+    } else if (EventTutorialMoment now{setup.TargetQuestId(), setup.questPhase};
+               EventTutorialMaster::IsTutorialAvailable(setup.eventId, EventTutorialMaster::OpenType::ON_SUPPORT_SELECT,
+                                                        now)) {
         co_await answer<Told>([&](auto tell) {
             EventTutorialMaster::CheckTutorial(
                 setup.eventId, EventTutorialMaster::OpenType::ON_SUPPORT_SELECT, [tell]() mutable { tell(); }, now);

@@ -19,8 +19,8 @@ public:
     bool isLimited() const; // its item ends before the present does
     bool isImportant() const;
     std::optional<int64_t> visitEnd() const; // of a guest who only stays for an event
-    bool overflowsHeld() const; // the player can't hold so many of the item
-    std::string line() const;   // "name ×3"
+    bool overflowsHeld() const;              // the player can't hold so many of the item
+    std::string line() const;                // "name ×3"
 
     const Ref<UserPresentBoxEntity> present;
     const Ref<ItemEntity> item;

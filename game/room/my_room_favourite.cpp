@@ -101,7 +101,8 @@ void MyRoomFavourite::Speak(VoiceList lines, std::string assetName, std::functio
 Task MyRoomFavourite::say(VoiceList lines, std::string assetName, std::function<void()> then) {
     svtCtr->setSvtVoice(std::move(lines), assetName);
     co_await until([this] { return svtCtr->isReady(); });
-    if (!svtCtr->playVoice({}, true).empty()) co_await until([this] { return !svtCtr->isPlay() && !svtCtr->isWritten(); });
+    if (!svtCtr->playVoice({}, true).empty())
+        co_await until([this] { return !svtCtr->isPlay() && !svtCtr->isWritten(); });
     then();
 }
 

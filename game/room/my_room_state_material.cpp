@@ -172,9 +172,8 @@ MyRoomStateMaterial::ListPage MyRoomStateMaterial::events(STATE state) {
     auto next = isInterlude ? STATE::MAIN_INTERLUDE_SUB : STATE::EVENT_SUB;
     Records rows;
     for (auto& list : isInterlude ? records.mMainInterludeItemInfs : records.mEventItemInfs)
-        rows.push_back(row(table<EventMaster>().GetEventName(list[0]->event_id), [this, &list, next](Info&) {
-            SetState({next, list});
-        }));
+        rows.push_back(row(table<EventMaster>().GetEventName(list[0]->event_id),
+                           [this, &list, next](Info&) { SetState({next, list}); }));
     return {state, rows};
 }
 MyRoomStateMaterial::ListPage MyRoomStateMaterial::freeQuests() {

@@ -72,9 +72,7 @@ void ShopPurchase::Buy(Goods goods, Callback onChanged, std::function<void(bool)
         end(*isBought);
     });
     std::shared_ptr<void> last(this, [ended](void*) mutable { ended(); }); // also when a step fails
-    run(lead(
-            std::move(goods), [onChanged, last] { callIfSet(onChanged); }, isBought),
-        "buy");
+    run(lead(std::move(goods), [onChanged, last] { callIfSet(onChanged); }, isBought), "buy");
 }
 void ShopPurchase::endBuy() {
     MainMenuBar::SetMenuBtnColliderEnable(true, false);
@@ -205,10 +203,12 @@ Task ShopPurchase::showWhatCame(Goods goods, int32_t count, Ref<PurchaseReply> r
     co_await until([this] { return !isHeldBack || !isHeldBack(); });
     auto shown = drawn ? make<ShopBuyItemListViewItem>(0, goods->ShopKind, drawn, -1) : goods;
     Ptr<GameObject> picture = showAboveNotice(*shown, message);
+    std::shared_ptr<void> above(nullptr,
+                                [picture](void*) { destroy(picture); }); // also when the shop is left meanwhile
     co_await answer<Told>([&](auto tell) {
         ui->OpenNotificationDialog({}, message, [tell] { tell(); }, {.messageY = picture ? -52.0f : 14.7f});
     });
-    if (picture) destroy(picture.get());
+    above.reset();
 
     if (Type(goods->Shop->purchaseType) == Type::COSTUME_RELEASE) {
         auto target = goods->Shop->TargetId();

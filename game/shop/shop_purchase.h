@@ -18,8 +18,8 @@ public:
     Wired<GameObject> rewardPanel; // behind whoever joins the player
 
     std::function<void(const Ref<ShopEntity>& shop, int32_t count)> onBought; // the server has said yes
-    std::function<bool()> isHeldBack;  // what came of it is told as soon as this is over
-    std::function<void()> playMusic;   // the screen's own, after a story; nothing: the menus'
+    std::function<bool()> isHeldBack; // what came of it is told as soon as this is over
+    std::function<void()> playMusic;  // the screen's own, after a story; nothing: the menus'
 
     // `onChanged` runs when the player's things have changed, `end` once, whatever happened.
     void Buy(Goods goods, Callback onChanged, std::function<void(bool isBought)> end);

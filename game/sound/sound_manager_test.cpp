@@ -71,8 +71,7 @@ protected:
     }
     void load(const std::string& name) {
         bool isLoaded = false;
-        sounds->LoadAudioAssetStorage(
-            name, [&] { isLoaded = true; }, CueType::ALL);
+        sounds->LoadAudioAssetStorage(name, [&] { isLoaded = true; }, CueType::ALL);
         waitFor([&] { return isLoaded; });
     }
     static void waitFor(const std::function<bool()>& condition) {

@@ -221,8 +221,8 @@ Task SummonControl::draw(GachaRqParamData wanted, Ref<VaildGachaInfo> from) {
         end.reset();
         fsm->send(isAboutMana ? "GO_SHOP" : "GO_COMBINE");
     }
-    bool isPaidInStones = wanted.gachaType == GachaRqParamData::STONE ||
-                          wanted.gachaType == GachaRqParamData::CHARGE_STONE;
+    bool isPaidInStones =
+        wanted.gachaType == GachaRqParamData::STONE || wanted.gachaType == GachaRqParamData::CHARGE_STONE;
     auto caution = isPaidInStones ? table<GachaDetailMaster>().GetGachaDetailEntity(summon.id) : nullptr;
     if (result == Result::DECIDE && caution)
         result = co_await answer<Result>(

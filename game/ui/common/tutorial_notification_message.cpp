@@ -49,7 +49,8 @@ void TutorialNotificationMessage::showMessage(const std::string& message, Vec2 m
     messageLabel->fontSize(fontSize > 0 ? fontSize : messageDefaultFontSize_);
     object.localPosition(Vec3(messageDefaultPosition_ + messagePos, 0));
     // No wider than its text: what is explained lies beside it.
-    if (auto back = object.child("back")) back->get<Widget>()->width(std::max(int32_t(messageLabel->printedSize().x) + 90, 360));
+    if (auto back = object.child("back"))
+        back->get<Widget>()->width(std::max(int32_t(messageLabel->printedSize().x) + 90, 360));
 }
 
 void TutorialNotificationMessage::Open(const std::string& message, TutorialFlag::Id flagId, Callback selectCallback,
