@@ -6,15 +6,16 @@ namespace game {
 FIELDS(SummonAssetManager)
 
 void SummonAssetManager::LoadSummonAssets(std::function<void()> onLoad) {
-    if (summonAssets && !summonAssets->IsEmpty()) {
-        if (onLoad) onLoad();
-        return;
-    }
-    AssetManager::loadAssetStorage("Effect/Summon", whileAlive([this, onLoad](auto& entry) {
-                                       if (summonAssets) AssetManager::releaseAsset(entry); // asked for twice: one user
-                                       summonAssets = entry;
-                                       if (onLoad) onLoad();
-                                   }));
+    if (!onLoad) onLoad = [] {};
+    if (summonAssets && !summonAssets->IsEmpty()) return onLoad();
+    bool isComing =
+        AssetManager::loadAssetStorage("Effect/Summon", whileAlive([this, onLoad](auto& entry) {
+                                           if (summonAssets == entry)
+                                               AssetManager::releaseAsset(entry); // asked for twice: one user
+                                           summonAssets = entry;
+                                           onLoad();
+                                       }));
+    if (!isComing) onLoad(); // who wants to show it finds nothing, and goes on
 }
 ServantRewardAction* SummonAssetManager::InstantiateSvtGetPrefab(GameObject* parent, bool isForBattle) {
     auto name = isForBattle ? "Servant_get_prefab_for_battle" : "Servant_get_prefab";
@@ -29,8 +30,10 @@ bool SummonAssetManager::CheckSvtGetPrefabIsNull() {
     auto manager = Instance();
     if (!manager) return false;
     auto isMissing = std::make_shared<bool>(false);
-    manager->LoadSummonAssets(
-        [manager, isMissing] { *isMissing = !manager->summonAssets->GetObject<GameObject>("Servant_get_prefab"); });
+    manager->LoadSummonAssets([manager, isMissing] {
+        auto& held = manager->summonAssets;
+        *isMissing = !held || !held->GetObject<GameObject>("Servant_get_prefab");
+    });
     return *isMissing;
 }
 bool BgTxtManager::IsActiveBgTxt() { return ServantCommentManager::GetUiFlag() != 1; }

@@ -7,7 +7,7 @@ class ServantRewardAction;
 
 class SummonAssetManager : public SingletonMonoBehaviour<SummonAssetManager> {
 public:
-    void LoadSummonAssets(std::function<void()> onLoad = {}); // at once when they are there
+    void LoadSummonAssets(std::function<void()> onLoad = {}); // calls back in any case
     // A new presentation, or nothing when there is none.
     ServantRewardAction* InstantiateSvtGetPrefab(GameObject* parent, bool isForBattle = false);
     void UnloadSummonAssets();

@@ -109,9 +109,13 @@ static double toAnyDouble(const Value& v) {
     default: return parseNumber<double>(v.asText());
     }
 }
+static int64_t rounded(double number) { // halves to the even neighbour
+    if (!(std::abs(number) < 0x1p63)) throw std::out_of_range("number out of range: " + std::to_string(number));
+    return int64_t(std::nearbyint(number));
+}
 template<class N> static N toAnyWhole(const Value& v) {
     int64_t n = v.kind() == Value::Int      ? v.asInt()
-                : v.kind() == Value::Double ? int64_t(std::nearbyint(v.asDouble())) // halves to the even neighbour
+                : v.kind() == Value::Double ? rounded(v.asDouble())
                 : v.kind() == Value::Text   ? parseNumber<int64_t>(v.asText())
                                             : int64_t(toAnyDouble(v));
     if (n != N(n)) throw std::out_of_range("number out of range: " + std::to_string(n));

@@ -117,7 +117,8 @@ void LocalizationManager::Initialize() {
 }
 void LocalizationManager::LoadAssetData() {
     static constexpr const char* entry = "Localization";
-    texts().isBusy = AssetManager::loadAssetStorage(entry, [](const Ref<AssetData>& loaded) {
+    texts().isBusy = true; // before it is asked for: one in memory comes at once
+    bool isComing = AssetManager::loadAssetStorage(entry, [](const Ref<AssetData>& loaded) {
         texts().isBusy = false;
         if (auto text = loaded->GetObjectText("LocalizationJpn1"))
             SetTextData({*text});
@@ -125,6 +126,7 @@ void LocalizationManager::LoadAssetData() {
             engine::log::warn("no texts were downloaded; the built-in ones stay");
         AssetManager::releaseAssetStorage(entry);
     });
+    if (!isComing) texts().isBusy = false;
 }
 bool LocalizationManager::IsBusySetAssetData() { return texts().isBusy; }
 

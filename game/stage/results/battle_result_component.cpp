@@ -185,6 +185,7 @@ void BattleResultComponent::showServantRewardAction(int64_t userSvtId, Gift::Typ
     auto servant = userSvtId > 0 ? table<UserServantMaster>().getEntityFromId(userSvtId) : nullptr;
     if (!servant) {
         if (auto shown = std::exchange(ServantRewardActionComp, nullptr)) destroy(&shown->gameObject());
+        if (auto assets = SummonAssetManager::Instance()) assets->UnloadSummonAssets(); // everybody was shown
         if (auto hub = CommonUI::Instance()) hub->maskFadein(0);
         return fsm->send("NEXT");
     }

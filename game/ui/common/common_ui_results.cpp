@@ -112,13 +112,12 @@ namespace {
 const std::string costumeRelease = "Effect/Talk/bit_costume_get", equipGet = "Effect/Talk/bit_equip_get";
 
 void loadEffect(const std::string& name, Ref<AssetData>& data, Callback loaded) {
-    AssetManager::loadAssetStorage(
-        name,
-        [&data, loaded](auto& entry) {
-            data = entry;
-            callIfSet(loaded);
-        },
-        1);
+    auto arrived = [&data, loaded](const Ref<AssetData>& entry) {
+        data = entry;
+        callIfSet(loaded);
+    };
+    if (!AssetManager::loadAssetStorage(name, arrived, 1))
+        arrived(make<AssetData>(AssetData::Type::ASSET_STORAGE, name)); // there is none: one that holds nothing
 }
 void releaseEffect(const std::string& name, Ref<AssetData>& data) {
     AssetManager::releaseAssetStorage(name);
