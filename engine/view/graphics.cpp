@@ -408,12 +408,14 @@ void Graphics::drawPasses(Picture& picture, size_t first) {
 void Graphics::runEffects(const CameraPass& pass) {
     auto effects = pass.camera->effects;
     if (effects.empty()) return;
+    double start = processorTime();
     auto source = RenderTexture::temporary(pass.width, pass.height);
     auto to = source->framebuffer(); // first: a new one binds itself
     glBindFramebuffer(GL_READ_FRAMEBUFFER, pass.target ? pass.target->framebuffer() : 0);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to);
     glBlitFramebuffer(pass.left, pass.bottom, pass.left + pass.width, pass.bottom + pass.height, 0, 0, pass.width,
                       pass.height, GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT, GL_NEAREST);
+    secondsInside_ += processorTime() - start;
     sceneDepth_ = source->depthHandle();
     lens_ = {pass.camera->nearest(), pass.camera->farthest()};
     for (size_t i = 0; i < effects.size(); ++i) {
