@@ -59,6 +59,16 @@ TEST_F(Journey, AMapIsMovedAndItsPlacesAreVisited) {
     drag({100, 0}, {-60, 40});
     wait(1.5);
     EXPECT_NE(placeOf(*find("岩之門")), before);
+    for (auto window : {"PlayerStatus/expButton", "PlayerStatus/spellButton", "PlayerStatus/mission"}) {
+        tap(window);
+        wait(1);
+        before = placeOf(*find("岩之門"));
+        drag({100, 0}, {-60, 40}); // what lies behind a window rests
+        wait(1);
+        EXPECT_EQ(placeOf(*find("岩之門")), before) << window;
+        pressBack();
+        wait(1);
+    }
     hub.choosePlace(10004);
     hub.goBack();
     hub.choosePlace(10007);

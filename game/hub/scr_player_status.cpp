@@ -267,6 +267,7 @@ void ScrPlayerStatus::OnClickCloseNextExp() {
     TerminalPramsManager::PlaySE_Decide();
     nextExpDialog->Close({});
 }
+bool ScrPlayerStatus::IsNextExpOpen() const { return nextExpDialog && nextExpDialog->gameObject().isActive(); }
 
 // ---- windows that take the whole screen
 void ScrPlayerStatus::behindTheDark(Callback open) {

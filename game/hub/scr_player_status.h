@@ -48,6 +48,7 @@ public:
     void EnableAllBtn() { enableButtons(true); }
     bool IsTouchable() const; // the list beside it stands still
     bool IsCommandSpellActive() const;
+    bool IsNextExpOpen() const;
     bool IsBPActive() const;
     bool IsLocationBusy() const;
     void OpenMasterMission(Callback callback = {}, int32_t tab = -1);

@@ -272,7 +272,8 @@ bool TerminalSceneComponent::IsMapTouchEnabled() const {
          ui->IsActive_NotifiDialog() || ui->IsActive_TutorialBigDialog() || ui->IsActive_MasterMission() ||
          ui->IsActive_MasterProfile() || ui->IsActive_MissionListDialog()))
         return false;
-    if (mPlayerStatus->IsLocationBusy() || mPlayerStatus->IsCommandSpellActive()) return false;
+    if (mPlayerStatus->IsLocationBusy() || mPlayerStatus->IsCommandSpellActive() || mPlayerStatus->IsNextExpOpen())
+        return false;
     if (actions && actions->IsPlaying()) return false;
     if (MissionNotifyManager::Instance().IsPress()) return false; // the finger is on a banner
     return mTitleInfo->IsTouchEnable();
