@@ -260,8 +260,7 @@ static const Place places[] = {
          if (Hub(player).startFirstQuest()) player.skipStory(), Fighter{player};
      }},
     {"Menu", [](RandomPlayer& player) { player.tap("menuButton"); }},
-    {"Presents",
-     [](RandomPlayer& player) { player.tap("PlayerStatus/gift"), player.see("UserPresentListViewObject"); }},
+    {"Presents", [](RandomPlayer& player) { player.tap("PlayerStatus/gift"), player.see("presentHistoryButton"); }},
     {"Missions",
      [](RandomPlayer& player) { player.tap("PlayerStatus/mission"), player.see("missionListViewManager"); }},
     {"Formation", [](RandomPlayer& player) { player.tap("menuButton"), player.tap("編隊"); }},

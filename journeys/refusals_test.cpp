@@ -1,4 +1,5 @@
 // Whatever the server refuses, the player is told, and goes on where he was.
+#include "game/mission/mission_notify_manager.h"
 #include "journeys/hub.h"
 
 namespace journeys {
@@ -108,5 +109,14 @@ TEST_F(Refusals, ThatLeadToTheHubCloseWhatLayOverIt) {
     tap("MasterProfileWindow/gender");
     tap("ErrorDialog/CloseButton");
     waitUntil([&] { return canTouch("QuestBoardListViewObject"); }, "the hub");
+
+    Hub(*this).startFirstQuest();
+    server.refuseNext("refresh_terminal", "", Why);
+    skipStory();
+    tap("ErrorDialog/CloseButton");
+    waitForScene("TerminalScene");
+    returnToHub();
+    wait(1);
+    EXPECT_FALSE(game::MissionNotifyManager::Instance().IsPause()) << "missions are told again";
 }
 }

@@ -3,6 +3,7 @@
 #include "game/boot/management_manager.h"
 #include "game/common/application.h"
 #include "game/common/settings.h"
+#include "game/mission/mission_notify_manager.h"
 #include "game/net/network_manager.h"
 #include "game/publisher/plugin_scripts.h"
 #include "game/scenes/meridel_scene_manager.h"
@@ -43,6 +44,7 @@ void NetworkUi::returnToHub(bool isRefreshed) {
         ui->SetLoadMode(ConnectMark::Mode::DEFAULT); // nobody loads any more
         ui->dropWindows();
     }
+    MissionNotifyManager::Instance().CancelPause(); // of those that can't end it any more
     // Nobody goes on with a battle that he was thrown out of, and whoever isn't signed in has no hub.
     using Scenes = MeridelSceneManager;
     if (!NetworkManager::IsLogin())
