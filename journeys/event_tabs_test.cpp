@@ -36,6 +36,9 @@ TEST_F(EventTabs, PointsAndMissionsOfTheFestival) {
     openEvent(0);
     chooseTab("tabs3");
     show("event_points");
+    tap("helpObj");
+    see("TutorialBigDialog");
+    readHelp();
     tap("金色星糖");
     readDetail("使AP完全回復");
 

@@ -58,6 +58,11 @@ TEST_F(Parties, AreChangedAndStored) {
 TEST_F(Parties, WearWhatIsPicked) {
     enter();
     tap("調整編成");
+    tap("place4/touchEquip"); // nobody stands there: first somebody must
+    see("PartyServantListViewObject");
+    wait(0.5);
+    pressBack();
+    wait(0.5);
     tap("place1/touchEquip");
     see("EquipGraphListMenu");
     show("party-6-equipment");

@@ -249,7 +249,7 @@ void EventRewardRootComponent::showTab() {
     lettering(*tabTypeImage,
               row.imageId > 0 ? formatText("event_type_txt_{0}_{1}", row.eventId, row.imageId) : std::string());
     lettering(*titleTxtSprite, formatText("event_title_txt_{0}_{1}", row.eventId, row.slot));
-    helpObj->isActive(EventTutorialMaster::IsTutorialDataExists(event->id, helpKind()));
+    helpObj->isActive(!EventTutorialMaster::GetEventTutorialEntity(event->id, helpKind(), "").empty());
 }
 void EventRewardRootComponent::closePanel() {
     auto before = std::exchange(panel, nullptr);

@@ -4,6 +4,7 @@
 #include "game/header/event_item_select_dlg.h"
 #include "game/header/title_info_control.h"
 #include "game/header/title_info_event_daily_point.h"
+#include "game/header/title_info_event_factory.h"
 #include "game/header/title_info_event_tower_reward.h"
 #include "game/header/title_info_super_boss.h"
 #include "game/hub/event_daily_point.h"
@@ -12,6 +13,7 @@
 #include "game/hub/terminal_scene_component.h"
 #include "game/masterdata/tables/map/war.h"
 #include "game/masterdata/tables/shop/item.h"
+#include "game/masterdata/tables/shop/shop.h"
 #include "game/quest/quest_tree.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/ui/common/user_name_entry_component.h"
@@ -201,6 +203,24 @@ TEST_F(Festival, MayBeOfAnyKind) {
                 << kind.name << ": " << panel;
         }
     }
+}
+
+TEST_F(Festival, ANewPlantStandsAtOnce) {
+    auto& header = enter();
+    rows(R"("userQuest":[{"userId":$USER,"questId":1000010,"questPhase":1,"clearNum":1}],
+            "mstEventFactory":[{"id":1,"eventId":80001,"shopId":401,"calcValues":[100,250,400]}])");
+    bool isReady = false;
+    header.SetEventRewardInfo(EventId, 100, [&] { isReady = true; });
+    runUntil([&] { return isReady; }, "the header");
+    header.SetupEventFactoryEventRewardScene(EventId);
+    auto plant = [&] { return header.gameObject().getBelow<game::TitleInfoEventFactoryUnit>(); };
+    runUntil([&] { return header.gameObject().getBelow<game::TitleInfoEventFactory>(); }, "the panel");
+    EXPECT_FALSE(plant());
+    rows(R"("userShop":[{"userId":$USER,"shopId":401,"num":1}])");
+    bool isOver = false;
+    header.EventFactoryLvUpEffect(game::DataManager::getMasterData<game::ShopMaster>().getEntityFromId(401), 1,
+                                  [&] { isOver = true; });
+    runUntil([&] { return isOver && plant(); }, "the plant");
 }
 
 // What a battle and a new day brought, each until the player taps.

@@ -108,10 +108,12 @@ void TitleInfoControl::ReSetupEventFactoryEventRewardScene(int32_t eventId) {
     SetupEventFactoryEventRewardScene(eventId);
 }
 void TitleInfoControl::EventFactoryLvUpEffect(const Ref<ShopEntity>& shop, int32_t buyCount, Callback callback) {
-    if (mTitleInfoEventFactory)
-        mTitleInfoEventFactory->StartLvUpEffect(shop, buyCount, std::move(callback), mEventFactoryEffectAssetData);
-    else
+    if (!mTitleInfoEventFactory) return callIf(callback);
+    auto end = whileAlive([this, callback = std::move(callback)] { // a first plant, or one that he can afford now
+        ReSetupEventFactoryEventRewardScene(mShopEventId);
         callIf(callback);
+    });
+    mTitleInfoEventFactory->StartLvUpEffect(shop, buyCount, end, mEventFactoryEffectAssetData);
 }
 
 // ---- days and nights

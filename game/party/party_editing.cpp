@@ -30,11 +30,11 @@ void PartyOrganizationRootComponent::listenToChange(Change::Mode mode, int32_t m
         [this](Change::ResultKind result, int32_t m) { OnSelectedOrganizationChange(result, m); }, nullptr,
         friendPointCampaignVal);
 }
-void PartyOrganizationRootComponent::listenToSwap() {
+void PartyOrganizationRootComponent::listenToSwap(Swap::Mode mode) {
     partyOrganizationMenu->Open(
         menuKind, basePartyItem, partyItem, setupInfo, questRestrictionInfo,
-        [this](Swap::ResultKind result, int32_t m) { OnSelectedOrganizationSwap(result, m); }, nullptr,
-        Swap::Mode::NONE, friendPointCampaignVal);
+        [this](Swap::ResultKind result, int32_t m) { OnSelectedOrganizationSwap(result, m); }, nullptr, mode,
+        friendPointCampaignVal);
 }
 void PartyOrganizationRootComponent::SelectOrganizationChange() {
     setHeader(Back::CLOSE, Title::PARTY_ORGANIZATION_CHANGE);
@@ -151,7 +151,10 @@ void PartyOrganizationRootComponent::endServantSelect(bool isSwap, const PartySe
             partyOrganizationChangeMenu->ModifyItem();
     }
     selectPartyMemberNum = -1;
-    if (tutorialState == TutorialState::SELECT_SERVANT) tutorialState = TutorialState::SELECT_CHANGE_DECIDE;
+    if (tutorialState == TutorialState::SELECT_SERVANT) {
+        if (picked) return pointAtDecideButton();
+        tutorialState = TutorialState::INIT; // he is led there once more
+    }
     auto& member = partyItem->GetMember(place);
     bool isPrescribed = picked && (isSwap ? member->IsFixCostume() : member->IsModifyFixCostume());
     if (isPrescribed && !TutorialFlag::Get(TutorialFlag::Id::TUTORIAL_LABEL_FIX_COSTUME)) openCostumeNotice(member);

@@ -167,8 +167,10 @@ void PartyListMenu::openTutorial() {
         return ui->OpenTutorialArrowMark(Vec2(-120, -255), 0.f, Rect(-200, -295, 160, 80), opened);
     default:
         show(tutorialPartyOrganizationChangeEmptyObject, true);
-        if (tutorialPartyOrganizationChangeEmptyObject)
-            tutorialPartyOrganizationChangeEmptyObject->SetItem(GetItem(0), 1, nullptr);
+        if (auto place = tutorialPartyOrganizationChangeEmptyObject.get()) {
+            place->SetItem(GetItem(0), 1, [this](auto, int32_t) { OnClickTutorialEmptyItem(); });
+            place->SetInput(true);
+        }
         partyListViewManager->SetMode(List_::ORGANIZATION_GUIDE_DECK_EMPTY_SELECT);
         ui->OpenTutorialNotificationDialogArrow(LocalizationManager::Get("TUTORIAL_MESSAGE_PARTY_ORGANIZATION1_2"),
                                                 Vec2(-245, 70), Rect(-320, -205, 150, 380), 0.f, {100, -40}, -1,

@@ -56,7 +56,7 @@ void PartyOrganizationChangeObject::tap(ResultKind result) {
     if (!place || place->IsFollower() || place->IsServantNumRestriction())
         return SoundManager::playSystemSe(SystemSeKind::WARNING);
     auto callback = callbackFunc; // which may set the next one
-    callback(result, place->Index());
+    callback(place->UserServant() ? result : ResultKind::SELECT_SERVANT, place->Index());
 }
 void PartyOrganizationChangeObject::OnLongPressItem() {
     if (state == State::INPUT && callbackFunc) OpenServantDetail();

@@ -142,8 +142,9 @@ void PartyOrganizationMenu::OnClickItem(ListResult result, int32_t n) {
     if (isOneOf(result, {ListResult::SELECT_SERVANT, ListResult::SELECT_EQUIP})) {
         auto& member = *partyItem->GetMember(n);
         if (!member.IsFollower() && !member.IsServantNumRestriction() && !member.IsFixMultipleNpcRestriction())
-            return choose(result == ListResult::SELECT_EQUIP ? ResultKind::SELECT_EQUIP : ResultKind::SELECT_SERVANT, n,
-                          true);
+            return choose(result == ListResult::SELECT_EQUIP && member.UserServant() ? ResultKind::SELECT_EQUIP
+                                                                                     : ResultKind::SELECT_SERVANT,
+                          n, true); // whoever isn't there wears nothing
     }
     if (result == ListResult::SWAP_EQUIP) { // done, and nothing was refused
         if (partyListViewIndicator) partyListViewIndicator->DrawPartyInfo(partyItem.get());

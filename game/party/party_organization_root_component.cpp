@@ -493,7 +493,7 @@ bool PartyOrganizationRootComponent::isRefused(ListResult result, const PartyOrg
     bool isEquip = result == ListResult::CHANGE_EQUIP;
     switch (menuKind) {
     case Kind::SUPPORT_ONLY_QUEST_START: return isEquip || !member.IsFollower();
-    case Kind::SINGLE_MEMBER_QUEST_START: return !isEquip && member.IsFixedMyServantSingle();
+    case Kind::SINGLE_MEMBER_QUEST_START: return member.IsFixedMyServantSingle();
     case Kind::NUM_RESTRICTION_QUEST_START:
     case Kind::NUM_AND_POSITION_RESTRICTION_QUEST_START: return !isEquip && member.IsServantNumRestriction();
     case Kind::FIX_SUPPORT_QUEST_START:
@@ -507,7 +507,8 @@ void PartyOrganizationRootComponent::tapMember(ListResult result, int32_t m) {
     auto& member = *partyItem->GetMember(m);
     if (isRefused(result, member)) return refuse();
     center();
-    changePartyMode = result == ListResult::CHANGE_EQUIP ? Change::Mode::SELECT_EQUIP : Change::Mode::SELECT_SERVANT;
+    bool isForEquip = result == ListResult::CHANGE_EQUIP && member.UserServant();
+    changePartyMode = isForEquip ? Change::Mode::SELECT_EQUIP : Change::Mode::SELECT_SERVANT;
     if (!member.IsFollower()) return SendPlayMarkerEventForChange();
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
     sendMessage("CLICK_FOLLOWER");

@@ -180,7 +180,6 @@ private:
     PartyListViewItem::Quest questOfRows() const;
     void buildSavedParties();
     bool buildEventParty(); // whether it differs from what is stored
-    bool needsSave(bool isModified) const;
     void openList(State next);
     void listenToList(PartyListMenu::TutorialMode mode);
     void closeList(State next);
@@ -225,7 +224,7 @@ private:
     // ---- changing members (party_editing.cpp)
     void SendPlayMarkerEventForChange();
     void listenToChange(Change::Mode mode, int32_t member);
-    void listenToSwap();
+    void listenToSwap(Swap::Mode mode = Swap::Mode::NONE);
     void OnSelectedOrganizationChange(Change::ResultKind result, int32_t m);
     void OnSelectedOrganizationSwap(Swap::ResultKind result, int32_t m);
     void openServantSelect(bool isSwap, PartyServantSelectMenu::TutorialMode mode);
@@ -248,6 +247,7 @@ private:
     void startOrganizationGuide();
     bool openTabOfGuide(); // whether the guide goes on by itself
     void EndTutorialFollowerGuideNotification1();
+    void pointAtDecideButton();
     void pointAtBackButton();
     void EndOpenOrganizationChangeServant();
 

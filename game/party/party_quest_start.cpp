@@ -183,6 +183,7 @@ Task PartyOrganizationRootComponent::chooseBoostItem() {
     using Kind = BoostItemMenu::ResultKind;
     bool isChocolate = IsFriendChocolateQuest();
     Choice choice{Kind::SELECT, nullptr};
+    bool isConfirmed = false;
     for (bool isAsked = !isChocolate || IsAvailableFriendChocolate(); isAsked;) {
         choice = co_await answer<Choice>([&](auto tell) { boostItemMenu->Open(setupInfo, isChocolate, tell); });
         if (choice.kind == Kind::INFOMATION) {
@@ -209,9 +210,9 @@ Task PartyOrganizationRootComponent::chooseBoostItem() {
             operationConfirmMenu->Open(PartyOrganizationConfirmMenu::Kind::BOOST_ITEM_USE, message, tell, isChocolate);
         });
         co_await answer<Told>([&](auto tell) { operationConfirmMenu->Close([tell] { tell(); }); });
-        if (isYes) break;
+        if ((isConfirmed = isYes)) break;
     }
-    if (!choice.item && tutorialMode != TutorialMode::FRIEND) SoundManager::playSystemSe(SystemSeKind::DECIDE2);
+    if (!isConfirmed && tutorialMode != TutorialMode::FRIEND) SoundManager::playSystemSe(SystemSeKind::DECIDE2);
     battleSetupInfo->itemId = choice.item ? choice.item->Item()->id : 0;
     if (boostItemMenu->IsBusy()) boostItemMenu->Close();
     sendMessage("MENU_DECIDE");

@@ -51,6 +51,14 @@ void PartyOrganizationRootComponent::pointAtBackButton() {
     auto place = ConstantMaster::isFlag20200805() ? CommonUI::GetTutorialBackArrowPos() : Vec2(-430, 250);
     CommonUI::Instance()->OpenTutorialArrowMark(place, 180.f, Rect(-510, 225, 92, 60));
 }
+void PartyOrganizationRootComponent::pointAtDecideButton() {
+    tutorialState = TutorialState::SELECT_CHANGE_DECIDE;
+    state = State::INPUT_ORGANIZATION_SWAP;
+    partyServantSelectMenu->Close(whileAlive([this] {
+        showHeaderAgain(true);
+        listenToSwap(Swap::Mode::ORGANIZATION_GUIDE_DECIDE_SELECT);
+    }));
+}
 void PartyOrganizationRootComponent::EndOpenOrganizationChangeServant() {
     using Guide = PartyServantSelectMenu::TutorialMode;
     if (tutorialState != TutorialState::SELECT_PARTY) return;

@@ -161,13 +161,14 @@ List<int32_t> EventTutorialMaster::GetOpenEventIds() {
     return ids;
 }
 
-// The notices of a row one after the other; then the server is told that they were seen.
-static void showNotices(Ref<EventTutorialEntity> row, size_t next, std::function<void()> callback) {
+// The notices of a row one after the other; what is to be remembered as seen is then told to the server.
+static void showNotices(Ref<EventTutorialEntity> row, size_t next, bool isRemembered, std::function<void()> callback) {
     if (next == row->textJson.size()) {
-        NetworkManager::getRequest<TutorialEventSetRequest>([callback](const std::string&) {
+        auto end = [callback](const std::string&) {
             if (callback) callback();
-        })->beginRequest(row->flagType, row->eventId);
-        return;
+        };
+        if (!isRemembered) return end({});
+        return NetworkManager::getRequest<TutorialEventSetRequest>(end)->beginRequest(row->flagType, row->eventId);
     }
     auto& notice = *row->textJson[next];
     std::vector<Rect> rects;
@@ -176,40 +177,48 @@ static void showNotices(Ref<EventTutorialEntity> row, size_t next, std::function
     CommonUI::Instance()->OpenEventTutorialNotificationDialog(
         notice.text, rects, {at(notice.textPos, 0), at(notice.textPos, 1)},
         {at(notice.ptPos, 0), at(notice.ptPos, 1), at(notice.ptPos, 2)},
-        [row, next, callback] { showNotices(row, next + 1, callback); });
+        [=] { showNotices(row, next + 1, isRemembered, callback); });
 }
-void EventTutorialEntity::OpenTutorial(std::function<void()> callback) const {
+static void show(const EventTutorialEntity& row, bool isRemembered, std::function<void()> callback) {
     auto hub = CommonUI::Instance();
-    if (hub && !imageIds.isEmpty())
-        hub->OpenTutorialImageDialog(imageIds, TutorialFlag::EventId(flagType), eventId, callback);
-    else if (hub && !textJson.isEmpty())
-        showNotices(const_cast<EventTutorialEntity*>(this), 0, std::move(callback));
+    if (hub && !row.imageIds.isEmpty())
+        hub->OpenTutorialImageDialog(row.imageIds, TutorialFlag::EventId(isRemembered ? row.flagType : -1),
+                                     isRemembered ? row.eventId : 0, callback);
+    else if (hub && !row.textJson.isEmpty())
+        showNotices(const_cast<EventTutorialEntity*>(&row), 0, isRemembered, std::move(callback));
     else if (callback)
         callback();
 }
-static void showInTurn(Rows due, size_t next, std::function<void()> callbackAfter) {
+void EventTutorialEntity::OpenTutorial(std::function<void()> callback) const { show(*this, true, std::move(callback)); }
+
+static void showInTurn(Rows due, size_t next, bool isRemembered, std::function<void()> callbackAfter) {
     if (next < due.size()) {
         auto row = due[next];
-        return row->OpenTutorial(
-            [due = std::move(due), next, callbackAfter] { showInTurn(due, next + 1, callbackAfter); });
+        return show(*row, isRemembered, [due = std::move(due), next, isRemembered, callbackAfter] {
+            showInTurn(due, next + 1, isRemembered, callbackAfter);
+        });
     }
     if (callbackAfter) callbackAfter();
 }
 
 void EventTutorialMaster::TutorialChainWithoutCheckStart(Rows rows, std::function<void()> callbackAfter) {
-    showInTurn(std::move(rows), 0, std::move(callbackAfter));
+    showInTurn(std::move(rows), 0, false, std::move(callbackAfter));
 }
 void EventTutorialMaster::CheckTutorial(int32_t eventId, OpenType openKind, std::function<void()> callbackAfter,
                                         const Moment& moment) {
     auto events = eventId < 1 ? GetOpenEventIds() : List<int32_t>{eventId};
     auto due = tutorialsOf(events, openKind, [&](auto& row) { return row.isOpenCondition(moment); });
-    showInTurn(std::move(due), 0, std::move(callbackAfter));
+    showInTurn(std::move(due), 0, true, std::move(callbackAfter));
 }
 
 void EventTutorialMaster::ShowTutorialWithoutCheck(int32_t eventId, OpenType openKind,
+                                                   std::function<void()> callbackAfter) {
+    TutorialChainWithoutCheckStart(GetEventTutorialEntity(eventId, openKind, ""), std::move(callbackAfter));
+}
+void EventTutorialMaster::ShowTutorialWithoutCheck(int32_t eventId, OpenType openKind,
                                                    std::function<void()> callbackAfter, const Moment& moment) {
     auto all = tutorialsOf({eventId}, openKind, [&](auto& row) { return row.isEnableCondition(moment); });
-    showInTurn(std::move(all), 0, std::move(callbackAfter));
+    showInTurn(std::move(all), 0, true, std::move(callbackAfter));
 }
 
 bool EventTutorialMaster::IsTutorialDataExists(int32_t eventId, OpenType openKind, const Moment& moment,

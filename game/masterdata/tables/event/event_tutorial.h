@@ -115,14 +115,16 @@ public:
     // Shows what is due, one after the other, and then calls back. An event below 1 stands for all that are open.
     static void CheckTutorial(int32_t eventId, OpenType openKind, std::function<void()> callbackAfter,
                               const Moment& moment = {});
+    // For who asks for help: all there is, whatever their conditions, and nothing counts as seen by that.
+    static void ShowTutorialWithoutCheck(int32_t eventId, OpenType openKind, std::function<void()> callbackAfter);
     static void ShowTutorialWithoutCheck(int32_t eventId, OpenType openKind, std::function<void()> callbackAfter,
-                                         const Moment& moment = {}); // also what the player has seen
+                                         const Moment& moment); // what fits the moment, seen or not
     static void TutorialChainWithoutCheckStart(Rows rows, std::function<void()> callbackAfter); // these very ones
     static List<int32_t> GetOpenEventIds();
     static bool IsTutorialDataExists(int32_t eventId, OpenType openKind, const Moment& moment = {},
                                      bool isChkEventId = false); // seen or not; if asked, only of this very event
     static bool IsTutorialAvailable(int32_t eventId, OpenType openKind, const Moment& moment = {});
-    // Rows for a target as the master data write it; without one those that name none.
+    // Rows for a target as the master data write it; without a target all of the kind.
     static Rows GetEventTutorialEntity(int32_t eventId, OpenType openKind, const std::string& targetIds);
     static Rows GetAvailableEventTutorialEntitys(int32_t eventId, const std::vector<OpenType>& openKinds,
                                                  const Moment& moment = {}); // by the order of the kinds
