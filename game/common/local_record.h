@@ -2,8 +2,8 @@
 // Small things that the game remembers on this device, each in a file of its own: what the player has seen already.
 //
 //     struct UserServantNewManager : LocalRecord<UserServantNewManager, int64_t> {
-//         static constexpr auto SAVE_DATA_VERSION = "…";                             // a file of another one is not
-//         read static constexpr auto FILE = DatFileName::USER_SERVANT_NEW_SAVE;
+//         static constexpr auto SAVE_DATA_VERSION = "…"; // a file of another one isn't read
+//         static constexpr auto FILE = DatFileName::USER_SERVANT_NEW_SAVE;
 //     };
 //
 // A missing or damaged file is an empty list. Nothing here fails for the caller: what can't be written now is written
@@ -96,9 +96,8 @@ template<class Self, class Entry> struct LocalRecord {
         isContinueDevice = false;
         isModfiy = true;
     }
-    static void DeleteSaveData() {
-        local_record::remove(Self::getSaveFileName());
-    } // the list stays until the next load
+    // The list stays until the next load.
+    static void DeleteSaveData() { local_record::remove(Self::getSaveFileName()); }
     static void CreateContinueDeviceSaveData() {
         DeleteSaveData();
         Self::ClearSaveDataList();
