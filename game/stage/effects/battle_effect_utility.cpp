@@ -113,14 +113,6 @@ std::string BattleEffectUtility::getNodeNameFromEffectEntity(int32_t id) {
 std::string BattleEffectUtility::GetSideEffectPath(int32_t effectId) {
     return "Effect/SideEffect/" + std::to_string(effectId);
 }
-void BattleEffectUtility::showSideEffect(GameObject* parent, int32_t effectId, Vec3 scale) {
-    auto show = [parent = Ptr(parent), scale](const Ref<AssetData>& entry) {
-        auto mark =
-            parent && entry ? engine::createObject(entry->GetObject<GameObject>("ef_enchant"), parent) : nullptr;
-        if (mark) mark->localScale(scale);
-    };
-    AssetManager::loadAssetStorage(GetSideEffectPath(effectId), show);
-}
 GameObject* BattleEffectUtility::loadActivateSideEffect() {
     return engine::createObject(Resources::object("effect/ef_sideeffect01"), nullptr);
 }

@@ -32,7 +32,6 @@ public:
     static std::string getEffectSeName(int32_t effectId);       // empty: it is silent
     static std::string getNodeNameFromEffectEntity(int32_t id); // "en_body" unless the table says otherwise
     static std::string GetSideEffectPath(int32_t effectId);
-    static void showSideEffect(GameObject* parent, int32_t effectId, Vec3 scale); // as soon as it has loaded
     static GameObject* loadActivateSideEffect();
     static void AddRelatedFunctionEffectIdList(const Ids& funcIds, std::vector<int32_t>& effectIdList);
     static std::vector<std::string> GetBattleCommonEffectPathList(const std::vector<int32_t>& effectIdList);

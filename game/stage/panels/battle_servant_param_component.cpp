@@ -229,15 +229,22 @@ void BattleServantParamComponent::changeUpdateStatus(const Ref<BattleServantData
     updateBuffIcon();
 }
 void BattleServantParamComponent::showSideEffect(In<BattleActionData::BuffData> buff) {
+    bool isShowing = world().jobs.isRunning(showingSideEffects_);
+    if (!isShowing) sideEffectShowQueue.clear(); // left by somebody whose panel was hidden meanwhile
     sideEffectShowQueue.push_back(buff);
-    if (!std::exchange(isShowingSideEffect, true)) run(popSideEffects());
+    if (!isShowing) showingSideEffects_ = run(popSideEffects());
 }
 Task BattleServantParamComponent::popSideEffects() {
     while (!sideEffectShowQueue.empty()) {
         auto buff = sideEffectShowQueue.front();
         sideEffectShowQueue.pop_front();
         auto at = clsIconComponent ? &clsIconComponent->gameObject() : &gameObject();
-        if (buff->statusEffectId > 0) BattleEffectUtility::showSideEffect(at, buff->statusEffectId, Vec3(1));
+        if (int32_t id = buff->statusEffectId; id > 0) {
+            auto& effect = sideEffects_[id];
+            if (!effect.data()) effect.load(BattleEffectUtility::GetSideEffectPath(id));
+            co_await until([&effect] { return !effect.isBusy(); });
+            if (auto mark = createObject(effect.object("ef_enchant"), at)) mark->localScale(Vec3(1));
+        }
         auto store = perf ? perf->effectcontrol.get() : nullptr;
         auto object = store && buff->popLabel ? store->getBuffTextClassIconObject(buff->popColor) : nullptr;
         if (object) object->parent(at);
@@ -247,7 +254,6 @@ Task BattleServantParamComponent::popSideEffects() {
         }
         co_await seconds(SideEffectShowWaitTime);
     }
-    isShowingSideEffect = false;
 }
 
 // ---- marks

@@ -5,7 +5,9 @@
 // it lacks is left out. The panel draws when its combatant tells of a change (changeHp, updateNp …), never by itself.
 #include "game/battle/battle_action_data.h"
 #include "game/battle/battle_servant_data.h"
+#include "game/stage/effects/loaded_entry.h"
 #include "game/stage/panels/battle_servant_hp_shift_component.h"
+#include <map>
 
 namespace engine {
 class Label;
@@ -108,7 +110,9 @@ private:
     std::deque<Ref<BattleActionData::BuffData>> sideEffectShowQueue;
     Ptr<GameObject> effectobj;
     float shortNameWidth_ = 0;
-    bool isShowingSideEffect = false, isActiveHpBar = true;
+    std::map<int32_t, LoadedEntry> sideEffects_; // those shown here in this battle
+    uint32_t showingSideEffects_ = 0;            // the task
+    bool isActiveHpBar = true;
     WINDOW_MODE modeWindow = WINDOW_MODE::NONE;
 };
 }

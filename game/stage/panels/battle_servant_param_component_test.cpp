@@ -1,0 +1,27 @@
+#include "engine/scene/layout.h"
+#include "game/assets/test_storage.h"
+#include "game/stage/panels/battle_servant_param_component.h"
+
+using namespace game;
+
+struct CombatantsPanel : StorageTest {};
+
+TEST_F(CombatantsPanel, ShowsWhatTookEffectAlsoForTheNextOneThere) {
+    publish("Effect/SideEffect/7", bundleOf({{"ef_enchant.template.txt", "ef_enchant\n"}}));
+    setUp();
+    auto& scene =
+        world().addRoot(&buildTree(readLayout("scene\n  panel BattleServantParamComponent\n", "test"), "scene"));
+    auto& panel = *scene.getBelow<BattleServantParamComponent>();
+    auto buff = make<BattleActionData::BuffData>();
+    buff->statusEffectId = 7;
+    for (size_t count : {1, 2}) {
+        panel.showSideEffect(buff);
+        runUntil([&] { return panel.gameObject().children().size() == count; });
+        panel.gameObject().isActive(false); // he fell
+        world().frame(0.1);
+        panel.gameObject().isActive(true);
+    }
+    destroy(&scene);
+    for (int32_t i = 0; i < 3; ++i) world().frame(0.1);
+    EXPECT_FALSE(AssetManager::getAssetStorage("Effect/SideEffect/7"));
+}
