@@ -157,15 +157,15 @@ TEST_F(Layouts, TakeTreesFromOtherLayouts) {
 
 // Two pages of one kind have parts with the same names.
 TEST_F(Layouts, NamesMeanWhatStandsNearest) {
-    auto& scene = buildTree(readLayout("pages\n"
-                                       "  one\n"
-                                       "    question Dialog panel=menu\n"
-                                       "    menu\n"
-                                       "  two\n"
-                                       "    question Dialog panel=menu\n"
-                                       "    menu\n",
-                                       "Pages.txt"),
-                            "pages");
+    auto& scene = world().addRoot(&buildTree(readLayout("pages\n"
+                                                        "  one\n"
+                                                        "    question Dialog panel=menu\n"
+                                                        "    menu\n"
+                                                        "  two\n"
+                                                        "    question Dialog panel=menu\n"
+                                                        "    menu\n",
+                                                        "Pages.txt"),
+                                             "pages"));
     for (auto page : scene.children())
         EXPECT_EQ(page->child("question")->get<Dialog>()->panel.get(), page->child("menu")) << page->name();
 }
