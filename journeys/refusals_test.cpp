@@ -110,13 +110,17 @@ TEST_F(Refusals, ThatLeadToTheHubCloseWhatLayOverIt) {
     tap("ErrorDialog/CloseButton");
     waitUntil([&] { return canTouch("QuestBoardListViewObject"); }, "the hub");
 
-    Hub(*this).startFirstQuest();
-    server.refuseNext("refresh_terminal", "", Why);
-    skipStory();
-    tap("ErrorDialog/CloseButton");
-    waitForScene("TerminalScene");
-    returnToHub();
-    wait(1);
-    EXPECT_FALSE(game::MissionNotifyManager::Instance().IsPause()) << "missions are told again";
+    for (auto refusal : {"refresh_terminal", "stay"}) { // of a battle
+        Hub(*this).startFirstQuest();
+        server.refuseNext(refusal, "", Why);
+        skipStory();
+        see(Why);
+        wait(0.5);
+        if (!tapIfOpen("ErrorDialog/CloseButton")) tap("warningDialog/CloseButton");
+        waitForScene("TerminalScene");
+        returnToHub();
+        wait(1);
+        EXPECT_FALSE(game::MissionNotifyManager::Instance().IsPause()) << "missions are told no more: " << refusal;
+    }
 }
 }

@@ -437,6 +437,7 @@ void BattleScriptRootComponent::RequestBattleSetup(const Ref<BattleSetupInfo>& s
 void BattleScriptRootComponent::EndRequestBattleSetup(const std::string& result) {
     if (result == "ng") {
         setLoadMode(ConnectMark::Mode::DEFAULT);
+        MissionNotifyManager::Instance().CancelPause(); // no quest will end that held the banners back
         MeridelSceneManager::transitionSceneRefresh(SceneList::Type::Terminal, MeridelSceneManager::FadeType::BLACK);
         return;
     }
