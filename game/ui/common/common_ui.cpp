@@ -116,6 +116,7 @@ void CommonUI::dropWindows() {
         dialog->Init();
     };
     drop(commonConfirmDialog);
+    waitingNotices.clear();
     drop(notifiDialog);
     drop(popupMessageDialog);
     drop(detailInfoDialog);

@@ -108,6 +108,7 @@ TEST_F(HubTest, TipsChangeWithEachTap) {
 
 TEST_F(HubTest, ARebootClosesEverythingWithoutAWord) {
     hub.OpenNotificationDialog("", "", say("notice"));
+    hub.OpenNotificationDialog("", "", say("next notice"));
     hub.OpenTripleButtonDlg("", "", "", "", "", [](AnyKind) {});
     hub.OpenClassCompatibilityMenu(say("chart"));
     frames(0.1);
@@ -120,6 +121,10 @@ TEST_F(HubTest, ARebootClosesEverythingWithoutAWord) {
     hub.CloseClassCompatibilityMenu(say("nothing"));
     hub.CloseServantSortSelectMenu(say("at once"));
     EXPECT_EQ(took(), Lines{"at once"});
+    hub.OpenNotificationDialog("", "", {});
+    hub.CloseNotificationDialog();
+    frames();
+    EXPECT_FALSE(hub.IsActive_NotifiDialog()) << "one that waited before the new start";
 }
 
 TEST_F(HubTest, ArrowsAndWindowsPointAtControls) {
