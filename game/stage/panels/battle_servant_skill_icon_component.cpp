@@ -46,17 +46,17 @@ void BattleServantSkillIConComponent::SetSkillInfo(In<BattleSkillInfoData> skill
         bool isSealed = sealSkillTurn > 0, isStunned = noActTurn > 0;
         noActSprite->gameObject().isActive(isSealed || isStunned);
         bool isBoth = isSealed && isStunned;
-        if (!isBoth && std::exchange(isBlinking_, false)) {
-            stop("marks");
-            noActSprite->alpha(1);
+        if (!isBoth && takingTurns_ != 0) {
+            stop(std::exchange(takingTurns_, 0));
+            AlphaTween::begin(noActSprite->gameObject(), 0, 1);
         }
         if (isSealed || isStunned) setflashFlg(false);
         tweenNoSkillTurn = sealSkillTurn;
         tweenNoActTurn = noActTurn;
-        if (isBoth && !std::exchange(isBlinking_, true))
-            run(takeTurns(), "marks");
-        else if (isSealed != isStunned)
+        if (isSealed != isStunned)
             showMark(isStunned);
+        else if (isBoth && !world().jobs.isRunning(takingTurns_)) // it ends when the panel is hidden
+            takingTurns_ = run(takeTurns());
         if ((isSealed || isStunned) && !isActSkill && !isBoth) setTurnLabel(isSealed ? sealSkillTurn : noActTurn);
     }
     UpdateSkillRankUpEffect();

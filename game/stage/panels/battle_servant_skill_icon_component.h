@@ -47,7 +47,8 @@ private:
     Task takeTurns();
     BattleRankUpSkillInfoData::RankUpState GetRankUpState() const;
     void click(bool isLong);
-    bool flashFlg = false, isBlinking_ = false;
+    bool flashFlg = false;
+    uint32_t takingTurns_ = 0; // the task
     int32_t tweenNoActTurn = 0, tweenNoSkillTurn = 0;
     Ptr<CommonEffectComponent> rankupEffect;
 };
