@@ -180,7 +180,7 @@ void EventUpValIconComponent::Clear() {
     gameObject().isActive(false);
 }
 bool EventUpValIconComponent::ParameterChange(int32_t count) {
-    if (!gameObject().isShown()) return false;
+    if (!gameObject().isActive()) return false; // hidden with its screen, it goes on, to be right when that comes back
     SetIconLabel(count);
     return true;
 }

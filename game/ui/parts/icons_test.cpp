@@ -7,6 +7,7 @@
 #include "game/common/kinds/image_limit_count.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/battle/class_relation.h"
+#include "game/masterdata/tables/event/event_marge_up_val_info.h"
 #include "game/masterdata/tables/servant/servant.h"
 #include "game/masterdata/tables/servant/servant_class.h"
 #include "game/masterdata/tables/servant/servant_growth.h"
@@ -16,6 +17,7 @@
 #include "game/masterdata/test_tables.h"
 #include "game/ui/list/flashing_icon.h"
 #include "game/ui/list/switch_parameter_display.h"
+#include "game/ui/parts/event_item.h"
 #include "game/ui/parts/item_icon.h"
 #include "game/ui/parts/mesh_sprites.h"
 #include "game/ui/parts/servant_face_icon.h"
@@ -185,6 +187,26 @@ TEST_F(Icons, AllMarksBlinkAndAllValuesChangeTogether) {
         if (i >= 15) values += icon.iconLabel->textLabel->text() + "*" + std::to_string(int32_t(alpha * 100)) + " ";
     }
     EXPECT_EQ(values, "80*100 80*75 80*50 80*25 16*0 16*25 16*50 16*75 16*100 ");
+}
+
+TEST_F(Icons, BonusesGoOnChangingBehindAnotherScreen) {
+    scene.add<FlashingIconManager>(); // keeps the time
+    SwitchParameterDisplayManager::Reboot();
+    auto& screen = scene.addChild("screen");
+    auto& icon = screen.addChild("bonus").add<EventUpValIconComponent>();
+    icon.Set({make<EventMargeItemUpValInfo>(1, 100), make<EventMargeItemUpValInfo>(1, 200)});
+    std::string first = icon.paramLabel->text();
+    auto pass = [](int32_t eighths) {
+        while (eighths--) world().frame(0.125);
+    };
+    pass(18); // fading out
+    screen.isActive(false);
+    pass(8);
+    screen.isActive(true);
+    EXPECT_EQ(icon.paramLabel->alpha(), 1);
+    EXPECT_NE(icon.paramLabel->text(), first);
+    pass(24);
+    EXPECT_EQ(icon.paramLabel->text(), first);
 }
 
 TEST_F(Icons, FadersTellTheirEndAndWindowsTakeTouchesOnlyWhenOpen) {
