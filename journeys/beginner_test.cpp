@@ -55,11 +55,7 @@ TEST_F(Beginner, IsLedFromTheFirstSummonToTheParty) {
         auto won = json::parse(R"([{"questId":9900001,"clearNum":1,"questPhase":1},
                                    {"questId":9900002,"clearNum":1,"questPhase":1},
                                    {"questId":9900003,"clearNum":1,"questPhase":1}])");
-        auto& start = world.sample("start");
-        start.members().emplace_back("userQuest", won);
-        auto& second = start["userDeck"].items()[0]["deckInfo"]["svts"].items()[1]; // his party has room
-        for (auto& [name, value] : second.members())
-            if (name == "userSvtId") value = int64_t(0);
+        world.sample("start").members().emplace_back("userQuest", won);
     });
     begin();
     see("可以前往其他畫面。");
@@ -103,27 +99,7 @@ TEST_F(Beginner, IsLedFromTheFirstSummonToTheParty) {
     wait(1);
     show("beginner-7-party");
     tap("svtFormationBtn");
-    waitForScene("PartyOrganizationScene");
-    see("點選空位");
-    wait(1);
-    tap("tutorialPartyOrganizationChangeEmptyObject");
-    see("請選擇要加入隊伍的夥伴");
-    wait(1);
-    tap("tutorialNotificationMessage/mask");
-    wait(1);
-    show("beginner-7-newcomer");
-    std::vector<Vec2> places;
-    for (auto cell : all("PartyServantListViewObject")) places.emplace_back(cell->position());
-    for (size_t i = 0; i < places.size() && !sees("按下「確定」"); ++i) { // the one that is pointed at
-        tapAt(places[i]);
-        wait(0.5);
-    }
-    see("按下「確定」");
-    wait(1);
-    show("beginner-7-decide");
-    tap("tutorialPartyDecideButton");
-    waitUntil([&] { return canTouch("PartyOrganizationScene/TitleInfo/backBtnBgSprite"); }, "the way back");
-    wait(1);
+    Hub(*this).makeFirstParty();
     show("beginner-7-stored");
     tap("PartyOrganizationScene/TitleInfo/backBtnBgSprite");
     waitForScene("FormationScene");
@@ -138,6 +114,7 @@ TEST_F(Beginner, IsLedToHisFirstSupport) {
                                    {"questId":9900002,"clearNum":1,"questPhase":1},
                                    {"questId":9900003,"clearNum":1,"questPhase":1}])");
         start.members().emplace_back("userQuest", won);
+        start.members().emplace_back("userDeck", world.sample("guided")["userDeck"]); // his party is made
     });
     begin();
     Preferences::plain().setInt("TutorialFlagProgress", 3); // his party is made; signing up forgets such marks

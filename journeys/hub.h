@@ -24,6 +24,30 @@ public:
     void chooseQuest(int32_t questId, Journey::Line line = Journey::Line::current()) {
         choose([=](auto& row) { return row.GetQuestID() == questId; }, "quest " + std::to_string(questId), line);
     }
+    void makeFirstParty() { // as the guide leads through it, up to the way back
+        player.waitForScene("PartyOrganizationScene");
+        player.see("點選空位");
+        player.wait(1);
+        player.tap("tutorialPartyOrganizationChangeEmptyObject");
+        player.see("請選擇要加入隊伍的夥伴");
+        player.wait(1);
+        player.tap("tutorialNotificationMessage/mask");
+        player.wait(1);
+        player.show("first-party-newcomer");
+        std::vector<Vec2> places;
+        for (auto cell : player.all("PartyServantListViewObject")) places.emplace_back(cell->position());
+        for (size_t i = 0; i < places.size() && !player.sees("按下「確定」"); ++i) { // the one that is pointed at
+            player.tapAt(places[i]);
+            player.wait(0.5);
+        }
+        player.see("按下「確定」");
+        player.wait(1);
+        player.show("first-party-decide");
+        player.tap("tutorialPartyDecideButton");
+        auto isStored = [&] { return player.canTouch("PartyOrganizationScene/TitleInfo/backBtnBgSprite"); };
+        player.waitUntil(isStored, "the way back");
+        player.wait(1);
+    }
     void chooseSupport(Journey::Line line = Journey::Line::current()) { // the first one that may come along
         player.waitForScene("FollowerScene", line);
         auto offered = [&]() -> GameObject* { // some have nobody of the class that is shown

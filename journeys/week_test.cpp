@@ -69,10 +69,7 @@ void Week::firstDay() {
     see("安排第一支隊伍吧");
     dawdle();
     tap("svtFormationBtn");
-    waitForScene("PartyOrganizationScene");
-    wait(1);
-    picture("party-help");
-    readHelp();
+    Hub(*this).makeFirstParty();
     picture("party");
     tap("TitleInfo/backBtnBgSprite");
     waitForScene("FormationScene");

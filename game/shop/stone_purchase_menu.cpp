@@ -103,6 +103,8 @@ Task StonePurchaseMenu::sell(Callback refreshCallback) {
         if (paid == Paid::LIMIT_OVER) {
             co_await answer<bool>([&](auto tell) { spendLimitMenu->Open(spent, tell); });
             spendLimitMenu->Close();
+        } else if (paid == Paid::BLOCK) { // he has been told why
+            callIfSet(refreshCallback);
         } else {
             auto kind = StonePurchaseNotificationMenu::kindOf(paid);
             auto told = answer<Told>([&](auto tell) { stonePurchaseNotificationMenu->Open(kind, [tell] { tell(); }); });
