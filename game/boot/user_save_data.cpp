@@ -80,6 +80,8 @@ void UserSaveData::LoginProcess() {
     SoundPlayerComponent::LoginProcess();
     UserServantNewManager::forgetGone();
     UserCommandCodeNewManager::forgetGone();
+    ServantProfileLimitCountManager::UpdateProfileServantLimitCount(); // for loading before the next login
+    ServantProfileEventJoinManager::UpdateProfileServantEventJoin();
 }
 void UserSaveData::DeleteContinueData() {
     deleteProgress();

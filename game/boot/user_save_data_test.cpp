@@ -1,9 +1,11 @@
 #include "engine/device/preferences.h"
 #include "game/boot/user_save_data.h"
-#include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/servant/servant_profile.h"
+#include "game/masterdata/test_tables.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/ui/list/list_view_sort.h"
 #include "game/userdata/user_quest.h"
+#include "game/userdata/user_servant.h"
 #include <gtest/gtest.h>
 
 namespace game {
@@ -29,5 +31,14 @@ TEST(UserSaveData, ANewPlayerFindsNothingOfTheLastOne) {
     EXPECT_EQ(preferences.getInt("OptionVolumeMute"), 1);
     EXPECT_FALSE(preferences.has("TerminalDialogMessages"));
     EXPECT_TRUE(table<UserQuestMaster>().getEntitys().empty());
+}
+
+TEST(UserSaveData, RemembersForLoadingHowFarTheServantsAre) {
+    TestTables tables;
+    tables.fill<ServantProfileMaster>(R"([{"svtId":10,"svtCommentId":2,"condType":7,"condValue":3}])");
+    table<UserServantMaster>().Updated(json::parse(R"([{"id":1,"svtId":10,"limitCount":3},{"id":2,"svtId":10}])"));
+    UserSaveData::LoginProcess();
+    ServantProfileLimitCountManager::Initialize(); // as the next start reads it
+    EXPECT_EQ(ServantProfileLimitCountManager::GetLimitCount(10), 3);
 }
 }

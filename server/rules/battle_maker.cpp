@@ -179,7 +179,7 @@ private:
         Row lent;
         if (auto offer =
                 call_.master.find("npcFollower", {{"id", id}, {"questId", chosenQuest_}, {"questPhase", phase_}})) {
-            lent = call_.master.find("npcSvtFollower", offer["leaderSvtId"]).copy();
+            lent = lentByQuest(offer);
         } else {
             auto person = call_.world.findPerson(id);
             constexpr int64_t hasOwnSupports = 1 << 26;
@@ -192,6 +192,15 @@ private:
         }
         call_.need(bool(lent), "找不到支援");
         addSupport(place, lent, id);
+    }
+    Row lentByQuest(const Row& offer) const {
+        auto lent = call_.master.find("npcSvtFollower", offer["leaderSvtId"]).copy();
+        auto cards = offer.numbers("svtEquipIds");
+        if (auto card = cards.empty() ? Row() : call_.master.find("npcSvtEquip", cards[0])) {
+            auto id = offer["id"];
+            lent.set("equipTarget1", describeWorn(call_.master, id, id * 100 + 51, card).whole());
+        }
+        return lent;
     }
     void addSupport(int64_t place, const Row& lent, int64_t id) {
         auto record = fighter(call_, lent, lent["userSvtId"] ? lent["userSvtId"] : lent["id"], id);
@@ -214,7 +223,7 @@ private:
             auto place = Row(offer.json("npcScript"))["eventDeckIndex"];
             for (auto& slot : deck["svts"].items())
                 if (Row(slot)["npcFollowerSvtId"] == offer["leaderSvtId"]) place = Row(slot)["id"];
-            addSupport(place, call_.master.find("npcSvtFollower", offer["leaderSvtId"]).copy(), offer["id"]);
+            addSupport(place, lentByQuest(offer), offer["id"]);
         }
         std::ranges::sort(party_.items(), {}, [](auto& member) { return Row(member)["id"]; });
     }

@@ -37,6 +37,17 @@ size_t countFriends(const Player& player) {
 }
 
 std::string friendCode(int64_t userId) { return std::to_string(100'000'000'000 + userId); }
+Row describeWorn(const MasterData& master, int64_t userId, int64_t userSvtId, const Row& card) {
+    auto worn = Row::of({{"userId", userId},
+                         {"userSvtId", userSvtId},
+                         {"svtId", card["svtId"]},
+                         {"limitCount", card["limitCount"]},
+                         {"lv", std::max<int64_t>(card["lv"], 1)}});
+    worn.set("skillId1", chooseSlot(master, nullptr, "mstSvtSkill", worn, 1)["skillId"]);
+    worn.set("skillLv1", 1);
+    setStrength(master, worn);
+    return worn;
+}
 static Value describeSupports(const MasterData& master, const Row& told, const Value& supports, int64_t now) {
     auto leaders = Value::array();
     auto userId = told["userId"], seen = now - told["hoursAway"] * 3600;
@@ -58,15 +69,9 @@ static Value describeSupports(const MasterData& master, const Row& told, const V
         lent.set("classPassive", master.find("mstSvt", source["svtId"]).value("classPassive"));
         setStrength(master, lent);
         if (auto equip = source["equip"]) {
-            auto worn = Row::of({{"userId", userId},
-                                 {"userSvtId", userId * 100 + source["classId"] + 51},
-                                 {"svtId", equip},
-                                 {"limitCount", 0},
-                                 {"lv", std::max<int64_t>(source["equipLv"], 1)},
-                                 {"updatedAt", seen}});
-            worn.set("skillId1", chooseSlot(master, nullptr, "mstSvtSkill", worn, 1)["skillId"]);
-            worn.set("skillLv1", 1);
-            setStrength(master, worn);
+            auto card = Row::of({{"svtId", equip}, {"lv", source["equipLv"]}});
+            auto worn = describeWorn(master, userId, userId * 100 + source["classId"] + 51, card);
+            worn.set("updatedAt", seen);
             lent.set("equipTarget1", worn.whole());
         }
         leaders.add(lent.whole());

@@ -76,13 +76,7 @@ static Ref<FollowerInfo> supportOf(const NpcFollowerEntity& row) { // nothing wh
     auto support = servant->getFollowerInfo(row.id, row.questId, row.questPhase, row.GetDispLimitCnt());
     auto equip =
         row.svtEquipIds.isEmpty() ? nullptr : table<NpcServantEquipMaster>().getEntityFromId(row.svtEquipIds[0]);
-    if (equip) {
-        auto worn = make<EquipTargetInfo>();
-        worn->svtId = equip->svtId;
-        worn->limitCount = equip->limitCount;
-        worn->lv = equip->lv;
-        support->userSvtLeaderHash[0]->equipTarget1 = worn;
-    }
+    if (equip) support->SetEquipInfoForNpc(make<EquipTargetInfo>(equip->svtId, equip->limitCount, equip->lv));
     return support;
 }
 

@@ -83,8 +83,9 @@ List<int32_t> QuestRestrictionInfo::targets(Type kind) const {
     return found ? found->targetVals : List<int32_t>();
 }
 int32_t QuestRestrictionInfo::number(Type kind) const {
-    auto values = targets(kind);
-    return values.isEmpty() ? 0 : values[0];
+    auto told = std::find_if(rules_.rbegin(), rules_.rend(),
+                             [&](auto& rule) { return kind == rule->type && !rule->targetVals.isEmpty(); });
+    return told == rules_.rend() ? 0 : (*told)->targetVals[0];
 }
 std::string QuestRestrictionInfo::nameOf(Type kind) const {
     auto found = rule(kind);

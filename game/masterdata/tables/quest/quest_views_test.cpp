@@ -9,6 +9,8 @@
 #include "game/masterdata/tables/servant/follower_info.h"
 #include "game/masterdata/tables/servant/servant.h"
 #include "game/masterdata/tables/servant/servant_change.h"
+#include "game/masterdata/tables/servant/servant_growth.h"
+#include "game/masterdata/tables/servant/servant_limit.h"
 #include "game/masterdata/test_tables.h"
 #include "game/userdata/user_event_mission.h"
 #include "game/userdata/user_quest.h"
@@ -21,7 +23,8 @@ struct QuestViews : testing::Test, TestTables {
     QuestViews() { // quest 7 is cleared, 9 is not
         auto row = R"([{"userId":{0},"questId":7,"questPhase":1,"clearNum":1}])";
         fill<UserQuestMaster>(formatText(row, userId()));
-        fill<ServantMaster>(R"([{"id":10,"type":1,"name":"own","battleName":"fights"}])");
+        fill<ServantMaster>(R"([{"id":10,"type":1,"name":"own","battleName":"fights"},
+                                {"id":900,"type":6,"expType":3}])");
     }
 };
 }
@@ -38,6 +41,8 @@ TEST_F(QuestViews, SupportsOfAPhase) {
     fill<NpcServantFollowerMaster>(R"([{"id":100,"svtId":10,"name":"NONE","flag":4,"treasureDeviceId":1},
         {"id":101,"svtId":10,"name":"guest","lv":80,"passiveSkill":[6],"treasureDeviceId":1}])");
     fill<NpcServantEquipMaster>(R"([{"id":50,"svtId":900,"lv":20}])");
+    fill<ServantLimitMaster>(R"([{"svtId":900,"hpBase":100,"hpMax":300}])");
+    fill<ServantExpMaster>(R"([{"type":3,"lv":20,"curve":500}])");
 
     auto offered = supports.GetQuestFollowerList(5, 1);
     ASSERT_EQ(offered.size(), 2u);
@@ -46,6 +51,7 @@ TEST_F(QuestViews, SupportsOfAPhase) {
     EXPECT_EQ(offered[1]->type, int32_t(Follower::Type::NPC_NO_TD));
     auto& servant = *offered[0]->userSvtLeaderHash[0];
     EXPECT_EQ(servant.equipTarget1->svtId, 900);
+    EXPECT_EQ(servant.equipTarget1->hp, 200);
     EXPECT_EQ(servant.dispLimitCount, 11);
     EXPECT_EQ(servant.classPassive, List<int32_t>{6});
     EXPECT_EQ(servant.treasureDeviceId, 1);

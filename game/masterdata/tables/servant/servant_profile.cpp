@@ -20,12 +20,9 @@ ServantProfileMaster::Rows ServantProfileMaster::GetServantProfileEntities(int32
     std::erase_if(list, [&](auto& row) { return row->condType != condType; });
     return list;
 }
-ServantProfileMaster::Rows ServantProfileMaster::GetSvtProfile(int32_t svtId, int32_t startIdx) const {
-    Rows list;
-    for (size_t i = size_t(startIdx); i < rows().size(); ++i) {
-        if (rows()[i].svtId == svtId) list.push_back(&rows()[i]);
-    }
-    return list;
+ServantProfileMaster::Rows ServantProfileMaster::GetSvtProfile(int32_t svtId) const {
+    auto& found = byServant_.of(*this, svtId);
+    return {found.begin(), found.end()};
 }
 bool ServantProfileMaster::IsEnableCond(const ServantProfileEntity& row, const List<int32_t>& clearWarIdList) const {
     switch (Kind(row.condType)) {
@@ -44,8 +41,7 @@ ServantProfileMaster::GetChapterProgressEntityList(const List<int32_t>& clearWar
     std::unordered_set<int32_t> done;
     for (auto& row : rows()) {
         if (!done.insert(row.svtId).second) continue;
-        auto& found = byServant_.of(*this, row.svtId);
-        Rows candidates(found.begin(), found.end());
+        auto candidates = GetSvtProfile(row.svtId);
         std::ranges::stable_sort(candidates, std::ranges::greater(), [](auto& each) { return each->priority; });
         for (auto& each : candidates) {
             if (!IsEnableCond(*each, clearWarIdList)) continue;

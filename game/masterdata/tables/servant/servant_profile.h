@@ -19,7 +19,7 @@ public:
     using Rows = std::vector<Ref<ServantProfileEntity>>;
     int32_t getSum() const { return int32_t(rows().size()); }
     Rows GetServantProfileEntities(int32_t condType) const;
-    Rows GetSvtProfile(int32_t svtId, int32_t startIdx = 0) const;
+    Rows GetSvtProfile(int32_t svtId) const;
     bool IsEnableCond(const ServantProfileEntity& row, const List<int32_t>& clearWarIdList) const;
     // One text for each servant whose progress opens one.
     std::vector<Ref<ServantCommentEntity>> GetChapterProgressEntityList(const List<int32_t>& clearWarIdList) const;
