@@ -204,8 +204,8 @@ Tasks BattleLogicEnemyAi::procAiAct(In<BattleServantData> enemy, In<AiEntity> ro
         task->actiontype = ActionType::BREAK_ON_BATTLE;
         return {task};
     }
+    if (type == ACT::NONE) return Tasks::empty();
     bool isAttack = AiAct::isAttackType(type), isSkill = AiAct::isSkillType(type);
-    if (!isAttack && !isSkill && type != ACT::ULTIMAR) return Tasks::empty();
 
     bool isCheckHate = true;
     if (auto skill = isSkill ? enemy->getSkillInfoDataByAiActType(type) : nullptr) {
@@ -231,8 +231,8 @@ Tasks BattleLogicEnemyAi::procAiAct(In<BattleServantData> enemy, In<AiEntity> ro
         useDevice(*task, *enemy, target, actionIndex);
         return {task};
     }
-    auto skill = enemy->getSkillInfoDataByAiActType(type);
-    if (!skill) return Tasks::empty();
+    auto skill = isSkill ? enemy->getSkillInfoDataByAiActType(type) : nullptr;
+    if (!skill) return Tasks::empty(); // choosing the targets has drawn all the same
     task->setActionSkill(skill, {target}, {ptTarget}, false);
     // The blank one lets whoever the skill felled fall before the next step.
     return {task, make<BattleLogicTask>()};

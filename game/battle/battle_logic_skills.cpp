@@ -37,8 +37,9 @@ void BattleLogic::selectTactical(std::string endproc) {
     aimAtTheLiving();
 
     bool isAfterDefeat = std::exchange(data->initturn, 0) == 1;
-    if (isAfterDefeat && !data->checkAliveEnemys()) endproc = "RESUME_CONT";
-    if (data->tutorialId != 1) data->SaveTurnData();
+    bool isOver = isAfterDefeat && !data->checkAliveEnemys();
+    if (isOver) endproc = "RESUME_CONT"; // whoever closes the game now finds the battle as the defeat left it
+    if (data->tutorialId != 1 && !isOver) data->SaveTurnData();
     perf->startTac(endproc);
 }
 void BattleLogic::aimAtTheLiving() {
@@ -59,11 +60,11 @@ void BattleLogic::endSelectSkillFaze() {
     int32_t tutorial = data->tutorialId, state = data->tutorialState;
     bool isScriptGoingOn = (tutorial == 1 && data->turnCount == 5 && state == -1) ||
                            (tutorial == 2 && data->turnCount == 2 && state == -1) ||
-                           (tutorial == 3 && data->isFirstStage() && data->turnCount == 1 && state == 0);
+                           (tutorial == 3 && data->wavecount == 1 && data->turnCount == 1 && state == 0);
     if (!isScriptGoingOn) sendFsmEvent(perf->isTest() ? "PLAY_TREASUREARMS" : "END_ABILITYFAZE");
 }
 bool BattleLogic::isTimingUseSkill() {
-    if (!perf->isReady() || (data->tutorialId == 3 && data->isFirstStage() && data->turnCount == 1)) return false;
+    if (!perf->isReady() || (data->tutorialId == 3 && data->wavecount == 1 && data->turnCount == 1)) return false;
     return fsm->state() == "wait_tuto" || fsm->state() == "Faze_Tactical";
 }
 

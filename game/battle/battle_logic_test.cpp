@@ -106,6 +106,23 @@ TEST_F(BattleQueue, OneServantStrikesFourTimes) {
     EXPECT_FALSE(battle[4]->isOverKill());
 }
 
+TEST_F(BattleQueue, TheThirdBattlesSecondWaveWaitsForItsExplanation) {
+    for (int32_t wave : {0, 1}) {
+        auto& machine = world().addRoot(new GameObject("events")).add<StateMachine>();
+        machine.graph(Graph::read("Start: END_ABILITYFAZE > GoesOn; PLAY_TREASUREARMS > GoesOn\nGoesOn:", "test"));
+        logic.fsm = &machine;
+        world().frame(0.1);
+        battle.data.tutorialId = 3;
+        battle.data.wavecount = wave;
+        battle.data.turnCount = 1;
+        battle.data.tutorialState = 0;
+        logic.endSelectSkillFaze();
+        world().frame(0.1);
+        EXPECT_EQ(machine.state(), wave == 0 ? "GoesOn" : "Start");
+        world().destroyNow(machine.gameObject());
+    }
+}
+
 TEST_F(BattleQueue, TheFirstBattlesExplainThemselves) {
     struct {
         int32_t tutorial, wave, turn, state;
