@@ -170,18 +170,21 @@ void BattleServantParamComponent::InitNextTdGauge() {
 void BattleServantParamComponent::updateSkillIcon() {
     if (!data || skillIcon.size() == 0) return;
     auto skills = data->getActiveSkillInfos();
+    bool isRiseShown = false;
     for (size_t i = 0; i < skillIcon.size(); ++i) {
         if (i < skills.size() && skills[i]->isUseSkill)
             skillIcon[i].SetSkillInfo(skills[i], data->isUseSkill(), data->getSkillSealTurn(), data->getNotActTurn());
         else
             skillIcon[i].setNoSkill(0);
         skillIcon[i].setflashFlg(modeWindow == WINDOW_MODE::OPEN);
+        isRiseShown |= skillIcon[i].showsRankUp();
     }
+    // An effect that is made anew later begins where this one has got to.
+    if (isRiseShown) data->BuffData()->skillChangeData->UpdateAddRightAfter(false);
 }
 void BattleServantParamComponent::callSkillIcon() {
-    if (!data) return;
-    bool isAnyReady = std::ranges::any_of(data->getActiveSkillInfos(), [](auto& skill) { return skill->isCharge; });
-    if (isAnyReady) SoundManager::playSe("Battle", "ba3");
+    if (!data || !std::exchange(data->isChargeSkill, false)) return;
+    SoundManager::playSe("Battle", "ba3");
     for (size_t i = 0; i < skillIcon.size(); ++i) skillIcon[i].showChageEffect();
 }
 void BattleServantParamComponent::turn(WINDOW_MODE mode) {

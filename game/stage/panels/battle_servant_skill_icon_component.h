@@ -31,6 +31,7 @@ public:
     void showChageEffect(); // its charge has just completed
     void procFlash();
     bool UpdateSkillRankUpEffect(); // true: it began or ended
+    bool showsRankUp() const { return bool(rankupEffect); }
     void RemoveEffectClearRankUpBuff();
 
     void OnClickIcon();
