@@ -354,7 +354,7 @@ void BattleServantParamComponent::shiftUpdateStatus(const Ref<BattleServantData>
 }
 Task BattleServantParamComponent::countUp() {
     double begun = world().clock.realTime;
-    for (double part = 0; part < 1;) {
+    for (double part = 0; data && part < 1;) { // it may leave meanwhile
         part = std::min(1.0, (world().clock.realTime - begun) / 1.5);
         updateHplabel(int32_t(part * data->getNowHp()), data->getMaxHp(), true);
         co_await nextFrame();
