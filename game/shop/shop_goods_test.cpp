@@ -8,6 +8,7 @@
 #include "game/masterdata/test_tables.h"
 #include "game/shop/shop_buy_item_list_view_item.h"
 #include "game/shop/shop_notice.h"
+#include "game/shop/shop_result_message.h"
 #include "game/userdata/user_game.h"
 #include "game/userdata/user_item.h"
 #include "game/userdata/user_present_box.h"
@@ -72,6 +73,13 @@ TEST_F(ShopGoods, WhoCantBuyIsToldWhy) {
     EXPECT_EQ(goods(1, R"("targetIds":[1],"setNum":11)").overflow(1), LocalizationManager::Format("SHOP_MAX_ALERT", ""))
         << "more QP than he may hold";
     EXPECT_EQ(goods(1, R"("targetIds":[1],"setNum":10)").overflow(1), "");
+}
+
+TEST_F(ShopGoods, LotteriesTellWhatCameAlsoWhenTheReplyDoesNot) {
+    auto lottery = goods(4, R"("purchaseType":16},{"id":5},{"id":6)");
+    EXPECT_EQ(drawnGoods(*lottery.Shop, 6)->id, 6);
+    EXPECT_EQ(drawnGoods(*lottery.Shop, 0)->id, 5) << "the newest purchase";
+    EXPECT_FALSE(drawnGoods(*goods(5, "").Shop, 0)) << "no lottery";
 }
 
 TEST_F(ShopGoods, BadgesTellOfWhatEndsSoonAndCanStillBeHad) {

@@ -138,7 +138,7 @@ Task ShopPurchase::lead(Goods goods, Callback onChanged, std::shared_ptr<bool> i
 
     auto isWanted = std::make_shared<bool>(true);
     *isBought = reply->purchaseToken.empty();
-    auto drawn = table<ShopMaster>().getEntityFromId(reply->lotteryShopId);
+    auto drawn = drawnGoods(*goods->Shop, reply->lotteryShopId);
     bool isAGift = isGift(*goods->Shop);
     bool isHeard = isAGift && *isBought && !drawn && !heardGifts.insert(goods->Shop->id).second;
     if (*isBought) co_await showWhatCame(goods, *count, reply, isHeard);
@@ -198,7 +198,7 @@ static GameObject* showAboveNotice(const ShopBuyItemListViewItem& goods, const s
 void ShopPurchase::playScreenMusic() { playMusic ? playMusic() : SoundManager::playBgm(BgmManager::GetMainBgmName()); }
 Task ShopPurchase::showWhatCame(Goods goods, int32_t count, Ref<PurchaseReply> reply, bool isPlain) {
     auto ui = CommonUI::Instance();
-    auto drawn = table<ShopMaster>().getEntityFromId(reply->lotteryShopId);
+    auto drawn = drawnGoods(*goods->Shop, reply->lotteryShopId);
     auto message = shopResultMessage(*goods, drawn, count, isPlain);
     co_await until([this] { return !isHeldBack || !isHeldBack(); });
     auto shown = drawn ? make<ShopBuyItemListViewItem>(0, goods->ShopKind, drawn, -1) : goods;

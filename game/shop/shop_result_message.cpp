@@ -9,9 +9,18 @@
 #include "game/masterdata/tables/shop/shop_side_tables.h"
 #include "game/shop/shop_buy_item_list_view_item.h"
 #include "game/userdata/user_game.h"
+#include "game/userdata/user_item.h"
 
 namespace game {
 using Type = Purchase::Type;
+
+Ref<ShopEntity> drawnGoods(const ShopEntity& bought, int32_t namedId) {
+    auto& shops = table<ShopMaster>();
+    auto drawn = shops.getEntityFromId(namedId);
+    if (drawn || Type(bought.purchaseType) != Type::LOTTERY_SHOP) return drawn;
+    auto newest = table<UserShopMaster>().getLastPurchaseEntity();
+    return newest ? shops.getEntityFromId(newest->shopId) : nullptr;
+}
 
 static std::string times(int64_t number) {
     return LocalizationManager::Format("SHOP_BUY_SUCCESS_MULTIPLE", LocalizationManager::GetNumberFormat(number));
