@@ -190,6 +190,7 @@ TEST_F(Archive, WhomHeHasMet) {
 // What belongs to one servant: his scenes and what he says; meanwhile he stands in the room.
 TEST_F(Archive, AServantsOwnRecords) {
     enterHub();
+    played({5100002}); // two servants keep its story
     become([](server::Player& player) {
         player.edit("userSvtCollection", {100100}).set("maxLimitCount", 4);
         player.edit("userSvtCollection", {800100}).set("maxLv", 40);
@@ -203,6 +204,7 @@ TEST_F(Archive, AServantsOwnRecords) {
     show("servants");
     tap("北境劍客");
     see("召喚");
+    see("燈塔的來信");
     wait(1.5);
     show("servant_records");
     watch("召喚");
@@ -236,6 +238,9 @@ TEST_F(Archive, AServantsOwnRecords) {
     tap("提燈嚮導");
     see("等級提升2");
     wait(1.5);
+    show("guide_records");
+    hearToItsEnd("燈塔的來信");
+    wait(1);
     tap("欣賞"); // here she is
     seeNoMore("等級提升2");
     wait(0.5);

@@ -24,11 +24,11 @@ public:
     bool IsNeedOverrideDisplayType(const Ref<UserServantCollectionEntity>& collected) const;
 };
 
-struct ServantMaterialFolderEntity : DataEntityBase {
+struct ServantMaterialFolderEntity : DataEntityBase { // a folder has a row for each servant that it belongs to
     int32_t id = 0, priority = 0;
     std::string name;
     int32_t svtId = 0, condQuestId = 0, commonReleaseId = 0;
-    Key getPrimarykey() const override { return key(id); }
+    Key getPrimarykey() const override { return key(id, svtId); }
     REFLECTED(ServantMaterialFolderEntity)
 };
 class ServantMaterialFolderMaster
