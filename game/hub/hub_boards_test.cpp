@@ -5,6 +5,7 @@
 #include "game/hub/scroll_confirm_dialog.h"
 #include "game/quest/test_hub.h"
 #include "game/ui/common/test_hub.h"
+#include "game/ui/parts/quest_information_component.h"
 #include "game/userdata/test_player.h"
 
 using namespace game;
@@ -93,6 +94,18 @@ TEST_F(HubLists, TheListComesAndGoesOneWayAtATime) {
     frames(1);
     EXPECT_EQ(took(), Lines{"gone"});
     EXPECT_EQ(boards.GetInitMode(), Mode::NONE);
+}
+
+// Two fingers: one opens it, the other leaves the list.
+TEST_F(HubLists, AQuestsWindowThatIsLeftAsItOpensStaysAway) {
+    auto& info = world().addRoot(new GameObject("info")).add<QuestInformationComponent>();
+    info.FrameOut(true);
+    auto outside = info.window->localPosition();
+    EXPECT_TRUE(info.FrameIn(false));
+    EXPECT_FALSE(info.FrameOut(false));
+    frames(60);
+    EXPECT_EQ(info.window->localPosition(), outside);
+    EXPECT_FALSE(info.isMoving());
 }
 
 TEST(QuestBoard, NumbersInTheFontOfNumerals) {

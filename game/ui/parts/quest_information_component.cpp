@@ -126,12 +126,13 @@ void QuestInformationComponent::endSlide(float x) {
 bool QuestInformationComponent::FrameInOut(bool isFrameIn, bool isForce) {
     float target = isFrameIn ? BASE_X : FRAME_OUT_POS_X, from = isFrameIn ? FRAME_OUT_POS_X : BASE_X;
     auto at = window->localPosition();
+    auto& move = window->ensure<MoveObject>();
     if (isForce || at.x == target) {
-        place(target);
+        move.Stop(); // the other way has only begun
+        endSlide(target);
         return false;
     }
     mIsMovingFrameInOut = true;
-    auto& move = window->ensure<MoveObject>();
     move.Play({from, at.y, at.z}, {target, at.y, at.z}, FRAME_IN_OUT_MV_SPD_TIME,
               whileAlive([this, &move] { place(move.Now().x); }), whileAlive([this, target] { endSlide(target); }), 0,
               Easing::TYPE::EXPONENTIAL_OUT);
