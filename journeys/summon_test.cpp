@@ -139,6 +139,33 @@ TEST_F(Summons, TicketsAndBoughtStonesPay) {
     returnToHub();
 }
 
+// Some summons are a choice: with the first draw the others close.
+TEST_F(Summons, OneOfTwoFatesIsChosen) {
+    server.look([](server::World& world) {
+        for (auto& [name, value] : world.sample("start")["userGame"].items()[0].members())
+            if (name == "stone" || name == "chargeStone") value = 60;
+    });
+    enterHub();
+    openSummons();
+    auto turnTo = [&](const char* name) {
+        for (int32_t i = 0; !sees(name) && i < 9; ++i) {
+            tap("rightArrowBtn");
+            wait(1);
+        }
+    };
+    turnTo("命運召喚・槍");
+    tap("tutorialBigDialog/Window/CloseButton"); // it explains the choice
+    tap("singlePayBtn");
+    see("只能選擇其中一種：命運召喚・槍");
+    tap("decideButton");
+    tap("decideButton");
+    watchWhoCame();
+    leaveResult();
+    turnTo("命運召喚・劍");
+    see("已達這個召喚的次數上限");
+    returnToHub();
+}
+
 // A summon may end while the player thinks it over: the server says so, or his own clock, once it has been set.
 TEST_F(Summons, WhatHasEndedIsToldInsteadOfDrawn) {
     enterHub();

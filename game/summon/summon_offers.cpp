@@ -20,12 +20,14 @@ static int32_t drawn(int32_t summonId) {
     return counter ? counter->num : 0;
 }
 static bool isDrawnOut(const GachaEntity& summon) {
+    auto count = drawn(summon.id), most = summon.maxDrawNum;
     if (auto group = table<GachaGroupMaster>().getEntityFromId(summon.gachaGroupId)) {
-        int32_t sum = 0; // they share one limit
-        for (auto& other : table<GachaMaster>().getGachaDataInGroup(group->id)) sum += drawn(other->id);
-        return group->maxDrawNum > 0 && sum >= group->maxDrawNum;
+        most = group->maxDrawNum;
+        auto isDrawn = [](auto& other) { return table<UserGachaMaster>().checkIsDrawGroupSummon(other->id); };
+        if (count < 1 && std::ranges::any_of(table<GachaMaster>().getGachaDataInGroup(group->id), isDrawn))
+            return true; // he has chosen another of them
     }
-    return summon.maxDrawNum > 0 && drawn(summon.id) >= summon.maxDrawNum;
+    return most > 0 && count >= most;
 }
 static bool isOffered(const GachaEntity& summon) {
     auto quest = table<UserQuestMaster>().getEntityFromId(player(), summon.condQuestId);

@@ -52,11 +52,10 @@ void needSummon(const Call& call, const Row& summon, int64_t num) {
     call.need(isOpen, "召喚尚未開放");
 
     auto most = summon["maxDrawNum"], already = drawn(call, summon["id"]);
-    if (auto group = call.master.find("mstGachaGroup", summon["gachaGroupId"])) { // whose summons share one limit
+    if (auto group = call.master.find("mstGachaGroup", summon["gachaGroupId"])) { // the first draw chooses one of them
         most = group["maxDrawNum"];
-        already = 0;
         for (auto& other : call.master.all("mstGacha", {{"gachaGroupId", group["id"]}}))
-            already += drawn(call, other["id"]);
+            call.need(already > 0 || drawn(call, other["id"]) < 1, "已達召喚上限");
     }
     call.need(most <= 0 || already + num <= most, "已達召喚上限");
 }
