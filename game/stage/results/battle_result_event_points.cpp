@@ -70,10 +70,6 @@ bool BattleResultEventPoints::GetIsShowEventPointMax(const EventDetailEntity& de
     }
     return !steps.empty() && points >= cap;
 }
-static std::string ownOr(const std::string& key, int32_t id) {
-    auto own = key + std::to_string(id);
-    return LocalizationManager::Get(LocalizationManager::ContainsKey(own) ? own : key);
-}
 void BattleResultEventPoints::showPoints(const resultData& result, const EventDetailEntity& detail, int32_t countQp) {
     auto old = orEmpty(result.oldUserEventPoint).isEmpty() ? nullptr : result.oldUserEventPoint[0];
     if (old && old->groupId != 0) return;
@@ -88,7 +84,9 @@ void BattleResultEventPoints::showPoints(const resultData& result, const EventDe
     auto& shown = line(0);
     shown.show(detail.pointImageId, gained, now);
     shown.dress("img_bg_total_ep", detail.eventId);
-    shown.titleLabel->text(ownOr("BATTLE_RESULT_GET_EP", detail.eventId));
+    std::string title = "BATTLE_RESULT_GET_EP"; // an event may have its own
+    shown.titleLabel->text(
+        LocalizationManager::Get(title + std::to_string(detail.eventId), LocalizationManager::Get(title)));
     if (shown.boostLabel && result.eventPointBoostRate > 0)
         shown.boostLabel->text(formatText(LocalizationManager::Get("BATTLE_RESULT_GET_EP_RATE"),
                                           float(result.eventPointBoostRate) / 1000 + 1));
