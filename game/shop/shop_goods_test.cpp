@@ -4,7 +4,9 @@
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/servant/servant.h"
 #include "game/masterdata/tables/shop/item.h"
+#include "game/masterdata/tables/shop/set_item.h"
 #include "game/masterdata/tables/shop/shop_release.h"
+#include "game/masterdata/tables/shop/shop_side_tables.h"
 #include "game/masterdata/test_tables.h"
 #include "game/shop/shop_buy_item_list_view_item.h"
 #include "game/shop/shop_notice.h"
@@ -80,6 +82,20 @@ TEST_F(ShopGoods, LotteriesTellWhatCameAlsoWhenTheReplyDoesNot) {
     EXPECT_EQ(drawnGoods(*lottery.Shop, 6)->id, 6);
     EXPECT_EQ(drawnGoods(*lottery.Shop, 0)->id, 5) << "the newest purchase";
     EXPECT_FALSE(drawnGoods(*goods(5, "").Shop, 0)) << "no lottery";
+}
+
+TEST_F(ShopGoods, WordsOfTheirOwnTellOfAPurchaseOrIntroduceASet) {
+    using Kind = ShopBuyItemListViewItem::Kind;
+    fill<SetItemMaster>(R"([{"id":1,"purchaseType":1,"targetId":3,"setNum":2}])");
+    for (auto [kind, often, isList] :
+         {std::tuple(Kind::EVENT, 5, true), {Kind::EVENT, 3, false}, {Kind::MANA, 5, false}}) {
+        fill<ShopDetailMaster>(formatText(R"([{"shopId":1,"frequencyType":{0},"afterMessage":"thanks"}])", often));
+        auto set = goods(1, R"("purchaseType":5,"targetIds":[1])");
+        set.ShopKind = kind;
+        auto message = shopResultMessage(set, {}, 1);
+        EXPECT_TRUE(message.starts_with("thanks"));
+        EXPECT_EQ(message.find("mana") != message.npos, isList) << often;
+    }
 }
 
 TEST_F(ShopGoods, BadgesTellOfWhatEndsSoonAndCanStillBeHad) {

@@ -60,7 +60,13 @@ std::string shopResultMessage(const ShopBuyItemListViewItem& goods, const engine
     auto more = shop.GetAddMessage();
     if (!more.empty()) more = "\n\n" + more;
     auto notice = table<ShopDetailMaster>().getShopDetailEntity(goods.Shop->id);
-    if (!isPlain && notice && !notice->afterMessage.empty()) return notice->afterMessage + more;
+    if (!isPlain && notice && !notice->afterMessage.empty()) {
+        // At an event such words can also introduce a set.
+        bool isList = goods.ShopKind == ShopBuyItemListViewItem::Kind::EVENT &&
+                      Type(shop.purchaseType) == Type::SET_ITEM &&
+                      notice->getFrequencyType() == ShopDetailEntity::FrequencyType::EVERY_TIME_AFTER;
+        return notice->afterMessage + (isList ? "\n\n" + partsOf(shop, buyCount) : "") + more;
+    }
 
     switch (Type(shop.purchaseType)) {
     case Type::SET_ITEM: return partsOf(shop, buyCount) + more;
