@@ -3,6 +3,7 @@
 #include "engine/view/camera.h"
 #include "engine/view/light.h"
 #include "engine/view/sprite.h"
+#include "game/assets/servant_asset_load_manager.h"
 #include "game/common/kinds/user_status_flag.h"
 #include "game/sound/bgm_manager.h"
 #include "game/sound/se_manager.h"
@@ -476,5 +477,25 @@ TEST_F(Training, ADeviceDoesAllThatThereIs) {
     EXPECT_EQ(looks, 1);
     fighter.awaitTurn();
     EXPECT_TRUE(fighter.isMyTurn());
+}
+TEST_F(Training, IsDoneAgainByTheSamePartyOnceSomebodyComesAlong) {
+    enter(1002001, 90000, [](server::Player& player) {
+        player.put("userQuest", server::Row::of({{"questId", 1002001}, {"questPhase", 1}, {"clearNum", 1}}));
+        player.edit("userGame").set("carryOverActPoint", 100);
+    });
+    auto again = "battleRetryConfirmComponent/confirm";
+    auto reads = [&] { return canTouch(again) || (Fighter::isReading(*this) && false); };
+    for (bool isFirst : {true, false}) {
+        Fighter fighter(*this);
+        while (fighter.strikes()) {
+        }
+        waitUntil(reads, "the offer to fight again");
+        tap(again);
+        if (isFirst) Hub(*this).chooseSupport();
+    }
+    waitForScene("FollowerScene"); // he thinks better of it
+    Hub(*this).goBack();
+    waitForScene("TerminalScene");
+    EXPECT_FALSE(game::ServantAssetLoadManager::Instance()->IsRetryTransition());
 }
 }

@@ -180,10 +180,13 @@ void BattleRootComponent::goNextScene() {
     data->release();
     for (auto& name : std::exchange(loaded_, {})) AssetManager::releaseAssetStorage(name);
     if (auto ui = CommonUI::Instance()) ui->SetMaskFadeInitColor(MaskFade::Kind::BLACK);
+    auto& loader = *ServantAssetLoadManager::Instance();
     if (!again_) {
-        ServantAssetLoadManager::Instance()->EndRetryTransition(); // nothing is kept for another try
+        loader.EndRetryTransition(); // nothing is kept for another try
         return TransitionTerminalOrBattleScript(info);
     }
+    loader.IsRetryTransition(true); // only the support is chosen anew, the party fights as it stands
+    loader.retryStatus(ServantAssetLoadManager::RetryStatus::RetryButtonPressed);
     ScriptManager::DeleteTalkResumeInfo();
     MeridelSceneManager::transitionSceneRefresh(SceneList::Type::Follower, MeridelSceneManager::FadeType::BLACK,
                                                 again_);
