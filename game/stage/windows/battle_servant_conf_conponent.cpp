@@ -3,6 +3,7 @@
 #include "engine/view/label.h"
 #include "engine/view/scroll_view.h"
 #include "engine/view/sprite.h"
+#include "game/assets/servant_asset_load_manager.h"
 #include "game/battle/battle_data.h"
 #include "game/battle/data/battle_deck_servant_data.h"
 #include "game/battle/data/battle_entity.h"
@@ -30,10 +31,10 @@ FIELDS(BattleBuffConfWindowComponent, buffIcon, nameLabel, detailLabel)
 FIELDS(BattleServantNPSpeedChangeComponent, npSpeedButtonArray, npSpeedButtonSpriteArray, npSpeedLabelArray,
        explanationLabel, supportServantLabel)
 CALLABLE(BattleServantNPSpeedChangeComponent, OnClickFree, OnClickActual, OnClickTwice)
-FIELDS(BattleServantConfConponent, atklabel, shortNameLabel, npdetail, nplevel, maxNp, commandCard, equipSkillSprite,
-       equipSkillNameLabel, equipSkillConfLabel, havenotTdLabel, NoCommandCodeLabel, NoEquipLabel, buffListView, npRoot,
-       BattleServantAbilityObj, BattleServantStateObj, CommandCodeListParent, AbillityBtn, StateBtn, CommandCardList,
-       CommandCodeInfoPrefab, npSpeedChange)
+FIELDS(BattleServantConfConponent, atklabel, shortNameLabel, npdetail, nplevel, maxNp, commandCard, facetex,
+       equipSkillSprite, equipSkillNameLabel, equipSkillConfLabel, havenotTdLabel, NoCommandCodeLabel, NoEquipLabel,
+       buffListView, npRoot, BattleServantAbilityObj, BattleServantStateObj, CommandCodeListParent, AbillityBtn,
+       StateBtn, CommandCardList, CommandCodeInfoPrefab, npSpeedChange)
 CALLABLE(BattleServantConfConponent, OnClickClose, OnClickServantAbility, OnClickServantState)
 
 static std::string text(const char* key) { return LocalizationManager::Get(key); }
@@ -165,6 +166,10 @@ void BattleServantConfConponent::setTreasureDevice(bool isShowBuffIcon) {
     show(npRoot, id > 0);
     show(havenotTdLabel, id < 1);
     if (commandCard) commandCard->gameObject().isActive(id > 0);
+    show(facetex,
+         facetex && id < 1 &&
+             ServantAssetLoadManager::loadCommandCard(facetex, bsvtData->getSvtId(), bsvtData->getDispLimitCount(),
+                                                      bsvtData->getCommandDispLimitCount()));
     if (id < 1) return;
     auto level = table<TreasureDvcLvMaster>().getEntityFromId(id, lv);
     npdetail->text(level ? level->getDetalShort(lv) : "");

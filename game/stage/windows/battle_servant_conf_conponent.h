@@ -86,6 +86,7 @@ public:
     static constexpr const char* SAVEKEY_BATTLE_SERVANT_DETAIL_TAB = "BattleServantDetailTab";
     Wired<Label> atklabel, shortNameLabel, npdetail, nplevel, maxNp;
     Ptr<BattleCommandComponent> commandCard;
+    Ptr<TextureWidget> facetex; // in its place, of whoever has no treasure device
     Ptr<SkillIconComponent> equipSkillSprite;
     Ptr<Label> equipSkillNameLabel, equipSkillConfLabel, havenotTdLabel, NoCommandCodeLabel, NoEquipLabel;
     Wired<BattleViewBufflistComponent> buffListView;
