@@ -1,5 +1,6 @@
 // Battles as a player fights them: won over several waves, lost, given up, and gone on with after the game was closed.
 #include "game/assets/asset_manager.h"
+#include "game/assets/servant_asset_load_manager.h"
 #include "game/userdata/user_game.h"
 #include "journeys/fighter.h"
 #include "journeys/hub.h"
@@ -110,6 +111,9 @@ TEST_F(Battle, IsLostAndWonAllTheSame) {
     fighter.fall();
     ASSERT_TRUE(fighter.isLost());
     show("battle-5-defeat");
+    int32_t lastWords = 0;
+    for (int32_t id = 0; id < 20; ++id) lastWords += game::ServantAssetLoadManager::GetLastVoiceType(id) == "B160";
+    EXPECT_GT(lastWords, 0);
     fighter.riseAgain();
     if (!fighter.isMyTurn()) fail("look");
     EXPECT_TRUE(fighter.isMyTurn());

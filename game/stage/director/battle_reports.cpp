@@ -43,7 +43,8 @@ void BattleReports::playLimitTurnEffect() {
     int32_t left = data().limitTurnCount - data().turnCount + 1;
     auto looks = orEmpty(data().turnEffect);
     std::string name = "bit_raid_turnstart";
-    if (left >= 1 && size_t(left) <= looks.size()) name += "_" + std::to_string(looks[size_t(left - 1)]);
+    int32_t look = left >= 1 && size_t(left) <= looks.size() ? looks[size_t(left - 1)] : -1;
+    if (look != -1) name += "_" + std::to_string(look);
     objLimitTurnEffect = limitTurnAsset.show(name, perf().turnEffectRoot);
     if (!objLimitTurnEffect) return;
     if (auto label = objLimitTurnEffect->getBelow<Label>()) label->text(std::to_string(left));
@@ -67,7 +68,7 @@ void BattleReports::startRaidDamage(const Event& event) {
     if (!hasRaidNews() || run(showRaid(event)) == 0) perf().answer(event);
 }
 void BattleReports::checkRaidDamage(const Event& event) {
-    if (hasRaidNews()) startRaidDamage(event);
+    if (hasRaidNews()) perf().answer(event);
 }
 Task BattleReports::showRaid(Event event) {
     bool isReport = data().isTurnSituationType();

@@ -33,7 +33,7 @@ public:
 
     // ---- a raid
     void startRaidDamage(const Event& event); // answers in any case
-    void checkRaidDamage(const Event& event); // answers only when there was something to show
+    void checkRaidDamage(const Event& event); // shows nothing; answers only when there is something to show
 
     // ---- the event's points
     bool LoadEventInfoPointGauge(std::function<void()> finished, int32_t eventId); // false: there is no gauge

@@ -25,6 +25,7 @@ std::vector<BattleActorControl*> BattleVoices::candidates(BattleActorControl* ac
     bool isEnemy = actor && actor->IsEnemy();
     if (group == ActorGroup::ActorsParty) group = isEnemy ? ActorGroup::Enemies : ActorGroup::Players;
     if (group == ActorGroup::ActorsEnemy) group = isEnemy ? ActorGroup::Players : ActorGroup::Enemies;
+    isAlive = isAlive && group != ActorGroup::Actor; // his own last words are heard
     std::vector<BattleActorControl*> found;
     for (auto one : room<BattleActors>().all()) {
         bool isMeant = group == ActorGroup::All || (group == ActorGroup::Actor && one == actor) ||

@@ -17,7 +17,7 @@ public:
         ActorGroup actorGroup = ActorGroup::Actor;
         std::vector<std::pair<Voice::BATTLE, int32_t>> voices; // with their weights
         float volume = 1;
-        bool isAlive = true;           // the fallen are silent
+        bool isAlive = true;           // of a group, the fallen are silent
         bool enableChangeActor = true; // else the given actor speaks for his group
         bool isNp = false;             // lines of treasure devices
     };
