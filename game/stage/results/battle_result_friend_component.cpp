@@ -121,7 +121,12 @@ void BattleResultFriendComponent::pointAtFollow() {
 }
 void BattleResultFriendComponent::choose(const std::string& event) {
     auto hub = CommonUI::Instance();
-    if (std::exchange(isPointing_, false) && hub) hub->CloseTutorialNotificationDialogArrow();
+    bool wasPointing = std::exchange(isPointing_, false);
+    if (wasPointing && hub) hub->CloseTutorialNotificationDialogArrow();
+    // Who was picked out for him before he followed anybody is no longer offered.
+    auto picked = wasPointing && event == "FOLLOW_CONNECT" ? table<PickupUserFollowerMaster>().getEntityFromId(userId())
+                                                           : nullptr;
+    if (picked) picked->followerInfo = {};
     tell(event);
 }
 
