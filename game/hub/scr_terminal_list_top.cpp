@@ -189,8 +189,10 @@ void ScrTerminalListTop::SetFocusVorsaGateQuest() {
 // ---- the list of areas
 void ScrTerminalListTop::mcbfAreaWait() {
     mTitleInfo->setBackBtn_Terminal(false);
-    if (TerminalPramsManager::IsAutoResume && resumeBoard()) return;
-    MissionNotifyManager::Instance().EndPause();
+    bool isBack = TerminalPramsManager::IsAutoResume;
+    if (isBack && resumeBoard()) return;
+    auto& missions = MissionNotifyManager::Instance();
+    isBack ? missions.CancelPause() : missions.EndPause(); // a quest that was only told has held them back, too
     TerminalPramsManager::DispState = Disp::Top;
     TerminalPramsManager::IsDoneShortcut = false;
     TerminalPramsManager::SpotId = -1;
@@ -243,7 +245,7 @@ bool ScrTerminalListTop::IsResume(bool& isReturn, Ref<Board> board) {
     }
     isReturn = Click_Area(board, -1, true);
     if (isReturn) {
-        if (isFolder) MissionNotifyManager::Instance().EndPause();
+        if (isFolder) MissionNotifyManager::Instance().CancelPause();
         return true;
     }
     mTitleInfo->SetActiveEventInfo(true, ScreenFlag::TERMINAL, 0, 0);
