@@ -20,13 +20,6 @@ void BattleActionData::SetTypeEnemyCutIn(AiFieldEntity::EffectType effect) {
     if (effect == AiFieldEntity::EffectType::ENEMY_MASTER) type = TYPE_ENEMY_CUTIN;
     if (effect == AiFieldEntity::EffectType::ENEMY_MASTER_COMMAND_SPELL) type = TYPE_ENEMY_SPELL_CUTIN;
 }
-std::optional<std::string> BattleActionData::toCutinName() const {
-    if (BattleCommand::isARTS(type)) return "effect/BitEffect/bit_arts01";
-    if (BattleCommand::isBUSTER(type)) return "effect/BitEffect/bit_buster01";
-    if (BattleCommand::isQUICK(type)) return "effect/BitEffect/bit_quick01";
-    if (BattleCommand::isADDATTACK(type)) return "effect/BitEffect/bit_flash02";
-    return {};
-}
 
 // ---- whom it aims at, with what
 int32_t BattleActionData::getPTTargetId() const { return pttargetIds.isEmpty() ? 0 : pttargetIds[0]; }

@@ -315,7 +315,6 @@ public:
     bool isCommonEnemyAttack() const { return type == 10 || type == 11; }
     bool isArtsOrderAttack() const { return type == 1 && flash; }
     bool isGrandArtsOrderAttack() const { return isArtsOrderAttack() && three; }
-    std::optional<std::string> toCutinName() const;
     bool NoOperation() const { return noOperation; }
     void NoOperation(bool flag) { noOperation = flag; }
 

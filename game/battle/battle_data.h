@@ -181,8 +181,6 @@ public:
     Ids GetGimmickAnimTypeArray() const;
     List<std::string> GetGimmickStartVoiceArray() const;
     List<Value> GetGimmickResultVoiceArray() const;
-    bool IsOffWinVoice() const;
-    bool IsWinBgmOff() const;
     int32_t GetFinishEffectId() const;
     int32_t getTurnSituationType() const;
     bool isTurnSituationType() const { return getTurnSituationType() > 0; }
@@ -190,8 +188,6 @@ public:
     Ids GetShadowOffSvtIds() const;
     bool IsDeckNoUserSvt() const;
     Ids GetMultiEffectIds() const;
-    bool IsBattleStartFadeIn() const;
-    bool IsBattleStartFadeOff() const;
     int32_t GetEffectSvtId() const;
     Ids GetCutInSvtIds(bool isEnemy) const;
     bool IsStartBgmOff() const;
@@ -275,7 +271,6 @@ public:
     bool isDispLoseResult() const;
     bool isNoResult() const;
     bool isBreakOnBattleWin() const;
-    bool isBreakOnBattleWinFadeColorBalck() const;
     bool isBreakOnBattleWinAndWait(float& waitTime) const;
     std::optional<std::string> getBattleFinishMovie() const;
     bool isBattleFinishMovie() const { return getBattleFinishMovie().has_value(); }
@@ -464,7 +459,6 @@ public:
     void SetFixCommandData(const Cards& commands) { fixedCommands = commands; }
     const Cards& GetFixedCommandDatas() const { return fixedCommands; }
     bool IsFixedCommandData();
-    Ref<Record> GetMaximumTurnFixedBuff(); // a BattleBuffData::BuffData
     void setCommandData(const Cards& list) { selectcommandlist = list; }
     const Cards& getSelectCommands() const { return selectcommandlist; }
     const Ref<BattleCommandData>& getSelectCommand(int32_t index) const { return selectcommandlist[size_t(index)]; }

@@ -118,17 +118,6 @@ bool BattleData::IsFixedCommandData() {
     fixedCommands = Cards::empty();
     return false;
 }
-Ref<Record> BattleData::GetMaximumTurnFixedBuff() {
-    Ref<BattleBuffData::BuffData> longest;
-    for (auto& servant : getFieldPlayerServantList()) {
-        auto buffs = servant->getFixCommandCardBuff();
-        if (buffs.isEmpty() || (longest && longest->turn >= buffs[0]->turn)) continue;
-        longest = buffs[0];
-        for (auto& buff : buffs)
-            if (buff->turn > longest->turn) longest = buff;
-    }
-    return longest;
-}
 
 // ---- the chain
 bool BattleData::AddAttack() const { return combodata && combodata->isExtraAttack(); }

@@ -34,7 +34,6 @@ void BattleData::release() {
 bool BattleData::isDispLoseResult() const { return questphase_ent->isDispLoseResult(); }
 bool BattleData::isNoResult() const { return questphase_ent->isNoResult(); }
 bool BattleData::isBreakOnBattleWin() const { return questphase_ent->isBreakOnBattleWin(); }
-bool BattleData::isBreakOnBattleWinFadeColorBalck() const { return questphase_ent->isBreakOnBattleWinFadeColorBlack(); }
 bool BattleData::isBreakOnBattleWinAndWait(float& waitTime) const {
     int32_t milliseconds = questphase_ent->getBreakOnBattleWinWaitMSec();
     waitTime = float(milliseconds) / 1000.0f;

@@ -159,20 +159,12 @@ Ids BattleData::GetGimmickSkillIdArray() const { return questphase_ent->GetGimmi
 Ids BattleData::GetGimmickAnimTypeArray() const { return questphase_ent->GetGimmickAnimTypeArray(); }
 List<std::string> BattleData::GetGimmickStartVoiceArray() const { return questphase_ent->GetGimmickStartVoiceArray(); }
 List<Value> BattleData::GetGimmickResultVoiceArray() const { return questphase_ent->GetGimmickResultVoiceArray(); }
-bool BattleData::IsOffWinVoice() const { return questphase_ent->GetWinVoiceOffFlg() == 1; }
-bool BattleData::IsWinBgmOff() const { return questphase_ent->GetWinBgmOffFlg() == 1; }
 int32_t BattleData::GetFinishEffectId() const { return questphase_ent->GetFinishEffectId(); }
 int32_t BattleData::getTurnSituationType() const { return questphase_ent->getTurnSituationType(); }
 int32_t BattleData::getSpecialShadowEffectId() const { return questphase_ent->getSpecialShadowEffectId(); }
 Ids BattleData::GetShadowOffSvtIds() const { return questphase_ent->GetShadowOffSvtIds(); }
 bool BattleData::IsDeckNoUserSvt() const { return quest_ent->HasFlag(Flag::SUPPORT_ONLY_FORCE_BATTLE); }
 Ids BattleData::GetMultiEffectIds() const { return getStageEntity()->GetMultiEffectIds(); }
-bool BattleData::IsBattleStartFadeIn() const {
-    return getStageEntity()->GetFadeType() == StageEntity::FadeType::AlphaFadeIn;
-}
-bool BattleData::IsBattleStartFadeOff() const {
-    return getStageEntity()->GetFadeType() == StageEntity::FadeType::FadeOff;
-}
 int32_t BattleData::GetEffectSvtId() const { return getStageEntity()->GetEffectSvtId(); }
 Ids BattleData::GetCutInSvtIds(bool isEnemy) const { return getStageEntity()->GetCutInSvtIds(isEnemy); }
 bool BattleData::IsStartBgmOff() const { return getStageEntity()->GetStartBgmOffFlag() == 1; }

@@ -259,7 +259,6 @@ public:
     bool IsTimeAccelerationFirst() const;
     void SavePartActiontTimeAcceleration();
     void ResetPartActiontTimeAcceleration();
-    bool isTimeAcceleration() const;
     bool isTutorial() const;
     int32_t getTutorialId() const;
     int32_t getTurn() const;

@@ -41,7 +41,6 @@ void BattleLogic::SavePartActiontTimeAcceleration() {
     scale() = 1;
 }
 void BattleLogic::ResetPartActiontTimeAcceleration() { scale() = prevPartActiontScaleTime; }
-bool BattleLogic::isTimeAcceleration() const { return scale() <= data->systemflg_acceleration; }
 bool BattleLogic::isTutorial() const { return data->isTutorial(); }
 int32_t BattleLogic::getTutorialId() const { return data->tutorialId; }
 int32_t BattleLogic::getTurn() const { return data->turnCount; }

@@ -261,8 +261,6 @@ public:
     bool isTDSeraled();
     Ids getTreasureDvcHitRaito();
     int32_t getTreasureDvcMotionId();
-    std::string getTreasureDvcName();
-    std::string getTreasureDvcRuby();
     std::optional<std::string> getOverrideTDName() const;
     std::optional<std::string> getOverrideTDRuby() const;
     std::optional<std::string> getOverrideTDVoice() const;
@@ -317,7 +315,6 @@ public:
     bool IsForceAppearance() const { return isForceAppearance; }
     bool IsTDAppearance();
     float getheadUpY() const;
-    bool IsAlmostSame(const BattleServantData& other) const;
 
     // ---- names, numbers, looks
     int32_t getUniqueID() const { return uniqueId; }

@@ -47,10 +47,6 @@ Ref<BattleServantData::ConnectData> BattleServantData::getConnenctData() const {
     data->atk = atk;
     return data;
 }
-bool BattleServantData::IsAlmostSame(const BattleServantData& other) const {
-    return svtId == other.svtId && appearanceId == other.appearanceId &&
-           getDispLimitCount() == other.getDispLimitCount() && overwriteSvtVoiceId == other.overwriteSvtVoiceId;
-}
 
 // ---- what its deck entry says; one that is only looked at has none
 bool BattleServantData::checkEntryIndex(int32_t entryIndex) const { return deckSvt->checkEntryIndex(entryIndex); }

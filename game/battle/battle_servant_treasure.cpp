@@ -60,14 +60,6 @@ bool BattleServantData::isTDSeraled() {
 }
 Ids BattleServantData::getTreasureDvcHitRaito() { return SvtTDvc()->damage; }
 int32_t BattleServantData::getTreasureDvcMotionId() { return SvtTDvc()->motion; }
-std::string BattleServantData::getTreasureDvcName() {
-    auto device = TreasureDevice();
-    return device ? device->name : "";
-}
-std::string BattleServantData::getTreasureDvcRuby() {
-    auto device = TreasureDevice();
-    return device ? device->ruby : "";
-}
 std::optional<std::string> BattleServantData::getOverrideTDName() const { return deckSvt->getTDName(); }
 std::optional<std::string> BattleServantData::getOverrideTDRuby() const { return deckSvt->getTDRuby(); }
 std::optional<std::string> BattleServantData::getOverrideTDVoice() const {

@@ -386,12 +386,6 @@ void TitleInfoControl::SetEventRewardInfo(int32_t eventId, float logoWidth, Call
     SetBullteinBoard(eventId, false);
 }
 
-void TitleInfoControl::SetShopEventInfo(int32_t eventId, bool isInitRequest) {
-    if (isInitRequest) DestroyEventInfo();
-    mShopEventId = eventId;
-    SetActiveEventInfo(eventId > 0, ScreenFlag::EVENT_REWARD, 0, 0);
-}
-
 void TitleInfoControl::SetBullteinBoard(int32_t eventId, bool onTerminal) {
     if (onTerminal && (eventId != mWarEventId || !IsEnableEventShopButton(eventDetailOf(eventId))))
         return showPart(mBulletinBoard, false);

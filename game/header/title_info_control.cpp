@@ -24,7 +24,6 @@
 #include "game/quest/terminal_prams_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/common_ui.h"
-#include "game/ui/common/main_menu_bar.h"
 #include "game/ui/parts/asset_textures.h"
 #include "game/ui/parts/ui_common_button.h"
 
@@ -263,12 +262,6 @@ void TitleInfoControl::SetTouchEnable(bool isEnable) {
 void TitleInfoControl::SetHelpBtn(bool isShow) {
     if (helpBtn) helpBtn->isActive(isShow);
 }
-void TitleInfoControl::SetHelpBtnPos(float x, float y, float z) {
-    if (helpBtn) helpBtn->localPosition({x, y, z});
-}
-void TitleInfoControl::SetHelpBtnColliderEnable(bool isEnable) {
-    if (auto collider = helpBtn ? helpBtn->get<Collider>() : nullptr) collider->isEnabled(isEnable);
-}
 void TitleInfoControl::OnClickHelpBtn() {
     for (auto& [kind, image] : _helpDispImageList) {
         if (kind != nowTitleKind) continue;
@@ -303,14 +296,6 @@ void TitleInfoControl::SetMapBgHeaderSp(Sprite& sprite, int32_t warId) {
     if (sprite.atlas() && sprite.atlas()->has(name)) return;
     sprite.atlas(commonAtlas);
     sprite.spriteName(MAP_HEADER_BG_DEFAULT_SPNAME);
-}
-
-void TitleInfoControl::setDispHeader(bool isDisp) {
-    setDispParticleObj(isDisp);
-    MainMenuBar::setMenuActive(isDisp);
-    titleImg->gameObject().isActive(isDisp);
-    if (headerBgImg) headerBgImg->gameObject().isActive(isDisp);
-    backBtn->isActive(isDisp);
 }
 
 void TitleInfoControl::SetParent(GameObject* parent) {

@@ -191,14 +191,11 @@ public:
     bool IsTouchEnable() const { return !mBlockMask || !mBlockMask->isActive(); }
 
     void SetHelpBtn(bool isShow);
-    void SetHelpBtnPos(float x, float y, float z);
-    void SetHelpBtnColliderEnable(bool isEnable);
     void OnClickHelpBtn();
 
     void setDepth(int32_t depth);
     void setBackBtnDepth(int32_t depth);
     void setHeaderBgImg(int32_t warId); // below 1: the interface's own
-    void setDispHeader(bool isDisp);    // with the main menu's bar
     void SetParent(GameObject* parent);
     void setDispParticleObj(bool isDisp);
     void SetParticleDepth(int32_t depth);
@@ -239,7 +236,6 @@ public:
     void UpdateEventMissionClearInfo();
     void UpdateEventItemInfo(); // the player's present numbers
     void SetEventRewardInfo(int32_t eventId, float logoWidth, Callback callback = {});
-    void SetShopEventInfo(int32_t eventId, bool isInitRequest);
     bool isEventSetted() const { return mDoneSetEventId > 0; }
     bool IsEventShopOnly() const { return mShopEventId > 0; }
     int32_t GetActiveEventId() const; // 0: none
@@ -279,7 +275,6 @@ public:
     // ---- pictures and panels that an event's tables ask for: event_ui_section.cpp
     Ptr<ExUITexture> mEventBgTexture; // behind the event area
     void SetUpEventUIDisp(int32_t eventId, bool isMap, bool isEventReward, Callback callback);
-    void ReinitializeEventUI(int32_t eventId);
     void SetEventUIValue(EventInfoUIBase::ValueType type, const EventUiValue& value, EventInfoUIBase::SetType setType);
     void StartEventUIAnimation(EventInfoUIBase::PlayType playType, Callback callback);
     void DispEventUIForSpot(int32_t spotId);
@@ -306,8 +301,6 @@ public:
     static bool IsRaidBossSpotOpen(int32_t eventId, int32_t day);
     static int32_t getSideItemKind(const EventDetail& detail); // 0: none, 1: time status, 2: buffs
     void CheckDispBossStatus(bool isCheckTutorial);
-    void ForceDispRaidBoss();
-    bool IsBossGridActive() const;
     void PlayEventRaidDefeatedEffect(int32_t eventId, bool isResetDamageAnimation, Callback callback);
     void CheckEventRaidBossHpAnim(Callback callback);
     bool SetJumbleRaidDamageAnimation(const Ref<EventRaidEntity>& raid, Callback onClear);

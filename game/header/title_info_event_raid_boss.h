@@ -36,7 +36,6 @@ public:
     void StartDamageAnimation(const Ref<AssetData>& mapEffects, Callback end);
     bool IsTargetRaid(int32_t event, int32_t day) const { return raid() && eventId == event && raid()->day == day; }
     bool IsClear() const { return isRaidClear; }
-    void DisableCheckTutorial() { isCheckTutorial = false; }
     bool IsDispPossible() override { return isRaidDefeatCount ? isDefeatRaidDisp : isEncountRaidBoss; }
     void UpdateDisp() override {}
     bool IsEventRaidBoss() override { return true; }
@@ -63,8 +62,8 @@ private:
     Ref<EventBossStatusUiEntity> eventBossStatusUiEntity;
     std::vector<Ptr<Sprite>> hpBarSplitters;
     double restTimeUpdateSec = 0;
-    bool isEncountRaidBoss = false, isCheckTutorial = false, isRaidDefeatCount = false, isJumbleRaid = false,
-         isSingleRaid = false, isLastBattleRelease = false, isRaidClear = false, isDefeatRaidDisp = false;
+    bool isEncountRaidBoss = false, isRaidDefeatCount = false, isJumbleRaid = false, isSingleRaid = false,
+         isLastBattleRelease = false, isRaidClear = false, isDefeatRaidDisp = false;
     float HPfrom = 0, HPto = 0;
     Vec3 originPos{};
     Callback animEndCall, onClearCall;

@@ -34,7 +34,6 @@ public:
     void SetDamageAnimation(int64_t damageBefore, Callback onClear);        // shows what was before the battle
     void StartDamageAnimation(const Ref<AssetData>& effects, Callback end); // leads over to the present
     bool IsAlive() const { return eventSuperBossEntity && !eventSuperBossEntity->IsCleard(); }
-    void DisableCheckTutorial() { isCheckTutorial = false; }
     bool IsDispPossible() override { return IsShowClearEvent || isEncountSuperBoss; }
     void UpdateDisp() override {}
     bool IsEventRaidBoss() override { return false; }
@@ -55,7 +54,7 @@ private:
     int64_t damageNow() const;
     Ref<EventSuperBossEntity> eventSuperBossEntity;
     Ref<EventBossStatusUiEntity> eventBossStatusUiEntity;
-    bool isEncountSuperBoss = false, isCheckTutorial = false;
+    bool isEncountSuperBoss = false;
     std::vector<Ptr<Sprite>> hpBarSplitterList, hpBarSplitPointList;
     float HPfrom = 0, HPto = 0, HPsplitPoint = -1;
     int32_t HPsplitNo = -1;

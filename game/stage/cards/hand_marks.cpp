@@ -42,7 +42,7 @@ void HandMarks::SetSpecialCommandCardBuff() {
 void HandMarks::updateCardFix() {
     Ref<BattleBuffData::BuffData> longest;
     for (auto& servant : data().getFieldPlayerServantList()) {
-        for (auto& buff : servant->BuffData()->getBuffList(List<BuffList::TYPE>{BuffList::TYPE::FIX_COMMANDCARD}))
+        for (auto& buff : servant->getFixCommandCardBuff())
             if (!longest || buff->turn > longest->turn) longest = buff;
     }
     for (auto card : hand().views()) {

@@ -215,7 +215,7 @@ void BattleActors::initActionBattle() {
 float BattleActors::GetMaxFov() const {
     static constexpr std::array<float, 4> BY_SIZE{40, 40, 40, 50};
     auto stage = data().getStageEntity();
-    if (stage && stage->checkCustomFOV()) return float(stage->getScript("fov", int32_t(BattlePerformance::DefaultFov)));
+    if (stage && stage->getCustomFOV() > 0) return stage->getCustomFOV();
     float most = BattlePerformance::DefaultFov;
     for (auto& combatant : data().getServantList()) {
         if (!combatant->isDead())

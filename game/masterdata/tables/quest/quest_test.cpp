@@ -129,11 +129,11 @@ TEST(Quests, StageScripts) {
     StageEntity stage;
     EXPECT_EQ(stage.getEnemyActCount(), 3);
     EXPECT_EQ(stage.getShowTurnState(), 2);
-    stage.script = engine::json::parse(R"({"turnEffect":[2,"4"],"EnemyActCount":0,"fov":0.0,
+    stage.script = engine::json::parse(R"({"turnEffect":[2,"4"],"EnemyActCount":0,"fov":37.5,
         "aiActTypeAttackCommandCard":[{"npcServantId":7},{"npcServantId":7,"cardType":2}]})");
     EXPECT_EQ(stage.getTurnEffect(5), (List<int32_t>{0, 0, 1, 1, 2}));
     EXPECT_EQ(stage.getEnemyActCount(), 3);
-    EXPECT_TRUE(stage.checkCustomFOV());
+    EXPECT_FLOAT_EQ(stage.getCustomFOV(), 37.5f);
     EXPECT_EQ(stage.GetAiActTypeAttackCommandCardType(7), 2);
     EXPECT_EQ(stage.GetAiActTypeAttackCommandCardType(8), 0);
 }

@@ -8,14 +8,12 @@ TABLE(StageMaster)
 REFLECT(ReprintStageEntity, questId, questPhase, wave, remapQuestId, remapPhase, remapWave)
 TABLE(ReprintStageMaster)
 
-bool StageEntity::checkScript(std::string_view option) const { return script::has(script, option); }
 int32_t StageEntity::getScript(std::string_view option, int32_t fallback) const {
     return script::number(script, option, fallback);
 }
-float StageEntity::getScriptFloat(std::string_view option, float fallback) const {
-    auto value = script::find(script, option);
-    if (!value) return fallback;
-    return value->kind() == Value::Int ? float(value->asInt()) : float(value->asDouble());
+float StageEntity::getCustomFOV() const {
+    auto degrees = script::find(script, "fov");
+    return degrees && degrees->kind() == Value::Double ? float(degrees->asDouble()) : float(getScript("fov", 0));
 }
 List<int32_t> StageEntity::getScriptIntArrayParam(std::string_view option, const List<int32_t>& fallback) const {
     return script::numbers(script, option, fallback);

@@ -20,9 +20,7 @@ struct StageEntity : DataEntityBase {
     int32_t getWave() const { return wave; }
     bool isNotDisplayRemain() const { return enemyInfo == 2; } // hides how many enemies are still to come
 
-    bool checkScript(std::string_view name) const;
     int32_t getScript(std::string_view name, int32_t fallback) const;
-    float getScriptFloat(std::string_view name, float fallback) const;
     List<int32_t> getScriptIntArrayParam(std::string_view name, const List<int32_t>& fallback) const;
     List<Value> getScriptList(std::string_view name) const; // absent without the key
 
@@ -32,8 +30,7 @@ struct StageEntity : DataEntityBase {
     List<int32_t> getTurnEffect(int32_t limitTurn) const; // by turns gone: how far the countdown's effect is
     int32_t getTurnEffectType() const { return getScript("turnEffectType", 0); }
     int32_t getShowTurnState() const { return getScript("showTurn", 2); }
-    bool checkCustomFOV() const { return checkScript("fov"); }
-    float getCustomFOV() const { return getScriptFloat("fov", 0); }
+    float getCustomFOV() const; // degrees of the battle's camera; 0: as its fighters need
     int32_t getEnemyMasterBattleId() const { return getScript("enemyMasterBattleId", 0); }
     int32_t getChangeBgId() const { return getScript("changeBgId", 0); }
     int32_t getChangeBgType() const { return getScript("changeBgType", 0); }
