@@ -124,10 +124,14 @@ void BattleStage::showBuff(BattleActionData&, Buff& buff) {
     }
     logic->updateEnemyTargetLogic();
 }
-void BattleStage::showHeal(BattleActionData& record, Heal& heal) {
-    if (std::exchange(heal.isShown, true) || !heal.CheckExecHeal()) return;
+bool BattleStage::reaches(const BattleActionData& record, const Heal& heal) const {
     auto target = data->getServantData(heal.targetId);
-    if (!target || (target->IsDisplayDead() && !target->isShiftableServant() && !record.isRevival)) return;
+    return target && heal.CheckExecHeal() &&
+           (!target->IsDisplayDead() || target->isShiftableServant() || record.isRevival);
+}
+void BattleStage::showHeal(BattleActionData& record, Heal& heal) {
+    if (std::exchange(heal.isShown, true) || !reaches(record, heal)) return;
+    auto target = data->getServantData(heal.targetId);
     if (heal.effect) showBuff(record, *heal.effect);
     data->addHeal(heal.targetId, heal.healPoint, record.isTypeMasterCommandSpell());
     refresh(*target);

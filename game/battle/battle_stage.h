@@ -68,6 +68,7 @@ public:
     void settle(BattleActionData& record); // everything that was not shown
     void showHit(BattleActionData& record, BattleActionData::DamageData& damage, int32_t hit);
     void showBuff(BattleActionData& record, BattleActionData::BuffData& buff);
+    bool reaches(const BattleActionData& record, const BattleActionData::HealData& heal) const; // not the fallen
     void showHeal(BattleActionData& record, BattleActionData::HealData& heal);
     void dropItems(BattleServantData& fallen); // what it carries is the player's
     // These may have to load somebody first and tell their end once, at once when it was shown before.

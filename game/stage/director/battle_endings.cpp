@@ -58,7 +58,9 @@ Task BattleEndings::win(Event event) {
 }
 void BattleEndings::playMusic() {
     auto& phase = *data().questphase_ent;
-    auto music = table<BgmMaster>().getEntityFromId(phase.getResultBgmId(21));
+    int32_t id = phase.getResultBgmId(21);
+    if (id == -1) return; // what plays goes on
+    auto music = table<BgmMaster>().getEntityFromId(id);
     if (phase.GetWinBgmOffFlg() == 1) {
         SoundManager::stopBgm();
     } else if (music) {

@@ -287,7 +287,7 @@ void BattleHits::ShowHealEffectProc(GameObject* actObj, const Entries& entries, 
     auto combatant = data().getServantData(heal.targetId);
     if (combatant && heal.healPoint > 0 && combatant->IsDisplayDead() && combatant->isShiftableServant())
         perf().infoComp->hideOverGaugeMessage();
-    if (actor && heal.CheckExecHeal()) {
+    if (actor && perf().reaches(*entries.record, heal)) {
         if (heal.effect) ShowBuffEffectProc(actObj, entries, *heal.effect, adjustments);
         room<BattlePopUps>().popHealObject(*actor, heal, entries.record->npPer, adjustments,
                                            isShared(*entries.record, heal));
