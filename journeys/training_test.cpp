@@ -196,6 +196,24 @@ TEST_F(Training, BossesOfAllPlayersShowWhatIsLeftOfThem) {
     }
     EXPECT_TRUE(fighter.isWon());
 }
+// What was dropped so far can be looked at from the menu, and the battle goes on.
+TEST_F(Training, ShowsWhatItHasBroughtSoFar) {
+    enter(1003001);
+    tap("tapObject");
+    Fighter fighter(*this);
+    while (read("stockLabel") == "0") ASSERT_TRUE(fighter.strikes());
+    tap("menuBtn");
+    tap("獲得物品");
+    see("itemListWindow/item_list_close");
+    wait(0.5);
+    show("battle-drops");
+    EXPECT_TRUE(sees("itemListWindow/counterLabel"));
+    tap("item_list_close");
+    tap("RetireButton");
+    tap("checkRetireWindow/ok");
+    tap("NotificationDialog/OkBtn");
+    returnToHub();
+}
 // Everything has something to tell: the player and a companion rise, an event rewards, and the support was a
 // stranger's.
 TEST_F(Training, TellsPageByPageWhatItBrought) {

@@ -53,9 +53,9 @@ void BattleBuffListObjectComponent::setData(In<BattleBuffData::ShowBuffData> buf
     confLabel->text(row ? row->detail : "");
     bool isTold = !buffData->isHideParam;
     bool hasTurns = isTold && buffData->turn > 0;
-    atTurnLabel->text(hasTurns            ? formatText(text("BATTLE_BUFF_TURN"), (buffData->turn + 1) / 2)
-                      : buffData->isBoost ? text("BATTLE_BUFF_BOOST")
-                                          : "");
+    atTurnLabel->text(hasTurns ? formatText(text("BATTLE_BUFF_TURN"), (buffData->turn + 1) / 2)
+                      : buffData->isBoost && buffData->turn < 1 ? text("BATTLE_BUFF_BOOST")
+                                                                : "");
     atCountLabel->text(isTold && buffData->count > 0 ? formatText(text("BATTLE_BUFF_COUNT"), buffData->count) : "");
 }
 void BattleViewBufflistComponent::setBuffList(const BattleBuffData::Icons& buffList) {

@@ -10,12 +10,12 @@
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/quest/quest.h"
 #include "game/sound/sound_manager.h"
-#include "game/ui/parts/item_icon.h"
+#include "game/stage/windows/battle_view_itemlist_component.h"
 
 namespace game {
 FIELDS(BattleMasterSkillWindowComponent)
 FIELDS(BattleRetireWindowComponent, checkGiveUpLabel)
-FIELDS(BattleItemListWindowComponent, listRoot, itemObject, notgetLabel)
+FIELDS(BattleItemListWindowComponent, itemList)
 CALLABLE(BattleItemListWindowComponent, CloseWindow)
 FIELDS(BattleMenuWindowComponent, myFsm, checkRetireWindow, itemListWindow, setVolumeWindow, RetireButton,
        setVolumeWindowMask, classChartSp)
@@ -39,16 +39,7 @@ void BattleItemListWindowComponent::SetBattleData(BattleData& battle, StateMachi
 void BattleItemListWindowComponent::OpenList(bool fromBattleMenu, EndCall call) {
     isFromBattleMenu = fromBattleMenu;
     closeFsmEvent.clear();
-    for (auto cell : std::vector(listRoot->children())) destroy(cell);
-    auto drops = data->getDropItems();
-    for (size_t i = 0; i < drops.size(); ++i) {
-        auto cell = createObject(&itemObject.seed(*this), listRoot);
-        cell->localPosition({STEP * float(i % itemColumnCount), -STEP * float(i / itemColumnCount), 0});
-        cell->isActive(true);
-        cell->get<ItemIconComponent>()->SetGift(Gift::Type(drops[i]->type), drops[i]->objectId, drops[i]->num);
-    }
-    notgetLabel->text(LocalizationManager::Get("BATTLE_ITEMLIST_NOTGET"));
-    notgetLabel->gameObject().isActive(drops.isEmpty());
+    itemList->setListDataCustomColumn(data->getDropItems(), {}, itemColumnCount, false);
     Open(std::move(call));
 }
 void BattleItemListWindowComponent::CloseWindow() {
@@ -58,6 +49,7 @@ void BattleItemListWindowComponent::CloseWindow() {
     Close();
 }
 void BattleItemListWindowComponent::CompClose() {
+    itemList->ClearObj();
     auto event = std::exchange(closeFsmEvent, "");
     if (!event.empty() && masterFsm_) masterFsm_->send(event);
     BattleWindowComponent::CompClose();

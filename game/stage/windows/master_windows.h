@@ -10,7 +10,7 @@ class StateMachine;
 }
 namespace game {
 class BattleData;
-class ItemIconComponent;
+class BattleViewItemlistComponent;
 
 class BattleMasterSkillWindowComponent : public BattleWindowComponent {
 public:
@@ -38,10 +38,7 @@ private:
 class BattleItemListWindowComponent : public BattleWindowComponent {
 public:
     static constexpr int32_t itemColumnCount = 6;
-    static constexpr float STEP = 96;
-    Wired<GameObject> listRoot;
-    Template<ItemIconComponent> itemObject;
-    Wired<Label> notgetLabel;
+    Wired<BattleViewItemlistComponent> itemList;
     void SetBattleData(BattleData& battle, StateMachine& masterFsm);
     void OpenList(bool fromBattleMenu, EndCall call);
     void CloseWindow(); // tells the master's panel where to go on
