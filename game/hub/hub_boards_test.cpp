@@ -96,16 +96,22 @@ TEST_F(HubLists, TheListComesAndGoesOneWayAtATime) {
     EXPECT_EQ(boards.GetInitMode(), Mode::NONE);
 }
 
-// Two fingers: one opens it, the other leaves the list.
-TEST_F(HubLists, AQuestsWindowThatIsLeftAsItOpensStaysAway) {
+TEST_F(HubLists, AQuestsWindowStaysAwayOnceItsListIsLeft) {
     auto& info = world().addRoot(new GameObject("info")).add<QuestInformationComponent>();
     info.FrameOut(true);
     auto outside = info.window->localPosition();
     EXPECT_TRUE(info.FrameIn(false));
-    EXPECT_FALSE(info.FrameOut(false));
+    EXPECT_FALSE(info.FrameOut(false)); // two fingers: one opens it, the other leaves the list
     frames(60);
     EXPECT_EQ(info.window->localPosition(), outside);
     EXPECT_FALSE(info.isMoving());
+
+    info.FrameIn(false);
+    frames(10);
+    info.gameObject().isActive(false); // another screen
+    info.gameObject().isActive(true);
+    frames(60);
+    EXPECT_EQ(info.window->localPosition(), outside);
 }
 
 TEST(QuestBoard, NumbersInTheFontOfNumerals) {

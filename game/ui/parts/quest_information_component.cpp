@@ -107,6 +107,9 @@ void QuestInformationComponent::disable() {
     listManager->DestroyList();
     settedQuestId = -1;
     maskObj->isActive(false);
+    if (customOpen) return; // it doesn't slide
+    if (auto move = window->get<MoveObject>()) move->Stop();
+    place(FRAME_OUT_POS_X);
 }
 
 // ---- the slide
