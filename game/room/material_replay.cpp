@@ -26,7 +26,7 @@ void MaterialReplay::ReadyTalk(Callback then, bool is_fade) {
     pause.emplace();
     room.get<MyRoomFavourite>()->stopSvtVoice();
     if (!is_fade) return then();
-    CommonUI::Instance()->maskFadeout(MaskFade::Kind::BLACK, FadeTime, whileAlive(std::move(then)));
+    CommonUI::Instance()->maskFadeout(MaskFade::Kind::BLACK, FadeTime, orUncovered(std::move(then)));
 }
 void MaterialReplay::ReturnFromTalk() {
     ScriptManager::SetIsSkippedInCollectionFalse();
@@ -37,6 +37,9 @@ void MaterialReplay::ReturnFromTalk() {
     mItemInfo_PlayQuestTalk = nullptr;
     CommonUI::Instance()->maskFadein(FadeTime, whileAlive([this] { quit(); }));
 }
+void MaterialReplay::uncover() {
+    if (auto ui = CommonUI::Instance()) ui->maskFadein(FadeTime);
+}
 void MaterialReplay::quit() {
     MaterialGachaBgRoot->isActive(false);
     mItemInfo_PlayQuestTalk = nullptr;
@@ -44,7 +47,7 @@ void MaterialReplay::quit() {
     pause.reset();
 }
 std::function<void(bool)> MaterialReplay::ends() {
-    return whileAlive([this](bool) { ReturnFromTalk(); });
+    return orUncovered([this](bool) { ReturnFromTalk(); });
 }
 
 // ---- around a chapter
@@ -62,7 +65,7 @@ void MaterialReplay::PlayChapterEpilogue(Info& record) {
 void MaterialReplay::playPrologue(Info&) {
     ReadyTalk([this] {
         auto quest = ConstantMaster::getValue("TUTORIAL_QUEST_ID1");
-        ScriptManager::PlayBattleStart(quest, 1, whileAlive([this, quest](bool isExit) {
+        ScriptManager::PlayBattleStart(quest, 1, orUncovered([this, quest](bool isExit) {
                                            if (isExit) return ReturnFromTalk();
                                            ScriptManager::PlayBattleEnd(quest, 1, BattleData::WinResult::Normal, ends(),
                                                                         true);
@@ -76,11 +79,11 @@ void MaterialReplay::PlayShop(const std::string& script) {
 void MaterialReplay::PlayOpening(const std::string& movie) {
     ReadyTalk(
         [this, movie] {
-            auto whenLoaded = whileAlive([this](const Ref<AssetData>& loaded) {
+            auto whenLoaded = orUncovered([this](const Ref<AssetData>& loaded) {
                 CommonUI::Instance()->SetLoadMode(ConnectMark::Mode::DEFAULT);
                 if (!loaded) return ReturnFromTalk();
                 CRIMoviePlayer::Play(loaded->Path(), {.isCanSkip = true, .isCanControl = true},
-                                     whileAlive([this] { ReturnFromTalk(); }));
+                                     orUncovered([this] { ReturnFromTalk(); }));
             });
             CommonUI::Instance()->SetLoadMode(ConnectMark::Mode::LOAD);
             if (!AssetManager::downloadAssetStorage(movie, whenLoaded)) whenLoaded(nullptr);
@@ -95,14 +98,14 @@ void MaterialReplay::PlayQuestTalk(Ref<Info> record, std::optional<std::string> 
         phase = 1;
         step = Step::TALK;
         ScriptManager::PlayQuestStart(record->war_id, record->quest_id, record->phase_max,
-                                      whileAlive([this] { play(); }), questName);
+                                      orUncovered([this] { play(); }), questName);
     });
 }
 std::function<void(bool)> MaterialReplay::goesOn() {
-    return whileAlive([this](bool isExit) { isExit ? ReturnFromTalk() : playNext(); });
+    return orUncovered([this](bool isExit) { isExit ? ReturnFromTalk() : playNext(); });
 }
 std::function<void(const std::string&)> MaterialReplay::showsDemo() {
-    return whileAlive([this](const std::string& demo) { demo.empty() ? playNext() : PlayBattleDemo(demo); });
+    return orUncovered([this](const std::string& demo) { demo.empty() ? playNext() : PlayBattleDemo(demo); });
 }
 void MaterialReplay::playNext() {
     step = Step(int32_t(step) + 1);
@@ -130,8 +133,8 @@ void MaterialReplay::play() {
     }
 }
 void MaterialReplay::playFestivalEnd() { // it ends in white, and without a battle
-    auto whenTold = whileAlive([this](bool isExit) { isExit ? ReturnFromTalk() : CheckWarClear(); });
-    auto whenBegun = whileAlive([this, whenTold](bool isExit) {
+    auto whenTold = orUncovered([this](bool isExit) { isExit ? ReturnFromTalk() : CheckWarClear(); });
+    auto whenBegun = orUncovered([this, whenTold](bool isExit) {
         if (isExit) return ReturnFromTalk();
         auto& record = *mItemInfo_PlayQuestTalk;
         ScriptManager::PlayBattleEndWhite(record.quest_id, 1, record.winResult, whenTold, true);
@@ -140,12 +143,12 @@ void MaterialReplay::playFestivalEnd() { // it ends in white, and without a batt
         auto& record = *mItemInfo_PlayQuestTalk;
         ScriptManager::PlayBattleStartWhite(record.war_id, record.quest_id, 1, whenBegun, true);
     };
-    CommonUI::Instance()->maskFadeChangeColor(MaskFade::Kind::WHITE, FadeTime, whileAlive(begin));
+    CommonUI::Instance()->maskFadeChangeColor(MaskFade::Kind::WHITE, FadeTime, orUncovered(begin));
 }
 void MaterialReplay::CheckWarClear() {
     auto war = table<WarMaster>().getByLastQuestId(mItemInfo_PlayQuestTalk->quest_id);
     if (!war) return ReturnFromTalk();
-    auto closing = whileAlive([this, id = war->id] { ScriptManager::PlayChapterClear(id, ends(), true); });
+    auto closing = orUncovered([this, id = war->id] { ScriptManager::PlayChapterClear(id, ends(), true); });
     if (war->id != ConstantMaster::getValue("FES_WAR_ID")) return closing();
     EndrolRootComponent::Play(gameObject().getAbove<MyRoomControl>()->gameObject(), closing);
 }

@@ -39,6 +39,11 @@ public:
     COMPONENT(MaterialReplay)
 
 private:
+    // A story goes on when the room is left below it, as after a refusal. Then whatever it has covered shows again.
+    template<class F> auto orUncovered(F f) {
+        return [self = Ptr<MaterialReplay>(this), f = std::move(f)](auto&&... args) { self ? f(args...) : uncover(); };
+    }
+    static void uncover();
     // What belongs to a phase of a quest, in its order.
     enum class Step { TALK, DEMO, TALK_AFTER_DEMO, END_TALK, END_DEMO, END_TALK_AFTER_DEMO, LAST_DEMO, NEXT_PHASE };
     void play();

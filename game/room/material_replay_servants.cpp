@@ -32,7 +32,7 @@ static Ref<UserServantEntity> servantAt(int32_t svtId, int32_t limitCount) {
     return servant;
 }
 std::function<void(bool)> MaterialReplay::endsResult() {
-    return whileAlive([this](bool) {
+    return orUncovered([this](bool) {
         CommonUI::Instance()->CloseCombineResult();
         ReturnFromTalk();
     });
@@ -96,8 +96,8 @@ void MaterialReplay::PlayLevelUp(const Info& voice, int32_t friendship) {
 }
 void MaterialReplay::PlaySummon(int32_t svtId, int32_t svtVoiceId) {
     ReadyTalk([=, this] {
-        auto ends = whileAlive([this] {
-            CommonUI::Instance()->maskFadeout(MaskFade::Kind::BLACK, 0.2f, whileAlive([this] {
+        auto ends = orUncovered([this] {
+            CommonUI::Instance()->maskFadeout(MaskFade::Kind::BLACK, 0.2f, orUncovered([this] {
                                                   MaterialGachaBgRoot->isActive(false);
                                                   for (auto scene : std::vector(MaterialGachaBgRoot->children()))
                                                       if (scene->name() != "dark") destroy(scene);
@@ -105,7 +105,7 @@ void MaterialReplay::PlaySummon(int32_t svtId, int32_t svtVoiceId) {
                                                   ReturnFromTalk();
                                               }));
         });
-        auto begins = whileAlive([=, this](const Ref<AssetData>& loaded) {
+        auto begins = orUncovered([=, this](const Ref<AssetData>& loaded) {
             auto scene = loaded ? dynamic_cast<GameObject*>(loaded->GetObject("bg")) : nullptr;
             MaterialGachaBgRoot->isActive(true);
             if (scene) createObject(scene, MaterialGachaBgRoot.get());
@@ -117,7 +117,7 @@ void MaterialReplay::PlaySummon(int32_t svtId, int32_t svtVoiceId) {
 }
 void MaterialReplay::PlayEventJoin(int32_t svtId) {
     ReadyTalk([=, this] {
-        SummonAssetManager::Instance()->LoadSummonAssets(whileAlive([=, this] {
+        SummonAssetManager::Instance()->LoadSummonAssets(orUncovered([=, this] {
             using Action = ServantRewardAction;
             auto show = SummonAssetManager::Instance()->InstantiateSvtGetPrefab(MaterialGachaBgRoot.get());
             if (!show) return ReturnFromTalk();
@@ -128,7 +128,7 @@ void MaterialReplay::PlayEventJoin(int32_t svtId) {
                         Action::SetupPlayFlag(true, true,
                                               Action::FADE_IN | Action::FADE_OUT | Action::EVENT_SVT_GET |
                                                   Action::DETAIL_SKIP | Action::EVENT_JOIN_SKIP));
-            show->Play(whileAlive([this, show = Ptr<Action>(show)] {
+            show->Play(orUncovered([this, show = Ptr<Action>(show)] {
                            if (show) destroy(&show->gameObject());
                            MaterialGachaBgRoot->isActive(false);
                            ReturnFromTalk();
