@@ -20,20 +20,21 @@ static void turn(GameObject& effect, Vec3 degrees) {
 BattleActorControl* EffectAction::actor() const {
     return actObject.get() ? actObject.get()->get<BattleActorControl>() : nullptr;
 }
-GameObject* EffectAction::place(int32_t effectId, bool useNewRule) {
+GameObject* EffectAction::place(int32_t effectId, bool useNewRule, bool isInNode) {
     constexpr float LOST_TIME = 1;
     auto target = targetObject.get();
     if (!actObject.get() || !target) return nullptr;
     auto& effect = BattleEffectUtility::getEffectObjectSafe(effectId, actObject.get(), true, LOST_TIME);
     auto& node = getNodeFromLvName(target, attachNodename.get(), -1, useNewRule);
     effect.parent(&node);
-    effect.localPosition({});
+    effect.localPosition(isInNode ? position.get() : Vec3(0));
     effect.eulerAngles({});
     effect.localScale(Vec3(1));
     if (isEnemys() && sideflip.get()) turn(effect, {0, 180, 0});
     auto field = actor() ? actor()->getFieldRoot() : nullptr;
     if (!isParent.get() && field) effect.parent(field, true);
-    effect.localPosition(effect.localPosition() + position.get() * (actor() ? actor()->getBaseScale() : Vec3(1)));
+    if (!isInNode)
+        effect.localPosition(effect.localPosition() + position.get() * (actor() ? actor()->getBaseScale() : Vec3(1)));
     effect.localScale(Vec3(1));
     effect.layerOfAll(layerOf("Battle2D"));
     effect.isActive(true);
@@ -71,7 +72,7 @@ void ShowSkillEffect::enter() {
     auto record = motions ? motions->ActionData() : nullptr;
     auto index = size_t(effectIndex.get());
     effectObject = record && record->effectlist && index < record->effectlist.size()
-                       ? place(record->effectlist[index], false)
+                       ? place(record->effectlist[index], false, true)
                        : nullptr;
     if (!effectObject || (isWait.isSet() && !isWait.get())) finish();
 }

@@ -16,8 +16,8 @@ public:
 
 protected:
     // Makes and shows it; nothing when somebody is missing. Without an effect of that number something empty lives for
-    // a second, so that who waits for it goes on.
-    GameObject* place(int32_t effectId, bool useNewRule);
+    // a second, so that who waits for it goes on. `isInNode`: its position is the node's, not the field's.
+    GameObject* place(int32_t effectId, bool useNewRule, bool isInNode = false);
     BattleActorControl* actor() const;
     bool isEnemys() const { return actor() && actor()->IsEnemy(); }
 };

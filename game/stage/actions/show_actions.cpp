@@ -60,8 +60,8 @@ void ShowAll::enter() {
     timer = basetimer = funcIndexList.isEmpty() ? 0 : time.get() / float(funcIndexList.size());
     if (director && !funcIndexList.isEmpty())
         showData(funcIndexList[index++], *director);
-    else if (!director || director->isAnyVoiceFinish())
-        finish();
+    else
+        update();
 }
 void ShowAll::update() {
     auto director = StageAction::directorOf(actObject.get());

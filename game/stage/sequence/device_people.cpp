@@ -97,16 +97,18 @@ void USVDRChangeLimitCountEvent::fire() {
     auto actor = target()->get<BattleActorControl>();
     auto model = target()->get<BattleFBXComponent>();
     if (!actor || !model) return;
-    int32_t stage = wanted(*actor);
-    stage < 0 ? model->ChangeActorLimitCount() : model->SetEvolutionLevel(actor->getServantId(), stage);
+    auto stage = wanted(*actor);
+    if (!stage) return;
+    *stage < 0 ? model->ChangeActorLimitCount() : model->SetEvolutionLevel(actor->getServantId(), *stage);
     untilDeviceEnds([model = Ptr(model)] {
         if (model) model->ChangeActorLimitCount();
     });
 }
-int32_t USVDRChangeLimitCount2Event::wanted(const BattleActorControl& actor) const {
+std::optional<int32_t> USVDRChangeLimitCount2Event::wanted(const BattleActorControl& actor) const {
     auto stages = script::split(limitCountList, ',');
     int32_t own = actor.getLimitCount();
-    return own < 0 || own >= int32_t(stages.size()) ? -1 : script::readNumber(stages[size_t(own)]).value_or(-1);
+    if (own < 0 || own >= int32_t(stages.size())) return {};
+    return script::readNumber(stages[size_t(own)]);
 }
 void USVDRSetModelEvolutionEvent::fire() {
     int32_t level = setEvolutionLevel;

@@ -60,7 +60,7 @@ public:
     COMPONENT(USVDRChangeLimitCountEvent)
 
 protected:
-    virtual int32_t wanted(const BattleActorControl&) const { return limitCount; }
+    virtual std::optional<int32_t> wanted(const BattleActorControl&) const { return limitCount; } // none: as it is
 };
 class USVDRChangeLimitCount2Event : public USVDRChangeLimitCountEvent { // one for each of its stages
 public:
@@ -68,7 +68,7 @@ public:
     COMPONENT(USVDRChangeLimitCount2Event)
 
 protected:
-    int32_t wanted(const BattleActorControl& actor) const override;
+    std::optional<int32_t> wanted(const BattleActorControl& actor) const override;
 };
 class USVDRSetModelEvolutionEvent : public DeviceEvent { // of something with parts for stages, "hat_level_1_2"
 public:

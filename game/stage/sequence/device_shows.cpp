@@ -83,12 +83,14 @@ void USVDRActorBattleActionEvent::fire() {
 }
 
 // ---- people who cut in
-USVDRPlayCutInBase::Figure USVDRPlayCutInBase::usual(int32_t svt, int32_t image, Face::Type face) const {
+USVDRPlayCutInBase::Figure USVDRPlayCutInBase::filled(int32_t svt, int32_t image, Face::Type face) const {
     int32_t own = actor() ? actor()->getActorSvtId() : 0;
-    if (svt <= 0) svt = own;
-    if (image < 0 || svt == own)
-        image = actor() ? ImageLimitCount::GetImageLimitCount(own, actor()->getLimitCount()) : 0;
-    return {svt, image, face};
+    if (image < 0) image = actor() ? ImageLimitCount::GetImageLimitCount(own, actor()->getLimitCount()) : 0;
+    return {svt > 0 ? svt : own, image, face};
+}
+USVDRPlayCutInBase::Figure USVDRPlayCutInBase::figure() {
+    bool isOwn = svtId <= 0 || (actor() && actor()->getActorSvtId() == svtId);
+    return filled(svtId, isOwn ? -1 : limitCount, faceType);
 }
 void USVDRPlayCutInBase::fire() {
     auto looks = performance() ? actor()->get<ActorLooks>() : nullptr;
@@ -135,7 +137,7 @@ USVDRPlayCutInBase::Figure USVDRPlayStandardCutInRandom::figure() {
     std::vector<Entry> entries;
     for (auto& text : script::split(cutInDataList, ',')) entries.emplace_back(text);
     auto& entry = drawn(entries, isSyncVoice ? player()->sounds().getPlayAudioSyncGroup(syncPlayGroup) : -1);
-    return *(chosen_ = usual(entry.svtId, entry.image, entry.face.value_or(faceType)));
+    return *(chosen_ = filled(entry.svtId, entry.image, entry.face.value_or(faceType)));
 }
 USVDRPlayCutInBase::Figure USVDRPlayStandardCutInLimitCount::figure() {
     if (chosen_) return *chosen_;
@@ -144,10 +146,11 @@ USVDRPlayCutInBase::Figure USVDRPlayStandardCutInLimitCount::figure() {
     for (auto& text : script::split(overwriteArray, ',')) {
         if (text.starts_with(own)) entries.emplace_back(text.substr(own.size()));
     }
-    if (entries.empty()) return USVDRPlayCutInBase::figure();
+    auto usual = USVDRPlayCutInBase::figure();
+    if (entries.empty()) return usual;
     auto& entry = drawn(entries, -1);
-    return *(chosen_ = usual(entry.svtId ? entry.svtId : svtId, entry.image < 0 ? limitCount : entry.image,
-                             entry.face.value_or(faceType)));
+    return *(chosen_ = Figure{entry.svtId ? entry.svtId : usual.svtId,
+                              entry.image < 0 ? usual.imageLimitCount : entry.image, entry.face.value_or(usual.face)});
 }
 
 // ---- effects

@@ -30,12 +30,13 @@ public:
     Face::Type faceType = Face::Type::NORMAL;
     int32_t cutInType = 0; // from which side he comes
     using Figure = BattleCutIns::DeviceFigure;
-    virtual Figure figure() { return usual(svtId, limitCount, faceType); }
+    virtual Figure figure();
     void fire() override;
     COMPONENT(USVDRPlayCutInBase)
 
 protected:
-    Figure usual(int32_t svtId, int32_t image, Face::Type face) const;
+    // What is left out is as he looks now.
+    Figure filled(int32_t svtId, int32_t image, Face::Type face) const;
 
 private:
     Task showWhenThere(Figure wanted);
