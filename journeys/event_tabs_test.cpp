@@ -89,14 +89,14 @@ TEST_F(EventTabs, SupportsAreFilteredByWhatTheyBring) {
     wait(1);
     for (auto row : {"顯示", "不顯示"}) {
         tap("bonusFilterKindButton");
-        see("bonusFilterMenu");
+        see("ServantBonusFilterSelectMenu");
         wait(0.5);
         show("event_bonus_filter");
         EXPECT_EQ(read("eventUpValIcon/paramLabel"), "+1個");
         EXPECT_EQ(read("changeDisplayButton/buttonLabel"), row);
         tap("changeDisplayButton");
-        tap("bonusFilterMenu/Window/DecideButton");
-        seeNoMore("bonusFilterMenu");
+        tap("ServantBonusFilterSelectMenu/Window/DecideButton");
+        seeNoMore("ServantBonusFilterSelectMenu");
     }
 }
 

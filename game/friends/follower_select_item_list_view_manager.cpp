@@ -25,7 +25,7 @@
 
 namespace game {
 FIELDS(FollowerSelectItemListViewManager, classButtonControl, sortExplanationSprite, bonusFilterSprite,
-       refreshButtonSprite, bonusFilterKindButton, bonusFilterKindLabel, refreshRemainLabel, bonusFilterMenu)
+       refreshButtonSprite, bonusFilterKindButton, bonusFilterKindLabel, refreshRemainLabel)
 CALLABLE(FollowerSelectItemListViewManager, OnClickRefresh, OnClickSortKind, OnClickSortAscendingOrder,
          OnClickBonusFilterKind, OnClickClassCompatibility, OnClickListView)
 
@@ -263,15 +263,16 @@ void FollowerSelectItemListViewManager::showBonusFilter() {
 void FollowerSelectItemListViewManager::OnClickBonusFilterKind() {
     if (!IsInput()) return;
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
-    bonusFilterMenu->Open(offer->isServantBonusFilterEnable, offer->isServantEquipBonusFilterEnable, sort,
-                          whileAlive([this](bool isDecide) {
-                              if (isDecide) {
-                                  SortItem();
-                                  showBonusFilter();
-                                  sort->Save();
-                              }
-                              bonusFilterMenu->Close();
-                          }));
+    CommonUI::Instance()->OpenServantBonusFilterSelectMenu(
+        ServantBonusFilterSelectMenu::Kind::SUPPORT, offer->isServantBonusFilterEnable,
+        offer->isServantEquipBonusFilterEnable, sort, whileAlive([this](bool isDecide) {
+            if (isDecide) {
+                SortItem();
+                showBonusFilter();
+                sort->Save();
+            }
+            CommonUI::Instance()->CloseServantBonusFilterSelectMenu();
+        }));
 }
 
 // ---- the button for a new list rests for a while

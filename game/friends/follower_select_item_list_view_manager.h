@@ -11,7 +11,6 @@ namespace game {
 class ClassButtonControlComponent;
 class EventUpValIconComponent;
 class FlashingIconComponent;
-class ServantBonusFilterSelectMenu;
 class ServantClassCompatibilityIconComponent;
 class ServantCommandCardListComponent;
 class ServantFaceIconComponent;
@@ -84,7 +83,6 @@ public:
     Wired<Sprite> sortExplanationSprite, bonusFilterSprite, refreshButtonSprite;
     Wired<UICommonButton> bonusFilterKindButton;
     Wired<Label> bonusFilterKindLabel, refreshRemainLabel;
-    Wired<ServantBonusFilterSelectMenu> bonusFilterMenu;
     std::function<void(ResultKind, int32_t index)> onResult;
 
     void prepare(const BattleSetupInfo& setup); // the tabs, before there are rows
