@@ -207,7 +207,7 @@ TEST_F(Training, ShowsWhatItHasBroughtSoFar) {
     see("itemListWindow/item_list_close");
     wait(0.5);
     show("battle-drops");
-    EXPECT_TRUE(sees("itemListWindow/counterLabel"));
+    EXPECT_TRUE(sees("itemListWindow/BattleDropItemComponent")); // single things have no number
     tap("item_list_close");
     tap("RetireButton");
     tap("checkRetireWindow/ok");
