@@ -3,9 +3,9 @@
 #include <sstream>
 
 namespace game {
-FIELDS(Custom2dSplineMesh, path, PointOffset, PathRate, flattenAxis, FlipMesh, DrawPath, ResetOnUpdate, UVrate, UVslice,
-       complexity, directionChange, createVertsEveryStep, DrawWidth, flattenAxisAsWidthVariable, AxisWidthOffset,
-       DrawCap, CutOnFreePoint, StrictUVmode, CapComplexity)
+FIELDS(Custom2dSplineMesh, path, weights, PointOffset, PathRate, flattenAxis, FlipMesh, DrawPath, ResetOnUpdate, UVrate,
+       UVslice, complexity, directionChange, createVertsEveryStep, DrawWidth, flattenAxisAsWidthVariable,
+       AxisWidthOffset, DrawCap, CutOnFreePoint, StrictUVmode, CapComplexity)
 CALLABLE(Custom2dSplineMesh, CreateMesh, RemoveMesh, SetPathRate)
 
 static Vec3 unit(Vec3 v) {
@@ -41,6 +41,8 @@ void Custom2dSplineMesh::readPath() {
     if (points.size() < 4) return Reset();
     points.resize((points.size() - 1) / 3 * 3 + 1);
     modes.assign(size_t(CurveCount()) + 1, Mode::Free);
+    std::istringstream shares(weights);
+    for (float share; shares >> share;) curveWeight.push_back(share);
 }
 void Custom2dSplineMesh::Reset() {
     points = {{1, 0, 0}, {2, 0, 0}, {3, 0, 0}, {4, 0, 0}};

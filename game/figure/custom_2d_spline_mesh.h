@@ -4,7 +4,7 @@
 //
 // A path of n curves has 3n + 1 points: joints, and two handles between each two of them. In a layout it is one text,
 // path="0,0,0 30,0,20 60,0,20 90,0,0"; without one it is a short straight line. Places along it are given by a number
-// from 0 to 1, of which each curve takes the share of its weight.
+// from 0 to 1, of which each curve takes the share of its weight: weights="1 2", or the same for all.
 #include "engine/view/renderer.h"
 
 namespace game {
@@ -26,7 +26,7 @@ public:
     enum class FlattenAxis : int32_t { X, Y, Z };
     static constexpr float JUMP_THRESH_HOLD = 0.0001f;
 
-    std::string path;
+    std::string path, weights;
     std::vector<Vec3> points; // in the object's space
     std::vector<Mode> modes;  // one for each joint
     std::vector<float> curveWeight;

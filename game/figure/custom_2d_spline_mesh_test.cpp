@@ -86,3 +86,11 @@ TEST(SplineLayout, ReadsItsPathAndGivesItToCopies) {
     EXPECT_EQ(copy(original, nullptr).get<Custom2dSplineMesh>()->GetPoint(1), Vec3(8, 0, 0));
     world().clear();
 }
+
+TEST_F(Spline, ALayoutSaysHowMuchOfTheRoadACurveTakes) {
+    auto& road = world().addRoot(new GameObject("long")).add<Custom2dSplineMesh>();
+    road.path = "0,0,0 1,0,0 2,0,0 3,0,0 4,0,0 5,0,0 6,0,0";
+    road.weights = "1 3";
+    EXPECT_EQ(road.GetPoint(0.25f).x, 3);
+    EXPECT_EQ(road.GetPoint(0.625f).x, 4.5f);
+}

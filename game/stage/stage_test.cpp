@@ -8,6 +8,9 @@
 #include "game/stage/director/battle_banners.h"
 #include "game/stage/field/battle_performance_bg.h"
 #include "game/stage/field/field_motion_manager.h"
+#include "game/stage/sequence/battle_sequence_manager.h"
+#include "game/stage/sequence/device_shows.h"
+#include "game/stage/sequence/device_sounds.h"
 #include "game/stage/windows/battle_select_servant_window.h"
 #include "game/stage/windows/battle_window_component.h"
 #include <gtest/gtest.h>
@@ -120,6 +123,19 @@ TEST_F(Stage, AGroundThatIsMissingAnswersAndLeavesTheLightOn) {
     EXPECT_EQ(answers, 2);
     EXPECT_FALSE(ground.IsBusy());
     EXPECT_EQ(SceneLight::ambient(), Colour(1));
+}
+
+TEST_F(Stage, WhoCutsInHasTheFaceOfHisLine) {
+    auto& scene = build("scene\n"
+                        "  player BattleSequenceManager DeviceSounds\n"
+                        "  cutIn USVDRPlayStandardCutInRandom cutInDataList=1:1,1:2,1:3 isSyncVoice=true "
+                        "syncPlayGroup=line\n");
+    auto& cutIn = *scene.getBelow<USVDRPlayStandardCutInRandom>();
+    cutIn.figure(); // loaded before the line is drawn
+    for (int32_t line : {0, 1, 2}) {
+        scene.getBelow<DeviceSounds>()->setPlayAudioSyncGroup("line", line, "");
+        EXPECT_EQ(int32_t(cutIn.figure().face), line + 1);
+    }
 }
 
 TEST_F(Stage, EachWaveHasItsBanner) {

@@ -133,10 +133,11 @@ const Entry& drawn(const std::vector<Entry>& entries, int32_t place) {
 }
 }
 USVDRPlayCutInBase::Figure USVDRPlayStandardCutInRandom::figure() {
-    if (chosen_) return *chosen_; // it was loaded beforehand
+    int32_t line = isSyncVoice ? player()->sounds().getPlayAudioSyncGroup(syncPlayGroup) : -1;
+    if (chosen_ && line < 0) return *chosen_; // it was loaded beforehand
     std::vector<Entry> entries;
     for (auto& text : script::split(cutInDataList, ',')) entries.emplace_back(text);
-    auto& entry = drawn(entries, isSyncVoice ? player()->sounds().getPlayAudioSyncGroup(syncPlayGroup) : -1);
+    auto& entry = drawn(entries, line);
     return *(chosen_ = filled(entry.svtId, entry.image, entry.face.value_or(faceType)));
 }
 USVDRPlayCutInBase::Figure USVDRPlayStandardCutInLimitCount::figure() {
