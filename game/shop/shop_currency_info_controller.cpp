@@ -68,8 +68,10 @@ void ShopCurrencyInfoController::update() {
 }
 void ShopCurrencyInfoController::UpdateRemainTime() {
     auto event = kind == Kind::EVENT ? table<EventMaster>().getEntityFromId(eventId) : nullptr;
-    if (!event) return eventItemTimeLabel->text("");
-    bool isOpenedAgain = !table<EventDetailMaster>().HasFlag(eventId, EventDetailEntity::Flag::TIME_STATUS_RECORD) &&
+    using Flag = EventDetailEntity::Flag;
+    auto& details = table<EventDetailMaster>();
+    if (!event || details.HasFlag(eventId, Flag::NOT_DISPLAY_TALVARI)) return eventItemTimeLabel->text("");
+    bool isOpenedAgain = !details.HasFlag(eventId, Flag::TIME_STATUS_RECORD) &&
                          CondType::IsUserEventStatus(eventId, int32_t(EventStatus::Type::PURCHASED_RARE_PRI));
     auto end = event->finishedAt;
     int64_t last = 0; // when the last goods go
