@@ -328,21 +328,14 @@ GameObject* ServantAssetLoadManager::loadBattleCommonEffect(const std::string& p
 void ServantAssetLoadManager::unloadTargetPathAssets(const Names& pathList) {
     for (auto& path : pathList) unload(path);
 }
-static int32_t cutInOf(const ServantAssetLoadManager::Skill& skill) { return skill ? skill->getCutInId() : 0; }
-static std::string cutInPath(int32_t id) { return "Effect/CutIn/Skill/" + to_string(id); }
 void ServantAssetLoadManager::preloadSkillCutIn(const List<Skill>& skillInfoList) {
     auto manager = Instance();
     if (!manager) return;
     for (auto& skill : orEmpty(skillInfoList)) manager->preloadSkillCutInLocal(skill);
 }
 void ServantAssetLoadManager::preloadSkillCutInLocal(const Skill& skillInfo) {
-    if (auto id = cutInOf(skillInfo); id > 0) downloadAndRelease(cutInPath(id));
-}
-bool ServantAssetLoadManager::loadSkillCutIn(const Skill& skillInfo, AssetManager::LoadEndDataHandler callback) {
-    return AssetManager::loadAssetStorage(cutInPath(cutInOf(skillInfo)), std::move(callback));
-}
-void ServantAssetLoadManager::unloadSkillCutIn(const Skill& skillInfo) {
-    if (auto id = cutInOf(skillInfo); id > 0) unload(cutInPath(id));
+    if (auto id = skillInfo ? skillInfo->getCutInId() : 0; id > 0)
+        downloadAndRelease("Effect/CutIn/Skill/" + to_string(id));
 }
 
 // ---- rows

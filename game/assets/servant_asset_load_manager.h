@@ -106,8 +106,6 @@ public:
     static void unloadTargetPathAssets(const Names& pathList);
     static void preloadSkillCutIn(const List<Skill>& skillInfoList); // only into the cache
     void preloadSkillCutInLocal(const Skill& skillInfo);
-    static bool loadSkillCutIn(const Skill& skillInfo, AssetManager::LoadEndDataHandler callback);
-    static void unloadSkillCutIn(const Skill& skillInfo);
 
     // ---- voices
     static std::string getBattleChrId(int32_t svtId, int32_t limitCount);

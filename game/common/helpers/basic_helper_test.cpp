@@ -47,24 +47,20 @@ TEST(BasicHelper, ClipsInStep) {
 
 TEST(CommonHelper, AsksTheDevice) {
     struct Phone : Device {
-        std::string name, os;
+        std::string name;
         int32_t memory;
-        Phone(std::string name, std::string os, int32_t memory) : name(name), os(os), memory(memory) {}
+        Phone(std::string name, int32_t memory) : name(name), memory(memory) {}
         std::string model() const override { return name; }
-        std::string system() const override { return os; }
         int32_t memoryMegabytes() const override { return memory; }
     };
     struct {
-        const char *model, *system;
+        const char* model;
         int32_t memory;
-        bool isLow, holdsMore;
-    } const cases[] = {{"M1", "Android 9", 1000, false, false},    {"M1", "Android 9", 2188, false, false},
-                       {"M1", "Android 9", 3000, false, true},     {"PC", "Linux 6", 1688, true, false},
-                       {"PC", "Linux 6", 1689, false, false},      {"iPad8,1", "iOS 15", 1000, false, true},
-                       {"iPhone13,2", "iOS 15", 1000, false, true}};
+        bool holdsMore;
+    } const cases[] = {
+        {"M1", 2188, false}, {"M1", 3000, true}, {"iPad8,1", 1000, true}, {"iPhone13,2", 1000, true}};
     for (auto& c : cases) {
-        Device::use(std::make_unique<Phone>(c.model, c.system, c.memory));
-        EXPECT_EQ(CommonHelper::isLowMemoryDevice(), c.isLow) << c.model << c.memory;
+        Device::use(std::make_unique<Phone>(c.model, c.memory));
         EXPECT_EQ(CommonHelper::bHoldMoreAtlas(), c.holdsMore) << c.model << c.memory;
     }
     Device::use(nullptr);

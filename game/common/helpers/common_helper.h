@@ -5,7 +5,6 @@
 namespace game {
 struct CommonHelper {
     static std::string getRKChannel() { return "1"; } // the distribution channel, sent with every request
-    static bool isLowMemoryDevice();                  // screens release what they can before they load more
     static bool bHoldMoreAtlas();                     // there is room for atlases that nobody shows right now
 };
 }

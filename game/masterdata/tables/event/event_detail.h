@@ -134,7 +134,6 @@ struct EventDetailEntity : DataEntityBase {
     bool isDailyMission() const { return HasFlag(Flag::DAILY_MISSION); }
     bool IsFatigue() const { return HasFlag(Flag::EVENT_FATIGUE); }
     bool IsNoDispArrow() const { return HasFlag(Flag::NO_DISP_ARROW); }
-    bool IsForcedAdjustmentDialog() const { return HasFlag(Flag::FORCED_ADJUSTMENT_DIALOG); }
     bool IsShiftHelpInfo() const { return HasFlag(Flag::SHIFT_HELP_INFO); }
     bool IsClosePurchaseShop() const { return HasFlag(Flag::CLOSE_PURCHASE_SHOP); }
     bool IsTimeStatusRecord() const { return HasFlag(Flag::TIME_STATUS_RECORD); }

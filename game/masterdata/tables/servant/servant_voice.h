@@ -111,21 +111,6 @@ public:
 
     // By kind and label. Only these of the greetings at home are not asked whether they may be heard.
     VoiceList getHomeVoiceList(int32_t svtId, int32_t limitCount, std::string_view labelName) const;
-    VoiceList getEventRewardVoiceList(int32_t svtId, int32_t limitCount, std::string_view labelName) const {
-        return getEntity(Type::EVENT_REWARD, svtId, limitCount, labelName);
-    }
-    VoiceList getBattleVoiceList(int32_t svtId, int32_t limitCount, std::string_view labelName) const {
-        return getEntity(Type::BATTLE, svtId, limitCount, labelName);
-    }
-    VoiceList getNpVoiceList(int32_t svtId, int32_t limitCount, std::string_view labelName) const {
-        return getEntity(Type::TREASURE_DEVICE, svtId, limitCount, labelName);
-    }
-    VoiceList getMasterMissionVoiceList(int32_t svtId, int32_t limitCount, std::string_view labelName) const {
-        return getEntity(Type::MASTER_MISSION, svtId, limitCount, labelName);
-    }
-    VoiceList getEventShopVoiceList(int32_t svtId, int32_t limitCount, std::string_view labelName) const {
-        return getEntity(Type::EVENT_SHOP, svtId, limitCount, labelName);
-    }
     VoiceList getFirstGetVoiceList(int32_t svtId, int32_t limitCount, std::string_view labelName) const;
     VoiceList getLevelUpVoiceList(int32_t svtId, int32_t limitCount, std::string_view labelName) const;
     VoiceList getEventJoinVoiceList(int32_t svtId, int32_t limitCount) const;
