@@ -1,5 +1,6 @@
 #pragma once
-// The log. Lines go to standard error and to whoever listens (the log file, the debug screen, tests).
+// The log. Lines go to whoever listens (the log file, the debug screen, tests), warnings and errors to standard error,
+// too.
 //
 // An error is something that should not have happened: a test in which one is logged fails, unless it takes the lines
 // with takeLog() from engine/core/test_log.h. Warnings are for content that leaves something out or misspells it.

@@ -4,6 +4,7 @@
 #include "engine/view/pointer.h"
 #include "engine/view/screen.h"
 #include "engine/view/sprite.h"
+#include "game/common/ui/android_back_key_manager.h"
 #include "game/sound/sound_manager.h"
 
 namespace game {
@@ -40,7 +41,12 @@ void PopupMessageDialog::Open(const std::string& message) {
     auto& label = messageLabel->gameObject();
     label.localPosition({-text.x / 2, text.y / 2, label.localPosition().z});
     isButtonEnable_ = false;
-    BaseDialog::Open([this] { isButtonEnable_ = true; }, MaskType::CLEAR);
+    BaseDialog::Open(
+        [this] {
+            isButtonEnable_ = true;
+            AndroidBackKeyManager::AddBackBtn(baseWindow.get());
+        },
+        MaskType::CLEAR);
 }
 void PopupMessageDialog::OnClickClose() {
     if (!isButtonEnable_) return;
