@@ -1,6 +1,7 @@
 #pragma once
 // Somebody's level, values and ascension, and beside them what would become of them. What changes stands out.
 #include "game/common/base_mono_behaviour.h"
+#include "game/common/ui/colours.h"
 
 namespace engine {
 class Label;
@@ -19,7 +20,7 @@ struct CombineSvtData { // what he would be
 
 class CombineInfoComponent : public BaseMonoBehaviour {
 public:
-    static constexpr Colour COLOR_VAL{1, 0.851f, 0.541f, 1};
+    static constexpr Colour COLOR_VAL = RaisedColour;
     Wired<Label> currentLvLb, currentHpLb, currentAtkLb, currentExpValLb;
     Wired<ServantStatusLimitCountGauge> currentLimitCntInfos;
     Wired<ProgressBar> currentExpBar;

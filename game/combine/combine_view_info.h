@@ -1,6 +1,7 @@
 #pragma once
 // Beside the material: whom it is for, what all that is picked would make of him, and what it costs.
 #include "game/common/base_mono_behaviour.h"
+#include "game/common/ui/colours.h"
 
 namespace engine {
 class Label;
@@ -16,7 +17,7 @@ class UICommonButton;
 
 class CombineViewInfo : public BaseMonoBehaviour {
 public:
-    static constexpr Colour LV_UP_COLOR{1, 0.851f, 0.541f, 1}, SHORT{1, 0.3f, 0.3f, 1};
+    static constexpr Colour LV_UP_COLOR = RaisedColour, SHORT{1, 0.3f, 0.3f, 1};
     Wired<ServantClassIconComponent> combineSvtInfoIcon;
     Wired<Label> combineSvtInfoLabel, selectInfoLabel;  // his name; how many are picked
     Wired<Label> kindLabel, currentLvLabel, resLvLabel; // his level, or that of his treasure device

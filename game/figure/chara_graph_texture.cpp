@@ -4,6 +4,7 @@
 #include "engine/view/sprite.h"
 #include "engine/view/texture_widget.h"
 #include "game/assets/atlas_manager.h"
+#include "game/common/ui/colours.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/battle/command_code.h"
@@ -148,9 +149,9 @@ void UICharaGraphTexture::SetFrame() {
         set(equipHpSprite, isGuest ? "" : "eframeB_hp", true);
     }
     SetNumbers();
-    constexpr Colour White(1), Gold(1, 0.851f, 0.541f, 1);
-    attackLabel->colour(isGuest ? Colour(1, 1, 1, 0) : adjustAtk > 0 ? Gold : White);
-    hpLabel->colour(isGuest ? Colour(1, 1, 1, 0) : adjustHp > 0 ? Gold : White);
+    constexpr Colour White(1);
+    attackLabel->colour(isGuest ? Colour(1, 1, 1, 0) : adjustAtk > 0 ? RaisedColour : White);
+    hpLabel->colour(isGuest ? Colour(1, 1, 1, 0) : adjustHp > 0 ? RaisedColour : White);
 }
 void UICharaGraphTexture::SetNumbers() {
     auto write = [&](Label& label, int32_t value, int32_t perPoint) {

@@ -1,6 +1,7 @@
 #pragma once
 // A servant's bond, and how it would be with one more rank above its cap; the panel that raises the cap shows it, and
 // the window that tells that it was raised.
+#include "game/common/ui/colours.h"
 #include "game/ui/common/base_dialog.h"
 
 namespace game {
@@ -10,7 +11,7 @@ struct UserServantEntity;
 
 class FriendshipExceedInfoComponent : public BaseMonoBehaviour {
 public:
-    static constexpr Colour DISABLE_COLOR{0.85546875f, 0, 0.3203125f, 1}, EXCEEDED_COLOR{1, 0.851f, 0.541f, 1};
+    static constexpr Colour DISABLE_COLOR{0.85546875f, 0, 0.3203125f, 1}, EXCEEDED_COLOR = RaisedColour;
     Wired<ServantStatusFriendshipGauge> currentFriendshipGauge, resultFriendshipGauge;
     Wired<Label> disableLabel; // why the cap can't be raised
 

@@ -1,6 +1,7 @@
 #pragma once
 // What changed of a skill, a treasure device or a bond: before and after, side by side. Each opening shows one block.
 #include "game/common/any_kind.h"
+#include "game/common/ui/colours.h"
 #include "game/ui/common/base_dialog.h"
 
 namespace game {
@@ -30,7 +31,7 @@ private:
 
 class SkillUpResultWindowComponent : public BaseDialog {
 public:
-    static constexpr Colour COLOR_VAL{1, 0.851f, 0.541f, 1}; // of what is new
+    static constexpr Colour COLOR_VAL = RaisedColour; // of what is new
     using Servant = const Ref<UserServantEntity>&;
 
     Wired<GameObject> skillInfo, npInfo, npInfoNormalRoot, npInfoNpChangeRoot, friendshipInfo, messageInfo;

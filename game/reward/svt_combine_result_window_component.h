@@ -4,6 +4,7 @@
 //
 // It opens with the state before; the effect player calls the rest. What is shown comes from the rows, never from sums
 // of its own.
+#include "game/common/ui/colours.h"
 #include "game/ui/common/base_dialog.h"
 
 namespace engine {
@@ -18,8 +19,8 @@ struct UserServantEntity;
 
 class SvtCombineResultWindowComponent : public BaseDialog {
 public:
-    static constexpr Colour COLOR_VAL{1, 0.851f, 0.541f, 1}; // of what has changed
-    static constexpr float ANIM_TIME = 2;                        // seconds of counting
+    static constexpr Colour COLOR_VAL = RaisedColour; // of what has changed
+    static constexpr float ANIM_TIME = 2;             // seconds of counting
     static constexpr int32_t SVT_COMBINE_LIMITUP_DOUBLE_TUTORIAL = 25, SVT_COMBINE_LIMITUP_HP_TUTORIAL = 26,
                              SVT_COMBINE_LIMITUP_ATK_TUTORIAL = 27; // pictures
     enum class SuccessInfo : int32_t { NORMAL = 1, LARGE_SUCCESS, SUPER_SUCCESS };

@@ -106,7 +106,9 @@ void ScriptManager::EndLoadScriptFileListAssetData(const Ref<AssetData>& list) {
     if (list) AssetManager::releaseAsset(list);
     isInitBusy = false;
 }
-bool ScriptManager::IsExistScriptFile(Text scriptName) { return scriptFileList.contains(scriptName); }
+bool ScriptManager::IsExistScriptFile(Text scriptName) {
+    return Instance() && Instance()->scriptFileList.contains(scriptName);
+}
 std::string ScriptManager::GetKey(Text scriptName) const {
     return scriptEncryptSettings ? scriptEncryptSettings->GetKey(scriptName) : "";
 }

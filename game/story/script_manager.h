@@ -703,7 +703,7 @@ private:
     void coverScreen(bool isWhenBusyToo);
     bool loadScriptBundle();
 
-    static inline std::unordered_set<std::string> scriptFileList; // the same for every player
+    std::unordered_set<std::string> scriptFileList;
     static inline std::vector<ScriptRouteSelectParam>& scriptRouteSelectParams =
         perPlayer<std::vector<ScriptRouteSelectParam>>();
     static inline int32_t &cachedSelectBranchQuestId = perPlayer<int32_t>(),

@@ -10,6 +10,7 @@
 #include "game/common/format_text.h"
 #include "game/common/helpers/action_extensions.h"
 #include "game/common/kinds/gender.h"
+#include "game/common/ui/colours.h"
 #include "game/figure/flat_figure.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
@@ -75,7 +76,7 @@ void BattleResultExpComponent::setResultData(const resultData& result, const Bat
 
     bool isRecord = battle.maxTurnDamageRecord < bestTurnDamage;
     damage_recordLabel->text(formatText("{0:N0}", isRecord ? bestTurnDamage : battle.maxTurnDamageRecord));
-    damage_recordLabel->colour(isRecord ? Colour(1, 0.851f, 0.541f, 1) : Colour(1));
+    damage_recordLabel->colour(isRecord ? RaisedColour : Colour(1));
     damage_battleLabel->text(formatText("{0:N0}", bestTurnDamage));
     damage_battleLabel->colour(isRecord ? Colour(1) : Colour(0.55f, 0.75f, 1, 1));
     damage_recordRenewalSp->isActive(isRecord);
@@ -205,7 +206,9 @@ void BattleResultExpComponent::checkMasterLevelUp() {
     openWindow(*masterupwindow, [this] { tell("WAIT_OPEN"); });
 }
 void BattleResultExpComponent::checkEquipLevelUp() {
-    oldEquip->lv < newEquip->lv ? openWindow(*equipupwindow, [this] { activeTouch(); }) : tell("CLOSE");
+    oldEquip->lv < newEquip->lv ? openWindow(
+                                      *equipupwindow, [this] { activeTouch(); })
+                                : tell("CLOSE");
 }
 void BattleResultExpComponent::checkDamageRecord() {
     bestTurnDamage > 0 ? openWindow(*damageRecordWindow, [this] { activeTouch(); }) : tell("CLOSE");

@@ -3,6 +3,7 @@
 #include "engine/view/label.h"
 #include "game/common/format_text.h"
 #include "game/common/helpers/action_extensions.h"
+#include "game/common/ui/colours.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/stage/results/battle_result_component.h"
@@ -49,9 +50,9 @@ static void fill(WiredList<Label>& labels, const QuestKnockdownInfo& info, Colou
     }
 }
 void BattleResultKnockdownComponent::setData(const QuestKnockdownResult& result) {
-    static const Colour WHITE(1), GOLD(1, 0.851f, 0.541f, 1);
+    static const Colour WHITE(1);
     fill(battleLabels, result.current, WHITE);
-    fill(recordLabels, result.record, result.isNewRecord ? GOLD : WHITE);
+    fill(recordLabels, result.record, result.isNewRecord ? RaisedColour : WHITE);
     if (recordRenewalSp) recordRenewalSp->isActive(result.isNewRecord);
     isOpenPossible = result.isTrialOpen;
 }
