@@ -155,13 +155,12 @@ void EventSvtControl::showText(const ServantVoiceData& first) {
         text += line->text + "^";
         pauses.push_back(line->interval);
     }
-    isTalkShown = true;
-    ScriptManager::settalk(0, text, pauses);
+    Talkdata = ScriptManager::settalk(0, text, pauses);
 }
 void EventSvtControl::svtVoicePlay() {
     if (asstName.empty() || !lines || playCnt >= lines.size()) return;
     auto line = lines[playCnt++];
-    if (!isTalkShown && isEventGacha) showText(*line);
+    if (playCnt == 1 && isEventGacha) showText(*line);
     if (svtFigure) svtFigure->SetFace(Face::Type(line->face));
     player = SoundManager::playVoice(asstName, line->id, volume, whileAlive([this] { EndPlay(); }));
 }
@@ -186,6 +185,6 @@ void EventSvtControl::stopVoice() {
     lines = {};
     playCnt = 0;
     isEventGacha = true;
-    if (std::exchange(isTalkShown, false)) ScriptManager::closeTalk();
+    Talkdata = nullptr;
 }
 }

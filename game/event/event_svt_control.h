@@ -65,6 +65,7 @@ private:
     Ptr<UIStandFigureR> svtFigure;
     Ref<SePlayer> player;
     Callback callback_;
-    bool isTalkShown = false, isEventGacha = true; // no balloon yet in this piece, and it may have one
+    std::shared_ptr<void> Talkdata; // what is said, in its balloon
+    bool isEventGacha = true;       // this piece may have one
 };
 }

@@ -45,8 +45,7 @@ void RewardVoice::Say(const VoiceLines& lines, Callback end, bool isTextShown) {
         text += line->text + "^";
         pauses.push_back(line->interval);
     }
-    hasText = !text.empty();
-    if (hasText) ScriptManager::settalk(balloon, text, pauses);
+    Talkdata = ScriptManager::settalk(balloon, text, pauses);
     PlayVoice();
 }
 
@@ -69,16 +68,14 @@ void RewardVoice::PlayVoice() {
 void RewardVoice::EndPlayVoice() {
     if (!voiceList.empty() && playCnt < voiceList.at(selectVoiceIndex).size())
         return callLater("PlayVoice", voiceList[selectVoiceIndex][playCnt]->delay);
-    if (hasText && readingTime > 0)
+    if (Talkdata && readingTime > 0)
         callLater("closeText", readingTime);
     else
         silence();
     if (auto end = std::exchange(end_, nullptr)) end();
 }
 
-void RewardVoice::closeText() {
-    if (std::exchange(hasText, false)) ScriptManager::closeTalk();
-}
+void RewardVoice::closeText() { Talkdata = nullptr; }
 void RewardVoice::silence() {
     cancelCalls();
     if (auto player = std::exchange(voicePlayer, nullptr)) {

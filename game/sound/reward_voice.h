@@ -22,7 +22,7 @@ public:
     void Load(const std::string& sheet, Callback loaded); // a voice for Say(); an empty name loads nothing
     void Say(const VoiceLines& lines, Callback end, bool isTextShown = true); // the end as above
     bool isSpeaking() const { return bool(end_); }
-    bool isTextShown() const { return hasText; }
+    bool isTextShown() const { return bool(Talkdata); }
     void Finish(); // says no more; the end comes now
     void Stop();   // at once, and gives the voice back; the end doesn't come
     void StartVoice();
@@ -34,7 +34,7 @@ public:
 private:
     void EndPlayVoice();
     void silence();
-    bool hasText = false;
+    std::shared_ptr<void> Talkdata; // what is said, in its balloon
     VoiceList voiceList;
     std::string voiceAssetName;
     Ref<SePlayer> voicePlayer;

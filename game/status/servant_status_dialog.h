@@ -260,7 +260,7 @@ private:
     VoiceLines voicePlayList;
     int32_t voicePlayNum = 0;
     std::string voicePlayAssetName;
-    bool isVoiceTextShown = false;
+    std::shared_ptr<void> Talkdata; // what he says, in its balloon
     BusySign busy; // one thing is on its way at a time
 };
 }

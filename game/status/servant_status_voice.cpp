@@ -157,16 +157,15 @@ void ServantStatusDialog::showVoiceText(const VoiceLines& lines) {
         said += line->text + "^";
         pauses.push_back(line->interval);
     }
+    closeVoiceText();
     if (said.empty()) return;
-    isVoiceTextShown = true;
     if (OptionManager::GetVoiceLabel())
         ScriptManager::SetVoiceLabel(said);
     else
-        ScriptManager::settalk(1, said, pauses);
+        Talkdata = ScriptManager::settalk(1, said, pauses);
 }
 void ServantStatusDialog::closeVoiceText() {
-    if (!std::exchange(isVoiceTextShown, false)) return;
-    ScriptManager::closeTalk();
+    Talkdata = nullptr;
     ScriptManager::closeVoiceLabel();
 }
 }

@@ -209,9 +209,10 @@ public:
     void SetupMapCamera(Camera* view);
     void EndPlayMessagePlayLocal(bool isExit);
     // ---- what a voice says on other screens: in a balloon (type 0 is the narrow one), or as a caption. Each piece of
-    // the balloon's text ends with "^" and a pause.
-    static void settalk(int32_t type, Text text, std::vector<float> delay);
-    static void closeTalk();
+    // the balloon's text ends with "^" and a pause. The balloon stays as long as the speaker keeps the answer, which is
+    // nothing while somebody else speaks.
+    [[nodiscard]] static std::shared_ptr<void> settalk(int32_t type, Text text, std::vector<float> delay);
+    static void closeTalk(); // whoever speaks
     static void SetVoiceLabel(Text voiceLabel);
     static void closeVoiceLabel() { SetVoiceLabel(""); }
     static void setCaptions(Text text); // of the actors in a story

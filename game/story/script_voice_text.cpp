@@ -21,8 +21,8 @@ static size_t letterLength(const std::string& text, size_t at) { // in bytes
     return end - at;
 }
 
-void ScriptVoiceText::OpenTalk(bool isWide, Text text, std::vector<float> pauses) {
-    if (Talk->isActive() || text.empty()) return;
+std::shared_ptr<void> ScriptVoiceText::OpenTalk(bool isWide, Text text, std::vector<float> pauses) {
+    if (Talk->isActive() || text.empty()) return {};
     bool isMark = text.starts_with(MarkOrder);
     if (isMark) AtlasManager::SetMark(TalkSprText, without(without(without(text, MarkOrder), "]"), "^"));
     TalkSprText->gameObject().isActive(isMark);
@@ -36,8 +36,10 @@ void ScriptVoiceText::OpenTalk(bool isWide, Text text, std::vector<float> pauses
     TalkLab->width(isWide ? 850 : 400);
     TalkLab->text("");
     Talk->isActive(true);
-    if (isMark) return;
-    run(type(without(text, "[r]"), std::move(pauses)), "talk");
+    if (!isMark) run(type(without(text, "[r]"), std::move(pauses)), "talk");
+    return {this, [balloon = Ptr<ScriptVoiceText>(this), mine = ++talk](void*) {
+                if (balloon && balloon->talk == mine) balloon->CloseTalk();
+            }};
 }
 Task ScriptVoiceText::type(std::string text, std::vector<float> pauses) {
     std::string page;
@@ -83,8 +85,9 @@ void ScriptVoiceText::SetNpCaptions(Text text) {
 }
 
 // ---- for all screens
-void ScriptManager::settalk(int32_t type, Text text, std::vector<float> delay) {
-    if (auto player = Instance()) player->voiceText->OpenTalk(type != 0, text, std::move(delay));
+std::shared_ptr<void> ScriptManager::settalk(int32_t type, Text text, std::vector<float> delay) {
+    auto player = Instance();
+    return player ? player->voiceText->OpenTalk(type != 0, text, std::move(delay)) : nullptr;
 }
 void ScriptManager::closeTalk() {
     if (auto player = Instance()) player->voiceText->CloseTalk();

@@ -7,10 +7,10 @@ using namespace game;
 TEST_F(StoryTest, AVoiceIsTypedAsItSpeaks) {
     auto& balloon = *player.voiceText;
     auto said = [&] { return balloon.TalkLab->text(); };
-    ScriptManager::settalk(0, "一二^[r]三^", {2, 0});
+    auto first = ScriptManager::settalk(0, "一二^[r]三^", {2, 0});
     frames(1);
     EXPECT_EQ(said(), "一二");
-    ScriptManager::settalk(0, "四", {}); // the first one stays
+    EXPECT_FALSE(ScriptManager::settalk(0, "四", {})); // the first one stays
     frames(2);
     EXPECT_EQ(said(), "一二三");
     ScriptManager::closeTalk();
@@ -18,11 +18,14 @@ TEST_F(StoryTest, AVoiceIsTypedAsItSpeaks) {
 
     std::string page;
     for (int32_t line = 0; line < 8; ++line) page += "第一頁\n";
-    ScriptManager::settalk(1, page + "尾", {});
+    auto second = ScriptManager::settalk(1, page + "尾", {});
     frames(2);
     EXPECT_EQ(said().find("尾"), std::string::npos);
     frames(8);
     EXPECT_NE(said().find("尾"), std::string::npos);
     EXPECT_LT(said().size(), page.size());
-    ScriptManager::closeTalk();
+    first = nullptr; // his was closed long ago
+    EXPECT_TRUE(balloon.Talk->isActive());
+    second = nullptr;
+    EXPECT_FALSE(balloon.Talk->isActive());
 }
