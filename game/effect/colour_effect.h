@@ -5,9 +5,13 @@
 namespace game {
 class ColourEffect : public CameraEffect {
 public:
+    struct Filter { // keeps its values while it is off
+        float saturation = 1, contrast = 1;
+        bool isOn = true;
+    };
     struct Look {
-        float grey = 0, saturation = 1, contrast = 1; // grey: 1 is without any colour
-        bool operator==(const Look&) const = default;
+        float grey = 0; // 1: without any colour
+        Filter pale, harsh;
     };
     const Look& look() const { return look_; }
     void look(const Look& look);
@@ -16,6 +20,8 @@ public:
     COMPONENT(ColourEffect)
 
 private:
+    float saturation() const;
+    float contrast() const;
     Look look_;
     Ptr<Material> material_;
 };

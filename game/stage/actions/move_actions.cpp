@@ -2,6 +2,7 @@
 #include "engine/scene/motion.h"
 #include "engine/scene/tween.h"
 #include "game/stage/actors/battle_actor_control.h"
+#include "game/stage/sequence/battle_sequence_manager.h"
 
 namespace game {
 FIELDS(SetPositionEx, gameObject, spawnPoint, addposition, flipX)
@@ -9,7 +10,8 @@ FIELDS(SetPositionEx, gameObject, spawnPoint, addposition, flipX)
 void SetPositionEx::act() {
     auto object = gameObject.get(), place = spawnPoint.get();
     auto actor = object ? object->get<BattleActorControl>() : nullptr;
-    if (!object || !place || (actor && actor->isPartOfAnother())) return;
+    auto device = BattleSequenceManager::Instance();
+    if (!object || !place || (actor && actor->isPartOfAnother()) || (device && device->hasPlaced(*object))) return;
     if (auto move = object->get<PositionTween>()) move->isEnabled(false);
     auto there = place->position();
     object->position(flipX.get() ? Vec3(-there.x, there.y, there.z) : there);

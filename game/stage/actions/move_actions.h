@@ -4,7 +4,7 @@
 
 namespace game {
 // Puts an object where another one is; a move that still runs ends. Parts of a larger combatant stay in its body, and
-// so does everybody whom a treasure device has placed.
+// the body stays where a treasure device has placed it for the part that it strikes.
 class SetPositionEx : public StageAction {
 public:
     Bound<GameObject*> gameObject, spawnPoint;

@@ -1,4 +1,5 @@
-// Steps that let actors speak: one line by weight, or nobody says anything. Whoever names an event hears when it is over.
+// Steps that let actors speak: one line by weight, or nobody says anything. Whoever names an event hears when it is
+// over.
 #include "game/common/kinds/voice.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/script.h"
@@ -82,7 +83,8 @@ FIELDS(VDRActorVoiceNp, isVoiceFinishWait)
 // ---- any number
 static Voice::BATTLE lineNamed(const std::string& name) {
     auto line = Voice::BATTLE::NONE;
-    setField(&line, {.name = {}, .at = 0, .kind = Kind::Enum, .type = nullptr, .names = KindOf<Voice::BATTLE>::names}, name);
+    setField(&line, {.name = {}, .at = 0, .kind = Kind::Enum, .type = nullptr, .names = KindOf<Voice::BATTLE>::names},
+             name);
     return line;
 }
 struct VDRActorVoiceEx : VoiceAction {
@@ -125,7 +127,7 @@ struct VDRActorsVoiceGroup : VoiceAction { // any line of a kind
     void act(BattleActorControl& actor) override {
         if (auto director = performanceObject.get())
             director->get<BattleVoices>()->PlayActorsVoiceGroup(&actor, actorGroup, SvtVoiceType::Type(voiceType.get()),
-                                                                told());
+                                                                told(), loudness());
     }
     COMPONENT(VDRActorsVoiceGroup)
 };

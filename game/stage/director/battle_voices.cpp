@@ -65,7 +65,7 @@ void BattleVoices::PlayActorsVoice(BattleActorControl* actor, const Request& req
                  : voice.playVoice(line, request.volume, std::move(callback));
 }
 void BattleVoices::PlayActorsVoiceGroup(BattleActorControl* actor, ActorGroup group, SvtVoiceType::Type voiceType,
-                                        Callback callback) {
+                                        Callback callback, float volume) {
     constexpr int32_t USUAL_WEIGHT = 10;
     auto who = speaker(actor, group, true, true);
     if (!who) return Call(callback);
@@ -85,7 +85,7 @@ void BattleVoices::PlayActorsVoiceGroup(BattleActorControl* actor, ActorGroup gr
         weights.setWeight(cries ? cries->getWeight(int32_t(i)) : USUAL_WEIGHT, ids[i]);
     }
     if (!weights.checkWeight()) return Call(callback);
-    voice.playVoice(weights.getData(randomRange(0, weights.getTotalWeight())), 1, std::move(callback));
+    voice.playVoice(weights.getData(randomRange(0, weights.getTotalWeight())), volume, std::move(callback));
 }
 
 // ---- whom a treasure device strikes

@@ -26,7 +26,7 @@ public:
     void PlayActorsVoice(BattleActorControl* actor, const Request& request, Callback callback);
     // Any line of that kind for which the speaker fulfils the conditions.
     void PlayActorsVoiceGroup(BattleActorControl* actor, ActorGroup group, SvtVoiceType::Type voiceType,
-                              Callback callback);
+                              Callback callback, float volume = 1);
     // The line that the record's own skill or command spell names.
     bool isAnySkillVoice() const;
     void PlayAnySkillVoice(Callback callback);

@@ -56,6 +56,12 @@ void BattleSequenceManager::SearchTargetAndModifyPositions() {
     }
 }
 
+bool BattleSequenceManager::hasPlaced(const GameObject& object) const {
+    auto part = isPlaying_ && performance_ && singleTarget_ ? singleTarget_->get<BattleActorControl>() : nullptr;
+    return part && part->IsEnemy() && performance_->data->isMultiTargetBattle && singleTarget_ != &object &&
+           &object == performance_->GetPartsActor(BattleData::MULTI_TARGET_POS::CORE);
+}
+
 // ---- tracks
 void BattleSequenceManager::bind(Timeline& sequence) {
     auto tracks = sequence.tracks();

@@ -190,6 +190,7 @@ void BattleSequenceManager::restore() {
         object.localScale(scale);
         object.localRotation(rotation);
         object.isActive(isActive);
+        actor->fbxcomponent().changeActiveEffect(isActive);
         stands(*actor);
     }
     if (performance_) {

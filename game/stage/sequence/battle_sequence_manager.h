@@ -63,6 +63,7 @@ public:
     GameObject* created(const std::string& path) const; // an effect of this device, "NAME" or "NAME/CHILD"
     GameObject* create(const std::string& name);        // hidden, until the device ends; nothing when there is none
     bool isAside(const GameObject& object) const;       // he lay there when the device began, and isn't seen in it
+    bool hasPlaced(const GameObject& object) const;     // a body whose part stands in the middle, since it is struck
     COMPONENT(BattleSequenceManager)
 
 private:

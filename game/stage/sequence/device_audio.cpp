@@ -23,7 +23,7 @@ FIELDS(USVDRPlayBgmEvent, bgmName, volume, fadeTime)
 FIELDS(USVDRPlayAudioEvent, category, audioType, groupId, soundId, NotPlayHighspeed, NotPlayNomalspeed,
        disableServantChange, doNotPlayLimitCounts, audioClip, loop)
 FIELDS(USVDRPlayAudioEventRandom, syncPlayGroup, playAudioDataList, registPlayedFlag)
-FIELDS(USVDRPlayAudioEventConditional, nonPlayIfEnemy)
+FIELDS(USVDRPlayAudioEventConditional)
 FIELDS(USVDRPlayAudioEventMissFunction, missFuncList)
 FIELDS(USVDRPlayAudioEventRandomMissFunction, missFuncList)
 
@@ -69,8 +69,9 @@ void USVDRPlayAudioEvent::speak(string group, string sound) {
     if (!mayPlay()) return;
     if (audioClip) {
         if (player()->isSkipped()) return;
-        if (loop) length = std::max(timeline()->duration() - at, 0.0f);
-        untilDeviceEnds([this] { clip_.stop(); });
+        float left = std::max(timeline()->duration() - at, 0.0f);
+        if (length <= 0) length = loop ? left : std::min(float(audioClip->length()), left);
+        untilOver([this] { clip_.stop(); });
         return playClip(0);
     }
     if (!actor()) return playCue(group, sound);
@@ -133,10 +134,11 @@ void USVDRPlayAudioEventRandom::fire() {
     std::vector<string> names;
     std::vector<int32_t> weights;
     for (auto& entry : script::split(playAudioDataList, ',')) {
-        auto star = entry.find('*');
-        names.push_back(entry.substr(0, star));
-        bool isMeant = isAllowed(names.back());
-        weights.push_back(!isMeant ? 0 : star == entry.npos ? 1 : std::atoi(entry.c_str() + star + 1));
+        auto words = script::split(entry, ':');
+        auto star = words[0].find('*');
+        names.push_back(words[0].substr(0, star));
+        bool isMeant = isAllowed(names.back()) && !(isEnemys() && words.size() > 1);
+        weights.push_back(!isMeant ? 0 : star == string::npos ? 1 : std::atoi(words[0].c_str() + star + 1));
     }
     if (names.empty()) return;
     int32_t choice = syncPlayGroup.empty() ? -1 : sounds.getPlayAudioSyncGroup(syncPlayGroup);
@@ -147,7 +149,6 @@ void USVDRPlayAudioEventRandom::fire() {
     speak(groupId, name);
 }
 bool USVDRPlayAudioEventConditional::isAllowed(const string& sound) const {
-    if (nonPlayIfEnemy && isEnemys()) return false;
     Spoken line(sound);
     auto speaker = groupId == "0" && actor() ? actor()->getActorSvtId() : std::atoi(groupId.c_str());
     return line.isLine() && speaker && table<VoicePlayCondMaster>().isVoicePlay(speaker, line.label);

@@ -27,7 +27,7 @@ public:
     bool disableServantChange = false;
     std::string doNotPlayLimitCounts; // stages, "0,1"
     Ptr<AudioClip> audioClip;         // a sound of the device's own entry instead: it stands still when the device does
-    bool loop = false;                // that one, until the device ends
+    bool loop = false;                // that one, as long as the event lasts; without a length, until the device ends
     void fire() override;
     void process(float time) override;
     void pause() override { clip_.isPaused(true); }
@@ -45,6 +45,7 @@ private:
 };
 
 // One of several, "100100_0_B050*70,100100_0_B060*30". Events of one group, also cut-ins, take the same place.
+// Enemies never draw "100100_0_B060*30:party".
 class USVDRPlayAudioEventRandom : public USVDRPlayAudioEvent {
 public:
     std::string syncPlayGroup, playAudioDataList;
@@ -57,7 +58,6 @@ protected:
 };
 class USVDRPlayAudioEventConditional : public USVDRPlayAudioEventRandom { // only lines that its speaker may say yet
 public:
-    bool nonPlayIfEnemy = false;
     COMPONENT(USVDRPlayAudioEventConditional)
 
 protected:

@@ -163,18 +163,26 @@ void USVDRCameraEffectEvent::fire() {
         change([this](auto& look) { look.grey = isEnabled_ ? effectValue : 0; });
 }
 void USVDRToggleImageEffect::fire() {
-    if (!isEnable)
-        change([this](auto& look) { (type == ImageEffectType::Constrast ? look.contrast : look.saturation) = 1; });
+    ColourEvent::fire();
+    length = 0;
+    change([this](auto& look) { (type == ImageEffectType::Constrast ? look.harsh : look.pale).isOn = isEnable; });
 }
 void USVDRGrayscaleEffectEvent::apply(float value) {
     change([value](auto& look) { look.grey = value; });
 }
-void USVDRSaturationEffect::apply(float value) {
-    change([value](auto& look) { look.saturation = value; });
+void USVDRSaturationEffect::filter(float saturation, float contrast) {
+    change([&](auto& look) { filterOf(look) = {saturation, contrast}; });
+}
+void USVDRContrastEffectEvent::fire() {
+    USVDRSaturationEffect::fire();
+    length = std::max(length, contrastCurve.endTime());
+}
+void USVDRContrastEffectEvent::end() {
+    process(length);
+    DeviceEvent::end();
 }
 void USVDRContrastEffectEvent::process(float time) {
-    USVDRSaturationEffect::process(time);
-    change([&](auto& look) { look.contrast = std::clamp(contrastCurve.at(time), 0.0f, maxValue); });
+    filter(std::clamp(saturationCurve.at(time), 0.0f, maxValue), std::clamp(contrastCurve.at(time), 0.0f, maxValue));
 }
 void USVDRFadeEvent::apply(float value) {
     if (scene()) scene()->colour({fadeColour.r, fadeColour.g, fadeColour.b, value});

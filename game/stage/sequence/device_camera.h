@@ -105,7 +105,7 @@ protected:
 private:
     Curve none_;
 };
-class USVDRToggleImageEffect : public USVDRCameraEffectEvent { // off: as usual
+class USVDRToggleImageEffect : public USVDRCameraEffectEvent { // off, or on again with the values it had
 public:
     enum class ImageEffectType : int32_t { Constrast, Saturation };
     ImageEffectType type = ImageEffectType::Constrast;
@@ -131,13 +131,20 @@ public:
 protected:
     const Curve& curve() const override { return saturationCurve; }
     float most() const override { return maxValue; }
-    void apply(float value) override;
+    void apply(float value) override { filter(value, 1); }
+    virtual ColourEffect::Filter& filterOf(ColourEffect::Look& look) const { return look.pale; }
+    void filter(float saturation, float contrast);
 };
 class USVDRContrastEffectEvent : public USVDRSaturationEffect {
 public:
-    Curve contrastCurve;
+    Curve contrastCurve; // either may be the longer one
+    void fire() override;
     void process(float time) override;
+    void end() override;
     COMPONENT(USVDRContrastEffectEvent)
+
+protected:
+    ColourEffect::Filter& filterOf(ColourEffect::Look& look) const override { return look.harsh; }
 };
 class USVDRFadeEvent : public CurveEvent { // a sheet over everything
 public:

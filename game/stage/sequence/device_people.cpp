@@ -118,8 +118,15 @@ void USVDRSetModelEvolutionEvent::fire() {
         if (part->name().starts_with("joint_sideflip_") ||
             part->name().find(BattleFBXComponent::levelMarker) == std::string::npos)
             continue;
+        auto renderer = part->get<Renderer>();
+        if (!renderer) continue;
+        untilDeviceEnds([renderer = Ptr(renderer), wasOn = renderer->isEnabled(), wasActive = part->isActive()] {
+            if (!renderer) return;
+            renderer->isEnabled(wasOn);
+            renderer->gameObject().isActive(wasActive);
+        });
         bool isSeen = BattleFBXComponent::isOfLevel(part->name(), level);
-        if (auto renderer = part->get<SkinnedMeshRenderer>()) renderer->isEnabled(isSeen);
+        renderer->isEnabled(isSeen);
         part->isActive(isSeen);
     }
 }

@@ -170,6 +170,8 @@ GameObject* USVDRCreateEffectEvent::seed() const {
 void USVDRCreateEffectEvent::fire() {
     if (!performance()) return;
     auto seed = this->seed();
+    float longest = 0;
+    playing_.clear();
     for (auto struck : targets(target)) {
         auto effect = createObject(seed, performance()->root_field);
         if (!effect) return;
@@ -181,16 +183,16 @@ void USVDRCreateEffectEvent::fire() {
         effect->position(struck->position() + offset);
         effect->localEulerAngles(offsetRotation + Vec3(0, isTurned ? 180 : 0, 0));
         if (isParent) effect->parent(struck, true);
-        effect->isActive(true);
+        longest = std::max(longest, show(*effect));
         untilOver([effect = Ptr(effect)] { destroy(effect.get()); });
     }
+    if (length <= 0) length = longest;
 }
 float USVDRPlayEffectEvent::show(GameObject& object) {
     untilDeviceEnds([object = Ptr(&object), before = object.isActive()] {
         if (object) object->isActive(before);
     });
     object.isActive(true);
-    playing_.clear();
     float longest = 0;
     for (auto clips : hasParts() ? object.allBelow<ClipPlayer>() : std::vector<ClipPlayer*>{object.get<ClipPlayer>()}) {
         if (!clips || !isMeant(*clips)) continue;
@@ -208,6 +210,7 @@ float USVDRPlayEffectEvent::show(GameObject& object) {
 }
 void USVDRPlayEffectEvent::fire() {
     if (target()->name().starts_with("Start_nf")) player()->sounds().play({.sheet = "Battle", .cue = "NP_START_1"});
+    playing_.clear();
     length = show(*target());
 }
 void USVDRPlayEffectEvent::process(float time) {
@@ -227,6 +230,7 @@ void USVDRPlayEffectEvent::end() {
     DeviceEvent::end();
 }
 void USVDRPlayCutInEvent::fire() {
+    playing_.clear();
     if (auto object = player()->created(cutInName)) length = show(*object);
 }
 std::string USVDRPlayAnimationEvent::clipOf(const ClipPlayer& clips) const {

@@ -73,22 +73,6 @@ public:
     void fire() override;
     COMPONENT(USVDRInitUltimar)
 };
-class USVDRCreateEffectEvent : public DeviceEvent { // one for each whom it means, until the event's end
-public:
-    enum class EffectCategory : int32_t { ServantUltimar, Servant, Weapon, Common };
-    EffectCategory category = EffectCategory::ServantUltimar;
-    std::string groupId;    // of another entry than the device's own
-    std::string effectName; // of that entry, else of the battle's
-    EffectTarget target = EffectTarget::Actor;
-    Vec3 offsetPosition{}, offsetRotation{};
-    bool sideflip = false; // on an enemy it is turned round
-    bool isParent = false; // it goes with him
-    void fire() override;
-    COMPONENT(USVDRCreateEffectEvent)
-
-private:
-    GameObject* seed() const;
-};
 // Shows the track's object, with all clips and particles that it has, until the device ends. The clips follow the
 // device's time; those that loop go on after the event.
 class USVDRPlayEffectEvent : public DeviceEvent {
@@ -105,6 +89,23 @@ protected:
     virtual bool hasParts() const { return true; }
     float show(GameObject& object); // gives how long it lasts
     std::vector<Ptr<ClipPlayer>> playing_;
+};
+// One for each whom it means, until the event's end; without a length, as long as its clips and particles last.
+class USVDRCreateEffectEvent : public USVDRPlayEffectEvent {
+public:
+    enum class EffectCategory : int32_t { ServantUltimar, Servant, Weapon, Common };
+    EffectCategory category = EffectCategory::ServantUltimar;
+    std::string groupId;    // of another entry than the device's own
+    std::string effectName; // of that entry, else of the battle's
+    EffectTarget target = EffectTarget::Actor;
+    Vec3 offsetPosition{}, offsetRotation{};
+    bool sideflip = false; // on an enemy it is turned round
+    bool isParent = false; // it goes with him
+    void fire() override;
+    COMPONENT(USVDRCreateEffectEvent)
+
+private:
+    GameObject* seed() const;
 };
 class USVDRPlayCutInEvent : public USVDRPlayEffectEvent { // one of the device's own, "/CutIns/NAME"
 public:
