@@ -35,13 +35,6 @@ int64_t heldOf(const ItemEntity& item) {
 static Ref<ItemEntity> itemOf(int32_t id) { return table<ItemMaster>().getEntityFromId(id); }
 static const ShopReleaseMaster& releases() { return table<ShopReleaseMaster>(); }
 
-static bool holdsEventShop(const ShopEntity& shop) {
-    return std::ranges::any_of(shop.targetIds, [](int32_t set) {
-        return std::ranges::any_of(table<SetItemMaster>().GetList(set),
-                                   [](auto& part) { return Type(part->purchaseType) == Type::EVENT_SHOP; });
-    });
-}
-
 // ---- its state
 int32_t ShopBuyItemListViewItem::TotalNum() const {
     return table<UserShopMaster>().getEntityFromId(userId(), Shop->baseShopId)->num;
@@ -90,6 +83,13 @@ std::string ShopBuyItemListViewItem::DetailText() const {
     if (isPreparation && Shop->checkFlag(Flag::CLOSED_HIDE_CHANGE_ITEM_DETAIL)) return "？";
     return LocalizationManager::ReplaceCommonTag(isPreparation ? message : Shop->detail);
 }
+bool ShopBuyItemListViewItem::opensShop() const {
+    if (!isPurchase(Type::SET_ITEM)) return isPurchase(Type::EVENT_SHOP) || isPurchase(Type::MANA_SHOP);
+    return std::ranges::any_of(Shop->targetIds, [](int32_t set) {
+        return std::ranges::any_of(table<SetItemMaster>().GetList(set),
+                                   [](auto& part) { return Type(part->purchaseType) == Type::EVENT_SHOP; });
+    });
+}
 bool ShopBuyItemListViewItem::isKeptBack() const {
     return releases().firstOf(Shop->id,
                               {Cond::NOT_SVT_GET, Cond::NOT_SVT_HAVING, Cond::SVT_HAVING, Cond::NOT_COSTUME_GET,
@@ -130,16 +130,21 @@ std::string ShopBuyItemListViewItem::maskText() const {
         if (servant && servant->IsServant() && ShopKind != Kind::EVENT) return text("SHOP_CANT_BUY");
         return hadOrComing(isKeptBack());
     }
-    if (isPurchase(Type::EVENT_SHOP) || isPurchase(Type::MANA_SHOP) ||
-        (isPurchase(Type::SET_ITEM) && holdsEventShop(*Shop)))
-        return text("SHOP_ALREADY_GET");
+    if (opensShop()) return text("SHOP_ALREADY_GET");
     if (isPurchase(Type::QUEST) && Shop->isQuestNotClearItemClosed(false)) return text("SHOP_QUEST_ALREADY_CLEARED");
     return hadOrComing(isKeptBack() && releases().CondClearCheck(Shop->id, Cond::QUEST_CLEAR));
 }
 std::string ShopBuyItemListViewItem::restCountText() const {
     if (isClosed()) return text("SHOP_BUY_SOLD_OUT");
-    if (GetIsPreparation() && !IsPrepareTextOnMask())
-        return isKeptBack() ? LocalizationManager::GetCountInfo(0) : text("SHOP_BUY_PREPARATION");
+    if (GetIsPreparation()) {
+        if (opensShop() || (isPurchase(Type::QUEST) && Shop->isQuestNotClearItemClosed(false)))
+            return LocalizationManager::GetCountInfo(0);
+        if (isKeptBack()) { // one is left for who parts with a servant first, or wins one
+            bool isLeft = releases().firstOf(Shop->id, {Cond::NOT_SVT_HAVING, Cond::SVT_HAVING});
+            return LocalizationManager::GetCountInfo(isLeft ? 1 : 0);
+        }
+        if (!IsPrepareTextOnMask()) return text("SHOP_BUY_PREPARATION");
+    }
     if (Shop->limitNum <= 0) return text(isPurchase(Type::LOTTERY_SHOP) ? "LOTTERY_REST_NUM" : "SHOP_REST_NO_LIMIT");
     auto rest = Shop->limitNum - TotalNum();
     return rest > 0 ? LocalizationManager::GetCountInfo(rest) : text("NOT_HAVING_SHOP_ITEM_RECEIVABLE");

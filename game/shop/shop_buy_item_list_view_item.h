@@ -72,7 +72,8 @@ private:
     bool isQuestClosed() const;
     bool isPurchase(Purchase::Type type) const { return Purchase::Type(Shop->purchaseType) == type; }
     int32_t targetId() const { return Shop->targetIds.isEmpty() ? 0 : Shop->TargetId(); }
-    bool isKeptBack() const; // since he has it already
+    bool opensShop() const;
+    bool isKeptBack() const; // for what he has or lacks
     bool IsPrepareTextOnMask() const;
 };
 }

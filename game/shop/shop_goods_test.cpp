@@ -77,6 +77,23 @@ TEST_F(ShopGoods, WhoCantBuyIsToldWhy) {
     EXPECT_EQ(goods(1, R"("targetIds":[1],"setNum":10)").overflow(1), "");
 }
 
+TEST_F(ShopGoods, WhatIsKeptBackTellsHowManyAreLeft) {
+    struct {
+        std::string row;
+        CondType::Kind kind;
+        std::string rest;
+    } cases[] = {
+        {R"("purchaseType":4,"targetIds":[300])", CondType::Kind::QUEST_CLEAR, text("SHOP_BUY_PREPARATION")},
+        {R"("purchaseType":4,"targetIds":[300])", CondType::Kind::SVT_HAVING, LocalizationManager::GetCountInfo(1)},
+        {R"("purchaseType":9)", CondType::Kind::QUEST_CLEAR, LocalizationManager::GetCountInfo(0)},
+    };
+    for (auto& c : cases) {
+        fill<ShopReleaseMaster>(
+            formatText(R"([{"shopId":7,"condType":{0},"condValues":[300],"isClosedDisp":true}])", int32_t(c.kind)));
+        EXPECT_EQ(goods(7, c.row).restCountText(), c.rest);
+    }
+}
+
 TEST_F(ShopGoods, LotteriesTellWhatCameAlsoWhenTheReplyDoesNot) {
     auto lottery = goods(4, R"("purchaseType":16},{"id":5},{"id":6)");
     EXPECT_EQ(drawnGoods(*lottery.Shop, 6)->id, 6);
