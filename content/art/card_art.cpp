@@ -96,6 +96,10 @@ std::vector<Drawing> cardDrawings() {
          plate(1, 1, 46, 46, 10, "#7fd0a8", "fill-opacity='.7'") + plate(2.2, 2.2, 43.6, 43.6, 9, "#16343c")},
         {"img_listbg_03 img_listbg_04 img_masterprofile_bg2 img_mastername_line2", 48, 48, 16, 16, 16, 16,
          plate(1, 1, 46, 46, 10, "url(#gold)") + plate(2.5, 2.5, 43, 43, 9, "#2b2148")},
+        {"status_master_frame", 24, 24, 8, 8, 8, 8,
+         plate(0.5, 0.5, 23, 23, 6, "#0a0f2a", "fill-opacity='.5' stroke='#8fa6e6' stroke-opacity='.5'")},
+        {"status_master_frame1", 48, 48, 16, 16, 16, 16,
+         plate(1, 1, 46, 46, 10, "url(#gold)") + plate(2.5, 2.5, 43, 43, 9, "#4a2757")},
         {"icon_grade_1", 26, 26, 0, 0, 0, 0,
          "<circle cx='13' cy='13' r='12' fill='#0b1030'/><circle cx='13' cy='13' r='11' fill='url(#gold)'/><circle "
          "cx='13' cy='13' r='8' fill='#a63a52'/><path d='M13 7l1.8 4 4.2.5-3.100 2.900.8 4.200L13 16.500l-3.700 "

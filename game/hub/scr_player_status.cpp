@@ -4,6 +4,7 @@
 #include "engine/scene/tween.h"
 #include "engine/view/bars.h"
 #include "engine/view/collider.h"
+#include "game/assets/atlas_manager.h"
 #include "game/assets/master_figure_managers.h"
 #include "game/common/format_text.h"
 #include "game/common/helpers/action_extensions.h"
@@ -73,7 +74,9 @@ void ScrPlayerStatus::start() {
 }
 void ScrPlayerStatus::cbfStatus_Init() {
     mfInitUserData();
-    masterIconGrade->Set(Grade::GetKind());
+    auto grade = Grade::GetKind();
+    masterIconGrade->Set(grade);
+    AtlasManager::SetGradeIcon(masterIconBG, Grade::GetMainMstIconBgImage(grade));
     if (graph()) graph()->send("EV_PRAM_INIT_FIN");
 }
 void ScrPlayerStatus::mfInitUserData() {
