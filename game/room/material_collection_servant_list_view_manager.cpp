@@ -115,6 +115,7 @@ void MaterialCollectionServantListViewObject::show() {
         servantFaceIcon->SetDataLost(row.userSvtCollectionEntity, label);
     else
         servantFaceIcon->Set(row.userSvtCollectionEntity, label);
+    servantFaceIcon->SetDispRaritySprite(!row.svtCostumeEntity); // clothes have none
     auto status = row.CollectionKind();
     bool isKnown =
         row.servantEntity && !row.svtCostumeEntity &&
