@@ -35,7 +35,7 @@ struct MissionNotifyDispInfo : Record { // what a reply says about one condition
 class MissionNotifyManager : public SingletonTemplate<MissionNotifyManager> {
 public:
     using News = Ref<MissionNotifyDispInfo>;
-    static constexpr float NOTICE_NUMBER_X = 270, NOTICE_NUMBER_Y = 275, NOTICE_NUMBER_SCALE = 0.75f;
+    static constexpr float NOTICE_NUMBER_X = 308, NOTICE_NUMBER_Y = 273, NOTICE_NUMBER_SCALE = 0.75f;
 
     void RequestDisp(News news);
     void StartPause() { ++mPauseCount; }
