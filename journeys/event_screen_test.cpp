@@ -120,4 +120,35 @@ TEST_F(EventScreen, TheFestivalSellsAndItsBoxIsDrawn) {
     see("糖果花束");
     returnToHub();
 }
+
+// Bought out long ago; whoever hasn't it any more gets another one, once and for nothing.
+TEST_F(EventScreen, WhatWasLostIsFetchedAgain) {
+    enterHub();
+    become([](server::Player& player) { player.add("userSvt", server::Row::of({{"svtId", 9400040}, {"lv", 1}})); });
+    openEvent();
+    choose("旅行地圖");
+    see("已經獲得過");
+    wait(0.5);
+    tap("NotificationDialog/OkBtn");
+    seeNoMore("NotificationDialog");
+
+    become([](server::Player& player) {
+        for (auto& row : player.all("userSvt"))
+            if (row["svtId"] == 9400040) player.remove("userSvt", {row["id"]});
+    });
+    openEvent();
+    choose("旅行地圖");
+    show("event_free");
+    server.failNext(server::SampleServer::Fault::LostReply);
+    tap("decideButton");
+    tap("重試");
+    see("旅行地圖 ×1已送到禮物箱");
+    wait(0.5);
+    tap("NotificationDialog/OkBtn");
+    wait(1);
+    choose("旅行地圖");
+    see("無法再交換");
+    pressBack();
+    returnToHub();
+}
 }

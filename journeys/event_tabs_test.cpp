@@ -175,5 +175,6 @@ TEST_F(EventTabs, TheScreenClosesWithItsEvent) {
     show("event_over");
     pressBack();
     waitForScene("TerminalScene");
+    EXPECT_FALSE(sees("「星之祭」已經結束"));
 }
 }

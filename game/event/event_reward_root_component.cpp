@@ -126,7 +126,7 @@ void EventRewardRootComponent::finish() {
     auto message = event && isOver(*event) ? LocalizationManager::Format("EVENT_REWARD_END_MESSAGE", event->name)
                                            : text("EVENT_REWARD_NOT_OPEN");
     CommonUI::Instance()->OpenNotificationDialog({}, message,
-                                                 whileAlive([this](auto&&...) { sendMessage("GOTO_CALL"); }));
+                                                 Callback(whileAlive([this] { sendMessage("GOTO_CALL"); })));
 }
 void EventRewardRootComponent::ReturnCallScene() {
     TerminalPramsManager::IsAutoResume = true;

@@ -58,9 +58,9 @@ void EventShopPanel::OnSelectBuyItem(int32_t index) {
     if (shop.IsSoldOut() && shop.GetIsNotHavingShopItemReceived() && shop.GetIsAlreadyInPossession(false))
         return CommonUI::Instance()->OpenNotificationDialog(
             {}, LocalizationManager::Format("EVENT_SHOP_RECEIVED_ITEM_BEFORE", goods->NameText()),
-            whileAlive([this](auto&&...) {
+            Callback(whileAlive([this] {
                 if (isBusy) Refresh();
-            }));
+            })));
     purchase->onBought = [this](auto& shop, int32_t count) {
         boughtCount = count;
         screen->PlayPurchaseSvtVoice(shop->id);

@@ -90,16 +90,32 @@ bool needsCommit(const Row& shop) {
     return shop["flag"] & commitAfterScript;
 }
 
+static bool isHeld(const Call& call, int64_t equipId) {
+    auto isMeant = [&](const Row& row) { return row["svtId"] == equipId; };
+    return std::ranges::any_of(call.player.all("userSvt"), isMeant) ||
+           std::ranges::any_of(call.player.all("userSvtStorage"), isMeant) ||
+           std::ranges::any_of(call.player.all("userPresentBox"), [&](const Row& present) {
+               return present["giftType"] == gift::SERVANT && present["objectId"] == equipId;
+           });
+}
+
 void buy(Call& call, Given& given, const Row& shop, int64_t num) {
     call.need(num > 0 && num <= 999, "購買數量錯誤");
+    constexpr int64_t isReplacedOnce = 8192, received = 2; // flags of goods, and of what the player has bought
     auto counted = shop["baseShopId"] ? shop["baseShopId"] : shop["id"];
-    auto bought = call.player.find("userShop", {counted})["num"];
-    call.need(shop["limitNum"] <= 0 || bought + num <= shop["limitNum"], "已達購買上限");
-    pay(call, shop, num);
+    auto before = call.player.find("userShop", {counted});
+    bool isFree = (shop["flag"] & isReplacedOnce) && before["num"] >= shop["limitNum"] && !(before["flag"] & received);
+    if (isFree) {
+        for (auto target : shop.numbers("targetIds")) call.need(num == 1 && !isHeld(call, target), "已經持有了");
+    } else {
+        call.need(shop["limitNum"] <= 0 || before["num"] + num <= shop["limitNum"], "已達購買上限");
+        pay(call, shop, num);
+    }
     deliver(call, given, shop["purchaseType"], shop.numbers("targetIds"), shop["setNum"] * num, shop);
     for (auto id : std::set{counted, shop["id"]}) {
         auto row = call.player.edit("userShop", {id});
-        row.add("num", num);
+        if (!isFree) row.add("num", num);
+        if (shop["flag"] & isReplacedOnce) row.set("flag", row["flag"] | received);
         row.set("updatedAt", call.now);
     }
 }

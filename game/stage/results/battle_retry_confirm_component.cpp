@@ -67,7 +67,7 @@ bool BattleRetryConfirmComponent::SetValues() {
     if (auto missing = clsQuestCheck::missingItems(node); !missing.empty()) {
         hub->OpenNotificationDialog(
             "", LocalizationManager::Format("QUEST_ITEM_COST_OVER", missing) + "\n\n" + word("RETURN_QUEST_SCENE"),
-            whileAlive([this](auto&&...) { gameObject().getAbove<BattleResultComponent>()->EndResult(); }));
+            Callback(whileAlive([this] { gameObject().getAbove<BattleResultComponent>()->EndResult(); })));
         return false;
     }
     std::vector<RetryConfirmItem::Texts> texts;
