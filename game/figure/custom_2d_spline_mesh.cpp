@@ -5,7 +5,7 @@
 namespace game {
 FIELDS(Custom2dSplineMesh, path, weights, PointOffset, PathRate, flattenAxis, FlipMesh, DrawPath, ResetOnUpdate, UVrate,
        UVslice, complexity, directionChange, createVertsEveryStep, DrawWidth, flattenAxisAsWidthVariable,
-       AxisWidthOffset, DrawCap, CutOnFreePoint, StrictUVmode, CapComplexity)
+       AxisWidthOffset, DrawCap, CutOnFreePoint, StrictUVmode, CapComplexity, colour)
 CALLABLE(Custom2dSplineMesh, CreateMesh, RemoveMesh, SetPathRate)
 
 static Vec3 unit(Vec3 v) {
@@ -216,6 +216,7 @@ private:
     void add(Vec3 v, std::optional<Vec2> uv = {}) {
         v = path_.GetFlatten(v);
         mesh().vertices.push_back(v);
+        mesh().colours.push_back(path_.colour);
         mesh().uv.push_back(uv && !path_.StrictUVmode ? *uv : onGround(v));
     }
     Vec2 onGround(Vec3 v) const {

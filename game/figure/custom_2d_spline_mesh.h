@@ -41,6 +41,7 @@ public:
     float directionChange = 0.99f; // a bend below this cosine gets corners
     bool createVertsEveryStep = false;
     float DrawWidth = 3; // to each side
+    Colour colour{1};
     bool flattenAxisAsWidthVariable = false;
     float AxisWidthOffset = 0;
     bool DrawCap = false;

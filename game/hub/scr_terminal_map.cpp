@@ -143,7 +143,7 @@ SrcSpotBasePrefab* ScrTerminalMap::mfMap2d_Create_SpotBySpotInfo(const Ref<MapCo
     object->name(SrcSpotBasePrefab::GetGobjName(row->id));
     object->localScale(Vec3(type == SpotDisp::None ? 0 : 1));
     object->localPosition(LocalPosFromCoord(float(row->x), float(row->y), 0, 0));
-    if (row->HasFlag(SpotEntity::Flag::MOVE_SPOT)) placeAlongPath(*object, *row);
+    if (row->HasFlag(SpotEntity::Flag::MOVE_SPOT)) placeAlongPath(*object, *row, type != SpotDisp::None);
 
     auto nameOfsX = row->nameOfsX, nameOfsY = row->nameOfsY;
     table<SpotAddMaster>().OverwriteNamePanelOffset(row->id, nameOfsX, nameOfsY);
@@ -163,11 +163,16 @@ SrcSpotBasePrefab* ScrTerminalMap::mfMap2d_Create_SpotBySpotInfo(const Ref<MapCo
     return spot;
 }
 // A place that moves stands where its way is filled to.
-void ScrTerminalMap::placeAlongPath(GameObject& spot, const SpotEntity& row) {
+void ScrTerminalMap::placeAlongPath(GameObject& spot, const SpotEntity& row, bool isShown) {
     GameObject* pathLength = nullptr;
     auto path = mfMap2d_Create_PathBySpotId(row.id, pathLength);
-    if (path) spot.position(path->GetPointAsWorldFlatten(path->GetPathRate()));
-    if (pathLength) pathLength->parent(&spot);
+    if (path) {
+        spot.position(path->GetPointAsWorldFlatten(path->GetPathRate()));
+        path->gameObject().isActive(isShown);
+    }
+    if (!pathLength) return;
+    pathLength->parent(&spot);
+    pathLength->localPosition(PATH_LENGTH_POS); // ahead of the runner
 }
 bool ScrTerminalMap::readPathRate(int32_t spotId, bool isLimit, float& rate) {
     using Type = SpotAddMaster::Type;

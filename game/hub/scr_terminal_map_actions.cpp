@@ -61,7 +61,7 @@ void ScrTerminalMap::ShowEventRaceBoostEffect(int32_t, Callback callback) {
                                           : nullptr;
     auto quest = row ? QuestTree::Instance().GetQuestInfo(boost->questId) : nullptr;
     auto spot = quest ? GetSpotGameObject(quest->GetSpotID()) : nullptr;
-    eventActionEffect = spot ? createObject(GetMapObject("EventRaceBoostEffect"), &gameObject()) : nullptr;
+    eventActionEffect = spot ? createOnMap(GetMapObject("EventRaceBoostEffect"), rootEventObjP) : nullptr;
     auto effect = eventActionEffect ? eventActionEffect->get<EventRaceBoostEffect>() : nullptr;
     if (!effect) return Call(callback);
     eventActionEffect->localPosition(spot->localPosition());
@@ -202,6 +202,6 @@ void ScrTerminalMap::showEventScriptDlgs(Callback callback) {
     messages.erase(messages.begin(), messages.begin() + 2);
     ui->OpenNotificationDialog(title, message,
                                Callback(whileAlive([this, callback] { showEventScriptDlgs(callback); })),
-                               {.canMaskTouchClose = true});
+                               {.fontSize = 22, .canMaskTouchClose = true});
 }
 }

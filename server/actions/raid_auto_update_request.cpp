@@ -1,5 +1,8 @@
-#include "server/call.h"
+#include "server/rules/races.h"
 
 namespace server {
-ANSWERS(action::RaidAutoUpdate) { return {}; }
+ANSWERS(action::RaidAutoUpdate) {
+    runRaces(call);
+    return {};
+}
 }

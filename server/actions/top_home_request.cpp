@@ -1,4 +1,5 @@
 #include "server/rules/missions.h"
+#include "server/rules/races.h"
 
 namespace server {
 // Whoever asks for news may know of less than he has, or of more: after a refusal, or on another device.
@@ -6,6 +7,7 @@ ANSWERS(action::TopHome) {
     call.player.edit("userGame");
     for (auto& item : call.player.all("userItem")) call.player.edit("userItem", {item["itemId"]});
     for (auto& bought : call.player.all("userShop")) call.player.edit("userShop", {bought["shopId"]});
+    runRaces(call);
     return Value::dictionary({{"nextRefreshTime", call.now + 3600}});
 }
 }

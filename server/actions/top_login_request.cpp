@@ -1,6 +1,7 @@
 #include "server/rules/gifts.h"
 #include "server/rules/missions.h"
 #include "server/rules/people.h"
+#include "server/rules/races.h"
 #include "server/world.h"
 
 namespace server {
@@ -41,6 +42,7 @@ static Value welcome(Call& call) {
 ANSWERS(action::TopLogin) {
     if (!call.player.find("userGame")) throw Refusal{game::wire::fail::DoSignup, "", ""};
     refreshMissions(call);
+    runRaces(call);
     auto bonus = welcome(call);
     auto user = call.user();
     auto& notes = call.player.notes();

@@ -1,0 +1,62 @@
+// An event's race by finger: the result of the night before, a runner who is cheered on, and how it ends.
+#include "journeys/fighter.h"
+#include "journeys/hub.h"
+
+using namespace journeys;
+
+namespace {
+struct Race : Journey {
+    void watchResult(const std::string& night) { // the winner's story, everybody's time, and the rewards
+        auto read = [&] {
+            if (canTouch("messageManager/touchPress")) tapAt({0, -200});
+            return sees("今晚的賽跑結果");
+        };
+        waitUntil(read, "the result", Line::current(), 60);
+        wait(2);
+        show("race-board-" + night);
+        tapAt({300, 190});
+        see("競賽結果");
+        wait(0.5);
+        show("race-rewards-" + night);
+        pressBack();
+        seeNoMore("競賽結果");
+    }
+};
+}
+
+TEST_F(Race, WhoeverCheersHelpsARunner) {
+    enterHub();
+    Hub hub(*this);
+    hub.chooseBoard(103);
+    watchResult("第一夜");
+    wait(1);
+    show("race-map");
+    see("剩餘 8,700 公尺");
+    hub.choosePlace(10302);
+    hub.chooseQuest(1030002);
+    hub.chooseSupport();
+    tap("partyStartButton");
+    Fighter fighter(*this);
+    while (fighter.strikes()) {
+    }
+    fighter.leave();
+    see("+20");
+    show("race-boost");
+    see("剩餘 8,460 公尺");
+    wait(8);
+    show("race-led");
+    returnToHub();
+
+    constexpr int64_t TillItIsOver = 3 * 86400;
+    server.clockOffset(TillItIsOver);
+    tap("menuButton");
+    tap("好友");
+    returnToHub();
+    hub.chooseBoard(103);
+    watchResult("第二夜");
+    wait(1);
+    show("race-next");
+    hub.choosePlace(10312);
+    hub.chooseQuest(1030012);
+    hub.chooseSupport();
+}

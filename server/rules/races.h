@@ -1,0 +1,10 @@
+#pragma once
+// An event's races between teams. They run by the clock, and faster for whoever has cheered them on; nobody arrives
+// before the time that the master data give him.
+#include "server/call.h"
+
+namespace server {
+void runRaces(Call& call);                   // up to now
+Value cheer(Call& call, int64_t questId);    // a won quest helps its team; null when it is for none
+void payRace(Call& call, const Row& result); // once its board has been seen; mstEventScript's row
+}
