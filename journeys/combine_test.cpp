@@ -12,6 +12,7 @@
 #include "game/userdata/user_servant.h"
 #include "game/userdata/user_servant_collection.h"
 #include "journeys/combiner.h"
+#include "server/rules/chance.h"
 
 namespace journeys {
 struct Strengthening : Combiner {
@@ -338,6 +339,34 @@ TEST_F(Strengthening, CampaignsAreToldAndCount) {
     tap("statusTabButton");
     seeNoMore("1.5");
     see("CombineServantListMenu/servantFaceIcon");
+}
+
+TEST_F(Strengthening, GreatSuccessesAreLikelierForSome) {
+    server.clockOffset(4 * 86400); // Friday
+    enterHub();
+    becomeRich();
+    openMenu();
+    see("大成功應援");
+    openPanel("夥伴強化");
+    tap("選擇夥伴");
+    wait(1);
+    tap("全部");
+    see("大成功4倍");
+    wait(0.5);
+    EXPECT_EQ(all("CombineServantListMenu/servantFaceIcon").size(), 3u);
+    show("combine_great_list");
+    tap("CombineServantListMenu/servantFaceIcon");
+    see("大成功 ×4");
+    tap("selectMaterialSvtBtn");
+    pick();
+    tap("CombineViewInfo/decideButton");
+    see("可以強化");
+    constexpr uint32_t OrdinaryOnOtherDays = 3;
+    server.look([](server::World&) { server::chance::seed(OrdinaryOnOtherDays); });
+    tap("combineBtn");
+    agree();
+    see("大成功！");
+    watch("ServantCombineControl/combineBtn");
 }
 
 // Who visits for an event takes along what he becomes; and somebody whom a campaign makes worth more isn't fed lightly.

@@ -48,7 +48,7 @@ ANSWERS(action::ServantCombine) {
     constexpr int64_t BeginningIsOver = 1 << 2; // with it new players are no longer led
     auto user = call.user();
     user.set("tutorial1", user["tutorial1"] | BeginningIsOver);
-    auto grade = chance::successGrade();
+    auto grade = chance::successGrade(withCampaigns(call, campaign::LargeSuccess, base["svtId"], chance::Great));
     addExp(call, base, chance::applyGrade(exp, grade));
     return Value::dictionary({{"successResult", grade}});
 }

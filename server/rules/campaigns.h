@@ -7,12 +7,14 @@ namespace campaign {
 enum Target : int64_t {
     CombineQp = 1,
     CombineExp = 2,
+    LargeSuccess = 4,
     LimitQp = 6,
     SkillQp = 8,
     DeviceQp = 10,
     QuestAp = 12,
     EquipCombineQp = 16,
     EquipCombineExp = 17,
+    EquipLargeSuccess = 18,
     QuestApFirstTime = 25,
     ExchangeExp = 27,
 };

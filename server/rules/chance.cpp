@@ -18,6 +18,10 @@ size_t pick(const std::vector<int64_t>& weights) {
     }
     return 0;
 }
-int64_t successGrade() { return int64_t(pick({85, 12, 3})) + 1; }
+int64_t successGrade(int64_t great) {
+    constexpr int64_t Super = 3;
+    great = std::min(great, 100 - Super);
+    return int64_t(pick({100 - Super - great, great, Super})) + 1;
+}
 int64_t applyGrade(int64_t exp, int64_t grade) { return exp * (1 + grade) / 2; }
 }

@@ -141,7 +141,7 @@ TEST_F(ListSorts, TheBonusButtonStepsThroughWhatIsOnOffer) {
     EXPECT_EQ(text(Bonus::SERVANT, 1), "Knights");
     EXPECT_EQ(text(Bonus::SERVANT, 3), get("SERVANT_SORT_BONUS_KIND_EVENT_3"));
     EXPECT_EQ(text(Bonus::FINISH_EVENT, 30), get("SERVANT_SORT_BONUS_KIND_FINISH_EVENT"));
-    EXPECT_EQ(text(Bonus::CAMPAIGN, 9), LocalizationManager::Format("SERVANT_SORT_BONUS_KIND_CAMPAIGN_EXP", 1));
+    EXPECT_EQ(text(Bonus::CAMPAIGN, 9), LocalizationManager::Format("SERVANT_SORT_BONUS_KIND_CAMPAIGN_EXP", 1.5f));
     EXPECT_EQ(text(Bonus::EVENT, 99), get("SERVANT_SORT_BONUS_KIND_ALL"));
 
     sort.SetBonusKind2(Bonus::EVENT);
