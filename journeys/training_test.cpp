@@ -2,6 +2,7 @@
 #include "engine/core/type_list.h"
 #include "engine/view/camera.h"
 #include "engine/view/light.h"
+#include "engine/view/renderer.h"
 #include "engine/view/sprite.h"
 #include "game/assets/servant_asset_load_manager.h"
 #include "game/common/kinds/user_status_flag.h"
@@ -11,6 +12,7 @@
 #include "game/stage/director/battle_actors.h"
 #include "game/stage/director/battle_ground.h"
 #include "game/stage/director/battle_performance.h"
+#include "game/stage/effects/effect_mesh.h"
 #include "game/stage/field/battle_action_camera.h"
 #include "game/stage/field/battle_performance_bg.h"
 #include "game/stage/panels/battle_info_message_component.h"
@@ -495,6 +497,23 @@ TEST_F(Training, ADeviceDoesAllThatThereIs) {
     EXPECT_EQ(looks, 1);
     fighter.awaitTurn();
     EXPECT_TRUE(fighter.isMyTurn());
+}
+// The effect was made for her usual clothes, and she wears a kimono.
+TEST_F(Training, TheGuidesImagesWearWhatSheWears) {
+    enter(1003010);
+    Fighter fighter(*this);
+    fighter.useSkill(3, 1);
+    fighter.openCards();
+    for (int32_t card : {8, 1, 2}) fighter.choose(card);
+    see("way/skip");
+    wait(1.4);
+    showNow("images");
+    auto guide = world().find<game::BattleSequenceManager>()->actor();
+    Ptr<Texture> worn = guide->actorObject()->getBelow<SkinnedMeshRenderer>()->sharedMaterial()->mainTexture();
+    auto image = world().find<game::BattleEffectChangeTexture>();
+    ASSERT_TRUE(image && worn);
+    EXPECT_EQ(image->gameObject().getBelow<SkinnedMeshRenderer>()->sharedMaterial()->mainTexture(), worn.get());
+    fighter.awaitTurn();
 }
 TEST_F(Training, IsDoneAgainByTheSamePartyOnceSomebodyComesAlong) {
     enter(1002001, 90000, [](server::Player& player) {

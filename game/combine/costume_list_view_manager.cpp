@@ -43,7 +43,7 @@ void CostumeListViewObject::show(const CostumeListViewItem& row) {
     static constexpr const char* marks[] = {"icon_costume_01", "icon_costume_02", "", "icon_costume_03"};
     auto& costume = *row.CostumeEntity();
     bool isLocked = row.IsNotHaveReleaseItem();
-    AtlasManager::SetFace(faceIcon, costume.svtId, costume.id);
+    AtlasManager::SetFaceImage(faceIcon, costume.svtId, costume.id);
     costumeNameLb->text(costume.name);
     WrapControlText::textAdjust(costumeDetailLb.get(), costume.detail, 19);
     WrapControlText::textAdjust(maskOnText.get(), isLocked ? costume.itemGetInfo : "", 22);

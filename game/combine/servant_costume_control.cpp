@@ -50,7 +50,7 @@ void ServantCostumeControl::preview() {
 void ServantCostumeControl::ShowCostumeCombineInfo() {
     auto& costume = *baseSvtCostume;
     costumeReleaseInfo->isActive(true);
-    AtlasManager::SetFace(costumeFaceIcon, costume.svtId, costume.id);
+    AtlasManager::SetFaceImage(costumeFaceIcon, costume.svtId, costume.id);
     costumeNameLb->text(costume.name);
     conditionLb->text(costume.releaseInfo);
     bool isReady = table<ServantCostumeReleaseMaster>().IsCostumeReleaseCondClear(costume, Base()->svtId, Base()->id);

@@ -137,12 +137,14 @@ public:
 private:
     // Pictures and sounds take their time, so several entries are made at once.
     void makeAll() {
-        std::vector<std::pair<std::string, fs::path>> all(sources_.begin(), sources_.end());
+        std::vector<std::pair<std::string, std::vector<fs::path>>> all(sources_.begin(), sources_.end());
         std::atomic<size_t> next = 0;
         auto work = [&] {
             for (size_t i; (i = next++) < all.size();) {
-                auto& [name, file] = all[i];
-                add(name, fingerprint(file), [&] { return make(name, file); });
+                auto& [name, parts] = all[i];
+                std::string print;
+                for (auto& part : parts) print += fingerprint(part);
+                add(name, print, [&] { return make(name, parts); });
             }
         };
         std::vector<std::future<void>> workers;
@@ -163,8 +165,10 @@ private:
     };
 
     void take(const std::string& name, const fs::path& file) {
-        auto [known, isNew] = sources_.try_emplace(name, file);
-        if (!isNew) throw std::runtime_error(file.string() + ": " + known->second.string() + " has the same name");
+        auto& parts = sources_[name];
+        if (!parts.empty() && !(fs::is_directory(file) && fs::is_directory(parts[0])))
+            throw std::runtime_error(file.string() + ": " + parts[0].string() + " has the same name");
+        parts.push_back(file);
     }
     static std::string withoutKind(const std::string& name) { return fs::path(name).replace_extension().string(); }
     Rule ruleOf(const std::string& name) const {
@@ -194,9 +198,9 @@ private:
 
     std::string scriptNames() const {
         std::string names;
-        for (auto& [name, folder] : sources_) {
+        for (auto& [name, folders] : sources_) {
             if (!name.starts_with(ScriptFolder)) continue;
-            for (auto& file : sortedFiles(folder)) names += file.filename().string() + "\n";
+            for (auto& file : sortedFiles(folders[0])) names += file.filename().string() + "\n";
         }
         return names;
     }
@@ -211,11 +215,14 @@ private:
         return bundle({{name, DidAviZerevEvoz::CatGame3(text)}});
     }
 
-    static std::string make(const std::string& name, const fs::path& file) {
+    static std::string make(const std::string& name, const std::vector<fs::path>& parts) {
+        auto& file = parts[0];
         if (file.extension() == ".usm") return makeMovie(file);
         std::vector<Object> objects;
         if (fs::is_directory(file)) {
-            for (auto& part : sortedFiles(file)) addObjects(objects, part);
+            for (auto& folder : parts) {
+                for (auto& part : sortedFiles(folder)) addObjects(objects, part);
+            }
         } else {
             addObjects(objects, file);
         }
@@ -312,9 +319,9 @@ private:
 
     fs::path served_, package_;
     std::vector<Rule> rules_;
-    std::map<std::string, fs::path> sources_;   // a file or folder for each entry
-    std::map<std::string, Made> memory_, made_; // of the last time, of this time
-    std::mutex making_;                         // for the second
+    std::map<std::string, std::vector<fs::path>> sources_; // a file or folders for each entry
+    std::map<std::string, Made> memory_, made_;            // of the last time, of this time
+    std::mutex making_;                                    // for the second
 };
 }
 

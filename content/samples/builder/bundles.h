@@ -14,6 +14,8 @@
 //     Movie/star.usm/…                       a movie made from drawings; movies.h has the form
 //     ScriptActionEncrypt/01.bundle/…        story scripts by label; the list of all scripts is made from them
 //
+// Of a bundle each source folder may have a part: what is drawn lies beside what is written.
+//
 // A bundle is a ZIP with its length in front (4 bytes, lowest first), since whoever deciphers one gets zeros behind it.
 // Pictures drawn as SVG become PNG at their own size, and an atlas becomes "<name>.png" and its list "<name>.atlas". Of
 // a large one each picture is a file "<name>/<picture>.png".

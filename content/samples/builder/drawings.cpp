@@ -143,6 +143,10 @@ public:
             if (type == Fighter || type == Heroine || type == Enemy) drawFighter(row["id"], type == Enemy ? 1 : 4);
             if (type == Fighter || type == Heroine) hum(row["id"]);
         }
+        for (auto& row : rows("mstSvtLimitAdd")) {
+            if (row["battleCharaId"] != row["svtId"])
+                drawCostume(row["svtId"], row["limitCount"], row["battleCharaId"]);
+        }
         for (auto& row : rows("mstCommandCode")) drawCommandCode(row["id"], row.name);
         for (auto& row : rows("mstEquipImage")) drawMaster(row["id"]);
         for (auto& row : rows("mstEnemyMaster")) {
@@ -392,23 +396,45 @@ private:
         add(formatText("bundles/NarrowFigure/{0}.bundle/{0}", number), narrowSheet(id, 0));
         add(formatText("bundles/NarrowFigure/{0}.bundle/{0}_2", number), narrowSheet(id, 3));
     }
-    void drawFighter(int32_t id, int32_t stages) {
+    string bonesOf(int32_t id) const {
         static const std::set<string> far{"bow", "staff", "lantern", "scales"};
         auto reachesFar = [&] {
             return std::ranges::any_of(byNumber(people_, id), [](auto& w) { return far.contains(w); });
         };
-        string bones = isThing(id) ? "Battle/Beast" : reachesFar() ? "Battle/Shooter" : "Battle/Figure";
+        return isThing(id) ? "Battle/Beast" : reachesFar() ? "Battle/Shooter" : "Battle/Figure";
+    }
+    samples::Fighter drawFighter(int32_t id, int32_t stages, int32_t costume = 0) {
         auto draw = [&](const string& part, int32_t stage) {
             if (isThing(id)) return part == "beast" ? beast(id) : string();
             return person(id, stage, 0, part);
         };
         bool hasSize = isThing(id) && byNumber(things_, id).size() > 3;
-        auto fighter = tailor_.cut(stages, bones, draw, hasSize ? byNumber(things_, id)[3] : "");
+        auto fighter = tailor_.cut(stages, bonesOf(id), draw, hasSize ? byNumber(things_, id)[3] : "");
         auto folder = formatText("bundles/Servants/{0}.bundle/", id);
         add(folder + "parts", svg(fighter.width, fighter.height, fighter.sheet));
         addText(folder + "cut.txt", fighter.cut);
-        addText(folder + "chr.template.txt", fighter.model);
+        auto body = "  body_level_{1} 0,0 CutOutFigure picture=parts cut=cut show=body\n";
+        addText(folder + "chr.template.txt",
+                costume ? formatText(string("chr like={0}\n") + body, bonesOf(id), costume) : fighter.model);
         addText(folder + "fbxevent.txt", fighter.marks);
+        return fighter;
+    }
+    // Somebody in other clothes, with pictures of his own. His sheet is cut like his usual one, so what looks like him
+    // (an effect of his treasure device) may wear either.
+    void drawCostume(int32_t wearer, int32_t costume, int32_t id) {
+        string name;
+        for (auto& row : rows("mstSvt")) {
+            if (row["id"] == wearer) name = row.name;
+        }
+        drawServant(id, name, false);
+        auto fighter = drawFighter(id, 4, costume);
+        for (auto path : {"bundles/Servants/Commands/{0}.bundle/card_servant_{1}",
+                          "bundles/Servants/Status/{0}.bundle/status_servant_{1}"}) {
+            add(formatText(path, wearer, costume), readFile(output_ / (formatText(path, id, 1) + ".svg")));
+        }
+        auto likeness = formatText("bundles/Ultimar/{0}.bundle/", wearer);
+        add(likeness + "blank", svg(fighter.width, fighter.height, ""));
+        addText(likeness + "cut.txt", fighter.cut);
     }
     // Nobody speaks: they hum, each with a voice of his own.
     void hum(int32_t id) {

@@ -4,6 +4,7 @@
 #include "game/stage/actors/actor_motions.h"
 #include "game/stage/director/battle_performance.h"
 #include "game/stage/effects/battle_effect_utility.h"
+#include "game/stage/effects/effect_mesh.h"
 
 namespace game {
 FIELDS(EffectAction, actObject, targetObject, attachNodename, position, sideflip, isParent, storeObject)
@@ -37,6 +38,10 @@ GameObject* EffectAction::place(int32_t effectId, bool useNewRule, bool isInNode
         effect.localPosition(effect.localPosition() + position.get() * (actor() ? actor()->getBaseScale() : Vec3(1)));
     effect.localScale(Vec3(1));
     effect.layerOfAll(layerOf("Battle2D"));
+    if (auto mesh = actor() ? effect.get<BattleChangeSpecialShader>() : nullptr) {
+        mesh->SetTargetId(actor()->uniqueID());
+        mesh->Execute();
+    }
     effect.isActive(true);
     storeObject = &effect;
     return &effect;

@@ -4,10 +4,10 @@
 #include "engine/scene/tween.h"
 #include "engine/view/label.h"
 #include "game/assets/master_figure_managers.h"
+#include "game/assets/servant_asset_load_manager.h"
 #include "game/assets/stand_figure_manager.h"
 #include "game/common/format_text.h"
 #include "game/common/kinds/gender.h"
-#include "game/common/kinds/image_limit_count.h"
 #include "game/effect/common_effect_component.h"
 #include "game/effect/effect_component.h"
 #include "game/figure/flat_figure.h"
@@ -82,7 +82,7 @@ void BattleCutIns::playBigCutIn(int32_t uniqueId, int32_t type, Vec3 inpos) {
     auto effect = cutIn ? cutIn->get<EffectComponent>() : nullptr;
     if (!effect) return;
     int32_t svtId = combatant->getActorSvtId(), limitCount = combatant->getDispLimitCount();
-    effect->setFigure(svtId, ImageLimitCount::GetImageLimitCount(svtId, limitCount), {});
+    effect->setFigure(svtId, ServantAssetLoadManager::GetLimitImageIndex(svtId, limitCount), {});
 }
 GameObject* BattleCutIns::showCutIn(GameObject* seed) {
     return perf().cutinTargetTr ? showInFront(seed, perf().cutinTargetTr) : nullptr;

@@ -1,8 +1,12 @@
 #include "engine/core/test_log.h"
 #include "engine/scene/layout.h"
+#include "engine/view/renderer.h"
+#include "game/battle/test_battle.h"
+#include "game/stage/actors/battle_actor_control.h"
 #include "game/stage/effects/battle_move_object.h"
 #include "game/stage/effects/battle_se_manager.h"
 #include "game/stage/effects/battle_ui_range_label.h"
+#include "game/stage/effects/effect_mesh.h"
 #include <gtest/gtest.h>
 
 using namespace game;
@@ -37,6 +41,46 @@ TEST_F(StageEffects, AStarFallsToItsFloorAndFliesToItsCounterOnce) {
     EXPECT_EQ(arrivals, 1);
 }
 
+// The first of his kind who is meant: 1 is a shadow, 2 of chocolate, 3 as always.
+TEST_F(StageEffects, WhatHasTheShapeOfAFighterIsAShadowOrOfChocolateLikeHim) {
+    TestBattle battle({.party = {{100100, 900, 9, {{"displayType", 2}}},
+                                 {100100, 900, 9, {{"displayType", 3}}},
+                                 {100200, 900, 9, {{"displayType", 1}}}}});
+    for (int32_t i = 0; i < 100 && !battle[3]; ++i) world().frame(0.1);
+    auto& scene = build("scene\n"
+                        "  1 like=Battle/Actor\n  2 like=Battle/Actor\n  3 like=Battle/Actor\n"
+                        "  effect BattleChangeSpecialShader targetRendererList=body,card\n"
+                        "    body SkinnedMeshRenderer\n    card MeshRenderer\n");
+    for (int32_t id : {1, 2, 3}) {
+        auto& actor = *scene.child(std::to_string(id))->get<BattleActorControl>();
+        actor.setID(id);
+        actor.setServantData(battle[id]);
+    }
+    auto& effect = *scene.getBelow<BattleChangeSpecialShader>();
+    auto lookOf = [&](const char* part) {
+        auto material = effect.gameObject().child(part)->get<Renderer>()->material();
+        return material->shader()->name() + (material->colour().r < 0.1f ? ", dark" : "");
+    };
+    constexpr auto Usual = "VDR_CH/AlphaBlendSingle", Chocolate = "Custom/SoftEdgeUnlitCutZ_Choco";
+    struct Case {
+        int32_t servant, target;
+        bool isHeAlone;
+        std::string look;
+    };
+    for (auto& [servant, target, isHeAlone, look] :
+         {Case{100100, 1, true, std::string(Usual) + ", dark"}, Case{100100, 2, true, Chocolate},
+          Case{100100, 2, false, std::string(Usual) + ", dark"}, Case{100200, 3, true, Usual},
+          Case{100200, 1, true, Usual}}) {
+        for (auto part : {"body", "card"})
+            effect.gameObject().child(part)->get<Renderer>()->sharedMaterial(Material::create(Shader::find(Usual)));
+        effect.sourceServantId = servant;
+        effect.isCheckUniqueId = isHeAlone;
+        effect.SetTargetId(target);
+        effect.Execute();
+        EXPECT_EQ(lookOf("body"), look) << servant << ", " << target;
+        EXPECT_EQ(lookOf("card"), Usual);
+    }
+}
 TEST_F(StageEffects, AnArchiveOfSoundsThatIsMissingAnswersOnce) {
     auto& sounds = *build("scene\n  sounds BattleSeManager\n").getBelow<BattleSeManager>();
     int32_t answers = 0;

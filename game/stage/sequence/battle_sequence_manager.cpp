@@ -4,7 +4,6 @@
 #include "engine/view/camera.h"
 #include "engine/view/renderer.h"
 #include "game/assets/servant_asset_load_manager.h"
-#include "game/common/kinds/image_limit_count.h"
 #include "game/masterdata/tables/servant/servant_limit_add.h"
 #include "game/stage/actors/actor_auras.h"
 #include "game/stage/actors/actor_looks.h"
@@ -58,8 +57,7 @@ Task BattleSequenceManager::loadSequence(Wanted wanted) {
     co_await sounds().load(actor_, wanted_.overwriteSvtVoiceId, seqObject_);
     auto cutIn = seqObject_ ? seqObject_->getBelow<USVDRPlayCutInBase>(true) : nullptr;
     if (!actor_ || (seqObject_ && !cutIn)) co_return;
-    int32_t svt = actor_->getActorSvtId();
-    BattleCutIns::DeviceFigure usual{svt, ImageLimitCount::GetImageLimitCount(svt, actor_->getLimitCount())};
+    BattleCutIns::DeviceFigure usual{actor_->getActorSvtId(), actor_->LimitImageIndex()};
     co_await performance_->get<BattleCutIns>()->prepareDeviceCutIn(cutIn ? cutIn->figure() : usual, actor_->IsEnemy());
 }
 void BattleSequenceManager::setup(bool isDemoMode) {

@@ -4,7 +4,6 @@
 #include "engine/view/particles.h"
 #include "game/assets/servant_asset_load_manager.h"
 #include "game/battle/battle_action_data.h"
-#include "game/common/kinds/image_limit_count.h"
 #include "game/common/weight_rate.h"
 #include "game/masterdata/script.h"
 #include "game/stage/actors/actor_looks.h"
@@ -85,7 +84,7 @@ void USVDRActorBattleActionEvent::fire() {
 // ---- people who cut in
 USVDRPlayCutInBase::Figure USVDRPlayCutInBase::filled(int32_t svt, int32_t image, Face::Type face) const {
     int32_t own = actor() ? actor()->getActorSvtId() : 0;
-    if (image < 0) image = actor() ? ImageLimitCount::GetImageLimitCount(own, actor()->getLimitCount()) : 0;
+    if (image < 0) image = actor() ? actor()->LimitImageIndex() : 0;
     return {svt > 0 ? svt : own, image, face};
 }
 USVDRPlayCutInBase::Figure USVDRPlayCutInBase::figure() {
