@@ -1,6 +1,7 @@
 // Battles as a player fights them: won over several waves, lost, given up, and gone on with after the game was closed.
 #include "game/assets/asset_manager.h"
 #include "game/assets/servant_asset_load_manager.h"
+#include "game/stage/director/battle_actors.h"
 #include "game/userdata/user_game.h"
 #include "journeys/fighter.h"
 #include "journeys/hub.h"
@@ -108,6 +109,8 @@ TEST_F(Battle, ShowsWhoStandsThereAndWhatLastsOnHim) {
 TEST_F(Battle, IsLostAndWonAllTheSame) {
     enter(1000001, 1, 100);
     Fighter fighter(*this);
+    auto place = [] { return world().find<game::BattleActors>()->getServantObjectFromIndex(0, false)->position().x; };
+    float before = place();
     fighter.fall();
     ASSERT_TRUE(fighter.isLost());
     show("battle-5-defeat");
@@ -117,6 +120,7 @@ TEST_F(Battle, IsLostAndWonAllTheSame) {
     fighter.riseAgain();
     if (!fighter.isMyTurn()) fail("look");
     EXPECT_TRUE(fighter.isMyTurn());
+    EXPECT_NEAR(place(), before, 0.1f);
 }
 // What a battle has loaded, made and sounded goes with it. JOURNEY_BATTLES=50 fights longer.
 TEST_F(Battle, LeavesNothingBehind) {

@@ -188,7 +188,10 @@ TEST_F(Training, BossesOfAllPlayersShowWhatIsLeftOfThem) {
     Fighter fighter(*this);
     show("training-raid");
     EXPECT_EQ(read("raidParam/raidhplabel"), "全體 388,000");
-    fighter.strikes();
+    fighter.openCards();
+    fighter.strike();
+    see("戰況報告"); // others have struck, too
+    fighter.awaitTurn();
     EXPECT_NE(read("raidParam/raidhplabel"), "全體 388,000");
     while (!sees("superbossParam/superBosshplabel") && fighter.strikes()) {
     }
@@ -287,6 +290,15 @@ TEST_F(Training, ATrialCountsWhoHasFallen) {
     show("training-knockdowns-board");
     returnToHub();
 }
+TEST_F(Training, ATrialCountsAlsoWhenItIsLeft) {
+    enter(1003011);
+    Fighter fighter(*this);
+    fighter.strikes();
+    for (auto way : {"menuBtn", "RetireButton", "checkRetireWindow/ok"}) tap(way);
+    see("resultwindow");
+    fighter.leave();
+    returnToHub();
+}
 // The light of a device falls on him; his own comes out of the dark and tires him, until his stun is over.
 TEST_F(Training, AShadowSleepsAfterHisBlow) {
     enter(1003012);
@@ -357,6 +369,13 @@ TEST_F(Training, CardsAreHeldSealedAndOfAnotherType) {
             types += find("cardTr" + std::to_string(i) + "/card/text")->get<Sprite>()->spriteName() + " ";
         return types;
     };
+    auto marked = [&](const char* mark) { // what a card shows there
+        for (int32_t i = 1; i <= 5; ++i) {
+            auto shown = find("cardTr" + std::to_string(i) + "/card/" + mark);
+            if (shown && shown->isShown()) return shown->get<Sprite>()->spriteName();
+        }
+        return std::string();
+    };
     fighter.useSkill(1, 2); // its device is ready
     askType();
     tap("selectCommandTypeWindow/cancel"); // then the skill is not used up
@@ -365,15 +384,24 @@ TEST_F(Training, CardsAreHeldSealedAndOfAnotherType) {
     tap("selectCommandTypeWindow/commandTypeObj2/pick");
     wait(0.5);
     fighter.awaitTurn();
-    fighter.useSkill(1, 3); // keeps the hand
     fighter.openCards();
     EXPECT_EQ(find("npcardTr1/card/icon")->get<Sprite>()->spriteName(), "card_icon_arts");
     EXPECT_TRUE(sees("cardTr1/card/codeObject"));
     auto held = hand();
+    fighter.closeCards();
+    fighter.useSkill(2, 1); // for this turn all cards are quick ones
+    fighter.openCards();
+    show("training-quick");
+    EXPECT_EQ(hand(), "card_txt_quick card_txt_quick card_txt_quick card_txt_quick card_txt_quick ");
+    EXPECT_EQ(marked("specialCardBuffIcon"), "icon_commandchange_3");
+    fighter.closeCards();
+    fighter.useSkill(1, 3); // keeps the hand
+    fighter.openCards();
     for (int32_t i : {1, 2, 3}) fighter.choose(i); // the enemies' answer seals the device
     fighter.awaitTurn();
     fighter.openCards();
     EXPECT_EQ(hand(), held);
+    EXPECT_EQ(marked("donotsleepSprite"), "icon_sleep");
     show("training-sealed");
     fighter.choose(6);
     see("sealedWindow/label");

@@ -27,9 +27,10 @@ static RoadWatch::Rules whatHolds() {
     in("SkillActs Stars StarsRefresh StarsAdd StarsRecovery SkillEnd SkillCheck SpellActs SpellReport SpellError "
        "SpellEnd",
        W::DEALT);
-    in("SkillEntry SkillEnters SkillEntering SkillOver Entry Enters Entering ToTactical", W::PLAYS | W::DEALT);
+    in("SkillEntry SkillEnters SkillEntering SkillOver Entry Enters Entering Raid ToTactical", W::PLAYS | W::DEALT);
     in("Chosen ToBattle ActionBattle Drops ActionEnd Progress ActionCheck", W::CHOSEN);
-    in("EntryCheck Won NextWave QuestWon Defeated Continue LostShown Lost LostWell Retreat Retire RetireError",
+    in("EntryCheck Won NextWave QuestWon Defeated Continue DefeatedInTurn ContinueTurn LostShown Lost LostWell Retreat "
+       "Retire RetireError",
        W::NOTHING);
     in("LastDrops LastDropsFly Report Reporting ReportError Reported Result End", W::DECIDED);
     return rules;
@@ -41,6 +42,7 @@ static const std::set<std::string> unwalked = {"Behavior>BehaviorActs",
                                                "Boost>BoostActs",
                                                "BoostActs>WaveBuff",
                                                "Defeated>LostShown",
+                                               "DefeatedInTurn>LostShown",
                                                "EnemyWave>EnemyWaveActs",
                                                "EnemyWaveActs>Behavior",
                                                "Enters>EntryCheck",
@@ -67,7 +69,7 @@ static const std::set<std::string> unwalked = {"Behavior>BehaviorActs",
                                                "Tactical>ActionCheck",
                                                "Turn>TurnActs",
                                                "TurnActs>TurnCheck",
-                                               "TurnCheck>Defeated",
+                                               "TurnCheck>DefeatedInTurn",
                                                "TurnCheck>Won",
                                                "TurnEntering>TurnCheck",
                                                "TurnEnters>TurnCheck",

@@ -84,8 +84,10 @@ void BattleStage::endActionData() {
         if (record->isEndCamera()) sendCameraEvent(*record->getEndCamera());
         redrawCommandCard = redrawCommandCard || record->redrawCommandCard;
         settle(*record);
-        if (auto target = data->getServantData(record->targetId); target && target->BuffData()->checkAuraBuff())
+        if (auto target = data->getServantData(record->targetId); target && target->BuffData()->checkAuraBuff()) {
             target->BuffData()->updateAuraBuffList();
+            target->updateBuff(true);
+        }
         record->reflectServantLogicResult(*data);
     } catch (const std::exception& failure) {
         engine::log::error(std::string("an action cannot be settled: ") + failure.what());

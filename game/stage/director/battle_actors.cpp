@@ -199,6 +199,7 @@ void BattleActors::movePositionToBattle() {
 }
 void BattleActors::InitActorPosition() { perf().sendEventFieldMotion(positionEvent("END_NP", false)); }
 void BattleActors::movePositionToTactical() {
+    perf().commandPerf->resetCommandCard();
     perf().sendEventFieldMotion(positionEvent("TACTICAL_START", true));
     perf().bgPerf->playBgAnimationIn();
     perf().setPositionModeTac();

@@ -170,6 +170,10 @@ void BattleBanners::effectStartBattle() {
         : type == Fade::FadeOff   ? fades.effectFadeOff()
                                   : fades.effectFadeIn();
     perf().bgPerf->playLoadEndAnimation();
+    run(greetAdded());
+}
+Task BattleBanners::greetAdded() {
+    co_await seconds(0.4);
     perf().playAddition();
 }
 void BattleBanners::effectOverQuest() {

@@ -38,6 +38,7 @@ private:
     void startMusic();
     std::string startEvent() const;
     Task answerAfter(double time, Event event);
+    Task greetAdded(); // enemies that came in addition
     LoadedEntry startBattleAsset;
     Ptr<BattleParamComponent> questStartEffectObj;
     bool isSkipStartQuest = false, isResumeAndEnemyAllDeath = false;

@@ -56,8 +56,8 @@ void BattleHits::ShowDamage(GameObject* actObj, const Damage& asked) {
     if (!record) return;
     Blow blow(record, asked, actObj);
     int32_t first = asked.startValue * blow.maxMultiAtk, count = std::max(asked.countValue, 1) * blow.maxMultiAtk;
-    showDamageView(blow, first, true);
-    showAround(blow, first == 0, first + 1 == blow.hits);
+    auto seen = showDamageView(blow, first, true);
+    showAround(blow, first == 0, first + 1 == blow.hits, [&] { ShowDamageViewAfter(blow, seen, first); });
     for (auto& hit : record->getDamageList(asked.functionIndex)) {
         if (first < hit->getAttackCount()) placeEffects(blow, *hit);
     }
@@ -73,17 +73,18 @@ Task BattleHits::corAfterMultiHit(Blow blow) {
     int32_t last = blow.asked.startValue + blow.asked.countValue - 1;
     for (int32_t hit = blow.asked.startValue + 1; hit <= last; ++hit) {
         co_await seconds(HIT_INTERVAL / float(blow.maxMultiAtk));
-        showDamageView(blow, hit, false);
+        ShowDamageViewAfter(blow, showDamageView(blow, hit, false), hit);
     }
     if (last + 1 >= blow.hits) showAround(blow, false, true);
     --multiHitWaitingCount;
 }
 // What the attack does beside its damage: before its first hit, with it, and after its last one.
-void BattleHits::showAround(const Blow& blow, bool isFirst, bool isLast) {
+void BattleHits::showAround(const Blow& blow, bool isFirst, bool isLast, const std::function<void()>& strike) {
     auto& record = *blow.record;
     DisplayEffectInheritData inherit(room<BattleRecords>().GetSideEffectInterval(record, isFirst, isLast));
     bool hasOwnBuffs = record.isCommandAttack() || record.isCommonEnemyAttack();
     if (isFirst) showAttackSideEffect(blow, When::ATTACK_BEFORE, false, inherit);
+    strike();
     if (isFirst && hasOwnBuffs) ShowAll(blow.actObj, {.record = blow.record, .inherit = &inherit});
     if (isLast && hasOwnBuffs)
         ShowAll(blow.actObj, {.record = blow.record, .isCommandAfter = true, .inherit = &inherit});
@@ -100,7 +101,8 @@ void BattleHits::showAttackSideEffect(const Blow& blow, When when, bool isComman
                               .attachNodename = blow.asked.attachNodename,
                               .inherit = &inherit});
 }
-void BattleHits::showDamageView(const Blow& blow, int32_t index, bool damageMotion) {
+BattleHits::Hits BattleHits::showDamageView(const Blow& blow, int32_t index, bool damageMotion) {
+    Hits seen;
     auto& asked = blow.asked;
     int32_t part = index % blow.maxMultiAtk;
     for (auto& hit : blow.record->getDamageList(asked.functionIndex)) {
@@ -121,21 +123,25 @@ void BattleHits::showDamageView(const Blow& blow, int32_t index, bool damageMoti
             room<BattlePopUps>().popDamageObject(*target, hit, number);
             target->BattleSvtData()->SetAdjustment({hit->critical, hit->weak, hit->regist, hit->noDamage, hit->offSet});
         }
-        ShowDamageViewAfter(blow, *hit, index);
+        seen.push_back(hit);
     }
+    return seen;
 }
-void BattleHits::ShowDamageViewAfter(const Blow& blow, Hit& hit, int32_t index) {
+void BattleHits::ShowDamageViewAfter(const Blow& blow, const Hits& seen, int32_t index) {
     auto& record = *blow.record;
-    auto attacker = data().getServantData(record.actorId), defender = data().getServantData(hit.targetId);
-    if (attacker) attacker->updateNpGauge(hit.atknplist, index);
-    if (defender) defender->updateNpGauge(hit.defnplist, index);
-    if (defender && defender->IsDisplayDead())
-        defender->isShiftableServant() ? perf().infoComp->showOverGaugeMessage(record)
-                                       : perf().infoComp->showOverKillMessage(record);
-    auto target = perf().getServantActor(hit.targetId);
-    int32_t stars = target && attacker && attacker->checkPlayer() ? hit.getCriticalPointCount(index) : 0;
-    for (; stars > 0; --stars) room<BattleDrops>().dropCriticalPoint(target->getCriterialPos());
-    perf().showHit(record, hit, index);
+    auto attacker = data().getServantData(record.actorId);
+    for (auto& hit : seen) {
+        auto defender = data().getServantData(hit->targetId);
+        if (attacker) attacker->updateNpGauge(hit->atknplist, index);
+        if (defender) defender->updateNpGauge(hit->defnplist, index);
+        if (defender && defender->IsDisplayDead())
+            defender->isShiftableServant() ? perf().infoComp->showOverGaugeMessage(record)
+                                           : perf().infoComp->showOverKillMessage(record);
+        auto target = perf().getServantActor(hit->targetId);
+        int32_t stars = target && attacker && attacker->checkPlayer() ? hit->getCriticalPointCount(index) : 0;
+        for (; stars > 0; --stars) room<BattleDrops>().dropCriticalPoint(target->getCriterialPos());
+        perf().showHit(record, *hit, index);
+    }
     perf().updateStatus();
 }
 // Each place once, in an order that changes, and never the same one twice.

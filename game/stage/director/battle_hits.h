@@ -55,9 +55,10 @@ public:
 
 private:
     struct Blow; // one showing of hits: what was asked, and what it means for the record
-    void showDamageView(const Blow& blow, int32_t hit, bool damageMotion);
-    void ShowDamageViewAfter(const Blow& blow, Hit& hit, int32_t index);
-    void showAround(const Blow& blow, bool isFirst, bool isLast);
+    using Hits = std::vector<Ref<Hit>>;
+    Hits showDamageView(const Blow& blow, int32_t hit, bool damageMotion); // on whom it was seen
+    void ShowDamageViewAfter(const Blow& blow, const Hits& seen, int32_t index);
+    void showAround(const Blow& blow, bool isFirst, bool isLast, const std::function<void()>& strike = [] {});
     Task corAfterMultiHit(Blow blow);
     void placeEffects(const Blow& blow, const Hit& hit);
     void showAttackSideEffect(const Blow& blow, BattleActionData::ACTTYPE when, bool isCommandAfter,

@@ -207,7 +207,7 @@ void BattlePerformance::endSelectAbilityButton() {
 void BattlePerformance::changeAttackButton(bool flg, bool use, bool card) {
     if (attackButton) {
         attackButton->isActive(true);
-        AlphaTween::begin(*attackButton, 0.15f, flg ? 1 : 0);
+        AlphaTween::begin(*attackButton, 0.3f, flg ? 1 : 0);
         if (auto touch = attackButton->getBelow<Collider>(true)) touch->isEnabled(use);
     }
     commandPerf->hideCommandCard(card);
@@ -325,7 +325,10 @@ GameObject* BattlePerformance::getFieldMotionObject(const std::string& name) con
     return fmManager->GetGameObject(name);
 }
 void BattlePerformance::setStateString(int32_t uniqueId, const std::string& infotext) {
-    if (auto combatant = data->getServantData(uniqueId)) combatant->setStateString(infotext);
+    auto combatant = data->getServantData(uniqueId);
+    if (!combatant) return;
+    combatant->setStateString(infotext);
+    statusPerf->enemyPref->updateStateString();
 }
 
 // ---- events
@@ -405,6 +408,15 @@ void BattlePerformance::playBackStepMotion(int32_t uniqueId) {
     if (auto actor = getServantActor(uniqueId))
         actor->get<ActorMotions>()->playNoActionDataMotion("MOTION_BACK", AFTER_BACK_STEP_INTERVAL);
 }
+bool BattlePerformance::playBreakOnBattle(int32_t uniqueId) {
+    auto actor = getServantActor(uniqueId);
+    if (!actor || !actor->IsEnemy()) return false;
+    actor->get<ActorMotions>()->motion_BackStep(
+        {.target = fmManager->GetTransform(FieldMotionManager::GET_TYPE::POP_ENEMY),
+         .hight = 0.5f,
+         .pos = BattleActorControl::POS::CENTER});
+    return true;
+}
 void BattlePerformance::AddReservedEffectBuffIconId(int32_t uniqueId, int32_t iconId) {
     if (auto actor = getServantActor(uniqueId)) actor->get<ActorAuras>()->AddReservedEffectBuffIconId(iconId);
 }
@@ -473,6 +485,17 @@ void BattlePerformance::playActionSkill(In<BattleSkillInfoData>) { statusPerf->s
 void BattlePerformance::endActionSkill() { statusPerf->endSkill(); }
 void BattlePerformance::closeSelectWindows() { statusPerf->targets->close(); }
 void BattlePerformance::playMasterCutIn() { get<BattleCutIns>()->playMasterCutIn(); }
+void BattlePerformance::playAddition() { statusPerf->enemyPref->playAddition(); }
+// There is nothing left to decide, and everybody is seen.
+void BattlePerformance::lineUpBeaten() {
+    statusPerf->startSkill();
+    statusPerf->showParty(false);
+    for (int32_t slot = 0; slot < int32_t(BattleActors::SLOTS); ++slot) {
+        auto actor = get<BattleActors>()->getServantObjectFromIndex(slot, false);
+        if (actor)
+            actor->localPosition({1.75f + 1.4f * float(slot), actor->localPosition().y, actor->localPosition().z});
+    }
+}
 void BattlePerformance::hideOverKillMessage() { infoComp->hideOverKillMessage(); }
 void BattlePerformance::playEnemyMasterCutIn(const std::string& voice) {
     get<BattleCutIns>()->playEnemyMasterCutIn(voice);

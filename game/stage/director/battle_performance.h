@@ -182,6 +182,9 @@ public:
     void playMasterCutIn() override;
     void playMasterCommandSpellCutIn() override { playMasterCutIn(); }
     void playEnemyMasterCutIn(const std::string& voice) override;
+    void playAddition() override;
+    bool playBreakOnBattle(int32_t uniqueId) override;
+    void lineUpBeaten() override;
     void hideOverKillMessage() override;
     void SetActiveTutorialDialogMask(bool isActive) override;
     COMPONENT(BattlePerformance)
@@ -197,7 +200,6 @@ private:
     Task ActiveRoutine();
     Ptr<GameObject> overGaugeTemplate_;
     PositionMode positionMode_ = PositionMode::TACTICAL;
-    bool istactical = false, isTargetChange = true, isTacticalBackward = false,
-         isCriticalPerformance_ = false;
+    bool istactical = false, isTargetChange = true, isTacticalBackward = false, isCriticalPerformance_ = false;
 };
 }

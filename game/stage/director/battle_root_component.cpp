@@ -29,6 +29,8 @@
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/stage/actors/battle_fbx_component.h"
+#include "game/stage/cards/battle_performance_command_card.h"
+#include "game/stage/cards/hand_marks.h"
 #include "game/stage/director/battle_endings.h"
 #include "game/stage/director/battle_performance.h"
 #include "game/stage/director/battle_reports.h"
@@ -102,6 +104,11 @@ Task BattleRootComponent::LoadAsset(Ref<QuestPhaseEntity> phase) {
     if (auto battle = data->battle_ent)
         co_await finished(
             [&](auto done) { return perf->get<BattleReports>()->LoadEventInfoPointGauge(done, battle->eventId); });
+    co_await finished([](auto done) {
+        AtlasManager::LoadEventAtlas(done); // has some of the cards' marks
+        return true;
+    });
+    perf->commandPerf->marks().SetDonotSleepSprite();
     for (auto& name : battleBgmNames()) {
         co_await finished([&](auto done) {
             SoundManager::downloadAudioAssetStorage(name, done, SoundManager::CueType::ALL);
@@ -116,8 +123,8 @@ Task BattleRootComponent::LoadAsset(Ref<QuestPhaseEntity> phase) {
     if (graphics().isOpen()) co_await prepareLooks();
     MeridelSceneManager::endInitialize(this);
 }
-// Nobody waits in the middle of a blow: the pictures of cards and effects are there, and the programs that make them glow
-// and the fallen dissolve.
+// Nobody waits in the middle of a blow: the pictures of cards and effects are there, and the programs that make them
+// glow and the fallen dissolve.
 Task BattleRootComponent::prepareLooks() {
     for (auto path : {"EffectAtlas", "CardAtlas", "Textures/star", "Textures/chest_1"})
         looks_.push_back(Texture::load(std::string("Battle/") + path));
@@ -166,6 +173,7 @@ void BattleRootComponent::endQuest() {
     perf->procEndQuest();
     SoundManager::releaseAudioAssetStorage("Battle");
     if (auto atlases = AtlasManager::Instance()) atlases->UnloadBuffIconAtlas();
+    AtlasManager::ReleaseEventAtlas();
     goNextScene();
 }
 void BattleRootComponent::playAgain(Ref<BattleSetupInfo> setup) {

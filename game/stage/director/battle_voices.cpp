@@ -138,13 +138,12 @@ BattleVoices::Callback BattleVoices::untilSaid() {
 }
 template<class Row> void BattleVoices::playVoiceOf(const Ref<Row>& row, Callback callback) {
     if (!hasVoice(row)) return Call(callback);
-    hasFinished_ = !row->isPlayVoiceWait();
-    auto said = whileAlive([this, callback] {
-        hasFinished_ = true;
-        Call(callback);
-    });
+    bool isAwaited = row->isPlayVoiceWait();
+    hasFinished_ = true;
+    auto said = isAwaited ? [finish = untilSaid(), callback] { finish(), Call(callback); } : Callback();
     SoundManager::playVoice(*row->getVoiceAssetName(), *row->getPlayVoiceNo(),
                             row->IsVoiceVolume() ? row->getVoiceVolume() : SoundManager::DEFAULT_VOLUME, said);
+    if (!isAwaited) Call(callback);
 }
 void BattleVoices::PlayAnySkillVoice(Callback callback) {
     auto& record = perf().currentAction();

@@ -94,6 +94,10 @@ void BattlePerformanceEnemy::playAddition() {
 }
 
 // ---- bosses of all players
+void BattlePerformanceEnemy::updateStateString() {
+    raidParam->updateStateString();
+    superbossParam->updateStateString();
+}
 void BattlePerformanceEnemy::updateRaidInfos(const List<Ref<BattleRaidInfo>>& infos, bool fixUpdate) {
     if (!infos || !raidParam->getData()) return;
     for (auto& info : infos)

@@ -27,6 +27,7 @@ public:
     void setMode(BattleServantHeadUpComponent::MODE mode);
     void setTargetRoot(bool flg); // off while a skill plays
     void playAddition();
+    void updateStateString(); // what a boss of all players is said to do
     BattleServantParamComponent* GetSvtParamComponent(int32_t uniqueId);
 
     // ---- what the server tells of all players' damage. fixUpdate: shown at once.
