@@ -2,6 +2,7 @@
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/row_index.h"
 #include "game/masterdata/tables/cv.h"
+#include "game/masterdata/tables/servant/servant_limit.h"
 #include <google/protobuf/dynamic_message.h>
 #include <google/protobuf/util/json_util.h>
 #include <gtest/gtest.h>
@@ -44,6 +45,14 @@ TEST(Tables, FirstRowOfAKeyWinsInTheMasterData) {
         } catch (WireError&) {
         }
     }
+}
+
+TEST(Tables, A0ThatARecordLeavesOutIs0) {
+    ServantLimitMaster table;
+    table.load(message("ServantLimitEntityArray", R"({"ServantLimitEntity":[{"svtId":7,"weaponColor":0}]})"));
+    EXPECT_EQ(table.rows()[0].weaponColor, 0); // black
+    table.Replaced(engine::json::parse(R"([{"svtId":7}])"));
+    EXPECT_EQ(table.rows()[0].weaponColor, 0xffffff); // a reply that says nothing means white
 }
 
 TEST(Tables, AnIndexKnowsTheRowsOfASecondLoadWhileItGoesOn) {

@@ -38,6 +38,7 @@ static constexpr uint8_t Varint = 0, Block = 2, Fixed32 = 5;
 
 RecordPlan::RecordPlan(const engine::reflect::Type& row, const google::protobuf::Descriptor& record) {
     using Column = google::protobuf::FieldDescriptor;
+    Ref<engine::Record> fresh(row.create());
     for (int32_t i = 0; i < record.field_count(); ++i) {
         auto& column = *record.field(i);
         auto field = row.find(column.json_name());
@@ -61,6 +62,7 @@ RecordPlan::RecordPlan(const engine::reflect::Type& row, const google::protobuf:
         if (!fits)
             throw std::logic_error(std::string(row.name) + "." + column.name() + ": the record has another type");
         if (isMany || kind == Kind::Any) lists_.push_back(field);
+        if (kind == Kind::Int32 && fieldAt<int32_t>(*fresh, *field)) zeros_.push_back(field);
         auto number = size_t(column.number());
         if (number >= steps_.size()) steps_.resize(number + 1);
         bool isText = column.type() == Column::TYPE_STRING;
@@ -118,6 +120,7 @@ void RecordPlan::fill(engine::Record& r, WireReader in) const {
         default: fieldAt<List<std::string>>(r, *f) = List<std::string>::empty(); break;
         }
     }
+    for (auto f : zeros_) fieldAt<int32_t>(r, *f) = 0;
     while (!in.isAtEnd()) {
         auto tag = in.number();
         auto wire = uint8_t(tag & 7);

@@ -27,6 +27,7 @@ private:
     };
     std::vector<Step> steps_;
     std::vector<const engine::reflect::Field*> lists_;
+    std::vector<const engine::reflect::Field*> zeros_; // records leave a 0 out, where a new row may have another number
     std::vector<std::string> leftOut_;
 };
 
