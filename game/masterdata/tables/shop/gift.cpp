@@ -20,6 +20,7 @@ GiftEntity::GiftEntity(const GiftEntity& other, int32_t prioredIconId, bool isRe
       num(other.num),
       limitCount(other.limitCount),
       lv(other.lv),
+      priority(other.priority),
       prioredIconId(prioredIconId),
       IsReplacedData(isReplaced) {}
 
@@ -94,15 +95,12 @@ GiftMaster::Rows GiftMaster::GetGiftListById(int32_t giftId) const {
     auto icons = other ? orEmpty(other->priorGiftIconIds) : List<int32_t>();
     Rows found;
     found.own();
-    for (auto row : byGift_.of(*this, other ? other->priorGiftId : giftId)) found.add(row);
-    for (size_t i = 0; icons && i < found.size(); ++i) {
-        found[i]->SetReplacedData(true);
-        if (i >= icons.size()) break;
-        found[i]->prioredIconId = icons[i];
+    for (auto row : byGift_.of(*this, other ? other->priorGiftId : giftId)) {
+        auto place = found.size();
+        found.add(other ? make<GiftEntity>(*row, place < icons.size() ? icons[place] : 0, true) : Ref(row));
     }
     return found;
 }
-
 Ref<GiftEntity> GiftMaster::getDataById(int32_t giftId) const {
     auto other = DataManager::getMasterData<GiftAddMaster>().GetValidPriorDataById(giftId);
     int32_t icon = other && !other->priorGiftIconIds.isEmpty() ? other->priorGiftIconIds[0] : 0;

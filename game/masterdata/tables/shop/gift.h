@@ -1,6 +1,6 @@
 #pragma once
 // What the player is given. The rows that share an id form one gift. Another gift can take its place while a condition
-// holds (gift_add.h); the rows that are handed out then say so.
+// holds (gift_add.h); copies are handed out then, which say so.
 #include "game/common/kinds/gift.h"
 #include "game/masterdata/row_index.h"
 
@@ -19,7 +19,6 @@ struct GiftEntity : DataEntityBase {
     bool isQp() const;
     int32_t getIconImageId() const; // -1 for what is no item
     bool checkGiftType(int32_t other) const { return type == other; }
-    void SetReplacedData(bool isReplaced) { IsReplacedData = isReplaced; }
     REFLECTED(GiftEntity)
 };
 

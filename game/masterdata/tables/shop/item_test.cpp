@@ -46,7 +46,8 @@ TEST(Gifts, AnotherOneTakesItsPlace) {
         R"([{"giftId":1,"priorGiftId":2,"priorGiftIconIds":[55]},{"giftId":2,"priorGiftId":1,"condType":92}])");
     EXPECT_EQ(list(gifts.GetGiftListByIds({1, 2}, true)), "255 30 40 "); // copies: the table stays as it is
     EXPECT_EQ(list({gifts.getDataById(1)}), "2r55 ");
-    EXPECT_EQ(list(gifts.GetGiftListById(1)), "2r55 3r0 40 ");
+    EXPECT_EQ(list(gifts.GetGiftListById(1)), "2r55 3r0 4r0 ");
+    EXPECT_EQ(list(gifts.GetGiftListById(2)), "20 30 40 "); // given for itself it has its own pictures
     EXPECT_EQ(gifts.GetGiftListById(9).size(), 0u);
 
     auto& tickets = tables.fill<ItemSelectMaster>(
