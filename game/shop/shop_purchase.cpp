@@ -3,6 +3,7 @@
 #include "engine/scene/resources.h"
 #include "engine/view/label.h"
 #include "game/common/per_player.h"
+#include "game/common/signed_in.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/json_manager.h"
 #include "game/masterdata/localization_manager.h"
@@ -25,6 +26,7 @@
 #include "game/ui/common/main_menu_bar.h"
 #include "game/ui/common/notification_dialog.h"
 #include "game/ui/parts/item_icon.h"
+#include "game/userdata/user_item.h"
 
 namespace game {
 struct PurchaseReply : Record {
@@ -50,6 +52,12 @@ static auto& heardGifts = perPlayer<std::set<int32_t>>();
 static bool isGift(const ShopEntity& shop) {
     auto notice = table<ShopDetailMaster>().getShopDetailEntity(shop.id);
     return notice && notice->getFrequencyType() == Often::VALENTINE;
+}
+// Whether he knows its story from an earlier day.
+static bool hasHeard(const ShopEntity& shop) {
+    auto story = table<ShopScriptMaster>().getEntityFromId(shop.id);
+    return story && story->GetFrequencyType() == Frequency::Type::ONCE &&
+           table<UserShopMaster>().getEntityFromId(userId(), shop.id)->num > 0;
 }
 static Ref<ShopDetailEntity> noticeBefore(const ShopBuyItemListViewItem& goods) {
     auto& shop = *goods.Shop;
@@ -114,6 +122,7 @@ Task ShopPurchase::lead(Goods goods, Callback onChanged, std::shared_ptr<bool> i
     co_await ask(goods, count);
     if (*count == 0) co_return;
     bool wasOwned = goods->Shop->GetIsAlreadyInPossession(false);
+    if (hasHeard(*goods->Shop)) heardGifts.insert(goods->Shop->id);
     auto result = co_await answer<std::string>(
         [&](auto tell) { NetworkManager::getRequest<PurchaseRequest>(tell)->beginRequest(goods->Shop->id, *count); });
     for (ShopBuyItemConfirmMenu* menu :
