@@ -12,7 +12,7 @@
 
 namespace game {
 FIELDS(BoxGachaItemListViewObject, itemIcon, nameTextLabel, msgTextLabel, rewardNumLabel, baseSprite, maskSprite,
-       bonusSprite)
+       bonusSprite, rareDispSprite)
 FIELDS(BoxGachaItemListViewManager)
 
 using Row = BoxGachaItemListViewItem;
@@ -56,6 +56,9 @@ void BoxGachaItemListViewObject::show(const Row& prize) {
                                     prize.CurrentNum, prize.GetBaseData->maxNum));
     maskSprite->gameObject().isActive(prize.CurrentNum < 1);
     bonusSprite->isActive(prize.GetBaseData->isRare);
+    auto mark = prize.GetBaseData->iconId;
+    rareDispSprite->gameObject().isActive(
+        mark > 0 && AtlasManager::SetEventRewardSprite(rareDispSprite, formatText("icon_event_{0}", mark)));
 }
 
 void BoxGachaItemListViewManager::CreateList(const BoxGachaEntity& lottery, int32_t baseId,

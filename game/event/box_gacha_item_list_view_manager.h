@@ -30,7 +30,7 @@ class BoxGachaItemListViewObject : public ListViewObject {
 public:
     Wired<ItemIconComponent> itemIcon;
     Wired<Label> nameTextLabel, msgTextLabel, rewardNumLabel;
-    Wired<Sprite> baseSprite, maskSprite;
+    Wired<Sprite> baseSprite, maskSprite, rareDispSprite;
     Wired<GameObject> bonusSprite;
     void show(const BoxGachaItemListViewItem& prize);
     COMPONENT(BoxGachaItemListViewObject)

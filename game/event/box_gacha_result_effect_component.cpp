@@ -27,7 +27,7 @@ void ResultItemComponent::Set(int32_t eventId, int32_t baseId, int32_t giftId, i
     gameObject().isActive(false);
     bonusSprite->isActive(isRare);
     auto prize = table<BoxGachaBaseMaster>().getEntityFromId(baseId, no);
-    if (auto gift = table<GiftMaster>().getDataById(giftId))
+    if (auto gift = prize && prize->isGift() ? table<GiftMaster>().getDataById(giftId) : nullptr)
         itemIcon->SetGift(Gift::Type(gift->type), gift->objectId, gift->num > 1 ? gift->num : -1);
     else if (auto set = prize ? prize->getRewardSetData(eventId) : nullptr)
         itemIcon->SetItemImage(ImageItem::Id(set->iconId), set->bgImageId, -1, -1);

@@ -55,9 +55,11 @@ List<int32_t> BoxGachaMaster::GetEventItemList(int32_t eventId) const {
 
 // ---- boxes
 Ref<GiftEntity> BoxGachaBaseEntity::getGiftData() const {
+    if (!isGift()) return {};
     return firstRow(DataManager::getMasterData<GiftMaster>(), [&](auto& gift) { return gift.id == targetId; });
 }
 Ref<EventRewardSetEntity> BoxGachaBaseEntity::getRewardSetData(int32_t eventId) const {
+    if (RewardType::Type::EXTRA != type && RewardType::Type::SET != type) return {};
     auto kind = int32_t(EventRewardSetEntity::RewardSetType::BOX_GACHA);
     return DataManager::getMasterData<EventRewardSetMaster>().getEntityFromId(kind, eventId, targetId);
 }

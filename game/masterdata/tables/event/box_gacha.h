@@ -1,5 +1,6 @@
 #pragma once
 // Lotteries of events: boxes with a known number of each item, drawn until the player changes to the next box.
+#include "game/common/kinds/event_kinds.h"
 #include "game/common/kinds/kind.h"
 #include "game/masterdata/master_table.h"
 
@@ -32,8 +33,8 @@ public:
 
 struct BoxGachaBaseEntity : DataEntityBase { // one item of a box
     int32_t id = 0, no = 0;
-    int32_t type = 0; // 1: a gift, 2 and 3: a set
-    int32_t targetId = 0;
+    int32_t type = 0;     // a RewardType::Type
+    int32_t targetId = 0; // a gift, or a set
     bool isRare = false;
     int32_t iconId = 0, bannerId = 0, priority = 0;
     int32_t maxNum = 0; // in a full box
@@ -41,7 +42,8 @@ struct BoxGachaBaseEntity : DataEntityBase { // one item of a box
     int64_t createdAt = 0, updatedAt = 0;
 
     Key getPrimarykey() const override { return key(id, no); }
-    Ref<GiftEntity> getGiftData() const;
+    bool isGift() const { return RewardType::Type::GIFT == type; }
+    Ref<GiftEntity> getGiftData() const; // these two: nothing for a prize of the other kind
     Ref<EventRewardSetEntity> getRewardSetData(int32_t eventId) const;
     REFLECTED(BoxGachaBaseEntity)
 };

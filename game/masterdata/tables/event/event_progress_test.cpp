@@ -190,13 +190,20 @@ TEST_F(EventProgress, BoxesOfALottery) {
         fill<BoxGachaMaster>(R"([{"id":1,"eventId":5,"slot":1,"baseIds":[10,11],"payType":6,"payTargetId":3},
         {"id":2,"eventId":5,"slot":2,"priority":9,"payType":6,"payTargetId":4},{"id":3,"eventId":5,"payType":6,"payTargetId":3}])");
     auto& boxes =
-        fill<BoxGachaBaseMaster>(R"([{"id":10,"no":1},{"id":11,"no":1},{"id":11,"no":2,"isRare":true,"priority":1}])");
+        fill<BoxGachaBaseMaster>(R"([{"id":10,"no":1,"type":1,"targetId":8},{"id":11,"no":1,"type":3,"targetId":8},
+        {"id":11,"no":2,"isRare":true,"priority":1}])");
     EXPECT_EQ(ids(lotteries.getBoxGachaDataByEventId(5)), "2 1 3 ");
     EXPECT_EQ(lotteries.GetEventItemList(5), (List<int32_t>{4, 3}));
     auto lottery = lotteries.GetBoxGachaDataByEventId(5, 1);
     EXPECT_FALSE(lottery->IsResetTarget(0));
     EXPECT_TRUE(lottery->IsResetTarget(7)); // the last box comes again and again
     EXPECT_EQ(boxes.getGachaBaseList(11)[0]->no, 2);
+
+    fill<GiftMaster>(R"([{"id":8}])"); // gifts and sets are numbered apart
+    fill<EventRewardSetMaster>(R"([{"rewardSetType":1,"eventId":5,"id":8}])");
+    auto gift = boxes.getEntityFromId(10, 1), set = boxes.getEntityFromId(11, 1);
+    EXPECT_TRUE(gift->getGiftData() && !gift->getRewardSetData(5));
+    EXPECT_TRUE(set->getRewardSetData(5) && !set->getGiftData());
 
     auto& totals = DataManager::getMasterData<TotalBoxGachaMaster>();
     totals.IncTotalCount(5, 1);
