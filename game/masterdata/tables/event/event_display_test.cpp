@@ -3,6 +3,7 @@
 #include "game/masterdata/tables/event/event.h"
 #include "game/masterdata/tables/event/event_bulletin_board.h"
 #include "game/masterdata/tables/event/event_campaign.h"
+#include "game/masterdata/tables/event/event_campaign_release.h"
 #include "game/masterdata/tables/event/event_item_display.h"
 #include "game/masterdata/tables/event/event_quest.h"
 #include "game/masterdata/tables/event/event_status.h"
@@ -110,6 +111,15 @@ TEST_F(EventScreens, CampaignsForAQuest) {
     EXPECT_EQ(QuestEntity::GetCampaignCostCalcValue(7, 2, true, fixed), 3);
     EXPECT_EQ(fixed, 3);
     EXPECT_EQ(QuestEntity::GetCampaignCostCalcValue(8, 2, true, fixed), 0); // costs no action points
+}
+
+TEST_F(EventScreens, CampaignsWaitForWhatTheirFirstGroupAsks) {
+    auto& releases = fill<EventCampaignReleaseMaster>(formatText(R"([{"eventId":1,"target":2,"idx":1,"condGroup":1,{1}},
+        {"eventId":3,"target":2,"idx":1,"condGroup":1,{1}},{"eventId":3,"target":2,"idx":2,"condGroup":2,{0}}])",
+                                                                 Cleared, NotCleared));
+    EXPECT_FALSE(releases.isRelease(1, 2));
+    EXPECT_TRUE(releases.isRelease(3, 2));
+    EXPECT_TRUE(releases.isRelease(4, 2)); // asks for nothing
 }
 
 TEST_F(EventScreens, TheStateOfAnEventIsThePlayers) {
