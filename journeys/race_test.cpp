@@ -60,3 +60,24 @@ TEST_F(Race, WhoeverCheersHelpsARunner) {
     hub.chooseQuest(1030012);
     hub.chooseSupport();
 }
+
+// The winner's story is told once more on the next visit when the server didn't hear that he has read it.
+TEST_F(Race, ARefusalLeadsBackToTheMap) {
+    enterHub();
+    Hub hub(*this);
+    hub.chooseBoard(103);
+    see("有人趕在流星落下之前");
+    server.refuseNext("stay", "", "維護中");
+    auto read = [&] {
+        if (canTouch("messageManager/touchPress")) tapAt({0, -200});
+        return sees("維護中");
+    };
+    waitUntil(read, "the refusal", Line::current(), 60);
+    tap("warningDialog/CloseButton");
+    wait(2);
+    returnToHub();
+    hub.chooseBoard(103);
+    see("有人趕在流星落下之前");
+    watchResult("第一夜");
+    returnToHub();
+}

@@ -154,7 +154,7 @@ void ScrTerminalMap::queueRaceRewards(int32_t raceEventId, int32_t termId) {
 void ScrTerminalMap::OnEndEventScripts(const Ref<EventScriptEntity>& script) {
     terminalScene->SetActionBGColl(false);
     auto request = NetworkManager::getRequest<EventScriptFlagRequest>(whileAlive([this](const std::string& result) {
-        if (result == "ng") { // it would begin again without end; the next visit tells it once more
+        if (result.empty()) { // it would begin again without end; the next visit tells it once more
             eventScriptCallingList.clear();
             auto goOn = whileAlive([this] { OnEveryActionEnd(); });
             auto ui = CommonUI::Instance();
