@@ -6,6 +6,7 @@
 #include "engine/view/sprite.h"
 #include "game/assets/servant_asset_load_manager.h"
 #include "game/common/kinds/user_status_flag.h"
+#include "game/effect/weapon_trail.h"
 #include "game/sound/bgm_manager.h"
 #include "game/sound/se_manager.h"
 #include "game/stage/actors/battle_actor_control.h"
@@ -431,6 +432,8 @@ TEST_P(Films, AreWatchedToTheirEnd) {
             auto at = actor->gameObject().position();
             told += std::to_string(actor->uniqueID()) + (actor->gameObject().isShown() ? " at " : " hidden at ") +
                     std::to_string(std::lround(at.x * 100)) + " ";
+            for (auto trail : actor->gameObject().allBelow<game::WeaponTrail>())
+                told += trail->isEnabled() ? "shining " : "";
         }
         return told + std::to_string(stage.bgPerf->bgObject()->allBelow<Component>().size());
     };

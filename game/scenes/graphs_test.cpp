@@ -1,4 +1,5 @@
 // All state machines of the content at once: nobody can be locked in a state, and nobody waits for what nobody sends.
+#include "engine/core/type_list.h"
 #include "engine/scene/graph.h"
 #include <filesystem>
 #include <fstream>
@@ -103,5 +104,26 @@ TEST(Graphs, WhatIsSentIsTakenAndWhatIsAwaitedIsSent) {
     }
     for (auto& event : taken)
         EXPECT_TRUE(sent.contains(event)) << "a graph waits for " << event << ", which nobody sends";
+}
+
+// What nothing in the sample world takes, nobody has ever seen: whoever writes a step lets somebody take it.
+TEST(Graphs, EveryKindOfStepOnTheStageIsTaken) {
+    std::string content, missing;
+    for (auto& entry : std::filesystem::recursive_directory_iterator("content")) {
+        if (entry.path().extension() == ".txt") content += textOf(entry.path());
+    }
+    const std::regex component(R"re(COMPONENT\((\w+)\))re");
+    for (auto& entry : std::filesystem::directory_iterator("game/stage/actions")) {
+        auto code = textOf(entry.path());
+        for (std::sregex_iterator at(code.begin(), code.end(), component), end; at != end; ++at) {
+            std::string name = (*at)[1];
+            auto kind = findType(name);
+            bool isBase = !kind || !typesBelow(*kind).empty();
+            if (!isBase && content.find(" " + name + " ") == content.npos &&
+                content.find(" " + name + ";") == content.npos)
+                missing += name + " ";
+        }
+    }
+    EXPECT_EQ(missing, "");
 }
 }

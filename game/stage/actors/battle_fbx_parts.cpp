@@ -124,7 +124,7 @@ void BattleFBXComponent::stopParticle() {
 }
 
 void BattleFBXComponent::changeActiveEffect(bool active) {
-    for (auto trail : gameObject().allBelow<WeaponTrail>(false)) trail->isEnabled(active);
+    for (auto trail : gameObject().allBelow<WeaponTrail>()) trail->isEnabled(active);
 }
 
 // ---- values of its materials for a while
