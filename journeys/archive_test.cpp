@@ -269,6 +269,7 @@ TEST_F(Archive, ScenesEndingsAndInterludes) {
     tap("第3節 排練");
     skipStory();
     waitForScene("BattleDemoScene");
+    tap("way/skip"); // after the warm-up
     waitForScene("MyRoomScene");
     skipAll("第3節 排練");
     for (int32_t lists = 0; lists < 3; ++lists) {
