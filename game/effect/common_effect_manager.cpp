@@ -20,7 +20,10 @@ Rotation CommonEffectManager::GetFlipQuaternion(FlipKind flip) {
 
 // ---- creating
 void CommonEffectManager::Create(GameObject* parent, Name effectName, Options options, LoadEndHandler callback) {
-    if (!parent) return;
+    if (!parent) {
+        if (callback) callback(nullptr);
+        return;
+    }
     auto& loader = parent->addChild("EffectLoad");
     loader.localPosition(options.pos);
     auto name = effectName == "Talk/communicationCharaEffect" ? "Talk/bit_talk_10" : effectName;
@@ -160,35 +163,16 @@ void CommonEffectLoadComponent::destroyed() {
 }
 
 // ---- the menus' own
-void CommonEffectManager::LoadSkinEffects(Callback callback, int32_t loadParallelMax) {
-    auto manager = Instance();
-    auto name = formatText(skinEffectAssetStoragePath, ServantCommentManager::GetUiFlag() + 1);
-    if (!manager || name == manager->loadedSkinAssetName) {
-        if (callback) callback();
-        return;
-    }
-    ReleaseSkinEffects();
-    manager->callbackAfterSkinLoad = std::move(callback);
-    auto whenLoaded = [manager = Ptr(manager)](const Ref<AssetData>& data) {
-        if (manager) manager->endLoadSkin(data);
-    };
-    if (!AssetManager::loadAssetStorage(name, whenLoaded, loadParallelMax)) manager->endLoadSkin({}); // goes without
-}
-void CommonEffectManager::endLoadSkin(const Ref<AssetData>& data) {
-    for (auto seed : data ? data->GetObjectList<GameObject>() : std::vector<GameObject*>()) {
-        auto object = createObject(seed, &gameObject());
-        object->isActive(false);
-        skinedEffects[seed->name()] = object;
-    }
-    loadedSkinAssetName = data ? data->Name() : "";
-    if (auto callback = std::exchange(callbackAfterSkinLoad, nullptr)) callback();
+void CommonEffectManager::LoadSkinEffects(Callback callback) {
+    if (auto manager = Instance())
+        manager->skinEffects.loadOrTell(
+            {formatText(skinEffectAssetStoragePath, ServantCommentManager::GetUiFlag() + 1)}, callback);
+    else if (callback)
+        callback();
 }
 void CommonEffectManager::ReleaseSkinEffects() {
     auto manager = getInstance();
-    if (!manager) return;
-    for (auto& [name, object] : std::exchange(manager->skinedEffects, {})) destroy(object.get());
-    auto loaded = std::exchange(manager->loadedSkinAssetName, "");
-    if (!loaded.empty()) AssetManager::releaseAssetStorage(loaded);
+    if (manager && !manager->skinEffects.isLoading()) manager->skinEffects.release();
 }
 void CommonEffectManager::SetSkinEffects(const Names& effects, GameObject* parent, bool doSetDepthZero) {
     for (auto& name : effects) {
@@ -199,15 +183,13 @@ void CommonEffectManager::SetSkinEffects(const Names& effects, GameObject* paren
 }
 GameObject* CommonEffectManager::SetSkinEffect(Name effect, GameObject* parent) {
     auto manager = Instance();
-    auto found = manager ? manager->skinedEffects.find(effect) : decltype(manager->skinedEffects.end())();
-    if (!manager || found == manager->skinedEffects.end() || !parent) return nullptr;
-    auto object = createObject(found->second, parent);
+    auto seed = manager && manager->skinEffects.entry() && parent
+                    ? manager->skinEffects.entry()->GetObject<GameObject>(effect)
+                    : nullptr;
+    auto object = createObject(seed, parent);
+    if (!object) return nullptr;
     SafeSetParent(object, parent);
     object->isActive(true);
     return object;
-}
-bool CommonEffectManager::IsLoadedSkinData() {
-    auto manager = Instance();
-    return manager && !manager->loadedSkinAssetName.empty();
 }
 }

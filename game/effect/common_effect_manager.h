@@ -7,6 +7,7 @@
 // The object's direct children are all that it knows of: one that is still being loaded, or the effect itself. Without
 // an object nothing is busy and nothing happens.
 #include "game/effect/common_effect_component.h"
+#include "game/figure/held_assets.h"
 
 namespace game {
 class CommonEffectLoadComponent;
@@ -52,20 +53,15 @@ public:
     static bool Stop(GameObject* parent, Name effectName, bool isSkip, bool isLoadStop = false);
     static void Destroy(GameObject* parent, Name effectName = {});
 
-    // ---- effects that belong to the look of the menus
-    static void LoadSkinEffects(Callback callback, int32_t loadParallelMax = 1);
+    // ---- effects that belong to the look of the menus: to be loaded before one is put below an object
+    static void LoadSkinEffects(Callback callback); // runs in any case
     static void ReleaseSkinEffects();
     static void SetSkinEffects(const Names& effects, GameObject* parent, bool doSetDepthZero);
-    static GameObject* SetSkinEffect(Name effect, GameObject* parent);
-    static bool IsLoadedSkinData();
-    static void Reboot() { ReleaseSkinEffects(); }
+    static GameObject* SetSkinEffect(Name effect, GameObject* parent); // nothing when the look has none of that name
     COMPONENT(CommonEffectManager)
 
 private:
-    void endLoadSkin(const Ref<AssetData>& data);
-    std::map<std::string, Ptr<GameObject>> skinedEffects; // hidden, to be copied
-    std::string loadedSkinAssetName;
-    Callback callbackAfterSkinLoad;
+    HeldAssets skinEffects{*this, [] {}};
 };
 
 // Stands where the effect will be until it is loaded.

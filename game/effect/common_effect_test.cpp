@@ -1,8 +1,10 @@
 // Effects from their start to their end, and what is known of those below an object.
 #include "engine/core/test_log.h"
 #include "engine/scene/layout.h"
+#include "engine/view/widget.h"
+#include "game/assets/test_storage.h"
 #include "game/effect/common_effect_manager.h"
-#include <gtest/gtest.h>
+#include "game/effect/touch_effect_manager.h"
 
 using namespace game;
 
@@ -82,4 +84,25 @@ TEST_F(Effects, OneThatDoesNotExistIsToldAndLeavesNothing) {
     EXPECT_EQ(told, "missing");
     EXPECT_FALSE(CommonEffectManager::IsBusy(&layer));
     takeLog();
+}
+
+// Whoever shows one needn't know whether they are there.
+struct MenuEffects : StorageTest {};
+TEST_F(MenuEffects, ComeWithTheFirstScreenThatHasThem) {
+    publish("Effect/Skin/01", bundleOf({{"ef_snow.template.txt", "ef_snow Widget depth=5\n"}}));
+    setUp();
+    auto& scene = world().addRoot(&buildTree(readLayout("scene\n"
+                                                        "  manager CommonEffectManager\n"
+                                                        "  first UISkinnedEffectLoad skinEffects=ef_snow,ef_rain\n"
+                                                        "  second UISkinnedEffectLoad skinEffects=ef_snow "
+                                                        "SetDepthZero=true\n",
+                                                        "test"),
+                                             "scene"));
+    auto effectOf = [&](const char* screen) {
+        auto& all = scene.child(screen)->children();
+        return all.size() == 1 ? all[0]->get<Widget>() : nullptr;
+    };
+    runUntil([&] { return effectOf("first") && effectOf("second"); });
+    EXPECT_EQ(effectOf("first")->depth(), 5);
+    EXPECT_EQ(effectOf("second")->depth(), 0);
 }

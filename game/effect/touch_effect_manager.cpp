@@ -25,29 +25,31 @@ void TouchEffectManager::start() {
 void TouchEffectManager::destroyed() {
     Pointer::onPress = Pointer::onDrag = nullptr;
     Pointer::onRelease = nullptr;
-    blockCount = 0;
-    dragCount = -1;
 }
 
 void TouchEffectManager::Press(Vec2 position) {
     auto manager = getInstance();
     if (!manager) return;
     manager->CreateLocal(manager->tapPrefab, position);
-    dragCount = 0;
+    manager->dragCount = 0;
 }
 void TouchEffectManager::Drag(Vec2 delta) {
     auto manager = getInstance();
-    if (!manager || manager->dragUnitLong <= 0 || dragCount < 0) return;
-    dragCount += glm::length(delta);
-    if (dragCount <= manager->dragUnitLong) return;
+    if (!manager || manager->dragUnitLong <= 0 || manager->dragCount < 0) return;
+    manager->dragCount += glm::length(delta);
+    if (manager->dragCount <= manager->dragUnitLong) return;
     manager->CreateLocal(manager->dragPrefab, Pointer::lastTouchPosition());
-    dragCount = 0;
+    manager->dragCount = 0;
+}
+void TouchEffectManager::UnPress() {
+    if (auto manager = getInstance()) manager->dragCount = -1;
 }
 void TouchEffectManager::SetBlock(bool isBlock) {
     auto manager = getInstance();
     if (!manager) return;
-    blockCount = std::max(blockCount + (isBlock ? 1 : -1), 0);
-    if (isBlock && blockCount == 1) manager->StopLocal();
+    auto& blocks = manager->blockCount;
+    blocks = std::max(blocks + (isBlock ? 1 : -1), 0);
+    if (isBlock && blocks == 1) manager->StopLocal();
 }
 void TouchEffectManager::StopLocal() {
     for (auto& effect : effectList) effect->particleAllStop(true);
@@ -68,7 +70,9 @@ void UISkinnedEffectLoad::enable() {
 void UISkinnedEffectLoad::SetEffects() {
     auto looks = script::split(skinEffects, '|');
     auto skin = size_t(ServantCommentManager::GetUiFlag());
-    if (skin < looks.size())
-        CommonEffectManager::SetSkinEffects(script::split(looks[skin], ','), &gameObject(), SetDepthZero);
+    if (skin >= looks.size()) return;
+    CommonEffectManager::LoadSkinEffects(whileAlive([this, names = script::split(looks[skin], ',')] {
+        CommonEffectManager::SetSkinEffects(names, &gameObject(), SetDepthZero);
+    }));
 }
 }

@@ -16,7 +16,7 @@ public:
 
     static void Press(Vec2 position);
     static void Drag(Vec2 delta);
-    static void UnPress() { dragCount = -1; }
+    static void UnPress();
     static void SetBlock(bool isBlock); // each block needs its end
     void StopLocal();
     void CreateLocal(const GameObject* seed, Vec2 position);
@@ -26,8 +26,8 @@ public:
     COMPONENT(TouchEffectManager)
 
 private:
-    static inline int32_t blockCount = 0;
-    static inline float dragCount = -1; // pixels since the last one; below 0: nothing is pressed
+    int32_t blockCount = 0;
+    float dragCount = -1; // pixels since the last one; below 0: nothing is pressed
     std::vector<Ptr<CommonParticleControlComponent>> effectList;
     size_t effectIdx = 0; // whose turn it is
 };

@@ -309,15 +309,20 @@ void TitleInfoControl::SetParticle() {
     auto names = script::split(particlePrefabNames, ',');
     auto skin = size_t(ServantCommentManager::GetUiFlag());
     if (particleObj || skin >= names.size() || names[skin].empty()) return;
-    particleObj = CommonEffectManager::SetSkinEffect(names[skin], &gameObject());
-    if (!particleObj) return;
-    particleObj->localPosition({0, PARTICLE_Y, 0});
-    SetParticleDepth(particlePanelDepth);
+    CommonEffectManager::LoadSkinEffects(whileAlive([this, name = names[skin]] {
+        if (!particleObj) particleObj = CommonEffectManager::SetSkinEffect(name, &gameObject());
+        if (!particleObj) return;
+        particleObj->localPosition({0, PARTICLE_Y, 0});
+        particleObj->isActive(isParticleShown_);
+        SetParticleDepth(particlePanelDepth);
+    }));
 }
 void TitleInfoControl::setDispParticleObj(bool isDisp) {
+    isParticleShown_ = isDisp;
     if (particleObj) particleObj->isActive(isDisp);
 }
 void TitleInfoControl::SetParticleDepth(int32_t depth) {
+    particlePanelDepth = depth;
     if (auto panel = particleObj ? particleObj->get<Panel>() : nullptr) panel->depth(depth);
 }
 }

@@ -437,6 +437,7 @@ private:
 
     std::vector<Ptr<Atlas>> titleNameAtlas;
     Ptr<GameObject> particleObj, mBlockMask;
+    bool isParticleShown_ = true; // also of one that is still to come
     bool mIsMovingFrameInOut = false;
     std::string requestedNewHeader;
 
