@@ -17,6 +17,7 @@
 #include "game/quest/quest_tree.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/ui/common/user_name_entry_component.h"
+#include "game/ui/common/web_view_manager.h"
 #include "game/userdata/user_game.h"
 #include "journeys/whole_client.h"
 
@@ -34,8 +35,11 @@ struct Festival : WholeClient {
             return hub && hub->IsTerminalListAreaWait() ? hub->TitleInfo() : nullptr;
         };
         runUntil([&] { return header() && header()->isEventSetted(); }, "the festival");
-        for (int32_t i = 0; i < 20 && game::CommonUI::Instance()->IsActive_NotifiDialog(); ++i) {
-            game::CommonUI::Instance()->SelectNotificationDialog(true);
+        for (int32_t quiet = 0; quiet < 3; ++quiet) { // he reads what he is told, until nothing more comes
+            bool isTold = game::CommonUI::Instance()->IsActive_NotifiDialog();
+            if (isTold) game::CommonUI::Instance()->SelectNotificationDialog(true);
+            if (game::WebViewManager::IsBusy()) tapIn<game::WebViewManager>("view/CloseButton");
+            if (isTold || game::WebViewManager::IsBusy()) quiet = -1;
             frames(30);
         }
         return *header();
@@ -240,8 +244,9 @@ TEST_F(Festival, HandsOverItsRewards) {
     };
 
     auto reward = game::make<game::EventTowerReward>();
-    reward->eventId = EventId;
-    reward->towerId = reward->effectId = 1;
+    reward->eventId = 80005;
+    reward->towerId = 2; // which has its own letters
+    reward->effectId = 1;
     reward->floor = 5;
     reward->giftId = 101;
     reward->svtId = 100100;

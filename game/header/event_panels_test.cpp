@@ -152,6 +152,17 @@ TEST(TimeStrip, GoesOnFromEachTimeOfTheDay) {
 }
 
 // ---- news
+TEST_F(EventPanels, TheStripsWindowShowsThePresentTimeOnceItHasMovedOn) {
+    using Strip = TitleInfoEventTimeImgListComponent;
+    auto& shown = *panel<TitleInfoEventTimeStatus>("Event/TimeStatus").iconList;
+    shown.Init(Strip::TimeState::DAY_TIME_FREE, Strip::TimeState::NIGHT_TIME_SCENARIO);
+    frames(2);
+    shown.SetupTimeAnime({});
+    frames(10);
+    auto now = shown.grid->gameObject().children()[2]->position() - shown.gameObject().position();
+    EXPECT_LT(glm::length(now), 1) << now.x << ", " << now.y;
+}
+
 TEST_F(EventPanels, NewsNeverComeTwiceInARow) {
     auto& board = panel<TitleInfoEventBulletinBoardComponent>("Event/BulletinBoard");
     board.Init(TitleInfoEventBulletinBoardComponent::DispType::EVENT);

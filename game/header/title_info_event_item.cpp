@@ -12,6 +12,10 @@ void TitleInfoEventItemComponent::Setup(const std::vector<Entry>& entries, int32
     auto detail = DataManager::getMasterData<EventDetailMaster>().getEntityFromId(eventId);
     bool isVersus = detail && EventDetailEntity::EventGaugeType::EVENT_GROUP_POINT == detail->GetGaugeType();
 
+    auto isSmall = [&](DispType kind) { // so that a gauge has room beside them
+        return isVersus && (kind == DispType::ITEM || kind == DispType::EVENT_GROUP_POINT);
+    };
+
     size_t count = std::min(entries.size(), mItemObjParents.size());
     for (size_t i = 0; i < count; ++i) {
         auto [id, kind] = entries[i];
@@ -27,8 +31,8 @@ void TitleInfoEventItemComponent::Setup(const std::vector<Entry>& entries, int32
         case DispType::EVENT_GROUP_POINT: counter->SetGroupPointEvent(id); break;
         case DispType::DAILY_MISSION: counter->SetDailyMissionEvent(eventId); break;
         }
-        if (isVersus) restyle(*counter, kind);
-        object->localScale(Vec3(isVersus ? EVENT_ITEM_SCALE_VS : EVENT_ITEM_SCALE_DEFAULT));
+        if (isSmall(kind)) restyle(*counter, kind);
+        object->localScale(Vec3(isSmall(kind) ? EVENT_ITEM_SCALE_VS : EVENT_ITEM_SCALE_DEFAULT));
     }
 
     for (size_t i = 0; i < mItemObjParents.size(); ++i) mItemObjParents[i].isActive(i < count);
@@ -43,7 +47,8 @@ void TitleInfoEventItemComponent::Setup(const std::vector<Entry>& entries, int32
     bool isItem = entries[0].kind == DispType::ITEM;
     if (isItem || entries[0].kind == DispType::EVENT_GROUP_POINT) {
         itemGrid->gameObject().localPosition({isItem ? 865 : 852, -26, 0});
-        itemGrid->cellWidth = isItem ? -80 : -115;
+        bool areSmall = std::ranges::all_of(entries, isSmall, &Entry::kind);
+        itemGrid->cellWidth = isItem && areSmall ? -80 : -115;
     }
     itemGrid->cellHeight = 0;
     itemGrid->maxPerLine = 0;
@@ -51,18 +56,17 @@ void TitleInfoEventItemComponent::Setup(const std::vector<Entry>& entries, int32
     mStrSp->isEnabled(false);
 }
 
-// Smaller, so that a gauge has room beside them.
 void TitleInfoEventItemComponent::restyle(EventItemComponent& counter, DispType kind) {
     counter.setPivotDataLabel(Pivot::Right);
     counter.setHeightDataLabel(12);
     if (kind == DispType::EVENT_GROUP_POINT) {
         counter.setBaseSpriteDownloadAtlas(EVENT_GPOINT_VS_BASE_SP_NAME);
-        counter.setLocalPositionXItemIcon(46);
+        counter.setLocalPositionXItemIcon(-45);
         counter.setLocalPositionDataLabel(48, -1);
         counter.setWidthDataLabel(70);
     } else if (kind == DispType::ITEM) {
         counter.setBaseSpriteDownloadAtlas(EVENT_ITEM_VS_BASE_SP_NAME);
-        counter.setLocalPositionXItemIcon(77);
+        counter.setLocalPositionXItemIcon(-32);
         counter.setLocalPositionDataLabel(35, -1);
         counter.setWidthDataLabel(42);
     }

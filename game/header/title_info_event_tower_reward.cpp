@@ -1,5 +1,5 @@
 #include "game/header/title_info_event_tower_reward.h"
-#include "engine/core/log.h"
+#include "engine/view/font.h"
 #include "game/common/ui/touch.h"
 #include "game/header/event_help.h"
 #include "game/masterdata/localization_manager.h"
@@ -17,7 +17,7 @@ namespace game {
 FIELDS(TitleInfoEventTowerReward, bgSprite, itemIcon, nameSprite, floorLabel, rewardLabel, standFigure, imageFrame,
        voiceStartTime)
 
-void TitleInfoEventTowerReward::Open(Callback callback) {
+void TitleInfoEventTowerReward::Open(Callback callback, const Ref<AssetData>& letters) {
     eventTowerReward = TerminalPramsManager::eventTowerReward;
     resultEventTowerRewardInfo = TerminalPramsManager::resultEventTowerRewardInfo;
     if (!eventTowerReward || eventTowerReward->eventId <= 0) return callIf(callback);
@@ -29,6 +29,8 @@ void TitleInfoEventTowerReward::Open(Callback callback) {
     state_ = STATE::NONE;
 
     auto& reward = *eventTowerReward;
+    auto font = letters ? letters->GetObject<Font>("floor_" + std::to_string(reward.towerId)) : nullptr;
+    floorLabel->face(font ? font->face() : FontFace::Title);
     floorLabel->text(std::to_string(reward.floor));
     if (table<EventTowerMaster>().isEntityExistsFromId(reward.eventId, reward.towerId)) {
         nameSprite->spriteName(formatText(SPRITE_NAME_TOWER, reward.eventId, reward.towerId));

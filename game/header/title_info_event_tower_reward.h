@@ -10,6 +10,8 @@
 #include "game/ui/parts/item_icon.h"
 
 namespace game {
+class AssetData;
+
 class TitleInfoEventTowerReward : public BaseMonoBehaviour {
 public:
     enum class STATE : int32_t { NONE, PLAY, TOUCH_WAIT };
@@ -24,7 +26,9 @@ public:
     Ptr<GameObject> imageFrame; // for a first gift that is a servant
     float voiceStartTime = 0.5f;
 
-    void Open(Callback callback); // the callback runs after all, or at once with no reward
+    // The callback runs after all, or at once with no reward. A tower may have letters of its own for its floors: the
+    // bundle's font "floor_2" is the second one's.
+    void Open(Callback callback, const Ref<AssetData>& letters = {});
     void Close();
     void StartRewardAction(Callback callback);
     STATE state() const { return state_; }

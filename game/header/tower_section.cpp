@@ -102,7 +102,7 @@ void TitleInfoControl::EventTowerRewardOpen(GameObject* parent, Callback callbac
                 mEventTowerEffectAssetData, name.value_or(EVENT_TOWER_EFFECT_PREFAB), parent);
         }
         if (mTitleInfoEventTowerReward)
-            mTitleInfoEventTowerReward->Open(callback);
+            mTitleInfoEventTowerReward->Open(callback, mEventTowerEffectAssetData);
         else
             callIf(callback);
         TerminalPramsManager::eventTowerReward = nullptr;

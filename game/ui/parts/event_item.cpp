@@ -124,8 +124,14 @@ void EventItemComponent::setBaseSpriteDownloadAtlas(const std::string& spName) {
     AtlasManager::SetEventUI(baseSp, spName);
     if (!baseSp->spriteName().empty()) baseSp->makePixelPerfect();
 }
-void EventItemComponent::setScaleItemIcon(float scale) { itemIcon->setLocalScaleIconSprite(scale); }
-void EventItemComponent::setLocalPositionXItemIcon(float x) { itemIcon->setLocalPositionIconSprite(x); }
+void EventItemComponent::setScaleItemIcon(float scale) {
+    auto& o = itemIcon->gameObject();
+    o.localScale(o.localScale() * scale);
+}
+void EventItemComponent::setLocalPositionXItemIcon(float x) {
+    auto& o = itemIcon->gameObject();
+    o.localPosition({x, o.localPosition().y, o.localPosition().z});
+}
 void EventItemComponent::setLocalPositionDataLabel(float x, float y) {
     auto& o = dataLabel->gameObject();
     o.localPosition({x, y, o.localPosition().z});
