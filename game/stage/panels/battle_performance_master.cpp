@@ -188,7 +188,7 @@ void BattlePerformanceMaster::endSkill() {
 }
 void BattlePerformanceMaster::modeTac() {
     get<MasterBuffEffect>()->endMasterBuffEffect();
-    master_root->isActive(true);
+    master_root->isActive(perf->data->tutorialId != 1); // the very first battle is about cards alone
     updateSkillIcon();
     myFsm->send("END_PROC");
 }
