@@ -120,7 +120,6 @@ void BattleData::SaveTurnData() {
 // Reads the save at once: one that cannot be read is none.
 bool BattleData::checkTurnData() {
     staged_ = nullptr;
-    if (perf && perf->isTest()) return false;
     auto battle = DataManager::getMasterData<BattleMaster>().getSingleEntity();
     if (store().has("SAVEKEY_")) {
         auto version = store().getText("Version");
@@ -211,7 +210,6 @@ void BattleData::loadQuest() {
     if (save.savebgData) perf->setBgSaveData(save.savebgData);
 
     loadMasterSkill();
-    perf->preloadCommandSpellVoices();
     loadBoostSkill();
     for (auto& skill : masterSkillInfo) {
         for (size_t i = 0; !skill->isPassive && save.master_infoId && i < save.master_infoId.size(); ++i) {

@@ -101,7 +101,6 @@ bool BattleData::IsRetryableQuestPhase() {
 
 void BattleData::initQuest() {
     commonQuestLoad();
-    perf->changeSetup(*battle_info);
     player_datalist = Servants::empty();
     for (auto& member : battle_info->myDeck->svts) {
         auto combatant = make<BattleServantData>();
@@ -119,7 +118,6 @@ void BattleData::initQuest() {
     createCommandCard();
     shuffleCommand();
     loadMasterSkill();
-    perf->preloadCommandSpellVoices();
     loadBoostSkill();
     SetUsedTurn();
 }

@@ -99,7 +99,6 @@ void BattleData::addMasterSkillInfo(int32_t type, int32_t index, int32_t skillId
     skill->skilllv = skillLv;
     bindRow(*skill);
     masterSkillInfo.add(skill);
-    perf->preloadVoices(skill);
 }
 Ref<BattleSkillInfoData> BattleData::getMasterSkillInfo(int32_t index) const {
     for (auto& skill : masterSkillInfo) {

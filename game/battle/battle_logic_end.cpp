@@ -24,7 +24,6 @@ void BattleLogic::checkEndBattle(std::string endproc, bool checkTurn) {
     perf->SetActiveTutorialDialogMask(false);
     resetTimeAcceleration(false);
     perf->setTargetChangeActive(true);
-    if (perf->leaveTest()) return;
     if (data->isWinBattleNotRelatedSurvivalStatus()) return sendWinBattleEvent(getForceEndWinReason());
     if (!data->checkAlivePlayers()) {
         if (!data->checkAliveEnemys() && data->isSuperBossBattle()) return sendWinBattleEvent(WinResult::Normal);
@@ -57,7 +56,6 @@ void BattleLogic::sendWinBattleEvent(WinResult reason) {
 void BattleLogic::checkNextBattle(std::string) {
     data->saveKnockdownEachWave();
     if (!data->existsNextBattle()) return sendFsmEvent("EVENT_ENDBATTLE");
-    perf->effectNextBattle();
     sendFsmEvent("EVENT_NEXTBATTLE");
 }
 
@@ -150,7 +148,6 @@ void BattleLogic::StartShowResult(std::string endEvent) {
     bool isWithout = data->tutorialId == 1 || (!data->isResultWin() && !data->isDispLoseResult());
     if (isWithout) return perf->answer(endEvent);
     perf->setResultData(resultstring, endEvent);
-    perf->showBattleResultWait();
 }
 
 // ---- going on after a defeat

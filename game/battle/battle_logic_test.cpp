@@ -109,7 +109,7 @@ TEST_F(BattleQueue, OneServantStrikesFourTimes) {
 TEST_F(BattleQueue, TheThirdBattlesSecondWaveWaitsForItsExplanation) {
     for (int32_t wave : {0, 1}) {
         auto& machine = world().addRoot(new GameObject("events")).add<StateMachine>();
-        machine.graph(Graph::read("Start: END_ABILITYFAZE > GoesOn; PLAY_TREASUREARMS > GoesOn\nGoesOn:", "test"));
+        machine.graph(Graph::read("Start: END_ABILITYFAZE > GoesOn\nGoesOn:", "test"));
         logic.fsm = &machine;
         world().frame(0.1);
         battle.data.tutorialId = 3;

@@ -96,13 +96,10 @@ public:
     // ---- shows. Those that end with an event send it to the battle's state machine.
     virtual void play(Effect effect, Event event); // QUEST_START and QUEST_OVER answer "END_PROC", the rest their event
     virtual void startTac(Event event);
-    virtual void startWaveAction(Event event) { answer(event); }
     virtual void endStartWave(Event event) { answer(event); }
-    virtual void effectNextBattle() {}
     virtual void effectWinBattle() {}
     virtual void startContinue(bool isProgress);
     virtual void setResultData(const std::string& reply, Event event) { (void)reply, answer(event); }
-    virtual void showBattleResultWait() {}
     virtual bool holdLimitTurnEffect() { return true; } // false: the show of the turns left hasn't begun yet
     virtual void resumeLimitTurnEffect() {}
     // Asks the player; without a screen the answer is yes.
@@ -127,12 +124,9 @@ public:
     bool redrawCommandCard = false;                       // an action asked for new cards
 
     // ---- the battle's set-up
-    virtual GameObject* commandObject() { return nullptr; } // what shows the cards and the panels
+    // What shows the cards, and what shows the panels.
+    virtual GameObject* commandObject() { return nullptr; }
     virtual GameObject* statusObject() { return nullptr; }
-    virtual void changeSetup(BattleInfoData&) {} // before combatants are built from it: for showing one alone
-    virtual bool isTest() const { return false; }
-    virtual bool leaveTest() { return false; } // true: it has gone back to where the test was begun
-    virtual void preloadCommandSpellVoices() {}
 
     // ---- actors. Slots are those of the field.
     virtual void initQuest() {}
@@ -154,7 +148,6 @@ public:
     virtual void setCallMotion(int32_t /*slot*/, int32_t /*uniqueId*/, int32_t /*callerId*/, const std::string&) {}
     virtual void playBackStepMotion(int32_t) {}
     virtual bool playBreakOnBattle(int32_t) { return false; } // an enemy jumps back; false: it isn't shown
-    virtual void preloadVoices(In<BattleSkillInfoData>) {}
 
     // ---- an enemy that consists of several parts, put together when all its actors are there
     void assembleParts();

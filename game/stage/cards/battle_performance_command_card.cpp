@@ -117,6 +117,7 @@ void BattlePerformanceCommandCard::registCommandCard(const Cards& dealt) {
         shown.gameObject().localRotation(Rotation(1, 0, 0, 0));
         shown.setData(card, card ? perf_->data->getServantData(card->uniqueId) : nullptr);
         shown.markers().SetPowerUpCardValue(0);
+        shown.markers().SetPowerUpCardIcon(card ? card->commandCardParam : 0, false);
         shown.nomalwidget->alpha(isLaidOut_ ? 1 : 0); // they come with openCommandCard()
         shown.setTouchFlg(false);
     }

@@ -243,6 +243,7 @@ void BattlePerformance::SetMasterBuffEffectData(const std::string& label, int32_
 }
 void BattlePerformance::setRefreshStarsFlg(bool flg) { commandPerf->stars().setPrevStarsFlg(flg); }
 GameObject* BattlePerformance::commandObject() { return &commandPerf->gameObject(); }
+GameObject* BattlePerformance::statusObject() { return &statusPerf->gameObject(); }
 void BattlePerformance::setBattleSpeed(float time) {
     if (logic->fsm->state() == "ActionBattle") world().clock.scale = time;
 }

@@ -89,6 +89,7 @@ public:
     void checkCriticalPerfomance(bool hasStars) override { isCriticalPerformance_ = hasStars; }
     bool isCriticalPerformance() const { return isCriticalPerformance_; } // there are stars for critical hits
     GameObject* commandObject() override;
+    GameObject* statusObject() override;
     void setBattleSpeed(float time); // while the battle acts
     void backTacticalMode() override;
     void endSelectAbilityButton(); // from the skills to the cards
