@@ -156,7 +156,7 @@ TEST_F(Summons, OneOfTwoFatesIsChosen) {
     turnTo("命運召喚・槍");
     tap("tutorialBigDialog/Window/CloseButton"); // it explains the choice
     tap("singlePayBtn");
-    see("只能選擇其中一種：命運召喚・槍");
+    see("只能選擇其中一種：命運召喚・槍（最多召喚10次）");
     tap("decideButton");
     tap("decideButton");
     watchWhoCame();

@@ -89,7 +89,8 @@ void SummonConfirmDlgComponent::OpenConfirm(const GachaEntity& summon, const Dra
             (summons.size() == 2
                  ? formatText(text("CONFIRM_GROUPSUMMON_INFOMSG"), summons[0]->name, summons[1]->name, summon.name)
                  : formatText(text("CONFIRM_GROUPSUMMON_INFOMSG_2"), group->name, summons.size(), summon.name)) +
-            "\n\n" + words.message;
+            (group->maxDrawNum > 0 ? formatText(text("SUMMON_GROUP_LIMIT"), group->maxDrawNum) : "") + "\n\n" +
+            words.message;
     }
     open(words, std::move(callback));
 }

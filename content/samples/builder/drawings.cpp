@@ -782,6 +782,7 @@ private:
             addIcon(rewards + formatText("event_rewardframe_{0}", rarity),
                     icon(64, 64, 64,
                          box(2, 2, 60, 60, 10, formatText("fill='none' stroke='#{0}' stroke-width='4'", colour))));
+        addIcon(rewards + "icon_event_1", tile("lantern-flame", "c8503c", 34)); // what only the festival has
         string pieces = "bundles/EventUI/Prefabs/80285.bundle/DownloadEventUIAtlas8028500.atlas/";
         addIcon(pieces + "token_enpty",
                 icon(48, 48, 48, box(4, 4, 40, 40, 20, "fill='#0b1030' stroke='#4a5488' stroke-width='2'")));
