@@ -319,6 +319,7 @@ static const Place places[] = {
          player.tap("menuButton"), player.tap("商店"), player.waitForScene("ShopScene"), player.tap("購買星晶石");
      }},
     {"Recovery", [](RandomPlayer& player) { player.tap("PlayerStatus/mApRecoverBtnSp"); }},
+    {"Workshops", [](RandomPlayer& player) { Hub(player).chooseBoard(104); }},
     {"Race", [](RandomPlayer& player) { Hub(player).chooseBoard(103); }},
     {"Board", [](RandomPlayer& player) { Hub(player).chooseBoard(102); }},
     {"Box",

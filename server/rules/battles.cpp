@@ -2,6 +2,7 @@
 #include "server/rules/battle_maker.h"
 #include "server/rules/board_game.h"
 #include "server/rules/campaigns.h"
+#include "server/rules/factories.h"
 #include "server/rules/missions.h"
 #include "server/rules/people.h"
 #include "server/rules/races.h"
@@ -207,8 +208,9 @@ Value winPhase(Call& call, int64_t questId, int64_t phase, const Row& battle) {
     success.set("friendshipRewardInfos", addFriendship(call, battle, rewards["friendshipExp"]));
     success.set("resultDropInfos", collectDrops(call, battle));
     addEquipExp(call, battle, rewards["playerExp"]);
-    success.set("resultEventRewardInfos",
-                earnEventPoints(call, battle["eventId"], 10 * call.master.find("mstQuest", questId)["actConsume"]));
+    auto eventId = battle["eventId"], points = 10 * call.master.find("mstQuest", questId)["actConsume"];
+    success.set("resultEventRewardInfos", earnEventPoints(call, eventId, withFactories(call, eventId, points)));
+    success.set("eventConquestInfos", produce(call, eventId, questId, isFirst && isLast));
     showPerson(call, battle["followerId"]);
     giveFriendPoint(call, friendPointsFor(call, battle["followerType"]));
     for (auto column : {"followerId", "followerType", "followerClassId"}) success.set(column, battle[column]);

@@ -205,7 +205,8 @@ private:
                 for (size_t i = 0; i < source.items.size(); ++i) {
                     auto& value = source.items[i];
                     if (value.kind == Json::Whole) row.numbers[source.names[i].text] = value.whole;
-                    if (source.names[i].text == "name") row.name = value.text;
+                    auto& column = source.names[i].text;
+                    if (column == "name" || column == "overwriteStr") row.name = value.text;
                 }
                 rows.push_back(row);
             }
@@ -754,7 +755,7 @@ private:
         };
         for (auto& row : rows("mstEventRewardScene")) {
             static const std::map<int64_t, std::array<const char*, 2>> words{
-                {1, {"交換所", "收集星砂交換好禮"}}, {2, {"抽獎箱", "大獎每箱一個"}},
+                {1, {"交換所", "收集道具交換好禮"}}, {2, {"抽獎箱", "大獎每箱一個"}},
                 {3, {"點數獎勵", "累積點數的獎勵"}}, {4, {"任務", "完成祭典的任務"}},
                 {6, {"排行", "為隊伍加油"}},         {7, {"高塔", "每一層都有獎勵"}},
                 {8, {"休息處", "讓夥伴恢復精神"}},   {9, {"棋子", "收集全部的棋子"}}};
@@ -856,8 +857,10 @@ private:
                                     "paint-order='stroke'"));
         };
         constexpr int32_t WithMap = 2, Event = 32, Main = 128;
+        std::map<int64_t, int64_t> flags;
         for (auto& row : rows("mstWar")) {
             auto flag = row["flag"], id = row["bannerId"];
+            flags[row["id"]] = flag;
             if (flag & Event) continue;
             if (flag & Main)
                 add(folder + formatText("questboard_cap{0:D3}", id),
@@ -865,6 +868,14 @@ private:
             else if (!(flag & WithMap))
                 add(folder + formatText("vorsha_category_{0}", id),
                     board(row.name, "#7a5ab4", "#241a4c", "magic-swirl"));
+        }
+        constexpr int32_t Banner = 3;
+        for (auto& row : rows("mstWarAdd")) { // what they look like for a time
+            if (row["type"] != Banner) continue;
+            auto id = row["overwriteId"];
+            add(folder + (flags[row["warId"]] & Main ? formatText("questboard_cap{0:D3}", id)
+                                                     : formatText("vorsha_category_{0}", id)),
+                board(row.name, "#e0906a", "#5c3468", "sunbeams"));
         }
         for (auto& row : rows("mstEvent")) {
             for (auto column : {"bannerId", "noticeBannerId"}) {

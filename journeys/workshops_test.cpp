@@ -1,0 +1,75 @@
+// An event whose first quest opens the way to a second map, and where workshops are built that bring more points.
+#include "journeys/fighter.h"
+#include "journeys/hub.h"
+#include "journeys/shop.h"
+
+using namespace journeys;
+
+namespace {
+struct Workshops : Shop {
+    void winOpeningQuest() {
+        Hub hub(*this);
+        hub.chooseBoard(104);
+        hub.choosePlace(10401);
+        hub.chooseQuest(1040001);
+        hub.chooseSupport();
+        tap("partyStartButton");
+        Fighter fighter(*this);
+        while (fighter.strikes()) {
+        }
+        fighter.leave();
+        for (auto words : {"各地送來了物資。", "每次送達的數量增加了。"}) {
+            see(words);
+            wait(0.5);
+            show(std::string("works-") + words);
+            pressBack();
+            seeNoMore(words);
+        }
+    }
+    void build(const std::string& workshop) {
+        choose(workshop);
+        tap("decideButton");
+        see("獲得了" + workshop + " ×1。");
+        wait(0.5);
+        tap("關閉");
+        wait(3);
+    }
+    void changeMap(size_t place) {
+        auto button = [&] {
+            auto buttons = all("MapButtonPrefab");
+            return buttons.size() == 2 ? buttons[place] : nullptr;
+        };
+        tap(button, "the button of map " + std::to_string(place));
+    }
+};
+}
+
+TEST_F(Workshops, AQuestOpensTheRiverAndPaysForAWorkshop) {
+    enterHub();
+    become([](server::Player& player) { player.put("userItem", server::Row::of({{"itemId", 8007}, {"num", 10}})); });
+    winOpeningQuest();
+    Hub hub(*this);
+    see("漂燈碼頭"); // it begins there from now on
+    wait(1);
+    show("works-river");
+    tap("mEventItemEventBtn");
+    waitForScene("EventRewardScene");
+    wait(1.5);
+    readHelp();
+    see("點數 ×1");
+    for (auto rate : {"點數 ×1.1", "點數 ×1.2"}) {
+        build("紙燈工坊");
+        see(rate);
+    }
+    show("works-built");
+    hub.goBack();
+    for (int32_t visit = 0; visit < 2; ++visit) {
+        changeMap(0);
+        hub.choosePlace(10401);
+        hub.goBack();
+        changeMap(1);
+        hub.choosePlace(10411);
+        hub.goBack();
+    }
+    returnToHub();
+}
