@@ -529,21 +529,32 @@ TEST_F(Training, ADeviceDoesAllThatThereIs) {
     fighter.awaitTurn();
     EXPECT_TRUE(fighter.isMyTurn());
 }
-// The effect was made for her usual clothes, and she wears a kimono.
+// The effects were made for her usual clothes, and she wears a kimono.
 TEST_F(Training, TheGuidesImagesWearWhatSheWears) {
     enter(1003010);
     Fighter fighter(*this);
+    auto wornBy = [](GameObject& figure) {
+        return figure.getBelow<SkinnedMeshRenderer>()->sharedMaterial()->mainTexture();
+    };
+    auto guide = world().find<game::BattleActors>()->PlayerActorList()[2];
+    auto worn = wornBy(*guide->get<game::BattleActorControl>()->actorObject());
+    auto expectImage = [&](const char* picture) {
+        showNow(picture);
+        auto image = world().find<game::BattleEffectChangeTexture>();
+        ASSERT_TRUE(image && worn);
+        EXPECT_EQ(wornBy(image->gameObject()), worn);
+    };
+    fighter.beginSkill(3, 2);
+    waitUntil([] { return world().find<game::BattleEffectChangeTexture>(); }, "her mirror image");
+    wait(0.4);
+    expectImage("mirror");
+    fighter.awaitTurn();
     fighter.useSkill(3, 1);
     fighter.openCards();
     for (int32_t card : {8, 1, 2}) fighter.choose(card);
     see("way/skip");
     wait(1.4);
-    showNow("images");
-    auto guide = world().find<game::BattleSequenceManager>()->actor();
-    Ptr<Texture> worn = guide->actorObject()->getBelow<SkinnedMeshRenderer>()->sharedMaterial()->mainTexture();
-    auto image = world().find<game::BattleEffectChangeTexture>();
-    ASSERT_TRUE(image && worn);
-    EXPECT_EQ(image->gameObject().getBelow<SkinnedMeshRenderer>()->sharedMaterial()->mainTexture(), worn.get());
+    expectImage("images");
     fighter.awaitTurn();
 }
 TEST_F(Training, IsDoneAgainByTheSamePartyOnceSomebodyComesAlong) {

@@ -421,7 +421,7 @@ private:
         return fighter;
     }
     // Somebody in other clothes, with pictures of his own. His sheet is cut like his usual one, so what looks like him
-    // (an effect of his treasure device) may wear either.
+    // (effects of his device and of battles with his number) may wear either.
     void drawCostume(int32_t wearer, int32_t costume, int32_t id) {
         string name;
         for (auto& row : rows("mstSvt")) {
@@ -433,9 +433,11 @@ private:
                           "bundles/Servants/Status/{0}.bundle/status_servant_{1}"}) {
             add(formatText(path, wearer, costume), readFile(output_ / (formatText(path, id, 1) + ".svg")));
         }
-        auto likeness = formatText("bundles/Ultimar/{0}.bundle/", wearer);
-        add(likeness + "blank", svg(fighter.width, fighter.height, ""));
-        addText(likeness + "cut.txt", fighter.cut);
+        for (auto path : {"bundles/Ultimar/{0}.bundle/", "bundles/Battle/Effect/{0}.bundle/"}) {
+            auto likeness = formatText(path, wearer);
+            add(likeness + "blank", svg(fighter.width, fighter.height, ""));
+            addText(likeness + "cut.txt", fighter.cut);
+        }
     }
     // Nobody speaks: they hum, each with a voice of his own.
     void hum(int32_t id) {

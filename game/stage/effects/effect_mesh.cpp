@@ -14,6 +14,7 @@ FIELDS(BattleEffectChangeTexture, searchMeshWord)
 void BattleChangeSpecialShader::start() {
     if (isNPEffect) Execute();
 }
+void BattleChangeSpecialShader::destroyed() { destroy(aura_); }
 BattleActorControl* BattleChangeSpecialShader::GetModelBattleActor() const {
     if (isNPEffect) {
         auto device = BattleSequenceManager::Instance();
@@ -41,11 +42,12 @@ void BattleChangeSpecialShader::ChangeShader(const BattleActorControl& actor) {
     auto looks = actor.get<ActorLooks>();
     if (looks && looks->isShadowServant()) {
         auto loader = ServantAssetLoadManager::Instance();
-        if (auto aura = isCreateShadowAura && loader ? loader->createShadowEffect(0) : nullptr) {
+        if (isCreateShadowAura && loader && !aura_) aura_ = loader->createShadowEffect(0);
+        if (aura_) {
             auto node = FindDeep(actor.actorObject(), shadowAuraNodeName);
-            aura->parent(node ? node : &gameObject(), true);
-            aura->localPosition({});
-            aura->localScale(Vec3(1));
+            aura_->parent(node ? node : &gameObject(), true);
+            aura_->localPosition({});
+            aura_->localScale(Vec3(1));
         }
         for (auto body : bodies()) {
             if (auto material = body->material()) material->colour({0.05f, 0.05f, 0.05f, 1});

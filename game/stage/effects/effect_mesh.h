@@ -26,6 +26,7 @@ public:
     void SetTargetId(int32_t uniqueId) { targetId = uniqueId; }
     virtual void Execute(); // before it is shown
     void start() override;
+    void destroyed() override;
     COMPONENT(BattleChangeSpecialShader)
 
 protected:
@@ -35,6 +36,7 @@ protected:
 private:
     std::vector<SkinnedMeshRenderer*> bodies() const;
     int32_t targetId = 0;
+    Ptr<GameObject> aura_; // also when it hangs on him, it goes with the effect
 };
 
 class BattleEffectChangeTexture : public BattleChangeSpecialShader { // and what he wears
