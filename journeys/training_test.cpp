@@ -576,5 +576,24 @@ TEST_F(Training, IsDoneAgainByTheSamePartyOnceSomebodyComesAlong) {
     Hub(*this).goBack();
     waitForScene("TerminalScene");
     EXPECT_FALSE(game::ServantAssetLoadManager::Instance()->IsRetryTransition());
+}// The way costs maps beside action points: he has two, which is enough for once.
+TEST_F(Training, ATreasureTakesMaps) {
+    static constexpr int32_t Deep = 1003022, Map = 308;
+    enter(Deep, 90000, [](server::Player& player) {
+        player.put("userQuest", server::Row::of({{"questId", Deep}, {"questPhase", 1}, {"clearNum", 1}}));
+        player.put("userItem", server::Row::of({{"itemId", Map}, {"num", 2}}));
+    });
+    Fighter fighter(*this);
+    while (fighter.strikes()) {
+    }
+    waitUntil([&] { return sees("以下道具不足") || (Fighter::isReading(*this) && false); }, "that no map is left");
+    wait(0.5);
+    tap("NotificationDialog/OkBtn");
+    waitForScene("TerminalScene");
+    EXPECT_FALSE(sees("以下道具不足"));
+    Hub(*this).chooseQuest(Deep);
+    see("藏寶圖");
+    pressBack();
+    returnToHub();
 }
 }
