@@ -468,17 +468,17 @@ TEST_F(Training, ASkippedDeviceLeavesTheBattleAsAWatchedOneDoes) {
     auto& stage = *world().find<game::BattlePerformance>();
     auto state = [&] {
         std::ostringstream told;
-        auto place = [&](GameObject& object) {
-            for (auto value : {object.position(), object.localScale()})
+        auto place = [&](GameObject& object, Vec3 at) {
+            for (auto value : {at, object.localScale()})
                 for (int32_t i = 0; i < 3; ++i) told << std::lround(value[i] * 20) << ' ';
         };
         for (auto actor : stage.get<game::BattleActors>()->all()) {
             told << "\n" << actor->uniqueID() << (actor->gameObject().isShown() ? " at " : " hidden at ");
-            place(actor->gameObject());
+            place(actor->gameObject(), actor->gameObject().position());
         }
         auto& camera = *stage.actorcamera();
         told << "\ncamera ";
-        place(camera.gameObject());
+        place(camera.gameObject(), camera.gameObject().localPosition()); // on its rig, which is on its way back
         told << camera.fieldOfView() << ' ' << camera.farthest() << ' ' << camera.isMirrored();
         auto light = SceneLight::ambient();
         told << "\nlight " << light.r << ' ' << light.g << ' ' << light.b;
