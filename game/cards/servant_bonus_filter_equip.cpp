@@ -5,6 +5,7 @@
 #include "game/common/wrap_control_text.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
+#include "game/masterdata/select_rows.h"
 #include "game/masterdata/tables/battle/skill_lv.h"
 #include "game/masterdata/tables/event/event_bonus_filter.h"
 #include "game/masterdata/tables/servant/servant.h"
@@ -129,7 +130,9 @@ int32_t ServantBonusFilterEquipComponent::CreateList(const List<int32_t>& eventI
     int32_t equips = 0, groups = 0;
     if (!eventIdList.isEmpty()) {
         auto setup = make<EventUpValSetupInfo>(eventIdList, false);
-        for (auto& row : table<EventBonusFilterMaster>().GetFilterList(eventIdList, true)) {
+        auto rows = table<EventBonusFilterMaster>().GetFilterList(eventIdList, true);
+        sortRowsDown(rows, &EventBonusFilterEntity::priority);
+        for (auto& row : rows) {
             if (row->CheckBonusFilterType(EventBonusFilterEntity::EventBonusFilterType::FILTER_GROUP))
                 groups += addGroup(groups, row->value, setup);
             else

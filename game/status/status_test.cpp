@@ -213,8 +213,9 @@ TEST_F(StatusJourney, FilterSupportsByBonus) {
     auto hub = game::CommonUI::Instance();
     hub->CloseUserNameEntry();
     game::DataManager::updateJsonData(engine::json::parse(R"({"updated":{
-        "mstEventBonusFilter":[{"eventId":77,"type":2,"value":5,"priority":1},{"eventId":77,"type":1,"value":9400010}],
-        "mstEventBonusFilterGroupInfo":[{"groupId":5,"name":"星之裝備","iconId":9400020,"rarity":4,
+        "mstEventBonusFilter":[{"eventId":77,"type":2,"value":6},{"eventId":77,"type":2,"value":5,"priority":1},
+                               {"eventId":77,"type":1,"value":9400010}],
+        "mstEventBonusFilterGroupInfo":[{"groupId":6,"name":"月之裝備"},{"groupId":5,"name":"星之裝備","iconId":9400020,"rarity":4,
                                          "skillDetail":"活動道具掉落增加","skillIconId":8}]}})"));
     using Menu = game::ServantBonusFilterSelectMenu;
     using Filter = game::ListViewSort::FilterKind;
@@ -226,16 +227,18 @@ TEST_F(StatusJourney, FilterSupportsByBonus) {
         return &*world().find<Menu>()->servantBonusFilterEquipComponent;
     };
     auto rows = open();
-    EXPECT_EQ(rows->CreateList({77}), 1); // the single card has no bonus
+    EXPECT_EQ(rows->CreateList({77}), 2); // the single card has no bonus
     frames(1);                            // until those that it opened with are gone
-    rows->gameObject().getBelow<game::ServantBonusFilterEquipListViewItemDraw>()->OnClickChangeDisplay();
+    auto first = rows->gameObject().getBelow<game::ServantBonusFilterEquipListViewItemDraw>();
+    EXPECT_EQ(first->equipNameLabel->text(), "星之裝備");
+    first->OnClickChangeDisplay();
     tapIn<Menu>("Window/filter1Button");
     show("bonus-filter");
     tapIn<Menu>("Window/DecideButton");
     EXPECT_TRUE(sort->GetFilter(Filter::BONUS_SERVANT));
     EXPECT_FALSE(sort->GetFilter(Filter::BONUS_INDIVIDUAL));
     EXPECT_EQ(told, std::vector<std::string>{"decided"});
-    EXPECT_EQ(rows->CreateList({77}), 1);
+    EXPECT_EQ(rows->CreateList({77}), 2);
     EXPECT_TRUE(rows->IsSetIndividualFilter());
     rows->CreateList({}); // no event: nothing is remembered
     rows->CreateList({77});
