@@ -9,6 +9,7 @@
 #include "game/stage/director/battle_skill_cut_ins.h"
 #include "game/stage/panels/battle_information_component.h"
 #include "game/stage/panels/battle_performance_status.h"
+#include "game/stage/sequence/battle_sequence_manager.h"
 
 namespace game {
 FIELDS(BattleRecords)
@@ -62,6 +63,8 @@ void BattleRecords::answerLoaded() {
 // Whoever plays it has lost his way: his graph is told to stand, and the battle goes on.
 void BattleRecords::update() {
     auto& record = perf().currentAction();
+    auto device = BattleSequenceManager::Instance();
+    if (device && device->IsPlaying()) begunAt_ = world().clock.time; // a film is as long as it is
     if (!record || world().clock.time - begunAt_ < LONGEST) return;
     log::error("the action " + BattleFieldMotionComponent::GetMotionName(*record) + " of " +
                std::to_string(record->actorId) + " doesn't end");

@@ -93,7 +93,8 @@ void BattleReports::tellSituation(GameObject& report) {
 
 // ---- the event's points
 bool BattleReports::LoadEventInfoPointGauge(std::function<void()> finished, int32_t eventId) {
-    if (eventId <= 0 || !EventInfoPointGaugeControl::IsEventPointGaugeOpen(eventId)) return false;
+    using Gauge = EventInfoPointGaugeControl;
+    if (Gauge::GetEventPointGaugeState(eventId) == Gauge::State::NONE) return false; // it opens with a quest
     auto root = perf().eventInfoPointGaugeRoot;
     if (!root) return false;
     auto gauge = eventInfoPointGaugeControl =
