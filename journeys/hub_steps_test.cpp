@@ -116,4 +116,30 @@ TEST_F(Journey, AnEventEndsWhileThePartyIsChosen) {
     hub.goBack();
     hub.chooseBoard(52);
 }
+
+// Two explanations of one thing, at one moment: whoever has read the first knows it.
+TEST_F(Journey, AMapExplainsTheSameThingOnlyOnce) {
+    enterHub();
+    become([](server::Player& player) { // the event opens with this quest
+        player.put("userQuest", server::Row::of({{"questId", 1000003}, {"questPhase", 1}, {"clearNum", 1}}));
+    });
+    game::DataManager::updateJsonData(json::parse(R"({"updated":{"mstEventTutorial":[
+        {"num":1,"eventId":80001,"flagType":9,"openType":1,"targetIds":["[101]"],"textJson":[{"text":"廣場在中間。"}]},
+        {"num":2,"eventId":80001,"flagType":9,"openType":1,"textJson":[{"text":"這裡是祭典。"}]},
+        {"num":1,"eventId":80001,"flagType":10,"openType":1,"textJson":[{"text":"小心腳下。"}]}]}})"));
+    Hub hub(*this);
+    hub.chooseBoard(101);
+    see("廣場在中間。");
+    wait(0.6);
+    tap("tutorialNotificationMessage/mask");
+    waitUntil(
+        [&] {
+            EXPECT_FALSE(sees("這裡是祭典。"));
+            return sees("小心腳下。");
+        },
+        "what is new");
+    wait(0.6);
+    tap("tutorialNotificationMessage/mask");
+    hub.choosePlace(10010);
+}
 }

@@ -27,6 +27,7 @@
 #include "game/masterdata/tables/map/spot.h"
 #include "game/masterdata/tables/map/war.h"
 #include "game/masterdata/tables/shop/shop.h"
+#include "game/mission/mission_info_maker.h"
 #include "game/mission/mission_notify_manager.h"
 #include "game/quest/quest_tree.h"
 #include "game/quest/terminal_prams_manager.h"
@@ -100,6 +101,12 @@ static bool isShopClosed(const EventEntity& event) {
     return shops.CloseLimitEventShop(event.id);
 }
 
+static int32_t rewardsToFetch(int32_t eventId) { // as the list of its missions tells it
+    return int32_t(std::ranges::count_if(table<EventMissionMaster>().getEventMissionList(eventId), [](auto& mission) {
+        return MissionInfoMaker::GetProgStatus(*mission) == MissionInfoMaker::ProgStatus::CLEAR;
+    }));
+}
+
 void TitleInfoControl::listRunningEvents(bool& isReward) {
     mEventEndTimeInfs.clear();
     bool isMapShown = ShownMap::isShown();
@@ -114,7 +121,7 @@ void TitleInfoControl::listRunningEvents(bool& isReward) {
         EventEndTimeInfo info{event.id, event.IsReward(), isShopClosed(event), endTime, 0};
         isReward = isReward || info.is_reward;
         auto detail = eventDetailOf(event.id);
-        if (detail && detail->IsMission()) info.noticeNumberCount = table<EventMissionMaster>().getClearNum(event.id);
+        if (detail && detail->IsMission()) info.noticeNumberCount = rewardsToFetch(event.id);
         if (isMapShown || !detail || !detail->HasFlag(EventDetailEntity::Flag::IS_MAIN_INTERLUDE))
             mEventEndTimeInfs.push_back(info);
     }

@@ -42,7 +42,7 @@ static Shown lookOf(const EventPointEntity& period) {
     auto quests = table<QuestGroupMaster>().GetQuestIdListByGroupId(period.id, QuestGroupType::Type::EVENT_POINT_QUEST);
     if (std::ranges::any_of(quests, isAvailable)) return Shown::Gauge;
 
-    auto key = period.eventId * 100 + period.id;
+    auto key = std::stoi(formatText("{0}{1:D2}", period.eventId, period.id));
     auto& releases = table<QuestReleaseMaster>();
     bool isWon = false;
     for (auto questId : releases.getQuestIdsByTargetAndOpenCondType(key, int32_t(Cond::EVENT_POINT_GROUP_WIN))) {

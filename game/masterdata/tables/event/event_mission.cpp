@@ -82,12 +82,6 @@ static bool passesConditions(const EventMissionEntity& mission, bool isOnlyOfCle
     });
 }
 
-int32_t EventMissionMaster::getClearNum(int32_t eventId) const {
-    return int32_t(std::ranges::count_if(getEventMissionList(eventId), [](auto& mission) {
-        auto player = played(*mission);
-        return player ? player->isClearMission() : passesConditions(*mission, false);
-    }));
-}
 EventMissionMaster::Rows EventMissionMaster::masterMissions(int32_t eventId, Type type) const {
     auto now = serverTime();
     auto missions = listed(eventId, [&](auto& row) {

@@ -49,7 +49,6 @@ public:
     Rows getEventMissionList(const List<int32_t>& idList) const; // at any time
     List<int32_t> getMissionIdListByEvent(int32_t eventId) const;
     int32_t getDailyEventMissionNum(int32_t eventId) const; // that run now
-    int32_t getClearNum(int32_t eventId) const;             // whose reward waits to be fetched
     Ref<EventMissionEntity> getDailyTargetEventMissionEntity(int32_t eventId, int32_t targetMissionId) const;
 
     // ---- master missions, by display number

@@ -191,24 +191,32 @@ static void show(const EventTutorialEntity& row, bool isRemembered, std::functio
 }
 void EventTutorialEntity::OpenTutorial(std::function<void()> callback) const { show(*this, true, std::move(callback)); }
 
-static void showInTurn(Rows due, size_t next, bool isRemembered, std::function<void()> callbackAfter) {
-    if (next < due.size()) {
-        auto row = due[next];
-        return show(*row, isRemembered, [due = std::move(due), next, isRemembered, callbackAfter] {
-            showInTurn(due, next + 1, isRemembered, callbackAfter);
-        });
+static void showAll(Rows rows, size_t next, std::function<void()> callbackAfter) {
+    if (next < rows.size()) {
+        auto row = rows[next];
+        return show(*row, false, [=, rows = std::move(rows)] { showAll(rows, next + 1, callbackAfter); });
     }
     if (callbackAfter) callbackAfter();
 }
+// Each time the first that is still due: several may share one mark. None comes twice, also when the server didn't
+// take the mark.
+static void showDue(List<int32_t> events, Open openKind, EventTutorialMoment moment, Rows shown,
+                    std::function<void()> callbackAfter) {
+    auto due = tutorialsOf(events, openKind, [&](auto& row) {
+        return std::ranges::find(shown, &row) == shown.end() && row.isOpenCondition(moment);
+    });
+    if (due.empty()) return callbackAfter ? callbackAfter() : void();
+    shown.push_back(due[0]);
+    show(*due[0], true, [=] { showDue(events, openKind, moment, shown, callbackAfter); });
+}
 
 void EventTutorialMaster::TutorialChainWithoutCheckStart(Rows rows, std::function<void()> callbackAfter) {
-    showInTurn(std::move(rows), 0, false, std::move(callbackAfter));
+    showAll(std::move(rows), 0, std::move(callbackAfter));
 }
 void EventTutorialMaster::CheckTutorial(int32_t eventId, OpenType openKind, std::function<void()> callbackAfter,
                                         const Moment& moment) {
     auto events = eventId < 1 ? GetOpenEventIds() : List<int32_t>{eventId};
-    auto due = tutorialsOf(events, openKind, [&](auto& row) { return row.isOpenCondition(moment); });
-    showInTurn(std::move(due), 0, true, std::move(callbackAfter));
+    showDue(events, openKind, moment, {}, std::move(callbackAfter));
 }
 
 void EventTutorialMaster::ShowTutorialWithoutCheck(int32_t eventId, OpenType openKind,
@@ -218,7 +226,8 @@ void EventTutorialMaster::ShowTutorialWithoutCheck(int32_t eventId, OpenType ope
 void EventTutorialMaster::ShowTutorialWithoutCheck(int32_t eventId, OpenType openKind,
                                                    std::function<void()> callbackAfter, const Moment& moment) {
     auto all = tutorialsOf({eventId}, openKind, [&](auto& row) { return row.isEnableCondition(moment); });
-    showInTurn(std::move(all), 0, true, std::move(callbackAfter));
+    if (all.empty()) return callbackAfter ? callbackAfter() : void();
+    show(*all[0], true, [=] { showDue({eventId}, openKind, moment, {all[0]}, callbackAfter); });
 }
 
 bool EventTutorialMaster::IsTutorialDataExists(int32_t eventId, OpenType openKind, const Moment& moment,

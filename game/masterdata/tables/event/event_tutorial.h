@@ -118,7 +118,7 @@ public:
     // For who asks for help: all there is, whatever their conditions, and nothing counts as seen by that.
     static void ShowTutorialWithoutCheck(int32_t eventId, OpenType openKind, std::function<void()> callbackAfter);
     static void ShowTutorialWithoutCheck(int32_t eventId, OpenType openKind, std::function<void()> callbackAfter,
-                                         const Moment& moment); // what fits the moment, seen or not
+                                         const Moment& moment); // the first for the moment, and what is new
     static void TutorialChainWithoutCheckStart(Rows rows, std::function<void()> callbackAfter); // these very ones
     static List<int32_t> GetOpenEventIds();
     static bool IsTutorialDataExists(int32_t eventId, OpenType openKind, const Moment& moment = {},
