@@ -6,12 +6,14 @@ using namespace journeys;
 
 namespace {
 struct Race : Journey {
-    void watchResult(const std::string& night) { // the winner's story, everybody's time, and the rewards
-        auto read = [&] {
+    std::function<bool()> read(const std::string& end) { // the story, up to there
+        return [=, this] {
             if (canTouch("messageManager/touchPress")) tapAt({0, -200});
-            return sees("今晚的賽跑結果");
+            return sees(end);
         };
-        waitUntil(read, "the result", Line::current(), 60);
+    }
+    void watchResult(const std::string& night) { // the winner's story, everybody's time, and the rewards
+        waitUntil(read("今晚的賽跑結果"), "the result", Line::current(), 60);
         wait(2);
         show("race-board-" + night);
         tapAt({300, 190});
@@ -68,16 +70,22 @@ TEST_F(Race, ARefusalLeadsBackToTheMap) {
     hub.chooseBoard(103);
     see("有人趕在流星落下之前");
     server.refuseNext("stay", "", "維護中");
-    auto read = [&] {
-        if (canTouch("messageManager/touchPress")) tapAt({0, -200});
-        return sees("維護中");
-    };
-    waitUntil(read, "the refusal", Line::current(), 60);
+    waitUntil(read("維護中"), "the refusal", Line::current(), 60);
     tap("warningDialog/CloseButton");
     wait(2);
     returnToHub();
     hub.chooseBoard(103);
     see("有人趕在流星落下之前");
+    waitUntil(read("今晚的賽跑結果"), "the result", Line::current(), 60);
+    wait(2);
+    server.refuseNext("stay", "", "維護中");
+    tapAt({300, 190});
+    see("維護中");
+    tap("warningDialog/CloseButton");
+    wait(2);
+    EXPECT_FALSE(sees("競賽結果")); // no rewards yet
+    returnToHub();
+    hub.chooseBoard(103);
     watchResult("第一夜");
     returnToHub();
 }

@@ -153,22 +153,27 @@ void ScrTerminalMap::queueRaceRewards(int32_t raceEventId, int32_t termId) {
 }
 void ScrTerminalMap::OnEndEventScripts(const Ref<EventScriptEntity>& script) {
     terminalScene->SetActionBGColl(false);
-    auto request = NetworkManager::getRequest<EventScriptFlagRequest>(whileAlive([this](const std::string& result) {
-        if (result.empty()) { // it would begin again without end; the next visit tells it once more
+    auto request =
+        NetworkManager::getRequest<EventScriptFlagRequest>(whileAlive([this, script](const std::string& result) {
+            if (result.empty()) { // it would begin again without end; the next visit tells it once more
+                auto& told = TerminalPramsManager::eventScriptMessages;
+                bool isRace = PlayType::RACE_RESULT == PlayType(script->playType);
+                if (isRace && told.size() >= 2) told.resize(told.size() - 2); // then he gets its rewards, too
+                eventScriptCallingList.clear();
+                auto goOn = whileAlive([this] { OnEveryActionEnd(); });
+                auto ui = CommonUI::Instance();
+                if (!ui) return goOn();
+                ui->maskFadein(MeridelSceneManager::DEFAULT_FADE_TIME, goOn);
+                return;
+            }
+            if (size_t(++eventScriptCallingIdx) < eventScriptCallingList.size())
+                return EventScriptCaller(eventScriptCallingIdx);
             eventScriptCallingList.clear();
-            auto goOn = whileAlive([this] { OnEveryActionEnd(); });
-            auto ui = CommonUI::Instance();
-            if (!ui) return goOn();
-            ui->maskFadein(MeridelSceneManager::DEFAULT_FADE_TIME, goOn);
-            return;
-        }
-        if (size_t(++eventScriptCallingIdx) < eventScriptCallingList.size())
-            return EventScriptCaller(eventScriptCallingIdx);
-        eventScriptCallingList.clear();
-        TerminalPramsManager::IsAutoResume = true;
-        TerminalPramsManager::SpotId = TerminalPramsManager::QuestId = -1;
-        MeridelSceneManager::transitionSceneRefresh(SceneList::Type::Terminal, MeridelSceneManager::FadeType::BLACK);
-    }));
+            TerminalPramsManager::IsAutoResume = true;
+            TerminalPramsManager::SpotId = TerminalPramsManager::QuestId = -1;
+            MeridelSceneManager::transitionSceneRefresh(SceneList::Type::Terminal,
+                                                        MeridelSceneManager::FadeType::BLACK);
+        }));
     request->beginRequest(script->eventId, script->flagId);
 }
 
