@@ -63,6 +63,9 @@ TEST_F(Workshops, AQuestOpensTheRiverAndPaysForAWorkshop) {
     }
     show("works-built");
     hub.goBack();
+    see("漂燈碼頭");
+    wait(6);
+    show("works-map");
     for (int32_t visit = 0; visit < 2; ++visit) {
         changeMap(0);
         hub.choosePlace(10401);
