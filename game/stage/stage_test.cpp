@@ -1,6 +1,7 @@
 #include "engine/core/test_log.h"
 #include "engine/scene/clip_player.h"
 #include "engine/scene/layout.h"
+#include "engine/scene/timeline.h"
 #include "engine/view/light.h"
 #include "game/battle/test_battle.h"
 #include "game/battle/test_buffs.h"
@@ -136,6 +137,34 @@ TEST_F(Stage, WhoCutsInHasTheFaceOfHisLine) {
         scene.getBelow<DeviceSounds>()->setPlayAudioSyncGroup("line", line, "");
         EXPECT_EQ(int32_t(cutIn.figure().face), line + 1);
     }
+}
+
+TEST_F(Stage, WhoMovesInADeviceStandsStillWhenItDoes) {
+    auto& scene = build("scene\n"
+                        "  actor BattleActorControl BattleFBXComponent ActorMotions\n"
+                        "    model ClipPlayer\n"
+                        "      part\n"
+                        "      clips\n"
+                        "        attack_a 1\n"
+                        "          part x  0 0  1 1\n"
+                        "  film Timeline\n"
+                        "    track TimelineTrack\n"
+                        "      strikes USVDRChrPlayAnimEvent animationName=attack_a\n"
+                        "      again USVDRChrPlayAnimEvent at=0.1 length=1 animationName=missing\n");
+    auto& model = *scene.getBelow<BattleFBXComponent>();
+    model.RootTransform(scene.find("model"));
+    auto& film = *scene.getBelow<Timeline>();
+    film.tracks()[0]->target(scene.find("actor"));
+    film.play();
+    run(0.3);
+    film.pause();
+    float before = model.CurrentAnimTime();
+    run(0.5);
+    EXPECT_GT(before, 0);
+    EXPECT_EQ(model.CurrentAnimTime(), before);
+    film.play();
+    run(0.3);
+    EXPECT_GT(model.CurrentAnimTime(), before + 0.2f);
 }
 
 TEST_F(Stage, EachWaveHasItsBanner) {

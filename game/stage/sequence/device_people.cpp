@@ -73,6 +73,20 @@ void USVDRChrPlayAnimEvent::fire() {
         });
     }
 }
+void USVDRChrPlayAnimEvent::pause() {
+    for (auto object : whom()) {
+        auto model = object->get<BattleFBXComponent>();
+        float speed = model ? model->GetCurrentTimeScale() : 0;
+        if (speed == 0) continue; // another event has stopped it
+        paused_.emplace_back(model, speed);
+        model->setTimeScale(0);
+    }
+}
+void USVDRChrPlayAnimEvent::resume() {
+    for (auto& [model, speed] : std::exchange(paused_, {})) {
+        if (model) model->setTimeScale(speed);
+    }
+}
 void USVDRChrBulrEvent::fire() {
     for (auto trail : target()->allBelow<ChrBulr>(false)) {
         untilDeviceEnds([trail = Ptr(trail), isOn = trail->isBlurred(), lag = trail->frameLag()] {

@@ -7,6 +7,8 @@ namespace engine {
 class Material;
 }
 namespace game {
+class BattleFBXComponent;
+
 // ---- their clips
 class USVDRChrPlayAnimEvent : public DeviceEvent { // whom the track is bound to
 public:
@@ -17,11 +19,16 @@ public:
         stopEvent; // marks of the clip: only what lies between them is seen, and the last pose stays
     float startTime = 0, stopTime = 0; // instead of marks, in seconds; 0: the clip's end
     void fire() override;
+    void pause() override; // who moves stands still when the device does
+    void resume() override;
     COMPONENT(USVDRChrPlayAnimEvent)
 
 protected:
     virtual Objects whom() const { return target() ? Objects{target()} : Objects{}; }
     virtual bool goesOn() const { return false; } // from the time at which the clip before stands
+
+private:
+    std::vector<std::pair<Ptr<BattleFBXComponent>, float>> paused_; // with their speeds
 };
 class USVDRUpdateChrAnimEvent : public USVDRChrPlayAnimEvent {
     COMPONENT(USVDRUpdateChrAnimEvent)
