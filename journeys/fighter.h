@@ -147,6 +147,14 @@ public:
         player.tapAt({0, -240}); // somebody new came: on with a tap anywhere
         return true;
     }
+    void readUntil(const std::function<bool()>& isThere, const std::string& what) {
+        auto reads = [&] {
+            bool isOver = isThere();
+            if (!isOver) isReading(player);
+            return isOver;
+        };
+        player.waitUntil(reads, what);
+    }
     void leave() { // and out
         for (int32_t i = 0; i < 200 && isWon(); ++i) {
             isReading(player);

@@ -563,12 +563,11 @@ TEST_F(Training, IsDoneAgainByTheSamePartyOnceSomebodyComesAlong) {
         player.edit("userGame").set("carryOverActPoint", 100);
     });
     auto again = "battleRetryConfirmComponent/confirm";
-    auto reads = [&] { return canTouch(again) || (Fighter::isReading(*this) && false); };
     for (bool isFirst : {true, false}) {
         Fighter fighter(*this);
         while (fighter.strikes()) {
         }
-        waitUntil(reads, "the offer to fight again");
+        fighter.readUntil([&] { return canTouch(again); }, "the offer to fight again");
         tap(again);
         if (isFirst) Hub(*this).chooseSupport();
     }
@@ -576,7 +575,8 @@ TEST_F(Training, IsDoneAgainByTheSamePartyOnceSomebodyComesAlong) {
     Hub(*this).goBack();
     waitForScene("TerminalScene");
     EXPECT_FALSE(game::ServantAssetLoadManager::Instance()->IsRetryTransition());
-}// The way costs maps beside action points: he has two, which is enough for once.
+}
+// The way costs maps beside action points: he has two, which is enough for once.
 TEST_F(Training, ATreasureTakesMaps) {
     static constexpr int32_t Deep = 1003022, Map = 308;
     enter(Deep, 90000, [](server::Player& player) {
@@ -586,7 +586,7 @@ TEST_F(Training, ATreasureTakesMaps) {
     Fighter fighter(*this);
     while (fighter.strikes()) {
     }
-    waitUntil([&] { return sees("以下道具不足") || (Fighter::isReading(*this) && false); }, "that no map is left");
+    fighter.readUntil([&] { return sees("以下道具不足"); }, "that no map is left");
     wait(0.5);
     tap("NotificationDialog/OkBtn");
     waitForScene("TerminalScene");
