@@ -12,6 +12,16 @@ struct Race : Journey {
             return sees(end);
         };
     }
+    void winQuest(int32_t quest) {
+        Hub hub(*this);
+        hub.chooseQuest(quest);
+        hub.chooseSupport();
+        tap("partyStartButton");
+        Fighter fighter(*this);
+        while (fighter.strikes()) {
+        }
+        fighter.leave();
+    }
     void watchResult(const std::string& night) { // the winner's story, everybody's time, and the rewards
         waitUntil(read("今晚的賽跑結果"), "the result", Line::current(), 60);
         wait(2);
@@ -35,13 +45,7 @@ TEST_F(Race, WhoeverCheersHelpsARunner) {
     show("race-map");
     see("剩餘 8,700 公尺");
     hub.choosePlace(10302);
-    hub.chooseQuest(1030002);
-    hub.chooseSupport();
-    tap("partyStartButton");
-    Fighter fighter(*this);
-    while (fighter.strikes()) {
-    }
-    fighter.leave();
+    winQuest(1030002);
     see("+20");
     show("race-boost");
     see("剩餘 8,460 公尺");
@@ -88,4 +92,29 @@ TEST_F(Race, ARefusalLeadsBackToTheMap) {
     hub.chooseBoard(103);
     watchResult("第一夜");
     returnToHub();
+}
+
+// The event's towers are climbed quest by quest; whoever stands on top of the first may enter the second.
+TEST_F(Race, TheTopOfATowerOpensTheNext) {
+    enterHub();
+    become([](server::Player& player) {
+        for (int64_t quest = 1031001; quest <= 1031004; ++quest)
+            player.put("userQuest", server::Row::of({{"questId", quest}, {"questPhase", 1}, {"clearNum", 1}}));
+        player.edit("userEventPoint", {80005, 1}).set("value", 4);
+    });
+    Hub hub(*this);
+    hub.chooseBoard(103);
+    watchResult("第一夜");
+    see("5樓");
+    hub.choosePlace(10320);
+    winQuest(1031005);
+    see("獲得 素材兌換券 1張");
+    wait(2);
+    show("tower-top");
+    tapAt({300, 190});
+    see("1樓");
+    hub.goBack();
+    hub.choosePlace(10321);
+    hub.chooseQuest(1032001);
+    hub.chooseSupport();
 }

@@ -6,6 +6,7 @@
 #include "server/rules/missions.h"
 #include "server/rules/people.h"
 #include "server/rules/races.h"
+#include "server/rules/towers.h"
 #include "server/rules/wallet.h"
 
 namespace server {
@@ -195,6 +196,7 @@ Value winPhase(Call& call, int64_t questId, int64_t phase, const Row& battle) {
     success.set("rewardInfos", given.rewardInfos);
     success.set("getJoinSvts", Value::array());
     if (isFirst && isLast) success.set("resultEventBoardGameTokenRewardInfos", giveTokens(call, questId));
+    if (isFirst && isLast) climb(call, questId, success);
     if (isLast) countDeed(call, deed::QuestWon, 1, questId);
     if (auto helped = cheer(call, questId); helped.isDictionary()) success.set("raceResult", helped);
     if (questId == call.master.constant("TUTORIAL_QUEST_ID4")) { // now he is told that he may have a favourite
