@@ -14,6 +14,7 @@
 #include "game/masterdata/tables/map/war.h"
 #include "game/masterdata/tables/shop/item.h"
 #include "game/masterdata/tables/shop/shop.h"
+#include "game/mission/mission_notify_manager.h"
 #include "game/quest/quest_tree.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/ui/common/user_name_entry_component.h"
@@ -297,5 +298,7 @@ TEST_F(Festival, HandsOverItsRewards) {
     game::CommonUI::Instance()->OpenEventItemSelectDialog(choice, "選擇道具", "", {}, {}, {});
     waitForWindow<game::EventItemSelectDlgComponent>();
     show("festival-items");
+    game::CommonUI::Instance()->CloseEventItemListDialog();
+    runUntil([] { return !game::MissionNotifyManager::Instance().IsPause(); }, "news of missions again");
 }
 }
