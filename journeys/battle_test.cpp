@@ -1,4 +1,5 @@
 // Battles as a player fights them: won over several waves, lost, given up, and gone on with after the game was closed.
+#include "engine/view/renderer.h"
 #include "game/assets/asset_manager.h"
 #include "game/assets/servant_asset_load_manager.h"
 #include "game/stage/director/battle_actors.h"
@@ -154,6 +155,16 @@ TEST_F(Battle, LeavesNothingBehind) {
 TEST_F(Battle, IsLostForGood) {
     enter(1000001, 1, 100);
     Fighter fighter(*this);
+    fighter.openCards();
+    fighter.strike();
+    auto isHalfGone = [](const Ptr<GameObject>& one) {
+        auto body = one ? one->getBelow<SkinnedMeshRenderer>() : nullptr;
+        auto from = body ? body->material()->number("_ClipSharpnessY") : 0;
+        return from > 0.5f && from < 2;
+    };
+    waitUntil([&] { return std::ranges::any_of(world().find<game::BattleActors>()->PlayerActorList(), isHalfGone); },
+              "the fallen to dissolve from the feet up");
+    fighter.awaitTurn();
     fighter.fall();
     ASSERT_TRUE(fighter.isLost());
     fighter.acceptDefeat();

@@ -152,7 +152,7 @@ uniform float _threeValue2; // and is gone at 1
 #endif
 #ifdef SOFT_CLIP
 uniform vec4 _PanelReplace;
-uniform vec4 _ClipSharpness;
+uniform vec4 _ClipSharpness; // = 1000 1000 0 0
 uniform mat4 _PanelSpaceMatrix;
 #endif
 #ifdef TEXTURE_CLIP

@@ -249,6 +249,8 @@ TEST_F(Drawing, EveryShaderCompilesAndDraws) {
             ASSERT_TRUE(shader) << name << ending;
             widget.material(Material::create(shader));
             frames(1);
+            if (shader->name() == "Custom/SoftEdgeUnlitCutZ (SoftClip)") // nothing clips it outside a panel
+                EXPECT_GT(seen(128, 72).r, 100);
         }
     }
     for (auto kind : {"Normal", "Silhouette", "CrossFade", "Cut", "Wipe", "Erasure", "ErasureReverse", "Flash"}) {

@@ -67,7 +67,7 @@ float ActorDeath::getHeight() const {
     constexpr int32_t HUGE_SIZE = 6;
     auto& combatant = *actor().BattleSvtData();
     float height = combatant.BattleSize() == HUGE_SIZE ? 15 : PLAIN_HEIGHT;
-    if (combatant.svtdata) combatant.svtdata->getBattleHeight(height);
+    if (float own; combatant.svtdata && combatant.svtdata->getBattleHeight(own)) height = own;
     return height * combatant.getActorScale();
 }
 // Parts that are no body count from their own foot.
