@@ -17,10 +17,17 @@ FIELDS(EventInfoPointGaugeComponent, gaugeAnimationTime, gaugeBaseObj, gaugeObj,
 FIELDS(EventInfoPointGaugeControl)
 
 // ---- the gauge
+// Not from the menus' atlases: a battle shows it, too.
+static void showPicture(Sprite* sprite, const std::string& name) {
+    if (!sprite) return;
+    bool isThere = AtlasManager::SetEventSprite(sprite, name);
+    sprite->isEnabled(isThere);
+    if (isThere) sprite->makePixelPerfect();
+}
 void EventInfoPointGaugeComponent::wake() {
     maxPoint = int32_t(std::clamp<int64_t>(BalanceConfig::UserEventActivityPointMax, 1, INT32_MAX));
-    showEventPicture(gaugeBgSprite, "event_bg_bar");
-    showEventPicture(gaugeBarSprite, "event_point_bar");
+    showPicture(gaugeBgSprite, "event_bg_bar");
+    showPicture(gaugeBarSprite, "event_point_bar");
     ChangeDispGauge(GaugeStateId);
     gaugeHeight = gaugeBarSprite->size().y;
     SetGaugeBarHeight(heightOf(MainPoint));
@@ -47,8 +54,8 @@ void EventInfoPointGaugeComponent::ChangeDispGauge(GaugeState state) {
     }
     if (!isShown) return;
     auto stage = std::to_string(int32_t(state));
-    showEventPicture(iconImg, "event_emblem_icon_" + stage);
-    showEventPicture(gaugeFrameSprite, "event_frame_" + stage);
+    showPicture(iconImg, "event_emblem_icon_" + stage);
+    showPicture(gaugeFrameSprite, "event_frame_" + stage);
 }
 
 void EventInfoPointGaugeComponent::PlayGaugeAnime(Callback callback) {
@@ -200,9 +207,13 @@ void EventInfoPointGaugeControl::PlayEventPointGaugeChangeEffect(GameObject* par
 void EventInfoPointGaugeControl::PlayEventPointGaugeAddEffect(State stage, int32_t effectState, int32_t basePoint,
                                                               int32_t addPoint, Callback callback, bool isBattle) {
     bool isGain = effectState == TerminalPramsManager::EVENT_POINT_EFFECT_STATE_ADD;
-    if (!gauge_ || !eventPointGaugeEffectAssetData ||
-        (!isGain && effectState != TerminalPramsManager::EVENT_POINT_EFFECT_STATE_SUB))
+    if (!gauge_ || (!isGain && effectState != TerminalPramsManager::EVENT_POINT_EFFECT_STATE_SUB))
         return callIf(callback);
+    auto move = whileAlive([this, basePoint, addPoint, callback] {
+        gauge_->MainPoint = basePoint;
+        gauge_->BufferPoint += addPoint;
+        gauge_->PlayGaugeAnime(callback);
+    });
     DestroyEventPointGaugeEffect();
     auto names = EventInfoPointGaugeComponent::names(isGain ? gauge_->addEffectNameList : gauge_->subEffectNameList);
     for (size_t i = 0; i < names.size(); ++i) {
@@ -211,14 +222,9 @@ void EventInfoPointGaugeControl::PlayEventPointGaugeAddEffect(State stage, int32
         if (i == 1) wanted += "_" + std::to_string(int32_t(stage));
         auto effect = copyFrom(eventPointGaugeEffectAssetData, wanted, eventPointGaugeObj);
         if (!effect) effect = copyFrom(eventPointGaugeEffectAssetData, names[i], eventPointGaugeObj);
-        if (!effect) return callIf(callback);
+        if (!effect) return move(); // the bar alone tells it
         eventPointGaugeEffectPrefabList.push_back(effect);
     }
-    auto move = whileAlive([this, basePoint, addPoint, callback] {
-        gauge_->MainPoint = basePoint;
-        gauge_->BufferPoint += addPoint;
-        gauge_->PlayGaugeAnime(callback);
-    });
     // The second effect tells when the bar begins to move.
     auto second = eventPointGaugeEffectPrefabList.size() > 1 ? eventPointGaugeEffectPrefabList[1] : nullptr;
     auto effect = second && second->isShown() ? second->getBelow<EventPointGaugeEffectAction>() : nullptr;

@@ -101,7 +101,7 @@ Task BattleRootComponent::LoadAsset(Ref<QuestPhaseEntity> phase) {
     auto paths = ServantAssetLoadManager::preloadBattleCommonEffect(effects);
     data->addLoadedCommonEffectPath(List<std::string>(std::move(paths)));
     co_await until([] { return !ServantAssetLoadManager::checkLoad(); });
-    if (auto battle = data->battle_ent)
+    if (auto battle = table<BattleMaster>().getSingleEntity())
         co_await finished(
             [&](auto done) { return perf->get<BattleReports>()->LoadEventInfoPointGauge(done, battle->eventId); });
     co_await finished([](auto done) {
