@@ -47,11 +47,6 @@ void ClipPlayer::addClip(Ptr<Clip> clip, std::string name) {
     }
     known->clip = clip;
 }
-void ClipPlayer::removeClip(std::string_view name) {
-    auto gone = state(name);
-    if (gone && gone == current_) current_ = nullptr;
-    std::erase_if(states_, [=](auto& s) { return s.get() == gone; });
-}
 void ClipPlayer::copied(const Component& original) {
     for (auto& state : static_cast<const ClipPlayer&>(original).states_) {
         if (!state->clip) continue; // it was destroyed

@@ -43,7 +43,6 @@ public:
     Clip* clip() const; // the default one: the one that the layout names, else the first
     void clip(Ptr<Clip> clip);
     void addClip(Ptr<Clip> clip, std::string name = {}); // instead of one of that name
-    void removeClip(std::string_view name);
 
     bool playsAutomatically = true; // the clip that the layout or code named as the default, whenever it is shown
 

@@ -60,8 +60,7 @@ public:
     Matrix worldToCamera() const;
     Matrix projection() const;
     void projection(const Matrix& own) { ownProjection_ = own; } // instead of the settings above
-    void resetProjection() { ownProjection_.reset(); }
-    Vec3 worldToViewport(Vec3 world) const; // z is the distance in front of the camera
+    Vec3 worldToViewport(Vec3 world) const;                      // z is the distance in front of the camera
     Vec3 viewportToWorld(Vec3 place) const;
     Vec3 worldToScreen(Vec3 world) const;
     Vec3 screenToWorld(Vec3 pixels) const;

@@ -27,11 +27,6 @@ std::vector<GameObject*> ArrangesChildren::childList() const {
     }
     return list;
 }
-int32_t ArrangesChildren::indexOf(const GameObject& child) const {
-    auto list = childList();
-    auto at = std::ranges::find(list, &child);
-    return at == list.end() ? -1 : int32_t(at - list.begin());
-}
 void ArrangesChildren::lateUpdate() {
     if (repositionNow) reposition();
 }

@@ -21,7 +21,6 @@ public:
 
     void reposition();
     std::vector<GameObject*> childList() const; // in the order in which they are laid out
-    int32_t indexOf(const GameObject& child) const;
     void start() override { reposition(); }
     void lateUpdate() override;
     COMPONENT(ArrangesChildren)

@@ -75,9 +75,6 @@ void Material::set(Property p, Value value) {
     values_.emplace_back(p.id(), std::move(value));
     ++version_;
 }
-void Material::copyValuesFrom(const Material& other) {
-    for (auto& [id, value] : other.values_) set(Property(id), value);
-}
 
 static glm::vec4 standardOf(const Shader* shader, Property p) {
     if (shader) {

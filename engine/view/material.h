@@ -84,7 +84,6 @@ public:
     void textureScale(Property p, Vec2 scale);
     Texture* mainTexture() const { return texture(MainTexture); }
     void mainTexture(Ptr<Texture> t) { texture(MainTexture, t); }
-    void copyValuesFrom(const Material& other);
 
     bool hasKeyword(std::string_view keyword) const;
     void keyword(std::string_view keyword, bool isOn);

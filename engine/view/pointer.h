@@ -41,7 +41,6 @@ public:
 
     static GameObject* selected() { return selected_; } // was clicked last, has the keyboard
     static void select(GameObject* object);
-    static GameObject* hovered() { return hovered_; } // under the mouse
     static bool isHighlighted(const GameObject& object) { return hovered_.get() == &object; }
 
     // A touch that is cancelled gives what it pressed its release, what it drags its end, what is below its hover end.

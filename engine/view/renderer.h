@@ -31,7 +31,6 @@ public:
     static constexpr uint8_t viewPart = view_part::Renderer;
 
     // The materials that it shares with others, and its own copies, made at the first touch.
-    size_t materialCount() const { return shared_.size(); }
     Material* sharedMaterial(size_t i = 0) const { return i < shared_.size() ? shared_[i].get() : nullptr; }
     void sharedMaterial(Ptr<Material> material, size_t i = 0);
     std::vector<Ptr<Material>> sharedMaterials() const { return shared_; }

@@ -95,15 +95,6 @@ void ScrollView::resetPosition() {
     float x = float(int32_t(contentPivot) % 3) / 2, y = float(int32_t(contentPivot) / 3) / 2;
     setDragAmount(x, y);
 }
-void ScrollView::updatePosition() {
-    if (horizontalScrollBar || verticalScrollBar) {
-        float x = horizontalScrollBar ? horizontalScrollBar->value() : 0,
-              y = verticalScrollBar ? verticalScrollBar->value() : 0;
-        setDragAmount(x, y);
-    } else {
-        restrictWithinBounds(true);
-    }
-}
 
 // ---- bars
 void ScrollView::updateScrollbars(bool) {
@@ -345,11 +336,6 @@ void WrapContent::sortBasedOnScrollMovement() {
                              [=](auto& c) { return across ? c->localPosition().x : -c->localPosition().y; });
     resetChildPositions();
 }
-void WrapContent::sortAlphabetically() {
-    children_ = activeChildren(gameObject());
-    std::ranges::stable_sort(children_, {}, [](auto& c) -> const std::string& { return c->name(); });
-    resetChildPositions();
-}
 void WrapContent::resetChildPositions() {
     bool across = isHorizontal();
     for (size_t i = 0; i < children_.size(); ++i) {
@@ -403,8 +389,5 @@ void WrapContent::jumpToChild(GameObject& child) {
     if (!view->canMoveVertically()) by.y = 0;
     view->moveAbsolute({by.x, by.y, 0});
     wrapContent();
-}
-void WrapContent::resetScroll() {
-    if (!children_.empty() && children_[0]) jumpToChild(*children_[0]);
 }
 }

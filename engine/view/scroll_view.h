@@ -44,7 +44,6 @@ public:
     }
     bool restrictWithinBounds(bool immediately, bool horizontally, bool vertically);
     void resetPosition();
-    void updatePosition(); // after the content changed: keeps the bars' values
     void setDragAmount(float x, float y, bool updateScrollbars = true); // 0 to 1 from the upper left
     void moveRelative(Vec3 by);                                         // in the panel's parent's space
     void moveAbsolute(Vec3 by);                                         // in the world
@@ -115,10 +114,8 @@ public:
     std::function<void(GameObject& child, int32_t wrapIndex, int32_t realIndex)> onInitializeItem;
 
     void sortBasedOnScrollMovement();
-    void sortAlphabetically();
     void wrapContent();
     void resetChildPositions();
-    void resetScroll();                  // the first child in the middle
     void jumpToChild(GameObject& child); // at once
 
     void start() override;

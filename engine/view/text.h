@@ -80,7 +80,6 @@ public:
         int32_t first, last;
     };
     Rows takeChangedRows(); // since the last call; empty when first == last
-    size_t imageCount() const { return images_.size(); }
 
 private:
     void draw(GlyphImage& image, int32_t font, uint32_t glyph, float pixels, int32_t quarter, int32_t outline);

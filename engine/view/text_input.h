@@ -32,7 +32,6 @@ public:
     bool isSelected() const;
     void isSelected(bool on);
     void submit();
-    size_t cursor() const { return cursor_; } // in bytes
 
     static bool hasInputMethod() { return hasInputMethod_; } // otherwise only plain keys arrive
     static void hasInputMethod(bool on) { hasInputMethod_ = on; }

@@ -60,7 +60,6 @@ bool AssetManager::SetOnlineStatus() {
     PlayerPrefs::SetString(SAVE_KEY, SAVE_DATA_ONLINE);
     return true;
 }
-void AssetManager::SetOfflineStatus() { PlayerPrefs::SetString(SAVE_KEY, SAVE_DATA_OFFLINE); }
 void AssetManager::DeleteContinueData() { PlayerPrefs::DeleteKey(SAVE_KEY); }
 const std::string& AssetManager::DataServerAddress() { return NetworkManager::getDataUrl(); }
 std::string AssetManager::ConfigFileAddress() {
@@ -80,9 +79,6 @@ std::string AssetManager::getShaName(const std::string& text) {
 // ---- versions and questions
 bool AssetManager::CheckVersion(const std::string& masterVersion, const std::string& dateVersion) {
     return masterVersion == assetBundleMasterVersion && dateVersion == assetBundleDateVersion;
-}
-bool AssetManager::CheckDateVersion(const std::string& dateVersion) {
-    return assetBundleDateVersion.starts_with(dateVersion);
 }
 bool AssetManager::isExistAssetStorage(const std::string& name) {
     auto manager = Instance();

@@ -32,7 +32,6 @@ public:
     static constexpr const char *SAVE_KEY = "Assets", *SAVE_DATA_OFFLINE = "offline", *SAVE_DATA_ONLINE = "online";
     static bool IsOnline();
     static bool SetOnlineStatus(); // true when it was not
-    static void SetOfflineStatus();
     static void DeleteContinueData();
     static const std::string& DataServerAddress();
     static std::string ConfigFileAddress();
@@ -43,7 +42,6 @@ public:
 
     // ---- versions of the list
     static bool CheckVersion(const std::string& masterVersion, const std::string& dateVersion);
-    static bool CheckDateVersion(const std::string& dateVersion);
     static const std::string& GetMasterVersion() { return assetBundleMasterVersion; }
     static const std::string& GetDateVersion() { return assetBundleDateVersion; }
 
@@ -84,7 +82,6 @@ public:
     static Ref<AssetData> getAsset(AssetData::Type type, const std::string& name);         // also what isn't loaded
     static bool getAsset(AssetData::Type type, const std::string& name, LoadEndDataHandler callbackFunc);
     static bool getAsset(const std::string& name, LoadEndDataHandler callbackFunc);
-    Ref<AssetData> GetAsset(const std::string& name);
     static Ref<AssetData> getAssetResource(const std::string& name);
 
     // ---- releasing
@@ -102,13 +99,11 @@ public:
     void AddLoadWaitStatus(Callback callbackFunc); // runs when its turn comes
     bool AddEntryLoadStatus(AssetData::Type type, const std::string& name, LoadEndDataHandler callbackFunc);
     bool AddCallbackLoadStatus(AssetData::Type type, const std::string& name, LoadEndDataHandler callbackFunc);
-    bool CheckEntryLoadStatus(AssetData::Type type, const std::string& name) const;
     bool LoadStart();
     static bool LoadIsBusy();
 
     // ---- freeing what nobody uses
     void RequestUnloadUnusedAssets(Callback callback = {});
-    Task WaitForExecutionUnloadUnuseAssets();
     static bool InProgressUnloadUnusedAssets();
 
     // ---- downloads by attribute

@@ -180,10 +180,6 @@ bool AssetManager::getAsset(Type type, const std::string& name, LoadEndDataHandl
 bool AssetManager::getAsset(const std::string& name, LoadEndDataHandler callbackFunc) {
     return getAsset(Type::ASSET_STORAGE, name, callbackFunc) || getAsset(Type::ASSET_RESOURCE, name, callbackFunc);
 }
-Ref<AssetData> AssetManager::GetAsset(const std::string& name) {
-    auto entry = getAsset(Type::ASSET_STORAGE, name);
-    return entry ? entry : getAsset(Type::ASSET_RESOURCE, name);
-}
 
 // ---- releasing
 void AssetManager::releaseAssetStorage(const std::string& name) {
@@ -259,11 +255,6 @@ bool AssetManager::AddEntryLoadStatus(Type type, const std::string& name, LoadEn
     if (entry) entry->AddEntry();
     return bool(entry);
 }
-bool AssetManager::CheckEntryLoadStatus(Type type, const std::string& name) const {
-    return std::ranges::any_of(downLoadList, [&](auto& job) { return job && job->IsSame(type, name); }) ||
-           std::ranges::any_of(downLoadWaitList,
-                               [&](auto& request) { return request.data && request.data->IsSame(type, name); });
-}
 
 bool AssetManager::LoadStart() {
     while (!NetworkManager::IsRebootBlock() && !isPauseDownload && !downLoadWaitList.empty() &&
@@ -312,9 +303,6 @@ Task AssetManager::unloadUnused() {
     Resources::releaseUnused();
     requestUnloadUnusedAssets = inProgressUnloadUnusedAssets = false;
     for (auto& callback : std::exchange(unloadCallbacks, {})) callback();
-}
-Task AssetManager::WaitForExecutionUnloadUnuseAssets() {
-    while (requestUnloadUnusedAssets || inProgressUnloadUnusedAssets) co_await endOfFrame();
 }
 bool AssetManager::InProgressUnloadUnusedAssets() {
     auto manager = Instance();

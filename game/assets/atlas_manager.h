@@ -43,8 +43,7 @@ public:
                                 *FACE_EQUIP_DEFAULT_ICON = "f_1000000", *FACE_HIDE_ICON = "f_1000010",
                                 *FACE_NOT_OPEN_ICON = "f_1000011", *FACE_DATA_LOST_ICON = "f_1000012",
                                 *COMMAND_CODE_DEFAULT_ICON = "c_1000000", *DATA_LOST_FRAME_ICON = "listframes6_bg",
-                                *BANNER_SPNAME_PREFIX = "banner_", *BANNER_NOTICE_SPNAME_PREFIX = "banner_notice_",
-                                *BANNER_ICON_SPNAME_PREFIX = "banner_icon_";
+                                *BANNER_SPNAME_PREFIX = "banner_", *BANNER_NOTICE_SPNAME_PREFIX = "banner_notice_";
 
     // ---- at the start
     static void Initialize(); // forgets everything and loads what stays
@@ -63,7 +62,6 @@ public:
     static bool SetSBuffIconByIconId(Sprite* sprite, int32_t buffIconId);
     static bool SetEquipFace(Sprite* sprite, int32_t svtId);
     static bool SetCommandCodeImage(Sprite* sprite, int32_t commandCodeId);
-    static bool SetCommandCodeIcon(Sprite* sprite, int32_t commandCodeId);
     static bool SetCommandCodeMiniImage(Sprite* sprite, int32_t commandCodeId);
 
     // ---- faces
@@ -92,7 +90,6 @@ public:
     static void SetCharaGraphaOption(Sprite* sprite, const std::string& optionName);
     static bool SetBanner(Sprite* sprite, const std::string& bannerName);
     static bool SetBanner(Sprite* sprite, const Ref<EventEntity>& eventEntity); // another one until the event starts
-    static bool SetBannerIcon(Sprite* sprite, const Ref<EventEntity>& eventEntity);
     static bool SetShopBanner(Sprite* sprite, int32_t bannerId);
     static bool SetShopBanner(Sprite* sprite, const std::string& bannerName);
     static bool IsExistShopBanner(int32_t bannerId);
@@ -128,15 +125,11 @@ public:
     static void LoadFaceAtlas(Callback callback = {}, int32_t loadParallelMax = 1);
     static void ReleaseFaceAtlas();
     static void LoadFaceBattleAtlas(Callback callback = {});
-    static void ReleaseFaceBattleAtlas();
     static void LoadCharaGraphOptionAtlas(Callback callback = {}, int32_t loadParallelMax = 1);
     static void ReleaseCharaGraphOptionAtlas();
     static void LoadEquipFace(Callback callback = {}, int32_t loadParallelMax = 1);
-    void ReleaseEquipFaceLocal();
     static void LoadCommandCode(Callback callback = {}, int32_t loadParallelMax = 1);
-    void ReleaseCommandCodeLocal();
     static void LoadCommandCodeMini(Callback callback = {}, int32_t loadParallelMax = 1);
-    void ReleaseCommandCodeMiniLocal();
     static void LoadFriendshipExceed(Callback callback = {}, int32_t loadParallelMax = 1);
     void ReleaseFriendshipExceedLocal();
     static void LoadBanner(Callback callback = {}, int32_t loadParallelMax = 1);
@@ -184,17 +177,6 @@ public:
     bool SetSkinLocal(TextureWidget* skinTex, SkinType skinType) const;
 
     // ---- the atlases that ship with the program. Keep a Ptr to one that you need beyond this frame.
-    Atlas* itemAtlas() const { return builtIn(AtlasKind::Items); }
-    Atlas* classIconsAtlas() const { return builtIn(AtlasKind::ClassIcons); }
-    Atlas* skillIconAtlas() const { return builtIn(AtlasKind::SkillIcons); }
-    Atlas* buffIconAtlas() const { return builtIn(AtlasKind::BuffIcons); }
-    Atlas* markAtlas() const { return builtIn(AtlasKind::Marks); }
-    Atlas* equipFaceAtlas() const { return builtIn(AtlasKind::EquipFaces); }
-    Atlas* faceAtlas() const { return builtIn(AtlasKind::Faces); }
-    Atlas* commandCodeAtlas() const { return builtIn(AtlasKind::CommandCodes); }
-    Atlas* commandCodeMiniAtlas() const { return builtIn(AtlasKind::SmallCommandCodes); }
-    Atlas* enemyAtlas() const { return builtIn(AtlasKind::Enemies); }
-    Atlas* commandCardParamLocalAtlas() const { return builtIn(AtlasKind::CardLevels); }
     Ptr<Atlas> commonAtlas;
 
     AtlasManager() { forgetAll(); }

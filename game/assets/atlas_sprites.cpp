@@ -91,9 +91,6 @@ bool AtlasManager::SetEquipFace(Sprite* sprite, int32_t svtId) {
 bool AtlasManager::SetCommandCodeImage(Sprite* sprite, int32_t commandCodeId) {
     return setPicture(shelf(AtlasKind::CommandCodes), sprite, named("c_{0}", commandCodeId), COMMAND_CODE_DEFAULT_ICON);
 }
-bool AtlasManager::SetCommandCodeIcon(Sprite* sprite, int32_t commandCodeId) {
-    return SetCommandCodeImage(sprite, commandCodeId);
-}
 bool AtlasManager::SetCommandCodeMiniImage(Sprite* sprite, int32_t commandCodeId) {
     return setPicture(shelf(AtlasKind::SmallCommandCodes), sprite, named("c_{0}", commandCodeId),
                       COMMAND_CODE_DEFAULT_ICON);
@@ -180,9 +177,6 @@ bool AtlasManager::SetBanner(Sprite* sprite, const Ref<EventEntity>& eventEntity
     bool isStarted = serverTime() >= eventEntity->getEventStartedAt();
     return SetBanner(sprite, isStarted ? BANNER_SPNAME_PREFIX + std::to_string(eventEntity->getEventBannerID())
                                        : BANNER_NOTICE_SPNAME_PREFIX + std::to_string(eventEntity->noticeBannerId));
-}
-bool AtlasManager::SetBannerIcon(Sprite* sprite, const Ref<EventEntity>& eventEntity) {
-    return SetBanner(sprite, BANNER_ICON_SPNAME_PREFIX + std::to_string(eventEntity->getEventIconID()));
 }
 
 static std::string shopBannerName(int32_t bannerId, int32_t pictureId) {

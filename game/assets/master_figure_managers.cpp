@@ -12,18 +12,6 @@ static std::string lookName(const char* kind, AnyKind genderType, int32_t equipI
 }
 
 // ---- faces
-MasterFaceManager::Names MasterFaceManager::GetAssetName(AnyKind dispType, AnyKind genderType, int32_t equipId) {
-    return UIMasterFaceRender::GetAssetNameList(dispType.value(), genderType.value(), equipId);
-}
-void MasterFaceManager::DownloadAsset(AnyKind dispType, AnyKind genderType, int32_t equipId, Callback callback) {
-    AssetManager::downloadAssetStorage(GetAssetName(dispType, genderType, equipId), std::move(callback));
-}
-void MasterFaceManager::LoadAsset(AnyKind dispType, AnyKind genderType, int32_t equipId, Callback callback) {
-    AssetManager::loadAssetStorage(GetAssetName(dispType, genderType, equipId), std::move(callback));
-}
-void MasterFaceManager::ReleaseAsset(AnyKind dispType, AnyKind genderType, int32_t equipId) {
-    AssetManager::releaseAssetStorage(GetAssetName(dispType, genderType, equipId));
-}
 UIMasterFaceTexture* MasterFaceManager::CreatePrefab(GameObject* parent) {
     auto manager = Instance();
     return manager ? &makeWidget(manager->masterFacePrefab, *manager, parent, "UIMasterFace") : nullptr;
@@ -39,18 +27,6 @@ UIMasterFaceTexture* MasterFaceManager::CreatePrefab(GameObject* parent, AnyKind
 }
 
 // ---- figures
-MasterFigureManagerOld::Names MasterFigureManagerOld::GetAssetName(AnyKind genderType, int32_t equipId) {
-    return UIMasterFigureRenderOld::GetAssetNameList(genderType.value(), equipId);
-}
-void MasterFigureManagerOld::DownloadAsset(AnyKind genderType, int32_t equipId, Callback callback) {
-    AssetManager::downloadAssetStorage(GetAssetName(genderType, equipId), std::move(callback));
-}
-void MasterFigureManagerOld::LoadAsset(AnyKind genderType, int32_t equipId, Callback callback) {
-    AssetManager::loadAssetStorage(GetAssetName(genderType, equipId), std::move(callback));
-}
-void MasterFigureManagerOld::ReleaseAsset(AnyKind genderType, int32_t equipId) {
-    AssetManager::releaseAssetStorage(GetAssetName(genderType, equipId));
-}
 UIMasterFigureTextureOld* MasterFigureManagerOld::CreatePrefab(GameObject* parent) {
     auto manager = Instance();
     return manager ? &makeWidget(manager->masterFigurePrefab, *manager, parent, "UIMasterFigureOld") : nullptr;
@@ -76,18 +52,6 @@ UIMasterFigureTextureOld* MasterFigureManagerOld::CreateEnemyPrefab(GameObject* 
 }
 
 // ---- full figures
-MasterFullFigureManager::Names MasterFullFigureManager::GetAssetName(AnyKind genderType, int32_t equipId) {
-    return UIMasterFullFigureRender::GetAssetNameList(genderType.value(), equipId);
-}
-void MasterFullFigureManager::DownloadAsset(AnyKind genderType, int32_t equipId, Callback callback) {
-    AssetManager::downloadAssetStorage(GetAssetName(genderType, equipId), std::move(callback));
-}
-void MasterFullFigureManager::LoadAsset(AnyKind genderType, int32_t equipId, Callback callback) {
-    AssetManager::loadAssetStorage(GetAssetName(genderType, equipId), std::move(callback));
-}
-void MasterFullFigureManager::ReleaseAsset(AnyKind genderType, int32_t equipId) {
-    AssetManager::releaseAssetStorage(GetAssetName(genderType, equipId));
-}
 UIMasterFullFigureTexture* MasterFullFigureManager::CreatePrefab(GameObject* parent) {
     auto manager = Instance();
     return manager ? &makeWidget(manager->masterFigurePrefab, *manager, parent, "UIMasterFullFigure") : nullptr;

@@ -13,13 +13,8 @@ class UIMasterFullFigureTexture;
 
 class MasterFaceManager : public SingletonMonoBehaviour<MasterFaceManager> {
 public:
-    using Names = AssetManager::Names;
     using Callback = std::function<void()>;
     Template<UIMasterFaceTexture> masterFacePrefab;
-    static Names GetAssetName(AnyKind dispType, AnyKind genderType, int32_t equipId);
-    static void DownloadAsset(AnyKind dispType, AnyKind genderType, int32_t equipId, Callback callback);
-    static void LoadAsset(AnyKind dispType, AnyKind genderType, int32_t equipId, Callback callback);
-    static void ReleaseAsset(AnyKind dispType, AnyKind genderType, int32_t equipId);
     static UIMasterFaceTexture* CreatePrefab(GameObject* parent);
     static UIMasterFaceTexture* CreatePrefab(GameObject* parent, AnyKind dispType, AnyKind genderType, int32_t equipId,
                                              int32_t depth, Callback callbackFunc);
@@ -28,13 +23,8 @@ public:
 
 class MasterFigureManagerOld : public SingletonMonoBehaviour<MasterFigureManagerOld> {
 public:
-    using Names = AssetManager::Names;
     using Callback = std::function<void()>;
     Template<UIMasterFigureTextureOld> masterFigurePrefab;
-    static Names GetAssetName(AnyKind genderType, int32_t equipId);
-    static void DownloadAsset(AnyKind genderType, int32_t equipId, Callback callback);
-    static void LoadAsset(AnyKind genderType, int32_t equipId, Callback callback);
-    static void ReleaseAsset(AnyKind genderType, int32_t equipId);
     static UIMasterFigureTextureOld* CreatePrefab(GameObject* parent);
     static UIMasterFigureTextureOld* CreatePrefab(GameObject* parent, AnyKind dispType, AnyKind genderType,
                                                   int32_t equipId, int32_t depth, Callback callbackFunc);
@@ -46,13 +36,8 @@ public:
 
 class MasterFullFigureManager : public SingletonMonoBehaviour<MasterFullFigureManager> {
 public:
-    using Names = AssetManager::Names;
     using Callback = std::function<void()>;
     Template<UIMasterFullFigureTexture> masterFigurePrefab;
-    static Names GetAssetName(AnyKind genderType, int32_t equipId);
-    static void DownloadAsset(AnyKind genderType, int32_t equipId, Callback callback);
-    static void LoadAsset(AnyKind genderType, int32_t equipId, Callback callback);
-    static void ReleaseAsset(AnyKind genderType, int32_t equipId);
     static UIMasterFullFigureTexture* CreatePrefab(GameObject* parent);
     static UIMasterFullFigureTexture* CreatePrefab(GameObject* parent, AnyKind dispType, AnyKind genderType,
                                                    int32_t equipId, int32_t depth, Callback callbackFunc);

@@ -1,7 +1,6 @@
 #include "game/assets/servant_asset_load_manager.h"
 #include "engine/core/log.h"
 #include "engine/scene/resources.h"
-#include "game/assets/stand_figure_manager.h"
 #include "game/battle/battle_data.h"
 #include "game/battle/battle_servant_data.h"
 #include "game/battle/battle_skill_info_data.h"
@@ -12,7 +11,6 @@
 #include "game/masterdata/tables/battle/command_spell.h"
 #include "game/masterdata/tables/battle/skill_lv.h"
 #include "game/masterdata/tables/servant/servant.h"
-#include "game/masterdata/tables/servant/servant_limit.h"
 #include "game/masterdata/tables/servant/servant_limit_add.h"
 #include "game/masterdata/tables/servant/servant_script.h"
 #include "game/masterdata/tables/servant/servant_treasure_dvc.h"
@@ -53,13 +51,6 @@ void ServantAssetLoadManager::endloadList(const std::string& name) {
     takeOne(loadlist, name);
     takeOne(downloadlist, name);
 }
-void ServantAssetLoadManager::setDownloadList(const std::string& path) {
-    downloadlist.push_back(path);
-    auto end = whileAlive([this, path](auto&) { endloadList(path); });
-    if (AssetManager::downloadAssetStorage(path, end)) return;
-    takeOne(downloadlist, path);
-    log::error("not found file " + path);
-}
 void ServantAssetLoadManager::downloadAndRelease(const std::string& path) {
     loadlist.push_back(path);
     auto end = whileAlive([this, path](auto&) {
@@ -84,9 +75,6 @@ void ServantAssetLoadManager::unload(const std::string& path) {
 bool ServantAssetLoadManager::checkLoad() {
     auto manager = Instance();
     return manager && (!manager->loadlist.empty() || !manager->downloadlist.empty() || manager->soundCount > 0);
-}
-bool ServantAssetLoadManager::CheckLoadList(const std::string& path) const {
-    return std::ranges::find(loadlist, path) != loadlist.end();
 }
 void ServantAssetLoadManager::clearServantlist() {
     auto manager = Instance();
@@ -169,10 +157,6 @@ std::string ServantAssetLoadManager::GetPreloadBattleActorFolderName(int32_t svt
     int32_t actor = appearanceId >= 1 ? appearanceId : svtId;
     return isForce ? getActorFolderName(actor) : getActorFolderName(actor, limitCount);
 }
-bool ServantAssetLoadManager::ExistPreloadBattleActor(int32_t svtId, int32_t limitCount, int32_t appearanceId,
-                                                      bool isForce) {
-    return AssetManager::isExistAssetStorage(GetPreloadBattleActorFolderName(svtId, limitCount, appearanceId, isForce));
-}
 void ServantAssetLoadManager::preloadBattleActor(int32_t svtId, int32_t limitCount, int32_t appearanceId,
                                                  bool isForce) {
     preload(GetPreloadBattleActorFolderName(svtId, limitCount, appearanceId, isForce));
@@ -214,13 +198,6 @@ GameObject* ServantAssetLoadManager::loadCameraAction(int32_t cameraId, GameObje
     return place(getAssetObject<GameObject>(getCameraActionPath(cameraId), "cameraAction"), parent, InitPoint);
 }
 
-UIStandFigureR* ServantAssetLoadManager::loadFigureObject(GameObject* parent, int32_t svtId, int32_t limitCount,
-                                                          int32_t faceType, Callback callbackFunc) {
-    constexpr int32_t Depth = 50;
-    return StandFigureManager::CreateRenderPrefab(parent, svtId, limitCount, 0, ServantScriptEntity::OffsetKind::BATTLE,
-                                                  Face::Type(faceType), Depth, std::move(callbackFunc));
-}
-
 // ---- cards and faces
 int32_t ServantAssetLoadManager::GetLimitImageIndex(int32_t svtId, int32_t limitCount, int32_t limitDiff) {
     return limitCount > 10 ? limitCount : limitDiff + ImageLimitCount::GetImageLimitCount(svtId, limitCount);
@@ -233,9 +210,6 @@ std::string ServantAssetLoadManager::getCommandCardLoadFolderNameDisp(int32_t sv
 }
 std::string ServantAssetLoadManager::getStatusImageFolderName(int32_t svtId, int32_t) {
     return "Servants/Status/" + to_string(svtId);
-}
-std::string ServantAssetLoadManager::getStatusImageFolderNameDisp(int32_t svtId, int32_t) {
-    return getStatusImageFolderName(svtId);
 }
 std::string ServantAssetLoadManager::GetCommandCodeFolderName(int32_t commandCodeId) {
     return "CommandCodes/Texture/" + to_string(commandCodeId);
@@ -341,9 +315,6 @@ void ServantAssetLoadManager::preloadSkillCutInLocal(const Skill& skillInfo) {
 // ---- rows
 Ref<ServantEntity> ServantAssetLoadManager::getSvtEntity(int32_t svtId) {
     return table<ServantMaster>().getEntityFromId(svtId);
-}
-Ref<ServantLimitEntity> ServantAssetLoadManager::getSvtLimitEntity(int32_t svtId, int32_t limitCnt) {
-    return table<ServantLimitMaster>().getEntityFromId(svtId, limitCnt);
 }
 Ref<ServantLimitAddEntity> ServantAssetLoadManager::getSvtLimitAddEntity(int32_t svtId, int32_t limitCnt) {
     return table<ServantLimitAddMaster>().getEntityFromId(svtId, limitCnt);

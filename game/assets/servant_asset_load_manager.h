@@ -40,8 +40,7 @@ public:
     static void unloadServant(int32_t svtId, int32_t limitCount, int32_t overwriteSvtVoiceId = 0,
                               int32_t appearanceId = 0, bool isIgnoreUnload = false); // true: may wait for a retry
     static bool IsIgnoreUnloadServant(const BattleServantData& data);
-    static bool checkLoad(); // something is still on its way
-    bool CheckLoadList(const std::string& path) const;
+    static bool checkLoad();        // something is still on its way
     static void clearServantlist(); // forgets everything without releasing it
     static void unloadAssets();     // releases all that is left
 
@@ -58,8 +57,6 @@ public:
     static void preloadBattleActor(int32_t svtId, int32_t limitCount, int32_t appearanceId = 0, bool isForce = false);
     static std::string GetPreloadBattleActorFolderName(int32_t svtId, int32_t limitCount, int32_t appearanceId = 0,
                                                        bool isForce = false);
-    static bool ExistPreloadBattleActor(int32_t svtId, int32_t limitCount, int32_t appearanceId = 0,
-                                        bool isForce = false);
     static GameObject* loadBattleActor(GameObject* parent, int32_t svtId, int32_t limitCount, bool isForce = false);
     static std::optional<std::string> loadAnimEvents(int32_t svtId, int32_t limitCount, bool isForce = false);
     static void unloadBattleActor(int32_t svtId, int32_t limitCount, int32_t appearanceId = 0);
@@ -73,8 +70,6 @@ public:
     static void preloadCameraAction(int32_t cameraId); // 0: none
     static GameObject* loadCameraAction(int32_t cameraId, GameObject* parent);
     static void unloadCameraAction(int32_t cameraId);
-    static UIStandFigureR* loadFigureObject(GameObject* parent, int32_t svtId, int32_t limitCount, int32_t faceType,
-                                            Callback callbackFunc);
 
     // ---- cards and faces, into a widget. They give the widget, or nothing when there is no picture.
     static void preloadCommandCard(int32_t svtId, int32_t limitCount);
@@ -90,7 +85,6 @@ public:
     static std::string getCommandCardLoadFolderName(int32_t svtId, int32_t limitCount = 0);
     static std::string getCommandCardLoadFolderNameDisp(int32_t svtId, int32_t displimitCount = 0);
     static std::string getStatusImageFolderName(int32_t svtId, int32_t limitCount = 0);
-    static std::string getStatusImageFolderNameDisp(int32_t svtId, int32_t displimitCount = 0);
     static int32_t GetLimitImageIndex(int32_t svtId, int32_t limitCount, int32_t limitDiff = 0);
 
     // ---- effects: templates to copy, except loadCommonEffect, which copies
@@ -143,11 +137,9 @@ public:
     static ShaderRule GetReplaceDeadShaderFunc(GameObject* obj);
     static ShaderRule GetReplaceChocoShaderFunc(GameObject* obj);
     GameObject* createShadowEffect(int32_t tp);
-    void UnloadAllAsset(); // the kept shadows
 
     // ---- rows, entries and what they hold; nothing when missing
     static Ref<ServantEntity> getSvtEntity(int32_t svtId);
-    static Ref<ServantLimitEntity> getSvtLimitEntity(int32_t svtId, int32_t limitCnt);
     static Ref<ServantLimitAddEntity> getSvtLimitAddEntity(int32_t svtId, int32_t limitCnt);
     template<class T> static T* getAssetObject(const std::string& path, const std::string& file) {
         auto entry = AssetManager::getAssetStorage(path);
@@ -155,7 +147,6 @@ public:
     }
     void setLoadList(const std::string& path);
     void tryLoadList(const std::string& path); // when there is such an entry
-    void setDownloadList(const std::string& path);
     void downloadAndRelease(const std::string& path);
 
     COMPONENT(ServantAssetLoadManager)

@@ -63,7 +63,6 @@ void StandFigureBack::DestroyFigure() {
     destroy(&standFigure->gameObject());
     standFigure = nullptr;
 }
-UIStandFigureR* StandFigureBack::RobSvtStandFigure() { return std::exchange(standFigure, nullptr); }
 
 // ---- coming and going
 static void slide(StandFigureBack& back, float time, Vec3 place, const char* end) {

@@ -36,7 +36,6 @@ public:
     void Quit() { Init(); }
     void DestroyFigure();
     UIStandFigureR* GetSvtStandFigure() const { return standFigure; }
-    UIStandFigureR* RobSvtStandFigure(); // the caller takes it over
     bool IsBusy() const { return gameObject().isActive(); }
     bool IsDisp() const { return isDispRequest; }
 

@@ -26,15 +26,5 @@ ServantRewardAction* SummonAssetManager::InstantiateSvtGetPrefab(GameObject* par
 void SummonAssetManager::UnloadSummonAssets() {
     if (summonAssets) AssetManager::releaseAsset(std::exchange(summonAssets, nullptr));
 }
-bool SummonAssetManager::CheckSvtGetPrefabIsNull() {
-    auto manager = Instance();
-    if (!manager) return false;
-    auto isMissing = std::make_shared<bool>(false);
-    manager->LoadSummonAssets([manager, isMissing] {
-        auto& held = manager->summonAssets;
-        *isMissing = !held || !held->GetObject<GameObject>("Servant_get_prefab");
-    });
-    return *isMissing;
-}
 bool BgTxtManager::IsActiveBgTxt() { return ServantCommentManager::GetUiFlag() != 1; }
 }

@@ -11,7 +11,6 @@ public:
     // A new presentation, or nothing when there is none.
     ServantRewardAction* InstantiateSvtGetPrefab(GameObject* parent, bool isForBattle = false);
     void UnloadSummonAssets();
-    static bool CheckSvtGetPrefabIsNull(); // they are loaded, and lack it
     COMPONENT(SummonAssetManager)
 
 private:

@@ -95,10 +95,11 @@ GameObject* ServantAssetLoadManager::loadUltimarEffect(int32_t treasureDeviceId,
 }
 
 // ---- shaders
-static ServantAssetLoadManager::ShaderRule
-ruleOf(GameObject* model, Shader* (BattleServantDeadComponent::*own)(Shader*, Shader*) const) {
+static ServantAssetLoadManager::ShaderRule ruleOf(GameObject* model,
+                                                  Shader* (BattleServantDeadComponent::*own)(Shader*, Shader*) const) {
     auto rule = Ptr(model ? model->getBelow<BattleServantDeadComponent>() : nullptr);
-    return [rule, own](Shader* present, Shader* standard) { return rule ? ((*rule).*own)(present, standard) : standard; };
+    return
+        [rule, own](Shader* present, Shader* standard) { return rule ? ((*rule).*own)(present, standard) : standard; };
 }
 ServantAssetLoadManager::ShaderRule ServantAssetLoadManager::GetReplaceDeadShaderFunc(GameObject* obj) {
     return ruleOf(obj, &BattleServantDeadComponent::getReplaceDeadShader);
@@ -166,7 +167,4 @@ GameObject* ServantAssetLoadManager::createShadowEffect(int32_t tp) {
     if (!kept) kept = Resources::object(path);
     return createObject(kept, nullptr);
 }
-void ServantAssetLoadManager::UnloadAllAsset() {
-    releaseAssets.clear();
-} // the next release of unused resources takes them
 }

@@ -22,7 +22,6 @@ public:
     void Initialize(int32_t groupId); // keeps the last action
     void changeThinking(int32_t groupId);
     void setBeforeAction(AiAct::TYPE type, int32_t actId);
-    AiAct::TYPE getBeforeAiActType() const { return beforeActType; }
     void fieldTurnProgressing() { ++fieldTurn; }
     Ref<SaveData> getSaveData() const;
     void setSaveData(In<SaveData> saved);

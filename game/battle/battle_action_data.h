@@ -93,19 +93,14 @@ public:
         bool isSpecialInvincible = false;
         int32_t shownHits = 0; // so many have done their damage
         bool getCritical() const { return critical; }
-        bool getWeak() const { return weak; }
-        bool getRegist() const { return regist; }
         bool getInvincible() const { return hitStates == DamageHitType::INVINCIBLE; }
         bool getAvoidance() const { return hitStates == DamageHitType::AVOIDANCE; }
         int32_t getAttackCount() const { return int32_t(damagelist.size()); }
         int32_t getDamage(int32_t index, bool isCheckCount = false) const;
-        int32_t getAtkNp(int32_t index) const;
-        int32_t getDefNp(int32_t index) const;
         bool getCriticalPoint(int32_t index) const { return getCriticalPointCount(index) > 0; }
         int32_t getCriticalPointCount(int32_t index) const;
         const Ids& getDamageList() const { return damagelist; }
         void addAttackSideEffectAction(BuffList::ACTION action);
-        const List<BuffList::ACTION>& getAttackSideEffectActionList() const { return attackSideEffectActList; }
     };
 
     struct BuffData : BaseData { // a function's result, shown on one combatant
@@ -128,16 +123,12 @@ public:
         int32_t addOrder = 0; // of the buff that it tells of
         int32_t popDelay = 0;
         bool isShown = false; // and has taken effect
-        bool ExistEffectProc() const { return bool(EffectProc); }
         void SetActionEffectProc(In<BattleActionEffect::Base> process) { EffectProc = process; }
         void ExecPreActionProc(BattleData& battle);
         void ExecAfterEffectProc(BattleData& battle);
-        bool IsSetUpdateBuffType() const { return updateType > 0; }
         void OnUpdateBuffType(int32_t bits) { updateType |= bits; }
-        bool IsUpdateBuffType(int32_t bits) const { return updateType & bits; }
         void setSaveNp(int32_t value) { saveNpValue = value; }
         void SetCheckHideWhenDeadInfo(In<DataVals> vals);
-        void ResetCheckHideWhenDead() { IsCheckHideWhenDead = false; }
     };
 
     struct HealData : BaseData {
@@ -294,7 +285,6 @@ public:
     bool isSystem() const { return state == STATE::SYSTEM; }
     bool isField() const { return state == STATE::FIELD; }
     bool isMotion() const { return state == STATE::MOTION; }
-    bool isEnemyMaster() const { return state == STATE::ENEMY_MASTER; }
     void SetTypeEnemyCutIn(AiFieldEntity::EffectType effect);
     void setTypeTA() { type = TYPE_TW; }
     void setTypeOrderArts() { type = TYPE_ORDERARTS; }
@@ -303,7 +293,6 @@ public:
     bool isDeadMotion() const { return type == TYPE_DEAD; }
     bool isTypeTA() const { return type == TYPE_TW; }
     bool isSkill() const { return type == TYPE_SKILL; }
-    bool isResurrectionMotion() const { return type == TYPE_RESURRECTION; }
     bool isBoostSkill() const { return type == TYPE_BOOSTSKILL; }
     bool isTypeMasterCommandSpell() const { return type == TYPE_COMMAND_SPELL; }
     bool isTypeOrderArts() const { return type == TYPE_ORDERARTS; }
@@ -313,8 +302,6 @@ public:
     bool isTypeEnemySpellCutIn() const { return type == TYPE_ENEMY_SPELL_CUTIN; }
     bool isCommandAttack() const { return type >= 1 && type <= 4; }
     bool isCommonEnemyAttack() const { return type == 10 || type == 11; }
-    bool isArtsOrderAttack() const { return type == 1 && flash; }
-    bool isGrandArtsOrderAttack() const { return isArtsOrderAttack() && three; }
     bool NoOperation() const { return noOperation; }
     void NoOperation(bool flag) { noOperation = flag; }
 
@@ -331,7 +318,6 @@ public:
     void setEffect(const Ids& ids) { effectlist = ids; }
     int32_t getEffect(int32_t index) const;
     void addCriticalStar(int32_t count) { addCriticalStars += count; }
-    int32_t GetTarget(int32_t) const { return targetId; }
     Ids GetDamageTargets(int32_t functionIndex) const;
     Ids GetBuffTargets(int32_t) const { return Ids::empty(); }
     Ids GetDebuffTargets(int32_t) const { return Ids::empty(); }
@@ -356,7 +342,6 @@ public:
     Entries<BaseData> GetExecOrderArray(int32_t functionIndex = -1) const; // buffs and heals, as they were made
     Ids getListFunctionIndex() const;
     Ids getListFunctionIndexEx() const;
-    void ResetAllCheckDead();
     void setReplaceMember(int32_t index, int32_t inUniqueId, int32_t outUniqueId, int32_t funcIndex);
     void setReplaceMember(In<ReplaceMember> entry);
     Entries<ReplaceMember> getReplaceMember(int32_t functionIndex = -1) const;
@@ -400,7 +385,6 @@ public:
     void addReflectLogicResultServantIds(const std::vector<ServantLogicResultData>& list);
     void saveServantLogicResult(BattleData& battle);
     void reflectServantLogicResult(BattleData& battle);
-    void servantLogicResultClear() { servantLogicResultList.clear(); }
     void PreActionProcess(BattleData& battle);
     void ExecUnappliedProcess(BattleData& battle);
     void initFuncTargetPlayerType(int32_t count) { funcTargetPlayerTypeList.assign(size_t(count), 0); }

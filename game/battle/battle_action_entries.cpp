@@ -28,8 +28,6 @@ template<class... Lists> Ids functionIndexes(const Lists&... lists) {
 
 // ---- damage
 int32_t BattleActionData::DamageData::getDamage(int32_t index, bool) const { return valueOfHit(damagelist, index, -1); }
-int32_t BattleActionData::DamageData::getAtkNp(int32_t index) const { return valueOfHit(atknplist, index, 0); }
-int32_t BattleActionData::DamageData::getDefNp(int32_t index) const { return valueOfHit(defnplist, index, 0); }
 int32_t BattleActionData::DamageData::getCriticalPointCount(int32_t index) const {
     return valueOfHit(starlist, index, 0);
 }
@@ -85,9 +83,6 @@ void BattleActionData::AddBuffList(In<BuffData> entry) {
 }
 auto BattleActionData::getBuffList(int32_t functionIndex) const -> Entries<BuffData> {
     return ofFunction(buffdatalist, functionIndex);
-}
-void BattleActionData::ResetAllCheckDead() {
-    for (auto& buff : getBuffList()) buff->ResetCheckHideWhenDead();
 }
 
 // ---- heals

@@ -162,7 +162,6 @@ public:
     bool OffStateWithAuraConditionCheck(In<BuffData> entry, int32_t bits);
     void ApplyBuffData(In<BuffData> entry, const Buffs& list);
     bool IsUnfix(In<BuffData> entry) const;
-    BuffMaster& buffMst() const;
     Ref<SaveData> getSaveData() const;
     void setSaveData(In<SaveData> saved);
 
@@ -230,8 +229,6 @@ public:
     static bool checkTypePlusMinus(const BuffList::ActInfo& info, BuffList::TYPE type, int32_t& sign);
     static bool checkBuffTypeIndiviuality(const Ids& traits, const Ids& wanted, In<BuffEntity> row);
     bool checkBuffSuccessful(In<BuffData> entry, bool isRec);
-    Buffs geCheckBuffSuccessful(const Buffs& entries);
-    int32_t checkAddParam(const Buffs& entries, bool isRec);
     bool confirmationBuff(const BuffList::ActInfo& info, const Ids& own, const Ids& opponent, bool isRec,
                           int32_t& value);
     bool checkActBuff(BuffList::ACTION action, const Ids& own, const Ids& opponent);
@@ -240,7 +237,6 @@ public:
     int32_t getMaxTurnBuffBase(BuffList::ACTION action, const Ids& own, const Ids& opponent, bool isUse, bool& isAct);
     int32_t getMaxTurnBuff(BuffList::ACTION action, const Ids& own);
     bool isTurnBuff(BuffList::ACTION action, const Ids& own, bool isUse = false);
-    Ids getBuffParamList(BuffList::ACTION action);
     Buffs getBuffList(BuffList::ACTION action, const Ids& own);
     Buffs getBuffList(BuffList::ACTION action, const Ids& own, const Ids& opponent, bool isRec);
     Buffs GetFixBuffArray(BuffList::ACTION action, const Ids& own, const Ids& opponent, bool isRec);
@@ -256,7 +252,6 @@ public:
     Buffs getBuffList(const List<BuffList::TYPE>& types, const Ids& targetTraits = {}, const Buffs& checklist = {});
     Buffs GetFixedBuffArray(const List<BuffList::TYPE>& types, const Ids& targetTraits = {},
                             const Buffs& checklist = {});
-    Buffs getReflectionEffectFunction();
     Ref<BuffData> getTDTypeChangeBuffData(); // an empty entry without any
     bool isTDTypeChange();
     Ref<BuffData> GetCommandCardTypeChangeBuff();
@@ -294,7 +289,6 @@ public:
     static bool checkBoostSkill(In<BuffData> entry);
     Icons getShowServantParam() const;
     Icons getShowServantConf() const;
-    Icons DebugGetShowServantParamAll() const;
     Buffs getShowCommandBuffListActive() const;
     Buffs getShowCommandBuffListPassive() const;
     Icons getRectBuffList(bool isAtkSide, bool isShowOverwriteClassRelation, bool isShowDarkClassRelation) const;

@@ -43,8 +43,6 @@ Ids BattleBuffData::BuffData::GetIndividualty() const {
     return traits;
 }
 
-BuffMaster& BattleBuffData::buffMst() const { return DataManager::getMasterData<BuffMaster>(); }
-
 void BattleBuffData::Initialize() { passiveList = activeList = conditionalAuraBuff = Buffs::empty(); }
 void BattleBuffData::addBuff(In<BuffData> entry, bool fieldflg, bool unFix) {
     if (entry->row()->isConditions()) entry->onState(State::COND);

@@ -35,9 +35,6 @@ Buffs BattleBuffData::getBuffList(const List<TYPE>& types, const Ids& targetTrai
 Buffs BattleBuffData::GetFixedBuffArray(const List<TYPE>& types, const Ids& targetTraits, const Buffs& checklist) {
     return CheckAndGetFixedBuffArray(getBuffList(types, targetTraits, checklist));
 }
-Buffs BattleBuffData::getReflectionEffectFunction() {
-    return geCheckBuffSuccessful(getBuffList(List<TYPE>{TYPE::REFLECTION_FUNCTION}));
-}
 Ref<BuffData> BattleBuffData::getTDTypeChangeBuffData() {
     auto latest = make<BuffData>();
     for (auto& entry : getBuffList(List<TYPE>{TYPE::TD_TYPE_CHANGE, TYPE::TD_TYPE_CHANGE_ARTS,

@@ -189,16 +189,6 @@ bool BattleBuffData::isTurnBuff(ACTION action, const Ids& own, bool isUse) {
 }
 
 // ---- lists
-Ids BattleBuffData::getBuffParamList(ACTION action) {
-    auto& info = BuffList::getActInfo(action);
-    auto values = Ids::empty();
-    firstActing(*this, [&](In<BuffData> entry) {
-        int32_t sign = 0;
-        if (checkIndiviuality(info, entry, {}, {}, sign)) values.add(entry->param);
-        return false;
-    });
-    return values;
-}
 Buffs BattleBuffData::getBuffList(ACTION action, const Ids& own) {
     return getBuffList(action, own, Ids::empty(), true);
 }
@@ -220,18 +210,6 @@ Buffs BattleBuffData::CheckAndGetFixedBuffArray(const Buffs& entries) const {
     for (auto& entry : entries)
         if (!IsUnfix(entry)) fixed.add(entry);
     return fixed;
-}
-Buffs BattleBuffData::geCheckBuffSuccessful(const Buffs& entries) {
-    auto successful = Buffs::empty();
-    for (auto& entry : entries)
-        if (checkBuffSuccessful(entry, true)) successful.add(entry);
-    return successful;
-}
-int32_t BattleBuffData::checkAddParam(const Buffs& entries, bool isRec) {
-    int32_t sum = 0;
-    for (auto& entry : entries)
-        if (checkBuffSuccessful(entry, isRec)) sum += entry->param;
-    return sum;
 }
 
 void BattleBuffData::startBattleRec() {

@@ -64,11 +64,8 @@ public:
     int32_t loadSvtLimit() const { return _loadsvtLimit == -1 ? svtlimit : _loadsvtLimit; }
     void loadSvtLimit(int32_t limit) { _loadsvtLimit = limit; }
     int32_t getServantId() const { return svtId; }
-    int32_t getServantLimitCount() const { return svtlimit; }
     int32_t getUniqueId() const { return uniqueId; }
     int32_t getAttri() const { return attri; }
-    int32_t getFollowerType() const { return follower; }
-    void setFollowerType(int32_t type) { follower = type; }
     void setOwner(BattleServantData& owner); // whose looks and buffs the card has
     void SetBattleBuffData(In<BattleBuffData> buffs) { battleBuffData = buffs; }
     void SetCommandCardParam(const Ids& params, int32_t index);
@@ -90,7 +87,6 @@ public:
     bool isSingle() const { return isThree() && !isFlash(); }
     bool isGrand() const { return isThree() && isFlash(); }
     bool isBusterChain() const { return isFlash() && isBuster(); }
-    bool checkLastAttack() const { return isAddAttack() || (actionIndex == 2 && !isThree()); }
     int32_t getChainBonus() const { return chainCount * 100; }
     Ids getIndividualities() const;
 

@@ -162,8 +162,6 @@ public:
     // ---- the quest's, the phase's and the stage's options
     int32_t getQuestId() const;
     int32_t getPhase() const;
-    int32_t Questid() const { return getQuestId(); }
-    int32_t QuestPhaseId() const { return getPhase(); }
     int32_t getQuestPhaseScript(std::string_view key, int32_t fallback) const;
     int32_t getGroundNo() const;
     int32_t getGroundType() const;
@@ -211,7 +209,6 @@ public:
     int32_t getDispWaveCount() const { return wavecount + 1; }
     void SetUsedTurn();
     bool checkLimitTurn() const { return limitTurnCount > 0; }
-    bool isLimitTurn() const { return limitTurnCount > 0; }
     bool isShowTurn() const { return stateshowturn > 0; }
     const Ref<BattleFieldData>& getBattleFieldData(int32_t index) const { return field_datalist[size_t(index)]; }
     const Ref<BattleFieldStatus>& getPlayerFieldStatus() const { return playerFieldStatus; }
@@ -271,9 +268,7 @@ public:
     bool isDispLoseResult() const;
     bool isNoResult() const;
     bool isBreakOnBattleWin() const;
-    bool isBreakOnBattleWinAndWait(float& waitTime) const;
     std::optional<std::string> getBattleFinishMovie() const;
-    bool isBattleFinishMovie() const { return getBattleFinishMovie().has_value(); }
     bool isBattleFinishCameraTargetAll() const;
     bool isKnockdownTrialQuest() const;
     bool isBattleResultLoseQuestClear() const;
@@ -341,7 +336,6 @@ public:
     const Ids& getEntryIdArray(bool isEnemy) const { return isEnemy ? e_entryid : p_entryid; }
     int32_t getServantIndex(bool isEnemy, int32_t uniqueId) const;
     Ref<BattleServantData> getServantDataFromIndex(int32_t index, bool isEnemy) const;
-    Ref<BattleServantData> getAliveServantDataFromIndex(int32_t index, bool isEnemy) const;
     Ref<BattleServantData> getEnemyServantDataIndex(int32_t index) const;
     int32_t GetPositionIndex() const;
     int32_t setTargetIndex(int32_t index); // 1: it can't be aimed at
@@ -354,12 +348,8 @@ public:
     Servants getServantList() const; // players first
     Servants getFieldPlayerServantList() const;
     Servants getFieldEnemyServantList(bool isTargetOnly = false) const;
-    Servants getFieldEnemyCheckDeadServantList(bool checkDead, bool isTargetOnly) const;
     Servants getFieldServantList(bool isTargetOnly = false) const; // enemies first
     Servants getPTList(int32_t uniqueId) const;
-    Servants getFieldPTList(int32_t uniqueId, bool isTargetOnly = false) const;
-    Servants getOpponentList(int32_t uniqueId) const;
-    Servants getFieldOpponentList(int32_t uniqueId, bool isTargetOnly = false) const;
     Servants getSubPlayerServantList(); // sorts the party by its places, as the next ones do
     Ids getPlayerServantIDList(bool ckDead) const override;
     Ids getFieldPlayerServantIDList() const override;
@@ -392,7 +382,6 @@ public:
     void addMasterSkillInfo(int32_t type, int32_t index, int32_t skillId, int32_t skillLv);
     List<Ref<BattleSkillInfoData>> getMasterSkillInfos() const { return masterSkillInfo.copy(); }
     Ref<BattleSkillInfoData> getMasterSkillInfo(int32_t index) const;
-    bool IsMasterSkillOverWritten() const { return masterSkillIconId != 0; }
     bool IsShowMasterSkillCutIn() const { return isShowMasterSkillCutIn; }
     void useMasterSkill(In<BattleSkillInfoData> skill);
     void turnProgressing();
@@ -424,16 +413,12 @@ public:
 
     // ---- stars
     int32_t getOverCriticalStars() const { return std::max(0, totalCriticalStars + addCriticalstars - VALID_STAR_MAX); }
-    int32_t getOverCriticalStarsIgnoreAddCriticalStars() const {
-        return std::max(0, totalCriticalStars - VALID_STAR_MAX);
-    }
     bool isValidViewStarMax() const { return getOverCriticalStars() > VALID_VIEW_STAR_MAX; }
     int32_t getValidStarMax() const { return VALID_STAR_MAX; }
     int32_t getCriticalPoint() const { return criticalstars; }
     int32_t getTotalCriticalPoint() const { return totalCriticalStars; }
     int32_t getAddCriticalCount() const { return addCriticalstars; }
     int32_t getSubCriticalCount() const { return subCriticalCount; }
-    int32_t getPrevCriticalStars() const { return prevCriticalstars; }
     bool IsCalcStar() const { return isCalcCritical; }
     void setCalcStarFlg(bool flag) { isCalcCritical = flag; }
     void setCommandCriticals(const Ids& chances) { commandCriticalArray = chances; }

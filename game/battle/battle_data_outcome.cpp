@@ -34,11 +34,6 @@ void BattleData::release() {
 bool BattleData::isDispLoseResult() const { return questphase_ent->isDispLoseResult(); }
 bool BattleData::isNoResult() const { return questphase_ent->isNoResult(); }
 bool BattleData::isBreakOnBattleWin() const { return questphase_ent->isBreakOnBattleWin(); }
-bool BattleData::isBreakOnBattleWinAndWait(float& waitTime) const {
-    int32_t milliseconds = questphase_ent->getBreakOnBattleWinWaitMSec();
-    waitTime = float(milliseconds) / 1000.0f;
-    return milliseconds > 0;
-}
 std::optional<std::string> BattleData::getBattleFinishMovie() const { return questphase_ent->GetBattleFinishMovie(); }
 bool BattleData::isBattleFinishCameraTargetAll() const { return questphase_ent->isBattleFinishCameraTargetAll(); }
 bool BattleData::isKnockdownTrialQuest() const { return quest_ent->HasFlag(Flag::QUEST_KNOCKDOWN_RECORD); }

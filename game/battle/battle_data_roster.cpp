@@ -75,10 +75,6 @@ Ref<BattleServantData> BattleData::getServantDataFromIndex(int32_t index, bool i
     int32_t id = getEntryIdArray(isEnemy)[size_t(index)];
     return isEnemy ? getEnemyServantData(id) : getPlayerServantData(id);
 }
-Ref<BattleServantData> BattleData::getAliveServantDataFromIndex(int32_t index, bool isEnemy) const {
-    auto combatant = getServantDataFromIndex(index, isEnemy);
-    return combatant && combatant->isAlive(false) ? combatant : nullptr;
-}
 Ref<BattleServantData> BattleData::getEnemyServantDataIndex(int32_t index) const {
     int32_t id = e_entryid[size_t(index)];
     return id == -1 ? nullptr : getServantData(id);
@@ -128,15 +124,6 @@ Servants BattleData::getFieldEnemyServantList(bool isTargetOnly) const {
     if (isTargetOnly && isMultiTargetBattle) return getTargetEnemy(false);
     return standingIn(e_entryid, enemy_datalist);
 }
-Servants BattleData::getFieldEnemyCheckDeadServantList(bool checkDead, bool isTargetOnly) const {
-    if (isTargetOnly && isMultiTargetBattle) return getTargetEnemy(checkDead);
-    if (checkDead) return getFieldEnemyServantList(isTargetOnly);
-    Servants found = Servants::empty();
-    for (auto& enemy : enemy_datalist) {
-        if (enemy->isEntry) found.add(enemy);
-    }
-    return found;
-}
 Servants BattleData::getFieldServantList(bool isTargetOnly) const {
     auto all = getFieldEnemyServantList(isTargetOnly);
     for (auto& combatant : getFieldPlayerServantList()) all.add(combatant);
@@ -144,15 +131,6 @@ Servants BattleData::getFieldServantList(bool isTargetOnly) const {
 }
 Servants BattleData::getPTList(int32_t uniqueId) const {
     return isEnemyID(uniqueId) ? getEnemyServantList() : getPlayerServantList();
-}
-Servants BattleData::getFieldPTList(int32_t uniqueId, bool isTargetOnly) const {
-    return isEnemyID(uniqueId) ? getFieldEnemyServantList(isTargetOnly) : getFieldPlayerServantList();
-}
-Servants BattleData::getOpponentList(int32_t uniqueId) const {
-    return isEnemyID(uniqueId) ? getPlayerServantList() : getEnemyServantList();
-}
-Servants BattleData::getFieldOpponentList(int32_t uniqueId, bool isTargetOnly) const {
-    return isEnemyID(uniqueId) ? getFieldPlayerServantList() : getFieldEnemyServantList(isTargetOnly);
 }
 Servants BattleData::getSubPlayerServantList() {
     sortByPlace(player_datalist);

@@ -34,9 +34,6 @@ bool BattleEventTutorial::has(OpenType type) const {
 bool BattleEventTutorial::isTacticalPhase() const {
     return std::ranges::any_of(Tactical, [&](OpenType type) { return has(type); });
 }
-bool BattleEventTutorial::isResultPhase() const {
-    return std::ranges::any_of(Result, [&](OpenType type) { return has(type); });
-}
 void BattleEventTutorial::callBreakGauge(Done after) {
     if (std::exchange(isBreakGuageEnemyAppeared, false))
         popAndCallNextTutorial(OpenType::BATTLE_BREAK_GAUGE_CHARACTER, std::move(after));
@@ -49,8 +46,5 @@ void BattleEventTutorial::popAndCallNextTutorial(OpenType type, Done after) {
     auto tutorial = *row;
     rows.erase(row);
     tutorial->OpenTutorial(std::move(after));
-}
-void BattleEventTutorial::ClearTutorialList() {
-    if (!tutList.isEmpty()) tutList = List<Ref<EventTutorialEntity>>::empty();
 }
 }

@@ -27,7 +27,6 @@ public:
     bool isResultLose() const { return has(OpenType::BATTLE_RESULT_LOSE); }
     bool isBreakGauge() const { return isBreakGuageEnemyAppeared && has(OpenType::BATTLE_BREAK_GAUGE_CHARACTER); }
     bool isTacticalPhase() const;
-    bool isResultPhase() const;
 
     // The callback runs when the player has read it; not at all without a row.
     void callStart(Done after) { popAndCallNextTutorial(OpenType::BATTLE_START, std::move(after)); }
@@ -39,7 +38,6 @@ public:
     void callGimmick(Done after) { popAndCallNextTutorial(OpenType::BATTLE_GIMMICK, std::move(after)); }
     void callBreakGauge(Done after);
     void popAndCallNextTutorial(OpenType type, Done after);
-    void ClearTutorialList();
 
 private:
     bool has(OpenType type) const;

@@ -151,19 +151,4 @@ void BattleLogicFieldAi::AddAiFieldScriptTask(In<AiFieldEntity> row, Tasks& task
         SoundManager::playVoice(parts[0], parts[1], parts.size() > 2 ? std::strtof(parts[2].c_str(), nullptr) : 1.0f,
                                 {});
 }
-Tasks BattleLogicFieldAi::makeResurrectionTask(const Ids& targetIds, In<BattleSkillInfoData> skill,
-                                               const std::string& message, bool isForcedSpeedOne) {
-    auto tasks = Tasks::empty();
-    for (int32_t id : targetIds) {
-        if (id < 0) continue;
-        auto task = make<BattleLogicTask>();
-        task->setResurrection();
-        task->skillInfo = skill;
-        task->setActor(Actor::FIELD, id);
-        task->motionMessage = message;
-        task->isForcedSpeedOne = isForcedSpeedOne;
-        tasks.add(task);
-    }
-    return tasks;
-}
 }

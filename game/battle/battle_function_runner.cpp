@@ -50,12 +50,6 @@ BaseFunctionTypeProcess& BattleLogicFunction::getFunctionTypeProcess(FUNC type) 
     if (process->IsNeedInit(this)) process->init(this);
     return *process;
 }
-bool BattleLogicFunction::isSelectTarget(int32_t, const Ids& funcIds) {
-    return std::ranges::any_of(funcIds, [this](int32_t id) {
-        auto function = getFunctionEntity(id);
-        return function && Target::isChoose(Target::TYPE(function->targetType));
-    });
-}
 
 // ---- a run
 auto BattleLogicFunction::procList(In<BattleActionData> action, const Ids& funcIds, const List<Ref<DataVals>>& vals,

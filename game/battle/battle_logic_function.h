@@ -91,7 +91,6 @@ public:
     Servants struck = Servants::empty(); // whose sleep this run has broken: marked until it ends
     bool isCountered = false;            // damage suffered was given back
 
-    const Ref<FunctionArgument>& ExternalArg() const { return externalArg; }
     const Ref<CheckDuplicateFunction>& CheckDuplicateFunc() const { return externalArg->checkDuplicate; }
     bool& IsCommandSideEffect() const { return externalArg->isCommandSideEffect; }
     bool& IsShift() const { return externalArg->isShift; }
@@ -189,7 +188,6 @@ public:
     Ref<FunctionEntity> getFunctionEntity(int32_t id);
     FunctionMaster& getFuncMaster();
     BaseFunctionTypeProcess& getFunctionTypeProcess(FuncList::TYPE type);
-    bool isSelectTarget(int32_t uniqueId, const Ids& funcIds);
     Action getMissObject(int32_t targetId, int32_t funcIndex, In<DataVals> vals, bool isCommandSideEffect,
                          const std::optional<std::string>& uniqueText = {});
     Action getNoEffectObject(int32_t targetId, int32_t funcIndex, In<DataVals> vals, bool isCommandSideEffect,

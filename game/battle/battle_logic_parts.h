@@ -316,7 +316,5 @@ public:
     Tasks createDeadActionTask();
     Tasks checkFieldAiStartWave();
     Tasks checkFieldAiStartTurn();
-    Tasks makeResurrectionTask(const Ids& targetIds, In<BattleSkillInfoData> skill, const std::string& message,
-                               bool isForcedSpeedOne);
 };
 }

@@ -97,9 +97,6 @@ public:
     void setDead() { actiontype = ACTIONTYPE::DEAD; }
     void setProcBuffDead() { actiontype = ACTIONTYPE::PROC_BUFFDEAD; }
     void setEnemyLogicDead() { actiontype = ACTIONTYPE::ENEMYLOGIC_ENEMYDEAD; }
-    void setEnemyLogicPlayerActionEnd() { actiontype = ACTIONTYPE::ENEMYLOGIC_PLAYERACTIONEND; }
-    void setEnemyLogicStartTurn() { actiontype = ACTIONTYPE::ENEMYLOGIC_STARTTURN; }
-    void setEnemyLogicEndTurn() { actiontype = ACTIONTYPE::ENEMYLOGIC_ENDTURN; }
     void setBuffAddPlayer() { actiontype = ACTIONTYPE::BUFF_ADD_PLAYER; }
     void setBuffAddEnemy() { actiontype = ACTIONTYPE::BUFF_ADD_ENEMY; }
     void setStartTurnPlayer() { actiontype = ACTIONTYPE::STARTTURN_PLAYER; }
@@ -113,7 +110,6 @@ public:
     int32_t getTarget() const { return targetIdlist[0]; }
     const Ids& getTargetlist() const { return targetIdlist; }
     const Ref<BattleCommandData>& getCommand() const { return command; }
-    const Ref<BattleComboData>& getCombo() const { return combo; }
     const Ids& GetGimmickIndexArray() const { return gimmickIndexArray; }
     bool checkActorId(In<BattleLogicTask> task) const { return task && task->getActorId() == getActorId(); }
     bool checkTargetId(In<BattleLogicTask> task) const;
@@ -121,28 +117,12 @@ public:
     bool isCommandAction() const { return isCheck(ACTIONTYPE::COMMAND_BATTLE); }
     bool isAddAttack() const { return isCheck(ACTIONTYPE::ADDATTACK); }
     bool isSKill() const { return isCheck(ACTIONTYPE::SKILL); }
-    bool isCommandSpell() const { return isCheck(ACTIONTYPE::COMMAND_SPELL); }
     bool isTreasureDvc() const { return isCheck(ACTIONTYPE::TREASURE_DEVICE); }
-    bool isBackStep() const { return isCheck(ACTIONTYPE::BACKSTEP); }
-    bool isResurrection() const { return isCheck(ACTIONTYPE::RESURRECTION); }
     bool isDead() const { return isCheck(ACTIONTYPE::DEAD); }
-    bool isProcBuffDead() const { return isCheck(ACTIONTYPE::PROC_BUFFDEAD); }
-    bool isEnemyLogicDead() const { return isCheck(ACTIONTYPE::ENEMYLOGIC_ENEMYDEAD); }
-    bool isEnemyLogicPlayerActionEnd() const { return isCheck(ACTIONTYPE::ENEMYLOGIC_PLAYERACTIONEND); }
-    bool isEnemyLogicStartTurn() const { return isCheck(ACTIONTYPE::ENEMYLOGIC_STARTTURN); }
-    bool isEnemyLogicEndTurn() const { return isCheck(ACTIONTYPE::ENEMYLOGIC_ENDTURN); }
-    bool isEnemyLogicWaveStart() const { return isCheck(ACTIONTYPE::ENEMYLOGIC_WAVESTART); }
-    bool isEnemyLogicShiftAfter() const { return isCheck(ACTIONTYPE::SHIFT_SERVANT_AFTER); }
-    bool isComboOrder() const { return isCheck(ACTIONTYPE::COMBO_ORDER); }
-    bool isCheckEntryFunction() const { return isCheck(ACTIONTYPE::FUNCTIONCHECK_ENTRY); }
-    bool isReservationSkill() const { return isCheck(ACTIONTYPE::RESERVATION_SKILL); }
     bool isPlayMotion() const { return isCheck(ACTIONTYPE::PLAY_MOTION); }
-    bool isTurnEndPlayer() const { return isCheck(ACTIONTYPE::ENDTURN_PLAYER); }
-    bool isTurnEndEnemy() const { return isCheck(ACTIONTYPE::ENDTURN_ENEMY); }
     bool isArts() const { return BattleCommand::TYPE::ARTS == ordertype; }
     bool isBuster() const { return BattleCommand::TYPE::BUSTER == ordertype; }
     bool isQuick() const { return BattleCommand::TYPE::QUICK == ordertype; }
-    bool isGrandChain() const { return grandchainflg; }
     bool IsGimmick() const { return bool(gimmickIndexArray); }
     bool IsTargetTypeEnemy() const;
 };

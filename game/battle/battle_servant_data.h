@@ -201,7 +201,6 @@ public:
     int32_t getMaxHp();
     int32_t getNowHp() const { return hp; }
     void updateHp();
-    bool checkPerHP(int32_t val, bool flg);
     bool playDead();
     bool provisionalDamage(int32_t damage);
     bool resultDamage(int32_t damage, int32_t minHp);
@@ -233,7 +232,6 @@ public:
     int32_t getNPVal() const; // in percent of a line
     int32_t getCountMaxNp() const { return lineMaxNp * 3; }
     bool isAddNpGauge() const;
-    bool IsNpMax() const { return np >= getMaxNp(); }
     void changeNp(int32_t value, bool notify);
     void addNpPer(float per);
     void usedTpWeapon(int32_t addPer);
@@ -306,7 +304,6 @@ public:
     int32_t GetCurrentShiftPos() const;
     void setShiftServant(BattleData& battle, int32_t shiftValue);
     void SetShiftServantChange(BattleData& battle, const EnemySimpleHpData& before, int32_t shiftValue);
-    bool isChangeServant() const { return !changeSvtList.isEmpty(); }
     void setChangeServant(BattleData& battle, int32_t value);
     int32_t getAppearanceId() const { return appearanceId >= 1 ? appearanceId : svtId; }
     bool isAppearanceId() const { return appearanceId > 0; }
@@ -338,7 +335,6 @@ public:
     bool isNameTrue() const;
     bool isHeroine() const;
     int32_t getCameraActionId() const;
-    const List<Ref<DropInfo>>& getDropItem() const { return droplist; }
     const List<Ref<BattleUserServantData>>& getEquipBattleUserServantList() const { return equipList; }
     const Ref<AiState>& getAiState() const { return aiState; }
     bool checkEntryIndex(int32_t entryIndex) const;
@@ -399,8 +395,6 @@ public:
     bool isUltimAction(int32_t& invokeAct);
     int32_t getSkillSealTurn();
     int32_t getNotActTurn();
-    bool isAfterImage() const { return false; }
-    bool isJustHit() const { return false; }
     bool isGuts();
     bool isGuts(Ref<BattleBuffData::BuffData>& buff);
     int32_t useGuts(int32_t maxHp, std::string& motionName);
@@ -425,14 +419,12 @@ public:
     Buffs getDeadBufflist() { return getBuffList(BuffList::ACTION::FUNCTION_DEAD); }
     Buffs getGutsBufflist() { return getBuffList(BuffList::ACTION::FUNCTION_GUTS); }
     Buffs getTTurnEndBufflist() { return getBuffList(BuffList::ACTION::FUNCTION_SELFTURNEND); }
-    Buffs getStartWaveBuff() { return getBuffList(BuffList::ACTION::FUNCTION_WAVESTART); }
     Buffs getFixCommandCardBuff() { return getBuffList(BuffList::ACTION::FIX_COMMANDCARD); }
     Buffs getReflectionEffect() { return getBuffList(BuffList::ACTION::FUNCTION_REFLECTION); }
     Buffs getFieldIndividualityBuff() { return getBuffList(BuffList::ACTION::FIELD_INDIVIDUALITY); }
     Buffs getTdTypeChangeBuff() { return getBuffList(BuffList::ACTION::TD_TYPE_CHANGE); }
     Ref<BattleBuffData::BuffData> getTdTypeChangeBuffSingle();
     Buffs getNPSideEffect(const Ids& targetTraits);
-    Buffs getCommandSideEffect(In<BattleCommandData> command, In<BattleServantData> opponent);
     Buffs getDeadAttackSideEffect(In<BattleServantData> opponent);
     Buffs getDamageSideEffect(In<BattleCommandData> command, In<BattleServantData> opponent);
     Buffs getAttackSideEffectBuffList(BuffList::ACTION action, In<BattleCommandData> command,
@@ -482,7 +474,6 @@ public:
     Ids getServantCommandIndividuality(In<BattleCommandData> card) const;
     Ids getAttackRaitoBase(In<BattleCommandData> card);
     Ids getAttackRaito(In<BattleCommandData> card, In<BattleServantData> opponent, int32_t& multiatk);
-    int32_t getBaseATK() const { return atk; }
     float getClassAtk() const;
     int32_t getBaseStarRate() const;
     int32_t getDownBaseStarRate() const { return downstarrate; }
@@ -499,7 +490,6 @@ public:
     Ids getIndividualities(const Ids& addIndiv = {});   // its traits, and these
     Ids getIndividualities(In<BattleCommandData> card); // its traits while it strikes with the card
     Ids getBuffIndividualities(bool isActiveOnly);
-    Ids getWeaponIndividualities() const;
     static int32_t CriticalIndividuality();
     bool checkIndividualities(const Ids& indv);
     bool checkAllIndividualities(const Ids& indv);

@@ -108,9 +108,6 @@ Ref<BattleBuffData::BuffData> BattleServantData::getTdTypeChangeBuffSingle() {
 Buffs BattleServantData::getNPSideEffect(const Ids& targetTraits) {
     return BuffData()->getBuffList(Action::FUNCTION_NPATTACK, targetTraits);
 }
-Buffs BattleServantData::getCommandSideEffect(In<BattleCommandData> command, In<BattleServantData> opponent) {
-    return getSideEffects(Action::FUNCTION_COMMANDATTACK, getIndividualities(command), traitsOf(opponent));
-}
 Buffs BattleServantData::getDeadAttackSideEffect(In<BattleServantData> opponent) {
     return getSideEffects(Action::FUNCTION_DEADATTACK, getIndividualities(), traitsOf(opponent));
 }

@@ -59,7 +59,6 @@ Ids BattleServantData::getIndividualities(In<BattleCommandData> card) {
 Ids BattleServantData::getBuffIndividualities(bool isActiveOnly) {
     return BuffData()->getBuffIndividualities(isActiveOnly);
 }
-Ids BattleServantData::getWeaponIndividualities() const { return {svtdata->attackAttri}; }
 int32_t BattleServantData::CriticalIndividuality() { return ConstantMaster::getValue("CRITICAL_INDIVIDUALITY"); }
 
 bool BattleServantData::checkIndividualities(const Ids& indv) {

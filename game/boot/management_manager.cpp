@@ -74,7 +74,6 @@ void ManagementManager::wake() {
     ZqGameSdk::initWithSettings();
 }
 void ManagementManager::start() { run(startUp(false), StartTask); }
-void ManagementManager::appQuit() { Application::quitting(); }
 
 int32_t ManagementManager::DownloadParallelMax() {
     auto manager = Instance();

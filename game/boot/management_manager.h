@@ -29,12 +29,10 @@ public:
     static void chooseGameServer(size_t index); // from now on, and at the next starts
 
     static void CheckAppVersion(); // another version of the game forgets what the last one downloaded
-    static void startUpCacheClear() { clearCaches(); }
     static void titleCacheClear() { clearCaches(); }
 
     void wake() override;
     void start() override;
-    void appQuit() override;
     COMPONENT(ManagementManager)
 
 private:

@@ -8,14 +8,6 @@ using Permission = engine::Device::Permission;
 bool AndroidPermissionManager::CheckPermission(const std::string& name) {
     return engine::Device::get().permission(name) == Permission::Granted;
 }
-bool AndroidPermissionManager::EnabledRuntimePermission() { return true; }
-void AndroidPermissionManager::RequestPermission(const std::string& name, const std::string& receiverObject,
-                                                 const std::string& receiverMethod) {
-    engine::Device::get().askPermission(name, [=](bool isGranted) {
-        if (auto receiver = world().findObject(receiverObject))
-            receiver->send(receiverMethod, {isGranted ? "true" : "false"});
-    });
-}
 bool AndroidPermissionManager::ShouldShowRequestPermissionRationale(const std::string& name) {
     return engine::Device::get().permission(name) == Permission::Denied;
 }

@@ -9,11 +9,7 @@ class Component;
 }
 namespace game {
 struct AndroidPermissionManager {
-    static bool CheckPermission(const std::string& name); // granted
-    static bool EnabledRuntimePermission();               // this device asks while the app runs
-    // Later calls the operation on the objects of that name, with "true" when granted, else with "false".
-    static void RequestPermission(const std::string& name, const std::string& receiverObject,
-                                  const std::string& receiverMethod);
+    static bool CheckPermission(const std::string& name);                      // granted
     static bool ShouldShowRequestPermissionRationale(const std::string& name); // he refused it once
 };
 

@@ -1,5 +1,4 @@
 #include "game/common/application.h"
-#include "engine/core/event_list.h"
 #include "engine/core/world.h"
 #include "engine/device/files.h"
 #include "engine/view/window.h"
@@ -8,8 +7,6 @@
 #include "game/publisher/zq_game_sdk.h"
 
 namespace game {
-static engine::EventList handlers;
-
 const std::string& Application::persistentDataPath() {
     static const std::string path = [] {
         auto given = ZqGameSdk::GetInternalStoragePath();
@@ -22,9 +19,6 @@ void Application::Quit() {
         ZqGameSdk::callSdkApiObject("ExitGame");
     engine::Window::quit();
 }
-int32_t Application::addQuitting(std::function<void()> handler) { return handlers.add(std::move(handler)); }
-void Application::removeQuitting(int32_t handler) { handlers.remove(handler); }
-void Application::quitting() { handlers.run(); }
 
 using PreferenceFile = Application::PlayerPrefs::File;
 static std::string fileOf(const std::string& key) {

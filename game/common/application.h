@@ -5,11 +5,8 @@
 
 namespace game {
 struct Application {
-    static const std::string& persistentDataPath();            // the data folder; the same for the whole run
-    static void Quit();                                        // with exit code 0; ends the current frame first
-    static int32_t addQuitting(std::function<void()> handler); // runs when the game ends; a number for removing it
-    static void removeQuitting(int32_t handler);
-    static void quitting(); // runs them
+    static const std::string& persistentDataPath(); // the data folder; the same for the whole run
+    static void Quit();                             // with exit code 0; ends the current frame first
 
     struct PlayerPrefs {
         // Texts by key, each in a file of its own that is written at once.

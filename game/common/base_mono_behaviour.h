@@ -15,10 +15,6 @@ public:
     static GameObject* createObject(const std::string& path, GameObject* root, GameObject* pos = nullptr) {
         return CreateObjectStatic(path, root, pos); // of a built-in resource
     }
-    static GameObject* createObjectIfNotExist(GameObject* existing, GameObject* seed, GameObject* root,
-                                              GameObject* pos = nullptr) {
-        return existing ? existing : createObject(seed, root, pos);
-    }
     COMPONENT(BaseMonoBehaviour)
 };
 

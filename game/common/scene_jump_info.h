@@ -26,8 +26,6 @@ struct SceneJumpInfo : Record {
           Num(num),
           UserId(userId),
           UserId2(userId2) {}
-    void SetUserId(int64_t id) { UserId = id; }
-    void SetUserId2(int64_t id) { UserId2 = id; }
     void SetReturnScene(SceneList::Type type);
     void SetReturnNowScene();
     bool IsEnableReturnScene() const { return !ReturnSceneName.empty(); }

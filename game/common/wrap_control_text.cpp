@@ -115,9 +115,6 @@ void WrapControlText::textAdjust(Label* label, const std::string& text, int32_t 
 void WrapControlText::textBBCodeAdjust(Label* label, const std::string& text, int32_t maxSize) {
     textAdjust(label, text, maxSize);
 }
-void WrapControlText::fontSizeAdjust(Label* label, const std::string& text, int32_t defaultSize) {
-    textAdjust(label, text, defaultSize);
-}
 float WrapControlText::getFontWidth(const Label* label, const std::string& text, int32_t fontSize) {
     return label && !text.empty() ? label->textWidth(text, fontSize) : 0;
 }

@@ -16,7 +16,6 @@ struct WrapControlText {
     // is shown unbroken, and logged.
     static void textAdjust(engine::Label* label, const std::string& text, int32_t maxSize = 22);
     static void textBBCodeAdjust(engine::Label* label, const std::string& text, int32_t maxSize);
-    static void fontSizeAdjust(engine::Label* label, const std::string& text, int32_t defaultSize);
     static float getFontWidth(const engine::Label* label, const std::string& text, int32_t fontSize);
 };
 }

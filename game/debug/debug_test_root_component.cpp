@@ -157,7 +157,12 @@ Task DebugTestRootComponent::SwitchingAllocMem() {
     for (auto& note : MemoryInfo::stackMemoryInfoList) rows.push_back({note.ToString()});
     DebugOpened<DebugListWindow> list(*this);
     list->Show("記憶體用量", std::move(rows), int32_t(MemoryInfo::stackMemoryInfoList.size()) - 1);
-    while (co_await list->pick()) {
+    list->SetButtons({"常駐顯示\n記憶體", "常駐顯示\n素材", "常駐顯示\n聲音"});
+    while (DebugPick pick = co_await list->pick()) {
+        auto& ui = *CommonUI::Instance();
+        if (pick.isButton(0)) ui.switchingAllocMem();
+        if (pick.isButton(1)) ui.switchingAssetsInfo();
+        if (pick.isButton(2)) ui.switchingSoundInfo();
     }
 }
 Task DebugTestRootComponent::SwitchingAssetLoad() {

@@ -59,7 +59,7 @@ public:
     void EntryService(); // "SERVICE_OK", whatever comes of it
     void ReleaseService();
     void TestService();
-    Task SwitchingAllocMem();    // what the process took, now and at the last looks
+    Task SwitchingAllocMem();    // what the process took, now and at the last looks; more stays on the screen
     Task SwitchingAssetLoad();   // the entries in memory, with their users
     Task Done();                 // tells that the step before was carried out
     Task SwitchingBattleDebug(); // the developers' button in battles

@@ -207,10 +207,6 @@ void CommonEffectComponent::PlayVoice(const std::string& name, Callback callback
     else
         SoundManager::playVoice(name, std::move(callback));
 }
-void CommonEffectComponent::SetVoice(const std::string& voiceStr, Callback callback) {
-    settedVoiceStr = voiceStr;
-    voiceCallback = std::move(callback);
-}
 void CommonEffectComponent::PlaySettedVoice() { PlayVoice(settedVoiceStr, voiceCallback); }
 void CommonEffectComponent::SetSePitch(const std::string& str) {
     auto parts = script::split(str, ':');

@@ -49,13 +49,11 @@ public:
 
     const std::string& EffectName() const { return effectName; }
     bool IsStart() const { return isStart; }
-    bool IsEndStatus() const { return status == Status::END; }
 
     // Sounds, as "name" or "bundle:cue"; a third part is an effect's pitch or a voice's volume.
     void PlaySe(const std::string& name);
     void PlayVoice(const std::string& name) { PlayVoice(name, {}); }
     void PlayVoice(const std::string& name, Callback callback);
-    void SetVoice(const std::string& voiceStr, Callback callback = {});
     void PlaySettedVoice();
     void SetSePitch(const std::string& str); // "name:pitch"
     void ResetPrewarmParticleList();

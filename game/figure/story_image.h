@@ -16,7 +16,6 @@ public:
     using Names = std::vector<std::string>;
     void SetCharacter(const std::string& name, Face::Type faceType, Textures textureList); // only the textures count
     static Vec2 GetCharacterOffset() { return {0, 0}; }
-    static Vec2 GetCharacterOffsetMyroom() { return {0, 0}; }
 
 protected:
     struct Strip { // a part of the sheet, from its upper left corner, and where it is drawn

@@ -76,9 +76,6 @@ void EventInfoPointGaugeComponent::EndGaugeAnime() {
     if (auto end = std::exchange(endCallback, nullptr)) end();
 }
 
-float EventInfoPointGaugeComponent::GetPointBarUpPositionY() const {
-    return gaugeBarSprite->gameObject().position().y + gaugeBarSprite->size().y;
-}
 std::vector<std::string> EventInfoPointGaugeComponent::names(const std::string& list) {
     std::vector<std::string> all;
     std::istringstream words(list);

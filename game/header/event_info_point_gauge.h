@@ -27,8 +27,6 @@ public:
     void SetGaugeBarHeightByPoint(int32_t point);
     void ChangeDispGauge(GaugeState state);
     void PlayGaugeAnime(Callback callback); // moves what is to come into the bar
-    bool IsPlayingAnime() const { return animeState == AnimeState::PLAY; }
-    float GetPointBarUpPositionY() const;
     static std::vector<std::string> names(const std::string& list);
     void wake() override;
     COMPONENT(EventInfoPointGaugeComponent)

@@ -42,7 +42,6 @@ public:
     void FrameOut(Callback end = {});
     void MoveUp(float moveY);
     Sprite* getIconSprite() const { return raidBossIconSp; }
-    Sprite* getSubGroupBase() const { return subGroupBase; }
     bool IsTargetRaid(int32_t eventId, int32_t day) const {
         return eventRaidEntity && eventRaidEntity->eventId == eventId && eventRaidEntity->day == day;
     }

@@ -69,7 +69,6 @@ struct DataManager {
     };
     // Which version is installed; 0 when its file is missing, damaged or another build's.
     static void readMasterVersion();
-    static void writeMasterVersionFile();
     static ReadMasterVersionResult getReadMasterVersionResult();
     static int32_t getMasterDataVersion() { return dataVersion; }
     static int64_t getMasterDateVersion() { return dateVersion; }
@@ -93,14 +92,10 @@ struct DataManager {
     static void ClearOldEnvCacheAll();
     static void ClearFixCacheAll();
 
-    static void setServerHash(std::string_view text); // without a line feed at its end
-    static const std::string& getServerHash() { return serverHash; }
-
     // The rows that a reply brought: deleted, then updated, then replaced ones. Unknown tables are passed over.
     static void updateJsonData(const Value& cache);
 
 private:
-    static inline std::string serverHash;
     static std::string installedData(); // installs what waits first
     static void finishInstall();
     static inline int32_t dataVersion = 0;

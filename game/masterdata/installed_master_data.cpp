@@ -29,10 +29,6 @@ static std::string versionText() {
     auto text = "~" + std::to_string(Crc32::Compute(line)) + "\n" + line;
     return DidAviZerevEvoz::KbgKwhj3(text, false);
 }
-void DataManager::writeMasterVersionFile() {
-    if (!files::write(getCacheVersionFileName(), versionText()))
-        throw std::runtime_error("the version file cannot be written");
-}
 
 static std::pair<int32_t, int64_t> readVersions(const std::string& text) {
     auto damaged = std::runtime_error("damaged");
@@ -113,11 +109,6 @@ int32_t DataManager::serverControlFlag() {
 void DataManager::serverControlFlag(int32_t flags) {
     controlFlags = flags;
     engine::Preferences::plain().setInt(FlagPreference, flags);
-}
-
-void DataManager::setServerHash(std::string_view text) {
-    if (text.ends_with('\n')) text.remove_suffix(1);
-    serverHash = text;
 }
 
 static std::string webViewPacket;

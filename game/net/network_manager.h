@@ -71,7 +71,6 @@ public:
     static const std::string& GetServerSettingType();
     static std::string GetServerType(const std::string& name);
     static std::string GetServerNumber(const std::string& name);
-    static bool GetSecurityServerSetting(const std::string& name);
     static std::string GetGameServerSetting(const std::string& name);
     static std::string GetDataServerSetting(const std::string& name);
     static std::string GetWebServerSetting(const std::string& name);

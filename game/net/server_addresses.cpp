@@ -88,7 +88,6 @@ std::string NetworkManager::GetServerNumber(const std::string& name) {
     if (kind == name) return "";
     return std::string(name).erase(name.find(kind), kind.size());
 }
-bool NetworkManager::GetSecurityServerSetting(const std::string&) { return ManagerConfig::ReleaseNetworkSecurity; }
 std::string NetworkManager::GetGameServerSetting(const std::string&) { return ManagerConfig::DevelopGameServerAddress; }
 std::string NetworkManager::GetDataServerSetting(const std::string&) { return ManagerConfig::DevelopDataServerAddress; }
 std::string NetworkManager::GetWebServerSetting(const std::string&) { return ManagerConfig::DevelopWebServerAddress; }

@@ -55,7 +55,6 @@ public:
     void ModifyItem();                                         // after the party changed
     const Party& GetBaseItem() const { return basePartyItem; } // as it was
     const Party& GetItem() const { return partyItem; }
-    bool IsThroughSelect() const { return openSelectMember >= 0; }
     void SetInput(bool isInput);
     void ClearItem();
 

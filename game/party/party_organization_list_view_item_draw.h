@@ -61,7 +61,6 @@ public:
     void SetItem(const Ref<Item>& item, DispMode mode);
     void ClearItem();
     void SetInput(const Ref<Item>&, bool) {}
-    void AddDepth(int32_t v);
     void SetDispEquipOnly(bool isDisp); // while only the equipment is dragged
     void SetDispSwapGuide(bool isDisp);
 

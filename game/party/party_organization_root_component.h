@@ -115,7 +115,6 @@ public:
     using SceneRootComponent::beginStartUp;
 
     const Ref<BattleSetupInfo>& GetBattleSetupInfo() const { return battleSetupInfo; }
-    MenuMode GetMainMenuMode() const { return mainMenuMode; }
     bool IsEventDeck() const { return questRestrictionInfo && questRestrictionInfo->GetUserEventDeckNum() > 0; }
     void SetCacheAssetNameList(const List<std::string>& list); // kept loaded while the menus change
     void RecoverInputShowMenu();

@@ -17,7 +17,4 @@ bool PartyOrganizationUtility::IsDisplayedRestrictionDialog(int32_t questId, int
     if (!isShown && isAddHistory) shown.push_back(historyKey(questId, phaseId, restrictionId));
     return isShown;
 }
-void PartyOrganizationUtility::AddRestrictionDialogHistory(int32_t questId, int32_t phaseId, int32_t restrictionId) {
-    IsDisplayedRestrictionDialog(questId, phaseId, restrictionId, true);
-}
 }

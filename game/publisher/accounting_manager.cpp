@@ -152,9 +152,6 @@ std::string AccountingManager::GetHistoryFileName(const std::string& name) {
     return GetPaymentHistoryPath() + "/" + name;
 }
 std::string AccountingManager::GetPaymentFileName() { return Application::persistentDataPath() + "/paymentsave.dat"; }
-std::string AccountingManager::GetOldPaymentFileName() {
-    return (std::filesystem::temp_directory_path() / "paymentsave.dat").string();
-}
 void AccountingManager::CreatePaymentHistoryDirectory() {
     std::error_code failure;
     std::filesystem::create_directories(GetPaymentHistoryPath(), failure);

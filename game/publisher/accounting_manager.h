@@ -17,9 +17,6 @@ public:
     using ResultCallbackfunc = std::function<void(Result)>;
     struct UserGamePayTemp { // what the player had when the purchase began
         int32_t stone = 0, chargeStone = 0, freeStone = 0;
-        int32_t getStone() const { return stone; }
-        int32_t getChargeStone() const { return chargeStone; }
-        int32_t getFreeStone() const { return freeStone; }
     };
     UserGamePayTemp userGamePayTemp;
 
@@ -38,10 +35,7 @@ public:
     void OnEndPaymentStore(Result result, const std::string& resultData);
     void OnCancelPaymentStore() { endWithoutPayment(Result::CANCEL); }
     void OnCancelErrorPaymentStore() { endWithoutPayment(Result::ERROR); }
-    void OnCancelInitErrorPaymentStore() { endWithoutPayment(Result::INIT_ERROR); }
     void OnWaitPaymentStore() { endWithoutPayment(Result::WAIT); }
-    void EndErrorPaymentStoreDialog(bool) { OnCancelInitErrorPaymentStore(); }
-    Result callbackResult() const { return callbackResult_; }
     static int32_t getPurchasedBankShopId() { return purchasedBankShopId; }
     static bool isFirstPurchase(const BankShopEntity& bankShop, const UserGameEntity& player);
     static void RecoverStatusReset() { isRecoverStore = true; } // a pending payment may be taken up again
@@ -74,7 +68,6 @@ public:
     static std::string GetHistoryFileName(int64_t time);
     static std::string GetHistoryFileName(const std::string& name);
     static std::string GetPaymentFileName();
-    static std::string GetOldPaymentFileName();
     static void CreatePaymentHistoryDirectory();
     std::vector<std::string> GetPaymentHistoryList() const;
     std::optional<std::string> ReadHistory(const std::string& name) const; // nothing for a damaged one
@@ -84,13 +77,7 @@ public:
 
     // This build writes no records of payments.
     static void Reboot() {}
-    void WritePayment() {}
-    void LogPayment() {}
-    void HistoryPayment(const std::string&) {}
     void OnApplicationPause(bool) {}
-    bool ReadPayment() { return false; }
-    bool ReadOldPayment() { return false; }
-    bool ContinueReceiptProc() { return false; }
     COMPONENT(AccountingManager)
 
 private:

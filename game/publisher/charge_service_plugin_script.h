@@ -25,22 +25,6 @@ struct ChargeServicePluginScript {
     static void Quit() {}
     static void Pause() {}
     static void Resume() {}
-    static void FinishPurchasedTransaction() {}
-    static void ClearPurchasedTransactionRemain() {}
     static void RestoreCompletedTransactions() {}
-    static void AddReceipt(Text) {}
-    static void DelReceipt(Text) {}
-    static void CallUpdatedTransaction() {}
-    static bool ClearTransactionPayment() { return false; }
-    static bool ScanTransactionPayment(Text) { return false; }
-    static bool IsPurchasedTransactionRemain() { return false; }
-    static int32_t VerifyReceipt(Text) { return -1; }
-    static int32_t GetTransactionCount() { return 0; }
-    static std::optional<std::string> GetTransactionReceiptData() { return {}; }
-    static std::optional<std::string> GetPurchasedTransactionRemain() { return {}; }
-    static std::optional<std::string> GetReceiptJson() { return {}; }
-    static std::optional<std::string> UpdatedTransactionExtraKey() { return {}; }
-    static std::optional<std::string> PaymentProductErrorExtraKey() { return {}; }
-    static std::optional<std::string> PaymentProductError() { return {}; }
 };
 }

@@ -14,7 +14,6 @@ struct CommonServicePluginScript {
 };
 struct SampleCallPluginScript {
     static int32_t CallFuncSA(int32_t v);
-    static std::optional<std::string> CallFuncSB(const std::string&) { return {}; }
 };
 struct WebViewPluginScript {
     static void LaunchView(const std::string& path); // a page, outside the game
@@ -25,11 +24,8 @@ struct WebViewPluginScript {
     static void MessageDialog(const std::string& title, const std::string& message);
 };
 struct NetworkServicePluginScript { // nothing behind it on this platform
-    static std::optional<std::string> GetUserAgentString() { return {}; }
     static bool CheckService() { return false; }
     static std::optional<std::string> EntryService(const std::string&) { return {}; }
-    static bool EntryRegister(const std::string&) { return false; }
-    static std::string GetRegisterId() { return {}; }
 };
 
 // Hears every line of the log from init() on and hands errors on. Secrets never reach the log, so none leave here.
@@ -42,7 +38,6 @@ public:
     static Crashlytics& getInstance();
     void logReceiver(const std::string& condition, const std::string& stackTrace, LogType type);
     static void logException(const std::string& condition, const std::string& stackTrace);
-    static void logExceptionWithErrCode(const std::string&, const std::string&, int32_t) {}
     static void crashlyticsLog(const std::string& msg);
     static void setUserIdentifier(const std::string& identifier);
 

@@ -33,7 +33,6 @@ struct ZqGameSdk {
                    {uid, username, role, serverId, total_fee, game_money, out_trade_no, subject, body, extension_info});
     }
     static std::string GetInternalStoragePath(); // empty when the kit has none
-    static std::string getChannelId() { return {}; }
     static void setAppChannel(Text myChannel) { callSdkApi("setAppChannel", {myChannel}); }
 
     // ---- counting
@@ -79,13 +78,6 @@ struct ZqGameSdk {
     static bool YYBCheckIsLogin();
     static bool UOIsLogin() { return callSdkApiObjectWithCallBack("CheckIsLogin"); }
     static void UODebug(Text msg) { callSdkApiObject("DebugLog", {msg}); }
-
-    // Other platforms' calls, without an effect on this one.
-    static void showToast(Text) {}
-    static void xcodeLog(Text) {}
-    static void xcode_Log(Text) {}
-    static void ios_Logout() {}
-    static void InitDC() {}
 
     // How the publisher knows this game.
     static constexpr const char *MERCHANT_ID = "1", *APP_ID = "214", *SERVER_ID = "447", *SERVER_NAME = "VDR_CT區";

@@ -62,7 +62,6 @@ struct MapControl::QuestInfo : Record {
     int64_t endTime = 0;             // 0: it stays
 
     int32_t GetQuestID() const { return questId; }
-    void SetQuestID(int32_t id) { questId = id; }
     void SetMine(int32_t id) { questId = id; }
     Ref<QuestEntity> GetMine();
     int32_t GetWarID() const { return warId; }
@@ -93,9 +92,7 @@ struct MapControl::QuestInfo : Record {
     void SetEndTime(int64_t time) { endTime = time; }
 
     bool IsClear() const;
-    bool IsAnyPhaseClear() const;
     int32_t GetPhaseMax() const { return phaseCount; }
-    int32_t GetClearPhaseMax() const; // all phases for a quest that the player never started
 
     // Other quests of the group of which only so many may be cleared.
     int32_t GroupId() const { return groupId_; }
@@ -146,13 +143,11 @@ struct MapControl::SpotInfo : Record {
     TouchType GetTouchType() const { return touchType; }
     void SetTouchType(TouchType type) { touchType = type; }
     int32_t GetQuestcount() const { return questCount; }
-    void SetQuestcount(int32_t n) { questCount = n; }
     void AddQuestCount(int32_t n) { questCount += n; }
     int32_t GetFreeQuestCount() const { return freeQuestCount; }
     void SetFreeQuestCount(int32_t n) { freeQuestCount = n; }
     void AddFreeQuestCount(int32_t n) { freeQuestCount += n; }
     void AddAvailableQuestId(int32_t questId) { availableQuestIdList.add(questId); }
-    List<int32_t> GetAvailableQuestIdList() const { return availableQuestIdList.copy(); }
     bool IsNext() const { return isNext_; } // the story goes on here
     void IsNext(bool is) { isNext_ = is; }
     bool IsNextDisp() const { return dispType == DispType::Normal && isNext_; }
@@ -170,7 +165,6 @@ struct MapControl::SpotRoadInfo : Record {
     DispType dispType = DispType::None;
     int32_t spotRoadId = 0;
 
-    int32_t GetSpotRoadId() const { return spotRoadId; }
     void SetMine(int32_t id) { spotRoadId = id; }
     Ref<SpotRoadEntity> GetMine() const;
     static SpotRoadMaster& GetSpotRoadMaster();

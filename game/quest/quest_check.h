@@ -53,10 +53,6 @@ public:
     bool IsQuestRelease(int32_t quest_id, int32_t old_val, CondType::Kind old_val_qr_type) const; // all its rows
     void checkCondTypeItemGet(bool& is_release, const QuestReleaseEntity& qrd, bool itemGet) const;
 
-    // ---- quests that are open now and name what changed
-    Ids mfIsQuestOpenByQuestClear(int32_t iQuestID) const;
-    Ids mfIsQuestOpenByItemGet(int32_t iItemID) const;
-
     // Open quests that wait for a servant's growth. For levels those that were open at `oldLv`, for the others those
     // that the change has opened. Each family also gives the quests' rows, and whether there are any.
     Ids GetReleaseQuestIdByServantLv(int32_t svt_id, int32_t oldLv = -1, TypeFlag type_flag = TypeFlag::ALL) const;
@@ -99,9 +95,6 @@ public:
     template<class... A> bool IsQuestReleaseByServantFriendShip(A... a) const {
         return !GetReleaseQuestIdByServantFriendShip(a...).empty();
     }
-    bool IsQuestReleaseByServantGet(int32_t svt_id, TypeFlag type_flag) const {
-        return !GetReleaseQuestIdByServantGet(svt_id, type_flag).empty();
-    }
 
     // ---- playing a quest again after its battle
     // Whether it can start now. When not, the player is told why, and may be offered to recover points.
@@ -142,7 +135,6 @@ public:
 
 private:
     Ids releasedBy(CondType::Kind kind, int32_t svt_id, int32_t old, TypeFlag type_flag) const;
-    Ids openNowFor(CondType::Kind kind, int32_t target) const;
     bool isHeldByBoardGame(const Ref<WarEntity>& war, int32_t questId, const QuestNode& node);
     std::vector<int32_t> judging_; // quests whose conditions are being asked
 };

@@ -168,9 +168,6 @@ void CombineResultEffectComponent::SetSecretTreasureDeviceInfoForSvtGet(int32_t 
 bool CombineResultEffectComponent::isAscension() const {
     return show.kind == Kind::LIMITUP || show.kind == Kind::MATERIAL_LIMIT_UP || show.kind == Kind::SPECIAL_ASCENSION;
 }
-bool CombineResultEffectComponent::isReveal() const {
-    return show.kind == Kind::SECRET_TREASURE_DEVICE_QUEST_CLEAR || show.kind == Kind::SECRET_TREASURE_DEVICE_SVT_GET;
-}
 void CombineResultEffectComponent::begin(Show next, ClickDelegate callback) {
     auto before = std::exchange(callbackFunc, std::move(callback));
     Close();

@@ -121,7 +121,6 @@ private:
     bool attempt(const char* name, const std::function<void()>& step);
     Callback whenRead(); // ends the display when it is called, or when whoever has it lets it go
     bool isAscension() const;
-    bool isReveal() const; // of a hidden device: only an effect, which leads on by itself
     Ref<UserServantEntity> whoHeIsNow() const;
     std::string findVoice(); // gives its sheet
     void end();

@@ -1,5 +1,6 @@
 #include "game/sound/bgm_manager.h"
 #include "game/masterdata/tables/servant/servant_comment.h"
+#include "game/sound/sound_logger.h"
 #include "game/sound/sound_manager.h"
 #include <algorithm>
 
@@ -171,10 +172,6 @@ void BgmManager::PlayerVolume(float volume) {
 void BgmManager::PlayTime(int64_t start) {
     if (bgmPlayer) bgmPlayer->startTime = int32_t(start);
 }
-bool BgmManager::GetAssetType(const std::string& name) {
-    auto sounds = SoundManager::Instance();
-    return sounds && sounds->GetCueSheet(name) == SoundManager::RESIDENT_RESOURCE_SOUND_NAME;
-}
 
 // ---- starting. Says whether it plays already.
 bool BgmManager::PlayLocal(const std::string& name, float volume, float fadeTime, int64_t start) {
@@ -210,6 +207,7 @@ void BgmManager::playStart(const Start& start, const std::string& cueSheet) {
     source.cueName = start.cueName;
     source.volume(start.fadeTime > 0 ? 0 : fadeChangeVolume);
     source.startTime = int32_t(start.startTime);
+    SoundLogger::addLogBgm(cueSheet, start.cueName, true);
     source.Play();
 }
 
@@ -225,6 +223,7 @@ void BgmManager::endLoad(const std::string& cue) {
     loadBgmCnt = int32_t(loadingSheets.size());
     auto sheet = SoundManager::Instance()->GetCueSheet(cue);
     if (sheet.empty()) {
+        SoundLogger::addLogBgm(cue, cue, false);
         SoundManager::releaseAudioAssetStorage(cue); // so that the next request tries again
     } else if (std::ranges::find(addBindList, cue) == addBindList.end()) {
         addBindList.push_back(cue);

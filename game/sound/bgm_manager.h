@@ -41,15 +41,13 @@ public:
     static float GetMasterVolume() { return masterVolume; }
     static void SetMasterVolume(float volume);
     static float GetPlayerVolume(float volume) { return masterVolume * volume; }
-    static bool GetAssetType(const std::string& name); // whether the cue is one of the built-in ones
-    static void forgetSheets();                        // all sheets were released by somebody else
+    static void forgetSheets(); // all sheets were released by somebody else
 
     const std::string& BgmName() const { return bgmName; }
     float BgmVolume() const { return bgmVolume; }
     void BgmVolume(float volume);
     float PlayerVolume() const { return masterVolume * bgmVolume; } // as it is heard
     void PlayerVolume(float volume);
-    float JingleVolume() const { return jingleVolume; }
     int64_t PlayTime() const { return bgmPlayer ? bgmPlayer->time() : 0; } // milliseconds
     void PlayTime(int64_t start);
     bool IsBgmPlaying() const { return CheckPlaying(bgmPlayer); }

@@ -43,9 +43,6 @@ void SeManager::InitializeAssetStorage() {
     };
     for (auto& name : LoadSeList) sounds->LoadAudioAssetStorage(name, onLoaded, SoundManager::CueType::ALL);
 }
-void SeManager::LoadSe(const std::string&, Callback callbackFunc) {
-    if (callbackFunc) callbackFunc();
-}
 static bool contains(const List<std::string>& names, const std::string& name) {
     return names && std::ranges::find(names, name) != names.end();
 }
@@ -209,10 +206,6 @@ void SeManager::ChangeVolumeVoice(const std::string& assetName, const std::strin
 }
 void SeManager::SetPitchSe(const std::string& name, float pitch) {
     if (auto player = find({.name = name})) player->Pitch(pitch);
-}
-float SeManager::GetPitchSe(const std::string& name) {
-    auto player = find({.name = name});
-    return player ? player->Pitch() : 0;
 }
 
 // ---- all of them

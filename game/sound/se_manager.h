@@ -23,10 +23,7 @@ public:
     static void Reset();
     static bool IsBusy() { return isBusy; } // while those sheets are on their way
 
-    static void LoadSe(const std::string& name, Callback callbackFunc); // there is nothing to load
-    static void ReleaseSe(const std::string&) {}
     static const List<std::string>& getLoadSeNameList() { return LoadSeList; }
-    static std::string GetPathName(const std::string& name) { return "Se/" + name; }
     static bool IsDownloadFile(const std::string& pathName);
 
     static bool IsMute() { return isMute; }
@@ -68,7 +65,6 @@ public:
     static void ChangeVolumeVoice(const std::string& assetName, const std::string& objectName, float volume,
                                   float fadeTime);
     static void SetPitchSe(const std::string& name, float pitch);
-    static float GetPitchSe(const std::string& name);
 
     // ---- all that fit
     static void StopSeAll(float fadeoutTime); // voices too

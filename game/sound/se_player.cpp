@@ -1,5 +1,6 @@
 #include "game/sound/se_player.h"
 #include "game/sound/se_manager.h"
+#include "game/sound/sound_logger.h"
 #include "game/sound/sound_manager.h"
 #include <algorithm>
 
@@ -48,7 +49,9 @@ void SePlayer::begin() {
     playTime = -1;
     source->pitch(changePitchRequest ? pitchValue : 0);
     changePitchRequest = false;
-    if (SoundManager::Instance()->IsExistsSound(cueSheetName, objName)) source->Play();
+    bool isThere = SoundManager::Instance()->IsExistsSound(cueSheetName, objName);
+    (seType == SeType::VOICE ? SoundLogger::addLogVoice : SoundLogger::addLogSe)(cueSheetName, objName, isThere);
+    if (isThere) source->Play();
 }
 bool SePlayer::fade(float delta) {
     if (fadeinTime <= 0 && fadeoutTime <= 0) return true;

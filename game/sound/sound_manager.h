@@ -31,7 +31,6 @@ public:
     static void reset();
     static void stopAll();
     static void reboot(); // releases every sheet
-    AudioInitializer* Initializer() const { return initializer; }
     AudioLibrary* AudioLibraryComp() const { return audioLibrary; }
 
     // ---- cue sheets
@@ -49,7 +48,6 @@ public:
     void AddAssetNameCounter(const std::string& name) { ++assetNameCounter.at(name); }
     bool SubAssetNameCounter(const std::string& name); // true: that was the last one
     bool ExistsAssetNameCounter(const std::string& name) const { return assetNameCounter.contains(name); }
-    void RebootAssetNameCounter() { assetNameCounter.clear(); }
 
     // ---- questions; nothing is found in a sheet that isn't loaded
     std::string GetCueSheet(std::string_view cueName) const; // the first that has the cue
@@ -83,12 +81,7 @@ public:
         SeManager::ChangeVolumeSe(name, volume, fadeTime);
     }
     static void setPitchSe(const std::string& name, float pitch) { SeManager::SetPitchSe(name, pitch); }
-    static float getPitchSe(const std::string& name) { return SeManager::GetPitchSe(name); }
     static bool isBusySe(const std::string& name) { return SeManager::IsBusySe(name); }
-    static void loadSe(const std::string& name, Callback callbackFunc) {
-        SeManager::LoadSe(name, std::move(callbackFunc));
-    }
-    static void releaseSe(const std::string& name) { SeManager::ReleaseSe(name); }
 
     // ---- voices; an empty name means all of them
     static Player playVoice(const std::string& name, float volume = DEFAULT_VOLUME, Callback callbackFunc = {});

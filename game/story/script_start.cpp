@@ -206,10 +206,7 @@ MaskFade::Kind ScriptManager::GetFadeoutType() const {
 void ScriptManager::EndExecuteScript(Text endFadeColor) {
     auto hub = CommonUI::Instance();
     if (hub) {
-        for (auto frame : {hub->GetLeftPlateObject(), hub->GetRightPlateObject(), hub->GetMaskImgLeftObject(),
-                           hub->GetMaskImgRightObject()}) {
-            if (frame) AlphaTween::begin(*frame, 0, 1);
-        }
+        for (auto frame : {hub->GetMaskImgLeftObject(), hub->GetMaskImgRightObject()}) AlphaTween::begin(*frame, 0, 1);
     }
     if (startMode == StartMode::BLACK_SCENE_STOP) MeridelSceneManager::setTargetRootActive(true);
     auto cover = MaskFade::Kind::NONE;

@@ -36,10 +36,8 @@ bool ScriptManager::StartFade(Text name, bool isIn, float duration, Text withFra
     if (isExecuteFade) return false;
     auto hub = CommonUI::Instance();
     if (hub && (withFrameOption == "withFrameFadeout" || withFrameOption == "withFrameFadein")) {
-        for (auto frame : {hub->GetLeftPlateObject(), hub->GetRightPlateObject(), hub->GetMaskImgLeftObject(),
-                           hub->GetMaskImgRightObject()}) {
-            if (frame) AlphaTween::begin(*frame, duration, withFrameOption == "withFrameFadein" ? 1 : 0);
-        }
+        for (auto frame : {hub->GetMaskImgLeftObject(), hub->GetMaskImgRightObject()})
+            AlphaTween::begin(*frame, duration, withFrameOption == "withFrameFadein" ? 1 : 0);
     }
     if (name == "clear" && (isIn || fadeColor.a <= 0))
         return fadeTo(*meshRenderBase, {1, 1, 1, isIn ? 0 : 1}, {1, 1, 1, isIn ? 1 : 0}, duration, name);

@@ -114,9 +114,6 @@ bool TalkScriptInfo::IsRestorable() const {
     ScriptManager::DeleteTalkResumeInfo();
     return false;
 }
-bool TalkScriptInfo::IsConsumeAfterBattleWin() const {
-    return QuestMaster::HasFlag(qId, QuestEntity::Flag::ACT_CONSUME_BATTLE_WIN);
-}
 Ref<TalkScriptSaveInfo> TalkScriptInfo::GetInfoForSave() const {
     auto saved = make<TalkScriptSaveInfo>();
     saved->resumeVer = TalkResumeVersion;

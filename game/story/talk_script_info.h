@@ -72,7 +72,6 @@ struct TalkScriptInfo : Record {
     int32_t GetJumpLine() const; // -1: from the beginning
     void SetJump(bool isJump);   // the title goes on at the last line, or begins the step anew
     bool IsRestorable() const;   // else what was kept of it is deleted
-    bool IsConsumeAfterBattleWin() const;
     Ref<TalkScriptSaveInfo> GetInfoForSave() const;
 };
 }

@@ -107,8 +107,6 @@ struct UserServantLockManager : SeenIds<UserServantLockManager, int64_t> {
     static constexpr bool HasContinueFlag = false;
     static void Initialize() {}
     static bool WriteData() = delete;
-    static std::string GetSaveFileName() { return getSaveFileName(); }
     static bool IsLock(int64_t userSvtId) { return !IsNew(userSvtId); }
-    static std::vector<int64_t> GetLockList(); // those that the player still has
 };
 }

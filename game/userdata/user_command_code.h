@@ -20,9 +20,6 @@ struct UserCommandCodeEntity : DataEntityBase {
     void SetOld() const;
     void GetSkillInfo(List<int32_t>& idList, List<std::string>& titleList, List<std::string>& explanationList) const;
     int32_t GetRarity() const;
-    int32_t GetSellQp() const;
-    int32_t GetSellMana() const;
-    int32_t GetSellRarePri() const;
     REFLECTED(UserCommandCodeEntity)
 };
 class UserCommandCodeMaster : public PlayerTable<UserCommandCodeEntity, DataNameKind::USER_COMMAND_CODE> {
@@ -61,8 +58,6 @@ struct UserCommandCodeCollectionEntity : DataEntityBase {
     int32_t commandCodeId = 0, status = 0, getNum = 0; // a CollectionStatus::Kind
     int64_t createdAt = 0;
     Key getPrimarykey() const override { return key(userId, commandCodeId); }
-    int64_t GetUserId() const { return userId; }
-    int32_t GetCommandCodeId() const { return commandCodeId; }
     bool IsFinded() const { return status != 0; }
     bool IsGet() const { return CollectionStatus::Kind::GET == status; }
     bool IsNew() const;

@@ -38,7 +38,6 @@ struct UserEventMissionFixEntity : DataEntityBase {
     int64_t userId = 0;
     int32_t missionId = 0, progressType = 0, num = 0;
     Key getPrimarykey() const override { return key(userId, missionId); }
-    int32_t getProgressType() const { return progressType; }
     REFLECTED(UserEventMissionFixEntity)
 };
 class UserEventMissionFixMaster : public PlayerTable<UserEventMissionFixEntity, DataNameKind::USER_EVENT_MISSION_FIX> {

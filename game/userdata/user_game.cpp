@@ -111,7 +111,6 @@ int32_t UserGameEntity::GetFriendPoint() const {
     return DataManager::getMasterData<TblUserMaster>().getUserData(userId)->friendPoint;
 }
 bool UserGameEntity::getTutorialFlag(int32_t flagId) const { return TutorialFlag::Get(*this, flagId); }
-void UserGameEntity::setTutorialFlag(int32_t flagId) { TutorialFlag::Set(*this, flagId); }
 int32_t UserGameEntity::CommandCodeKeep() const { return BalanceConfig::CommandCodeFrameMax; }
 std::vector<std::string> UserGameEntity::getPey() const {
     auto parts = script::split(getPay, ',');

@@ -34,13 +34,11 @@ struct UserGameEntity : DataEntityBase {
 
     Key getPrimarykey() const override { return key(userId); }
     int64_t getUserId() const { return userId; }
-    const std::string& getUsername() const { return name; }
     int32_t getLv() const { return lv; }
     int32_t getActMax() const { return actMax; }
 
     // ---- action points, for quests
     int32_t getBaseAct() const;
-    int32_t getCarryOverAct() const { return IsNeedRecoverAct() ? 0 : carryOverActPoint; }
     int32_t getAct() const; // what can be spent
     bool IsNeedRecoverAct() const { return getActAllRecoverTime() > 0; }
     int64_t getActAllRecoverTime() const; // seconds, like all such times
@@ -48,7 +46,6 @@ struct UserGameEntity : DataEntityBase {
     // ---- raid points
     int32_t getBaseRp() const;
     int32_t getRpMax() const;
-    int32_t getCarryOverRp() const { return IsNeedRecoverRp() ? 0 : carryOverRaidPoint; }
     int32_t getRp() const;
     bool IsNeedRecoverRp() const { return getRpAllRecoverTime() > 0; }
     int64_t getRpAllRecoverTime() const;
@@ -65,7 +62,6 @@ struct UserGameEntity : DataEntityBase {
     bool getExpInfo(int64_t& exp, int64_t& lateExp, float& barExp) const;
     int32_t GetFriendPoint() const;
     bool getTutorialFlag(int32_t flagId) const;
-    void setTutorialFlag(int32_t flagId);
     bool HasFlag(int32_t userStatusFlagMask) const { return flag & userStatusFlagMask; }
     int32_t CommandCodeKeep() const;
     std::vector<std::string> getPey() const; // first purchases, by store product

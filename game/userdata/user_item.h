@@ -14,7 +14,6 @@ struct UserItemEntity : DataEntityBase {
     int32_t itemId = 0, num = 0;
     Key getPrimarykey() const override { return key(userId, itemId); }
     int64_t getUserId() const { return userId; }
-    int32_t getUserItemId() const { return itemId; }
     int32_t getUserItemNum() const { return num; }
     Ref<ItemEntity> getItemInfo() const; // nothing when the item isn't in use now
     REFLECTED(UserItemEntity)

@@ -125,9 +125,6 @@ std::string UserPresentHistoryEntity::ToString() const {
 static auto order(const UserPresentHistoryEntity& row) {
     return std::tuple(-row.createdAt, row.giftType, row.objectId, row.num, row.id);
 }
-int32_t UserPresentHistoryEntity::CompareTo(const UserPresentHistoryEntity& other) const {
-    return order(*this) < order(other) ? -1 : order(other) < order(*this);
-}
 bool UserPresentHistoryEntity::Equals(const UserPresentHistoryEntity& other) const {
     return order(*this) == order(other) && userId == other.userId;
 }

@@ -42,7 +42,6 @@ struct UserPresentHistoryEntity : DataEntityBase {
 
     Key getPrimarykey() const override { return key(id); }
     std::string ToString() const;
-    int32_t CompareTo(const UserPresentHistoryEntity& other) const; // below 0: this one first
     bool Equals(const UserPresentHistoryEntity& other) const;
     REFLECTED(UserPresentHistoryEntity)
 };

@@ -39,12 +39,8 @@ struct UserQuestEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(userId, questId); }
     int64_t getUserId() const { return userId; }
     int32_t getQuestId() const { return questId; }
-    bool getIsEternalOpen() const { return isEternalOpen; }
-    int64_t getLastStartedAt() const { return lastStartedAt; }
     int32_t getChallengeNum() const { return challengeNum; }
     int64_t getExpireAt() const { return expireAt; }
-    int64_t getUpdateAt() const { return updatedAt; }
-    int64_t getCreateAt() const { return createdAt; }
     // A quest that starts over after some hours reads as never cleared from then on.
     int32_t getQuestPhase() const { return IsResetInterval() ? 0 : questPhase; }
     int32_t getClearNum() const { return IsResetInterval() ? 0 : clearNum; }

@@ -154,9 +154,6 @@ template<class Test> UserServantBox::Rows UserServantBox::ownRows(Test test) con
 UserServantBox::Rows UserServantBox::getKeepServantList() const {
     return ownRows([](auto& servant) { return servant.IsKeepServant(); });
 }
-UserServantBox::Rows UserServantBox::getKeepServantEquipList() const {
-    return ownRows([](auto& servant) { return servant.IsKeepServantEquip(); });
-}
 UserServantBox::Rows UserServantBox::getServantEquipList() const {
     return ownRows([](auto& servant) { return servant.IsServantEquip(); });
 }
@@ -196,12 +193,6 @@ static UserServantBox::Copies ownCopies(const UserServantMaster& box, int32_t sv
     return own;
 }
 
-bool UserServantMaster::TryGetEntityFromSvtId(Ref<UserServantEntity>& svtEnt, int64_t svtId) const {
-    auto& copies = getCopies(int32_t(svtId));
-    auto found = std::ranges::find_if(copies, isOwn);
-    svtEnt = found == copies.end() ? nullptr : *found;
-    return bool(svtEnt);
-}
 UserServantMaster::Rows UserServantMaster::getAllList() const {
     auto list = getList();
     std::ranges::copy(storage().getList(), std::back_inserter(list));
@@ -210,14 +201,6 @@ UserServantMaster::Rows UserServantMaster::getAllList() const {
 UserServantMaster::Rows UserServantMaster::GetCombineMaterialList() const {
     auto list = ownRows([](auto& servant) { return servant.IsCombineMaterial(); });
     std::erase_if(list, [](auto& row) { return row->IsLock() || row->IsChoice(); });
-    return list;
-}
-UserServantMaster::Rows UserServantMaster::getNoneCombineSvt(int64_t userId) const {
-    auto list = getList(userId);
-    std::erase_if(list, [](auto& row) {
-        auto servant = servantOf(row);
-        return !servant || servant->IsCombineMaterial();
-    });
     return list;
 }
 UserServantMaster::Rows UserServantMaster::getNpUpServantList(const UserServantEntity& usrSvtEnt) const {
@@ -250,9 +233,6 @@ bool UserServantMaster::CheckEquipAdd(int32_t count, bool friendShipSvtEqExclude
     int32_t servants, equipment;
     getCount(servants, equipment, friendShipSvtEqExclude);
     return equipment + count > UserGameMaster::getSelfUserGame()->svtEquipKeep;
-}
-bool UserServantMaster::CheckServantAndEquipAdd(int32_t servantCount, int32_t equipCount) const {
-    return CheckServantAdd(servantCount) || CheckEquipAdd(equipCount, false);
 }
 
 // The same with the servant's variants.

@@ -69,9 +69,7 @@ struct UserServantEntity : DataEntityBase {
     int64_t getUserId() const { return userId; }
     int32_t getSvtId() const { return svtId; }
     int32_t getLimitCount() const { return limitCount; }
-    int32_t getLockState() const { return isLock; }
     int32_t getServantLevel() const { return lv; }
-    int32_t getServantExp() const { return exp; }
     bool checkID(int64_t inId) const { return inId == id; }
     bool isExceeded() const { return exceedCount > 0; }
 
@@ -89,7 +87,6 @@ struct UserServantEntity : DataEntityBase {
 
     // ---- from the master data
     bool IsCombineMaterial() const;
-    bool IsCombineExp() const { return IsCombineMaterial(); }
     bool IsStatusUp() const;
     bool IsFriendShipSvtEquip() const;
     bool IsIgnoreCombineLimitSpecial() const;
@@ -118,11 +115,9 @@ struct UserServantEntity : DataEntityBase {
     bool IsRandomChoice() const;
     bool IsEnableOwnRandomLimitCount() const { return randomLimitCount == 1; }
     bool IsEnableSupportRandomLimitCount() const { return randomLimitCountSupport == 1; }
-    bool IsSetRandomLimitCountValue() const { return limitCountSupport > LIMIT_SUPPORT_NOT_ASSIGN; }
     List<int32_t> GetRandomLimitCountList(const List<int32_t>& costumeIds) const;
     int32_t getCardImageLimitCount(bool ignoreRandomSettings = false) const;
     int32_t getFigureImageLimitCount(bool ignoreRandomSettings = false) const;
-    int32_t getFigureLimitCount(bool ignoreRandomSettings = false) const;
     int32_t getDispLimitCount(bool ignoreRandomSettings = false) const;
     int32_t getDispSelectLimitCount(bool ignoreRandomSettings = false) const;
     int32_t getCommandCardLimitCount(bool ignoreRandomSettings = false) const;
@@ -239,7 +234,6 @@ public:
     Rows getList() const;
     Rows getList(int64_t userId) const;
     Rows getKeepServantList() const;
-    Rows getKeepServantEquipList() const;
     Rows getServantEquipList() const;
     Rows getOrganizationList() const; // who can join a party
     // All own rows, and how many of them count as servants and as equipment.
@@ -256,18 +250,15 @@ class UserServantMaster : public PlayerTable<UserServantEntity, DataNameKind::US
 public:
     using Rows = UserServantBox::Rows;
     const Copies& getCopies(int32_t svtId) const override { return bySvt_.of(*this, svtId); }
-    bool TryGetEntityFromSvtId(Ref<UserServantEntity>& svtEnt, int64_t svtId) const;
     Rows getAllList() const; // of both boxes
     Rows getCombineMaterialList() const { return getKeepServantList(); }
-    Rows GetCombineMaterialList() const; // neither locked nor marked
-    Rows getNoneCombineSvt(int64_t userId) const;
+    Rows GetCombineMaterialList() const;                               // neither locked nor marked
     Rows getNpUpServantList(const UserServantEntity& usrSvtEnt) const; // whose devices can raise this one's
     std::vector<int64_t> getSvtAllUserIdList(int32_t svtId) const;
 
     int32_t getCountWithoutMaterial(int32_t& servantSum, int32_t& servantEquipSum) const;
     bool CheckServantAdd(int32_t count) const; // so many more would not fit; so the next two
     bool CheckEquipAdd(int32_t count, bool friendShipSvtEqExclude) const;
-    bool CheckServantAndEquipAdd(int32_t servantCount, int32_t equipCount) const;
 
     bool IsServantHaving(int32_t svtId, bool checkPresentBox) const;
     int32_t GetServantHavingCount(int32_t servantId, bool isCheckPresentBox) const;

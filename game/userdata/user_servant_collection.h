@@ -24,7 +24,6 @@ struct UserServantCollectionEntity : DataEntityBase {
     int64_t getUserId() const { return userId; }
     int32_t getSvtId() const { return svtId; }
     int32_t getFriendShipRank() const { return friendshipRank; }
-    int32_t getFriendshipExceedCount() const { return friendshipExceedCount; }
     bool IsFinded() const { return status != 0; }
     bool IsGet() const { return CollectionStatus::Kind::GET == status; }
     bool HasFlag(int32_t type) const { return flag & type; }
@@ -41,7 +40,6 @@ struct UserServantCollectionEntity : DataEntityBase {
     int32_t getLimitCountMax() const;
     bool IsLimitCountMax() const { return getLimitCountMax() == maxLimitCount; }
     int32_t getLevelMax() const;
-    bool IsLevelMax() const { return getLevelMax() == maxLv; }
     bool IsDataLostStateServant() const;
     bool IsHideStateServant() const;
     bool getCollectionStatus(int32_t& lv, int32_t& hp, int32_t& atk) const; // what the collection shows

@@ -27,8 +27,6 @@ struct BattleDeckServantData : DeckServantData {
     int32_t index = 0;
 
     int32_t getUniqueID() const { return uniqueId; }
-    int64_t getUserServantID() const { return userSvtId; }
-    int32_t getRoleType() const { return roleType; }
 
     bool isScript(std::string_view key) const;
     bool checkScript(std::string_view key, int32_t value) const;

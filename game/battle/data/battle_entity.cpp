@@ -81,14 +81,6 @@ Ref<BattleUserServantData> BattleInfoData::getEquipFromID(int64_t userSvtId, int
 
 Ref<DeckData> BattleInfoData::getEnemyDeck(int32_t wave) const { return enemyDeck[size_t(wave)]; }
 
-List<int32_t> BattleInfoData::getBoostSKillIds() const {
-    List<int32_t> ids;
-    ids.own();
-    if (boostItems)
-        for (auto& boost : boostItems) ids.add(boost->skillId);
-    return ids;
-}
-
 static Ref<ItemEntity> boostItemRow(const BattleInfoData::UsedBoostItem& boost, bool reboot) {
     auto item = ItemMaster::GetItemData(boost.itemId);
     return item ? item : ItemMaster::GetTimeLimitAfterItemData(boost.itemId, reboot);

@@ -22,10 +22,5 @@ inline GameObject* getNodeFromName(ObjectRef self, std::string_view nodename, bo
 // avoids them.
 GameObject& getNodeFromLvName(ObjectRef self, std::string_view nodename, int32_t level, bool useNewRule);
 
-inline std::string GetPathInScene(ObjectRef o) { return o->path(); }
-inline int32_t ChangeChildsLayer(ObjectRef self, int32_t layer) { // and its own
-    self->layerOfAll(layer);
-    return layer;
-}
 void DestroyChildren(ObjectRef self);
 }

@@ -14,7 +14,4 @@ int32_t FuncList::getValueFronIndex(const Values& values, int32_t index) {
 int32_t FuncList::getValue(TYPE type, const Values& values) {
     return getValueFronIndex(values, isAddState(type) && values && values.size() >= 4 ? 3 : 1);
 }
-int32_t FuncList::getTransformIndex(TYPE type, const Values& values) {
-    return type == TYPE::TRANSFORM_SERVANT ? getValueFronIndex(values, 2) : 0;
-}
 }

@@ -119,9 +119,6 @@ struct StoneShopEffect {
         RP_RECOVER
     };
 };
-struct StoneShopEffectExtension {
-    static std::string GetDisplayName(StoneShopEffect::Kind kind);
-};
 struct RecoverType {
     enum class Type : int32_t { COMMAND_SPELL = 1, STONE, ITEM };
 };

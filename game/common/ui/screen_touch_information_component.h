@@ -8,7 +8,6 @@ class ScreenTouchInformationComponent : public BaseMonoBehaviour {
 public:
     static constexpr float ANIM_TIME = 2; // seconds
     Wired<Sprite> overSp;
-    Sprite* GetOverSprite() const { return overSp; }
 
     void wake() override;
     COMPONENT(ScreenTouchInformationComponent)

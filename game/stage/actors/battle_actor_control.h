@@ -45,11 +45,9 @@ public:
     Vec3 getTargetObjectVec(POS pos) const;                           // where a move leads
     void setTargetObject(GameObject* target);                         // of what it does next; its machines hear of it
     void setMoveTarget(GameObject* target) { targetObject = target; } // of the next move alone
-    GameObject* getTargetObject() const { return targetObject; }
-    void setCriteriaPos(GameObject* node = nullptr); // its home: where the node stands, or it itself
+    void setCriteriaPos(GameObject* node = nullptr);                  // its home: where the node stands, or it itself
     void setInitActionBattle() { setCriteriaPos(); }
     Vec3 getCriterialPos() const { return criteriaPos; }
-    GameObject* getHeadUpObject() const { return &gameObject(); }
     Vec3 getHeadUpY() const; // over its head, seen from getHeadUpObject(): where numbers appear
     GameObject* NodeDamage() const { return node("en_damage01"); }
     GameObject* NodeText() const { return node("en_text01"); }

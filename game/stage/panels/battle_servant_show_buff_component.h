@@ -11,7 +11,6 @@ public:
 
     void setBuffList(const BattleBuffData::Icons& list);
     void UpdateActiveBuffList();
-    size_t iconCount() const { return objList.size(); }
     BattleServantBuffIconComponent& icon(size_t i) const { return *objList[i]; }
     COMPONENT(BattleServantShowBuffComponent)
 

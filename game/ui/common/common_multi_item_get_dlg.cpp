@@ -28,9 +28,6 @@ void GiftListViewItemIcon::Set(const Ref<GiftEntity>& indata) {
     else
         item->SetGift(type, indata->objectId, indata->num);
 }
-void GiftListViewItemIcon::SetTouch(bool flg) {
-    if (auto collider = get<Collider>()) collider->isEnabled(flg);
-}
 void GiftListViewItemIcon::OnClick() {
     if (!itemData_ || itemData_->objectId <= 0) return;
     bool isTold = Gift::IsServant(itemData_->type) || Gift::Type(itemData_->type) == Gift::Type::ITEM;

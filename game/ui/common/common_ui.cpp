@@ -33,10 +33,10 @@
 #include "game/ui/common/user_name_entry_component.h"
 
 namespace game {
-FIELDS(CommonUI, topImg, bottomImg, leftImg, rightImg, leftMaskPanel, rightMaskPanel, basePlateObj, baseMount,
-       baseMountSystemUI, missionNotifyRoot, questPhaseRewardNotify, maskFade, connectMark, warningDialog, errorDialog,
-       retryDialog, retryBootDialog, dataUpdateDialog, dummyErrorSelectDialog, debugSelectDialog, commonConfirmDialog,
-       notifiDialog, popupMessageDialog, detailInfoDialog, movieConfirmDialog, linkConfirmDialog, termsOfUseDlg,
+FIELDS(CommonUI, topImg, bottomImg, leftImg, rightImg, baseMount, baseMountSystemUI, missionNotifyRoot,
+       questPhaseRewardNotify, maskFade, connectMark, warningDialog, errorDialog, retryDialog, retryBootDialog,
+       dataUpdateDialog, dummyErrorSelectDialog, debugSelectDialog, commonConfirmDialog, notifiDialog,
+       popupMessageDialog, detailInfoDialog, movieConfirmDialog, linkConfirmDialog, termsOfUseDlg,
        tutorialNotificationDialog, tutorialBigDialog, tutorialNotificationMessage, tutorialArrowMenu)
 
 void CommonUI::wake() { movieFileMerge_ = &gameObject().ensure<game::MovieFileMerge>(); }
@@ -153,42 +153,10 @@ void CommonUI::update() {
     if (std::exchange(screenVersion, Screen::version()) != Screen::version())
         CommonFunction::ReScaleUiFunc(UIRoot::of(gameObject()));
 }
-void CommonUI::initMaskPanel() {} // the lists of plates are there from the start
-void CommonUI::setObiImgSizeForIPhoneX(int32_t, int32_t) {
-    auto plate = basePlateObj->ensure<Sprite>().size();
-    if (leftPlateList.empty() || rightPlateList.empty()) {
-        auto width = int32_t(plate.x), height = int32_t(plate.y), side = (width + Width) / 2;
-        for (int32_t row = 0; row < WINDOW_OUTSIDE_PLATE_HEIGHT_NUM; ++row) {
-            int32_t y = -Height / 2 + height / 2 + row * height;
-            addLeftPlate(-side, y);
-            addLeftPlate(-side - width, y);
-            addRightPlate(side, y);
-            addRightPlate(side + width, y);
-        }
-    }
-    setObiImgSize(0, 0);
-}
-static GameObject* addPlate(GameObject& plate, GameObject& panel, int32_t x, int32_t y) {
-    auto& twin = copy(plate, &panel);
-    twin.isActive(true);
-    twin.localPosition({x, y, 0});
-    return &twin;
-}
-void CommonUI::addLeftPlate(int32_t x, int32_t y) {
-    leftPlateList.emplace_back(addPlate(*basePlateObj, *leftMaskPanel, x, y));
-}
-void CommonUI::addRightPlate(int32_t x, int32_t y) {
-    rightPlateList.emplace_back(addPlate(*basePlateObj, *rightMaskPanel, x, y));
-}
-void CommonUI::ShowLeftPlate() { leftMaskPanel->isActive(true); }
-void CommonUI::HideLeftPlate() { leftMaskPanel->isActive(false); }
-void CommonUI::ShowRightPlate() { rightMaskPanel->isActive(true); }
-void CommonUI::HideRightPlate() { rightMaskPanel->isActive(false); }
 GameObject* CommonUI::GetMaskImgLeftObject() const { return &leftImg->gameObject(); }
 GameObject* CommonUI::GetMaskImgRightObject() const { return &rightImg->gameObject(); }
 
 // ---- the connecting overlay
-void CommonUI::InitConnect() { connectMark->Init(); }
 void CommonUI::SetConnect(bool isConnect) { connectMark->SetConnect(isConnect); }
 void CommonUI::SetMessageShow(bool isShow) { connectMark->SetMessageShow(isShow); }
 void CommonUI::SetLoadMode(ConnectMark::Mode mode) { connectMark->SetMode(mode); }
@@ -246,17 +214,13 @@ void CommonUI::EndPlayLogo() {
 }
 
 // ---- for the debug screens
-void CommonUI::setAllocMem(bool flag) { gameObject().ensure<AllocMem>().isEnabled(flag); }
-void CommonUI::switchingAssetsInfo() {
-    if (auto info = get<AssetsInfo>())
+template<typename T> static void flip(GameObject& hub) {
+    if (auto info = hub.get<T>())
         info->isEnabled(!info->isEnabled());
     else
-        gameObject().add<AssetsInfo>();
+        hub.add<T>();
 }
-void CommonUI::switchingSoundInfo() {
-    if (auto info = get<SoundInfo>())
-        info->isEnabled(!info->isEnabled());
-    else
-        gameObject().add<SoundInfo>();
-}
+void CommonUI::switchingAllocMem() { flip<AllocMem>(gameObject()); }
+void CommonUI::switchingAssetsInfo() { flip<AssetsInfo>(gameObject()); }
+void CommonUI::switchingSoundInfo() { flip<SoundInfo>(gameObject()); }
 }

@@ -99,7 +99,7 @@ public:
     using Answer = std::function<void(bool isDecide)>;
     template<class T> using Rows = List<Ref<T>>;
 
-    static constexpr int32_t WINDOW_OUTSIDE_PLATE_HEIGHT_NUM = 6, DIALOG_ON_MASKFADE_DEPTH = 201;
+    static constexpr int32_t DIALOG_ON_MASKFADE_DEPTH = 201;
     static constexpr float FRIENDPOINT_NOTIFY_DIALOG_Y = 30;
 
     void wake() override;
@@ -204,11 +204,8 @@ public:
     void OpenImageDialogWithAssets(const List<std::string>& images, Callback closeCallback,
                                    Callback endOpenCallback = nullptr, Callback endTurorialRequestFunc = nullptr);
     void OpenImageDialogAssets(const List<int32_t>& images, AnyKind kind, Callback closeCallback);
-    void OpenImageDialogByConfigId(const List<std::string>& images, int32_t configFlg, Callback closeCallback,
-                                   Callback endOpenCallback = nullptr, Callback endTurorialRequestFunc = nullptr);
     bool IsActive_TutorialBigDialog() const;
     void OpenTutorialNotificationDialog(Text message, TutorialFlag::Id flagId, Callback callback);
-    void InitTurotialArrowMark();
     void OpenTutorialArrowMark(Places posList, Angles ways, Rects rects, Callback callback = nullptr);
     void CloseTutorialArrowMark(Callback callback = nullptr);
     void OpenTutorialNotificationDialogArrow(Text message, Places posList, Rects rects, Angles ways, Vec2 messagePos,
@@ -221,7 +218,6 @@ public:
     static Vec2 GetTutorialBackArrowPos() { return {-430, 220}; } // points at the back button
 
     // ---- the connecting overlay
-    void InitConnect();
     void SetConnect(bool isConnect); // one request more, or less, under way
     void SetMessageShow(bool isShow);
     void SetLoadMode(ConnectMark::Mode mode);
@@ -246,16 +242,6 @@ public:
 
     // ---- what frames the design on screens of another shape
     void setObiImgSize(int32_t heightSize, int32_t widthSize);
-    void setObiImgSizeForIPhoneX(int32_t heightSize, int32_t widthSize);
-    void initMaskPanel();
-    void addLeftPlate(int32_t x, int32_t y);
-    void addRightPlate(int32_t x, int32_t y);
-    void ShowLeftPlate();
-    void HideLeftPlate();
-    void ShowRightPlate();
-    void HideRightPlate();
-    GameObject* GetLeftPlateObject() const { return leftMaskPanel; }
-    GameObject* GetRightPlateObject() const { return rightMaskPanel; }
     GameObject* GetMaskImgLeftObject() const;
     GameObject* GetMaskImgRightObject() const;
 
@@ -376,7 +362,6 @@ public:
     void OpenMasterMission(Answer callback, Callback redisp_act, AnyKind typeIndex);
     void CloseMasterMission();
     bool IsActive_MasterMission() const { return bool(masterMissionComp); }
-    MasterMissionComponent* masterMissionCompo() const { return masterMissionComp; }
     void OpenMissionRewardGetDialog(const Rows<GiftEntity>& rewards, Text rewardDetail, Answer callback);
     void OpenMissionRewardGetDialog(const Ref<EventRewardSetEntity>& reward, Text rewardDetail, Answer callback);
     void CloseMissionRewardGetDialog();
@@ -440,15 +425,13 @@ public:
 
     game::MovieFileMerge* MovieFileMerge() const { return movieFileMerge_; } // the one downloader of movies
 
-    // ---- for the debug screens
-    void setAllocMem(bool flag);
-    void switchingAllocMem() {}
+    // ---- for developers: lies over everything, or no longer
+    void switchingAllocMem();
     void switchingAssetsInfo();
     void switchingSoundInfo();
 
     // ---- parts of the layout
     Wired<Sprite> topImg, bottomImg, leftImg, rightImg;
-    Wired<GameObject> leftMaskPanel, rightMaskPanel, basePlateObj;
     Wired<GameObject> baseMount, baseMountSystemUI, missionNotifyRoot, questPhaseRewardNotify;
     Wired<MaskFade> maskFade;
     Wired<ConnectMark> connectMark;
@@ -520,7 +503,6 @@ private:
     Callback logoMainCallback;
     Ptr<GameObject> maskParent; // where the fade mask hung before the logo took it
     int32_t maskDepth = 0;
-    std::vector<Ptr<GameObject>> leftPlateList, rightPlateList;
     Ref<AssetData> costumeReleaseEffectAssetData, equipGetEffectAssetData;
     Ptr<game::MovieFileMerge> movieFileMerge_;
     void openNotificationForAnswer(Text title, Text message, Answer func, const NoticeOptions& options);

@@ -30,11 +30,8 @@ TEST_F(HubTest, BandsFrameOtherScreens) {
     EXPECT_EQ(bands(), "1024x9 1024x9 ");
     hub.setObiImgSize(0, 5);
     EXPECT_EQ(bands(), "8x576 8x576 ");
-    hub.setObiImgSizeForIPhoneX(0, 0);
-    hub.setObiImgSizeForIPhoneX(0, 0);
+    hub.setObiImgSize(0, 0);
     EXPECT_EQ(bands(), "");
-    EXPECT_EQ(hub.GetLeftPlateObject()->children().size(), 12u);
-    EXPECT_EQ(hub.GetLeftPlateObject()->children()[1]->localPosition(), Vec3(-560 - 96, -240, 0));
 }
 
 TEST_F(HubTest, TheMaskFadesAndTurnsBack) {

@@ -20,7 +20,6 @@ public:
     void Init(); // no dots
     void CreateIndicator(int32_t count);
     void UpdateIndicator(int32_t idx);
-    int32_t nowIndex() const { return nowIndex_; }
     COMPONENT(ScrollPageIndicator)
 
 private:

@@ -24,8 +24,6 @@ public:
     void Close(Callback callback = nullptr);
     void setCallback(CallbackFunc callback) { callbackFunc_ = std::move(callback); }
     void setStateRightButton(bool disabled);
-    void setStateMiddleButton(bool disabled);
-    void setStateLeftButton(bool disabled);
     void DisableButtons();
     void SetEnableButton(GameObject* buttonObj, bool isEnable);
     void SetBackKeyForAndroid();

@@ -33,7 +33,6 @@ public:
     void close();
     void onChangeInput();
     void onClickInput();
-    int32_t getGendetType() const { return genderType_; }
     void OnCenterOnChildFinished();
     void update() override;
     static bool isAcceptable(const std::string& name);

@@ -12,21 +12,4 @@ public:
     void ReleaseItem();
     COMPONENT(ListViewDropObject)
 };
-
-// What was dropped where.
-struct ListViewDropInfo : Record {
-    ListViewDropInfo(GameObject* listViewItemObject, GameObject* dropSurfaceObject)
-        : listViewItemObject(listViewItemObject),
-          dropSurfaceObject(dropSurfaceObject) {}
-    GameObject* ListViewItemObject() const { return listViewItemObject; }
-    GameObject* DropSurfaceObject() const { return dropSurfaceObject; }
-    game::ListViewObject* ListViewObject() const;
-    game::ListViewItem* ListViewItem() const;
-    game::ListViewManager* ListViewManager() const;
-    void SendMessage(std::string_view methodName); // to the dragged cell, with this as the argument
-    void SendMessageOnDropItem() { SendMessage("OnDropItem"); }
-
-private:
-    Ptr<GameObject> listViewItemObject, dropSurfaceObject;
-};
 }

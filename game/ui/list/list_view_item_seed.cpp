@@ -1,5 +1,4 @@
 #include "game/ui/list/list_view_item_seed.h"
-#include "engine/view/collider.h"
 
 namespace game {
 FIELDS(ListViewItemSeed, arrangement, arrangementVolume, arrangementPich)
@@ -13,10 +12,4 @@ Vec3 ListViewItemSeed::cell(int32_t index) const {
 }
 Affine ListViewItemSeed::toParent() const { return Affine::of(*parent).inverse() * Affine::of(gameObject()); }
 
-Vec3 ListViewItemSeed::GetBlank(const GameObject& obj) const {
-    auto collider = obj.get<Collider>();
-    auto size = collider ? Vec2(collider->size()) : obj.size;
-    return arrangement == Arrangement::Vertical ? Vec3(0, arrangementPich.y - size.y, 10)
-                                                : Vec3(arrangementPich.x - size.x, 0, 0);
-}
 }

@@ -3,7 +3,6 @@
 #include "engine/view/bars.h"
 #include "engine/view/spring.h"
 #include "engine/view/ui_root.h"
-#include "game/sound/sound_manager.h"
 #include "game/ui/list/drag_drop_item.h"
 #include "game/ui/list/list_view_drop_object.h"
 #include "game/ui/list/list_view_indicator.h"
@@ -178,11 +177,6 @@ void ListViewManager::SortItem(int32_t selectIndex, bool isAllDisp, int32_t addE
     show(List<Ref<ListViewItem>>(std::move(rows)), isAllDisp, addEmptyTarminal);
     SetSortButtonImage();
     sort->SetManager(nullptr);
-    startAt(selectIndex);
-}
-void ListViewManager::DispItem(int32_t selectIndex, bool isAllDisp, int32_t addEmptyTarminal) {
-    ReleaseObject();
-    show(itemList ? itemList.copy() : List<Ref<ListViewItem>>::empty(), isAllDisp, addEmptyTarminal);
     startAt(selectIndex);
 }
 void ListViewManager::show(List<Ref<ListViewItem>> rows, bool isAllDisp, int32_t addEmptyTarminal) {
@@ -546,10 +540,5 @@ void ListViewManager::ItemDragStart() {
 }
 void ListViewManager::ItemDragEnd() {
     for (size_t i = 0; i < dropList.size(); ++i) dropList[i].DragEnd();
-}
-void ListViewManager::OnSwipeCenter(GameObject* go) {
-    auto cell = go ? go->get<ListViewObject>() : nullptr;
-    if (!cell || !seed || go->parent() != seed->Parent()) return;
-    if (centerItem && centerItem->ViewObject() != cell) SoundManager::playSystemSe(SystemSeKind::WINDOW_SLIDE);
 }
 }

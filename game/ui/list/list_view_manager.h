@@ -59,14 +59,12 @@ public:
     int32_t ItemSum() const { return itemList ? int32_t(itemList.size()) : 0; }
     Ref<ListViewItem> GetItem(int32_t index) const; // nothing outside the list
     int32_t ObjectSum() const;                      // rows with a cell
-    int32_t DropObjectSum() const { return int32_t(dropObjectList.size()); }
     std::vector<ListViewObject*> ObjectList() const;
     int32_t GetMatchItemCount(ListViewSort& sort) const;
 
     // Lists the rows: sorted and filtered, or all in their order and at the places that the screen gave them. The row
     // `selectIndex` comes into the middle; -1 starts at the top. `isAllDisp` gives every row a cell for good.
     void SortItem(int32_t selectIndex = -1, bool isAllDisp = false, int32_t addEmptyTarminal = 0);
-    void DispItem(int32_t selectIndex = -1, bool isAllDisp = false, int32_t addEmptyTarminal = 0);
 
     // ---- scrolling
     Ref<ListViewItem> GetCenterItem() const { return centerItem; }
@@ -99,10 +97,6 @@ public:
     virtual void ItemDragStart();
     virtual void ItemDragEnd();
 
-    virtual void SetSortKind(ListViewSort::SortKind) {}
-    virtual void SetSortAscendingOrder(bool) {}
-    virtual void SetFilterList(const List<bool>&) {}
-
     GameObject& build() override;
     void enable() override { isScrollRefresh = true; }
     void lateUpdate() override;
@@ -122,7 +116,6 @@ protected:
     ListViewObject* MakeObject(ListViewItem& item);
     void ClippingTerminationItem();
     void ClippingItems(bool isIndicatorUpdate, bool isCenterCheck);
-    void OnSwipeCenter(GameObject* go);
     void PushObjectOutSideClipPosition();
 
     Ref<ListViewSort> sort = make<ListViewSort>(ListViewSort::SortKind::LEVEL, true);

@@ -196,8 +196,6 @@ public:
     void SetExpUpDispType(int32_t type) { expUpDispType = type; }
     int32_t Filter2Kind() const { return filter2Kind; }
     void SetFilter2Kind(int32_t kind) { filter2Kind = kind; }
-    bool IsRequestLoad() const { return isRequestLoad; }
-    bool IsRequestSave() const { return isRequestSave; }
     // The list that is being sorted: rows may ask it while they work out their keys, and only then.
     void SetManager(ListViewManager* list) { manager = list; }
     ListViewManager* GetManager() const { return manager; }
@@ -240,9 +238,7 @@ public:
     bool IsBonusKind() const { return isBonusKind; }
     void SetIsBonusKind(bool on) { isBonusKind = on; }
     BonusFilterKind BonusKind() const { return bonusKind; }
-    void SetBonusKind(BonusFilterKind kind) { bonusKind = kind; }
     int32_t BonusKindId() const { return bonusKindId; }
-    void SetBonusKindId(int32_t id) { bonusKindId = id; }
     BonusFilterKind BonusKind2() const { return bonusKind2; }
     void SetBonusKind2(BonusFilterKind kind) { bonusKind2 = kind; }
     int32_t BonusKind2Id() const { return bonusKind2Id; }
@@ -254,10 +250,6 @@ public:
                               int32_t campaignId, const Ids& campaignSvtIds) const;
     void AlignBonusKind(const Ids& eventIds, const Ids& svtFilterIds, int32_t campaignId, const Ids& campaignSvtIds);
     void IncBonusKind(const Ids& eventIds, const Ids& svtFilterIds, int32_t campaignId, const Ids& campaignSvtIds);
-    BonusFilterKind GetBonusKind(BonusFilterKind kind, const Ids& eventIds, const Ids& svtFilterIds, int32_t campaignId,
-                                 const Ids& campaignSvtIds) const;
-    BonusFilterKind GetBonusKindIncKind(BonusFilterKind kind, const Ids& eventIds, const Ids& svtFilterIds,
-                                        int32_t campaignId, const Ids& campaignSvtIds) const;
     std::string GetBonusKindText(const Ids& eventIds, const Ids& svtFilterIds) const;
     std::string GetBonusKindText(BonusFilterKind kind, int32_t id, const Ids& eventIds, const Ids& svtFilterIds,
                                  int32_t campaignId) const;
@@ -284,12 +276,8 @@ public:
     std::string GetSortKindButtonText() const { return GetSortKindText(sortKind); }
     static std::string GetFilterKindText(FilterKind kind);
     static std::string GetPresentBoxFilterKindText(PresentBoxFilterKind kind);
-    std::string GetSvtFilter2Text(int32_t rowType) const; // by what the strengthening list offers
-    std::string GetSvtEqFilter2Text(int32_t rowType) const;
-    std::string GetSvtOperationFilter2Text(int32_t listKind) const;
     static std::string GetScaleKindSpriteName(int32_t scaleKind);
     void showOrder(const Ptr<Sprite>& words, const Ptr<Sprite>& arrow) const; // either may be missing
-    void SetupSortLabelLayout(Label& label) const; // long words need more room
 
 private:
     static constexpr size_t filterCount = size_t(FilterKind::SUM), presentCount = size_t(PresentBoxFilterKind::SUM);

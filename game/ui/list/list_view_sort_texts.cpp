@@ -114,30 +114,6 @@ std::string ListViewSort::GetPresentBoxFilterKindText(PresentBoxFilterKind kind)
     return textOf("PRESENT_BOX_FILTER_", ends, int32_t(kind));
 }
 
-static std::string filter2Text(const char* head, int32_t kind) {
-    if (kind < 1 || !head) return LocalizationManager::Get("SERVANT_SORT_FILTER2_DEFAULT");
-    return LocalizationManager::Get(head + std::to_string(kind));
-}
-std::string ListViewSort::GetSvtFilter2Text(int32_t rowType) const {
-    auto head = [=]() -> const char* {
-        switch (rowType) {
-        case 2: return "SERVANT_SORT_FILTER2_LIMIT_UP_";
-        case 3: return "SERVANT_SORT_FILTER2_SKILL_UP_";
-        case 4: return "SERVANT_SORT_FILTER2_NP_";
-        case 6: return "SERVANT_SORT_FILTER2_EXCEED_";
-        case 8: return "Servant_SORT_FILTER2_EXCEED_"; // spelt so in the downloaded texts
-        default: return nullptr;
-        }
-    };
-    return filter2Text(head(), filter2Kind);
-}
-std::string ListViewSort::GetSvtEqFilter2Text(int32_t) const {
-    return filter2Text("SERVANT_SORT_FILTER2_EQUIP_", filter2Kind);
-}
-std::string ListViewSort::GetSvtOperationFilter2Text(int32_t) const {
-    return filter2Text("SERVANT_SORT_FILTER2_OPERATION_", filter2Kind);
-}
-
 std::string ListViewSort::GetScaleKindSpriteName(int32_t scaleKind) {
     switch (ScaleType(scaleKind)) {
     case ScaleType::NONE:
@@ -152,11 +128,5 @@ void ListViewSort::showOrder(const Ptr<Sprite>& words, const Ptr<Sprite>& arrow)
     if (words)
         words->spriteName(isDate ? (isUp ? "btn_txt_old" : "btn_txt_new") : isUp ? "btn_txt_up" : "btn_txt_down");
     if (arrow) arrow->spriteName(isUp != isDate ? "btn_sort_up" : "btn_sort_down");
-}
-void ListViewSort::SetupSortLabelLayout(Label& label) const {
-    bool isLong = sortKind == SortKind::RECOVERY_FATIGUE;
-    label.fontSize(isLong ? 18 : 22);
-    label.gameObject().localScale({isLong ? 0.9f : 1, 1, 1});
-    label.width(isLong ? 180 : 120);
 }
 }

@@ -71,5 +71,4 @@ void UILoopListView::wrapContent() {
 void UILoopListView::updateItem(GameObject& item, int32_t index) {
     if (onInitializeItem) onInitializeItem(item, index, realIndexAt(item.localPosition()));
 }
-void UILoopListView::setScrollPos(int32_t idx) { mScroll->moveRelative(mChildList.at(size_t(idx))->localPosition()); }
 }

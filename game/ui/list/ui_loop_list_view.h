@@ -19,8 +19,6 @@ public:
 
     void initWrapContent();
     void resetChildPos();
-    int32_t getChildIdx() const { return childIdx; } // the cell that a strip to the side moved last
-    void setScrollPos(int32_t idx);
     void OnMove() { wrapContent(); }
     COMPONENT(UILoopListView)
 

@@ -24,7 +24,6 @@ public:
     void grayMode() { setMode(false); }
     float sliderValue() const { return value(); }
     void sliderValue(float v) { value(v); }
-    bool inverted() const { return isInverted(); }
 
     void OnPress(bool isPressed) override;
     void OnDrag(Vec2 delta) override;

@@ -37,7 +37,6 @@ public:
     std::string texNameList; // "back1,back2": one for each skin
     void loadTexture(const std::string& texName, Callback callback = {});
     void loadTexture(Callback callback = {});
-    void releaseTexture();
     void enable() override { setupTexture(); }
     COMPONENT(ExUISkinTexture)
 

@@ -50,11 +50,6 @@ void DigitRollLabel::changeSpeed(float speed) {
     if (!player) return;
     for (auto& state : player->states()) state->speed = speed * 1.9f;
 }
-void DigitRollLabel::ChangeColor(Colour colour) {
-    for (auto label : {nowlabel.get(), nextlabel.get()}) {
-        if (label) label->colour(Colour(Vec3(colour), label->alpha()));
-    }
-}
 
 // ---- the counter
 std::string DrumRollLabel::digitOf(int32_t value, size_t place) const {
@@ -90,8 +85,5 @@ void DrumRollLabel::ChangeParamNonAnimation(int32_t nextParam, bool isAllChange)
         auto digit = digitOf(nextParam, i);
         isAllChange ? diglabel[i].changeText(digit) : diglabel[i].endChange(digit);
     }
-}
-void DrumRollLabel::SetLabelColor(Colour color) {
-    for (size_t i = 0; i < diglabel.size(); ++i) diglabel[i].ChangeColor(color);
 }
 }

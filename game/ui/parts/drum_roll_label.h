@@ -19,7 +19,6 @@ public:
     void endChange(const std::string& text); // it has come, without a roll
     void changeText(const std::string& text);
     void changeSpeed(float speed);
-    void ChangeColor(Colour colour); // the alpha stays
     GameObject& build() override;
     void wake() override;
     COMPONENT(DigitRollLabel)
@@ -40,7 +39,6 @@ public:
     void ChangeParamNonAnimation(int32_t nextParam, bool isAllChange);
     int32_t getCount() const { return nowvalue; }       // what is shown now
     int32_t getFinalCount() const { return nextvalue; } // what it rolls to
-    void SetLabelColor(Colour color);
 
     void updateValues(int32_t value);
     void completeValues();

@@ -28,11 +28,8 @@ struct IconLabelInfo : Record {
 
     IconKind Kind() const { return iconKind; }
     int32_t Data() const { return data; }
-    int32_t AdjustData() const { return adjustData; }
-    int32_t EquipData() const { return equipData; }
     int64_t TimeData() const { return time; }
     bool IsHide() const { return isHide; }
-    bool IsMaxHide() const { return isMaxHide; }
     bool IsClear() const { return iconKind == IconKind::CLEAR; }
 
     void Clear() { *this = IconLabelInfo(); }

@@ -26,7 +26,6 @@ public:
     Ptr<Sprite> backSprite, iconSprite, frameSprite, typeSprite, classSprite, raritySprite;
     Ptr<Label> counterLabel;
     Ptr<ShiningIconComponent> svtJoinIcon; // a guest
-    Sprite* IconSprite() const { return iconSprite; }
 
     // A count below 0 isn't shown.
     void SetItem(const Ref<UserItemEntity>& usrItemEntity);

@@ -288,11 +288,6 @@ void ServantFaceIconComponent::NoMount_Support() {
     Clear();
     showName(backSprite, "img_frames_nodata3");
 }
-void ServantFaceIconComponent::ClearFaceAtlas() {
-    if (!faceSprite) return;
-    faceSprite->atlas(nullptr);
-    faceSprite->spriteName({});
-}
 
 // ---- what is worn
 void ServantFaceIconComponent::showEquip(const Sprite* place, bool hasRarity) {
@@ -347,23 +342,8 @@ bool ServantFaceIconComponent::IsUseEquip() const {
 
 // ---- small changes
 const std::string& ServantFaceIconComponent::GetFaceSpriteName() const { return faceSprite->spriteName(); }
-void ServantFaceIconComponent::FaceSpriteDisp(bool flag) {
-    showObject(faceSprite, flag);
-    if (iconLabel) iconLabel->gameObject().isActive(flag);
-}
 void ServantFaceIconComponent::SetDispRaritySprite(bool flag) {
     if (raritySprite) raritySprite->isEnabled(flag);
-}
-void ServantFaceIconComponent::SetDispLimitCountIcon(bool flag) {
-    if (limitCountIcon) limitCountIcon->gameObject().isActive(flag);
-}
-void ServantFaceIconComponent::AdjustIconLabelPos(float offsetX, float offsetY) {
-    auto& label = iconLabel->gameObject();
-    if (!std::exchange(isAdjustIconLabelPos, true)) iconLabelInitPos = label.localPosition();
-    label.localPosition(label.localPosition() + Vec3(offsetX, offsetY, 0));
-}
-void ServantFaceIconComponent::ResetIconLabelPos() {
-    if (std::exchange(isAdjustIconLabelPos, false)) iconLabel->gameObject().localPosition(iconLabelInitPos);
 }
 void ServantFaceIconComponent::ChangeClassIcon(int32_t frameType, int32_t classId) {
     if (classSprite) AtlasManager::SetClass(classSprite, classId, frameType);

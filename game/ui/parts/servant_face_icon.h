@@ -74,15 +74,10 @@ public:
     void Blank();
     void NoMount(); // a free place
     void NoMount_Support();
-    void ClearFaceAtlas();
 
     const std::string& GetFaceSpriteName() const;
     bool IsUseEquip() const;
-    void FaceSpriteDisp(bool flag);
     void SetDispRaritySprite(bool flag);
-    void SetDispLimitCountIcon(bool flag);
-    void AdjustIconLabelPos(float offsetX, float offsetY);
-    void ResetIconLabelPos();
     void ChangeClassIcon(int32_t frameType, int32_t classId);
     bool ParameterChange(int32_t count) override;
     bool UpdateAlpha(float alpha) override;
@@ -113,8 +108,6 @@ private:
 
     Status collectionStatus = Status::GET;
     Info info1, info2;
-    bool isAdjustIconLabelPos = false;
-    Vec3 iconLabelInitPos{};
 };
 
 // What a battle dropped.

@@ -99,8 +99,6 @@ public:
     Ptr<Sprite> usrGradeImg;
     void Set(Grade::Kind gradeKind);
     void SetImage(const std::string& spName);
-    void SetImageLocal(const std::string& spName);
-    void SetGradeAlpha(float alpha);
     Vec2 GetGradeLocalSize() const;
     GameObject& build() override;
     COMPONENT(UserGradeComponent)

@@ -12,8 +12,6 @@ struct AiActEntity : DataEntityBase {
     int64_t createdAt = 0, updatedAt = 0;
 
     Key getPrimarykey() const override { return key(id); }
-    int32_t getActType() const { return type; }
-    int32_t getActTarget() const { return target; }
     bool isThinkEnd() const; // false: the row only changes the group
     REFLECTED(AiActEntity)
 };

@@ -35,7 +35,6 @@ struct AiBaseEntity : DataEntityBase {
 
     Key getPrimarykey() const override { return key(id, idx); }
     List<int64_t> getVals() const { return orEmpty(vals); }
-    List<int32_t> getAvals() const { return orEmpty(avals); }
     int32_t getIndexAval(int32_t index) const;
     int32_t getChangeAiId() const { return getIndexAval(0); }
     int32_t getActionValue() const { return getIndexAval(1); }

@@ -16,12 +16,6 @@ struct AuraEffectPosOverwriteEntity : DataEntityBase {
     REFLECTED(AuraEffectPosOverwriteEntity)
 };
 
-class AuraEffectPosOverwriteMaster
-    : public MasterTable<AuraEffectPosOverwriteEntity, DataNameKind::AURA_EFFECT_POS_OVERWRITE> {
-public:
-    static bool IsExistAuraPosOverwriteSettings(int32_t svtId, int32_t limitCount, int32_t effectId,
-                                                const AuraEffectPosOverwriteEntity& row) {
-        return row.auraEffectId == effectId && row.svtId == svtId && row.svtLimitCount == limitCount;
-    }
-};
+struct AuraEffectPosOverwriteMaster
+    : MasterTable<AuraEffectPosOverwriteEntity, DataNameKind::AURA_EFFECT_POS_OVERWRITE> {};
 }

@@ -24,8 +24,6 @@ bool BuffEntity::isEndAct(const List<int32_t>& individualities) const {
     return !individualities || Individuality::CheckIndividualities(individualities, ckSelfIndv);
 }
 
-bool BuffEntity::isReflectionAct() const { return type == int32_t(BuffList::TYPE::REFLECTION_FUNCTION); }
-
 std::string BuffEntity::getIconName() const {
     auto digits = std::to_string(std::abs(int64_t(iconId)));
     if (digits.size() < 3) digits.insert(0, 3 - digits.size(), '0');

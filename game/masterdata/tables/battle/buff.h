@@ -26,7 +26,6 @@ struct BuffEntity : DataEntityBase {
     std::string getScript(std::string_view key, const std::string& fallback) const;
 
     bool isEndAct(const List<int32_t>& individualities) const;
-    bool isReflectionAct() const;
     bool checkBuffType(int32_t kind) const { return kind == type; } // a BuffList::TYPE
     const List<int32_t>& getIndividuality() const { return vals; }
     List<int32_t> getEffectList() const { return orEmpty(effectList); }

@@ -14,7 +14,6 @@ struct EffectEntity : DataEntityBase {
 
     Key getPrimarykey() const override { return key(id); }
     bool isSe() const { return !se.empty(); }
-    const std::string& getNodeName() const { return nodeName; }
     REFLECTED(EffectEntity)
 };
 

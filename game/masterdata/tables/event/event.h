@@ -39,13 +39,9 @@ struct EventEntity : DataEntityBase {
 
     Key getPrimarykey() const override { return key(id); }
     int32_t getEventId() const { return id; }
-    int32_t getEventType() const { return type; }
     const std::string& getEventDetail() const { return detail; }
     int32_t getEventBannerID() const { return bannerId; }
-    int32_t getEventIconID() const { return iconId; }
     int32_t getEventBannerPriority() const { return bannerPriority; }
-    int32_t getEventOpenHours() const { return openHours; }
-    int32_t getEventIntervalHours() const { return intervalHours; }
     int64_t getEventNoticeAt() const { return noticeAt; }
     int64_t getEventStartedAt() const { return startedAt; }
     int64_t getEventEndedAt() const { return endedAt; }
@@ -54,8 +50,7 @@ struct EventEntity : DataEntityBase {
     const List<Ref<ScriptData>>& GetScriptData() const { return script; }
     Ref<ScriptData> GetScriptDataCondCheck(int64_t now) const; // the first one before any has started
     std::string getEventName() const;                          // which can change with the player's progress
-    bool isCheckEventDetail() const { return GameEventType::TYPE::EVENT_QUEST == type; }
-    int32_t getBannerID_OfTime() const; // 0 outside the event
+    int32_t getBannerID_OfTime() const;                        // 0 outside the event
 
     bool IsOpen(bool isFinishedAt) const;
     bool IsOpen(int64_t checkTime, bool isFinishedAt) const;
@@ -97,7 +92,6 @@ public:
     int32_t getMyRoomBgImgId() const; // 0: no open event sets one
     int32_t getMyRoomBgmId() const;
     int32_t GetRaidEnableEventId() const;
-    bool IsRaidEnable() const { return GetRaidEnableEventId() > 0; }
     int32_t GetBPEnableEventId() const;
     bool IsBPEnable() const;
     bool IsBPNotification(int64_t checkTime) const;

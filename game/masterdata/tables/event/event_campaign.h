@@ -20,7 +20,6 @@ struct EventCampaignEntity : DataEntityBase {
     int32_t getEventId() const { return eventId; }
     int32_t getTarget() const { return target; }
     int32_t getValue() const { return value; }
-    int32_t getCalcType() const { return calcType; }
     bool isDispWarId(int32_t warId) const;
     Ref<EventCampaignEntity> Clone() const;
     REFLECTED(EventCampaignEntity)

@@ -13,7 +13,6 @@ struct EventMissionActionEntity : DataEntityBase {
     int32_t optionId = 0; // not 0: plays only beside this servant of the event
 
     Key getPrimarykey() const override { return key(missionId, missionProgressType, id); }
-    int32_t GetMissionActionType() const { return missionActionType; }
     int32_t getValID() const; // the mission to scroll to; -1 for other steps
     std::string getValMessage() const;
     List<std::string> getVoiceIds() const; // absent without any

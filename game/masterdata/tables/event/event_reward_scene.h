@@ -72,7 +72,6 @@ struct EventRewardGuideReleaseEntity : DataEntityBase {
     int32_t condGroup = 0;
     Key getPrimarykey() const override { return key(eventId, slot, condType, condTargetId); }
     bool GetIsReleased() const;
-    const List<int32_t>& GetGuideImageIds() const { return guideImageIds; }
     REFLECTED(EventRewardGuideReleaseEntity)
 };
 class EventRewardGuideReleaseMaster

@@ -33,10 +33,6 @@ struct AreaEntity : DataEntityBase {
     std::string name;
     int32_t x = 0, y = 0, worldId = 0;
     Key getPrimarykey() const override { return key(id); }
-    int32_t getAreaId() const { return id; }
-    int32_t getAreaPosX() const { return x; }
-    int32_t getAreaPosY() const { return y; }
-    int32_t getWorldId() const { return worldId; }
     REFLECTED(AreaEntity)
 };
 class AreaMaster : public PlayerTable<AreaEntity, DataNameKind::AREA> {};

@@ -38,7 +38,6 @@ struct MapGimmickEntity : DataEntityBase {
 class MapGimmickMaster : public MasterTable<MapGimmickEntity, DataNameKind::MAP_GIMMICK> {
 public:
     const RowIndex<MapGimmickEntity>::Rows& getList(int32_t mapId) const { return byMap_.of(*this, mapId); }
-    const RowIndex<MapGimmickEntity>::Rows& getList_KLX(int32_t mapId) const { return getList(mapId); }
 
 private:
     RowIndex<MapGimmickEntity> byMap_{[](auto& row) -> int64_t { return row.mapId; }};

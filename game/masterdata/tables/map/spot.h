@@ -74,9 +74,6 @@ struct SpotEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(id); }
     int32_t getSpotId() const { return id; }
     int32_t getMapId() const { return mapId; }
-    int32_t getDispCondType1() const { return dispCondType1; }
-    int32_t getDispTargetId1() const { return dispTargetId1; }
-    int32_t getDispTargetValue1() const { return dispTargetValue1; }
     int32_t getDispCondType2() const { return dispCondType2; }
     int32_t getDispTargetId2() const { return dispTargetId2; }
     int32_t getDispTargetValue2() const { return dispTargetValue2; }
@@ -145,7 +142,6 @@ struct SpotPathEntity : DataEntityBase {
     int32_t targetValue = 0; // the race's group
     int64_t distance = 0;
     Key getPrimarykey() const override { return key(spotId); }
-    int32_t GetValueType() const { return valueType; }
     REFLECTED(SpotPathEntity)
 };
 class SpotPathMaster : public MasterTable<SpotPathEntity, DataNameKind::SPOT_PATH> {
@@ -163,15 +159,8 @@ struct SpotRoadEntity : DataEntityBase {
     int32_t activeCondType = 0, activeTargetId = 0, activeTargetValue = 0;
 
     Key getPrimarykey() const override { return key(id); }
-    int32_t getSpotRoadId() const { return id; }
     int32_t getMapId() const { return mapId; }
-    int32_t getSrcSpotId() const { return srcSpotId; }
-    int32_t getDstSpotId() const { return dstSpotId; }
     int32_t getType() const { return type; }
-    int32_t getImageId() const { return imageId; }
-    int32_t getDispCondType() const { return dispCondType; }
-    int32_t getDispTargetId() const { return dispTargetId; }
-    int32_t getDispTargetValue() const { return dispTargetValue; }
     int32_t getDispCondType2() const { return dispCondType2; }
     int32_t getDispTargetId2() const { return dispTargetId2; }
     int32_t getDispTargetValue2() const { return dispTargetValue2; }

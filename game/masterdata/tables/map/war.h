@@ -44,7 +44,6 @@ struct WarEntity : DataEntityBase {
 
     Key getPrimarykey() const override { return key(id); }
     void Init() override;
-    int32_t getWarId() const { return id; }
     bool HasFlag(int32_t anyOf) const;
     bool HasFlag(Flag bit) const { return HasFlag(int32_t(bit)); }
     bool IsEvent() const { return HasFlag(Flag::IS_EVENT); }

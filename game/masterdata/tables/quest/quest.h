@@ -87,18 +87,12 @@ struct QuestEntity : DataEntityBase {
     const std::string& getQuestNameRuby() const { return nameRuby; }
     int32_t getQuestType() const { return type; }
     int32_t getPriority() const { return priority; }
-    int32_t getCharaIconId() const { return charaIconId; }
-    int32_t getGiftId() const { return giftId; }
     int32_t getForceOperation() const { return forceOperation; }
     int32_t getAfterClear() const { return afterClear; }
-    int32_t getDisplayHours() const { return displayHours; }
-    int32_t getIntervalHours() const { return intervalHours; }
-    int32_t getChapterId() const { return chapterId; }
     const std::string& getRecommendLv() const { return recommendLv; }
     int64_t getNoticeAt() const { return noticeAt; }
     int64_t getOpenedAt() const { return openedAt; }
     int64_t getClosedAt() const { return closedAt; }
-    bool IsPhaseDetailed() const { return mIsPhaseDetailed; }
     TypeFlag GetTypeFlag() const { return TypeFlag(1 << (type & 31)); }
     int32_t getServantId() const { return charaIconId / 10; } // whose picture stands for the quest
     int32_t getLimitCount() const { return charaIconId % 10; }
@@ -138,7 +132,6 @@ private:
 class QuestMaster : public MasterTable<QuestEntity, DataNameKind::QUEST> {
 public:
     Ref<QuestEntity> getQuestEntity(int32_t questId) const { return getEntityFromId(questId); }
-    Ref<QuestEntity> GetQuestEntitybyIdx(int32_t idx) const { return &rows()[size_t(idx)]; }
     int32_t Count() const { return int32_t(rows().size()); }
     std::vector<Ref<QuestEntity>> GetQuestEntityList(const List<int32_t>& questList) const;
     int32_t getScriptQuestId(int32_t questId) const;                         // whose story it plays

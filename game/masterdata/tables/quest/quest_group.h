@@ -42,12 +42,6 @@ public:
     std::vector<int32_t> GetQuestIdListByGroupId(int32_t groupId, Type type) const {
         return GetListOfQuestIdByGroupId(groupId, type);
     }
-    std::vector<int32_t> GetListOfQuestIdByGroupId_KLX(int32_t groupId, Type type) const {
-        return GetListOfQuestIdByGroupId(groupId, type);
-    }
-    std::vector<int32_t> GetQuestIdListByGroupId_KLX(int32_t groupId, Type type) const {
-        return GetListOfQuestIdByGroupId(groupId, type);
-    }
     std::vector<Ref<QuestGroupEntity>> GetEntityListByGroupId(int32_t groupId, Type type) const;
     std::vector<int32_t> GetQuestIdListByEventId(int32_t eventId) const {
         return GetListOfQuestIdByGroupId(eventId, Type::EVENT_QUEST);

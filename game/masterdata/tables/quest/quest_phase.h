@@ -19,10 +19,6 @@ struct QuestPhaseEntity : DataEntityBase {
     Key getPrimarykey() const override { return key(questId, phase); }
     int32_t getQuestId() const { return questId; }
     int32_t getPhase() const { return phase; }
-    int32_t getBattleBgId() const { return battleBgId; }
-    int32_t getBattleBgTypeValue() const { return battleBgType; }
-    int32_t getPlayerExp() const { return playerExp; }
-    int32_t getFriendshipExp() const { return friendshipExp; }
     int64_t GetQuestPhaseNo() const { return int64_t(questId) * 100 + phase; }
     List<int32_t> getPrioredIndividuality() const; // after what conditions change
     bool IsMatchIndividuality(const List<int32_t>& individualitys) const;

@@ -1,8 +1,6 @@
 #include "game/masterdata/tables/quest/quest_random_group.h"
 #include "game/common/conditions/cond_type.h"
 #include "game/common/weight_rate.h"
-#include "game/masterdata/data_manager.h"
-#include "game/masterdata/tables/quest/quest.h"
 
 namespace game {
 REFLECT(QuestRandomGroupEntity, questId, randomGroupId, probability)
@@ -10,9 +8,6 @@ TABLE(QuestRandomGroupMaster)
 REFLECT(QuestDateRangeEntity, id, idx, openedAt, closedAt)
 TABLE(QuestDateRangeMaster)
 
-Ref<QuestEntity> QuestRandomGroupEntity::GetQuestEntity() const {
-    return DataManager::getMasterData<QuestMaster>().getQuestEntity(questId);
-}
 Ref<QuestRandomGroupEntity> QuestRandomGroupMaster::GetEntityFromQuestId(int32_t questId) const {
     auto& found = byQuest_.of(*this, questId);
     return found.empty() ? nullptr : found[0];

@@ -8,7 +8,6 @@ struct QuestEntity;
 struct QuestRandomGroupEntity : DataEntityBase {
     int32_t questId = 0, randomGroupId = 0, probability = 0; // a weight within the group
     Key getPrimarykey() const override { return key(questId, randomGroupId, probability); }
-    Ref<QuestEntity> GetQuestEntity() const;
     REFLECTED(QuestRandomGroupEntity)
 };
 class QuestRandomGroupMaster : public MasterTable<QuestRandomGroupEntity, DataNameKind::QUEST_RANDOM_GROUP> {
@@ -25,7 +24,6 @@ private:
 struct QuestDateRangeEntity : DataEntityBase {
     int32_t id = 0, idx = 0, openedAt = 0, closedAt = 0;
     Key getPrimarykey() const override { return key(id, idx); }
-    int32_t getQuestDateRangeId() const { return id; }
     int32_t getIndex() const { return idx; }
     int64_t getOpenedAt() const { return openedAt; }
     int64_t getClosedAt() const { return closedAt; }

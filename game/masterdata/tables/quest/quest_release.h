@@ -17,7 +17,6 @@ struct QuestReleaseEntity : DataEntityBase {
     int32_t getTargetId() const { return targetId; }
     int64_t getValue() const { return value; }
     int32_t getValueInt() const { return int32_t(value); }
-    int32_t getClosedMessageId() const { return closedMessageId; }
     int32_t getImagePriority() const { return imagePriority; }
     REFLECTED(QuestReleaseEntity)
 };
@@ -27,16 +26,11 @@ class QuestReleaseMaster : public MasterTable<QuestReleaseEntity, DataNameKind::
 public:
     using Rows = RowIndex<QuestReleaseEntity>::Rows; // valid until the table changes
     const Rows& getListByQuestID(int32_t questId) const { return byQuest_.of(*this, questId); }
-    const Rows& getListByQuestID_KLX(int32_t questId) const { return getListByQuestID(questId); }
     const Rows& getListByType(int32_t type) const { return byType_.of(*this, type); }
-    const Rows& getListByType_KLX(int32_t type) const { return getListByType(type); }
     const Rows& getListByTargetAndCondType(int32_t targetId, int32_t type) const {
         return byTarget_.of(*this, pairKey(targetId, type));
     }
     std::vector<int32_t> getQuestIdsByTargetAndOpenCondType(int32_t targetId, int32_t type) const;
-    std::vector<int32_t> getQuestIdsByTargetAndOpenCondType_KLX(int32_t targetId, int32_t type) const {
-        return getQuestIdsByTargetAndOpenCondType(targetId, type);
-    }
     std::vector<int32_t> GetQuestIdList(int32_t type, int32_t targetId, int32_t value) const; // by the quests' priority
     EventPointVsResultAction::GROUP_WIN EventPointWinActionType(int32_t questId, bool winGroup1) const;
     bool IsQuestOfResultBattleCleared(int32_t targetId) const;

@@ -57,7 +57,6 @@ struct ServantEntity : DataEntityBase {
     bool IsEnemy() const { return SvtType::IsEnemy(svtType()); }
     bool IsEnemyCollectionDetail() const { return SvtType::IsEnemyCollectionDetail(svtType()); }
     bool IsAllClass() const { return classId == ALL_CLASS; }
-    bool checkIsCombineMaterialSvt() const { return IsCombineMaterial(); }
     bool checkIsHeroineSvt() const { return svtType() == SvtType::Type::HEROINE; }
 
     bool checkFlag(FlagField bit) const { return hasFlag(flag, bit); }

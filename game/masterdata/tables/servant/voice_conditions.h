@@ -95,7 +95,6 @@ struct VoicePlayRule : DataEntityBase {
     int32_t idx = 0, condGroup = 0, condType = 0, targetId = 0;
     List<int32_t> condValues;
     Key getPrimarykey() const override { return key(svtId, voicePrefix, voiceId, idx); }
-    int32_t getCondType() const { return condType; }
     int32_t getCondValue() const { return condValues.isEmpty() ? 0 : condValues[0]; }
 };
 struct VoicePlayCondEntity : VoicePlayRule {

@@ -35,15 +35,4 @@ public:
     std::vector<Ref<BankShopEntity>> GetEnableEntitiyList() const;
     Ref<BankShopEntity> SearchProductId(std::string_view productId) const;
 };
-
-// Which notices the player wants.
-struct SetNoticeInfo {
-    static void SetisApRecover(bool isNotice) { isApRecover = isNotice; }
-    static bool GetisApRecover() { return isApRecover; }
-    static void SetisGameNotice(bool isNotice) { isGameNotice = isNotice; }
-    static bool GetisGameNotice() { return isGameNotice; }
-
-private:
-    static inline bool isApRecover = true, isGameNotice = true;
-};
 }

@@ -46,8 +46,6 @@ public:
     bool isRarePri(int32_t id) const { return id == rarePriId_; }
     bool isFriendPoint(int32_t id) const { return id == friendPointId_; }
     bool isStone(int32_t id) const { return id == stoneId_; }
-    bool isStoneFragments(int32_t id) const { return id == stoneFragmentsId_; }
-    bool isAnonymous(int32_t id) const { return id == anonymousId_; }
     bool isEventPoint(int32_t id) const;
     int32_t StoneFragments() const { return stoneFragmentsId_; }
     int32_t Anonymous() const { return anonymousId_; }
@@ -55,9 +53,8 @@ public:
     static Ref<ItemEntity> GetItemData(int32_t id); // nothing outside its time
     // A resumed battle still shows a boost item whose time has ended.
     static Ref<ItemEntity> GetTimeLimitAfterItemData(int32_t id, bool isReboot);
-    Ref<ItemEntity> GetEntityByType(ItemType::Type type) const; // in its time or not
-    Rows GetEntityList(ItemType::Type type) const;              // those of now
-    Rows GetEntityListByType(ItemType::Type type) const { return GetEntityList(type); }
+    Ref<ItemEntity> GetEntityByType(ItemType::Type type) const;   // in its time or not
+    Rows GetEntityList(ItemType::Type type) const;                // those of now
     Rows GetIndividualityList(int32_t trait) const;               // those of now
     Rows GetIndividualityList(const List<int32_t>& traits) const; // in their time or not
     Ref<ItemEntity> GetEventPoint(int32_t eventId) const;

@@ -31,7 +31,6 @@ struct ShopEntity : DataEntityBase {
 
     Key getPrimarykey() const override { return key(id); }
     int32_t GetItemCount() const { return int32_t(itemIds.size()); }
-    int32_t GetItemID() const { return itemIds[0]; }
     int32_t GetItemIDs(int32_t num) const { return itemIds[num]; }
     PayType::Type GetPayType() const { return PayType::Type(payType); }
     ShopType::Type GetShopType() const { return ShopType::Type(shopType); }

@@ -16,7 +16,6 @@ struct ShopReleaseEntity : DataEntityBase {
 
     Key getPrimarykey() const override { return key(shopId, condType, priority); }
     int32_t condValue() const { return condValues.isEmpty() ? 0 : condValues[0]; }
-    bool IsClosedDisp() const { return isClosedDisp; }
     bool isKind(CondType::Kind kind) const { return kind == CondType::Kind(condType); }
     bool IsCondEnable() const;
     bool IsOpen() const { return isClosedDisp || IsCondEnable(); }
@@ -30,9 +29,7 @@ class ShopReleaseMaster : public MasterTable<ShopReleaseEntity, DataNameKind::SH
 public:
     using Rows = RowIndex<ShopReleaseEntity>::Rows; // valid until the table changes
     const Rows& GetEntitiyList(int32_t shopId) const { return byShop_.of(*this, shopId); }
-    const Rows& GetEntitiyList_KLX(int32_t shopId) const { return GetEntitiyList(shopId); }
     Rows GetEntitiyList(int32_t shopId, bool isClosedDisp) const; // the highest priority first
-    Rows GetEntitiyList_False(int32_t shopId) const { return GetEntitiyList(shopId, false); }
     Rows GetEntitiyList_True(int32_t shopId) const { return GetEntitiyList(shopId, true); }
     Rows GetNotClearShopReleaseEntity(int32_t shopId) const;
     // The shop's first row of one of these kinds; nothing when it has none.
@@ -44,13 +41,10 @@ public:
     bool IsPreparation(std::string& message, std::string& itemName, int32_t shopId) const;
     bool TryGetClosedMessage(std::string& message, std::string& itemName, int32_t shopId) const;
     int32_t GetPurchaseShop(int32_t shopId) const; // what must be bought before; 0: nothing
-    int32_t GetPurchaseShop_KLX(int32_t shopId) const { return GetPurchaseShop(shopId); }
     bool isQuestNotClearSet(int32_t shopId, int32_t& questId) const;
     bool isExistCondType(int32_t shopId, CondType::Kind type) const { return firstOf(shopId, {type}); }
-    bool isExistCondType_KLX(int32_t shopId, CondType::Kind type) const { return isExistCondType(shopId, type); }
     bool CondClearCheck(int32_t shopId, CondType::Kind kind) const; // also met when there is none
     int32_t GetTargetShopGroupId(int32_t shopId) const;             // whose purchases are counted together; 0: none
-    int32_t GetTargetShopGroupId_KLX(int32_t shopId) const { return GetTargetShopGroupId(shopId); }
 
 private:
     RowIndex<ShopReleaseEntity> byShop_{[](auto& row) -> int64_t { return row.shopId; }};

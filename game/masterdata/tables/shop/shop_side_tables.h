@@ -43,7 +43,6 @@ struct ShopDetailEntity : DataEntityBase {
 class ShopDetailMaster : public MasterTable<ShopDetailEntity, DataNameKind::SHOP_DETAIL> {
 public:
     Ref<ShopDetailEntity> getShopDetailEntity(int32_t id) const { return getEntityFromId(id); }
-    std::vector<Ref<ShopDetailEntity>> getShopDetailEntityList() const { return getEntitys(); }
 };
 
 struct ShopActionEntity : DataEntityBase {

@@ -14,7 +14,6 @@ struct BannerEntity : DataEntityBase {
     int64_t createdAt = 0, updatedAt = 0;
 
     Key getPrimarykey() const override { return key(id); }
-    int32_t GetDeviceType() const { return deviceType; }
     bool IsEnableDevice() const { return deviceType == 0 || deviceType == 1; }
     bool IsEnable() const;
     REFLECTED(BannerEntity)

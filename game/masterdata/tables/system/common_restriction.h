@@ -10,7 +10,6 @@ struct CommonRestrictionEntity : DataEntityBase {
 
     Key getPrimarykey() const override { return key(id); }
     int32_t getId() const { return id; }
-    const List<int32_t>& getTargetSvtIds() const { return targetSvtIds; }
     const std::string& getMessage() const { return message; }
     bool IsIncludedSvt(int32_t baseSvtId) const;
     REFLECTED(CommonRestrictionEntity)

@@ -60,9 +60,6 @@ int64_t ConstantLongMaster::GetValue(std::string_view name, int64_t fallback) co
 std::optional<std::string> ConstantStrMaster::getValue(std::string_view name) {
     return DataManager::getMasterData<ConstantStrMaster>().GetValue(name);
 }
-float ConstantStrMaster::GetValueFloat(std::string_view name, float fallback) {
-    return DataManager::getMasterData<ConstantStrMaster>().GetFloat(name, fallback);
-}
 std::optional<std::string> ConstantStrMaster::GetValue(std::string_view name) const {
     auto row = getEntityFromKey(name);
     return row ? std::optional(row->value) : std::nullopt;

@@ -45,7 +45,6 @@ class ConstantStrMaster : public MasterTable<ConstantStrEntity, DataNameKind::CO
 public:
     using VoiceList = List<List<std::string>>;
     static std::optional<std::string> getValue(std::string_view name);
-    static float GetValueFloat(std::string_view name, float fallback);
     std::optional<std::string> GetValue(std::string_view name) const;
     float GetFloat(std::string_view name, float fallback) const; // also for a text that is no number
     List<int32_t> GetValueArray(std::string_view name) const;    // absent when missing
@@ -58,5 +57,4 @@ public:
     VoiceList GetCombineReturnVoiceList() const;
     std::string GetRandomVoice(std::string_view name) const; // the first field of a group drawn by chance
 };
-
 }

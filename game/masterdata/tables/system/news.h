@@ -20,7 +20,6 @@ struct NewsEntity : DataEntityBase {
     const std::string& getDetail() const { return detail; }
     int32_t getPriority() const { return priority; }
     int64_t getNoticeAt() const { return noticeAt; }
-    int64_t getFinishedAt() const { return finishedAt; }
     REFLECTED(NewsEntity)
 };
 
