@@ -226,4 +226,22 @@ TEST_F(Summons, WhereNothingIsOnOfferSomebodyWaits) {
     show("summon_none");
     returnToHub();
 }
+// For two hours on a Monday morning stones can't be spent; friends still bring somebody.
+TEST_F(Summons, OnlyStonesRestDuringMaintenance) {
+    constexpr int64_t NextMondayBeforeDawn = 7 * 86400 - 5 * 3600 - 1800;
+    server.clockOffset(NextMondayBeforeDawn);
+    enterHub();
+    openSummons();
+    see("暫時無法使用星晶石召喚");
+    EXPECT_FALSE(canTouch("singlePayBtn"));
+    wait(0.5);
+    show("summon_maintenance");
+    tap("leftArrowBtn");
+    see("每日一次");
+    tap("singlePayBtn");
+    tap("decideButton");
+    watchWhoCame();
+    leaveResult();
+    returnToHub();
+}
 }

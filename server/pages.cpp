@@ -12,16 +12,14 @@ static std::string percent(double thousandths) {
     return text.data();
 }
 
-std::string pageOfSummon(World& world, int64_t summonId) {
-    auto summon = world.master().find("mstGacha", summonId);
-    if (!summon) return "";
+static std::string rates(World& world, int64_t summonId, int64_t variant = 0) {
     std::map<std::pair<int64_t, int64_t>, std::pair<double, std::string>, std::greater<>> groups; // by rarity and kind
-    for (auto& prize : prizesOf(world, summonId)) {
+    for (auto& prize : prizesOf(world, summonId, variant)) {
         auto& [rate, lines] = groups[{prize.rarity, -prize.kind}];
         rate += prize.rate;
         lines += "<li>" + prize.name + "　" + percent(prize.rate) + "</li>\n";
     }
-    std::string body = "<p>每次召喚的出現機率如下。</p>\n";
+    std::string body;
     for (auto& [key, group] : groups) {
         constexpr int64_t servant = 1, equip = 6, code = 11;
         auto kind = -key.second;
@@ -29,6 +27,17 @@ std::string pageOfSummon(World& world, int64_t summonId) {
         body += "<h2>★" + std::to_string(key.first) + " " + name + "　" + percent(group.first) + "</h2>\n<ul>\n" +
                 group.second + "</ul>\n";
     }
+    return body;
+}
+std::string pageOfSummon(World& world, int64_t summonId) {
+    auto& master = world.master();
+    auto summon = master.find("mstGacha", summonId);
+    if (!summon) return "";
+    auto body = "<p>每次召喚的出現機率如下。</p>\n" + rates(world, summonId);
+    for (auto& row : master.all("mstGachaStoryAdjust", {{"gachaId", summonId}}))
+        body += "<h1>" + row.text("headerName") + "</h1>\n" + rates(world, summonId, row["adjustId"]);
+    for (auto& row : master.all("mstGachaSub", {{"gachaId", summonId}}))
+        body += "<h1>週末期間</h1>\n" + rates(world, summonId, row["id"]);
     return pageOf(summon.text("name"), body);
 }
 

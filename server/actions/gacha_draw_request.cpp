@@ -77,7 +77,7 @@ ANSWERS(action::GachaDraw) {
     countDeed(call, summon["type"] == FriendPoint ? deed::FriendPointsSummoned : deed::Summoned, num);
     if (!counter.value("freeDrawAt")) counter.set("freeDrawAt", 0);
 
-    auto prizes = prizesOf(call.world, summon["id"]);
+    auto prizes = prizesOf(call.world, summon["id"], variantFor(call, summon["id"]));
     call.need(!prizes.empty(), "召喚已結束");
     std::vector<int64_t> weights;
     for (auto& prize : prizes) weights.push_back(int64_t(prize.rate * 1000));

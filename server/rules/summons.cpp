@@ -2,12 +2,12 @@
 #include "server/world.h"
 
 namespace server {
-std::vector<Prize> prizesOf(World& world, int64_t summonId) {
+std::vector<Prize> prizesOf(World& world, int64_t summonId, int64_t variant) {
     constexpr int64_t servant = 1, commandCode = 11;
     auto& master = world.master();
     std::vector<Prize> prizes;
     auto& summons = world.sample("summons");
-    auto lines = summons.find(std::to_string(summonId));
+    auto lines = summons.find(std::to_string(summonId) + (variant ? "/" + std::to_string(variant) : ""));
     if (!lines) return prizes;
     for (auto& item : lines->items()) {
         Row line(item);
@@ -39,8 +39,23 @@ static bool isCleared(const Call& call, int64_t questId, int64_t phase) {
     return quest && (quest["clearNum"] > 0 || quest["questPhase"] >= phase);
 }
 
+int64_t variantFor(const Call& call, int64_t summonId) {
+    int64_t variant = 0;
+    for (auto& row : call.master.all("mstGachaStoryAdjust", {{"gachaId", summonId}})) {
+        if (isCleared(call, row["targetId"], 1)) variant = row["adjustId"];
+    }
+    for (auto& row : call.master.all("mstGachaSub", {{"gachaId", summonId}})) {
+        if (row["openedAt"] <= call.now && call.now <= row["closedAt"]) variant = row["id"];
+    }
+    return variant;
+}
+
 void needSummon(const Call& call, const Row& summon, int64_t num) {
     call.need(summon && summon["openedAt"] <= call.now && call.now <= summon["closedAt"], "召喚已結束");
+    constexpr int64_t friendPoints = 3, stoneSummons = 1;
+    auto pause = call.master.find("mstPartialMaintenance", {{"type", stoneSummons}});
+    bool isPaused = summon["type"] != friendPoints && pause["startedAt"] <= call.now && call.now <= pause["endedAt"];
+    call.need(!isPaused, "維護中");
     bool isOpen = isCleared(call, summon["condQuestId"], summon["condQuestPhase"]);
     for (auto& release : call.master.all("mstGachaRelease", {{"gachaId", summon["id"]}})) {
         constexpr int64_t questClear = 1, never = 1000;

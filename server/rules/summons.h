@@ -6,6 +6,7 @@
 //
 //     { "1": [ { "kind": 1, "rarity": 5, "rate": 10 }, … ] }
 //
+// What it holds for some days, or for who has read on, stands behind it: "1/1", with the number of that table's row.
 // Everybody of that kind and rarity shares the rate, in thousandths. "ids" names some of them, for whom the line is
 // alone. The kinds are those of the table of servants, 11 for command codes.
 #include "server/call.h"
@@ -16,7 +17,8 @@ struct Prize {
     std::string name;
     double rate = 0; // thousandths
 };
-std::vector<Prize> prizesOf(World& world, int64_t summonId);
+std::vector<Prize> prizesOf(World& world, int64_t summonId, int64_t variant = 0);
+int64_t variantFor(const Call& call, int64_t summonId); // now, for this player; 0: as always
 
 // Refuses a summon that isn't offered to the player now, or that he has drawn as often as he may.
 void needSummon(const Call& call, const Row& summon, int64_t num);
