@@ -9,6 +9,7 @@
 #include "game/effect/weapon_trail.h"
 #include "game/sound/bgm_manager.h"
 #include "game/sound/se_manager.h"
+#include "game/sound/sound_manager.h"
 #include "game/stage/actors/battle_actor_control.h"
 #include "game/stage/director/battle_actors.h"
 #include "game/stage/director/battle_ground.h"
@@ -495,6 +496,22 @@ TEST_F(Training, ASkippedDeviceLeavesTheBattleAsAWatchedOneDoes) {
         EXPECT_EQ(state(), watched) << "after " << seen << " s";
     }
     fighter.awaitTurn();
+}
+TEST_F(Training, ATapCutsASkillsLineShort) {
+    enter(1003009);
+    Fighter fighter(*this);
+    auto speaks = [] { return game::SoundManager::isBusyVoice(""); };
+    for (bool isTapped : {false, true}) {
+        tap("list_param" + std::string(isTapped ? "2" : "1") + "/skillIcon1/touch");
+        wait(0.5);
+        tap("skillConfWindow/okButton");
+        waitUntil(speaks, "what he says");
+        wait(0.2);
+        if (isTapped) tapAt({0, 0});
+        wait(0.2);
+        EXPECT_EQ(speaks(), !isTapped);
+        fighter.awaitTurn();
+    }
 }
 // One device does everything that devices can, and the battle is as before.
 TEST_F(Training, ADeviceDoesAllThatThereIs) {
