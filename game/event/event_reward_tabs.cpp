@@ -19,7 +19,7 @@ namespace game {
 FIELDS(EventRewardTab, button, plate, textSprite, nameLabel)
 FIELDS(EventRewardTabs, tabs)
 
-static constexpr int32_t ByQuest = 1; // what opens a tab; rows of other kinds keep none closed
+static constexpr auto ByQuest = CondType::Kind::QUEST_CLEAR; // what opens a tab; rows of other kinds keep none closed
 static Ref<EventRewardSceneReleaseEntity> releaseOf(const EventRewardSceneEntity& row) {
     return table<EventRewardSceneReleaseMaster>().getEnableEntity(row.eventId, row.slot);
 }
@@ -35,7 +35,7 @@ static bool isNews(const EventRewardSceneEntity& row) { // the event's explanati
 
 bool EventRewardTabs::isOpen(const EventRewardSceneEntity& row) {
     auto release = releaseOf(row);
-    return !release || release->condType != ByQuest ||
+    return !release || ByQuest != release->condType ||
            CondType::IsOpen(CondType::Kind::QUEST_CLEAR_PHASE, release->condTargetId, release->condNum);
 }
 void EventRewardTabs::TabInitialize(const std::vector<Row>& all) {
@@ -43,7 +43,7 @@ void EventRewardTabs::TabInitialize(const std::vector<Row>& all) {
     newTab = rows.size();
     for (size_t i = 0; i < rows.size() && rows.size() > 1; ++i) {
         auto release = releaseOf(*rows[i]);
-        if (release && release->condType == ByQuest) newTab = i; // the last one that had to be opened
+        if (release && ByQuest == release->condType) newTab = i; // the last one that had to be opened
     }
     if (!std::ranges::all_of(rows, [](auto& row) { return isOpen(*row); }) || newTab == rows.size() ||
         !isNews(*rows[newTab]))

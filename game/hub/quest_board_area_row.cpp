@@ -49,9 +49,9 @@ static bool HasNewQuestInWar(int32_t warId) {
     return std::ranges::any_of(tree().GetQuestInfoByWarId(warId), [](auto& quest) { return quest->IsNew(); });
 }
 static std::string GetEventAddBannerSpriteName(const EventEntity& event, bool isActiveEventWar) {
-    constexpr int32_t Banner = 4, NoticeBanner = 5; // what may be overwritten
-    auto changed =
-        table<EventAddMaster>().getOverwriteEventAddEntity(event.id, isActiveEventWar ? Banner : NoticeBanner);
+    using Change = EventAddEntity::OverwriteType;
+    auto kind = isActiveEventWar ? Change::BANNER : Change::NOTICE_BANNER;
+    auto changed = table<EventAddMaster>().getOverwriteEventAddEntity(event.id, int32_t(kind));
     auto id = changed ? changed->overwriteId : isActiveEventWar ? event.bannerId : event.noticeBannerId;
     return QuestBoardListViewItemDraw::EVENT_WAR_SPNAME_PREFIX + std::to_string(id);
 }
@@ -197,7 +197,7 @@ bool QuestBoardListViewItemDraw::IsBanners(const Item& item) const {
     return board && board->questBoardType == Type::enBanner && mBannerCount > 1;
 }
 void QuestBoardListViewItemDraw::SetupBanner(Item& item) {
-    constexpr int32_t EventBanner = 1;
+    constexpr auto EventBanner = int32_t(BannerAddEntity::DispType::EVENT_BANNER);
     auto& board = *item.quest_info->AreaBoardInfo();
     auto& banners = board.bannerEntList;
     mBannerRoot->isActive(true);

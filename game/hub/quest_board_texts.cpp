@@ -68,11 +68,10 @@ Ref<QuestBoardInformaionText> QuestBoardListViewItemDraw::campaignText(Quest& qu
         return make<QuestBoardInformaionText>(event, event->getEventDetail(), endTime, created, campaign);
     }
     if (target == Target::QUEST_AP || target == Target::QUEST_AP_FIRST_TIME) {
-        constexpr int32_t Rate = 2, Fixed = 3;
         bool isOfAp = isOneOf(Consume(quest.row->GetConsumeType()), {Consume::AP, Consume::AP_AND_ITEM});
-        if ((campaign->calcType != Rate && campaign->calcType != Fixed) || !isOfAp) return nullptr;
+        if (!campaign->changesCost() || !isOfAp) return nullptr;
         quest.costCalcVal = campaign->value;
-        if (campaign->calcType == Fixed) quest.fixedVal = campaign->value;
+        if (campaign->isCostFixed()) quest.fixedVal = campaign->value;
     }
     if (target == Target::QUEST_FP) {
         auto phase = table<QuestPhaseMaster>().getEntityFromId(quest.row->id, quest.nextPhase());

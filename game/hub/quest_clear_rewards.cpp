@@ -116,10 +116,9 @@ void QuestClearChain::StartQuestClearItemAction_sub(size_t index, Rewards reward
     auto reward = rewards[index];
 
     // A guest who joins on a condition doesn't step out of a box.
-    constexpr int32_t JoinsOnACondition = 2;
     auto owned = table<UserServantMaster>().getEntityFromId(reward->userSvtId);
     auto visit = Gift::IsEventSvtGet(reward->type) && owned ? owned->getEventServant(true) : nullptr;
-    bool isLoneGuest = fromBox && rewards.size() == 1 && visit && visit->type == JoinsOnACondition;
+    bool isLoneGuest = fromBox && rewards.size() == 1 && visit && EventServantEntity::TYPE::COND_JOIN == visit->type;
     GameObject* box = nullptr;
     if (ImageItem::IsTreasure(itemIconId) && !isLoneGuest)
         box = makeEffect(treasureGetAssetData, useTreasureGetEffectName);

@@ -1,6 +1,7 @@
 #include "game/hub/quest_information_list_view_manager.h"
 #include "game/assets/atlas_manager.h"
 #include "game/assets/servant_asset_load_manager.h"
+#include "game/common/kinds/event_kinds.h"
 #include "game/common/signed_in.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
@@ -81,11 +82,11 @@ void QuestInformationListViewItemDraw::showEnemy(const QuestInformationListViewI
         classComp->Set(ENEMY_UNKNOWN_CLASSID);
         return;
     }
-    constexpr int32_t Shadow = 2, Chocolate = 3;
+    using Look = DisplayType::Type;
     auto& enemy = *item.enemy;
-    auto tint = enemy.displayType == Shadow      ? SHADOW_COLOR
-                : enemy.displayType == Chocolate ? Colour(0.62f, 0.4f, 0.26f, 1)
-                                                 : Colour(1);
+    auto tint = Look::SHADOW == enemy.displayType  ? SHADOW_COLOR
+                : Look::CHOCO == enemy.displayType ? Colour(0.62f, 0.4f, 0.26f, 1)
+                                                   : Colour(1);
     if (item.mEnemyType == QuestInformationListViewItem::EnemyType::SERVANT) {
         ServantAssetLoadManager::loadCommandCard(SvtImg, enemy.svtId, enemy.limitCount, enemy.limitCount);
         SvtImg->colour(tint);

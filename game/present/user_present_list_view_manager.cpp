@@ -43,13 +43,12 @@ bool Item::isTicket() const { return item && ItemType::Type::ITEM_SELECT == item
 bool Item::isLimited() const { return item && endOrNever(item->endedAt) < present->expireAt(); }
 bool Item::isImportant() const { return present->IsEnableFlag(Box::IMPORTANT_FOR_EVENT); }
 std::optional<int64_t> Item::visitEnd() const {
-    constexpr int32_t JoinsOnACondition = 2;
     std::optional<int64_t> end;
     if (Gift::Type::EVENT_SVT_JOIN != present->giftType) return end;
     for (auto& event : table<EventMaster>().GetEnableEntityList(int32_t(GameEventType::TYPE::EVENT_QUEST), true)) {
         if (present->createdAt <= event->startedAt || present->createdAt >= event->endedAt) continue;
         auto visit = table<EventServantMaster>().getEntity(event->id, present->objectId);
-        if (visit && visit->type == JoinsOnACondition) end = visit->endedAt;
+        if (visit && EventServantEntity::TYPE::COND_JOIN == visit->type) end = visit->endedAt;
     }
     return end;
 }

@@ -57,10 +57,9 @@ static Task showCard(Ptr<GameObject> parent, Ref<QuestRewardInfo> card) {
 }
 // Guests of some events come later: only their words are heard now.
 static Ref<EventServantEntity> visitOf(int64_t userSvtId) {
-    constexpr int32_t JoinsOnACondition = 2;
     auto owned = table<UserServantMaster>().getEntityFromId(userSvtId);
     auto visit = owned ? owned->getEventServant(true) : nullptr;
-    return visit && visit->type == JoinsOnACondition ? visit : nullptr;
+    return visit && EventServantEntity::TYPE::COND_JOIN == visit->type ? visit : nullptr;
 }
 static bool isJoiningLater(const QuestRewardInfo& card) {
     return Gift::IsEventSvtJoin(card.type) && visitOf(card.userSvtId);

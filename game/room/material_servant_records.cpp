@@ -70,7 +70,7 @@ Records MaterialServantRecords::GetMaterialOfServant(int32_t svtId) const {
 // ---- scenes
 void MaterialServantRecords::AddMaterialEventJoin(Records& list, const Entry& entry) const {
     for (auto& visit : table<EventServantMaster>().GetEntities(entry->svtId)) {
-        if (visit->type != 1) continue;
+        if (EventServantEntity::TYPE::JOIN != visit->type) continue;
         add(list, entry->svtId, text("MATERIAL_EVENT_JOIN"),
             [&page = page](Info& record) { page.replay().PlayEventJoin(record.svt_id); });
         return;

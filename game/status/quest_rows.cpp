@@ -88,7 +88,6 @@ void ServantStatusQuestBoardDraw::addTexts(Info& node) {
 void ServantStatusQuestBoardDraw::addCampaigns(Info& node) {
     using Target = CombineAdjustTarget::TYPE;
     using Consume = QuestEntity::ConsumeType;
-    constexpr int32_t Rate = 2, Fixed = 3;
     int32_t phase = std::min(node.GetQuestPhase() + 1, node.GetPhaseMax());
     auto quest = node.GetMine();
     for (auto& event :
@@ -99,9 +98,9 @@ void ServantStatusQuestBoardDraw::addCampaigns(Info& node) {
         if (target == Target::QUEST_AP) {
             auto consume = Consume(quest->GetConsumeType());
             bool isOfAp = consume == Consume::AP || consume == Consume::AP_AND_ITEM;
-            if (!isOfAp || (campaign->calcType != Rate && campaign->calcType != Fixed)) continue;
+            if (!isOfAp || !campaign->changesCost()) continue;
             node.SetCostCalcVal(campaign->value);
-            node.fixedCostVal(campaign->calcType == Fixed ? campaign->value : -1);
+            node.fixedCostVal(campaign->isCostFixed() ? campaign->value : -1);
         }
         if (target == Target::QUEST_FP && !campaign->targetIds.isEmpty() &&
             !QuestBoardListViewItemDraw::IsValidSupportSelection(*quest, phase))

@@ -1,6 +1,7 @@
 #include "game/stage/actors/actor_looks.h"
 #include "engine/view/particles.h"
 #include "engine/view/renderer.h"
+#include "game/common/kinds/event_kinds.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/battle/battle_bg.h"
 #include "game/masterdata/tables/system/constant.h"
@@ -143,11 +144,11 @@ void ActorLooks::SetMaterialColor(Colour fadeColour, float alpha) {
 // ---- the rest
 bool ActorLooks::isShadowServant() const {
     auto& combatant = actor().BattleSvtData();
-    return combatant && combatant->displayType == 2;
+    return combatant && DisplayType::Type::SHADOW == combatant->displayType;
 }
 bool ActorLooks::isChocoServant() const {
     auto& combatant = actor().BattleSvtData();
-    return combatant && combatant->displayType == 3;
+    return combatant && DisplayType::Type::CHOCO == combatant->displayType;
 }
 void ActorLooks::SetDispServant(bool isShadow, bool isChoco) {
     destroy(std::exchange(shadowEffectObject, nullptr).get());

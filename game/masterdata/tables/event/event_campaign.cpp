@@ -2,6 +2,7 @@
 #include "game/common/signed_in.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/event/event.h"
+#include "game/masterdata/tables/event/event_side_tables.h"
 
 namespace game {
 using Target = CombineAdjustTarget::TYPE;
@@ -10,6 +11,9 @@ REFLECT(EventCampaignEntity, eventId, target, idx, targetIds, value, calcType, w
         updatedAt)
 TABLE(EventCampaignMaster)
 
+using Calc = EventCombineEntity::CalcType;
+bool EventCampaignEntity::isCostFixed() const { return Calc::FIXED_VALUE == calcType; }
+bool EventCampaignEntity::changesCost() const { return isCostFixed() || Calc::MULTIPLICATION == calcType; }
 bool EventCampaignEntity::isDispWarId(int32_t warId) const {
     return warIds && std::ranges::find(warIds, warId) != warIds.end();
 }

@@ -20,6 +20,9 @@ struct EventCampaignEntity : DataEntityBase {
     int32_t getEventId() const { return eventId; }
     int32_t getTarget() const { return target; }
     int32_t getValue() const { return value; }
+    // Of what a quest costs: `value` takes its place, or so many thousandths are left. Others leave it alone.
+    bool isCostFixed() const;
+    bool changesCost() const;
     bool isDispWarId(int32_t warId) const;
     Ref<EventCampaignEntity> Clone() const;
     REFLECTED(EventCampaignEntity)

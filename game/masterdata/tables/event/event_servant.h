@@ -1,9 +1,11 @@
 #pragma once
 // Servants that visit for an event, with the names that they bear meanwhile.
+#include "game/common/kinds/kind.h"
 #include "game/masterdata/row_index.h"
 
 namespace game {
 struct EventServantEntity : DataEntityBase {
+    enum class TYPE : int32_t { NONE, JOIN, COND_JOIN }; // the last one joins on a condition
     static constexpr const char* NAME_RELEASE_COND = "nameReleaseCond"; // from then on the names no longer hold
     int32_t eventId = 0, svtId = 0, type = 0;
     std::string joinMessage, getMessage, leaveMessage, name, battleName;

@@ -121,18 +121,17 @@ bool QuestEntity::IsNeedUseEventQuestSupport() const {
 int32_t QuestEntity::GetCampaignCostCalcValue(int32_t questId, int32_t phase, bool isQuestNoneCleared,
                                               int32_t& fixedVal) {
     using Target = CombineAdjustTarget::TYPE;
-    constexpr int32_t isRate = 2, isFixed = 3;
     auto quest = DataManager::getMasterData<QuestMaster>().getQuestEntity(questId);
     if (!quest || ConsumeType::AP != quest->consumeType) return 0;
     auto events = DataManager::getMasterData<EventQuestMaster>().GetEnabledEventCampaignForQuest(questId, phase, 0);
     for (auto& event : orEmpty(events)) {
         auto campaign = DataManager::getMasterData<EventCampaignMaster>().getData(event->id);
-        if (!campaign || (campaign->calcType != isRate && campaign->calcType != isFixed)) continue;
+        if (!campaign || !campaign->changesCost()) continue;
         bool isForIt = Target::QUEST_AP == campaign->target ||
                        (Target::QUEST_AP_FIRST_TIME == campaign->target && isQuestNoneCleared);
         auto& releases = DataManager::getMasterData<EventCampaignReleaseMaster>();
         if (!isForIt || !releases.isRelease(event->id, campaign->target)) continue;
-        if (campaign->calcType == isFixed) fixedVal = campaign->value;
+        if (campaign->isCostFixed()) fixedVal = campaign->value;
         return campaign->value;
     }
     return 0;
