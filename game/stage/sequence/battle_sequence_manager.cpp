@@ -210,8 +210,10 @@ void BattleSequenceManager::FadeBattleUI(float time, float targetAlpha) {
     nowTargetAlpha_ = targetAlpha;
     auto perf = performance_ ? performance_.get() : world().find<BattlePerformance>();
     if (!perf) return;
-    for (auto panel : {&perf->statusPerf->gameObject(), &perf->commandPerf->gameObject()})
-        AlphaTween::begin(*panel, time, targetAlpha);
+    for (auto panel :
+         {&perf->statusPerf->gameObject(), &perf->commandPerf->gameObject(), perf->eventInfoPointGaugeRoot.get()}) {
+        if (panel) AlphaTween::begin(*panel, time, targetAlpha);
+    }
     perf->root_drop->isActive(targetAlpha == 1);
 }
 // Some models fade above a height: not now, when they fly.

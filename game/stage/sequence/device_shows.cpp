@@ -92,6 +92,8 @@ USVDRPlayCutInBase::Figure USVDRPlayCutInBase::figure() {
     return filled(svtId, isOwn ? -1 : limitCount, faceType);
 }
 void USVDRPlayCutInBase::fire() {
+    constexpr float USUAL_TIME = 1.3f;
+    if (length <= 0) length = USUAL_TIME; // else he would stay before all that follows
     auto looks = performance() ? actor()->get<ActorLooks>() : nullptr;
     if (!looks || player()->isSkipped() || looks->isShadowServant() || looks->isChocoServant()) return;
     auto wanted = figure();
