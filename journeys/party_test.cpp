@@ -125,6 +125,9 @@ TEST_F(Parties, AnItemIsSpentOnTheQuestThatHeChose) {
     waitForScene("BattleScene");
     EXPECT_EQ(server.look([](auto& world) { return int64_t(world.players().front()->find("userItem", {306})["num"]); }),
               1);
+    see("星之燈籠"); // as the battle begins
+    wait(0.5);
+    EXPECT_FALSE(sees("未命中")); // it is for the rewards
 }
 
 TEST_F(Parties, WearTheOutfitThatIsChosen) {

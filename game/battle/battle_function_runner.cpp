@@ -172,6 +172,11 @@ bool BattleLogicFunction::checkNoActionCondition(int32_t targetId, const DataVal
     return isOneOf(vals.funcType, {FUNC::GAIN_NP, FUNC::LOSS_NP, FUNC::GAIN_NP_BUFF_INDIVIDUAL_SUM}) &&
            data->isEnemyID(targetId);
 }
+// What raises the quest's rewards does nothing in the battle, so it can't miss there either.
+static bool isForRewards(FUNC type) {
+    return type != FUNC::TRANSFORM_SERVANT && ((type >= FUNC::EXP_UP && type <= FUNC::SEND_SUPPORT_FRIEND_POINT) ||
+                                               type == FUNC::FRIEND_POINT_UP_DUPLICATE);
+}
 void BattleLogicFunction::addFailure(const Step& step, bool isPrevFailed) {
     auto& action = *step.action;
     auto& vals = step.vals();
@@ -182,6 +187,7 @@ void BattleLogicFunction::addFailure(const Step& step, bool isPrevFailed) {
         return action.addAction(step.target.getInvalidObject());
     }
     auto type = vals->funcType;
+    if (isForRewards(type)) return;
     if (isOneOf(type, {FUNC::GAIN_NP, FUNC::LOSS_NP}) && !target->checkPlayer()) return;
     if (isOneOf(type, {FUNC::HASTEN_NPTURN, FUNC::DELAY_NPTURN}) && !target->checkEnemy()) return;
     if (type == FUNC::INSTANT_DEATH && target->checkAvoidInstantDeath(actor))

@@ -11,6 +11,7 @@
 #include "game/stage/director/battle_performance.h"
 #include "game/stage/effects/battle_param_component.h"
 #include "game/stage/field/battle_performance_bg.h"
+#include "game/stage/panels/battle_info_message_component.h"
 #include "game/stage/panels/battle_performance_status.h"
 #include "game/ui/common/common_ui.h"
 
@@ -81,16 +82,12 @@ Task BattleBanners::showBanner(Ptr<GameObject> banner, float endtime, float next
 void BattleBanners::startBoostItemEffectItem() {
     for (auto& item : orEmpty(data().boostSkillInfo)) {
         if (item->effectTiming != BattleBoostItemInfoData::EFFECT_TIMING::BATTLE_START) continue;
-        auto effect = createObject(Resources::object("effect/ef_boostitem03"), perf().fadeoverTr);
+        auto effect = showInFront(Resources::object("effect/ef_boostitem03"), perf().fadeoverTr);
         if (!effect) return;
-        if (auto label = effect->getBelow<Label>()) label->text(item->infoMessage());
-        auto picture = effect->find("itemSprite");
-        auto icon = picture ? picture->get<Sprite>() : nullptr;
-        if (icon && item->useCustomEffectIcon())
-            AtlasManager::SetEquipItem(icon, item->effectIconAtlasImageId());
-        else if (icon)
-            AtlasManager::SetItem(icon, item->effectIconAtlasImageId());
-        effect->isActive(true);
+        if (auto message = effect->get<BattleInfoMessageComponent>()) {
+            message->setText(item->infoMessage());
+            message->setItemSprite(item->effectIconAtlasImageId(), item->useCustomEffectIcon());
+        }
         return;
     }
 }
