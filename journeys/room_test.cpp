@@ -409,6 +409,19 @@ TEST_F(Options, LastAfterTheNextStart) {
     returnToHub();
 }
 
+TEST_F(Options, WhoWantsItSeesTheOpeningFirst) {
+    enterHub();
+    openOptions();
+    auto opening = all("openingMovie").at(0);
+    bringIntoView(*opening);
+    tap(*opening->child("plate"));
+    wait(0.5);
+    restart();
+    see("今夜，星星會落在每一盞燈上。");
+    showNow("opening");
+    tap("TitleScene/tapArea");
+    waitForScene("TerminalScene");
+}
 TEST_F(Options, ADownloadIsLeftAndGoesOnFromThere) {
     enterHub();
     openOptions();

@@ -2,6 +2,7 @@
 #include "engine/view/button.h"
 #include "engine/view/label.h"
 #include "engine/view/texture_widget.h"
+#include "game/assets/asset_manager.h"
 #include "game/effect/touch_effect_manager.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/system/movie_talk.h"
@@ -49,10 +50,19 @@ void CRIMoviePlayer::Initialize(const std::string& path, float volume, bool canS
     busyAnim->isActive(false);
     if (!path.empty()) createCaptions(path);
 }
-void CRIMoviePlayer::createCaptions(const std::string& path) {
+static Ref<MovieTalkEntity> captionsOf(const std::string& path) {
+    auto& all = DataManager::getMasterData<MovieTalkMaster>();
     auto name = std::filesystem::path(path).filename().string();
     if (auto folder = name.rfind('@'); folder != std::string::npos) name.erase(0, folder + 1); // as the cache names it
-    auto captions = DataManager::getMasterData<MovieTalkMaster>().getEntityFromId(std::filesystem::path(name).stem());
+    if (auto row = all.getEntityFromId(std::filesystem::path(name).stem())) return row;
+    for (auto& row : all.rows()) { // of most movies the cache hides the name
+        auto movie = AssetManager::getAsset(AssetData::Type::ASSET_STORAGE, "Movie/" + row.id + ".usm");
+        if (movie && movie->Path() == path) return &row;
+    }
+    return nullptr;
+}
+void CRIMoviePlayer::createCaptions(const std::string& path) {
+    auto captions = captionsOf(path);
     if (!captions) return;
     auto& object = gameObject().addChild("Label");
     object.isActive(false);
