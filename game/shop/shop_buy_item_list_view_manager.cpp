@@ -20,7 +20,7 @@ FIELDS(ShopBuyItemListViewManager)
 
 using Row = ShopBuyItemListViewItem;
 using Flag = ShopFlag::Flag;
-constexpr auto Hidden = ImageItem::Id(8007); // a question mark
+constexpr auto Hidden = ImageItem::Id::QUESTION_MARK2;
 
 // ---- a price
 void ShopPriceComponent::Set(const Row::Price& price, int32_t count, bool isHidden) {

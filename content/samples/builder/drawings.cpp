@@ -520,7 +520,8 @@ private:
                     kind == "item" ? samples::icon(size, size, 128, lit(icon.glyph, icon.colour, 10, 8, 108))
                                    : tile(icon.glyph, icon.colour, size));
         };
-        std::set<int64_t> images{8008, 8009, 8014}; // servants, equipment and codes, where they are counted
+        std::set<int64_t> images{8008, 8009, 8014, // servants, equipment and codes, where they are counted
+                                 99, 8007};        // what is still hidden
         for (auto table : {"mstItem", "mstShop"}) {
             for (auto& row : rows(table)) images.insert(row["imageId"]);
         }
