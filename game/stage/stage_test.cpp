@@ -3,9 +3,11 @@
 #include "engine/scene/layout.h"
 #include "engine/scene/timeline.h"
 #include "engine/view/light.h"
+#include "engine/view/sprite.h"
 #include "game/battle/test_battle.h"
 #include "game/battle/test_buffs.h"
 #include "game/stage/actors/battle_fbx_component.h"
+#include "game/stage/cards/card_markers.h"
 #include "game/stage/director/battle_banners.h"
 #include "game/stage/field/battle_performance_bg.h"
 #include "game/stage/field/field_motion_manager.h"
@@ -78,6 +80,11 @@ TEST_F(Stage, ABattleClipCallsItsMarksAndTellsItsEnd) {
     fbx.setTimeScale(2);
     run(0.4);
     EXPECT_EQ(heard, "HIT1 HIT2 end of attack_a ");
+    fbx.playAnimation("wait");
+    fbx.playAnimation("spell"); // which this model lacks
+    run(0.2);
+    EXPECT_EQ(heard, "HIT1 HIT2 end of attack_a end of spell ");
+    EXPECT_EQ(fbx.CurrentAnimName(), "wait");
 }
 
 TEST_F(Stage, AWindowCallsBackOnceWhateverComesBetween) {
@@ -115,6 +122,18 @@ TEST_F(Stage, WhoIsHeldOnTheFieldIsNotExchanged) {
     EXPECT_EQ(marked, "x-x");
 }
 
+TEST_F(Stage, ABlankCardKeepsNothingOfTheOneBefore) {
+    auto& card = *build("scene\n  card like=Battle/Card\n").getBelow<BattleCommandComponent>();
+    auto coded = make<BattleCommandData>(int32_t(BattleCommand::TYPE::ARTS), 100100, 1);
+    coded->commandCodeId = 8400010;
+    auto blank = make<BattleCommandData>();
+    blank->type(int32_t(BattleCommand::TYPE::BLANK));
+    card.markers().SetCommandCodeMode(false);
+    for (auto& [data, hasCode] : {std::pair(coded, true), {blank, false}}) {
+        card.setData(data, nullptr);
+        EXPECT_EQ(card.markers().codeSprite->isEnabled(), hasCode);
+    }
+}
 TEST_F(Stage, AGroundThatIsMissingAnswersAndLeavesTheLightOn) {
     auto& scene = build("scene\n  ground BattlePerformanceBg\n    bgRoot\n");
     auto& ground = *scene.getBelow<BattlePerformanceBg>();

@@ -102,7 +102,7 @@ struct VDRPlayTargetAnimationEvent : Action {
         auto actor = actorObject.get();
         if (!actor) return finish(finishEvent.get());
         auto& fbx = actor->fbxcomponent();
-        fbx.playAnimationTimeline(animationName, startEvent, stopEvent);
+        if (!fbx.playAnimationTimeline(animationName, startEvent, stopEvent)) return finish(finishEvent.get());
         fbx.SetWrapMode(fbx.CurrentAnimName(), int32_t(wrapMode));
         from_ = startEvent.empty() ? 0 : fbx.getTagTime(animationName, startEvent);
         duration_ = (stopEvent.empty() ? 0 : fbx.getTagTime(animationName, stopEvent)) - from_;

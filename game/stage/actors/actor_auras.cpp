@@ -34,17 +34,26 @@ void ActorAuras::endPigReturnEffect() {
         for (auto system : particlesOf(&effect->gameObject())) system->isLooping = false;
     }
 }
-// What lives of it ends first. Nothing moves in what isn't shown, so that goes at once.
-Task ActorAuras::fade(Ptr<GameObject> effect) {
+// What lives of it ends first. Nothing moves in what isn't shown, so that goes at once, and so does the rest when the
+// actor is hidden meanwhile: it would begin anew with him.
+void ActorAuras::end(GameObject* effect) {
     auto life = effect ? effect->get<EffectComponent>() : nullptr;
-    if (life && life->deleteInstantly) co_return destroy(effect.get());
+    if (!gameObject().isShown() || (life && life->deleteInstantly))
+        destroy(effect);
+    else
+        run(fade(effect));
+}
+Task ActorAuras::fade(Ptr<GameObject> effect) {
+    struct Rest {
+        Ptr<GameObject> effect;
+        ~Rest() { destroy(effect.get()); }
+    } rest{effect};
     for (auto system : particlesOf(effect)) system->stop(false);
     co_await until([effect] {
         return std::ranges::none_of(particlesOf(effect), [](ParticleSystem* system) {
             return system->gameObject().isShown() && system->isAlive(false);
         });
     });
-    destroy(effect.get());
 }
 
 // ---- when
@@ -79,7 +88,7 @@ void ActorAuras::updateBuffLoopEffect() {
     }
     std::erase_if(buffLoopEffectDict, [&](auto& entry) {
         bool isOver = !contains(carried, entry.first);
-        if (isOver) run(fade(entry.second));
+        if (isOver) end(entry.second);
         return isOver;
     });
     order(carried);
@@ -168,7 +177,7 @@ void ActorAuras::updateAura(const Ids& auraIds) {
         auto still = carried.find(entry.first);
         bool isOver = still == carried.end();
         if (!isOver && still->second == highest) return false;
-        isOver ? void(run(fade(entry.second))) : destroy(entry.second.get()); // a stronger one takes its place
+        isOver ? end(entry.second) : destroy(entry.second.get()); // a stronger one takes its place
         return true;
     });
     for (auto& [effect, priority] : carried) {

@@ -40,6 +40,7 @@ private:
     void addBuffLoopEffect(const BuffEntity& row);
     void order(const std::vector<int32_t>& icons);
     void addAura(int32_t effectId);
+    void end(GameObject* effect);
     Task fade(Ptr<GameObject> effect);
     Task auraWhenLoaded();
     std::map<int32_t, Ptr<GameObject>> buffLoopEffectDict, auraList; // by icon, by effect

@@ -6,8 +6,11 @@
 #include "game/stage/actors/actor_looks.h"
 #include "game/stage/actors/actor_motions.h"
 #include "game/stage/actors/battle_fbx_component.h"
+#include "game/stage/director/battle_actors.h"
 #include "game/stage/director/battle_devices.h"
 #include "game/stage/director/battle_performance.h"
+#include "game/stage/panels/battle_performance_enemy.h"
+#include "game/stage/panels/battle_performance_status.h"
 #include "game/ui/parts/widget_fader.h"
 
 namespace game {
@@ -30,6 +33,7 @@ Task ActorSwaps::swap(Callback change, bool isNewWeapon, Ref<BattleActionData::S
     co_await until([] { return !ServantAssetLoadManager::checkLoad(); });
     actor().setServantData(combatant);
     actor().setDir();
+    perf.statusPerf->enemyPref->placeMark(perf.get<BattleActors>()->getServantIndex(&gameObject(), true), actor());
     get<ActorAuras>()->setAddAura(combatant);
     get<ActorMotions>()->setReloadWeaponMotion(isNewWeapon);
     get<ActorMotions>()->playAnimation("wait");
@@ -77,6 +81,7 @@ Task ActorSwaps::colShiftServant(Ref<BattleActionData::ShiftServant> before, boo
         co_await swap([this, before] { actor().performance()->showShift(*before); }, true, before);
         if (sheet) sheet->FadeStart(Colour(1), WHITE_TIME, true);
     }
+    get<ActorMotions>()->endShift();
     get<ActorAuras>()->setAddAura(combatant);
     co_await until([gauge] { return !gauge || gauge->PlayedState == 0; });
     isShift ? combatant->shiftUpdateStatus() : combatant->changeUpdateStatus();

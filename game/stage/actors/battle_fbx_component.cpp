@@ -54,22 +54,24 @@ std::string BattleFBXComponent::GetRealAnimName(const std::string& targetName) c
     auto own = RealAnimNames.find(targetName);
     return own == RealAnimNames.end() ? targetName : own->second;
 }
-void BattleFBXComponent::playAnimation(const std::string& filename) {
-    playAnimationTimeline(filename, "", "");
+bool BattleFBXComponent::playAnimation(const std::string& filename) {
+    bool isThere = playAnimationTimeline(filename, "", "");
     stopAnimationCheck();
-    if (gameObject().isShown()) run(AnimationCheck(), "AnimationCheck");
+    if (gameObject().isShown()) run(AnimationCheck(isThere ? "" : filename), "AnimationCheck");
+    return isThere;
 }
-void BattleFBXComponent::playAnimationTimeline(const std::string& filename, const std::string& startEvent,
+bool BattleFBXComponent::playAnimationTimeline(const std::string& filename, const std::string& startEvent,
                                                const std::string&) {
     auto actor = get<ActorMotions>();
-    currentCommonAnimName = actor ? actor->OverwriteAnimation(filename, true) : filename;
-    currentAnimName = GetRealAnimName(currentCommonAnimName);
+    auto common = actor ? actor->OverwriteAnimation(filename, true) : filename;
+    auto clip = player_ ? player_->state(GetRealAnimName(common)) : nullptr;
+    if (!clip) return false;
+    currentCommonAnimName = common;
+    currentAnimName = clip->name;
     isDirty = true;
     isStop = false;
     currentAnimTime = 0;
     currentEventIndex = 0;
-    auto clip = player_ ? player_->state(currentAnimName) : nullptr;
-    if (!clip) return;
     player_->stop();
     player_->play(currentAnimName);
     clip->speed = 0; // it is moved here
@@ -78,6 +80,7 @@ void BattleFBXComponent::playAnimationTimeline(const std::string& filename, cons
     if (!startEvent.empty()) currentAnimTime = getTagTime(currentCommonAnimName, startEvent);
     clip->time = currentAnimTime;
     player_->sample();
+    return true;
 }
 // Those of the text, and the marks that the clip itself carries.
 void BattleFBXComponent::gatherEvents(const Clip& clip) {
@@ -90,9 +93,9 @@ void BattleFBXComponent::gatherEvents(const Clip& clip) {
     std::ranges::stable_sort(events_, {}, &AnimEvent::time);
 }
 void BattleFBXComponent::playAnimationFromTag(const std::string& animname, const std::string& tag) {
-    playAnimation(animname);
+    if (!playAnimation(animname)) return;
     currentAnimTime = getTagTime(currentCommonAnimName, tag);
-    if (auto clip = player_ ? player_->state(currentAnimName) : nullptr) clip->time = currentAnimTime;
+    player_->state(currentAnimName)->time = currentAnimTime;
 }
 float BattleFBXComponent::getTagTime(const std::string& animname, const std::string& tag) const {
     auto common = CommonAnimNames.find(animname);
@@ -156,11 +159,12 @@ bool BattleFBXComponent::fireEvents(float step) {
 void BattleFBXComponent::OnAnimEvent(const std::string& event) {
     if (EnableEvent && OnEvent) OnEvent(event.substr(0, event.find(':')));
 }
-Task BattleFBXComponent::AnimationCheck() {
-    while (isPlaying()) co_await nextFrame();
+Task BattleFBXComponent::AnimationCheck(std::string missing) {
+    while (missing.empty() && isPlaying()) co_await nextFrame();
     co_await nextFrame();
-    auto common = CommonAnimNames.find(animename);
-    if (Complete) Complete(common == CommonAnimNames.end() ? animename : common->second);
+    auto& ended = missing.empty() ? animename : missing;
+    auto common = CommonAnimNames.find(ended);
+    if (Complete) Complete(common == CommonAnimNames.end() ? ended : common->second);
 }
 
 // ---- what the show of a treasure device changes for its time

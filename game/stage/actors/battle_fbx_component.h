@@ -4,7 +4,7 @@
 // Clips are asked for by their common names ("wait", "attack_a"); a model may carry its own for a stage. The component
 // steps them by itself: its time scale freezes or hurries the model, poses stand on a grid of 30 frames a second, and
 // at its time each mark of the model's event text calls OnEvent with its tag. When a clip that plays once is over,
-// Complete gets its common name, one frame later.
+// Complete gets its common name, one frame later. Of a clip that the model lacks it hears at once, and what plays goes on.
 //
 // A part named "prefabn_NAME_level_1_3" stands for an effect of the model's own entry, which is there at these stages
 // and while its part is scaled to more than nothing.
@@ -62,8 +62,8 @@ public:
     void RevertShaderFloatProperty();
 
     // ---- clips
-    void playAnimation(const std::string& filename);
-    void playAnimationTimeline(const std::string& filename, const std::string& startEvent,
+    bool playAnimation(const std::string& filename); // false: there is no such clip
+    bool playAnimationTimeline(const std::string& filename, const std::string& startEvent,
                                const std::string& stopEvent);
     void playAnimationFromTag(const std::string& animname, const std::string& tag);
     void AnimUpdate(float deltaTime);
@@ -103,7 +103,7 @@ private:
     std::vector<Ptr<Material>> materials() const;
     void gatherEvents(const Clip& clip);
     bool fireEvents(float step); // false: somebody started another clip
-    Task AnimationCheck();
+    Task AnimationCheck(std::string missing);
     std::map<std::string, std::string> RealAnimNames, CommonAnimNames;
     std::array<std::vector<AnimEvent>, AnimationList::Count> eventlist;
     std::vector<AnimEvent> events_; // of the present clip, by time

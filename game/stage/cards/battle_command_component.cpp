@@ -103,9 +103,9 @@ void BattleCommandComponent::updateView(CardLooks looks) {
             drawFace();
             drawArt();
             drawBars(looks);
-            markers().SetCommandCodeView(data_->commandCodeId);
-            markers().SetCardBuffAlphaAnimFlag(false);
         }
+        markers().SetCommandCodeView(data_->commandCodeId);
+        markers().SetCardBuffAlphaAnimFlag(false);
     } catch (const std::exception& failure) {
         engine::log::warn(std::string("a command card is drawn in part: ") + failure.what());
     }

@@ -462,6 +462,7 @@ void BattlePerformance::updateView() { statusPerf->updateView(); }
 void BattlePerformance::updateStatus() { statusPerf->updateView(); }
 void BattlePerformance::updateCriticalPoint() { statusPerf->updateCriticalPoint(-1, true); }
 void BattlePerformance::playBgm(const std::string& name) {
+    if (fmManager) fmManager->SetVariables("BgmName", logic->CurrentBgmName());
     if (!name.empty() && SoundManager::getBgmName() != name) SoundManager::playBgm(name);
 }
 bool BattlePerformance::isAnyVoiceFinish() const { return get<BattleVoices>()->hasFinished(); }

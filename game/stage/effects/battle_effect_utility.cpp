@@ -157,6 +157,8 @@ GameObject* BattleEffectUtility::ChangeServantView(GameObject* actorObj, bool is
     if (isChoco) Loader::changeChocoSahder(actorObj);
     Colour colour = isShadow ? Colour(0.05f, 0.05f, 0.05f, 1) : Colour(1);
     for (auto renderer : Ptr(actorObj)->allBelow<Renderer>(false)) {
+        bool isBody = dynamic_cast<SkinnedMeshRenderer*>(renderer) || dynamic_cast<MeshRenderer*>(renderer);
+        if (!isBody) continue; // the lights around it shine on
         for (auto& material : renderer->materials()) {
             if (material) material->colour(colour);
         }

@@ -2,7 +2,10 @@
 #include "engine/scene/layout.h"
 #include "engine/view/renderer.h"
 #include "game/battle/test_battle.h"
+#include "game/effect/effect_component.h"
+#include "game/stage/actors/actor_auras.h"
 #include "game/stage/actors/battle_actor_control.h"
+#include "game/stage/effects/battle_effect_utility.h"
 #include "game/stage/effects/battle_move_object.h"
 #include "game/stage/effects/battle_se_manager.h"
 #include "game/stage/effects/battle_ui_range_label.h"
@@ -79,6 +82,41 @@ TEST_F(StageEffects, WhatHasTheShapeOfAFighterIsAShadowOrOfChocolateLikeHim) {
         effect.Execute();
         EXPECT_EQ(lookOf("body"), look) << servant << ", " << target;
         EXPECT_EQ(lookOf("card"), Usual);
+    }
+}
+TEST_F(StageEffects, LightsAroundAShadowShineOn) {
+    auto& figure = build("scene\n  body SkinnedMeshRenderer\n  light ParticleSystem material=Particles/Additive\n");
+    auto shade = [&](const char* part) { return figure.find(part)->get<Renderer>()->material()->colour().r; };
+    figure.find("body")->get<Renderer>()->sharedMaterial(Material::create(Shader::find("VDR_CH/AlphaBlendSingle")));
+    BattleEffectUtility::ChangeServantView(&figure, true, false);
+    EXPECT_LT(shade("body"), 0.1f);
+    EXPECT_EQ(shade("light"), 1);
+}
+TEST_F(StageEffects, WhatABuffHasLeftIsGoneWhenItsOwnerIsSeenAgain) {
+    constexpr int32_t INVINCIBLE = 114;
+    TestBattle battle({.party = {{100100}}});
+    for (int32_t i = 0; i < 100 && !battle[1]; ++i) world().frame(0.1);
+    auto& actor = *build("scene\n  actor like=Battle/Actor\n").getBelow<BattleActorControl>();
+    actor.setServantData(battle[1]);
+    auto& auras = *actor.get<ActorAuras>();
+    auto lasting = [&] { return actor.gameObject().allBelow<EffectComponent>().size(); };
+    auto show = [&](bool isShown) {
+        actor.gameObject().isActive(isShown);
+        world().frame(0.1);
+    };
+    for (bool isHiddenBefore : {false, true}) {
+        auto buff = make<BattleBuffData::BuffData>();
+        buff->buffId = INVINCIBLE;
+        buff->turn = -1;
+        battle[1]->BuffData()->addBuff(buff, true);
+        auras.updateBuffLoopEffect();
+        EXPECT_EQ(lasting(), 1u);
+        battle[1]->BuffData()->clearActiveBuff();
+        if (isHiddenBefore) show(false);
+        auras.updateBuffLoopEffect();
+        show(false);
+        show(true);
+        EXPECT_EQ(lasting(), 0u) << isHiddenBefore;
     }
 }
 TEST_F(StageEffects, AnArchiveOfSoundsThatIsMissingAnswersOnce) {

@@ -48,11 +48,13 @@ void BattlePerformanceEnemy::setParam(int32_t index, In<BattleServantData> svtda
     }
     panel->index = index;
     panel->setTouch(true);
-    auto& mark = svtHeadUpList[size_t(index)];
-    mark.setData(svtdata);
-    if (auto figure = actor ? actor->get<BattleActorControl>() : nullptr)
-        perf->get<BattlePopUps>()->SetPopUpNodeObjectPosition(*figure, mark.gameObject());
+    svtHeadUpList[size_t(index)].setData(svtdata);
+    if (auto figure = actor ? actor->get<BattleActorControl>() : nullptr) placeMark(index, *figure);
     setParamPosition();
+}
+void BattlePerformanceEnemy::placeMark(int32_t index, BattleActorControl& actor) {
+    if (size_t(index) < svtHeadUpList.size())
+        perf->get<BattlePopUps>()->SetPopUpNodeObjectPosition(actor, svtHeadUpList[size_t(index)].gameObject());
 }
 void BattlePerformanceEnemy::deleteStatus(int32_t index) {
     if (size_t(index) >= svtParamList.size()) return;

@@ -6,6 +6,7 @@
 #include "game/stage/panels/battle_servant_param_component.h"
 
 namespace game {
+class BattleActorControl;
 class BattleServantRaidParamComponent;
 class BattleServantSuperBossParamComponent;
 
@@ -20,6 +21,7 @@ public:
 
     void Initialize(BattlePerformance& inperf);
     void setParam(int32_t index, In<BattleServantData> svtdata, GameObject* actor);
+    void placeMark(int32_t index, BattleActorControl& actor); // again when he has grown, or somebody else's figure
     void deleteStatus(int32_t index);
     void setWinView();                             // nobody is left
     void setTarget(In<BattleServantData> svtData); // nothing: no mark
