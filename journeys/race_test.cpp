@@ -12,11 +12,15 @@ struct Race : Journey {
             return sees(end);
         };
     }
-    void winQuest(int32_t quest) {
+    void winQuest(int32_t quest, const std::string& item = "") {
         Hub hub(*this);
         hub.chooseQuest(quest);
         hub.chooseSupport();
         tap("partyStartButton");
+        if (!item.empty()) {
+            tap(item);
+            tap("PartyOrganizationConfirmMenu/decideButton");
+        }
         Fighter fighter(*this);
         while (fighter.strikes()) {
         }
@@ -45,10 +49,10 @@ TEST_F(Race, WhoeverCheersHelpsARunner) {
     show("race-map");
     see("剩餘 8,700 公尺");
     hub.choosePlace(10302);
-    winQuest(1030002);
-    see("+20");
+    winQuest(1030002, "應援哨子");
+    see("+60");
     show("race-boost");
-    see("剩餘 8,460 公尺");
+    see("剩餘 7,979 公尺");
     wait(8);
     show("race-led");
     returnToHub();

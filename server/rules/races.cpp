@@ -29,10 +29,10 @@ void runRaces(Call& call) {
     }
 }
 
-Value cheer(Call& call, int64_t questId) {
+Value cheer(Call& call, int64_t questId, int64_t itemId) {
     auto spot = call.master.find("mstQuest", questId)["spotId"];
     auto path = call.master.find("mstSpotPath", {{"spotId", spot}});
-    auto worth = call.master.find("mstQuestRacePoint", {{"questId", questId}, {"itemId", 0}});
+    auto worth = call.master.find("mstQuestRacePoint", {{"questId", questId}, {"itemId", itemId}});
     if (!path || !worth) return {};
     auto eventId = path["targetId"] / termsOfEvent, term = path["targetId"] % termsOfEvent;
     auto race = call.master.find("mstEventRace", {{"eventId", eventId}, {"termId", term}});
@@ -43,7 +43,7 @@ Value cheer(Call& call, int64_t questId) {
     call.player.edit("userEventRace", {eventId, term}).setNumbers("points", support);
     runRaces(call);
     return Value::dictionary(
-        {{"termId", term}, {"groupId", *group}, {"addPoint", worth["addPoint"]}, {"itemId", int64_t(0)}});
+        {{"termId", term}, {"groupId", *group}, {"addPoint", worth["addPoint"]}, {"itemId", itemId}});
 }
 
 void payRace(Call& call, const Row& result) {

@@ -4,7 +4,8 @@
 #include "server/call.h"
 
 namespace server {
-void runRaces(Call& call);                   // up to now
-Value cheer(Call& call, int64_t questId);    // a won quest helps its team; null when it is for none
+void runRaces(Call& call); // up to now
+Value cheer(Call& call, int64_t questId,
+            int64_t itemId); // a won quest, and what was used there, help a team; null when it is for none
 void payRace(Call& call, const Row& result); // once its board has been seen; mstEventScript's row
 }
