@@ -3,17 +3,18 @@
 #include "engine/core/test_log.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
+#include "game/masterdata/stored_table.h"
 #include "game/net/wire/compression.h"
 #include "server/master_data.h"
 #include <gtest/gtest.h>
 
 namespace server {
 struct SampleWorldTest : testing::Test {
+    MasterData master{engine::contentPath("served")};
     SampleWorldTest() {
-        auto version = MasterData(engine::contentPath("served")).version();
         game::DataManager::Initialize();
-        game::DataManager::load(
-            game::wire::bunzip2(engine::readContent("served/MasterDataCachesOutput/" + version + "/data.bin")));
+        game::DataManager::load(game::wire::bunzip2(
+            engine::readContent("served/MasterDataCachesOutput/" + master.version() + "/data.bin")));
     }
 };
 
@@ -21,5 +22,14 @@ TEST_F(SampleWorldTest, HasEveryConstantThatTheClientReadsAtItsStart) {
     takeLog();
     game::BalanceConfig::Initialize();
     EXPECT_EQ(takeLog(), "");
+}
+
+// Of two rows with one key the client keeps the first, and whoever wrote the second wonders.
+TEST_F(SampleWorldTest, HasEachRowOnce) {
+    for (auto table : game::DataManager::tables()) {
+        if (auto stored = dynamic_cast<game::StoredRows*>(table)) stored->makeAll();
+        auto all = master.rows(table->getCacheName()).size();
+        if (all) EXPECT_EQ(table->getEntityList().size(), all) << table->getCacheName();
+    }
 }
 }

@@ -5,7 +5,7 @@
 
 namespace server {
 void runRaces(Call& call); // up to now
-Value cheer(Call& call, int64_t questId,
-            int64_t itemId); // a won quest, and what was used there, help a team; null when it is for none
+// A won quest helps its team, and more so with an item that was used there. Null when it is for none.
+Value cheer(Call& call, int64_t questId, int64_t itemId);
 void payRace(Call& call, const Row& result); // once its board has been seen; mstEventScript's row
 }
