@@ -199,7 +199,9 @@ Value winPhase(Call& call, int64_t questId, int64_t phase, const Row& battle) {
     if (isFirst && isLast) climb(call, questId, success);
     if (isLast) countDeed(call, deed::QuestWon, 1, questId);
     int64_t used = 0;
-    for (auto& item : battle.value("battleInfo")["boostItems"].items()) used = Row(item)["itemId"];
+    if (battle) {
+        for (auto& item : battle.value("battleInfo")["boostItems"].items()) used = Row(item)["itemId"];
+    }
     if (auto helped = cheer(call, questId, used); helped.isDictionary()) success.set("raceResult", helped);
     if (questId == call.master.constant("TUTORIAL_QUEST_ID4")) { // now he is told that he may have a favourite
         constexpr int64_t mayChooseFavourite = 1 << 5;
