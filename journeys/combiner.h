@@ -22,7 +22,7 @@ struct Combiner : virtual Journey {
         auto cell = [&]() -> GameObject* {
             for (auto shown : all(menu + "/servantFaceIcon")) {
                 auto card = shown->getAbove<game::CardListViewObject>()->GetItem<game::CardListViewItem>();
-                if (card && !card->IsCanNotSelect()) return shown;
+                if (card && !card->IsCanNotSelect() && isOpen(*shown)) return shown; // others wait below
             }
             return nullptr;
         };
