@@ -612,5 +612,34 @@ TEST_F(Training, ATreasureTakesMaps) {
     see("藏寶圖");
     pressBack();
     returnToHub();
+}// Luck picks an errand; the next one comes once that is done.
+TEST_F(Training, OneErrandAtATime) {
+    enterHub();
+    become([](server::Player& player) {
+        for (auto& servant : player.all("userSvt")) player.edit("userSvt", {servant["id"]}).set("atk", 90000);
+    });
+    Hub hub(*this);
+    hub.chooseBoard(9999);
+    hub.chooseBoard(1002);
+    const char *lamp = "委託・守夜人的燈", *courier = "委託・走失的信差";
+    auto scrollDown = [this] {
+        for (int32_t i = 0; i < 14; ++i) drag({200, -120}, {200, 140});
+        wait(1);
+    };
+    scrollDown();
+    bool isLamp = sees(lamp);
+    EXPECT_NE(isLamp, sees(courier));
+    hub.chooseQuest(isLamp ? 1003031 : 1003032);
+    hub.chooseSupport();
+    tap("partyStartButton");
+    Fighter fighter(*this);
+    while (fighter.strikes()) {
+    }
+    fighter.leave();
+    waitForScene("TerminalScene");
+    wait(3);
+    scrollDown();
+    see(isLamp ? courier : lamp);
+    returnToHub();
 }
 }
