@@ -327,6 +327,20 @@ TEST_F(Training, AShadowSleepsAfterHisBlow) {
     EXPECT_FALSE(isAsleep());
     show("training-awake");
 }
+TEST_F(Training, AMemberBecomesSomebodyElse) {
+    enter(1003012);
+    Fighter fighter(*this);
+    EXPECT_TRUE(sees("弓手"));
+    fighter.useSkill(2, 1);
+    EXPECT_FALSE(sees("弓手"));
+    fighter.strikes();
+    restart();
+    tap("TitleScene/tapArea");
+    tap("CommonConfirmDialog/DecideButton");
+    fighter.awaitTurn();
+    EXPECT_TRUE(sees("裁決者")); // whom he still is
+    show("training-transformed");
+}
 // What the reels show is what the party gets.
 TEST_F(Training, AWheelDrawsWhatTheBattleBeginsWith) {
     enter(1003004);

@@ -162,7 +162,9 @@ private:
         }
         if (!codes.empty()) record.setNumbers("userCommandCodeIds", codes);
         fighters_.add(record.whole());
-        party_.add(member(int64_t(party_.items().size()) + 1, record, nameOf(servant), false).whole());
+        auto place = member(int64_t(party_.items().size()) + 1, record, nameOf(servant), false);
+        party_.add(place.whole());
+        if (auto shapes = servant.value("turnsInto"); shapes.isArray()) addShapes(shapes, place["uniqueId"]);
     }
 
     // The client tells only friends and followed players apart.

@@ -6,6 +6,8 @@
 #include "game/stage/actors/actor_looks.h"
 #include "game/stage/actors/actor_motions.h"
 #include "game/stage/actors/battle_fbx_component.h"
+#include "game/stage/cards/battle_performance_command_card.h"
+#include "game/stage/cards/hand_marks.h"
 #include "game/stage/director/battle_actors.h"
 #include "game/stage/director/battle_devices.h"
 #include "game/stage/director/battle_performance.h"
@@ -43,14 +45,17 @@ Task ActorSwaps::swapAndTell(Callback change, bool isNewWeapon) {
     co_await swap(std::move(change), isNewWeapon);
     tell("END_LOAD");
 }
-void ActorSwaps::loadTransformServant() {
+void ActorSwaps::loadTransformServant() { run(transform()); }
+Task ActorSwaps::transform() {
     auto record = get<ActorMotions>()->ActionData();
     auto change = [this, record] {
         for (auto& entry : record ? record->getTransformServant(-1)
                                   : BattleActionData::Entries<BattleActionData::TransformServant>::empty())
             actor().performance()->showTransform(*entry);
     };
-    run(swapAndTell(change, true));
+    co_await swap(change, true);
+    actor().performance()->commandPerf->marks().transformSvtFace(*actor().BattleSvtData());
+    tell("END_LOAD");
 }
 void ActorSwaps::loadDressServant(bool flg) {
     auto combatant = actor().BattleSvtData();

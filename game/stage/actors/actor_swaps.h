@@ -29,6 +29,7 @@ public:
 private:
     BattleActorControl& actor() const;
     Task swap(Callback change, bool isNewWeapon, Ref<BattleActionData::ShiftServant> before = {}); // it is another already
+    Task transform();
     Task swapAndTell(Callback change, bool isNewWeapon);
     void tell(const std::string& event);
 };

@@ -234,10 +234,8 @@ void BattleCommandComponent::setBuffIconList(In<BattleBuffData> buffData) {
 }
 void BattleCommandComponent::transformSvtFace(BattleServantData& svtData) {
     if (!data_ || svtData.uniqueId != data_->uniqueId) return;
-    data_->svtId = svtData.getSvtId();
-    data_->svtlimit = svtData.getLimitImageIndex();
-    data_->loadSvtLimit(data_->svtlimit);
-    if (!data_->isBlank()) drawFace();
+    data_->setOwner(svtData);
+    drawFace();
 }
 
 // ---- how it lies

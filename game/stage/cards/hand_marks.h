@@ -15,7 +15,7 @@ public:
     void updateTDTypeChange();
     void SetLabelActive(bool active);
     void SetDonotSleepSprite();
-    void transformSvtFace(BattleServantData& svtData);
+    void transformSvtFace(BattleServantData& svtData); // he has become somebody else
     void update() override; // marks that take turns
     COMPONENT(HandMarks)
 
