@@ -1,5 +1,6 @@
 // Developers try out what no button of the game leads to.
 #include "engine/device/files.h"
+#include "engine/view/debug_overlay.h"
 #include "game/common/local_record.h"
 #include "game/common/manager_config.h"
 #include "game/common/settings.h"
@@ -46,6 +47,28 @@ TEST_F(Desk, OpensEachOfItsToolsAndIsThereAgain) {
         tap("closeButton");
         seeNoMore("closeButton");
     }
+}
+TEST_F(Desk, KeepsMemoryAssetsAndSoundsOnTheScreen) {
+    enterHub();
+    open();
+    for (auto kept : {"記憶體", "素材", "聲音"}) {
+        auto isSeen = [this] {
+            wait(0.1);
+            return engine::DebugOverlay::isSeen();
+        };
+        auto turn = [&] {
+            tap("記憶體用量");
+            tap(std::string("常駐顯示\n") + kept);
+            tap("closeButton");
+            seeNoMore("closeButton");
+        };
+        EXPECT_FALSE(isSeen()) << kept;
+        turn();
+        EXPECT_TRUE(isSeen()) << kept;
+        show(std::string("desk-kept-") + kept);
+        turn();
+    }
+    EXPECT_FALSE(engine::DebugOverlay::isSeen());
 }
 TEST_F(Desk, PlaysAnyStoryAndShowsWhatItIsMadeOf) {
     enterHub();

@@ -11,9 +11,6 @@ FIELDS(Slider)
 CALLABLE(Slider, OnPress, OnDrag, OnKey)
 FIELDS(ScrollBar, barSize_)
 
-static Ptr<ProgressBar> running;
-ProgressBar* ProgressBar::current() { return running; }
-
 // Parts that the layout names "Foreground", "Background" and "Thumb" need no field.
 GameObject& ProgressBar::build() {
     auto& o = gameObject();
@@ -48,9 +45,7 @@ void ProgressBar::value(float v, bool isQuiet) {
     if (value() == before) return;
     forceUpdate();
     if (isQuiet) return;
-    auto outer = std::exchange(running, this);
     onChange.run();
-    running = outer;
 }
 void ProgressBar::fillDirection(FillDirection d) {
     fillDirection_ = d;

@@ -9,7 +9,6 @@ class ProgressBar : public Component {
 public:
     static constexpr bool plainPart = true;
     enum class FillDirection : int32_t { LeftToRight, RightToLeft, BottomToTop, TopToBottom };
-    static ProgressBar* current(); // the one whose callbacks are running
 
     Ptr<Widget> foreground, background; // the part that grows, and the whole
     Ptr<GameObject> thumb;

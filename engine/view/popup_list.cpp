@@ -11,9 +11,6 @@ namespace engine {
 FIELDS(PopupList, label, fontSize, value_)
 CALLABLE(PopupList, OnClick)
 
-static Ptr<PopupList> running;
-PopupList* PopupList::current() { return running; }
-
 GameObject& PopupList::build() {
     auto& o = gameObject();
     o.ensure<Collider>();
@@ -30,9 +27,7 @@ void PopupList::value(std::string item, bool isQuiet) {
     value_ = std::move(item);
     if (label) label->text(value_);
     if (!isNew || isQuiet) return;
-    auto outer = std::exchange(running, this);
     onChange.run();
-    running = outer;
 }
 void PopupList::OnClick() {
     if (!isLive()) return;

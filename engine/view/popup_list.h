@@ -7,7 +7,6 @@ namespace engine {
 class PopupList : public Component {
 public:
     static constexpr bool plainPart = true;
-    static PopupList* current(); // the one whose callbacks are running
 
     std::vector<std::string> items;
     Ptr<Label> label; // shows the chosen word

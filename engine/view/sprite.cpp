@@ -19,7 +19,6 @@ const SpritePicture* Sprite::picture() const {
     holder_ = soughtIn_ && soughtIn_->has(spriteName_) ? soughtIn_ : Atlas::holding(spriteName_);
     return found_ = holder_ ? holder_->find(spriteName_) : nullptr;
 }
-Atlas* Sprite::holder() const { return picture() ? holder_ : nullptr; }
 Texture* Sprite::texture() const {
     auto p = picture();
     return p ? holder_->texture(*p) : nullptr;

@@ -52,7 +52,6 @@ private:
     void fillSliced(Geometry& g, Tint c);
     void fillTiled(Geometry& g, Tint c);
     void fillPart(Geometry& g, Tint c);
-    Atlas* holder() const;
 
     Ptr<Atlas> atlas_;
     std::string spriteName_;

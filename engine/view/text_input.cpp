@@ -10,9 +10,6 @@ namespace engine {
 FIELDS(TextInput, label, kind, keyboard, validation, characterLimit, isMultiLine, value_, defaultText_)
 CALLABLE(TextInput, OnSelect, OnKey)
 
-static Ptr<TextInput> running;
-TextInput* TextInput::current() { return running; }
-
 // ---- characters
 static size_t next(std::string_view text, size_t at) {
     if (at < text.size()) ++at;
@@ -59,11 +56,7 @@ bool TextInput::takes(char32_t c) const {
     }
     return true;
 }
-void TextInput::changed() {
-    auto outer = std::exchange(running, this);
-    onChange.run();
-    running = outer;
-}
+void TextInput::changed() { onChange.run(); }
 void TextInput::value(std::string text, bool isQuiet) {
     if (characterLimit > 0) {
         size_t end = 0;
@@ -103,11 +96,7 @@ void TextInput::OnSelect(bool isSelected) {
     if (graphics().isOpen()) isSelected&& hasInputMethod_ ? SDL_StartTextInput() : SDL_StopTextInput();
     show();
 }
-void TextInput::submit() {
-    auto outer = std::exchange(running, this);
-    onSubmit.run();
-    running = outer;
-}
+void TextInput::submit() { onSubmit.run(); }
 void TextInput::OnKey(Key key) {
     if (!isLive()) return;
     bool isNew = false;

@@ -14,7 +14,6 @@ public:
     enum class Kind : int32_t { Standard, AutoCorrect, Password };
     enum class Keyboard : int32_t { Default, Letters, Numbers, Url, Mail };
     enum class Validation : int32_t { None, Integer, Float, Alphanumeric, Username, Name };
-    static TextInput* current(); // the one whose callbacks are running
 
     Ptr<Label> label;
     Kind kind = Kind::Standard;

@@ -104,7 +104,6 @@ void AtlasManager::LoadMyRoomSoundAtlas(Callback callback, int32_t) {
 void AtlasManager::ReleaseMyRoomSoundAtlas() { release(AtlasKind::MyRoomSound); }
 void AtlasManager::LoadMyRoomAtlas(Callback callback, int32_t) { load(AtlasKind::MyRoom, std::move(callback)); }
 void AtlasManager::ReleaseMyRoomAtlas() { release(AtlasKind::MyRoom); }
-void AtlasManager::LoadCommandCardParamLocal(Callback callback) { load(AtlasKind::CardLevels, std::move(callback)); }
 
 static void releaseOneOf(int32_t& users, AtlasShelf& shelf) {
     if (users > 0 && --users == 0) shelf.release();

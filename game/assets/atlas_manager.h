@@ -150,7 +150,6 @@ public:
     static void ReleaseMyRoomAtlas();
     void LoadBuffIconAtlas(Callback callback = {});
     void UnloadBuffIconAtlas();
-    void LoadCommandCardParamLocal(Callback callback = {});
 
     static void LoadOutGameAtlas(Callback callback = {});     // all that the screens outside a battle need
     static void LoadOutGameIconAtlas(Callback callback = {}); // the command codes among them

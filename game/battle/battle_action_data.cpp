@@ -36,9 +36,6 @@ void BattleActionData::setCommand(In<BattleCommandData> card) {
     treasureDvcId = card->treasureDvc;
     commandType = card->type();
 }
-int32_t BattleActionData::getEffect(int32_t index) const {
-    return effectlist && index >= 0 && index < int32_t(effectlist.size()) ? effectlist[size_t(index)] : -1;
-}
 Ids BattleActionData::GetDamageTargets(int32_t) const {
     auto ids = Ids::empty();
     for (auto& damage : getDamageList()) ids.add(damage->targetId);

@@ -316,7 +316,6 @@ public:
     const std::optional<std::string>& getEndCamera() const { return endcameraname; }
     bool isEndCamera() const { return endcameraname.has_value(); }
     void setEffect(const Ids& ids) { effectlist = ids; }
-    int32_t getEffect(int32_t index) const;
     void addCriticalStar(int32_t count) { addCriticalStars += count; }
     Ids GetDamageTargets(int32_t functionIndex) const;
     Ids GetBuffTargets(int32_t) const { return Ids::empty(); }

@@ -330,7 +330,6 @@ public:
     bool isPlayerID(int32_t id) const override;
     bool isEnemyID(int32_t id) const override;
     bool IsOpponentPTUniqueID(int32_t a, int32_t b) const { return isEnemyID(a) != isEnemyID(b); }
-    int32_t getServantId(int32_t uniqueId) const;
     Ref<BattleServantData> getEnemyServantDataFromNpcId(int32_t npcId) const;
     Ref<BattleServantData> getTopFieldPlayerServant() const;
     const Ids& getEntryIdArray(bool isEnemy) const { return isEnemy ? e_entryid : p_entryid; }

@@ -46,10 +46,6 @@ Ref<BattleServantData> BattleData::getServantData(int32_t uniqueId) const {
 }
 bool BattleData::isPlayerID(int32_t id) const { return id == -1 || getPlayerServantData(id); }
 bool BattleData::isEnemyID(int32_t id) const { return bool(getEnemyServantData(id)); }
-int32_t BattleData::getServantId(int32_t uniqueId) const {
-    auto combatant = getServantData(uniqueId);
-    return combatant ? combatant->getSvtId() : -1;
-}
 Ref<BattleServantData> BattleData::getEnemyServantDataFromNpcId(int32_t npcId) const {
     for (auto& enemy : enemy_datalist) {
         if (enemy->deckSvt && enemy->deckSvt->npcId == npcId && enemy->isAlive(false)) return enemy;

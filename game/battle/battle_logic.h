@@ -260,7 +260,6 @@ public:
     void SavePartActiontTimeAcceleration();
     void ResetPartActiontTimeAcceleration();
     bool isTutorial() const;
-    int32_t getTurn() const;
     void DropItemCollection();
     void forceDropItem();
     bool CheckEnemyDropItemAll() const; // somebody who still stands has yet to drop something

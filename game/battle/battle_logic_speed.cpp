@@ -42,7 +42,6 @@ void BattleLogic::SavePartActiontTimeAcceleration() {
 }
 void BattleLogic::ResetPartActiontTimeAcceleration() { scale() = prevPartActiontScaleTime; }
 bool BattleLogic::isTutorial() const { return data->isTutorial(); }
-int32_t BattleLogic::getTurn() const { return data->turnCount; }
 
 // ---- drops
 static bool dropsAnyway(const BattleData& battle, BattleServantData& enemy) {

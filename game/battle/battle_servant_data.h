@@ -348,7 +348,6 @@ public:
     int32_t getLimitCount() const { return limitcount; }
     int32_t getDispLimitCount() const;
     int32_t getCommandDispLimitCount() const;
-    int32_t getPortraitLimitCount() const;
     int32_t getLimitImageIndex() const;
     int32_t getWeaponGroup(bool isEffect) const;
     int32_t getEffectFolder() const;

@@ -109,7 +109,6 @@ int32_t BattleServantData::getShownStage(int32_t chosen) const {
 }
 int32_t BattleServantData::getDispLimitCount() const { return getShownStage(dispLimitCount); }
 int32_t BattleServantData::getCommandDispLimitCount() const { return getShownStage(commandCardLimitCount); }
-int32_t BattleServantData::getPortraitLimitCount() const { return getShownStage(portraitLimitCount); }
 int32_t BattleServantData::getLimitImageIndex() const {
     int32_t stage = getDispLimitCount();
     return stage > LastPicture ? stage : ImageLimitCount::GetImageLimitCount(svtdata->id, stage);

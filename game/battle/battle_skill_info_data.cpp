@@ -108,9 +108,6 @@ void BattleSkillInfoData::UnLoad() {
 }
 
 // ---- of a boost item
-bool BattleBoostItemInfoData::checkEffectTiming(int32_t timing) const {
-    return timing == (boostItemEntity ? boostItemEntity->getScript(KEY_SCRIPT_BOOST_EFFECT_TIMING, 0) : 0);
-}
 bool BattleBoostItemInfoData::useCustomEffectIcon() const {
     return boostItemEntity && boostItemEntity->getScript(KEY_SCRIPT_BOOST_EFFECT_ICON, 0) != 0;
 }

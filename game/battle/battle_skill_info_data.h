@@ -72,7 +72,6 @@ public:
                                 *KEY_SCRIPT_BOOST_EFFECT_TIMING = "BOOST_EFFECT_TIMING";
     EFFECT_TIMING effectTiming = EFFECT_TIMING::BATTLE_ACTION;
     Ref<ItemEntity> boostItemEntity;
-    bool checkEffectTiming(int32_t timing) const;
     bool useCustomEffectIcon() const;
     int32_t effectIconAtlasImageId() const;
     std::string infoMessage() const;

@@ -108,7 +108,6 @@ public:
     void setupLayer(int32_t layer);
     void particleStart(bool withChildren);
     void particleAllStop(bool withChildren);
-    void particleStop(int32_t idx, bool withChildren);
     bool isAlive(int32_t idx, bool withChildren) const;
     void update() override;
     COMPONENT(CommonParticleControlComponent)

@@ -58,9 +58,6 @@ void UIStandFigureR::SetFace(Face::Type face, int32_t form, Callback callback) {
     assetData = held;
     RequestRenderAsset();
 }
-void UIStandFigureR::RemoveCallback() {
-    if (!callbackFunc.empty()) callbackFunc.pop_back();
-}
 void UIStandFigureR::runCallbacks() {
     for (auto& callback : std::exchange(callbackFunc, {})) {
         if (callback) callback();
@@ -168,9 +165,6 @@ void UIStandFigureR::MoveAlpha(float duration, float alpha, GameObject* callback
     if (callbackObject) callbackObject->send(callbackName);
 }
 void UIStandFigureR::SetDepth(int32_t depth) { bodyTexture->depth(depth); }
-void UIStandFigureR::SetLayer(int32_t layer) {
-    if (gameObject().layer() != layer) gameObject().layerOfAll(layer);
-}
 
 void UIStandFigureR::ReleaseCharacter() {
     ++uses_;

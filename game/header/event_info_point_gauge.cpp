@@ -90,7 +90,6 @@ void EventInfoPointGaugeControl::LoadEventInfoAssetData(Callback callback) {
 void EventInfoPointGaugeControl::LoadEventPointGaugeEffect(int32_t eventId, Callback callback) {
     loadOnce(eventPointGaugeEffectAssetData, "Effect/Event/" + std::to_string(eventId), *this, std::move(callback));
 }
-bool EventInfoPointGaugeControl::isLoaded() const { return eventInfoAssetData && eventPointGaugeEffectAssetData; }
 
 bool EventInfoPointGaugeControl::IsEventPointGaugeOpen(int32_t eventId) {
     return table<CommonReleaseMaster>().IsOpen(eventId); // the event's id stands for its release, too
@@ -238,7 +237,6 @@ void EventInfoPointGaugeControl::DestroyEventPointGaugeEffect() {
     for (auto& effect : eventPointGaugeEffectPrefabList) removeObject(effect);
     eventPointGaugeEffectPrefabList.clear();
 }
-void EventInfoPointGaugeControl::DestroyEventInfo() { removeObject(eventPointGaugeObj); }
 void EventInfoPointGaugeControl::ReleaseAsset() {
     release(eventInfoAssetData);
     release(eventPointGaugeEffectAssetData);

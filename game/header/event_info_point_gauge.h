@@ -66,14 +66,12 @@ public:
                                       Callback callback, bool isBattle);
     void DestroyEventPointGaugeChangeEffect();
     void DestroyEventPointGaugeEffect();
-    void DestroyEventInfo();
     void ReleaseAsset();
     EventInfoPointGaugeComponent* EventPointGaugeComponent() const { return gauge_; }
     void destroyed() override { ReleaseAsset(); }
     COMPONENT(EventInfoPointGaugeControl)
 
 private:
-    bool isLoaded() const;
     static void keep(int32_t point, State stage);
     Ref<AssetData> eventInfoAssetData, eventPointGaugeEffectAssetData;
     Ptr<GameObject> eventPointGaugeObj, eventPointGaugeChangeEffectPrefab, eventRoot;

@@ -298,13 +298,6 @@ void TitleInfoControl::SetMapBgHeaderSp(Sprite& sprite, int32_t warId) {
     sprite.spriteName(MAP_HEADER_BG_DEFAULT_SPNAME);
 }
 
-void TitleInfoControl::SetParent(GameObject* parent) {
-    gameObject().parent(parent);
-    gameObject().localPosition({0, BASE_Y, 0});
-    gameObject().localEulerAngles({});
-    gameObject().localScale({1, 1, 1});
-}
-
 void TitleInfoControl::SetParticle() {
     auto names = script::split(particlePrefabNames, ',');
     auto skin = size_t(ServantCommentManager::GetUiFlag());

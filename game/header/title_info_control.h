@@ -196,7 +196,6 @@ public:
     void setDepth(int32_t depth);
     void setBackBtnDepth(int32_t depth);
     void setHeaderBgImg(int32_t warId); // below 1: the interface's own
-    void SetParent(GameObject* parent);
     void setDispParticleObj(bool isDisp);
     void SetParticleDepth(int32_t depth);
 

@@ -72,9 +72,6 @@ void ScrTerminalListTop::mfCallFsmEvent(const std::string& eventName) {
 void ScrTerminalListTop::mfSetFsmValueInt(const std::string& keyName, int32_t value) {
     if (mfGetMyFsmP()) mTargetFsm->set(keyName, value);
 }
-int32_t ScrTerminalListTop::mfGetFsmValueInt(const std::string& keyName) {
-    return mfGetMyFsmP() ? mTargetFsm->get<int32_t>(keyName) : 0;
-}
 void ScrTerminalListTop::mfSetFsmValueStr(const std::string& keyName, const std::string& value) {
     if (mfGetMyFsmP()) mTargetFsm->set(keyName, value);
 }
@@ -396,6 +393,5 @@ void ScrTerminalListTop::OnEventActionPlay(Callback callback) {
 void ScrTerminalListTop::StartEventUiAnimation(int32_t type, Callback callback) {
     mTitleInfo->StartEventUIAnimation(EventInfoUIBase::PlayType(type), std::move(callback));
 }
-bool ScrTerminalListTop::IsDispEventUIForSpot(int32_t spotId) { return TitleInfoControl::IsDispEventUIForSpot(spotId); }
 void ScrTerminalListTop::DeleteContinueData() { Preferences::plain().remove(TERMINAL_DIALOG_MESSAGES_KEY); }
 }

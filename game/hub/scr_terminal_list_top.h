@@ -67,7 +67,6 @@ public:
     bool isInState(std::string_view name) { return stateName().find(name) != std::string::npos; }
     void mfCallFsmEvent(const std::string& eventName) override;
     void mfSetFsmValueInt(const std::string& keyName, int32_t value);
-    int32_t mfGetFsmValueInt(const std::string& keyName);
     void mfSetFsmValueStr(const std::string& keyName, const std::string& value) override;
 
     // ---- called by it
@@ -130,7 +129,6 @@ public:
     int32_t GetTopLastIndexNextBoard() const; // where the story goes on
     void OnEventActionPlay(Callback callback);
     void StartEventUiAnimation(int32_t type, Callback callback);
-    static bool IsDispEventUIForSpot(int32_t spotId);
     void RequestChangeTerminalListBG(int32_t warId);
     static void DeleteContinueData();
 

@@ -79,8 +79,6 @@ public:
     bool isAway();  // the hub shows the world, and nothing else is on its way
     bool isReady(); // the player may choose a place, or leave
     void mfCallFsmEvent(const std::string& eventName);
-    void mfSetFsmValueInt(const std::string& name, int32_t value);
-    int32_t mfGetFsmValueInt(const std::string& name);
     void mcbfCheckSceneStatus();
     void mcbfEarthTurns(); // the world is seen
     void mcbfZoomIn();     // into the war's mark on the globe; GO_NEXT, also when there is none

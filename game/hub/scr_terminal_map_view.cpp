@@ -84,13 +84,6 @@ bool ScrTerminalMap::isReady() {
 void ScrTerminalMap::mfCallFsmEvent(const std::string& eventName) {
     if (auto graph = mfGetMyFsmP()) graph->send(eventName);
 }
-void ScrTerminalMap::mfSetFsmValueInt(const std::string& name, int32_t value) {
-    if (auto graph = mfGetMyFsmP()) graph->set(name, value);
-}
-int32_t ScrTerminalMap::mfGetFsmValueInt(const std::string& name) {
-    auto graph = mfGetMyFsmP();
-    return graph ? graph->get<int32_t>(name) : 0;
-}
 void ScrTerminalMap::SetCore(GameObject* core) {
     if (auto graph = mfGetMyFsmP()) graph->set("SelectCore", core);
 }

@@ -46,9 +46,6 @@ void PartyOrganizationChangeObject::ClearItem() {
     member = -1;
     if (itemDraw) itemDraw->ClearItem();
 }
-void PartyOrganizationChangeObject::SetVisible(bool isVisible) {
-    if (itemDraw) itemDraw->gameObject().isActive(isVisible);
-}
 
 void PartyOrganizationChangeObject::tap(ResultKind result) {
     if (state != State::INPUT || !callbackFunc || !partyItem) return;

@@ -17,7 +17,6 @@ public:
     void SetInput(bool isInput);
     void ModifyItem();
     void ClearItem();
-    void SetVisible(bool isVisible);
     void OpenServantDetail();
     void OpenEquipDetail();
 

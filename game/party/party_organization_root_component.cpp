@@ -37,7 +37,7 @@ FIELDS(PartyOrganizationRootComponent, partyListMenu, partyOrganizationChangeMen
        partyOrganizationConfirmSupportMenu, partyOrganizationConfirmMyServantMenu, partyOrganizationConfirmCostumeMenu,
        partyOrganizationConfirmCopyMenu, operationCommandCardMenu, partyOrganizationRemoveSelectMenu,
        partyOrganizationRestrictionHelpDialog, partyOrganizationEventPointMenu, boostItemMenu, deckNameInputMenu,
-       deckSelectMenu, questInfoMenu, titleInfo, titleInfo2, backSkinSprite, tutorialMaskBase)
+       deckSelectMenu, questInfoMenu, titleInfo, backSkinSprite, tutorialMaskBase)
 CALLABLE(PartyOrganizationRootComponent, Init, Quit, CheckTabKind, SelectQuest, BackQuest, BackToTab,
          SelectSupportOnlyQuest, BackSupportOnlyQuest, SelectParty, BackParty, SelectOrganizationChange,
          BackOrganizationChange, SelectOrganizationSwap, BackOrganizationSwap, ConfirmPartyOrganizationChangeCancel,

@@ -103,7 +103,6 @@ public:
     Wired<DeckSelectMenu> deckSelectMenu;
     Wired<PartyOrganizationQuestInfoMenu> questInfoMenu;
     Wired<TitleInfoControl> titleInfo;
-    Ptr<TitleInfoControl> titleInfo2; // over the choice of a servant
     Ptr<Sprite> backSkinSprite;
     Ptr<GameObject> tutorialMaskBase;
 

@@ -83,7 +83,7 @@ void UserPresentListViewObject::show() {
     nameTextLabel->text(item.line());
     auto& items = table<ItemMaster>();
     bool isTicket = item.isTicket();
-    bool tellsOfTicket = isTicket && item.item->getScript("isPresent", 0) < 1;
+    bool tellsOfTicket = isTicket && !item.item->IsItemInPresentBox();
     itemSelectTextLabel->text(tellsOfTicket ? item.item->detail : "");
     msgTextLabel->text(LocalizationManager::ReplaceCommonTag(present.message));
     importantSprite->isActive(item.isImportant());

@@ -110,7 +110,6 @@ bool UserGameEntity::getExpInfo(int64_t& exp, int64_t& lateExp, float& barExp) c
 int32_t UserGameEntity::GetFriendPoint() const {
     return DataManager::getMasterData<TblUserMaster>().getUserData(userId)->friendPoint;
 }
-bool UserGameEntity::getTutorialFlag(int32_t flagId) const { return TutorialFlag::Get(*this, flagId); }
 int32_t UserGameEntity::CommandCodeKeep() const { return BalanceConfig::CommandCodeFrameMax; }
 std::vector<std::string> UserGameEntity::getPey() const {
     auto parts = script::split(getPay, ',');

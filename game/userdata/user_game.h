@@ -61,7 +61,6 @@ struct UserGameEntity : DataEntityBase {
     // Progress within the level; false at the highest one.
     bool getExpInfo(int64_t& exp, int64_t& lateExp, float& barExp) const;
     int32_t GetFriendPoint() const;
-    bool getTutorialFlag(int32_t flagId) const;
     bool HasFlag(int32_t userStatusFlagMask) const { return flag & userStatusFlagMask; }
     int32_t CommandCodeKeep() const;
     std::vector<std::string> getPey() const; // first purchases, by store product

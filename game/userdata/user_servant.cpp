@@ -120,10 +120,6 @@ bool UserServantEntity::isExceedFriendshipMax() const {
 List<int32_t> UserServantEntity::getCommandCodeIdList() const {
     return table<UserServantCommandCodeMaster>().getCommandCodeIdList(userId, svtId);
 }
-Ref<UserCommandCodeEntity> UserServantEntity::getUserCommandCodeEntity(int32_t index) const {
-    auto cards = table<UserServantCommandCodeMaster>().getEntityFromId(userId, svtId);
-    return cards ? cards->GetUserCommandCodeEntity(index) : nullptr;
-}
 Ref<UserServantCommandCardEntity> UserServantEntity::GetUserCommandCardEntity() const {
     return table<UserServantCommandCardMaster>().getEntityFromId(userId, svtId);
 }

@@ -107,7 +107,6 @@ struct UserServantEntity : DataEntityBase {
     int32_t getFriendshipRank() const;
     bool isExceedFriendshipMax() const;
     List<int32_t> getCommandCodeIdList() const; // on the cards of all copies of the servant; so are the next three
-    Ref<UserCommandCodeEntity> getUserCommandCodeEntity(int32_t index) const;
     Ref<UserServantCommandCardEntity> GetUserCommandCardEntity() const;
     List<int32_t> GetCommandCardParam() const;
 

@@ -182,10 +182,6 @@ void BattlePerformanceMaster::startSkill() {
     win_Spell->Close();
     myFsm->send("START_SKILL");
 }
-void BattlePerformanceMaster::endSkill() {
-    updateCommandSpellIcon();
-    startTac();
-}
 void BattlePerformanceMaster::modeTac() {
     get<MasterBuffEffect>()->endMasterBuffEffect();
     master_root->isActive(perf->data->tutorialId != 1); // the very first battle is about cards alone

@@ -55,7 +55,6 @@ public:
     void startTac();
     void startCommand();
     void startSkill();
-    void endSkill();
     void updateCommandSpellIcon();
     void flashBoostSkillIcon();           // it takes effect
     void showEnemyServant(int32_t index); // his slot

@@ -61,7 +61,6 @@ bool BattlePerformancePlayer::showSideEffect(In<BattleActionData::BuffData> buff
 void BattlePerformancePlayer::startTac() { myfsm->send("START_TAC"); }
 void BattlePerformancePlayer::startCommand() { myfsm->send("START_COM"); }
 void BattlePerformancePlayer::startSkill() { myfsm->send("START_SKILL"); }
-void BattlePerformancePlayer::endSkill() { myfsm->send("END_SKILL"); }
 void BattlePerformancePlayer::modeTacPlayerStatus() {
     updateView();
     for (size_t i = 0; i < list_param.size(); ++i) {

@@ -27,7 +27,6 @@ public:
     void startTac();
     void startCommand();
     void startSkill();
-    void endSkill();
     void updateView();
     void playAttackEffect(int32_t uniqueID);
     bool showSideEffect(In<BattleActionData::BuffData> buffData);

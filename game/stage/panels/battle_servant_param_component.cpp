@@ -344,11 +344,11 @@ bool BattleServantParamComponent::isBarOnItsWay() const {
 void BattleServantParamComponent::shiftUpdateStatus(const Ref<BattleServantData>& combatant) {
     if (!data) return;
     auto record = perf ? perf->currentAction() : nullptr;
-    bool isSkillShift = record && record->isSkillShift, isGauge = record && record->ShiftGauge();
+    bool isSkillShift = record && record->isSkillShift;
     if (isSkillShift) combatant->updateHp();
-    initUpdateView(isGauge ? record->ShiftGauge()->NotShiftUpdateState : 0);
+    initUpdateView(record ? record->NotShiftUpdateFlag() : 0);
     updateBuffIcon();
-    if (isGauge) return;
+    if (record && !record->IsUpdateShiftHp()) return;
     SoundManager::playSe("Battle", "ba30");
     if (!isSkillShift) run(countUp(), "count up");
 }

@@ -22,7 +22,6 @@ public:
 
     void SetCallBack(SelectServantCallBack callback) { selectCallBack = std::move(callback); }
     void SetServantData(In<BattleServantData> bsData);
-    void setUseClose(bool flg);
     void Open(EndCall call = {}) override;
     void Close(EndCall call = {}) override;
     void setClose() override;
@@ -38,6 +37,6 @@ private:
     void SetTreasureDvcData(BattleCommandComponent& card, int32_t cmdType);
     SelectServantCallBack selectCallBack;
     Ref<BattleServantData> battleServantData;
-    bool useClose = true, isSelected = true;
+    bool isSelected = true;
 };
 }

@@ -164,12 +164,6 @@ void ServantFaceIconComponent::Set(const Ref<UserServantEntity>& servant, const 
 void ServantFaceIconComponent::Set(int64_t userSvtId, const Info& info1, const Info& info2) {
     Set(userSvtId > 0 ? table<UserServantMaster>().getEntityFromId(userSvtId) : nullptr, info1, info2);
 }
-void ServantFaceIconComponent::NotHaveServantSet(const Ref<ServantLeaderInfo>& servant, const Info& info1,
-                                                 const Info& info2) {
-    if (!servant) return Clear();
-    Set(servant->svtId, servant->limitCount, servant->getIconLimitCount(), servant->exceedCount, info1, info2,
-        Status::GET, false, false);
-}
 void ServantFaceIconComponent::Set(const Ref<ServantLeaderInfo>& support, const Info& info1, const Info& info2,
                                    bool isNewIconDisp) {
     if (!support) return NoMount();
@@ -341,7 +335,6 @@ bool ServantFaceIconComponent::IsUseEquip() const {
 }
 
 // ---- small changes
-const std::string& ServantFaceIconComponent::GetFaceSpriteName() const { return faceSprite->spriteName(); }
 void ServantFaceIconComponent::SetDispRaritySprite(bool flag) {
     if (raritySprite) raritySprite->isEnabled(flag);
 }

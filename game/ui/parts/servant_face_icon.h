@@ -49,7 +49,6 @@ public:
     void Set(const Ref<UserServantEntity>& servant, const Info& info1 = {}, const Info& info2 = {});
     void Set(int64_t userSvtId, const Info& info1 = {}, const Info& info2 = {});
     void Set(const Ref<ServantLeaderInfo>& support, const Info& info1, const Info& info2, bool isNewIconDisp);
-    void NotHaveServantSet(const Ref<ServantLeaderInfo>& servant, const Info& info1 = {}, const Info& info2 = {});
     void Set(const Ref<EquipTargetInfo>& equip, const Info& info1 = {}, const Info& info2 = {});
     void Set(const Ref<UserCommandCodeEntity>& code, const Info& info1 = {}, const Info& info2 = {});
     void Set(const Ref<UserCommandCodeEntity>& code, bool isNew, const Info& info1 = {}, const Info& info2 = {});
@@ -75,7 +74,6 @@ public:
     void NoMount(); // a free place
     void NoMount_Support();
 
-    const std::string& GetFaceSpriteName() const;
     bool IsUseEquip() const;
     void SetDispRaritySprite(bool flag);
     void ChangeClassIcon(int32_t frameType, int32_t classId);

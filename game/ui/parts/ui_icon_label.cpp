@@ -245,7 +245,6 @@ void UIIconLabel::Clear() {
     if (extentionTextLabel) extentionTextLabel->text({});
     if (iconSprite) iconSprite->spriteName({});
 }
-int32_t UIIconLabel::GetFontSize() const { return textLabel->fontSize(); }
 void UIIconLabel::SetAlpha(float alpha) {
     textLabel->alpha(alpha);
     if (extentionTextLabel) extentionTextLabel->alpha(alpha);

@@ -25,7 +25,6 @@ public:
     static Colour GetPurchaseDecisionColor(int32_t dispData, int32_t compareData);
     void SetCombineResTxt(int32_t data, int32_t adjustData, bool isLimit);
     void Clear();
-    int32_t GetFontSize() const;
     void SetAlpha(float alpha);
 
     GameObject& build() override;

@@ -43,7 +43,6 @@ engine::Colour colourOf(int32_t rgb) {
     auto part = [&](int32_t shift) { return float(rgb >> shift & 255) / 255.0f; };
     return {part(16), part(8), part(0), 1};
 }
-engine::Colour EventRaidEntity::GetBossColor() const { return colourOf(bossColor); }
 
 // ---- lists
 template<class Fits> static Rows select(const EventRaidMaster& table, Fits fits) {

@@ -32,7 +32,6 @@ struct EventRaidEntity : DataEntityBase {
     bool isCleard() const;
     bool IsValidDefeatedTime() const;
     bool IsJustDefeated() const;
-    engine::Colour GetBossColor() const;
     REFLECTED(EventRaidEntity)
 };
 

@@ -188,9 +188,6 @@ static Ref<QuestEntity> registered(int32_t questId) {
 int32_t QuestMaster::GetWarIdByQuestId(int32_t questId) {
     return DataManager::getMasterData<QuestMaster>().GetWarIdFromQuestId(questId);
 }
-bool QuestMaster::IsQuestPhaseWithNoBattle(int32_t questId, int32_t questPhase) {
-    return DataManager::getMasterData<QuestMaster>().CheckQuestPhaseWithNoBattle(questId, questPhase);
-}
 int32_t QuestMaster::GetSpotId(int32_t questId) {
     auto quest = registered(questId);
     return quest ? quest->getSpotId() : 0;

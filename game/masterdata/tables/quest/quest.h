@@ -142,7 +142,6 @@ public:
     bool CheckQuestPhaseWithNoBattle(int32_t questId, int32_t questPhase) const;
 
     static int32_t GetWarIdByQuestId(int32_t questId);
-    static bool IsQuestPhaseWithNoBattle(int32_t questId, int32_t questPhase);
     static int32_t GetSpotId(int32_t questId);
     static QuestEntity::TypeFlag GetQuestType(int32_t questId);
     static bool HasFlag(int32_t questId, QuestEntity::Flag flag);

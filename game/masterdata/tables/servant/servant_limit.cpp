@@ -16,10 +16,6 @@ TABLE(ServantLimitMaster)
 REFLECT(ServantLimitSpoilerProtectionEntity, svtId, limitCount, commonReleaseId)
 TABLE(ServantLimitSpoilerProtectionMaster)
 
-engine::Colour ServantLimitEntity::getWeaponColor() const {
-    auto part = [&](int32_t shift) { return float(weaponColor >> shift & 255) / 255; };
-    return {part(16), part(8), part(0), 1};
-}
 static constexpr const char* NameImage = "saintGraphImageId";
 bool ServantLimitEntity::IsNeedChangeSaintGraphName() const {
     return script::has(JsonManager::getDictionary(strParam), NameImage);

@@ -14,7 +14,6 @@ struct ServantLimitEntity : DataEntityBase {
     std::string strParam;
 
     Key getPrimarykey() const override { return key(svtId, limitCount); }
-    engine::Colour getWeaponColor() const;
     bool IsNeedChangeSaintGraphName() const; // the card shows another picture of the name
     int32_t GetSaintGraphNameIndex(int32_t defaultValue) const;
     // The value at a place of the growth curve, in thousandths.

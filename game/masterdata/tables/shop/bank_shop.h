@@ -1,6 +1,5 @@
 #pragma once
 // Stones for real money, sold through the device's store.
-#include "game/common/kinds/icon_kind.h"
 #include "game/masterdata/master_table.h"
 
 namespace game {
@@ -22,8 +21,6 @@ struct BankShopEntity : DataEntityBase {
     int32_t GetStoneNum() const { return chargeStoneNum + freeStoneNum; }
     int32_t GetFirstStoneNum() const { return getFreeStoneNum + getChargeStoneNum; }
     std::string GetCountText(bool bfirst) const;
-    IconKind GetPriceIcon() const { return IconKind::BANK; }
-    IconKind GetPriceUnitIcon() const { return IconKind::BANK_UNIT; }
     const std::string& GetProductId() const { return googleShopId; }
     int32_t GetPrice() const { return googlePrice; }
     std::string ToString() const;

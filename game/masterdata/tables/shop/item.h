@@ -1,6 +1,5 @@
 #pragma once
 // Items: currencies, materials, tickets, things for one event. Some are found by their kind: the money, the stones.
-#include "game/common/kinds/icon_kind.h"
 #include "game/common/kinds/item_type.h"
 #include "game/common/period.h"
 #include "game/masterdata/master_table.h"
@@ -29,8 +28,6 @@ struct ItemEntity : DataEntityBase {
     std::string GetCountText(int64_t count) const;
     std::string GetCountTextWithPrefix(int64_t count) const;
     int32_t GetPrice() const { return sellQp; } // always in the game's money
-    IconKind GetPriceIcon() const { return IconKind::QP; }
-    IconKind GetPriceUnitIcon() const { return IconKind::QP_UNIT; }
     int32_t getScript(std::string_view key, int32_t fallback) const;
     std::string getScript(std::string_view key, const std::string& fallback) const;
     bool IsItemInPresentBox() const { return getScript("isPresent", 0) > 0; }

@@ -194,29 +194,6 @@ void ShopEntity::GetInfo(std::string& nameText, std::string& countText, bool isS
     }
 }
 
-struct PriceIcons {
-    PayType::Type payType;
-    IconKind icon, unit;
-};
-static PriceIcons priceIcons(PayType::Type payType) {
-    using Pay = PayType::Type;
-    static constexpr PriceIcons all[] = {
-        {Pay::STONE, IconKind::STONE, IconKind::STONE_UNIT},
-        {Pay::QP, IconKind::QP, IconKind::QP_UNIT},
-        {Pay::FRIEND_POINT, IconKind::FRIEND_POINT, IconKind::FRIEND_POINT_UNIT},
-        {Pay::MANA, IconKind::MANA, IconKind::MANA_UNIT},
-        {Pay::EVENT_ITEM, IconKind::EVENT_ITEM, IconKind::EVENT_ITEM_UNIT},
-        {Pay::STONE_FRAGMENTS, IconKind::STONE_FRAGMENTS, IconKind::STONE_FRAGMENTS_UNIT},
-        {Pay::ANONYMOUS, IconKind::ANONYMOUS, IconKind::ANONYMOUS_UNIT},
-        {Pay::RARE_PRI, IconKind::RARE_PRI, IconKind::RARE_PRI_UNIT},
-        {Pay::ITEM, IconKind::UNIT, IconKind::DATA},
-    };
-    auto found = std::ranges::find(all, payType, &PriceIcons::payType);
-    return found != std::end(all) ? *found : PriceIcons{payType, IconKind::DATA, IconKind::DATA};
-}
-IconKind ShopEntity::GetPriceIcon() const { return priceIcons(GetPayType()).icon; }
-IconKind ShopEntity::GetPriceUnitIcon() const { return priceIcons(GetPayType()).unit; }
-
 bool ShopEntity::CheckEquipItem(int32_t& imageId) const {
     imageId = this->imageId;
     if (!isPurchase(Purchase::Type::QUEST) || TargetMax() == 0) return false;

@@ -3,7 +3,6 @@
 //
 // Questions that take a time mean now when it is 0. A player who bought an event open again may buy there whatever the
 // times and conditions say.
-#include "game/common/kinds/icon_kind.h"
 #include "game/common/kinds/shop_kinds.h"
 #include "game/masterdata/row_index.h"
 
@@ -78,8 +77,6 @@ struct ShopEntity : DataEntityBase {
     std::string getName() const;
     std::string GetCountText() const;
     void GetInfo(std::string& nameText, std::string& countText, bool isSend) const; // `isSend`: the number alone
-    IconKind GetPriceIcon() const;
-    IconKind GetPriceUnitIcon() const;
     bool CheckEquipItem(int32_t& imageId) const; // master equipment as a quest's reward, in the player's form
     bool checkHoldDisp() const;                  // shows how many the player has
     int32_t getHoldCount() const;
