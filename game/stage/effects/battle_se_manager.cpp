@@ -1,5 +1,4 @@
 #include "game/stage/effects/battle_se_manager.h"
-#include "game/assets/asset_manager.h"
 #include "game/common/helpers/action_extensions.h"
 #include "game/sound/sound_manager.h"
 
@@ -23,21 +22,18 @@ void BattleSePlayer::Stop() {
     if (auto player = std::exchange(player_, nullptr).as<SePlayer>()) player->StopSe(0);
 }
 
-// ---- archives
-void BattleSeManager::LoadSoundAsset(const std::string& cat, LoadHandler callbackFunc) {
-    auto loaded = whileAlive([this, callbackFunc](const Ref<AssetData>& data) {
-        if (data) LoadEndAsset(data);
-        Call(callbackFunc, data);
+// ---- sheets
+void BattleSeManager::start() { LoadSoundAsset("Effect", {}); }
+void BattleSeManager::LoadSoundAsset(const std::string& cat, Callback callbackFunc) {
+    auto sheet = "Battle" + cat;
+    auto loaded = whileAlive([this, sheet, callbackFunc] {
+        auto cues = SoundManager::Instance() ? SoundManager::Instance()->GetCueList(sheet) : List<std::string>();
+        for (auto& name : cues ? cues : List<std::string>::empty()) seToAssetTable[name] = sheet;
+        Call(callbackFunc);
     });
-    if (!AssetManager::loadAssetStorage("Audio/Battle" + cat + ".acb.bytes", loaded)) Call(callbackFunc, nullptr);
-}
-void BattleSeManager::LoadEndAsset(const Ref<AssetData>& data) {
-    assetStorageList.push_back(data->Name());
-    for (auto& name : data->GetObjectNameList()) seToAssetTable[name] = data->Name();
-}
-std::string BattleSeManager::archiveOf(const std::string& seName) const {
-    auto found = seToAssetTable.find(seName);
-    return found == seToAssetTable.end() ? "" : found->second;
+    sheets_.push_back(sheet);
+    SoundManager::Instance() ? SoundManager::loadAudioAssetStorage(sheet, loaded, SoundManager::CueType::ALL)
+                             : loaded();
 }
 Ref<BattleSePlayer> BattleSeManager::playBattleSe(const std::string& assetName, const std::string& seName, float volume,
                                                   BattleSePlayer::Callback callback) {
@@ -46,9 +42,10 @@ Ref<BattleSePlayer> BattleSeManager::playBattleSe(const std::string& assetName, 
     return player;
 }
 void BattleSeManager::PlaySeByEffect(const std::string& effectName) {
-    if (auto archive = archiveOf(effectName); !archive.empty()) playBattleSe(archive, effectName, 1, {});
+    if (auto sheet = seToAssetTable.find(effectName); sheet != seToAssetTable.end())
+        playBattleSe(sheet->second, effectName, 1, {});
 }
 void BattleSeManager::destroyed() {
-    for (auto& name : std::exchange(assetStorageList, {})) AssetManager::releaseAssetStorage(name);
+    for (auto& sheet : std::exchange(sheets_, {})) SoundManager::releaseAudioAssetStorage(sheet);
 }
 }

@@ -1,8 +1,8 @@
 #pragma once
-// Sounds of the battle that lie in an archive for each category, "Audio/Battle" + category.
+// Sounds of the battle by category, each in a sheet of its own, "Battle" + category. "Effect" has those of effects that
+// are shown by name.
 //
-//     sounds->LoadSoundAsset("Weapon", [=](auto&) { sounds->playBattleSe("BattleWeapon", "we01", 1, {}); });
-#include "game/assets/asset_data.h"
+//     sounds->LoadSoundAsset("Weapon", [=] { sounds->playBattleSe("BattleWeapon", "we01", 1, {}); });
 #include "game/common/base_mono_behaviour.h"
 #include <map>
 
@@ -25,18 +25,18 @@ private:
 
 class BattleSeManager : public SingletonMonoBehaviour<BattleSeManager> {
 public:
-    using LoadHandler = std::function<void(const Ref<AssetData>&)>;
-    void LoadSoundAsset(const std::string& cat, LoadHandler callbackFunc); // answers once; nothing: no such archive
-    std::string archiveOf(const std::string& seName) const;                // of those loaded; the latest
+    using Callback = std::function<void()>;
+    void LoadSoundAsset(const std::string& cat,
+                        Callback callbackFunc); // answers once, also when there is no such sheet
     Ref<BattleSePlayer> playBattleSe(const std::string& assetName, const std::string& seName, float volume,
                                      BattleSePlayer::Callback callback);
-    void PlaySeByEffect(const std::string& effectName); // when one of the loaded archives has a sound of that name
+    void PlaySeByEffect(const std::string& effectName); // when one of the loaded sheets has a sound of that name
+    void start() override;
     void destroyed() override;
     COMPONENT(BattleSeManager)
 
 private:
-    void LoadEndAsset(const Ref<AssetData>& data);
-    std::vector<std::string> assetStorageList;
-    std::map<std::string, std::string> seToAssetTable;
+    std::vector<std::string> sheets_;
+    std::map<std::string, std::string> seToAssetTable; // the latest sheet that has it
 };
 }

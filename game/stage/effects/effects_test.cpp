@@ -119,10 +119,10 @@ TEST_F(StageEffects, WhatABuffHasLeftIsGoneWhenItsOwnerIsSeenAgain) {
         EXPECT_EQ(lasting(), 0u) << isHiddenBefore;
     }
 }
-TEST_F(StageEffects, AnArchiveOfSoundsThatIsMissingAnswersOnce) {
+TEST_F(StageEffects, ASheetOfSoundsThatIsMissingAnswersOnce) {
     auto& sounds = *build("scene\n  sounds BattleSeManager\n").getBelow<BattleSeManager>();
     int32_t answers = 0;
-    sounds.LoadSoundAsset("Nowhere", [&](auto& archive) { answers += archive ? 100 : 1; });
+    sounds.LoadSoundAsset("Nowhere", [&] { ++answers; });
     for (int32_t i = 0; i < 5; ++i) world().frame(0.1);
     EXPECT_EQ(answers, 1);
 }
