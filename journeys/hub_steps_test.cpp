@@ -1,5 +1,6 @@
 // The hub in its longer ways: chapters in folders, quests of words alone, an event that ends meanwhile.
 #include "game/masterdata/data_manager.h"
+#include "journeys/fighter.h"
 #include "journeys/hub.h"
 
 namespace journeys {
@@ -93,6 +94,44 @@ TEST_F(Journey, AStoryIsToldOverTheMap) {
     hub.goBack();
     hub.choosePlace(5101);
     hub.chooseQuest(5100004);
+}
+
+// The map shows something before the battle, with nothing else on it, and speaks before and after.
+TEST_F(Journey, AWatchBeginsAndEndsOnTheMap) {
+    enterHub();
+    become([](server::Player& player) {
+        for (int64_t quest : {5100001, 5100002})
+            player.put("userQuest", server::Row::of({{"questId", quest}, {"questPhase", 1}, {"clearNum", 1}}));
+    });
+    Hub hub(*this);
+    hub.chooseBoard(52);
+    hub.chooseBoard(51);
+    hub.choosePlace(5102);
+    hub.chooseQuest(5100003);
+    hub.chooseSupport();
+    tap("partyStartButton");
+    waitUntil([&] { return canTouch("TerminalScene/QuestAfterAction"); }, "the lake, as the camera looks round");
+    wait(0.5);
+    show("watch-begins");
+    EXPECT_FALSE(sees("spotLargeComponent"));
+    for (auto thing : {"QuestBoardListViewObject", "menuButton", "PlayerStatus/gift", "TitleInfo/backBtn"})
+        EXPECT_FALSE(canTouch(thing)) << thing;
+    see("水裡的影子，比岸上的人多了三個。");
+    wait(1);
+    tapAt({0, -180});
+    Fighter fighter(*this);
+    while (fighter.strikes()) {
+    }
+    fighter.leave();
+    see("從燈塔上看，湖原來是綠色的。");
+    wait(1);
+    show("watch-ends");
+    tapAt({0, -180});
+    hub.takeRewards();
+    returnToHub();
+    hub.chooseBoard(52);
+    hub.chooseBoard(51);
+    hub.choosePlace(5101);
 }
 
 // While the player chooses a support the event ends: the hub begins anew, and all its ways are open.

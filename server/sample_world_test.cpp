@@ -4,6 +4,9 @@
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/stored_table.h"
+#include "game/masterdata/tables/quest/quest.h"
+#include "game/masterdata/tables/quest/quest_phase.h"
+#include "game/masterdata/tables/quest/stage.h"
 #include "game/net/wire/compression.h"
 #include "server/master_data.h"
 #include <gtest/gtest.h>
@@ -30,6 +33,15 @@ TEST_F(SampleWorldTest, HasEachRowOnce) {
         if (auto stored = dynamic_cast<game::StoredRows*>(table)) stored->makeAll();
         auto all = master.rows(table->getCacheName()).size();
         if (all) EXPECT_EQ(table->getEntityList().size(), all) << table->getCacheName();
+    }
+}
+
+TEST_F(SampleWorldTest, HasAFieldForEveryBattle) {
+    using namespace game;
+    for (auto& phase : table<QuestPhaseMaster>().getEntitys()) {
+        auto quest = table<QuestMaster>().getQuestEntity(phase->questId);
+        if (!quest || quest->HasFlag(QuestEntity::Flag::NO_BATTLE, phase->phase)) continue;
+        EXPECT_TRUE(table<StageMaster>().getEntityFromId(phase->questId, phase->phase, 1)) << quest->name;
     }
 }
 }

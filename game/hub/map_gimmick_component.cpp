@@ -129,8 +129,10 @@ void MapGimmickComponent::update() {
     auto now = serverTime();
     if ((actions && actions->IsActiveCommand()) || now < mOldDispTime + CHECK_DISP_ITVL_SEC) return;
     mOldDispTime = now;
-    SetState(QuestTree::Instance().CheckMapGimmickCond(*mMapCtrl_MapGimmickInfo) ? STATE::DISP_ANIM : STATE::HIDE_ANIM,
-             {});
+    bool isDue = QuestTree::Instance().CheckMapGimmickCond(*mMapCtrl_MapGimmickInfo);
+    SetState(isDue ? STATE::DISP_ANIM : STATE::HIDE_ANIM, [node = mMapCtrl_MapGimmickInfo, isDue] {
+        node->SetDispType(isDue ? DispType::Normal : DispType::None); // it comes and goes only once
+    });
 }
 void MapGimmickComponent::SetState(STATE state, Action endAct) {
     mStateEndAct = std::move(endAct);
@@ -148,10 +150,8 @@ void MapGimmickComponent::StateDispAnimEnd() {
 }
 void MapGimmickComponent::StateHideAnimEnd() {
     Call(std::exchange(mStateEndAct, {}));
-    if (commonEffectComponent) {
-        commonEffectComponent->gameObject().isActive(false);
-        SetTouchEnable(false);
-    }
+    if (commonEffectComponent) commonEffectComponent->gameObject().isActive(false);
+    SetTouchEnable(false);
     SetState(STATE::NONE, {});
 }
 void MapGimmickComponent::SetTouchEnable(bool isEnable) {

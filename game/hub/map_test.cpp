@@ -1,10 +1,12 @@
 // The map of a war without a server: its camera, the looks of places and roads, and the board game.
 #include "engine/device/preferences.h"
 #include "engine/view/camera.h"
+#include "engine/view/collider.h"
 #include "game/common/ui/touch.h"
 #include "game/hub/event_board_game.h"
 #include "game/hub/map_camera.h"
 #include "game/hub/map_gimmick_component.h"
+#include "game/hub/quest_after_action.h"
 #include "game/hub/scr_terminal_map.h"
 #include "game/hub/src_line_sprite.h"
 #include "game/hub/src_spot_base_prefab.h"
@@ -180,6 +182,27 @@ TEST_F(MapTest, DecorationsFadeInAndOutAndThenTellIt) {
     frames(0.4);
     EXPECT_EQ(took(), Lines{"hidden"});
     EXPECT_EQ(gimmick.mSprite->alpha(), 0);
+    takeLog();
+}
+
+TEST_F(MapTest, ADecorationWhoseTimeIsOverGoesAndTakesNoTouch) {
+    rows(R"("mstMapGimmick":[{"id":4,"mapId":1,"imageId":9,"scale":1000,"dispCondType":1,"dispCondType2":1,
+        "startedAt":0,"endedAt":1700000030,"script":{"touchW":20,"touchH":10}}])");
+    terminal.addChild("Steps").add<QuestAfterAction>(); // without it no decoration is open
+    auto atlas = Atlas::create({}, "Map");
+    atlas->add({.name = "gimmick_000009", .width = 20, .height = 10});
+    auto node = make<MapControl::MapGimmickInfo>();
+    node->SetMine(4);
+    node->SetDispType(MapControl::MapGimmickInfo::DispType::Normal);
+    auto& gimmick = terminal.addChild("Gimmick").add<MapGimmickComponent>();
+    gimmick.Setup(node, &camera, {atlas}, nullptr);
+    frames(1);
+    EXPECT_EQ(gimmick.mSprite->alpha(), 1);
+    NetworkManager::setServerTime(1'700'000'090);
+    frames(1);
+    EXPECT_EQ(gimmick.mSprite->alpha(), 0);
+    EXPECT_FALSE(gimmick.get<Collider>()->isEnabled());
+    EXPECT_EQ(node->GetDispType(), MapControl::MapGimmickInfo::DispType::None); // or it would go again each minute
     takeLog();
 }
 

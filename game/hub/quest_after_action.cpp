@@ -392,9 +392,9 @@ void QuestAfterAction::OnEnd() {
 }
 
 // ---- wars with several maps
-bool QuestAfterAction::IsMapChangeable() const {
-    auto hub = TerminalSceneComponent::Instance();
-    return hub && hub->TerminalMap()->IsMapChangeable();
+bool QuestAfterAction::IsMapChangeable() const { // only an event's maps can be changed
+    auto map = TerminalSceneComponent::Instance() ? TerminalSceneComponent::Instance()->TerminalMap() : nullptr;
+    return map && map->IsMapChangeable() && table<EventMaster>().getEntityFromId(map->mfGetWarEnt()->eventId);
 }
 void QuestAfterAction::RequestMapChange(COMMAND_TYPE cType, int32_t cTarget) {
     ActionMapTargetType = cType;

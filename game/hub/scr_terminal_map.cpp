@@ -288,6 +288,7 @@ void ScrTerminalMap::ShowDueGimmicks() {
             gimmickList.push_back(CreateMapGimmick(node));
         else if (node->GetDispType() == MapControl::MapGimmickInfo::DispType::None)
             (*built)->SetDispAnim(true);
+        node->SetDispType(MapControl::MapGimmickInfo::DispType::Normal);
     }
 }
 

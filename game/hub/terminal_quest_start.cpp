@@ -287,7 +287,9 @@ void ScrTerminalListTop::StartWindowMessage() {
         quest ? std::min(TerminalPramsManager::PhaseCnt + 1, quest->GetPhaseMax()) : TerminalPramsManager::PhaseCnt + 1;
     auto type = TerminalPramsManager::IsPhaseClear ? MessageType::WINDOW_AFTER : MessageType::WINDOW_BEFORE;
     auto message = table<QuestMessageMaster>().GetValidMessage(TerminalPramsManager::QuestId, phase, type);
-    if (message || QuestAfterAction::GetBeforeAction(TerminalPramsManager::QuestId, phase)) {
+    bool hasSteps = type == MessageType::WINDOW_BEFORE &&
+                    QuestAfterAction::GetBeforeAction(TerminalPramsManager::QuestId, phase);
+    if (message || hasSteps) {
         TerminalPramsManager::MessageDispType = type;
         TerminalPramsManager::QuestWindowMessage = message.value_or("");
         return StartSceneFadeIn();

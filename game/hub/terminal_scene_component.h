@@ -196,7 +196,7 @@ private:
     void Fadein_MapDisp_Start(float fade_time, Callback end_act);
     void playActionBeforeParty();
     void showLateLoginBonus(int32_t eventId, Callback end_act);
-    void leaveBoards(Callback gone);
+    Task leaveBoards(Callback gone);
     void StartWindowMessage(Callback callbackFunc = {});
     void frameBars(bool isIn);
     int32_t shownEventId() const; // of the map's war

@@ -1,4 +1,5 @@
 // How the hub shows itself: the world, a war's map, and what an event or a quest's message shows first.
+#include "engine/core/answer.h"
 #include "engine/core/log.h"
 #include "engine/core/world.h"
 #include "game/assets/asset_manager.h"
@@ -96,7 +97,6 @@ Task TerminalSceneComponent::coFadein_WorldDisp(float fade_time, Callback end_ac
             FadeInAndTriggerEventEffects(fade_time, war->eventId, end_act);
             co_return;
         }
-        end_act = {};
     } else {
         playDefaultBgm();
     }
@@ -140,35 +140,31 @@ void TerminalSceneComponent::frameBars(bool isIn) {
         mPlayerStatus->FrameOut(false);
     }
 }
-void TerminalSceneComponent::leaveBoards(Callback gone) {
+Task TerminalSceneComponent::leaveBoards(Callback gone) {
     auto boards = mTerminalList->GetQuestBoardListViewManager();
-    boards->SetMode(QuestBoardListViewManager::InitMode::EXIT, whileAlive([=, this] {
-                        mTerminalMap->GetSpotMaskObj()->isActive(false);
-                        gone();
-                    }));
+    co_await until([boards] { return !boards->IsSliding(); }); // those of a place come while its map fades in
+    co_await answer<Told>([boards](auto tell) {
+        boards->SetMode(QuestBoardListViewManager::InitMode::EXIT, [tell] { tell(); });
+    });
+    mTerminalMap->ForceOffSpotLarge();
+    Call(gone);
 }
 
 void TerminalSceneComponent::Fadein_MapDisp_Start(float fade_time, Callback end_act) {
     if (auto ui = CommonUI::Instance()) ui->SetLoadMode(ConnectMark::Mode::DEFAULT);
     auto state = mTerminalList->stateName();
     mTitleInfo->setBackBtnSprite(state == "CAPTER CREATE" || state == "CAPTER INIT" || state == "CAPTER WAIT");
-    frameBars(true);
+    bool isStoryOnMap = TerminalPramsManager::IsPlayScriptWithMap;
+    frameBars(!isStoryOnMap && !TerminalPramsManager::IsDispOnly); // whoever only looks on finds nothing to tap
     auto actions = QuestAfterAction::Instance();
     if (actions && actions->IsRequestedStopBgm()) {
         SoundManager::stopBgm();
-    } else if (!TerminalPramsManager::IsPlayScriptWithMap) {
+    } else if (!isStoryOnMap) {
         auto& map = mTerminalMap->mfGetMapEnt();
         playBgm(map ? map->GetPrioredBgmName().value_or("") : "");
     }
-    if (TerminalPramsManager::IsPlayScriptWithMap) {
-        mTerminalMap->AllMaskStart(false, true);
-        frameBars(false);
-    }
-    if (TerminalPramsManager::IsDispOnly && TerminalPramsManager::IsScriptDisp) {
-        mTerminalMap->GetSpotMaskObj()->isActive(false);
-        frameBars(false);
-        mTerminalList->GetQuestBoardListViewManager()->SetMode(QuestBoardListViewManager::InitMode::EXIT);
-    }
+    if (isStoryOnMap) mTerminalMap->AllMaskStart(false, true);
+    if (TerminalPramsManager::IsDispOnly && TerminalPramsManager::IsScriptDisp) run(leaveBoards({}));
     if (!TerminalPramsManager::IsScriptDisp) {
         auto eventId = shownEventId();
         bool isTutorialOver = TutorialFlag::Get(TutorialFlag::Id::TUTORIAL_LABEL_END) && !isTutorialAfter;
@@ -183,17 +179,16 @@ void TerminalSceneComponent::Fadein_MapDisp_Start(float fade_time, Callback end_
     mTerminalMap->Fadein_MapDisp_Start();
 }
 
-// The map only shows what happens there before the next phase. Then it is the party's turn.
+// The map only shows what happens there before the next phase. Then it is the party's turn. After a battle there are
+// words alone; what it has changed comes when the hub has begun anew.
 void TerminalSceneComponent::playActionBeforeParty() {
-    auto actions = QuestAfterAction::Instance();
+    bool isBefore = TerminalPramsManager::MessageDispType == TerminalPramsManager::MessageType::WINDOW_BEFORE;
+    auto actions = isBefore ? QuestAfterAction::Instance() : nullptr;
     auto mask = mTerminalMap->GetAllMaskObj();
     bool wasMasked = mask->isActive();
     auto goOn = whileAlive([=, this] {
         mTerminalMap->GetAllMaskObj()->isActive(wasMasked);
-        if (TerminalPramsManager::QuestWindowMessage.empty())
-            goToParty();
-        else
-            StartWindowMessage();
+        StartWindowMessage();
     });
     if (actions) {
         actions->Init();
@@ -201,10 +196,10 @@ void TerminalSceneComponent::playActionBeforeParty() {
         if (actions->IsActiveCommand()) mask->isActive(false);
     }
     if (mask->isActive()) mTerminalMap->AllMaskStart(false, false);
-    leaveBoards([=] {
+    run(leaveBoards([=] {
         if (!actions) return fadeIn(MeridelSceneManager::DEFAULT_FADE_TIME, goOn);
         actions->LoadVoice([=] { fadeIn(MeridelSceneManager::DEFAULT_FADE_TIME, [=] { actions->Play(goOn); }); });
-    });
+    }));
 }
 
 // During the tutorial the login's presents had to wait.
@@ -283,6 +278,7 @@ void TerminalSceneComponent::TriggerEventEffectsNext(int32_t eventId, Callback c
 // ---- a quest's message over the map
 void TerminalSceneComponent::StartWindowMessage(Callback callbackFunc) {
     if (!TerminalPramsManager::IsDispOnly || TerminalPramsManager::QuestWindowMessage.empty()) {
+        if (TerminalPramsManager::IsDispOnly && TerminalPramsManager::BattleSetupKeep) return goToParty();
         mTerminalMap->GetAllMaskObj()->isActive(false);
         TerminalPramsManager::InitMessageWindowData();
         return Call(callbackFunc);
@@ -293,9 +289,9 @@ void TerminalSceneComponent::StartWindowMessage(Callback callbackFunc) {
         TerminalPramsManager::InitMessageWindowData();
         MeridelSceneManager::transitionSceneRefresh(SceneList::Type::Terminal, MeridelSceneManager::FadeType::BLACK);
     };
-    leaveBoards([=] {
+    run(leaveBoards([=] {
         fadeIn(MeridelSceneManager::DEFAULT_FADE_TIME,
                [=] { ScriptManager::PlayMessage(TerminalPramsManager::QuestWindowMessage, ended); });
-    });
+    }));
 }
 }

@@ -206,8 +206,14 @@ void TerminalSceneComponent::StartEventDailyPoint(int32_t eventId, Callback call
 void TerminalSceneComponent::callbackEventDailyPoint(const std::string& result) {
     if (result == "ng") return mfCallFsmEvent("REQUEST_NG");
     auto event = table<EventDetailMaster>().getEntityFromId(shownEventId());
-    if (result != "{}" && event) {
-        TerminalPramsManager::eventDailyPoint = JsonManager::Deserialize<EventDailyPoint>(result);
+    Ref<EventDailyPoint> points;
+    try {
+        if (result != "{}") points = JsonManager::Deserialize<EventDailyPoint>(result);
+    } catch (const std::exception& damaged) { // the map comes all the same
+        engine::log::warn(std::string("daily points cannot be read: ") + damaged.what());
+    }
+    if (points && event) {
+        TerminalPramsManager::eventDailyPoint = points;
         TerminalPramsManager::EventDailyPointItem = event->pointImageId;
         TerminalPramsManager::BeforeTimeEventDailyPoint = serverTime();
         TerminalPramsManager::EventDailyPointEventId = event->eventId;
