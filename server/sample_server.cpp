@@ -59,6 +59,10 @@ void SampleServer::clockOffset(int64_t seconds) {
     std::scoped_lock lock(mutex_);
     world_.clockOffset(seconds);
 }
+void SampleServer::publish() {
+    std::scoped_lock lock(mutex_);
+    world_.publish();
+}
 
 static std::string toJson(const Value& value) {
     std::string text;
@@ -205,6 +209,8 @@ std::string SampleServer::control(const std::string& what, const std::function<s
         maintenance(parameter("text"));
     } else if (what == "clock") {
         clockOffset(number("offset"));
+    } else if (what == "publish") {
+        publish();
     } else if (what == "own") { // of the first player, whom the next reply tells it
         std::scoped_lock lock(mutex_);
         if (world_.players().empty()) return "nobody plays yet";

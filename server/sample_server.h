@@ -29,6 +29,7 @@ public:
     void calmDown();                           // what was to fail or to be refused no longer is
     void maintenance(const std::string& text); // an empty text ends it
     void clockOffset(int64_t seconds);
+    void publish(); // what has changed in the folder of its data, while people play
 
     int32_t requests() const { return requests_; }   // for actions, repeated ones too
     int32_t downloads() const { return downloads_; } // of lists, master data and bundles

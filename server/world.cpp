@@ -29,10 +29,21 @@ static Options withFolder(Options options) {
     return options;
 }
 World::World(Options options) : options_(withFolder(std::move(options))), master_(options_.data) {
-    std::ifstream(options_.data / "Android" / "version") >> assetVersion_;
     load();
+    readData();
+}
+void World::readData() {
+    std::ifstream(options_.data / "Android" / "version") >> assetVersion_;
     auto begin = now(); // one moment for all: lists go by it
+    people_.clear();
     for (auto& person : sample("people").items()) people_.push_back(describePerson(master_, Row(person), begin));
+}
+void World::publish() {
+    oldVersions_.insert(master_.version());
+    master_ = MasterData(options_.data);
+    oldVersions_.erase(master_.version());
+    samples_.clear();
+    readData();
 }
 
 // Lists that several files have follow each other.
@@ -161,6 +172,9 @@ World::Reply World::answer(std::string_view key, const game::wire::Fields& field
             return repeated;
         }
     }
+
+    if (!isOpen && oldVersions_.contains(text("dataVer")))
+        return refuse(asked, {fail::DataUpdate, "", "遊戲內容已更新，將返回標題畫面取得最新資料。"});
 
     if (!refusals_.empty() && asked.kind != Kind::GAMEDATA_TOP) {
         auto refusal = refusals_.front();

@@ -31,6 +31,7 @@ public:
     void refuseNext(Refusal refusal) { refusals_.push_back(std::move(refusal)); }
     void refuseNoMore() { refusals_.clear(); }
     void maintenance(std::string text) { maintenance_ = std::move(text); } // until an empty text ends it
+    void publish(); // takes in what changed in the folder of its data; clients with older ones are told to fetch them
 
     int64_t now() const;
     void clockOffset(int64_t seconds) { options_.clockOffset = seconds; }
@@ -58,11 +59,13 @@ private:
     Reply refuse(const game::wire::Action& action, const Refusal& refusal) const;
     // Signed with the secret that the client has; without one it gets no cache, since it could not trust it.
     Reply reply(const std::string* secretKey, const std::string& records, Value cache) const;
+    void readData();
     void save() const;
     void load();
 
     Options options_;
     MasterData master_;
+    std::set<std::string> oldVersions_; // of master data, which clients may still have
     std::string assetVersion_;
     std::map<std::string, Value> samples_;
     std::vector<Row> people_;

@@ -5,6 +5,7 @@
 #include "game/masterdata/tables/event/event.h"
 #include "game/masterdata/tables/event/event_detail.h"
 #include "game/masterdata/tables/quest/quest_group.h"
+#include "game/net/failure_action.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/userdata/user_mission_records.h"
 
@@ -52,5 +53,11 @@ std::string BattleSetupRequest::succeeded(const ResponseData& record) {
     missionsAreOld(questId_);
     BattleData::setReserveResumeBattle(false, 0, 0);
     return JsonRequest::succeeded(record);
+}
+// Nothing has begun that the next start could go on with, unless the player sends the same again.
+std::optional<std::string> BattleSetupRequest::resultOfRefusal(const ResponseFailData& fail) {
+    if (FailureAction::find(fail.action).kind != FailureAction::Kind::Repeat)
+        BattleData::setReserveResumeBattle(false, 0, 0);
+    return {};
 }
 }

@@ -13,6 +13,7 @@ public:
 
 protected:
     std::string succeeded(const ResponseData& record) override;
+    std::optional<std::string> resultOfRefusal(const ResponseFailData& fail) override;
 
 private:
     int32_t questId_ = 0;

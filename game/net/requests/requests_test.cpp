@@ -245,7 +245,7 @@ TEST_F(RequestsTest, NewerMasterDataComeBeforeTheAnswer) {
     };
     ask();
     EXPECT_EQ(results, std::vector<std::string>{"ok"});
-    EXPECT_EQ(ui.events.back().substr(0, 4), "next");
+    EXPECT_TRUE(std::ranges::any_of(ui.events, [](auto& event) { return event.starts_with("next"); }));
     EXPECT_EQ(DataManager::getMasterDataVersion(), 31);
     EXPECT_EQ(DataManager::assetStorageVersion, "a7");
     EXPECT_EQ(DataManager::closeAttackHaveMoreBUff, (engine::List<int32_t>{100, 200}));

@@ -61,38 +61,39 @@ void TopGameDataRequest::takeSettings(const ResponseData& record) {
 
 engine::Task TopGameDataRequest::download(engine::Ref<TopGameDataRequest> request, std::string version) {
     auto path = DataManager::getCachePath() + "/download.new"; // what is left of it, the next start clears
-    while (true) {
-        auto file = std::make_shared<engine::files::Writer>(path);
-        auto url = NetworkManager::getDataServerUrl() + "MasterDataCachesOutput/" + version + "/data.bin";
-        engine::WebRequest::Order order{.url = url, .silence = ManagerConfig::TIMEOUT_GAMEDATA};
-        order.sink = [file, size = size_t(0)](std::string_view piece) mutable {
-            size += piece.size();
-            return size <= LargestDownload && file->write(piece);
-        };
-        engine::WebRequest web(std::move(order));
-        co_await engine::until([&] { return web.isDone(); });
-        std::string fault; // as it is called in the list that the player is shown
-        if (!web.isSuccess())
-            fault = web.isTimeOut() ? "02" : "01";
-        else if (!file->commit())
-            fault = "01";
-        else
-            try {
-                // Unpacking takes seconds; nobody else asks for the versions while the game starts.
-                Aside taking([=] { DataManager::setMasterData(std::stoi(version), std::stoll(version), path); });
-                co_await engine::until([&taking] { return taking.isDone(); });
-                taking.result();
-                break;
-            } catch (const std::exception&) {
-                engine::files::remove(path);
-                fault = "03"; // damaged
-            }
-        engine::log::warn("the master data could not be downloaded: " + fault + " " + web.error());
-        auto mayTryAgain = std::make_shared<bool>(false); // the answer may come when nobody waits any more
-        auto again = [mayTryAgain] { *mayTryAgain = true; };
-        NetworkUi::current().tryNextDataServer(fault, again);
-        co_await engine::until([mayTryAgain] { return *mayTryAgain; });
-    }
-    request->completed(Done);
+    auto file = std::make_shared<engine::files::Writer>(path);
+    auto url = NetworkManager::getDataServerUrl() + "MasterDataCachesOutput/" + version + "/data.bin";
+    engine::WebRequest::Order order{.url = url, .silence = ManagerConfig::TIMEOUT_GAMEDATA};
+    order.sink = [file, size = size_t(0)](std::string_view piece) mutable {
+        size += piece.size();
+        return size <= LargestDownload && file->write(piece);
+    };
+    engine::WebRequest web(std::move(order));
+    co_await engine::until([&] { return web.isDone(); });
+    std::string fault; // as it is called in the list that the player is shown
+    if (!web.isSuccess())
+        fault = web.isTimeOut() ? "02" : "01";
+    else if (!file->commit())
+        fault = "01";
+    else
+        try {
+            // Unpacking takes seconds; nobody else asks for the versions while the game starts.
+            Aside taking([=] { DataManager::setMasterData(std::stoi(version), std::stoll(version), path); });
+            co_await engine::until([&taking] { return taking.isDone(); });
+            taking.result();
+        } catch (const std::exception&) {
+            engine::files::remove(path);
+            fault = "03"; // damaged
+        }
+    if (fault.empty()) co_return request->completed(Done);
+    engine::log::warn("the master data could not be downloaded: " + fault + " " + web.error());
+    auto mayTryAgain = std::make_shared<bool>(false); // the answer may come when nobody waits any more
+    auto again = [mayTryAgain] { *mayTryAgain = true; };
+    NetworkUi::current().tryNextDataServer(fault, again);
+    co_await engine::until([mayTryAgain] { return *mayTryAgain; });
+    // By now there may be newer ones, and these gone.
+    NetworkManager::getRequest<TopGameDataRequest>([request](auto& result) {
+        request->completed(result);
+    })->beginRequest();
 }
 }

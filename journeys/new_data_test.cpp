@@ -1,0 +1,107 @@
+// New master data come out while he plays: he is told and fetches them, nothing that he did is lost, and he finds what
+// is new and nothing of what has gone.
+#include "engine/core/test_log.h"
+#include "journeys/fighter.h"
+#include "journeys/hub.h"
+#include "journeys/own_data.h"
+
+namespace journeys {
+struct WithOwnData {
+    OwnData data;
+};
+struct NewData : WithOwnData, Journey {
+    NewData() : Journey({.data = data.folder}) {}
+
+    void open(const char* entry, const char* scene) {
+        tap("menuButton");
+        tap(entry);
+        waitForScene(scene);
+    }
+    void chooseTrial(int32_t questId) {
+        Hub hub(*this);
+        hub.chooseBoard(9999);
+        hub.chooseBoard(1002);
+        hub.chooseQuest(questId);
+        hub.chooseSupport();
+    }
+    static constexpr int32_t Trial = 1003009, NewTrial = 1003990;
+    void publish(int32_t price) {
+        data.find("mstShop", 303).setNumbers("prices", {price});
+        if (std::ranges::none_of(data.rows("mstQuest"), [](auto& row) { return row["id"] == NewTrial; })) {
+            data.copy("mstQuest", "id", Trial, NewTrial);
+            data.copy("mstQuestPhase", "questId", Trial, NewTrial);
+            data.remove("mstWar", 102);
+        }
+        data.write();
+        data.renewDownloads("Faces/");
+        server.publish();
+    }
+    void update(const std::function<void()>& meanwhile = [] {}) { // up to the title, whatever fails on the way
+        see("遊戲內容已更新");
+        tap("ErrorDialog/CloseButton");
+        meanwhile();
+        auto isThere = [this] {
+            for (auto button : {"重試", "開始更新"}) tapIfOpen(button);
+            return canTouch("TitleScene/tapArea");
+        };
+        waitUntil(isThere, "the title");
+        tap("TitleScene/tapArea");
+    }
+    void findNews(const std::string& price) {
+        returnToHub();
+        EXPECT_FALSE(sees("星圖棋盤"));
+        open("商店", "ShopScene");
+        tap("魔力結晶交換");
+        see(price);
+        show("new-data-shop");
+        returnToHub();
+        chooseTrial(NewTrial);
+        returnToHub();
+    }
+};
+TEST_F(NewData, ReachHimInTheShopOnTheWayAndInABattle) {
+    enterHub();
+    open("商店", "ShopScene");
+    tap("魔力結晶交換");
+    tap("明亮燈火");
+    see("decideButton");
+    publish(777);
+    tap("decideButton");
+    update();
+    findNews("777");
+    EXPECT_EQ(server.look([](auto& world) { return world.players().front()->find("userGame")["mana"]; }), 20);
+
+    chooseTrial(Trial);
+    publish(888);
+    tap("partyStartButton");
+    update();
+    readNews(); // nothing has begun that could have ended
+
+    chooseTrial(Trial);
+    tap("partyStartButton");
+    Fighter fighter(*this);
+    fighter.strikes();
+    auto turn = fighter.turn();
+    publish(999);
+    fighter.giveUp();
+    update();
+    tap("繼續戰鬥");
+    fighter.awaitTurn();
+    EXPECT_EQ(fighter.turn(), turn);
+    fighter.giveUp();
+    findNews("999");
+}
+
+TEST_F(NewData, MayBeReplacedBeforeHeHasThem) {
+    enterHub();
+    publish(777);
+    server.failDownloads(server::SampleServer::Fault::CutBody);
+    tap("PlayerStatus/gift");
+    update([this] {
+        see("重試");
+        publish(888);
+    });
+    findNews("888");
+    takeLog();
+}
+}
