@@ -199,6 +199,18 @@ TEST_F(QuestCheck, WhyAQuestCannotBePlayedAgain) {
     EXPECT_EQ(refusal(1, Now, 0), Refusal::NONE); // a running permit
 }
 
+TEST_F(QuestCheck, ACampaignCountsAlsoWhenAQuestIsPlayedAgain) {
+    rows(R"("mstQuest":[{"id":1,"consumeType":1,"actConsume":20}],"userQuest":[{"userId":100,"questId":1,"clearNum":1}],
+            "mstEvent":[{"id":2,"type":7,"openType":1,"finishedAt":1800000000}],"mstEventQuest":[{"eventId":2,"questId":1}],
+            "userGame":[{"userId":100,"actMax":50,"svtKeep":10,"svtEquipKeep":10,"carryOverActPoint":10}])");
+    TerminalPramsManager::QuestId = 1;
+    EXPECT_EQ(clsQuestCheck::costOf(check.questAgain()), 20);
+    rows(R"("mstEventCampaign":[{"eventId":2,"target":12,"calcType":2,"value":500}])");
+    EXPECT_EQ(clsQuestCheck::costOf(check.questAgain()), 10);
+    rows(R"("mstEventCampaign":[{"eventId":2,"target":12,"calcType":3,"value":0}])");
+    EXPECT_EQ(clsQuestCheck::costOf(check.questAgain()), 0);
+}
+
 TEST_F(QuestCheck, IntroducesAServantWithWhatItOpens) {
     rows(
         R"("mstQuest":[{"id":1,"type":3,"name":"first"},{"id":2,"type":3,"name":"second"},{"id":3,"type":1,"name":"story"}],

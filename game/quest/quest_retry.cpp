@@ -21,8 +21,18 @@
 namespace game {
 using Consume = QuestEntity::ConsumeType;
 
-static int32_t costOf(MapControl::QuestInfo& node) { // in action or raid points
-    return node.fixedCostVal() >= 0 ? node.fixedCostVal() : node.GetMine()->getActConsume(node.GetCostCalcVal());
+int32_t clsQuestCheck::costOf(const QuestNode& questInfo) {
+    int32_t fixed = questInfo->fixedCostVal();
+    return fixed >= 0 ? fixed : questInfo->GetMine()->getActConsume(questInfo->GetCostCalcVal());
+}
+clsQuestCheck::QuestNode clsQuestCheck::questAgain() {
+    auto node = make<MapControl::QuestInfo>();
+    node->SetTerminalParamsValue();
+    int32_t id = node->GetQuestID(), fixedCost = -1;
+    bool isNew = !CondType::IsQuestClear(id);
+    node->SetCostCalcVal(QuestEntity::GetCampaignCostCalcValue(id, node->GetQuestPhase(), isNew, fixedCost));
+    node->fixedCostVal(fixedCost);
+    return node;
 }
 
 std::string clsQuestCheck::missingItems(const QuestNode& questInfo) {
@@ -44,7 +54,7 @@ clsQuestCheck::Refusal clsQuestCheck::whyNotPlayable(const QuestNode& questInfo,
     auto player = UserGameMaster::getSelfUserGame();
     auto played = table<UserQuestMaster>().getEntityFromId(userId(), quest->id);
     auto kind = Consume(quest->GetConsumeType());
-    auto cost = costOf(*questInfo);
+    auto cost = costOf(questInfo);
     bool isOver = srcEndTime >= 1 && srcEndTime <= serverTime();
     if (isOver && QuestEntity::enForceOperation::FORCE_OPEN != quest->getForceOperation() &&
         !(played && played->IsNotExpired()))
@@ -104,10 +114,10 @@ static void tell(clsQuestCheck::Refusal refusal, const clsQuestCheck::QuestNode&
     case Refusal::EQUIPS_FULL:
     case Refusal::COMMAND_CODES_FULL: clsQuestCheck::openFull(refusal); break;
     case Refusal::AP_SHORT:
-        ui->OpenApRecoverItemListDialog(costOf(*node), recovered,
+        ui->OpenApRecoverItemListDialog(clsQuestCheck::costOf(node), recovered,
                                         Consume::AP_AND_ITEM == node->GetMine()->GetConsumeType());
         break;
-    case Refusal::RP_SHORT: ui->OpenRpRecoverItemListDialog(costOf(*node), recovered, false); break;
+    case Refusal::RP_SHORT: ui->OpenRpRecoverItemListDialog(clsQuestCheck::costOf(node), recovered, false); break;
     case Refusal::ITEMS_SHORT:
         notice("",
                LocalizationManager::Format("QUEST_ITEM_COST_OVER", clsQuestCheck::missingItems(node)) + "\n\n" +
@@ -122,7 +132,7 @@ bool clsQuestCheck::CheckQuestPlayable(const QuestNode& questInfo, int64_t srcEn
     if (refusal != Refusal::TIME_OVER && refusal != Refusal::AP_MAX_OVER) {
         TerminalPramsManager::QuestId = questInfo->GetQuestID();
         TerminalPramsManager::EndTime = srcEndTime;
-        TerminalPramsManager::lastPlayQuestConsumeAp = costOf(*questInfo);
+        TerminalPramsManager::lastPlayQuestConsumeAp = costOf(questInfo);
         TerminalPramsManager::LastPlayQuestConsumeApSave_SaveData();
     }
     if (refusal != Refusal::NONE) {

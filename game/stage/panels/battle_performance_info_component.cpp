@@ -102,6 +102,6 @@ void BattlePerformanceInfoComponent::setStockSprite(int32_t level) {
     stockSprite->spriteName("icon_drop_item_0" + std::to_string(level / 3 + 1));
     if (stockPSrpite) stockPSrpite->gameObject().isActive(level % 3 == 1);
     if (stockPPSrpite) stockPPSrpite->gameObject().isActive(level % 3 == 2);
-    if (stockEffectTemplate && level > 0) createObject(stockEffectTemplate.get(), &stockSprite->gameObject());
+    if (level > 0) createObject(stockEffectTemplate, &stockSprite->gameObject());
 }
 }

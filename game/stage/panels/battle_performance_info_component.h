@@ -12,8 +12,9 @@ class BattlePerformanceInfoComponent : public BaseMonoBehaviour {
 public:
     Ptr<Label> nokoriEnemyCountLabel, stockLabel, nowWaveLabel, maxWaveLabel, nokoriTurnLabel, nokoriTimeLabel;
     Ptr<Sprite> stockSprite, stockPSrpite, stockPPSrpite;
-    Ptr<GameObject> stockEffectTemplate, waveShowObject, nokoriTurnObject, nokoriTimeObject;
-    float AdjustY = 24; // how much higher the time stands while no turns show
+    Ptr<GameObject> waveShowObject, nokoriTurnObject, nokoriTimeObject;
+    std::string stockEffectTemplate; // built in: the chest has grown
+    float AdjustY = 24;              // how much higher the time stands while no turns show
 
     void Initialize();
     void setQuest(const BattleData& battle);    // the raid's time

@@ -94,9 +94,8 @@ void BattlePerformanceMaster::loadData() {
     if (questHas(*perf, Flag::HIDE_MASTER)) {
         if (userGrade) userGrade->gameObject().isActive(false);
     } else if (face_root->children().empty()) {
-        auto user = UserGameMaster::getSelfUserGame();
-        MasterFaceManager::CreatePrefab(face_root, UIMasterFaceRender::STATUS,
-                                        Gender::Type(user ? user->genderType : 1), data.getMasterEquipId(), 2, {});
+        MasterFaceManager::CreatePrefab(face_root, UIMasterFaceRender::STATUS, Gender::Type(data.battleGenderType),
+                                        data.getMasterEquipId(), 2, {});
     }
     if (userGrade && !questHas(*perf, Flag::HIDE_MASTER)) userGrade->Initialize();
     if (data.masterSkillIconId > 0) SetupMasterSkillBtn(data.masterSkillIconId);

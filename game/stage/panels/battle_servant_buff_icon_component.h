@@ -10,8 +10,8 @@ namespace game {
 class BattleServantBuffIconComponent : public BaseMonoBehaviour {
 public:
     Wired<Sprite> iconSprite;
-    Ptr<Sprite> backSprite;         // behind passive and framed ones
-    Ptr<GameObject> flashEffectObj; // copied for each flash
+    Ptr<Sprite> backSprite;     // behind passive and framed ones
+    std::string flashEffectObj; // a built-in template
     int32_t buffId = -1;
 
     void setIcon(int32_t buffId); // -1: hidden

@@ -24,10 +24,8 @@ void BattleServantBuffIconComponent::setIcon(In<BattleBuffData::ShowBuffData> bu
     setIcon(buff->buffId);
     UpdateActiveBuff();
     if (backSprite) backSprite->gameObject().isActive(buff->isPassive || buff->isFrame);
-    if (before && buff->isReady && !before->isReady && flashEffectObj) {
-        flashEffectObjInstance = createObject(flashEffectObj.get(), &iconSprite->gameObject());
-        flashEffectObjInstance->isActive(true);
-    }
+    if (before && buff->isReady && !before->isReady)
+        flashEffectObjInstance = createObject(flashEffectObj, &iconSprite->gameObject());
 }
 void BattleServantBuffIconComponent::setImageId(int32_t iconId) {
     gameObject().isActive(iconId != 0);

@@ -225,9 +225,7 @@ void BattleResultComponent::OpenRetryQuest() {
 }
 void BattleResultComponent::EndRetryConfirmDialog(bool isDecided) {
     if (!isDecided) return fsm->send("NEXT");
-    auto quest = make<MapControl::QuestInfo>();
-    quest->SetTerminalParamsValue();
-    playAgain(quest, TerminalPramsManager::EndTime);
+    playAgain(clsQuestCheck::questAgain(), TerminalPramsManager::EndTime);
 }
 void BattleResultComponent::playAgain(const Ref<MapControl::QuestInfo>& quest, int64_t endTime) {
     using Refusal = clsQuestCheck::Refusal;

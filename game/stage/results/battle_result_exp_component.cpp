@@ -139,7 +139,7 @@ void BattleResultExpComponent::layOutMasterRows(const List<Ref<MasterLvRewardInf
         parentComp().CreateRewardEffect(icon, "bit_reward_shine01");
         y -= STEP;
     }
-    masterLevelwindowSprite->height(int32_t(TOP - y) + 134);
+    masterLevelwindowSprite->height(int32_t(TOP - y) + 104);
 }
 void BattleResultExpComponent::listEquipSkills() {
     equip_oldlevelLabel->text(std::to_string(oldEquip->lv));

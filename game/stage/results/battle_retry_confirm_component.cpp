@@ -1,6 +1,5 @@
 #include "game/stage/results/battle_retry_confirm_component.h"
 #include "engine/view/label.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/common/format_text.h"
 #include "game/common/signed_in.h"
 #include "game/common/ui/android_back_key_manager.h"
@@ -11,7 +10,6 @@
 #include "game/masterdata/tables/shop/item.h"
 #include "game/quest/map_control.h"
 #include "game/quest/quest_check.h"
-#include "game/quest/terminal_prams_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/stage/results/battle_result_component.h"
 #include "game/stage/windows/battle_window_component.h"
@@ -41,23 +39,19 @@ void BattleRetryConfirmComponent::Init() {
     bgObj->isActive(false);
     isAsking_ = false;
 }
-static RetryConfirmItem::Texts pointRow(MapControl::QuestInfo& node, const UserGameEntity& player, bool isRaid) {
+static RetryConfirmItem::Texts pointRow(const clsQuestCheck::QuestNode& node, const UserGameEntity& player,
+                                        bool isRaid) {
     int32_t now = isRaid ? player.getRp() : player.getAct(), most = isRaid ? player.getRpMax() : player.getActMax();
     auto name = LocalizationManager::Get(isRaid ? "CONSUME_TYPE_RP" : "CONSUME_TYPE_AP");
-    auto quest = node.GetMine();
-    int32_t fixedCost = -1;
-    bool isNew = !CondType::IsQuestClear(quest->id, -1, false);
-    int32_t rate = QuestEntity::GetCampaignCostCalcValue(quest->id, TerminalPramsManager::PhaseCnt, isNew, fixedCost);
-    int32_t cost = fixedCost >= 0 ? fixedCost : quest->getActConsume(rate);
-    auto needed = formatText(QuestEntity::GetCostValueColor(rate, now < cost || most < cost), cost);
+    int32_t cost = clsQuestCheck::costOf(node);
+    auto needed = formatText(QuestEntity::GetCostValueColor(node->GetCostCalcVal(), now < cost || most < cost), cost);
     auto held = most < now ? formatText(LocalizationManager::Get("AP_OVER_MAX_COLOR"), now) : std::to_string(now);
     return {word("REQUIRE_ACT_POINT", name), word("REQUIRE_ACT_POINT_VALUE", needed), word("NOW_ACT_POINT", name),
             word("NOW_ACT_POINT_VALUE", held, most)};
 }
 bool BattleRetryConfirmComponent::SetValues() {
     auto player = UserGameMaster::getSelfUserGame();
-    auto node = make<MapControl::QuestInfo>();
-    node->SetTerminalParamsValue();
+    auto node = clsQuestCheck::questAgain();
     auto quest = node->GetMine();
     auto hub = CommonUI::Instance();
     if (!player || !quest || !hub) {
@@ -73,7 +67,7 @@ bool BattleRetryConfirmComponent::SetValues() {
     std::vector<RetryConfirmItem::Texts> texts;
     auto kind = Consume(quest->GetConsumeType());
     if (kind == Consume::AP || kind == Consume::RP || kind == Consume::AP_AND_ITEM)
-        texts.push_back(pointRow(*node, *player, kind == Consume::RP));
+        texts.push_back(pointRow(node, *player, kind == Consume::RP));
     auto things = kind == Consume::ITEM || kind == Consume::AP_AND_ITEM ? quest->getItemConsumeEntity() : nullptr;
     for (int32_t i = 0; things && things->IsAvailableAt(i); ++i) {
         auto item = table<ItemMaster>().getEntityFromId(things->itemIds[i]);

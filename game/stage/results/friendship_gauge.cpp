@@ -49,6 +49,7 @@ void FriendshipGauge::ChangeGaugeData(int32_t friendship) {
             fill(icon, int32_t(rank), friendship);
             continue;
         }
+        icon.form(Sprite::Form::Filled);
         icon.fillAmount(0);
         if (auto frame = icon.gameObject().parent()->get<Sprite>()) frame->spriteName("img_bondsgage_point");
     }

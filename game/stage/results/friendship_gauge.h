@@ -38,7 +38,7 @@ private:
 
 class FriendshipGauge : public FriendshipGaugeBase {
 public:
-    WiredList<Sprite> gaugeIcons{5};
+    WiredList<Sprite> gaugeIcons{10};
     COMPONENT(FriendshipGauge)
 
 protected:

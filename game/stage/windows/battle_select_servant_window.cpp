@@ -81,9 +81,10 @@ void BattleSelectServantComponent::setData(In<BattleServantData> svtData, POSITI
     uniqueId_ = svtData->uniqueId;
     root->isActive(true);
     auto level = make<IconLabelInfo>();
-    level->Set(IconLabelInfo::IconKind::LEVEL, svtData->getLevel(), svtData->getMaxLevel());
-    servantIcon->Set(svtData->getSvtId(), svtData->getLimitCount(), svtData->iconLimitCount, 0, level, {},
-                     CollectionStatus::Kind(2), false, false);
+    level->Set(IconLabelInfo::IconKind::LEVEL, svtData->getLevel(), svtData->getMaxLevel(), 0, false,
+               Follower::IsNpc(svtData->followerType));
+    servantIcon->Set(svtData->getSvtId(), svtData->getLimitCount(), svtData->iconLimitCount, svtData->exceedCount,
+                     level, {}, CollectionStatus::Kind(2), false, false);
     nameLabel->text(svtData->getServantShortName());
     hpLabel->text(std::to_string(svtData->getNowHp()));
     hpGauge->setInitValue(svtData->getNowHp(), svtData->getMaxHp());
