@@ -20,8 +20,8 @@ CALLABLE(ActorAuras, endPigReturnEffect, updateBuffIconList, AddReservedEffectBu
          ActiveRemainReservedBuffEffect)
 
 BattleActorControl& ActorAuras::actor() const { return *get<BattleActorControl>(); }
-static std::vector<ParticleSystem*> particlesOf(GameObject* effect) {
-    return effect ? effect->allBelow<ParticleSystem>(false) : std::vector<ParticleSystem*>();
+static std::vector<ParticleSystem*> particlesOf(GameObject* effect) { // also those that a treasure device has hidden
+    return effect ? effect->allBelow<ParticleSystem>() : std::vector<ParticleSystem*>();
 }
 static bool contains(const auto& ids, int32_t id) { return std::ranges::find(ids, id) != ids.end(); }
 static bool neverShows(int32_t effectId) {

@@ -92,7 +92,7 @@ TEST_F(StageEffects, LightsAroundAShadowShineOn) {
     EXPECT_LT(shade("body"), 0.1f);
     EXPECT_EQ(shade("light"), 1);
 }
-TEST_F(StageEffects, WhatABuffHasLeftIsGoneWhenItsOwnerIsSeenAgain) {
+TEST_F(StageEffects, WhatABuffShowsLastsAsLongAsTheBuff) {
     constexpr int32_t INVINCIBLE = 114;
     TestBattle battle({.party = {{100100}}});
     for (int32_t i = 0; i < 100 && !battle[1]; ++i) world().frame(0.1);
@@ -111,6 +111,10 @@ TEST_F(StageEffects, WhatABuffHasLeftIsGoneWhenItsOwnerIsSeenAgain) {
         battle[1]->BuffData()->addBuff(buff, true);
         auras.updateBuffLoopEffect();
         EXPECT_EQ(lasting(), 1u);
+        for (bool isPlay : {false, true}) { // around a treasure device
+            auras.LoopEffectParticleSwitch(isPlay, true);
+            EXPECT_EQ(actor.gameObject().allBelow<ParticleSystem>(false).empty(), !isPlay);
+        }
         battle[1]->BuffData()->clearActiveBuff();
         if (isHiddenBefore) show(false);
         auras.updateBuffLoopEffect();
