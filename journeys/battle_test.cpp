@@ -89,6 +89,20 @@ TEST_F(Battle, SomeSkillsHaveAShowOfTheirOwn) {
     EXPECT_FALSE(sees("cutinRootTr"));
     EXPECT_EQ(read("list_param2/skillIcon2/turnNoLabel"), "7"); // until he can use it again
 }
+TEST_F(Battle, WhoeverHoldsOnSaysSo) {
+    enter(1000001, 1, 1);
+    Fighter fighter(*this);
+    fighter.useSkill(2, 3);
+    bool holdsOn = false;
+    while (!holdsOn && fighter.isMyTurn()) {
+        fighter.openCards();
+        fighter.strike();
+        waitUntil([&] { return (holdsOn = sees("撐住了！")) || fighter.isMyTurn() || fighter.isLost(); },
+                  "the enemies' answer", Line::current(), 90);
+    }
+    EXPECT_TRUE(holdsOn);
+    show("battle-10-holds-on");
+}
 TEST_F(Battle, ShowsWhoStandsThereAndWhatLastsOnHim) {
     enter(1000001, 9000, 90);
     Fighter fighter(*this);

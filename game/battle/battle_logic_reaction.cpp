@@ -134,11 +134,11 @@ Ref<BattleActionData> BattleLogicReaction::createResurrection(In<BattleLogicTask
 
     auto entry = make<BattleActionData::BuffData>();
     entry->targetId = survivor->uniqueId;
-    entry->popLabel = "毅力";
     entry->procType = BattleActionData::BuffData::BuffProcType::UPDATE_HP;
     entry->effectList = Ids::empty();
     Ref<Buff> guts;
     if (survivor->isGuts(guts) && guts) {
+        entry->popLabel = guts->row()->getGutsText();
         entry->popIcon = guts->row()->getGutsIcon();
         entry->popColor = guts->row()->getgutsTextColor();
     }

@@ -80,7 +80,7 @@ using Reactions = std::vector<std::pair<ActionType, int32_t>>;
 TEST_F(BattleReactions, TheFallenDieOnceOrSurvive) {
     for (int32_t id : {1, 2, 4, 5}) fell(id);
     battle[5]->setOverKillTargetId(1); // the chain goes on
-    giveBuff(battle[2], BUFF::GUTS, 700, 1);
+    giveBuff(battle[2], BUFF::GUTS, 700, 1)->row()->script = Value::dictionary({{"gutsText", "Not yet!"}});
     EXPECT_EQ(told(reaction.checkResurrection()), (Reactions{{ActionType::RESURRECTION, 2}}));
     auto dead = reaction.checkDead();
     EXPECT_EQ(told(dead), (Reactions{{ActionType::DEAD, 4}, {ActionType::DEAD, 1}})) << "who doesn't act comes first";
@@ -89,7 +89,7 @@ TEST_F(BattleReactions, TheFallenDieOnceOrSurvive) {
     auto task = make<BattleLogicTask>();
     task->setActor(BattleLogicTask::ACTORTYPE::PLAYER_SERVANT, 2);
     auto record = reaction.createResurrection(task);
-    EXPECT_EQ(record->getBuffList()[0]->popLabel, "毅力");
+    EXPECT_EQ(record->getBuffList()[0]->popLabel, "Not yet!") << "what his state says";
     EXPECT_EQ(std::tuple(battle[2]->hp, battle[2]->status), std::tuple(700, STATUS::NOMAL));
     EXPECT_FALSE(battle[2]->isGuts()) << "used up";
 
