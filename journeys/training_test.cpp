@@ -626,7 +626,8 @@ TEST_F(Training, ATreasureTakesMaps) {
     see("藏寶圖");
     pressBack();
     returnToHub();
-}// Luck picks an errand; the next one comes once that is done.
+}
+// Luck picks an errand; the next one comes once that is done.
 TEST_F(Training, OneErrandAtATime) {
     enterHub();
     become([](server::Player& player) {
@@ -647,6 +648,10 @@ TEST_F(Training, OneErrandAtATime) {
     hub.chooseSupport();
     tap("partyStartButton");
     Fighter fighter(*this);
+    EXPECT_FALSE(sees("masterBtn")); // the commander stays at home, and his spells with him
+    tap("spellBtn");
+    wait(0.5);
+    EXPECT_TRUE(fighter.isMyTurn());
     while (fighter.strikes()) {
     }
     fighter.leave();

@@ -16,8 +16,6 @@
 #include "game/sound/sound_manager.h"
 #include "game/stage/director/battle_performance.h"
 #include "game/stage/director/battle_voices.h"
-#include "game/stage/panels/battle_performance_master.h"
-#include "game/stage/panels/battle_performance_status.h"
 #include "game/stage/windows/battle_view_itemlist_component.h"
 #include "game/stage/windows/battle_window_component.h"
 #include "game/ui/common/common_ui.h"
@@ -184,10 +182,7 @@ void BattlePerformanceContinue::OpenGiveUp() {
     giveUpWindow->isActive(true);
 }
 void BattlePerformanceContinue::CloseGiveUp() { giveUpWindow->isActive(false); }
-void BattlePerformanceContinue::procOK() {
-    perf->statusPerf->masterPerf->updateCommandSpellIcon();
-    perf->answer("OK");
-}
+void BattlePerformanceContinue::procOK() { perf->answer("OK"); }
 void BattlePerformanceContinue::procNG() {
     perf->logic->OpenBattleLoseDlg(true, false, whileAlive([this] { perf->answer("NG"); }));
 }

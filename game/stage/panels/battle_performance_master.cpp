@@ -26,6 +26,7 @@
 #include "game/stage/windows/command_spell_window_component.h"
 #include "game/stage/windows/master_windows.h"
 #include "game/ui/parts/command_spell_icon.h"
+#include "game/ui/parts/ui_common_button.h"
 #include "game/userdata/user_game.h"
 
 namespace game {
@@ -54,6 +55,10 @@ void BattlePerformanceMaster::sendOther(const char* event) {
 }
 static bool questHas(const BattlePerformance& perf, Flag flag) {
     return QuestMaster::HasFlag(perf.data->battle_ent->questId, flag);
+}
+// What a quest bars has a grey button that refuses.
+static bool isBarred(const BattlePerformance& perf, Flag flag) {
+    return questHas(perf, flag) || questHas(perf, Flag::HIDE_MASTER);
 }
 
 // ---- getting ready
@@ -91,13 +96,12 @@ void BattlePerformanceMaster::Initialize(BattlePerformance& inperf) {
 }
 void BattlePerformanceMaster::loadData() {
     auto& data = *perf->data;
-    if (questHas(*perf, Flag::HIDE_MASTER)) {
-        if (userGrade) userGrade->gameObject().isActive(false);
-    } else if (face_root->children().empty()) {
+    bool isHidden = questHas(*perf, Flag::HIDE_MASTER);
+    masterBtn->isActive(!isHidden);
+    if (!isHidden && face_root->children().empty())
         MasterFaceManager::CreatePrefab(face_root, UIMasterFaceRender::STATUS, Gender::Type(data.battleGenderType),
                                         data.getMasterEquipId(), 2, {});
-    }
-    if (userGrade && !questHas(*perf, Flag::HIDE_MASTER)) userGrade->Initialize();
+    if (userGrade && !isHidden) userGrade->Initialize();
     if (data.masterSkillIconId > 0) SetupMasterSkillBtn(data.masterSkillIconId);
     updateSkillIcon();
     updateCommandSpellIcon();
@@ -114,9 +118,9 @@ void BattlePerformanceMaster::flashBoostSkillIcon() {
     if (boostSkillIcon) boostSkillIcon->procFlash();
 }
 void BattlePerformanceMaster::updateCommandSpellIcon() {
-    bool isOff = questHas(*perf, Flag::DISABLE_COMMAND_SPEEL) || questHas(*perf, Flag::HIDE_MASTER);
+    bool isOff = isBarred(*perf, Flag::DISABLE_COMMAND_SPEEL);
     show(spellSpr, !isOff);
-    if (auto back = spellBtn->get<Sprite>()) back->colour(isOff ? Colour(0.4f, 0.4f, 0.4f, 1) : Colour(1));
+    spellBtn->get<UICommonButton>()->isEnabled(!isOff);
     if (auto user = UserGameMaster::getSelfUserGame(); !isOff && commandSpellIcon && user)
         commandSpellIcon->SetDataBattle(user);
 }
@@ -169,8 +173,9 @@ void BattlePerformanceMaster::updateSkillIcon() {
         auto boost = data.getBoostSkillInfo(0);
         boost ? boostSkillIcon->SetSkillInfo(boost, true, 0, 0) : boostSkillIcon->setNoSkill(0);
     }
-    bool isOff = questHas(*perf, Flag::DISABLE_MASTER_SKILL) || questHas(*perf, Flag::HIDE_MASTER);
+    bool isOff = isBarred(*perf, Flag::DISABLE_MASTER_SKILL);
     skillBtnSp->colour(isOff ? Colour(0.4f, 0.4f, 0.4f, 1) : Colour(1));
+    skillBtn->get<UICommonButton>()->isEnabled(!isOff);
     if (isOff) show(skillBtnFlashObject, false);
 }
 
@@ -185,6 +190,7 @@ void BattlePerformanceMaster::modeTac() {
     get<MasterBuffEffect>()->endMasterBuffEffect();
     master_root->isActive(perf->data->tutorialId != 1); // the very first battle is about cards alone
     updateSkillIcon();
+    updateCommandSpellIcon();
     myFsm->send("END_PROC");
 }
 void BattlePerformanceMaster::modeCom() {
@@ -198,16 +204,9 @@ void BattlePerformanceMaster::checkTutorial() { myFsm->send(perf->logic->isTutor
 bool BattlePerformanceMaster::isBusy() const {
     return perf->statusPerf->isOpenOrOpeningMainWindow() || skillConfWindow->isOpenOrOpening();
 }
-void BattlePerformanceMaster::onClickSkillButton() {
-    bool isOff = questHas(*perf, Flag::DISABLE_MASTER_SKILL) || questHas(*perf, Flag::HIDE_MASTER);
-    myFsm->send(isOff ? "NG" : "CLICK_SKILL");
-}
+void BattlePerformanceMaster::onClickSkillButton() { myFsm->send("CLICK_SKILL"); }
 void BattlePerformanceMaster::onClickSpellButton() {
-    if (isBusy()) return;
-    if (questHas(*perf, Flag::DISABLE_COMMAND_SPEEL) || questHas(*perf, Flag::HIDE_MASTER))
-        SoundManager::playSystemSe(SystemSeKind::WARNING);
-    else
-        myFsm->send("CLICK_SPELL");
+    if (!isBusy()) myFsm->send("CLICK_SPELL");
 }
 void BattlePerformanceMaster::onClickMenuButton() {
     if (!isBusy()) myFsm->send("CLICK_MENU");

@@ -55,7 +55,6 @@ public:
     void startTac();
     void startCommand();
     void startSkill();
-    void updateCommandSpellIcon();
     void flashBoostSkillIcon();           // it takes effect
     void showEnemyServant(int32_t index); // his slot
     bool isCloseEnemyConf() const;
@@ -100,6 +99,7 @@ private:
     std::function<void()> ended(); // sends END_PROC
     bool isBusy() const;
     void updateSkillIcon();
+    void updateCommandSpellIcon();
     void SetupMasterSkillBtn(int32_t iconId);
     void showToggles();
     void light(GameObject& button, bool isOn);

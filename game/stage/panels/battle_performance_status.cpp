@@ -104,7 +104,6 @@ void BattlePerformanceStatus::startSkill() {
 }
 void BattlePerformanceStatus::endSkill() { // the player's time goes on with modeTactical()
     updateView();
-    masterPerf->updateCommandSpellIcon();
     enemyPref->setTargetRoot(true);
 }
 bool BattlePerformanceStatus::isOpenOrOpeningMainWindow() const {
