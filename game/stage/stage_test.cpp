@@ -6,6 +6,7 @@
 #include "engine/view/sprite.h"
 #include "game/battle/test_battle.h"
 #include "game/battle/test_buffs.h"
+#include "game/stage/actors/actor_motions.h"
 #include "game/stage/actors/battle_fbx_component.h"
 #include "game/stage/cards/card_markers.h"
 #include "game/stage/director/battle_banners.h"
@@ -184,6 +185,22 @@ TEST_F(Stage, WhoMovesInADeviceStandsStillWhenItDoes) {
     film.play();
     run(0.3);
     EXPECT_GT(model.CurrentAnimTime(), before + 0.2f);
+}
+
+TEST_F(Stage, WhoseClipHasNoTakeOffMarkStartsAtOnce) {
+    auto& scene = build("scene\n"
+                        "  place 5,0,0\n"
+                        "  actor BattleActorControl BattleFBXComponent ActorMotions\n"
+                        "    model ClipPlayer\n"
+                        "      part\n"
+                        "      clips\n"
+                        "        step_front 0.5\n"
+                        "          part x  0 0  0.5 1\n");
+    auto& actor = *scene.find("actor");
+    actor.get<BattleFBXComponent>()->RootTransform(scene.find("model"));
+    actor.get<ActorMotions>()->motion_Step({.target = scene.find("place"), .pos = BattleActorControl::POS::CENTER});
+    run(0.5);
+    EXPECT_EQ(actor.position(), Vec3(5, 0, 0));
 }
 
 TEST_F(Stage, EachWaveHasItsBanner) {

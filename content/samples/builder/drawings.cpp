@@ -417,7 +417,7 @@ private:
         auto body = "  body_level_{1} 0,0 CutOutFigure picture=parts cut=cut show=body\n";
         addText(folder + "chr.template.txt",
                 costume ? formatText(string("chr like={0}\n") + body, bonesOf(id), costume) : fighter.model);
-        addText(folder + "fbxevent.txt", fighter.marks);
+        addText(folder + "fbxevent.txt", costume ? tailor_.marksOf(costume) : fighter.marks);
         return fighter;
     }
     // Somebody in other clothes, with pictures of his own. His sheet is cut like his usual one, so what looks like him

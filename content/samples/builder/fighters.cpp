@@ -119,9 +119,12 @@ Fighter FighterTailor::cut(int32_t stages, const string& bones, const Draw& draw
         out.model += "  " + name + "_level" + group.levels + " " + number(0 - std::stod(group.nearness)) +
                      ",0 CutOutFigure picture=parts cut=cut show=" + name + "\n";
     }
-    for (int32_t stage = 1; stage <= stages; ++stage) {
-        for (auto& line : marks_) out.marks += std::to_string(stage) + "," + line + "\n";
-    }
+    for (int32_t stage = 1; stage <= stages; ++stage) out.marks += marksOf(stage);
     return out;
+}
+string FighterTailor::marksOf(int32_t stage) const {
+    string lines;
+    for (auto& line : marks_) lines += std::to_string(stage) + "," + line + "\n";
+    return lines;
 }
 }

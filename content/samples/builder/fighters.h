@@ -22,6 +22,7 @@ public:
     using Draw = std::function<std::string(const std::string& part, int32_t stage)>; // on the board; nothing: hasn't it
     // `bones` is the layout with its bones and clips, `size` how much larger than drawn it is.
     Fighter cut(int32_t stages, const std::string& bones, const Draw& draw, const std::string& size = {}) const;
+    std::string marksOf(int32_t stage) const; // or of a costume, by its number
 
 private:
     struct Part {

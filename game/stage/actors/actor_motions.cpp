@@ -216,8 +216,9 @@ void ActorMotions::resumeAnimation() { setTimeScale(resumetimescale); }
 // ---- moves
 void ActorMotions::begin(const std::string& clip, const std::string& tag, const Move& move) {
     actor().setMoveTarget(move.target);
-    if (!checkAnimation(clip) || !BattleFBXComponent::EnableEvent) return slide(move); // no mark would come
-    playAnimation(clip);
+    bool areMarksTold = BattleFBXComponent::EnableEvent;
+    if (areMarksTold) playAnimation(clip);
+    if (!areMarksTold || !actor().fbxcomponent().hasMark(tag)) return slide(move); // or he would never start
     setAnimationEvent(tag, [this, move] { slide(move); });
 }
 void ActorMotions::motion_StepWait(const Move& move) {

@@ -108,6 +108,9 @@ float BattleFBXComponent::getTagTime(const std::string& animname, const std::str
 
 // ---- moving it
 bool BattleFBXComponent::isPlaying() const { return player_ && player_->isPlaying(); }
+bool BattleFBXComponent::hasMark(const std::string& tag) const {
+    return std::ranges::find(events_, tag, &AnimEvent::tag) != events_.end();
+}
 float BattleFBXComponent::getLength() const {
     auto clip = player_ ? player_->state(currentAnimName) : nullptr;
     return clip ? clip->length() : 0;

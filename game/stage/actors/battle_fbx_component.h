@@ -76,7 +76,8 @@ public:
     const std::string& CurrentAnimName() const { return currentAnimName; }
     const std::string& CurrentCommonAnimName() const { return currentCommonAnimName; }
     float CurrentAnimTime() const { return currentAnimTime; }
-    float getLength() const;                                                     // of the present clip
+    bool hasMark(const std::string& tag) const;                                  // the present clip
+    float getLength() const;                                                     // of the same
     bool checkAnimation(const std::string& filename) const;                      // the model has it
     float getTagTime(const std::string& animname, const std::string& tag) const; // 0: no such mark
     std::string GetRealAnimName(const std::string& targetName) const;
