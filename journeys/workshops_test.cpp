@@ -10,6 +10,10 @@ struct Workshops : Shop {
     void winOpeningQuest() {
         Hub hub(*this);
         hub.chooseBoard(104);
+        skipStory(); // how it opens
+        see("每一盞燈，都有人在等");
+        wait(1);
+        show("works-opening");
         hub.choosePlace(10401);
         hub.chooseQuest(1040001);
         hub.chooseSupport();

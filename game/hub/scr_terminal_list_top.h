@@ -224,7 +224,7 @@ private:
     void StartQuest(int32_t phaseCnt, const Ref<QuestPhaseEntity>& phase);
     // The quest that really starts; 0 when a condition isn't met and the player is told so.
     int32_t prepareQuest(int32_t questId, int32_t phaseCnt, const Ref<QuestPhaseEntity>& phase);
-    void StartQuestBeforeAction(int32_t questId, int32_t phaseCnt, Callback callback);
+    void StartQuestBeforeAction(Callback callback);
     void SetBattleSetupInfo(int32_t warId, int32_t questId, int32_t phase, bool isScriptBeforePartySelect,
                             int32_t selectedBranch);
     void StartFollower();

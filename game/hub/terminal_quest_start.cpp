@@ -14,6 +14,7 @@
 #include "game/hub/scr_player_status.h"
 #include "game/hub/scr_terminal_list_top.h"
 #include "game/hub/scr_terminal_map.h"
+#include "game/hub/spot_large_component.h"
 #include "game/hub/terminal_scene_component.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/event/event_detail.h"
@@ -124,18 +125,16 @@ void ScrTerminalListTop::StartQuest(int32_t phaseCnt, const Ref<QuestPhaseEntity
     if (!quest) return questId > 0 ? mfCallFsmEvent("evEVENT_FINISH") : void();
     if (quest->HasFlag(Flag::NO_BATTLE)) {
         bool isWindowOnly = quest->HasFlag(Flag::WINDOW_ONLY);
-        StartQuestBeforeAction(questId, phaseCnt, whileAlive([=, this] {
-                                   if (isWindowOnly) mQuestBoardListViewManager->SetOutPosition();
-                                   StartWindowMessage(questId, phaseCnt, MessageType::WINDOW_BEFORE,
-                                                      whileAlive([=, this] {
-                                                          isWindowOnly ? endWindowOnly(questId, phaseCnt)
-                                                                       : StartNoneBattleQuest(warId, questId, phaseCnt);
-                                                      }),
-                                                      true);
-                               }));
+        StartQuestBeforeAction(whileAlive([=, this] {
+            if (isWindowOnly) mQuestBoardListViewManager->SetOutPosition();
+            StartWindowMessage(questId, phaseCnt, MessageType::WINDOW_BEFORE, whileAlive([=, this] {
+                                   isWindowOnly ? endWindowOnly(questId, phaseCnt)
+                                                : StartNoneBattleQuest(warId, questId, phaseCnt);
+                               }),
+                               true);
+        }));
     } else if (quest->HasFlag(Flag::SUPPORT_SELECT_AFTER_SCRIPT)) {
-        StartQuestBeforeAction(questId, phaseCnt,
-                               whileAlive([=, this] { tellBeforeSupport(warId, questId, phaseCnt); }));
+        StartQuestBeforeAction(whileAlive([=, this] { tellBeforeSupport(warId, questId, phaseCnt); }));
     } else {
         SetBattleSetupInfo(warId, questId, phaseCnt, false, 0);
         StartFollower();
@@ -162,7 +161,7 @@ void ScrTerminalListTop::ResumeQuestScriptWithMap(int32_t phaseCnt, const Ref<Qu
 }
 
 // ---- what happens on the map before
-void ScrTerminalListTop::StartQuestBeforeAction(int32_t questId, int32_t phaseCnt, Callback callback) {
+void ScrTerminalListTop::StartQuestBeforeAction(Callback callback) {
     auto actions = QuestAfterAction::Instance();
     if (actions) {
         actions->Init();
@@ -170,8 +169,13 @@ void ScrTerminalListTop::StartQuestBeforeAction(int32_t questId, int32_t phaseCn
     }
     if (!actions || !actions->IsActiveCommand()) return Call(callback);
     Callback play = whileAlive([=, this] {
-        if (QuestAfterAction::GetBeforeAction(questId, phaseCnt)) mTerminalMap->GetSpotMaskObj()->isActive(false);
-        actions->Play(callback);
+        auto place = &mTerminalMap->spotLargeComponent->gameObject(); // the chosen one would stand before the others
+        place->isActive(false);
+        mTerminalMap->GetSpotMaskObj()->isActive(false);
+        actions->Play(whileAlive([place, callback] {
+            place->isActive(true);
+            Call(callback);
+        }));
     });
     actions->LoadVoice(whileAlive([this, play] { mQuestBoardListViewManager->SetMode(Mode::EXIT, play); }));
 }
@@ -287,8 +291,8 @@ void ScrTerminalListTop::StartWindowMessage() {
         quest ? std::min(TerminalPramsManager::PhaseCnt + 1, quest->GetPhaseMax()) : TerminalPramsManager::PhaseCnt + 1;
     auto type = TerminalPramsManager::IsPhaseClear ? MessageType::WINDOW_AFTER : MessageType::WINDOW_BEFORE;
     auto message = table<QuestMessageMaster>().GetValidMessage(TerminalPramsManager::QuestId, phase, type);
-    bool hasSteps = type == MessageType::WINDOW_BEFORE &&
-                    QuestAfterAction::GetBeforeAction(TerminalPramsManager::QuestId, phase);
+    bool hasSteps =
+        type == MessageType::WINDOW_BEFORE && QuestAfterAction::GetBeforeAction(TerminalPramsManager::QuestId, phase);
     if (message || hasSteps) {
         TerminalPramsManager::MessageDispType = type;
         TerminalPramsManager::QuestWindowMessage = message.value_or("");
