@@ -20,6 +20,7 @@
 #include "game/stage/panels/battle_info_message_component.h"
 #include "game/stage/results/battle_result_component.h"
 #include "game/stage/sequence/battle_sequence_manager.h"
+#include "game/stage/sequence/device_audio.h"
 #include "game/stage/sequence/device_event.h"
 #include "journeys/fighter.h"
 #include "journeys/hub.h"
@@ -547,7 +548,10 @@ TEST_F(Training, ADeviceDoesAllThatThereIs) {
     EXPECT_EQ(missing, "");
     auto& rig = world().find<game::BattleActionCamera>()->gameObject();
     int32_t looks = 0;
+    bool hasChimed = false; // with the device's own bell, which is drawn from a list
+    auto chime = film->gameObject().find("chime")->get<game::USVDRPlayAudioEvent>();
     for (int32_t moment = 10; sees("way/skip"); ++moment) {
+        hasChimed = hasChimed || (film && chime->audioClip);
         showNow("film-1-" + std::to_string(moment));
         if (film && film->time() > 3.12f && film->time() < 3.6f) { // it was cut away from a ride that is over by now
             auto way = rig.getBelow<Camera>()->gameObject().position() - rig.find("Unit_Enemy2")->position();
@@ -557,6 +561,7 @@ TEST_F(Training, ADeviceDoesAllThatThereIs) {
         wait(0.4);
     }
     EXPECT_EQ(looks, 1);
+    EXPECT_TRUE(hasChimed);
     fighter.awaitTurn();
     EXPECT_TRUE(fighter.isMyTurn());
 }

@@ -279,7 +279,9 @@ struct Binder {
             auto& list = fieldAt<std::vector<PtrBase>>(&c, f);
             list.clear();
             split(value.text, ',', [&](std::string_view name) {
-                if (auto target = object(c, name))
+                if (auto asset = f.type->is(Asset::type_) ? this->asset(*f.type, name) : nullptr)
+                    list.emplace_back(asset);
+                else if (auto target = f.type->is(Asset::type_) ? nullptr : object(c, name))
                     list.emplace_back(on(*target, *f.type));
                 else if (name != "none")
                     log::warn(where(file, node) + value.field + ": no object " + std::string(name));
@@ -298,7 +300,7 @@ struct Binder {
             if (found)
                 part =
                     PtrBase(f.type->create || f.type == &GameObject::type_ ? on(*found, *f.type) : found->get(*f.type));
-        } else if (f.kind == Kind::WiredList) { // as many as it asks for, more if the layout has them
+        } else if (f.kind == Kind::WiredList && !f.type->is(Asset::type_)) { // as many as asked for, more if there are
             auto& list = fieldAt<std::vector<PtrBase>>(&c, f);
             for (size_t i = 0;; ++i) {
                 auto name = std::string(f.name) + std::to_string(i + 1);

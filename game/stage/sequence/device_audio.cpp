@@ -22,7 +22,7 @@ using std::string;
 FIELDS(USVDRPlayBgmEvent, bgmName, volume, fadeTime)
 FIELDS(USVDRPlayAudioEvent, category, audioType, groupId, soundId, NotPlayHighspeed, NotPlayNomalspeed,
        disableServantChange, doNotPlayLimitCounts, audioClip, loop)
-FIELDS(USVDRPlayAudioEventRandom, syncPlayGroup, playAudioDataList, registPlayedFlag)
+FIELDS(USVDRPlayAudioEventRandom, syncPlayGroup, playAudioDataList, audioClips, registPlayedFlag)
 FIELDS(USVDRPlayAudioEventConditional)
 FIELDS(USVDRPlayAudioEventMissFunction, missFuncList)
 FIELDS(USVDRPlayAudioEventRandomMissFunction, missFuncList)
@@ -146,6 +146,10 @@ void USVDRPlayAudioEventRandom::fire() {
     auto& name = names[std::min(size_t(choice), names.size() - 1)];
     if (!syncPlayGroup.empty())
         sounds.setPlayAudioSyncGroup(syncPlayGroup, choice, registPlayedFlag ? Spoken(name).label : "");
+    audioClip = nullptr;
+    for (size_t i = 0; i < audioClips.size(); ++i) {
+        if (audioClips[i].name() == name) audioClip = &audioClips[i];
+    }
     speak(groupId, name);
 }
 bool USVDRPlayAudioEventConditional::isAllowed(const string& sound) const {

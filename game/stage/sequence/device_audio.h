@@ -45,10 +45,11 @@ private:
 };
 
 // One of several, "100100_0_B050*70,100100_0_B060*30". Events of one group, also cut-ins, take the same place.
-// Enemies never draw "100100_0_B060*30:party".
+// Enemies never draw "100100_0_B060*30:party". The device's own sounds among them are named in `audioClips`, too.
 class USVDRPlayAudioEventRandom : public USVDRPlayAudioEvent {
 public:
     std::string syncPlayGroup, playAudioDataList;
+    WiredList<AudioClip> audioClips;
     bool registPlayedFlag = false; // counts as heard
     void fire() override;
     COMPONENT(USVDRPlayAudioEventRandom)
