@@ -73,9 +73,11 @@ void BattleDropItemComponent::Set(const Ref<BattleDropItem>& indata, int32_t pos
 void BattleDropItemComponent::SetItem() {
     if (itemData->getTotalNum() < 2) return item->SetItem(itemData->objectId, -1);
     item->SetItem(itemData->objectId, itemData->getOriginalNum());
-    auto row = table<ItemMaster>().getEntityFromId(itemData->objectId);
-    if (row && itemData->isBonusAdd())
-        item->setCounterLabel(row->type, itemData->getOriginalNum(), itemData->getBonusAddNumClamp());
+}
+void BattleDropItemComponent::showBonus() {
+    bool hasBonus = Gift::IsItem(itemData->type) && itemData->isBonusAdd() && itemData->getTotalNum() > 1;
+    auto row = hasBonus ? table<ItemMaster>().getEntityFromId(itemData->objectId) : nullptr;
+    if (row) item->setCounterLabel(row->type, itemData->getOriginalNum(), itemData->getBonusAddNumClamp());
 }
 void BattleDropItemComponent::ShowAcquisitionUp() {
     bool isRaised = itemData->dropUpRate != NORMAL_RATE;
@@ -88,6 +90,7 @@ void BattleDropItemComponent::ShowAcquisitionUp() {
 // ---- what it counts
 void BattleDropItemComponent::darken(bool isDark) {
     item->SetActiveDarkMode(isDark);
+    showBonus(); // in the colour of its cell
     if (servant->gameObject().isActive()) servant->SetActiveDarkMode(isDark);
 }
 void BattleDropItemComponent::ShowDropNum() {

@@ -41,6 +41,7 @@ public:
 
 private:
     void SetItem();
+    void showBonus();
     void ShowAcquisitionUp();
     void darken(bool isDark);
     Ref<BattleDropItem> itemData;

@@ -26,9 +26,6 @@ void BattleWindowComponent::setInitDataWithoutInitPos(ACTIONTYPE type, float tim
     if (!ocflg) gameObject().isActive(false);
 }
 void BattleWindowComponent::setInitialPos() { tmp_pos = gameObject().localPosition(); }
-void BattleWindowComponent::setInitialPosIfDefaultIsZero() {
-    if (glm::length(tmp_pos) < 1e-5f) setInitialPos();
-}
 void BattleWindowComponent::enable() {
     if (!closeBtnObject() && !closeBtnPath().empty()) closeBtnObject(gameObject().child(closeBtnPath()));
     if (closeBtnObject()) AndroidBackKeyManager::AddBackBtn(closeBtnObject());

@@ -18,8 +18,7 @@ public:
     void setInitData(ACTIONTYPE type, float time, bool ocflg); // ocflg false: hidden
     void setInitDataWithoutInitPos(ACTIONTYPE type, float time, bool ocflg);
     virtual void setInitialPos(); // it opens where it is now
-    virtual void setInitialPosIfDefaultIsZero();
-    virtual void setClose(); // at once, without telling
+    virtual void setClose();      // at once, without telling
     virtual void Open(EndCall call = {});
     virtual void Close(EndCall call = {});
     bool isOpen() const { return state == WINDOWSTATE::OPEN; }
