@@ -82,6 +82,7 @@ TEST_F(Theatre, TheRehearsalHasAMovieAndAFight) {
     tap("關閉");
     readUntil("BattleDemoRootComponent");
     see("talkText");
+    EXPECT_FALSE(sees("fadeBlackObject")); // nothing lies over the fighters
     for (auto moment : {"1", "2", "3", "4", "5", "6", "7", "8"}) { // the fighters warm up
         wait(1.2);
         show("theatre-10-fight-" + std::string(moment));

@@ -1,5 +1,6 @@
 #include "game/movie/talk_show_auto_component.h"
 #include "engine/view/label.h"
+#include "game/effect/common_effect_component.h"
 #include "game/masterdata/script.h"
 #include <charconv>
 
@@ -12,6 +13,7 @@ void TalkShowAutoComponent::enable() {
     word = label->text();
     label->text("");
     std::vector<Entry> entries;
+    double whole = 0;
     for (auto& part : script::split(word, '@')) {
         auto fields = script::split(part, ':');
         Entry entry;
@@ -19,8 +21,11 @@ void TalkShowAutoComponent::enable() {
         std::from_chars(delay.data(), delay.data() + delay.size(), entry.delay);
         if (world().clock.scale > 1) entry.delay *= 2;     // the voices don't run faster
         entry.text = fields.size() > 1 ? fields[1] : part; // without a time it comes at once
+        whole += entry.delay;
         entries.push_back(std::move(entry));
     }
+    auto effect = gameObject().getAbove<CommonEffectComponent>(); // it stays as long as somebody talks in it
+    if (effect) effect->endtime = float(whole > 0 ? whole + RestTime : UntoldTime);
     run(show(std::move(entries)), "texts");
 }
 Task TalkShowAutoComponent::show(std::vector<Entry> wordArray) {

@@ -12,7 +12,8 @@ public:
     COMPONENT(TalkShowAutoComponent)
 
 private:
-    static constexpr double RestTime = 3; // seconds that the last one stays
+    static constexpr double RestTime = 3;    // seconds that the last one stays
+    static constexpr double UntoldTime = 30; // of an effect around texts without times
     struct Entry {
         double delay = 0;
         std::string text;

@@ -27,7 +27,7 @@ template<bool isTop> void pictureFrame(ScriptCommandCall& c) {
     auto& m = c.player;
     if (m.isBusyPictureFrameLoad) return c.tryAgainAfter("pictureFrameLoad");
     if (m.isBusyPictureFrame) return c.tryAgainAfter("pictureFrame");
-    if (c.pd.empty()) {
+    if (c.pd.empty() || c.text(1) == "off") {
         m.ClearPictureFrameImage();
         return;
     }
