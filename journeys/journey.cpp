@@ -387,6 +387,7 @@ void Journey::returnToHub(Line line) {
     static constexpr const char* ways[] = {"retryDialog/DecideButton",     "retryBootDialog/DecideButton",
                                            "NotificationDialog/OkBtn",     "ErrorDialog/CloseButton",
                                            "ScriptManager/skipButton",     "ScriptSkipDialog/DecideButton",
+                                           "dataUpdateDialog/DecideButton",
                                            "TitleScene/tapArea",           "TripleButtonDlgComponent/rightBtn",
                                            "TutorialBigDialog/NextButton", "messageManager/touchPress"};
     double next = 0;

@@ -374,6 +374,8 @@ TEST_F(Measured, Years) {
             choose("魔力結晶交換");
             choose("明亮燈火");
             tap("decideButton");
+            see("NotificationDialog");
+            wait(0.5); // on a small screen it seems to rest before it is open
             tap("NotificationDialog/OkBtn");
             seeNoMore("NotificationDialog");
             returnToHub();

@@ -136,6 +136,7 @@ void SummonControl::quit() {
     closeArrows();
     touchBlocker->gameObject().isActive(false);
     TerminalPramsManager::SummonType = table<GachaMaster>().getVaildPayType();
+    setDispSummonInfo(false); // the next visit begins before its pictures are there
     if (!assetPath.empty()) AssetManager::releaseAssetStorage(std::exchange(assetPath, {}));
 }
 
