@@ -14,6 +14,9 @@ struct Workshops : Shop {
         see("每一盞燈，都有人在等");
         wait(1);
         show("works-opening");
+        hub.takeRewards(); // the day's points
+        wait(1);
+        show("works-day");
         hub.choosePlace(10401);
         hub.chooseQuest(1040001);
         hub.chooseSupport();

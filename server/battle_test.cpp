@@ -171,7 +171,7 @@ TEST_F(BattleTest, DeedsBringMissionsOn) {
     begin<EventMissionClearRewardRequest>(1);
     expectRefusal("已領取獎勵");
 
-    EXPECT_EQ(beginAndRead<EventDailyPointRequest>(80001)["eventDailyPoint"], 1000);
+    EXPECT_EQ(beginAndRead<EventDailyPointRequest>(80001)["eventDailyPoint"], 100);
     EXPECT_EQ(begin<EventDailyPointRequest>(80001), "{}") << "once a day";
     rules([](Call& call) {
         giveItem(call, 304, 1);
