@@ -89,6 +89,7 @@ auto BattleLogicFunction::functionPtShuffle(int32_t, In<FunctionEntity>, In<Data
     data->createCommandCard();
     data->shuffleCommand();
     logic->drawCommand();
+    logic->setDrawCard();
     auto record = make<BattleActionData>();
     record->redrawCommandCard = true;
     return record;

@@ -4,6 +4,7 @@
 #include "engine/scene/timeline.h"
 #include "engine/view/light.h"
 #include "engine/view/sprite.h"
+#include "game/assets/test_storage.h"
 #include "game/battle/test_battle.h"
 #include "game/battle/test_buffs.h"
 #include "game/stage/actors/actor_motions.h"
@@ -144,6 +145,16 @@ TEST_F(Stage, AGroundThatIsMissingAnswersAndLeavesTheLightOn) {
     EXPECT_EQ(answers, 2);
     EXPECT_FALSE(ground.IsBusy());
     EXPECT_EQ(SceneLight::ambient(), Colour(1));
+}
+
+struct Grounds : StorageTest {};
+TEST_F(Grounds, OneOfAnUnknownTypeShowsTheFirst) {
+    publish("Bg/7", bundleOf({{"bg1.template.txt", "bg1\n"}}));
+    setUp();
+    auto& ground = world().addRoot(new GameObject("ground")).add<BattlePerformanceBg>();
+    ground.changeBg({.bgNo = 7, .tp = 3});
+    runUntil([&] { return !ground.IsBusy(); });
+    EXPECT_TRUE(ground.bgObject());
 }
 
 TEST_F(Stage, WhoCutsInHasTheFaceOfHisLine) {

@@ -103,7 +103,9 @@ Task BattlePerformanceBg::change(BgInfo info) {
         co_await until([isThere] { return *isThere; });
         loaded_.push_back(path);
     }
-    if (*entry && !(*entry)->IsEmpty()) {
+    bool isShown = *entry && seedOf(**entry, "bg", info.tp);
+    if (*entry && !isShown) isShown = seedOf(**entry, "bg", info.tp = 1); // of an unknown type the first one
+    if (isShown) {
         loadbgno = info.bgNo;
         loadbgType = info.tp;
         remove();
@@ -124,15 +126,14 @@ Task BattlePerformanceBg::fade(Colour from, Colour to) {
         SceneLight::ambient(glm::mix(from, to, part));
     }
 }
-GameObject* BattlePerformanceBg::make(const std::string& prefix, int32_t tp, const char* otherwise,
-                                      GameObject* parent) {
-    auto seed = BgAssetData->GetObject<GameObject>(tp < 1 ? prefix : prefix + std::to_string(tp));
-    return createObject(seed ? seed : BgAssetData->GetObject<GameObject>(otherwise), parent);
+GameObject* BattlePerformanceBg::seedOf(AssetData& data, const std::string& prefix, int32_t tp) {
+    auto seed = data.GetObject<GameObject>(tp < 1 ? prefix : prefix + std::to_string(tp));
+    return seed ? seed : data.GetObject<GameObject>(tp < 1 ? prefix + "0" : prefix);
 }
 void BattlePerformanceBg::place(const Ref<AssetData>& data, const BgInfo& info) {
     BgAssetData = data;
-    bgobject = make("bg", info.tp, info.tp < 1 ? "bg0" : "bg", info.parentCamera ? bgRootCamera : bgRoot);
-    frontobject = make("front", info.tp, "front", bgRootCamera);
+    bgobject = createObject(seedOf(*data, "bg", info.tp), info.parentCamera ? bgRootCamera : bgRoot);
+    frontobject = createObject(seedOf(*data, "front", info.tp), bgRootCamera);
     for (auto object : {bgobject.get(), frontobject.get()}) {
         if (!object) continue;
         object->localPosition(info.pos);

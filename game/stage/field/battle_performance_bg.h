@@ -92,7 +92,7 @@ private:
     void remove();
     void remember();
     void next();
-    GameObject* make(const std::string& prefix, int32_t tp, const char* otherwise, GameObject* parent);
+    static GameObject* seedOf(AssetData& data, const std::string& prefix, int32_t tp);
 
     int32_t loadbgno = -1, loadbgType = -1;
     Ref<AssetData> BgAssetData;
