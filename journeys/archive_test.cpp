@@ -249,6 +249,41 @@ TEST_F(Archive, AServantsOwnRecords) {
     returnToHub();
 }
 
+// Whoever has seen a chapter's end can see it again: its last words, and the last quest with the staff roll behind it.
+TEST_F(Archive, TheEndOfAChapter) {
+    enterHub();
+    played({5300001, 5300002, 5300003, 5300004});
+    enterArchive();
+    tap("主線劇情");
+    tap("第二部 旅途短篇");
+    tap("短篇 星火劇場");
+    see("尾聲");
+    wait(1);
+    hearToItsEnd("尾聲");
+    wait(1);
+    tap("第4節 最後一幕");
+    skipStory(); // as far as the player's own words
+    see("最後一句台詞");
+    waitUntil(
+        [this] {
+            tapAt({0, -200});
+            return tapIfOpen("ScriptSelectRow");
+        },
+        "the choice");
+    show("last_words");
+    see("燈不必熄了");
+    skipStory();
+    see("掌聲很久都沒有停。");
+    skipStory();
+    see("EndrolRootComponent");
+    wait(1);
+    tapAt({0, 0});
+    tap("略過");
+    see("星火劇場　謝幕");
+    waitUntil([this] { return canTouch("尾聲"); }, "the list again");
+    returnToHub();
+}
+
 // Short scenes between stories lie over the room; other endings and interludes have rows of their own.
 TEST_F(Archive, ScenesEndingsAndInterludes) {
     enterHub();

@@ -103,6 +103,10 @@ TEST_F(Theatre, TheLastActEndsWithTheStaffRoll) {
     wait(0.5);
     tapAt({0, 0});
     tap("略過");
+    readUntil("謝幕"); // the chapter is over
+    readUntil("明年的今天");
+    readUntil("勳章");
+    hub.takeRewards();
     readUntil("點擊畫面繼續");
     hub.takeRewards();
 }
