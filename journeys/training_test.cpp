@@ -342,6 +342,22 @@ TEST_F(Training, AMemberBecomesSomebodyElse) {
     EXPECT_TRUE(sees("裁決者")); // whom he still is
     show("training-transformed");
 }
+TEST_F(Training, OneOfTheFieldAndOneOfTheReserveChangePlaces) {
+    enter(1003009);
+    Fighter fighter(*this);
+    EXPECT_FALSE(sees("北境劍客"));
+    tap("skillBtn");
+    tap("masterSkill3/touch");
+    tap("skillConfWindow/okButton");
+    tap("mainSvtList1/touch");
+    tap("subSvtList1/touch");
+    show("training-exchange-window");
+    tap("selectMainSubSvtWindow/actButton");
+    fighter.awaitTurn();
+    show("training-exchanged");
+    EXPECT_TRUE(sees("北境劍客"));
+    fighter.strikes();
+}
 // What the reels show is what the party gets.
 TEST_F(Training, AWheelDrawsWhatTheBattleBeginsWith) {
     enter(1003004);
