@@ -19,6 +19,12 @@ struct Workshops : Shop {
         show("works-day");
         hub.choosePlace(10401);
         hub.chooseQuest(1040001);
+        waitForScene("FollowerScene");
+        hub.goBack();
+        waitForScene("TerminalScene");
+        wait(1);
+        EXPECT_FALSE(sees("東之塔")); // which is another event's
+        hub.chooseQuest(1040001);
         hub.chooseSupport();
         tap("partyStartButton");
         Fighter fighter(*this);

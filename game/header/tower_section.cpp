@@ -60,7 +60,9 @@ void TitleInfoControl::SetupEventTowerEventRewardScene(int32_t eventId) {
 void TitleInfoControl::InitEventTowerDisp(const EventDetail& detail, Callback callback) {
     withTower(detail, false, whileAlive([=, this] {
                   InitEventBgTexture(detail->eventId);
-                  EventTowerOpen(callback);
+                  if (detail->eventId == mWarEventId) return EventTowerOpen(callback);
+                  if (mTitleInfoEventTower) mTitleInfoEventTower->gameObject().isActive(false); // another map is shown
+                  callIf(callback);
               }));
 }
 void TitleInfoControl::InitEventBgTexture(int32_t eventId) {
