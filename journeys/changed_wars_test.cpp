@@ -4,13 +4,14 @@
 
 namespace journeys {
 struct ChangedWars : Journey {
-    bool showsBoard(const std::string& picture) {
-        auto boards = all("mcBaseP");
-        return std::ranges::any_of(boards, [&](auto board) {
-            auto sprite = board->template get<engine::Sprite>();
-            return sprite && sprite->spriteName() == picture;
+    bool shows(const char* part, const std::string& picture) {
+        auto parts = all(part);
+        return std::ranges::any_of(parts, [&](auto object) {
+            auto sprite = object->template get<engine::Sprite>();
+            return sprite && !sprite->isMissing() && sprite->spriteName() == picture;
         });
     }
+    bool showsBoard(const std::string& picture) { return shows("mcBaseP", picture); }
     void comeAgain() { // the hub shows what is new
         tap("menuButton");
         tap("好友");
@@ -32,6 +33,7 @@ TEST_F(ChangedWars, MorningComesToTheLakeAndSaturdayToTheTrials) {
     waitUntil([&] { return showsBoard("questboard_cap054"); }, "the lake in the morning");
     hub.chooseBoard(51);
     see("湖邊小屋");
+    waitUntil([&] { return shows("titleImg", "img_title_header_54"); }, "the morning's name above it");
     wait(1);
     show("changed-lake");
     returnToHub();

@@ -203,7 +203,7 @@ void TitleInfoControl::DispEventInfo(int32_t eventId, bool isReward, Callback ca
                      }));
 }
 
-void TitleInfoControl::setupEventButton(const EventDetail& detail, int32_t eventId, bool isReward, bool isMap) {
+void TitleInfoControl::setupEventButton(const EventDetail& detail, int32_t eventId, bool isReward) {
     if (!mEventItemEventBtn) return;
     int32_t imageId = detail ? detail->rewardButtonImageId : 0, buttonEventId = eventId;
     if (auto other = GetActiveEventEndTimeInfo(); imageId == 0 && other) {
@@ -221,7 +221,7 @@ void TitleInfoControl::setupEventButton(const EventDetail& detail, int32_t event
     } else if (mNoticeNumber) {
         mNoticeNumber->SetNumber(0);
     }
-    if (!isMap) titleImg->gameObject().isActive(!hasImage);
+    showTitle();
 
     bool isOpen =
         (isReward && !IsEventShopOnly()) || !table<ShopMaster>().GetEnableEventEntitiyList(buttonEventId).isEmpty();
@@ -234,7 +234,7 @@ void TitleInfoControl::SetupEventInfo(int32_t eventId, bool isReward, bool isMap
     auto detail = eventDetailOf(eventId);
     auto war = table<WarMaster>().getByEventId(eventId);
     if (!isMap || (war && !war->IsEvent())) mEventBgSp->gameObject().isActive(false);
-    setupEventButton(detail, eventId, isReward, isMap);
+    setupEventButton(detail, eventId, isReward);
 
     mIsPauseEventAlphaAnim = alphaAnimForceDisp = alphaAnimForceNextCheck = false;
     showObject(alphaAnimChangeBtn, false);

@@ -142,7 +142,11 @@ bool TitleInfoControl::TryGetTerminalTitleKind(int32_t warId, TitleKind& titleKi
     return titleKind != TitleKind::NONE;
 }
 
-void TitleInfoControl::showTitle() { titleImg->gameObject().isActive(!mEventRoot || !mEventRoot->isActive()); }
+void TitleInfoControl::showTitle() { // unless an event's button or race tells where the player is
+    bool isEvent = mEventRoot && mEventRoot->isActive();
+    bool isTold = raceRoundUI || (mEventItemEventBtn && mEventItemEventBtn->isEnabled());
+    titleImg->gameObject().isActive(!isEvent || !isTold);
+}
 
 void TitleInfoControl::setTitleImg(TitleKind titleKind, bool isSetDefaultDepth, int32_t titleNameParam) {
     auto name = GetTitleImgName(titleKind, titleNameParam);

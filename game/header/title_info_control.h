@@ -380,7 +380,7 @@ private:
     void SetEventInfoBg(int32_t warId);
     void DispEventInfo(int32_t eventId, bool isReward, Callback callback);
     void SetupEventInfo(int32_t eventId, bool isReward, bool isMap, bool isActive, Callback callback);
-    void setupEventButton(const EventDetail& detail, int32_t eventId, bool isReward, bool isMap);
+    void setupEventButton(const EventDetail& detail, int32_t eventId, bool isReward);
     void buildSections(int32_t eventId, bool isMap, const Callback& callback);
     void buildItemPanels(int32_t eventId);
     using Entries = std::vector<TitleInfoEventItemComponent::Entry>;

@@ -83,7 +83,8 @@ void QuestBoardListViewItemDraw::drawAreaMarks(const Area& area) {
     auto status = area.board->status;
     bool isQuietEvent = area.board->eventEnt && !area.isEventActive;
     if (status != Status::enNone && !(status == Status::enNew && isQuietEvent)) mark(status).isActive(true);
-    if (area.isPurchased && HasNewQuestInWar(area.board->warId)) mark(Status::enNew).isActive(true);
+    bool isFolder = area.board->questBoardType != Type::enCapter;
+    if (isFolder && area.isPurchased && HasNewQuestInWar(area.board->warId)) mark(Status::enNew).isActive(true);
     SetNewIcon(NEW_POS_AREA, NEW_W_AREA, NEW_H_AREA);
     if (area.isInterlude && area.isClosed) mark(Status::enClear).isActive(true);
 

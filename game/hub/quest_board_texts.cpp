@@ -34,10 +34,8 @@ void QuestBoardListViewItemDraw::addQuestTexts(Quest& quest, bool isShortcut) {
     if (endTime > 0 && !quest.row->HasFlag(Flag::NO_DISPLAY_REMAIN))
         addText(
             make<QuestBoardInformaionText>(LocalizationManager::Get("TIME_REST_QUEST_BOARD_QUEST"), endTime, false));
-    if (!mInfoTextList.empty()) { // also when the quest starts its cost is this
-        quest.node->SetCostCalcVal(quest.costCalcVal);
-        quest.node->fixedCostVal(quest.fixedVal);
-    }
+    quest.node->SetCostCalcVal(quest.costCalcVal); // also when the quest starts its cost is this
+    quest.node->fixedCostVal(quest.fixedVal);
     showText();
 }
 void QuestBoardListViewItemDraw::addCampaignTexts(Quest& quest, bool isNeverCleared) {

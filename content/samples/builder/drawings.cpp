@@ -888,6 +888,7 @@ private:
             }
         }
         add(folder + "questboard_cap_closed", board("敬請期待", "#4a5068", "#1c2034", "padlock"));
+        drawMapTitles(folder);
         for (auto& row : rows("mstBanner"))
             add(shop + "terminal_banner_" + std::to_string(row["bannerId"]),
                 board("最新消息", "#2c8c8c", "#15304a", "night-sky"));
@@ -921,6 +922,28 @@ private:
         for (auto& row : rows("mstQuest")) chapters.insert(row["chapterId"]);
         for (auto id : chapters) {
             if (id > 0) add(signs + formatText("questboard_icon_cap{0:D2}", id), round("主線", "#2c4a8c"));
+        }
+    }
+
+    // A map's name in the header, written like those of the other screens.
+    void drawMapTitles(const string& folder) {
+        std::map<int64_t, string> wars, ofMap, titles;
+        for (auto& row : rows("mstWar")) wars[row["id"]] = row.name;
+        for (auto& row : rows("mstMap")) titles[row["headerImageId"]] = ofMap[row["id"]] = wars[row["warId"]];
+        constexpr int32_t Banner = 3, Header = 4;
+        for (auto& row : rows("mstWarAdd")) // a war that changes has another name
+            if (row["type"] == Banner) titles[row["overwriteId"]] = row.name;
+        for (auto& row : rows("mstMapCond"))
+            if (row["changeType"] == Header) titles.emplace(row["targetId"], ofMap[row["mapId"]]);
+        for (auto& [id, name] : titles) {
+            auto count = std::ranges::count_if(name, [](unsigned char byte) { return (byte & 0xC0) != 0x80; });
+            auto width = int32_t(count) * 31 + 12;
+            auto title =
+                formatText("<text x='6' y='32' font-family='Noto Sans CJK TC' font-weight='bold' font-size='30' "
+                           "fill='#fff6df' stroke='#0b1030' stroke-width='5' stroke-linejoin='round' "
+                           "paint-order='stroke'>{0}</text>",
+                           escaped(name));
+            addIcon(folder + "img_title_header_" + std::to_string(id), icon(width, 42, width, title));
         }
     }
 
