@@ -75,8 +75,7 @@ std::vector<Drawing> cardDrawings() {
          plate(1, 1, 62, 70, 7, "#0a0f2a",
                "fill-opacity='.55' stroke='#8fa6e6' stroke-opacity='.5' "
                "stroke-dasharray='4 3'") +
-             "<path d='M32 26v20M22 36h20' stroke='#8fa6e6' stroke-opacity='.7' stroke-width='3' "
-             "stroke-linecap='round'/>"},
+             "<path d='M32 21Q34 34 47 36Q34 38 32 51Q30 38 17 36Q30 34 32 21Z' fill='#8fa6e6' fill-opacity='.4'/>"},
         {"img_frames_nodata3", 64, 72, 0, 0, 0, 0,
          plate(1, 1, 62, 70, 7, "#0a2a2a",
                "fill-opacity='.55' stroke='#8fe6c6' stroke-opacity='.5' "

@@ -116,6 +116,7 @@ bool QuestBoardListViewManager::SetMode(InitMode mode, Callback end_act, bool is
     RequestListObject(std::move(end_act), isFade && !isResting);
     return true;
 }
+static bool isScreenCovered() { return CommonUI::Instance() && CommonUI::Instance()->maskFadeIsOnTop(); }
 void QuestBoardListViewManager::RequestListObject(Callback end_act, bool isWhiteFade) {
     auto look = initMode == InitMode::NONE    ? QuestBoardListViewObject::InitMode::INVISIBLE
                 : initMode == InitMode::INPUT ? QuestBoardListViewObject::InitMode::INPUT
@@ -129,7 +130,10 @@ void QuestBoardListViewManager::RequestListObject(Callback end_act, bool isWhite
     case InitMode::FADE_IN:
         changeBG(whileAlive([this, input] {
             bgAlphaFade(0);
-            slide().ResetPosition();
+            if (mFaded || isScreenCovered())
+                slide().ResetPosition();
+            else
+                slide().SlideIn(OUT_POS_OFS_X, infoTime, 0, {}); // the player sees them come
             showScreenAgain(input);
             ResetAlphaAnimTime();
         }));
@@ -153,8 +157,6 @@ void QuestBoardListViewManager::showScreenAgain(Callback shown) {
     else
         Call(shown);
 }
-static bool isScreenCovered() { return CommonUI::Instance() && CommonUI::Instance()->maskFadeIsOnTop(); }
-
 void QuestBoardListViewManager::slideIn(Callback end_act) {
     mIsDoing_Slide = true;
     float time = isScreenCovered() ? 0 : infoTime;

@@ -161,10 +161,14 @@ void TerminalSceneComponent::askForName(Callback callback) {
     }));
 }
 
+static void removeBoards(QuestBoardListViewManager& boards) { // the next ones slide in
+    boards.DestroyList();
+    boards.SetMode(QuestBoardListViewManager::InitMode::NONE);
+}
 void TerminalSceneComponent::beginResume() {
     MissionNotifyManager::Instance().EndPause();
     IsReq_InitEarthRotateY = false;
-    mTerminalList->GetQuestBoardListViewManager()->DestroyList();
+    removeBoards(*mTerminalList->GetQuestBoardListViewManager());
     if (TerminalPramsManager::mfGetSceneStatus() != Status::enResumeFromScript) {
         auto event = table<EventMaster>().getEntityFromId(shownEventId());
         if (event && !event->IsEventPeriod(0)) { // it ended while another scene was shown
@@ -344,7 +348,7 @@ static void deleteQuestMovie() { // of quests that are over
 }
 void TerminalSceneComponent::mfsmfInitTable() {
     mTerminalMap->ReleaseMap(true);
-    mTerminalList->GetQuestBoardListViewManager()->DestroyList();
+    removeBoards(*mTerminalList->GetQuestBoardListViewManager());
     run(QuestTree::Instance().Init(whileAlive([this] {
         deleteQuestMovie();
         mfCallFsmEvent("EVENTLISTUP_END");

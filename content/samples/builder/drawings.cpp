@@ -714,8 +714,9 @@ private:
             return svg(width, height,
                        fade("a", colour.shade(), "#1b2350") +
                            box(2, 2, width - 4, height - 4, 12, "fill='url(#a)' stroke='#f0cd86' stroke-width='4'") +
-                           glyph("night-sky", width - height, 0, height, "fill='#fff' fill-opacity='.25'") +
-                           letters(name, width / 2, height / 2 + size / 3, size, "fill='#fff'"));
+                           glyph("night-sky", width - height, 0, height, "fill='#fff' fill-opacity='.2'") +
+                           letters(name, (width - height / 3) / 2, height / 2 + size / 3, size,
+                                   "fill='#fff' stroke='#141a3c' stroke-width='5' paint-order='stroke'"));
         };
         string shop = "bundles/ShopBanners/DownloadShopBanner.bundle/DownloadShopBannerAtlas.atlas/shop_event_menu_";
         string atlas = "bundles/Banner/DownloadBanner.bundle/DownloadBannerAtlas.atlas/banner_";
