@@ -10,6 +10,7 @@
 #include "game/net/requests/event_daily_point_request.h"
 #include "game/net/requests/event_mission_clear_reward_request.h"
 #include "game/net/requests/item_use_request.h"
+#include "game/net/requests/servant_equip_set_request.h"
 #include "server/rules/board_game.h"
 #include "server/rules/chance.h"
 #include "server/rules/wallet.h"
@@ -87,6 +88,26 @@ TEST_F(BattleTest, AQuestIsPaidFoughtAndRewardedOnce) {
     EXPECT_EQ(column("userQuest", {Quest}, "clearNum"), 1);
 }
 
+TEST_F(BattleTest, EverybodyWearsHisCardWithItsSkill) {
+    constexpr int64_t Swordsman = 12, Card = 13;
+    begin<ServantEquipSetRequest>(ServantEquipSetRequest::SvtEquipInfo{Swordsman, Card});
+    setUp(Quest);
+    look([&, id = battle()](Player& player) {
+        auto info = player.find("battle", {id}).value("battleInfo");
+        auto find = [&](int64_t id) {
+            for (auto& each : info["userSvt"].items())
+                if (Row(each)["id"] == id) return Row(each);
+            return Row();
+        };
+        for (size_t place : {1, 2}) { // his own, and the support
+            auto member = Row(info["myDeck"]["svts"][place]);
+            auto cards = find(member["userSvtId"]).numbers("equipTargetIds");
+            EXPECT_EQ(cards, member.numbers("userSvtEquipIds"));
+            EXPECT_GT(find(cards[0])["skillId1"], 0) << member.text("name");
+        }
+        return 0;
+    });
+}
 TEST_F(BattleTest, AFriendGivesAKeepsakeOnce) {
     look([](Player& player) {
         player.edit("userSvtCollection", {100100}).set("friendshipRank", 9);

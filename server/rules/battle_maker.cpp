@@ -145,7 +145,8 @@ private:
                           call_.player.find("userSvtCommandCard", {servant["svtId"]}).numbers("commandCardParam"));
         fighters_.add(record.whole());
         for (auto id : equips) {
-            if (auto equip = call_.player.find("userSvt", {id})) fighters_.add(equip.whole());
+            if (auto equip = call_.player.find("userSvt", {id}))
+                fighters_.add(fighter(call_, equip, id, call_.player.id()).whole()); // its skill counts, too
         }
         auto place = member(slot["id"], record, nameOf(servant), false);
         place.setNumbers("userSvtEquipIds", equips);
@@ -206,15 +207,17 @@ private:
     }
     void addSupport(int64_t place, const Row& lent, int64_t id) {
         auto record = fighter(call_, lent, lent["userSvtId"] ? lent["userSvtId"] : lent["id"], id);
+        Row equip(lent.value("equipTarget1"));
+        record.setNumbers("equipTargetIds", {equip["userSvtId"]});
         fighters_.add(record.whole());
-        if (Row equip(lent.value("equipTarget1")); equip) {
+        if (equip) {
             auto worn = equip.copy();
             worn.set("id", equip["userSvtId"]);
             worn.set("userId", id);
             fighters_.add(worn.whole());
         }
         auto slot = member(place, record, nameOf(lent), true);
-        slot.setNumbers("userSvtEquipIds", {Row(lent.value("equipTarget1"))["userSvtId"]});
+        slot.setNumbers("userSvtEquipIds", {equip["userSvtId"]});
         party_.add(slot.whole());
     }
 
