@@ -18,7 +18,10 @@ struct Battle : Journey {
         };
         server.look([&](server::World& world) {
             for (auto& person : world.people())
-                for (auto& lent : person.value("userSvtLeaderHash").items()) strengthen(server::Row(lent));
+                for (auto& lent : person.value("userSvtLeaderHash").items()) {
+                    strengthen(server::Row(lent));
+                    server::Row(lent).set("equipTarget1", nullptr);
+                }
         });
         become([=](server::Player& player) {
             for (auto& servant : player.all("userSvt")) strengthen(player.edit("userSvt", {servant["id"]}));
