@@ -154,24 +154,26 @@ int32_t ScriptMessageManager::GetAllDispLength() const {
     return length;
 }
 
-// Each step with time shows what belongs to 1/32 s. What a label leaves of it goes to the next one.
+// A letter takes a frame when there are 30 a second, and as long when there are more. What a label leaves of a step goes
+// to the next one.
 bool ScriptMessageManager::MessageUpdate(bool hasTime) {
     if (!isBusy) {
         dispCountTimer = -1;
         return false;
     }
     isBusy = false;
+    auto step = defaultStepTime * 30 * float(world().clock.realDelta);
     for (; dispIndex < dispLabelList.size(); ++dispIndex) {
         auto& label = *dispLabelList[dispIndex];
         if (!label.effectName.empty()) {
-            if (std::exchange(hasTime, false)) label.effectWait -= defaultStepTime;
+            if (std::exchange(hasTime, false)) label.effectWait -= step;
             if (label.effectWait >= 0) return isBusy = true;
             continue;
         }
         bool isAtOnce = isFastMessageRequest || label.stepTime <= 0 || messageSpeed <= 0;
         if (label.dispLength > 0 && !isAtOnce) {
             dispCountTimer = std::max(dispCountTimer, 0.0f);
-            if (std::exchange(hasTime, false)) dispCountTimer += messageSpeed * defaultStepTime;
+            if (std::exchange(hasTime, false)) dispCountTimer += messageSpeed * step;
             auto letters = int32_t(dispCountTimer / label.stepTime);
             if (letters < label.dispLength) {
                 label.show(letters);

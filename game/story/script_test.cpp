@@ -1,3 +1,4 @@
+#include "engine/view/label.h"
 #include "engine/view/panel.h"
 #include "game/common/format_text.h"
 #include "game/story/script_back_log.h"
@@ -258,6 +259,16 @@ TEST_F(Reader, TextAppearsLetterByLetterAndWaitsForATap) {
     tap(); // the first one brings the rest of the text
     EXPECT_TRUE(window.IsWaitTouch());
     EXPECT_EQ(flag("read"), 0);
+}
+
+TEST_F(Reader, TextKeepsItsPaceAtAnyFrameRate) {
+    std::vector<size_t> shown;
+    for (int32_t rate : {30, 60}) {
+        play("一二三四五六七八九十一二三四五六七八九十一二三四五六七八九十[k]");
+        for (int32_t i = 0; i < rate / 3; ++i) world().frame(1.0 / rate);
+        shown.push_back(window.messageScroll->getBelow<Label>()->text().size());
+    }
+    EXPECT_NEAR(double(shown[0]), double(shown[1]), 3); // a letter
 }
 
 TEST_F(Reader, TwoLinesStandStillAndTheThirdScrolls) {

@@ -61,7 +61,7 @@ Task ScriptVoiceText::type(std::string text, std::vector<float> pauses) {
             TalkLab->text(letter);
         }
         page += letter;
-        co_await nextFrame();
+        co_await seconds(LetterTime);
     }
 }
 void ScriptVoiceText::CloseTalk() {

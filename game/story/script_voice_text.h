@@ -27,7 +27,8 @@ public:
 
 private:
     static constexpr float PageHeight = 115;
-    static constexpr double PageTime = 3; // seconds that a full page stays
+    static constexpr double PageTime = 3;         // seconds that a full page stays
+    static constexpr double LetterTime = 1 / 32.0; // a frame, when there are 30 a second
     Task type(std::string text, std::vector<float> pauses);
     int32_t talk = 0; // the latest balloon's number
 };
