@@ -1,5 +1,7 @@
 // The short stories of the theatre, read by finger: what the text window, the log, choices, sounds and movies do, a
 // short battle scene, and the staff roll at the end.
+#include "engine/core/world.h"
+#include "engine/view/label.h"
 #include "journeys/hub.h"
 
 namespace journeys {
@@ -90,6 +92,41 @@ TEST_F(Theatre, TheRehearsalHasAMovieAndAFight) {
     readUntil("點擊畫面繼續");
     hub.takeRewards();
 }
+
+// The game ends at every page. Each time the story goes on there, past all that was answered, tapped away and read.
+struct LeftStory : Theatre {
+    std::string nextPage() { // empty: the story is over
+        std::string told;
+        auto begun = world().clock.time;
+        waitUntil(
+            [&] {
+                if (sees("點擊畫面繼續") || sees("BattleDemoRootComponent")) return true;
+                if (tapIfOpen("關閉") || tapIfOpen("ScriptSelectRow")) wait(1.5);
+                if (!sees("nextTouchRootObject")) {
+                    if (world().clock.time > begun + 6) tapAt({0, -200}); // a scene that goes on until then
+                    return false;
+                }
+                for (auto text : find("messageScroll")->allBelow<engine::Label>()) told += text->text();
+                return !told.empty();
+            },
+            "the next page");
+        return told;
+    }
+    void read(int32_t spot, int32_t quest) {
+        enter(spot, quest);
+        see("messageManager/touchPress");
+        for (auto page = nextPage(); !page.empty(); page = nextPage()) {
+            restart();
+            tap("TitleScene/tapArea");
+            tap("從中斷處繼續");
+            EXPECT_EQ(nextPage(), page);
+            tapAt({0, -200});
+            wait(0.5);
+        }
+    }
+};
+TEST_F(LeftStory, WithChoices) { read(5301, 5300001); }
+TEST_F(LeftStory, WithScenesAndANotice) { read(5303, 5300003); }
 
 TEST_F(Theatre, TheLastActEndsWithTheStaffRoll) {
     enter(5303, 5300004);

@@ -31,6 +31,7 @@ void ScriptManager::OnSelectMenu(int32_t index) {
     if (state != State::WAIT || !isThere) return;
     SoundManager::playSystemSe(Se::DECIDE2);
     SetSelectLogMessage(menuMessageList[size_t(index)]);
+    SaveSwitchSelection(std::to_string(executeWaitIndex), std::to_string(index));
     selectDialog->Close();
     auto label = menuLabelList[size_t(index)];
     menuMessageList.clear();

@@ -35,6 +35,7 @@ void jump(ScriptCommandCall& c) {
     c.isScriptWait = true; // the other script begins with its own first entry
     c.result = ScriptManager::ReturnCode::ReturnFalse;
     c.player.jumpsBack += 10; // scripts that lead to each other are found out earlier
+    c.player.isElsewhere = true;
     c.has(1) ? c.player.ExecuteScript(c.text(1)) : c.player.LoadExecuteScript(c.text(1), c.text(2));
 }
 void end(ScriptCommandCall& c) {
@@ -124,6 +125,10 @@ void revivalBranch(ScriptCommandCall& c) { // an event that comes again has word
 }
 
 // ---- questions
+size_t answerGiven(ScriptManager& m, size_t count) { // on the way to a line the player answers as he did
+    auto chosen = size_t(m.GetSwitchSelection(m.executeIndex));
+    return chosen < count ? chosen : 0;
+}
 void menu(ScriptCommandCall& c) {
     auto& m = c.player;
     m.menuMessageList.clear();
@@ -133,7 +138,11 @@ void menu(ScriptCommandCall& c) {
         m.menuLabelList.push_back(ScriptManager::ConvertNameString(c.pd[i]));
         m.menuMessageList.push_back(ScriptManager::ConvertNameString(c.pd[i + 2]));
     }
-    c.waitFor("menu");
+    if (!m.IsJumpLine() || m.menuLabelList.empty()) return c.waitFor("menu");
+    auto chosen = answerGiven(m, m.menuLabelList.size());
+    m.SetSelectLogMessage(m.menuMessageList[chosen]);
+    m.isCancelInput = true;
+    c.jump(m.menuLabelList[chosen]);
 }
 
 void passCases(ScriptCommandCall& c) { // on behind their end
@@ -164,9 +173,7 @@ void switchCase(ScriptCommandCall& c) {
         m.menuRouteSelectEndIndex = end;
         return c.waitFor("switchCase");
     }
-    // On the way to a line the player answers as he did.
-    if (m.playMode != ScriptManager::PlayMode::DEBUG) chosen = m.GetSwitchSelection(m.executeIndex);
-    if (chosen < 0 || size_t(chosen) >= texts.size()) chosen = 0;
+    if (m.playMode != ScriptManager::PlayMode::DEBUG) chosen = int32_t(answerGiven(m, texts.size()));
     m.isCancelInput = true;
     if (!texts.empty()) {
         m.SetSelectLogMessage(texts[size_t(chosen)]);

@@ -31,7 +31,7 @@ void ScriptManager::beginPlay(PlayMode mode, StartMode start, bool isSkipOffered
     playScriptJumpLine = jumpLine;
     jumpsBack = 0;
     waited = 0;
-    isAutoMessage = isSelectBranch = isSkipExit = isAligned = isGetReward = false;
+    isAutoMessage = isSelectBranch = isSkipExit = isAligned = isGetReward = isElsewhere = false;
     if (!debugIsForceCheckOn) isRevival = false;
 }
 void ScriptManager::coverScreen(bool isWhenBusyToo) {

@@ -48,7 +48,8 @@ void ScriptManager::DeleteTalkResumeInfo() {
 
 // ---- its last line
 void ScriptManager::BackUpLineInfo(int32_t line) {
-    if (playMode == PlayMode::NORMAL && !isCollection && !IsJumpLine() && isSkip && !isEffectMessageStopping)
+    if (playMode == PlayMode::NORMAL && !isCollection && !isElsewhere && !IsJumpLine() && isSkip &&
+        !isEffectMessageStopping)
         Preferences::plain().setInt(KEY_LINE_INFO, line);
 }
 int32_t ScriptManager::GetLastLineInfo() { return int32_t(Preferences::plain().getInt(KEY_LINE_INFO, -1)); }
@@ -60,7 +61,7 @@ void ScriptManager::DeleteLineInfo() {
 // ---- the answers, by the entry that asked. They hold for one story.
 static constexpr const char* Label = "label";
 void ScriptManager::SaveSwitchSelection(Text switchLine, Text idx) {
-    if (playMode == PlayMode::DEBUG || isCollection) return;
+    if (playMode == PlayMode::DEBUG || isCollection || isElsewhere) return;
     readSwitchSelections();
     switchSelections.set(Label, scriptLabel);
     switchSelections.set(switchLine, idx);

@@ -98,7 +98,11 @@ bool ScriptManager::isGoingInCircles() {
 bool ScriptManager::answerTapSkip() {
     if (tapSkipLabel.empty()) return true;
     if (inputTopMode != InputTopMode::NORMAL) messageManager->CancelTapSkip();
-    if (!messageManager->IsTapSkip()) return true;
+    auto isTarget = [this](auto& entry) {
+        return entry.tag == "label" && entry.data == tapSkipLabel && entry.line <= playScriptJumpLine;
+    };
+    bool hasTappedBefore = std::ranges::any_of(entries, isTarget); // the line to go on at lies behind it
+    if (!messageManager->IsTapSkip() && !hasTappedBefore) return true;
     auto label = std::exchange(tapSkipLabel, {}), fade = std::exchange(tapSkipFade, {});
     messageManager->SetTapSkip(false);
     ++jumpsBack; // also when it leads on: it may be offered again and again

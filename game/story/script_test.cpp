@@ -236,6 +236,18 @@ TEST_F(Running, GoesOnAtTheLastLineWithTheSameAnswers) {
     EXPECT_EQ(ScriptManager::GetLastLineInfo(), -1);
 }
 
+// Nobody could answer behind the covered screen.
+TEST_F(Running, GoesOnBehindWhatThePlayerHasAnsweredAndTapped) {
+    auto script = "[menu a=甲 b=乙]\n§a\n[flag a 1]\n§b\n[notification normal 一][input name]\n[tapSkip c]\n"
+                  "§loop\n[wt 0.1][branch loop]\n§c\n[tapSkip]\n[flag here 1][wait time 99]";
+    play(script);
+    player.OnSelectMenu(1);
+    play(script, 11);
+    EXPECT_FALSE(player.IsJumpLine());
+    EXPECT_EQ(flag("a") * 10 + flag("here"), 1);
+    ScriptManager::DeleteContinueData();
+}
+
 // ---- with the window
 struct Reader : StoryTest {
     ScriptMessageManager& window = *player.messageManager;

@@ -349,6 +349,7 @@ Answer menu(ScriptManager& m, float&) { return choose(m, "menu2", &ScriptManager
 Answer switchCase(ScriptManager& m, float&) {
     return choose(m, "switchCase2", &ScriptManager::OnSelectSwitchCase, true);
 }
+bool isPassing(ScriptManager& m) { return isSkipping(m) || m.IsJumpLine(); } // what was answered or read before
 bool isInputFree(ScriptManager& m) { return m.inputTopMode == ScriptManager::InputTopMode::NORMAL; }
 Answer selectBranch(ScriptManager& m, float&) {
     if (!isInputFree(m)) return Hold;
@@ -358,14 +359,14 @@ Answer selectBranch(ScriptManager& m, float&) {
 }
 Answer inputname(ScriptManager& m, float&) {
     if (m.messageManager->IsBusy() || !isInputFree(m)) return Hold;
-    if (isSkipping(m)) return Done;
+    if (isPassing(m)) return Done;
     m.waitType = "inputname2";
     m.OpenNameInput();
     return Hold;
 }
 Answer notification(ScriptManager& m, float&) {
     if (m.messageManager->IsBusy() || !isInputFree(m)) return Hold;
-    if (isSkipping(m)) return Done;
+    if (isPassing(m)) return Done;
     m.waitType = "notification2";
     if (m.isQuestOpen)
         m.OpenStoryQuestOpenDialog(m.waitName, m.waitTitle, m.waitMessage);
