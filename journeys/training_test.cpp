@@ -328,18 +328,20 @@ TEST_F(Training, AShadowSleepsAfterHisBlow) {
     EXPECT_FALSE(isAsleep());
     show("training-awake");
 }
-TEST_F(Training, AMemberBecomesSomebodyElse) {
+TEST_F(Training, MembersBecomeSomebodyElse) {
     enter(1003012);
     Fighter fighter(*this);
     EXPECT_TRUE(sees("弓手"));
     fighter.useSkill(2, 1);
     EXPECT_FALSE(sees("弓手"));
+    fighter.useSkill(1, 3);
+    EXPECT_TRUE(sees("蒼槍"));
     fighter.strikes();
     restart();
     tap("TitleScene/tapArea");
     tap("CommonConfirmDialog/DecideButton");
     fighter.awaitTurn();
-    EXPECT_TRUE(sees("裁決者")); // whom he still is
+    EXPECT_TRUE(sees("裁決者") && sees("蒼槍")); // whom they still are
     show("training-transformed");
 }
 TEST_F(Training, OneOfTheFieldAndOneOfTheReserveChangePlaces) {

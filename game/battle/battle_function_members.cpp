@@ -146,7 +146,6 @@ void BattleLogicFunction::functionShiftServant(In<BattleActionData> action, Func
     logic->actClassPassiveSkill(entry.targetId);
     change->setCheckSvtData(target);
     record->setShiftServant(change);
-    action->setShiftServant(change);
     action->AddAfterActionData(record);
 }
 

@@ -239,6 +239,7 @@ TEST(BattleFunctions, ChangeForms) {
     record = battle.run({{FUNC::SHIFT_SERVANT, TO::SELF, "[1000,ShiftNpcId:1]"}}, 1, 2);
     EXPECT_EQ(battle[1]->getSvtId(), 990200);
     EXPECT_TRUE(record->afterActionData->isSkillShift);
+    EXPECT_FALSE(record->getShiftServant()) << "the skill itself would show the new one too soon";
     battle.battle.stage.settle(*record->afterActionData);
     for (auto& card : battle.data.draw_commandlist) EXPECT_EQ(card->svtId, 990200) << "its cards follow";
 }
