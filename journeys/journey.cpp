@@ -384,12 +384,11 @@ void Journey::readNews(Line line) {
 }
 void Journey::returnToHub(Line line) {
     // Where the back key leads nowhere, or only stays. Of these only what lies in front can be touched.
-    static constexpr const char* ways[] = {"retryDialog/DecideButton",     "retryBootDialog/DecideButton",
-                                           "NotificationDialog/OkBtn",     "ErrorDialog/CloseButton",
-                                           "ScriptManager/skipButton",     "ScriptSkipDialog/DecideButton",
-                                           "dataUpdateDialog/DecideButton",
-                                           "TitleScene/tapArea",           "TripleButtonDlgComponent/rightBtn",
-                                           "TutorialBigDialog/NextButton", "messageManager/touchPress"};
+    static constexpr const char* ways[] = {
+        "retryDialog/DecideButton",      "retryBootDialog/DecideButton", "NotificationDialog/OkBtn",
+        "ErrorDialog/CloseButton",       "ScriptManager/skipButton",     "ScriptSkipDialog/DecideButton",
+        "dataUpdateDialog/DecideButton", "TitleScene/tapArea",           "TripleButtonDlgComponent/rightBtn",
+        "TutorialBigDialog/NextButton",  "messageManager/touchPress"};
     double next = 0;
     int32_t tries = 0;
     waitUntil(

@@ -106,6 +106,7 @@ void SampleServer::route() {
         bool isData = request.path.ends_with(".bin") || request.path.find("AssetStorage.") != std::string::npos;
         if (request.method != "GET" || !isData) return Next::Unhandled;
         ++downloads_;
+        std::this_thread::sleep_for(delay_.load());
         std::scoped_lock lock(mutex_);
         if (downloadFaults_.empty()) return Next::Unhandled;
         auto fault = downloadFaults_.front();

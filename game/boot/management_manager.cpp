@@ -35,6 +35,7 @@
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/story/script_manager.h"
+#include "game/ui/common/busy_sign.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/common/main_menu_bar.h"
 #include "game/ui/list/flashing_icon.h"
@@ -48,7 +49,7 @@ static const auto processStart = std::chrono::steady_clock::now();
 static constexpr std::streamoff LargestLog = 4 << 20;
 static constexpr int32_t FrameRate = 30, HighFrameRate = 60;
 static constexpr const char *VersionKey = "AppVersion", // the version that was started last
-    *ServerKey = "GameServer", *StartTask = "start";
+    *ServerKey = "GameServer", *StartTask = "start", *WaitTask = "wait";
 
 // ---- the way through
 // A dialog that the start waits for: again, or the end of the game.
@@ -124,6 +125,7 @@ Task ManagementManager::prepare() {
     DataManager::updateWebViewData();
     co_await updateAssets();
     co_await initializeManagers();
+    stop(WaitTask);
     if (auto ui = CommonUI::Instance()) {
         if (isFirst && ui->IsBusyLoad() && !ui->IsLoadMode(ConnectMark::Mode::DEFAULT)) { // profiles are being read
             ui->InitMaskClick();
@@ -246,12 +248,22 @@ Task ManagementManager::updateMasterData() {
     }
 }
 
+// For whoever waits long before a black screen. A card that he may read meanwhile stays.
+static Task showThatItLoads() {
+    co_await seconds(1);
+    auto ui = CommonUI::Instance();
+    if (!ui || !ui->IsLoadMode(ConnectMark::Mode::DEFAULT)) co_return;
+    BusySign busy(ConnectMark::Mode::LOAD);
+    co_await until([] { return false; }); // it is stopped
+}
+
 Task ManagementManager::updateAssets() {
     auto& assets = *AssetManager::Instance();
     auto ui = CommonUI::Instance();
     auto isReady = [] { return AssetManager::Instance()->IsInitializeAssetStorage(); };
     auto isLogoOver = std::make_shared<bool>(false);
     bool isLogoShown = isFirst && ui && ui->PlayLogo([isLogoOver] { *isLogoOver = true; });
+    if (!isLogoShown) run(showThatItLoads(), WaitTask);
     assets.InitializeAssetStorage();
     co_await until(isReady);
     if (!AssetManager::IsOnline()) { // a fresh install begins with what the app ships with
@@ -262,14 +274,17 @@ Task ManagementManager::updateAssets() {
         assets.InitializeAssetStorage();
         co_await until(isReady);
     }
+    stop(WaitTask);
     co_await assets.DownloadAssetStorageAttributeWithCheckDialog("SYSTEM", downloadParallelMax);
     if (isLogoShown) co_await until([ui] { return !ui->maskFadeIsBusy(); });
     if (ui && AssetManager::getDownloadSize() > 0) {
         ui->SetLoadMode(ConnectMark::Mode::LOAD_BAR_PROFILE_BOOT);
         co_await until([ui] { return !ui->IsBusyLoad(); });
+        ui->SetLoadMode(ConnectMark::Mode::DEFAULT);
     }
     co_await until([] { return AssetManager::getDownloadSize() < 1; });
     if (isLogoShown) co_await until([isLogoOver] { return *isLogoOver; });
+    run(showThatItLoads(), WaitTask);
     LocalizationManager::LoadAssetData();
     co_await until([] { return !LocalizationManager::IsBusySetAssetData(); });
     co_await assets.SetCacheAssetBundleDependencies();

@@ -9,6 +9,7 @@
 #include "game/masterdata/data_manager.h"
 #include "game/net/network_manager.h"
 #include "game/net/network_ui.h"
+#include "game/ui/common/busy_sign.h"
 
 namespace game {
 static constexpr size_t LargestDownload = 256u << 20;
@@ -68,6 +69,7 @@ engine::Task TopGameDataRequest::download(engine::Ref<TopGameDataRequest> reques
         size += piece.size();
         return size <= LargestDownload && file->write(piece);
     };
+    BusySign busy(ConnectMark::Mode::LOAD);
     engine::WebRequest web(std::move(order));
     co_await engine::until([&] { return web.isDone(); });
     std::string fault; // as it is called in the list that the player is shown
@@ -85,6 +87,7 @@ engine::Task TopGameDataRequest::download(engine::Ref<TopGameDataRequest> reques
             engine::files::remove(path);
             fault = "03"; // damaged
         }
+    busy = {};
     if (fault.empty()) co_return request->completed(Done);
     engine::log::warn("the master data could not be downloaded: " + fault + " " + web.error());
     auto mayTryAgain = std::make_shared<bool>(false); // the answer may come when nobody waits any more
