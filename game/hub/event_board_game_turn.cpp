@@ -218,8 +218,8 @@ void EventBoardGame::PlayBoardGamePieceEffectSub() {
     auto from = currentSquareIndex;
     currentSquareIndex = from + 1 > squareCount ? 1 : from + 1;
     stopPieceClip();
+    if (diceCounter) diceCounter->CountDown();
     movePiece(GetEventBoardSquarePos(from), GetEventBoardSquarePos(currentSquareIndex), StepTime, false, [this] {
-        if (diceCounter) diceCounter->CountDown();
         if (currentSquareIndex == endSquareIndex) return EndBoardGamePieceEffect();
         callLater("PlayBoardGamePieceEffectSub", Pause);
     });
@@ -228,7 +228,6 @@ void EventBoardGame::PlayBoardGamePieceEffectSub() {
 void EventBoardGame::EndBoardGamePieceEffect() {
     constexpr float Pause = 0.3f;
     stopPieceClip();
-    showCounter(false);
     TerminalPramsManager::EventBoardGameSquareIndex = serverSquare(1);
     auto effect = make("MapGimmickEffect_StopPiece", piece);
     if (effect && effect->getBelow<CommonEffectActionComponent>())
@@ -247,6 +246,7 @@ void EventBoardGame::PlayBoardGameStopPiecePanel() {
 
 // ---- where it arrives
 void EventBoardGame::PlayBoardGameQuestArrivalEffect(int32_t squareId, Callback callback, bool isAuto) {
+    showCounter(false);
     auto count = GetBoardGameSquareClearCountAndMaxCount(squareId);
     SetBoardGameSquareHaveToken(squareId);
     auto arrived = whileAlive([=, this] {
@@ -350,6 +350,7 @@ bool EventBoardGame::TryAutoQuest() {
         TerminalPramsManager::QuestId = release->questId;
         TerminalPramsManager::PhaseCnt = 0;
         hasBegunQuest = true;
+        showCounter(false);
         map->terminalScene->mTerminalList->SelectedQuest();
         blockTouches(false);
         return true;
