@@ -23,6 +23,7 @@
 #include "game/stage/sequence/device_audio.h"
 #include "game/stage/sequence/device_event.h"
 #include "journeys/fighter.h"
+#include "server/rules/chance.h"
 #include "journeys/hub.h"
 
 namespace journeys {
@@ -89,6 +90,8 @@ TEST_F(Training, ThreeWavesAreWonAgainstTheClock) {
     returnToHub();
 }
 TEST_F(Training, EnemiesCallOthersTakeAnotherShapeAndMakeRoom) {
+    constexpr uint32_t WithoutLuck = 1; // else whoever he borrows may end the first one before he has called anybody
+    server.look([](server::World&) { server::chance::seed(WithoutLuck); });
     enter(1003002, 400);
     Fighter fighter(*this);
     EXPECT_FALSE(sees("岩石巨人"));
