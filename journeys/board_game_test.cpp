@@ -14,7 +14,7 @@ struct BoardGame : Journey {
         server.look([=](server::World&) { server::chance::seed(seed); });
         tap("確定");
     }
-    void play(int32_t quest) {
+    void win(int32_t quest) {
         Hub hub(*this);
         hub.chooseQuest(quest);
         hub.chooseSupport();
@@ -23,9 +23,35 @@ struct BoardGame : Journey {
         while (fighter.strikes()) {
         }
         fighter.leave();
-        hub.takeRewards();
     }
 };
+}
+
+TEST_F(BoardGame, ANewRoundBringsEverySquareBack) {
+    enterHub();
+    become([](server::Player& player) {
+        for (int64_t quest : {1020002, 1020005, 1020009, 1020010})
+            player.put("userQuest", server::Row::of({{"questId", quest}, {"questPhase", 1}, {"clearNum", 1}}));
+        player.put("userEvent", server::Row::of({{"eventId", 80006}, {"value", 3}, {"flag", 128}}));
+    });
+    Hub hub(*this);
+    hub.chooseBoard(102);
+    hub.choosePlace(10020);
+    hub.chooseQuest(1020011);
+    see("開始後將會重置");
+    show("board-reset");
+    tap("開始");
+    auto isBack = [&] {
+        if (canTouch("messageManager/touchPress")) tapAt({0, -200});
+        return sees("銀子的試煉");
+    };
+    waitUntil(isBack, "the quest of his square", Line::current(), 60);
+    EXPECT_FALSE(sees("重排星圖")); // there is nothing left to set back
+    wait(1);
+    show("board-again");
+    win(1020002);
+    tap("diceButton"); // what it gave was for once, so he may go on at once
+    see("選擇要擲的骰子");
 }
 
 TEST_F(BoardGame, DiceLeadFromQuestToQuest) {
@@ -59,7 +85,8 @@ TEST_F(BoardGame, DiceLeadFromQuestToQuest) {
     wait(1);
     EXPECT_FALSE(sees("選擇要擲的骰子"));
     hub.choosePlace(10020);
-    play(1020005);
+    win(1020005);
+    hub.takeRewards();
     see("獲得了棋子！"); // two at once
     wait(1);
     show("board-tokens");

@@ -2,9 +2,37 @@
 // whole.
 #include "engine/view/input.h"
 #include "game/hub/map_camera.h"
+#include "journeys/fighter.h"
 #include "journeys/hub.h"
 
 namespace journeys {
+TEST_F(Journey, WhomHeMetAndWhatHeFoundIsKnownAfterwards) {
+    enterHub();
+    become([](server::Player& player) {
+        for (int64_t quest = 1000001; quest <= 1000004; ++quest)
+            player.put("userQuest", server::Row::of({{"questId", quest}, {"questPhase", 1}, {"clearNum", 1}}));
+    });
+    Hub hub(*this);
+    hub.chooseBoard(100);
+    hub.choosePlace(10008);
+    tap("mQuestInfoBtn");
+    tap("tabR");
+    see("？？？");
+    tap("window/close");
+    hub.chooseQuest(1000008);
+    hub.chooseSupport();
+    tap("partyStartButton");
+    Fighter fighter(*this);
+    while (fighter.strikes()) {
+    }
+    fighter.leave();
+    hub.takeRewards();
+    tap("mQuestInfoBtn");
+    tap("tabR");
+    see("骸骨劍士");
+    show("quest-enemies");
+}
+
 TEST_F(Journey, AQuestIsLookedAtAndLeft) {
     enterHub();
     Hub hub(*this);

@@ -38,4 +38,24 @@ TEST_F(Journey, AStoryIsReadWithAChoice) {
     Fighter fighter(*this);
     EXPECT_TRUE(fighter.isMyTurn());
 }
+
+// What a companion tells leads from the folder to its place on the map.
+TEST_F(Journey, ACompanionTellsHisOwnStory) {
+    enterHub();
+    become([](server::Player& player) {
+        for (int64_t quest = 1000001; quest <= 1000003; ++quest)
+            player.put("userQuest", server::Row::of({{"questId", quest}, {"questPhase", 1}, {"clearNum", 1}}));
+    });
+    Hub hub(*this);
+    hub.chooseBoard(9999);
+    hub.chooseBoard(55);
+    hub.chooseQuest(5500001);
+    see("山麓村莊");
+    hub.chooseQuest(5500001);
+    see("北境劍客與姊姊的劍");
+    tap("開始");
+    skipStory();
+    hub.takeRewards();
+    see("選單");
+}
 }

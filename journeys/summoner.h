@@ -12,7 +12,9 @@ struct Summoner : virtual Journey {
     void watchWhoCame() { // skips what may be skipped
         for (int32_t taps = 0; !sees("summonBtn"); ++taps) {
             ASSERT_LT(taps, 200);
-            if (!tapIfOpen("ServantStatusDialog/backBtnBgSprite") && !tapIfOpen("skipButton")) tapAt({0, 0});
+            if (!tapIfOpen("ServantStatusDialog/backBtnBgSprite") && !tapIfOpen("storyOpenDialog/CloseButton") &&
+                !tapIfOpen("skipButton"))
+                tapAt({0, 0});
             wait(0.3);
         }
     }

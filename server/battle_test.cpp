@@ -12,6 +12,7 @@
 #include "game/net/requests/item_use_request.h"
 #include "game/net/requests/servant_equip_set_request.h"
 #include "server/rules/board_game.h"
+#include "server/rules/gifts.h"
 #include "server/rules/chance.h"
 #include "server/rules/wallet.h"
 #include "server/test_player.h"
@@ -215,7 +216,7 @@ TEST_F(BattleTest, ThePieceOfABoardGameStopsWhereAQuestWaits) {
     auto win = [&](int64_t quest) {
         rules([=](Call& call) {
             call.player.edit("userQuest", {quest}).set("clearNum", 1);
-            leaveSquare(call, quest);
+            settleSquare(call, quest);
             return 0;
         });
     };
@@ -231,6 +232,36 @@ TEST_F(BattleTest, ThePieceOfABoardGameStopsWhereAQuestWaits) {
     win(1020003);
     EXPECT_EQ(column("userEvent", {Game}, "value"), 11) << "sent on, to where another one waits";
     EXPECT_EQ(column("userEvent", {Game}, "flag"), 0);
+}
+
+TEST_F(BattleTest, ANewRoundSetsQuestsBackThatPayOnlyOnce) {
+    constexpr int32_t Game = 80006, NewRound = 1020011, Waiting = 1020002;
+    rules([](Call& call) {
+        call.player.edit("userEvent", {Game}).set("value", 3);
+        auto won = call.player.edit("userQuest", {Waiting});
+        for (auto column : {"clearNum", "questPhase"}) won.set(column, 1);
+        return 0;
+    });
+    begin<BattleScenarioRequest>(NewRound, 1, Numbers(std::vector<int32_t>{}));
+    EXPECT_EQ(column("userQuest", {Waiting}, "questPhase"), 0);
+    begin<ItemUseRequest>(304, 1, Game);
+    expectRefusal("請先完成這一格的關卡");
+    auto dice = column("userItem", {304}, "num");
+    setUp(Waiting);
+    report(battle(), 1);
+    EXPECT_EQ(column("userQuest", {Waiting}, "questPhase"), 1);
+    EXPECT_EQ(column("userItem", {304}, "num"), dice);
+}
+
+TEST_F(BattleTest, AGiftMayChangeWithTheDay) {
+    constexpr int64_t Sweets = 106, Saturday = 1804276800;
+    for (auto [now, num] : {std::pair(Saturday - 1, 1), {Saturday, 2}}) {
+        rules([=](Call& call) {
+            call.now = now;
+            EXPECT_EQ(giftRows(call, Sweets)[0]["num"], num);
+            return 0;
+        });
+    }
 }
 
 TEST_F(BattleTest, TheClientKnowsWhatItIsSent) {

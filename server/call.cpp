@@ -5,6 +5,10 @@ std::string Call::text(std::string_view field) const {
     auto found = fields.find(field);
     return found == fields.end() ? "" : found->second;
 }
+bool Call::hasCleared(int64_t questId) const {
+    auto quest = player.find("userQuest", {questId});
+    return quest["clearNum"] > 0 && !(quest["status"] & SetBack);
+}
 Row Call::owned(std::string_view table, const Player::Key& key) const {
     need(bool(player.find(table, key)), "找不到對象");
     return player.edit(table, key);

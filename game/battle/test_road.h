@@ -70,7 +70,7 @@ struct RoadBattle {
             return fighters;
         };
         TestSetup setup{.enemies = {}, .questId = 1000002, .seed = next(100000), .isSaved = true, .isLoaded = false};
-        setup.party = side({100100, 100200, 100300, 100400}, 6, 12000, 900, true);
+        setup.party = side({100100, 100200, 100300, 100400}, 6, 10000, 900, true);
         for (int32_t wave = 0; wave < 2; ++wave)
             setup.enemies.push_back(side({990100, 990200, 990300}, 5, 9000, 900, false));
         return setup;

@@ -46,7 +46,10 @@ void EventPointPanel::fill(EventRewardListViewManager& list) {
 void EventPointPanel::OpenReplaseRewardDialog() {
     auto key = "EVENT_POINT_OPEN_REPLASE_REWARD_" + std::to_string(eventId);
     if (Preferences::plain().getInt(key, 0) != 0) return;
-    std::string lines;
+    auto widthOf = [](const std::string& words) {
+        return std::ranges::count_if(words, [](char c) { return (c & 0xC0) != 0x80; });
+    };
+    std::vector<std::pair<std::string, std::string>> changes;
     for (auto& reward : table<EventRewardMaster>().GetEventRewardEntitiyList(eventId, groupId)) {
         auto now =
             EventRewardEntity::Type::GIFT == EventRewardEntity::Type(reward->type) ? reward->getGiftData() : nullptr;
@@ -56,15 +59,20 @@ void EventPointPanel::OpenReplaseRewardDialog() {
         std::string before, after, count;
         listed->GetInfo(before, count);
         now->GetInfo(after, count);
-        auto left =
-            (Gift::IsCommandCode(listed->type) ? text("EVENT_POINT_GIFT_ADD_COMMAND_CODE") : "") + "「" + before + "」";
-        auto width = std::ranges::count_if(left, [](char c) { return (c & 0xC0) != 0x80; });
-        for (; width < 15; ++width) left += "　"; // the arrows stand below each other
-        lines += (lines.empty() ? "" : "\n") + left +
-                 formatText("→　「{0}{1}{2}」", after, (now->num < 10 ? " " : "") + std::to_string(now->num),
-                            text("EVENT_POINT_GIFT_ADD_COUNT"));
+        changes.emplace_back(
+            (Gift::IsCommandCode(listed->type) ? text("EVENT_POINT_GIFT_ADD_COMMAND_CODE") : "") + "「" + before + "」",
+            formatText("　→　「{0}{1}{2}」", after, (now->num < 10 ? " " : "") + std::to_string(now->num),
+                       text("EVENT_POINT_GIFT_ADD_COUNT")));
     }
-    if (lines.empty()) return;
+    if (changes.empty()) return;
+    auto widest = widthOf(changes[0].first);
+    for (auto& change : changes) widest = std::max(widest, widthOf(change.first));
+    std::string lines;
+    for (auto& [before, after] : changes) { // the arrows stand below each other
+        lines += (lines.empty() ? "" : "\n") + before;
+        for (auto width = widthOf(before); width < widest; ++width) lines += "　";
+        lines += after;
+    }
     auto title =
         LocalizationManager::Get("EVENT_POINT_GIFT_ADD" + std::to_string(eventId), text("EVENT_POINT_GIFT_ADD"));
     CommonUI::Instance()->OpenNotificationDialog(title, lines, Callback([key] {

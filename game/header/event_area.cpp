@@ -279,7 +279,7 @@ void TitleInfoControl::buildSections(int32_t eventId, bool isMap, const Callback
             SetupRaceRank(eventId);
         if (GaugeType::EVENT_GROUP_POINT == detail->GetGaugeType()) SetupVsGauge(eventId);
         SetupEventTower(detail, true);
-        SetupSideItemDisp(detail, true);
+        SetupSideItemDisp(detail);
         SetupDailyPointItemDisp(detail, !isMap);
         SetupEventPointGaugeDisp(detail, isMap);
         SetupEventFactory(detail, true);
@@ -343,7 +343,9 @@ void TitleInfoControl::buildItemPanels(int32_t eventId) {
 }
 
 void TitleInfoControl::SetupEventItem(int32_t eventId, const Entries& entries, int32_t titleImageId) {
-    if (table<EventRaidMaster>().GetRaidGorupMax(eventId) > 0 || IsSingleRaid(eventId))
+    auto raids = table<EventRaidMaster>().GetEventRaidEntityArrayFromEventId(eventId);
+    bool hasBoss = raids && !raids.isEmpty();
+    if (hasBoss && (table<EventRaidMaster>().GetRaidGorupMax(eventId) > 0 || IsSingleRaid(eventId)))
         SetupEventItemOnFixed(eventId, entries, titleImageId);
     else
         SetupEventItemOnLoop(eventId, entries, titleImageId);
@@ -379,12 +381,7 @@ void TitleInfoControl::SetEventRewardInfo(int32_t eventId, float logoWidth, Call
     mEventRoot->localPosition({BASE_EVENTITEM_POTISION_X - logoWidth, 0, 0});
 
     auto detail = eventDetailOf(eventId);
-    loadInfoAssetData(
-        [this, detail](int32_t) {
-            SetupSideItemDisp(detail, false);
-            SetupDailyPointItemDisp(detail, false);
-        },
-        eventId);
+    loadInfoAssetData([this, detail](int32_t) { SetupDailyPointItemDisp(detail, false); }, eventId);
     auto& gauge = pointGauge();
     auto place = eventPointGaugeObj->localPosition();
     place.x = -mEventRoot->localPosition().x;

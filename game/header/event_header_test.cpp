@@ -11,6 +11,7 @@
 #include "game/hub/scr_terminal_list_top.h"
 #include "game/hub/scr_terminal_map.h"
 #include "game/hub/terminal_scene_component.h"
+#include "game/masterdata/tables/event/event_point_buff.h"
 #include "game/masterdata/tables/map/war.h"
 #include "game/masterdata/tables/shop/item.h"
 #include "game/masterdata/tables/shop/shop.h"
@@ -188,6 +189,7 @@ TEST_F(Festival, MayBeOfAnyKind) {
     bool isTreeNew = false;
     header.run(game::QuestTree::Instance().Init([&] { isTreeNew = true; }));
     runUntil([&] { return isTreeNew; }, "the quest tree");
+    game::DataManager::getMasterData<game::EventPointBuffMaster>().Clear(); // the festival's own make raids others
     for (auto& kind : kinds) {
         rows(kind.tables);
         rows(R"("mstEventDetail":[{"eventId":80001,"rewardButtonImageId":80001,"flag":)" + std::to_string(kind.flag) +

@@ -171,8 +171,8 @@ void TitleInfoControl::setupEventPointGaugeComponent(int32_t eventId) {
     pointGauge().SetupEventPointGaugeComponent(eventId, true);
 }
 
-// ---- side items
-void TitleInfoControl::SetupSideItemDisp(const EventDetail& detail, bool isTerminal) {
+// ---- side items: beside the map alone; the event's own screen has its tabs there, which tell the same
+void TitleInfoControl::SetupSideItemDisp(const EventDetail& detail) {
     int32_t kind = detail ? getSideItemKind(detail) : 0;
     if (kind == 0 || !IsEnableEventShopButton(detail)) {
         if (sideItemUI) sideItemUI->gameObject().isActive(false);
@@ -184,8 +184,6 @@ void TitleInfoControl::SetupSideItemDisp(const EventDetail& detail, bool isTermi
         mEventRoot);
     if (!sideItemUI) return;
     sideItemUI->Setup(detail->eventId);
-    auto& object = sideItemUI->gameObject();
-    object.isActive(!isTerminal || (mBossStatusGrid && mBossStatusGrid->gameObject().isShown()));
-    if (!isTerminal) keepPlace(object, mEventRoot);
+    sideItemUI->gameObject().isActive(mBossStatusGrid && mBossStatusGrid->gameObject().isShown());
 }
 }

@@ -432,7 +432,7 @@ private:
     void SetupEventTimeStatus(const EventDetail& detail);
     EventInfoPointGaugeControl& pointGauge();
     void SetupEventPointGaugeDisp(const EventDetail& detail, bool isActive);
-    void SetupSideItemDisp(const EventDetail& detail, bool isTerminal);
+    void SetupSideItemDisp(const EventDetail& detail);
 
     std::vector<Ptr<Atlas>> titleNameAtlas;
     Ptr<GameObject> particleObj, mBlockMask;

@@ -152,7 +152,8 @@ void EventBoardGame::loadVoices() {
     for (auto servant : servants) {
         if (servant < 1) continue;
         heldVoices.push_back("ChrVoice_" + std::to_string(servant));
-        SoundManager::loadAudioAssetStorage(heldVoices.back(), [] {}, SoundManager::CueType::ALL);
+        SoundManager::loadAudioAssetStorage(
+            heldVoices.back(), [] {}, SoundManager::CueType::ALL);
     }
 }
 
@@ -172,15 +173,11 @@ std::vector<Ref<QuestEntity>> EventBoardGame::questsOf(int32_t squareId) const {
     }
     return quests;
 }
-static int32_t clearsOf(const QuestEntity& quest) {
-    auto played = table<UserQuestMaster>().getEntityFromId(userId(), quest.id);
-    return played ? played->getClearNum() : 0;
-}
 EventBoardGame::Count EventBoardGame::GetBoardGameSquareClearCountAndMaxCount(int32_t squareId) const {
     Count count;
     for (auto& quest : questsOf(squareId)) {
         ++count.max;
-        count.clear += clearsOf(*quest);
+        count.clear += CondType::IsQuestClear(quest->id, -1, true); // not what a new round has set back
     }
     return count;
 }
@@ -204,7 +201,7 @@ void EventBoardGame::SetBoardGameSquareHaveToken(int32_t squareId) {
                 tokens += gift->checkGiftType(int32_t(Gift::Type::EVENT_BOARD_GAME_TOKEN));
             break;
         }
-        taken.insert(taken.end(), std::max(tokens, size_t(1)), clearsOf(*quest) > 0);
+        taken.insert(taken.end(), std::max(tokens, size_t(1)), CondType::IsQuestClear(quest->id));
     }
     for (size_t i = 0; square && i < taken.size(); ++i) {
         auto mark = square->child(formatText("token_{0:D2}", i + 1));

@@ -163,6 +163,7 @@ public:
 
     // Also for other boards with quests.
     static std::string GetAdvanceNoticeText(QuestInfo& node, const QuestEntity& quest);
+    static std::string GetDispQuestName(const QuestEntity& quest);
     static bool IsValidSupportSelection(const QuestEntity& quest, int32_t phase);
     static bool IsRewardReceived(int32_t questId); // of a cleared quest; false: it can be earned again
 
@@ -199,7 +200,6 @@ private:
     void drawRestriction(const Quest& quest);
     void drawClasses(const Quest& quest);
     bool SetFaceImage(const QuestEntity& quest, Sprite& mask, int32_t maskWidth, const char* maskName, Colour colour);
-    static std::string GetDispQuestName(const QuestEntity& quest);
 
     // quest_board_costs.cpp
     void drawCosts(Quest& quest);

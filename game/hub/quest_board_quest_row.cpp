@@ -97,7 +97,8 @@ void QuestBoardListViewItemDraw::drawMarks(const Quest& quest) {
 
     bool isPickup = node.GetPickupPriority() > 0, isMoved = isNext || isPickup;
     if (!quest.isClosed) mark(enStatus::enNew).isActive(node.IsNew());
-    if (!quest.isClosed && !node.IsNew()) mark(enStatus::enClear).isActive(quest.isCleared);
+    if (!quest.isClosed && !node.IsNew()) // one that was set back is to be won again
+        mark(enStatus::enClear).isActive(quest.isCleared && !isNext);
     mark(enStatus::enPickup).isActive(isPickup);
     SetPickupIcon();
     SetNewIcon(isMoved ? NEW_POS_QUEST_NEXT : NEW_POS_QUEST, NEW_W_DEFAULT, NEW_H_DEFAULT);

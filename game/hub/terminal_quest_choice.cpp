@@ -1,6 +1,7 @@
 // From the tap on a quest to its start: what the player lacks, what the quest says beforehand, and what he confirms.
 #include "game/common/helpers/action_extensions.h"
 #include "game/common/signed_in.h"
+#include "game/hub/quest_board_list_view_item_draw.h"
 #include "game/hub/quest_board_list_view_manager.h"
 #include "game/hub/scr_player_status.h"
 #include "game/hub/scr_terminal_list_top.h"
@@ -200,9 +201,9 @@ void ScrTerminalListTop::confirmWithoutBattle(const Ref<QuestInfo>& questInfo) {
     auto more = GetQuestConfirmDialogString(*questInfo);
     if (!message.empty() && !more.empty()) message += "\n\n" + more;
     if (!scrollConfirmDialog) return mfCallFsmEvent("evGO_SELECT");
-    scrollConfirmDialog->OpenDecideDlg(quest->name, message, text("QUEST_CONFIRM_NO_BATTLE_CONFIRM"),
-                                       text("QUEST_CONFIRM_START"), text("QUEST_CONFIRM_CANCEL"),
-                                       whileAlive([this](bool isDecide) {
+    scrollConfirmDialog->OpenDecideDlg(QuestBoardListViewItemDraw::GetDispQuestName(*quest), message,
+                                       text("QUEST_CONFIRM_NO_BATTLE_CONFIRM"), text("QUEST_CONFIRM_START"),
+                                       text("QUEST_CONFIRM_CANCEL"), whileAlive([this](bool isDecide) {
                                            scrollConfirmDialog->Close(whileAlive([this, isDecide] {
                                                if (isDecide) mfCallFsmEvent("evGO_SELECT");
                                            }));

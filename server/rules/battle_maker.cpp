@@ -26,7 +26,7 @@ Row fighter(const Call& call, const Row& servant, int64_t id, int64_t userId) {
                  chooseSlot(call.master, &call.player, "mstSvtTreasureDevice", servant, 1)["treasureDeviceId"]);
     setIfMissing("treasureDeviceLv", std::max<int64_t>(servant["treasureDeviceLv1"], 1));
     setIfMissing("individuality", kind.value("individuality"));
-    setIfMissing("passiveSkill", kind.value("classPassive"));
+    setIfMissing("passiveSkill", toList(passivesOf(call.master, &call.player, servant)));
     setIfMissing("starRate", kind["starRate"]);
     setIfMissing("deathRate", kind["deathRate"]);
     setIfMissing("criticalRate", 100);

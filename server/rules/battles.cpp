@@ -30,6 +30,17 @@ int64_t lastPhase(const Call& call, int64_t questId) {
 }
 }
 
+// Some quests set others back to where they were before their first try. What those brought was for once.
+void setBackQuests(Call& call, int64_t questId) {
+    for (auto other : call.master.find("mstQuestReset", {{"questId", questId}}).numbers("resetQuestIds")) {
+        if (!call.hasCleared(other)) continue;
+        auto progress = call.player.edit("userQuest", {other});
+        progress.set("questPhase", 0);
+        progress.set("status", progress["status"] | Call::SetBack);
+        settleSquare(call, other);
+    }
+}
+
 void needPhase(const Call& call, int64_t questId, int64_t phase) {
     auto quest = call.master.find("mstQuest", questId);
     bool isOpen = quest && quest["openedAt"] <= call.now && (!quest["closedAt"] || call.now <= quest["closedAt"]);
@@ -44,9 +55,9 @@ Row beginBattle(Call& call) {
     payQuest(call, call.master.find("mstQuest", questId), phase);
     auto battle = makeBattle(call);
     call.player.clear("battle"); // there is one at a time
+    setBackQuests(call, questId);
     auto progress = call.player.edit("userQuest", {questId});
     if (!progress["createdAt"]) progress.set("createdAt", call.now);
-    if (!progress["expireAt"]) progress.set("expireAt", 1893423600);
     progress.add("challengeNum", 1);
     progress.set("lastStartedAt", call.now);
     progress.set("updatedAt", call.now);
@@ -150,11 +161,33 @@ int64_t friendPointsFor(const Call& call, int64_t followerType) {
 Value earnEventPoints(Call& call, int64_t eventId, int64_t points) {
     auto reached = Value::array();
     for (auto& reward : addEventPoints(call, eventId, points)) {
-        for (auto& gift : call.master.all("mstGift", {{"id", reward["giftId"]}}))
+        for (auto& gift : giftRows(call, reward["giftId"]))
             reached.add(Value::dictionary(
                 {{"type", gift["type"]}, {"objectId", gift["objectId"]}, {"num", gift["num"]}, {"dropUpRate", 1000}}));
     }
     return reached;
+}
+// What the player now knows of the quest: whom he meets there, and what he can find. Places of what is still to be
+// found stay empty.
+void noteFindings(Call& call, int64_t questId, const Row& battle, const Value& drops) {
+    auto places = call.master.find("mstViewQuestInfo", {{"questId", questId}});
+    if (!places) return;
+    auto known = call.player.edit("userQuestInfo", {questId});
+    known.set("eventId", battle["eventId"]);
+    for (auto [column, most, isMeant] : {std::tuple("dropItemIds", places["dropItemNum"], &isItemGift),
+                                         {"dropSvtIds", places["dropSvtNum"], &isServantGift}}) {
+        auto ids = known.numbers(column);
+        std::erase(ids, -1);
+        for (auto& drop : drops.items()) {
+            if (isMeant(Row(drop)["type"]) && !std::ranges::count(ids, Row(drop)["objectId"]))
+                ids.push_back(Row(drop)["objectId"]);
+        }
+        ids.resize(std::max(ids.size(), size_t(most)), -1);
+        known.setNumbers(column, ids);
+    }
+    std::vector<int64_t> met;
+    for (auto& enemy : call.master.all("mstViewEnemy", {{"questId", questId}})) met.push_back(enemy["enemyId"]);
+    known.setNumbers("enemyIds", met);
 }
 Value oldRows(const Call& call, std::string_view table, const Player::Key& key) {
     auto row = call.player.find(table, key);
@@ -177,14 +210,14 @@ Value winPhase(Call& call, int64_t questId, int64_t phase, const Row& battle) {
                                       {"oldUserEventPoint", oldRows(call, "userEventPoint", {battle["eventId"], 0})},
                                       {"oldUserSvtCollection", collections}});
 
-    bool isFirst = progress["questPhase"] < phase, isLast = phase == lastPhase(call, questId);
+    bool isFirst = progress["clearNum"] < 1 && progress["questPhase"] < phase;
+    bool isLast = phase == lastPhase(call, questId);
     if (!progress["createdAt"]) progress.set("createdAt", call.now);
-    if (!progress["expireAt"]) progress.set("expireAt", 1893423600);
     progress.raiseTo("questPhase", phase);
     if (isLast) progress.add("clearNum", 1);
-    if (isLast) leaveSquare(call, questId);
     constexpr int64_t won = 32 | 128;
-    progress.set("status", progress["status"] | won);
+    progress.set("status", (progress["status"] & ~Call::SetBack) | won);
+    if (isLast) settleSquare(call, questId);
     progress.set("updatedAt", call.now);
 
     Given given;
@@ -212,7 +245,9 @@ Value winPhase(Call& call, int64_t questId, int64_t phase, const Row& battle) {
     success.set("myDeck", battle.value("battleInfo")["myDeck"]);
     success.set("friendshipExpBase", rewards["friendshipExp"]);
     success.set("friendshipRewardInfos", addFriendship(call, battle, rewards["friendshipExp"]));
-    success.set("resultDropInfos", collectDrops(call, battle));
+    auto drops = collectDrops(call, battle);
+    success.set("resultDropInfos", drops);
+    noteFindings(call, questId, battle, drops);
     addEquipExp(call, battle, rewards["playerExp"]);
     auto eventId = battle["eventId"], points = 10 * call.master.find("mstQuest", questId)["actConsume"];
     success.set("resultEventRewardInfos", earnEventPoints(call, eventId, withFactories(call, eventId, points)));

@@ -7,6 +7,8 @@ namespace server {
 Row beginBattle(Call& call);
 Row runningBattle(Call& call, int64_t battleId); // refuses when it is another one
 
+void setBackQuests(Call& call, int64_t questId); // as the quest begins
+
 // Whether the player may play this phase now; refuses otherwise.
 void needPhase(const Call& call, int64_t questId, int64_t phase);
 

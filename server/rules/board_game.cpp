@@ -9,8 +9,7 @@ enum Cell : int64_t { HoldsBack = 1, SendsOn = 2 };
 bool hasQuest(const Call& call, int64_t eventId, int64_t square) {
     auto quests =
         call.master.all("mstQuestRelease", {{"type", releasedBySquare}, {"targetId", eventId}, {"value", square}});
-    return std::ranges::any_of(
-        quests, [&](auto& row) { return call.player.find("userQuest", {row["questId"]})["clearNum"] < 1; });
+    return std::ranges::any_of(quests, [&](auto& row) { return !call.hasCleared(row["questId"]); });
 }
 void stand(Call& call, int64_t eventId, int64_t square) {
     auto event = call.player.edit("userEvent", {eventId});
@@ -43,7 +42,7 @@ Value giveTokens(Call& call, int64_t questId) {
     }
     return tokens;
 }
-void leaveSquare(Call& call, int64_t questId) {
+void settleSquare(Call& call, int64_t questId) {
     auto release = call.master.find("mstQuestRelease", {{"questId", questId}, {"type", releasedBySquare}});
     if (!release) return;
     auto eventId = release["targetId"], square = release["value"];

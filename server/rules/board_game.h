@@ -6,5 +6,6 @@
 namespace server {
 void movePiece(Call& call, int64_t eventId, int64_t steps); // may be held back on its way
 Value giveTokens(Call& call, int64_t questId);              // of a quest that was won for the first time
-void leaveSquare(Call& call, int64_t questId);              // which was won: some squares send the piece elsewhere
+// The quest was won, or waits again: the piece that stands there may go on or not, and some squares send it elsewhere.
+void settleSquare(Call& call, int64_t questId);
 }

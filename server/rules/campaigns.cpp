@@ -1,9 +1,18 @@
 #include "server/rules/campaigns.h"
+#include "server/rules/conditions.h"
 
 namespace server {
 static bool isRunning(const Call& call, int64_t eventId) {
     auto event = call.master.find("mstEvent", eventId);
     return event && event["startedAt"] <= call.now && call.now <= event["endedAt"];
+}
+
+static bool isReleased(const Call& call, const Row& campaign) {
+    auto rows =
+        call.master.all("mstEventCampaignRelease", {{"eventId", campaign["eventId"]}, {"target", campaign["target"]}});
+    return std::ranges::all_of(rows, [&](auto& row) {
+        return isMet(call.player, call.now, row["condType"], row["condTargetId"], row["condNum"]);
+    });
 }
 
 int64_t withCampaigns(const Call& call, campaign::Target target, int64_t svtId, int64_t amount, bool isRoundedUp) {
@@ -32,7 +41,7 @@ int64_t actionCostOf(const Call& call, const Row& quest, int64_t phase) {
         auto row = call.master.find("mstEventCampaign", {{"eventId", link["eventId"]}});
         bool isForIt =
             row["target"] == campaign::QuestAp || (row["target"] == campaign::QuestApFirstTime && !isCleared);
-        if (!isForIt) continue;
+        if (!isForIt || !isReleased(call, row)) continue;
         if (row["calcType"] == Fixed) return row["value"];
         if (row["calcType"] == Rate && cost) return std::max<int64_t>(cost * row["value"] / 1000, 1);
     }

@@ -1,4 +1,5 @@
 #include "server/rules/gifts.h"
+#include "server/rules/conditions.h"
 #include "server/rules/servants.h"
 #include "server/rules/wallet.h"
 
@@ -37,11 +38,17 @@ static void note(Given& given, int64_t type, int64_t objectId, int64_t num, bool
     list.add(Value::dictionary({{column, owned["id"]}, {"isNew", isNew}, {"isGetEffect", isNew}}));
 }
 
+std::vector<Row> giftRows(const Call& call, int64_t giftId) {
+    auto other = call.master.find("mstGiftAdd", {{"giftId", giftId}});
+    bool isInForce = other && isMet(call.player, call.now, other["condType"], other["targetId"], other["targetNum"]);
+    return call.master.all("mstGift", {{"id", isInForce ? other["priorGiftId"] : giftId}});
+}
+
 // An item of this kind stands for points in the event that its value names.
 static void givePoints(Call& call, Given& given, const Row& item, int64_t num) {
     auto lines = Value::array();
     for (auto& reward : addEventPoints(call, item["value"], num)) {
-        for (auto& gift : call.master.all("mstGift", {{"id", reward["giftId"]}})) {
+        for (auto& gift : giftRows(call, reward["giftId"])) {
             auto thing = call.master.find(isServantGift(gift["type"]) ? "mstSvt" : "mstItem", gift["objectId"]);
             lines.add(Value::dictionary(
                 {{"name", thing.text("name")},
@@ -91,7 +98,7 @@ void give(Call& call, Given& given, int64_t type, int64_t objectId, int64_t num,
     note(given, type, objectId, num, false, {});
 }
 void giveAll(Call& call, Given& given, int64_t giftId, int64_t times) {
-    for (auto& row : call.master.all("mstGift", {{"id", giftId}}))
+    for (auto& row : giftRows(call, giftId))
         give(call, given, row["type"], row["objectId"], row["num"] * times, row["limitCount"], row["lv"]);
 }
 
@@ -106,8 +113,9 @@ Row sendPresent(Call& call, int64_t type, int64_t objectId, int64_t num, const s
                                                       {"createdAt", call.now}}));
 }
 void sendPresents(Call& call, int64_t giftId, const std::string& message) {
-    for (auto& row : call.master.all("mstGift", {{"id", giftId}}))
-        sendPresent(call, row["type"], row["objectId"], row["num"], message);
+    for (auto& row : giftRows(call, giftId))
+        if (row["type"] != gift::EVENT_POINT_BUFF) // it is in force by the points alone
+            sendPresent(call, row["type"], row["objectId"], row["num"], message);
 }
 
 bool isExpired(const Call& call, const Row& present) {

@@ -30,10 +30,12 @@ struct Given {
 };
 
 bool isServantGift(int64_t type);
+inline bool isItemGift(int64_t type) { return type == gift::ITEM; }
 Value servantsOf(const Given& given); // what of it the client introduces
 void give(Call& call, Given& given, int64_t type, int64_t objectId, int64_t num, int64_t limitCount = 0,
           int64_t lv = 1);
-// All rows of mstGift with the id.
+// What the id stands for now: others may take the gift's place.
+std::vector<Row> giftRows(const Call& call, int64_t giftId);
 void giveAll(Call& call, Given& given, int64_t giftId, int64_t times = 1);
 // Into the present box instead; the player takes them out.
 Row sendPresent(Call& call, int64_t type, int64_t objectId, int64_t num, const std::string& message);

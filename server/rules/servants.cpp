@@ -1,4 +1,5 @@
 #include "server/rules/servants.h"
+#include "server/rules/conditions.h"
 
 namespace server {
 bool isServantEquip(const Call& call, int64_t svtId) {
@@ -38,13 +39,33 @@ void setStrength(const MasterData& master, Row servant) {
 }
 Row chooseSlot(const MasterData& master, const Player* owner, std::string_view table, const Row& servant, int64_t num) {
     Row best;
+    auto isReleased = [&](const Row& version) {
+        auto rows = master.all(std::string(table) + "Release",
+                               {{"svtId", version["svtId"]}, {"num", num}, {"priority", version["priority"]}});
+        return !owner || std::ranges::all_of(rows, [&](auto& row) {
+            return isMet(*owner, 0, row["condType"], row["condTargetId"], row["condNum"]);
+        });
+    };
     for (auto& row : master.all(table, {{"svtId", servant["svtId"]}, {"num", num}})) {
         auto quest = row["condQuestId"];
         bool isOpen = servant["lv"] >= row["condLv"] && servant["limitCount"] >= row["condLimitCount"] &&
                       (!quest || !owner || owner->find("userQuest", {quest})["questPhase"] >= row["condQuestPhase"]);
-        if (isOpen && (!best || row["priority"] > best["priority"])) best = row;
+        if (isOpen && (!best || row["priority"] > best["priority"]) && isReleased(row)) best = row;
     }
     return best;
+}
+std::vector<int64_t> passivesOf(const MasterData& master, const Player* owner, const Row& servant) {
+    auto passives = master.find("mstSvt", servant["svtId"]).numbers("classPassive");
+    std::set<int64_t> places;
+    for (auto& row : master.all("mstSvtPassiveSkill", {{"svtId", servant["svtId"]}})) places.insert(row["num"]);
+    for (auto place : places) { // one of its own takes the place of the class's
+        auto own = chooseSlot(master, owner, "mstSvtPassiveSkill", servant, place)["skillId"];
+        if (!own) continue;
+        passives.resize(std::max(passives.size(), size_t(place)));
+        passives[size_t(place - 1)] = own;
+    }
+    std::erase(passives, 0);
+    return passives;
 }
 
 Row addServant(Call& call, int64_t svtId, int64_t limitCount, int64_t lv) {

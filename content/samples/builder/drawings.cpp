@@ -206,7 +206,8 @@ private:
                     auto& value = source.items[i];
                     if (value.kind == Json::Whole) row.numbers[source.names[i].text] = value.whole;
                     auto& column = source.names[i].text;
-                    if (column == "name" || column == "overwriteStr") row.name = value.text;
+                    if (column == "name" || column == "overwriteStr" || column == "overwriteText")
+                        row.name = value.text;
                 }
                 rows.push_back(row);
             }
@@ -534,6 +535,11 @@ private:
                                    row[column]),
                         face(row[column], 0));
             }
+        }
+        for (auto& row : rows("mstViewEnemy")) {
+            if (row["iconId"] > 0)
+                addIcon(formatText("bundles/Enemys/DownloadEnemy.bundle/DownloadEnemyAtlas.atlas/{0}", row["iconId"]),
+                        face(row["svtId"], 0));
         }
         for (auto& row : rows("mstSkill")) {
             auto id = row["iconId"];
@@ -887,6 +893,11 @@ private:
                     add(folder + "event_war_" + std::to_string(row[column]),
                         board(row.name, "#b8783c", "#3c1c34", "night-sky"));
             }
+        }
+        for (auto& row : rows("mstEventAdd")) { // and what an event's becomes
+            if (row["overwriteId"] > 0)
+                add(folder + "event_war_" + std::to_string(row["overwriteId"]),
+                    board(row.name, "#b8783c", "#1c2c54", "night-sky"));
         }
         add(folder + "questboard_cap_closed", board("敬請期待", "#4a5068", "#1c2034", "padlock"));
         drawMapTitles(folder);

@@ -28,7 +28,12 @@ void BattleRecords::playActionDataLocal() {
     switch (record->state) {
     case State::ACTORS:
     case State::MOTION: playByActor(record); break;
-    case State::FIELD: perf().fmManager->PlayBattleAction(record); break;
+    case State::FIELD:
+        if (record->isBoostSkill() && !record->NoOperation()) // the next one's name would take its name's place
+            run(playSystem(SYSTEM_TIME));
+        else
+            perf().fmManager->PlayBattleAction(record);
+        break;
     case State::SYSTEM: run(playSystem(record->systemTime >= 0 ? record->systemTime : SYSTEM_TIME)); break;
     case State::ENEMY_MASTER:
         if (record->isTypeEnemySpellCutIn())
