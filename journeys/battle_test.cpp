@@ -120,7 +120,11 @@ TEST_F(Battle, ShowsWhoStandsThereAndWhatLastsOnHim) {
     waitUntil([&] { return read("confwindowComp/shortNameLabel") != name; }, "the other one's details");
     seeNoMore("buffConfWindow");
     show("battle-9-details");
-    tap("list_param1/back");
+    tap("AbillityBtn");
+    tap("list_param3/back"); // nothing lasts on this one, which is told on the other tab alone
+    wait(0.5);
+    EXPECT_FALSE(sees("buffListView/nothingLabel"));
+    tap("list_param3/back");
     seeNoMore("confwindowComp");
     waitUntil([&] { return fighter.isMyTurn(); }, "the way to the cards");
 }

@@ -130,9 +130,7 @@ void CardMarkers::SetTreasureDeviceTypeChange(bool active, int32_t turn) {
         restTreasureDeviceChangeTurnLabel->text(
             formatText(LocalizationManager::Get("BATTLE_DIALOG_TREASURE_DEVICE_TYPE_CHANGE_REST_TURN"), turn));
 }
-void CardMarkers::SetLockInfo(bool isLock) {
-    if (LockInfo) LockInfo->isActive(isLock);
-}
+void CardMarkers::SetLockInfo(bool isLock) { show(LockInfo, isLock); }
 
 // ---- fixed cards and changed types
 void CardMarkers::SetFixedCommandCardBuff(bool active, int32_t turn, int32_t addOrder) {
@@ -221,6 +219,7 @@ void CardMarkers::updateClassMag(In<BattleServantData> targetSvt) {
 void CardMarkers::setDepth(int32_t basedepth) {
     std::pair<Widget*, int32_t> parts[] = {{codeTexture, 6},
                                            {codeSprite, 7},
+                                           {LockInfo, 7},
                                            {powerUpCardValue, 8},
                                            {powerUpCardIcon, 8},
                                            {chargeTurnLabel, 11},

@@ -20,9 +20,9 @@ public:
         BuffList::TYPE buffType;
         int32_t restTurn, addOrder;
     };
-    Ptr<GameObject> codeObject, LockInfo;
+    Ptr<GameObject> codeObject;
     Ptr<TextureWidget> codeTexture;
-    Ptr<Sprite> codeSprite, powerUpCardIcon, nowTreasureDeviceTypeImage, specialCardBuffIcon;
+    Ptr<Sprite> codeSprite, LockInfo, powerUpCardIcon, nowTreasureDeviceTypeImage, specialCardBuffIcon;
     Ptr<Label> chargeTurnLabel, remainingTurnLabel, powerUpCardValue, restTreasureDeviceChangeTurnLabel,
         specialCardBuffTurn;
     WiredList<GameObject> stateArrowPoints{0}, stateCodePoints{0};

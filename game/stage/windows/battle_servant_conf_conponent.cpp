@@ -68,7 +68,7 @@ void BattleViewBufflistComponent::setBuffList(const BattleBuffData::Icons& buffL
         row->get<BattleBuffListObjectComponent>()->setData(buff);
         objList.push_back(row);
     }
-    show(nothingLabel, objList.empty());
+    show(nothingLabel, objList.empty() && listRoot->isActive());
     if (nothingLabel) nothingLabel->text(text("BATTLE_NOBUFFLIST"));
 }
 void BattleViewBufflistComponent::setClassIcon(BattleServantData& data) {
@@ -227,6 +227,7 @@ void BattleServantConfConponent::SetCommandCard() {
     }
 }
 void BattleServantConfConponent::SetCommandCodeSkillList() {
+    constexpr float CODE_HEIGHT = 76; // as much as is seen at once
     if (!CommandCodeListParent) return;
     for (auto& row : codeRows) show(row, false);
     size_t used = 0;
@@ -247,7 +248,7 @@ void BattleServantConfConponent::SetCommandCodeSkillList() {
             row.gameObject().localPosition({0, y, 0});
             show(&row, true);
             row.Set(id, skills[i], titles[i], explanations[i], i == 0);
-            y -= i == 0 ? 126 : 100;
+            y -= CODE_HEIGHT;
         }
     }
     show(NoCommandCodeLabel, used == 0);
