@@ -284,6 +284,35 @@ TEST_F(Archive, TheEndOfAChapter) {
     returnToHub();
 }
 
+TEST_F(Archive, AMovieIsStoppedAndWound) {
+    enterHub();
+    played({5300001, 5300002, 5300003});
+    enterArchive();
+    tap("主線劇情");
+    tap("第二部 旅途短篇");
+    tap("短篇 星火劇場");
+    tap("第3節 排練");
+    waitUntil(
+        [this] {
+            if (canTouch("messageManager/touchPress")) tapAt({0, -200});
+            return sees("CRIMoviePlayer");
+        },
+        "the movie");
+    see("今夜，星星會落在每一盞燈上。");
+    tapAt({0, 50});
+    tap("pauseButton");
+    auto middle = placeOf(*find("seekBar"));
+    drag(middle - Vec2(200, 0), middle + Vec2(100, 0), 0.5);
+    wait(2);
+    show("movie_wound");
+    EXPECT_TRUE(sees("0:03"));
+    EXPECT_TRUE(sees("前往祭典吧。")); // what is said there
+    tap("endButton");
+    see("messageManager/touchPress");
+    skipStory();
+    returnToHub();
+}
+
 // Short scenes between stories lie over the room; other endings and interludes have rows of their own.
 TEST_F(Archive, ScenesEndingsAndInterludes) {
     enterHub();

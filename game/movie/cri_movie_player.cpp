@@ -73,7 +73,9 @@ void CRIMoviePlayer::createCaptions(const std::string& path) {
     label.fontSize(26);
     label.spacingY(20);
     label.effect(Label::Effect::Outline);
-    object.add<TalkShowAutoComponent>();
+    object.add<TalkShowAutoComponent>().clock = [this] { // they wait and go elsewhere with the picture
+        return frameRate() > 0 ? std::max(frame(), 0) / frameRate() : 0;
+    };
     label.text(captions->talkText);
     movTalkLabelObj = &object;
 }

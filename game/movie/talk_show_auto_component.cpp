@@ -8,32 +8,28 @@ namespace game {
 FIELDS(TalkShowAutoComponent)
 
 void TalkShowAutoComponent::enable() {
+    entries.clear();
     auto label = get<Label>();
     if (!label || label->text().empty()) return;
-    word = label->text();
-    label->text("");
-    std::vector<Entry> entries;
     double whole = 0;
-    for (auto& part : script::split(word, '@')) {
+    for (auto& part : script::split(label->text(), '@')) {
         auto fields = script::split(part, ':');
-        Entry entry;
-        auto& delay = fields[0];
-        std::from_chars(delay.data(), delay.data() + delay.size(), entry.delay);
-        if (world().clock.scale > 1) entry.delay *= 2;     // the voices don't run faster
-        entry.text = fields.size() > 1 ? fields[1] : part; // without a time it comes at once
-        whole += entry.delay;
-        entries.push_back(std::move(entry));
+        double delay = 0;
+        std::from_chars(fields[0].data(), fields[0].data() + fields[0].size(), delay);
+        if (!clock && world().clock.scale > 1) delay *= 2; // the voices don't run faster
+        whole += std::max(delay, 0.0);
+        entries.push_back({whole, fields.size() > 1 ? fields[1] : part}); // without a time it comes at once
     }
+    label->text("");
+    begun = world().clock.time;
     auto effect = gameObject().getAbove<CommonEffectComponent>(); // it stays as long as somebody talks in it
     if (effect) effect->endtime = float(whole > 0 ? whole + RestTime : UntoldTime);
-    run(show(std::move(entries)), "texts");
 }
-Task TalkShowAutoComponent::show(std::vector<Entry> wordArray) {
-    for (auto& entry : wordArray) {
-        co_await seconds(std::max(entry.delay, 0.0));
-        get<Label>()->text(entry.text);
-    }
-    co_await seconds(RestTime);
-    get<Label>()->text("");
+void TalkShowAutoComponent::update() {
+    if (entries.empty()) return;
+    double now = clock ? clock() : world().clock.time - begun;
+    auto next = std::ranges::upper_bound(entries, now, {}, &Entry::from);
+    bool isSilent = next == entries.begin() || now >= entries.back().from + RestTime;
+    get<Label>()->text(isSilent ? "" : std::prev(next)->text);
 }
 }

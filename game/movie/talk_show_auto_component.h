@@ -7,18 +7,19 @@
 namespace game {
 class TalkShowAutoComponent : public BaseMonoBehaviour {
 public:
+    std::function<double()> clock; // seconds of what they belong to, which may stand still or go back; else the game's
     void enable() override;
-    void disable() override { stop("texts"); }
+    void update() override;
     COMPONENT(TalkShowAutoComponent)
 
 private:
     static constexpr double RestTime = 3;    // seconds that the last one stays
     static constexpr double UntoldTime = 30; // of an effect around texts without times
     struct Entry {
-        double delay = 0;
+        double from = 0;
         std::string text;
     };
-    Task show(std::vector<Entry> wordArray);
-    std::string word;
+    std::vector<Entry> entries;
+    double begun = 0;
 };
 }
