@@ -86,6 +86,14 @@ void Sprite::fill(Geometry& g) {
     g.quad(a.left, a.bottom, a.right, a.top, uv.left, uv.bottom, uv.right, uv.top, c);
 }
 
+// A middle smaller than the picture's shows but a part of it: squeezed whole into it, it would blur over its edges.
+static void keepSharp(float& from, float& to, float size, float pictureSize) {
+    if (size >= pictureSize) return;
+    float middle = (from + to) / 2, part = size / pictureSize;
+    from = middle + (from - middle) * part;
+    to = middle + (to - middle) * part;
+}
+
 void Sprite::fillSliced(Geometry& g, Tint c) {
     auto a = area();
     auto outer = outerUv(), inner = innerUv();
@@ -102,12 +110,16 @@ void Sprite::fillSliced(Geometry& g, Tint c) {
     float vs[] = {outer.bottom, inner.bottom, inner.top, outer.top};
     if (isMirrored) std::reverse(us, us + 4);
     if (isOnHead) std::reverse(vs, vs + 4);
+    auto natural = naturalSize();
+    float middleU[] = {us[1], us[2]}, middleV[] = {vs[1], vs[2]};
+    keepSharp(middleU[0], middleU[1], xs[2] - xs[1], natural.x - b.x - b.z);
+    keepSharp(middleV[0], middleV[1], ys[2] - ys[1], natural.y - b.y - b.w);
     for (int32_t row = 0; row < 3; ++row) {
         for (int32_t column = 0; column < 3; ++column) {
             if (row == 1 && column == 1 && !isCenterDrawn_) continue;
             if (xs[column + 1] <= xs[column] || ys[row + 1] <= ys[row]) continue;
-            g.quad(xs[column], ys[row], xs[column + 1], ys[row + 1], us[column], vs[row], us[column + 1], vs[row + 1],
-                   c);
+            auto u = column == 1 ? middleU : us + column, v = row == 1 ? middleV : vs + row;
+            g.quad(xs[column], ys[row], xs[column + 1], ys[row + 1], u[0], v[0], u[1], v[1], c);
         }
     }
 }
