@@ -41,7 +41,9 @@ TEST_F(SampleWorldTest, HasAFieldForEveryBattle) {
     for (auto& phase : table<QuestPhaseMaster>().getEntitys()) {
         auto quest = table<QuestMaster>().getQuestEntity(phase->questId);
         if (!quest || quest->HasFlag(QuestEntity::Flag::NO_BATTLE, phase->phase)) continue;
-        EXPECT_TRUE(table<StageMaster>().getEntityFromId(phase->questId, phase->phase, 1)) << quest->name;
+        auto remap = table<ReprintStageMaster>().getEntityFromId(phase->questId, phase->phase, 1);
+        EXPECT_TRUE(table<StageMaster>().getEntityFromId(remap ? remap->remapQuestId : phase->questId, phase->phase, 1))
+            << quest->name;
     }
 }
 }

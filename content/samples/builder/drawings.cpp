@@ -904,6 +904,9 @@ private:
         for (auto& row : rows("mstBanner"))
             add(shop + "terminal_banner_" + std::to_string(row["bannerId"]),
                 board("最新消息", "#2c8c8c", "#15304a", "night-sky"));
+        for (auto& row : rows("mstBannerAdd"))
+            add(shop + "terminal_banner_" + std::to_string(row["overwriteBannerId"]),
+                board("第一章完結紀念", "#b8783c", "#15304a", "sunbeams"));
         auto quest = [&](const char* above, const char* below) {
             return icon(480, 138, 480,
                         fade("a", above, below) + box(4, 6, 472, 130, 12, "fill='#05081a' fill-opacity='.5'") +
