@@ -7,10 +7,14 @@
 namespace journeys {
 struct Theatre : Journey {
     Hub hub{*this};
-    void enter(int32_t spot, int32_t quest) {
-        if (!sees("TerminalScene")) enterHub();
+    void enter() {
+        enterHub();
         hub.chooseBoard(52);
         hub.chooseBoard(53);
+    }
+    void enter(int32_t spot, int32_t quest) {
+        enter();
+        skipStory(); // how it opens
         hub.choosePlace(spot);
         hub.chooseQuest(quest);
         tap("開始");
@@ -28,8 +32,8 @@ struct Theatre : Journey {
 };
 
 TEST_F(Theatre, TheDoorkeeperIsReadWithTheWindowPushedAside) {
-    enter(5301, 5300001);
-    see("星火劇場");
+    enter(); // the theatre opens with him
+    see("每年只開一夜的戲");
     show("theatre-1-title");
     readUntil("晚安");
     wait(1);
@@ -49,8 +53,11 @@ TEST_F(Theatre, TheDoorkeeperIsReadWithTheWindowPushedAside) {
     show("theatre-4-choice");
     readUntil("艾蓮");
     show("theatre-5-plate");
-    readUntil("點擊畫面繼續");
-    hub.takeRewards();
+    readUntil("TerminalScene");
+    hub.choosePlace(5301);
+    hub.chooseQuest(5300001); // he may be met again
+    tap("開始");
+    see("每年只開一夜的戲");
 }
 
 TEST_F(Theatre, VoicesOfTheOrchestraAreHeardAgainInTheLog) {
@@ -100,7 +107,7 @@ struct LeftStory : Theatre {
         auto begun = world().clock.time;
         waitUntil(
             [&] {
-                if (sees("點擊畫面繼續") || sees("BattleDemoRootComponent")) return true;
+                if (sees("TerminalScene") || sees("BattleDemoRootComponent")) return true;
                 if (tapIfOpen("關閉") || tapIfOpen("ScriptSelectRow")) wait(1.5);
                 if (!sees("nextTouchRootObject")) {
                     if (world().clock.time > begun + 6) tapAt({0, -200}); // a scene that goes on until then
@@ -112,8 +119,7 @@ struct LeftStory : Theatre {
             "the next page");
         return told;
     }
-    void read(int32_t spot, int32_t quest) {
-        enter(spot, quest);
+    void read() {
         see("messageManager/touchPress");
         for (auto page = nextPage(); !page.empty(); page = nextPage()) {
             restart();
@@ -125,8 +131,15 @@ struct LeftStory : Theatre {
         }
     }
 };
-TEST_F(LeftStory, WithChoices) { read(5301, 5300001); }
-TEST_F(LeftStory, WithScenesAndANotice) { read(5303, 5300003); }
+TEST_F(LeftStory, WithChoices) {
+    enter();
+    read();
+    hub.choosePlace(5301);
+}
+TEST_F(LeftStory, WithScenesAndANotice) {
+    enter(5303, 5300003);
+    read();
+}
 
 TEST_F(Theatre, TheLastActEndsWithTheStaffRoll) {
     enter(5303, 5300004);
