@@ -209,13 +209,6 @@ bool BattleStage::showShift(BattleActionData::ShiftServant& entry) {
     }
     return true;
 }
-void BattleStage::reloadActor(int32_t uniqueId) {
-    auto combatant = data->getServantData(uniqueId);
-    int32_t slot = data->getServantIndex(combatant->isEnemy, uniqueId);
-    if (slot < 0) return;
-    preLoadServantSet(combatant);
-    combatant->isEnemy ? loadEnemyActor(slot) : loadPlayerActor(slot);
-}
 void BattleStage::showGround(BattleActionData::ChangeBg& entry) {
     if (!std::exchange(entry.isShown, true)) changeBg(entry.bgNo, entry.bgTp);
 }

@@ -143,7 +143,7 @@ public:
     virtual void replaceEnemyActor(int32_t) {}
     virtual GameObject* entryPlace(bool /*isEnemy*/, int32_t /*slot*/, bool /*isTactical*/) { return nullptr; }
     virtual void continuePlayerActor(int32_t, bool /*isTactical*/) {}
-    void reloadActor(int32_t uniqueId); // who looks different now
+    virtual void reloadActor(int32_t /*uniqueId*/) {} // who has become somebody else, and no motion showed it
     virtual void unloadDeckActor(int32_t, In<BattleServantData>) {}
     virtual void setCallMotion(int32_t /*slot*/, int32_t /*uniqueId*/, int32_t /*callerId*/, const std::string&) {}
     virtual void playBackStepMotion(int32_t) {}

@@ -31,6 +31,12 @@ Task ActorSwaps::swap(Callback change, bool isNewWeapon, Ref<BattleActionData::S
     co_await nextFrame();
     before ? perf.unloadServantSet(*before) : perf.unloadServantSet(combatant, false);
     Call(change);
+    co_await takeModel(isNewWeapon);
+}
+void ActorSwaps::reload() { run(takeModel(true)); }
+Task ActorSwaps::takeModel(bool isNewWeapon) {
+    auto combatant = actor().BattleSvtData();
+    auto& perf = *actor().performance();
     perf.preLoadServantSet(combatant);
     co_await until([] { return !ServantAssetLoadManager::checkLoad(); });
     actor().setServantData(combatant);

@@ -15,7 +15,8 @@ public:
     void loadTransformServant();
     void loadDressServant(bool flg);
     void startChangeApp();
-    Task collChangeAppearance();                                                    // tells nobody
+    void reload(); // the combatant is somebody else already
+    Task collChangeAppearance(); // tells nobody
     // Another form, or another servant. He waits for the bars that still run, and then hears the event.
     Task colShiftServant(Ref<BattleActionData::ShiftServant> before, bool isShift,
                          Ref<BattleActionData::BaseShiftGaugeData> gauge, std::string eventName);
@@ -29,6 +30,7 @@ public:
 private:
     BattleActorControl& actor() const;
     Task swap(Callback change, bool isNewWeapon, Ref<BattleActionData::ShiftServant> before = {}); // it is another already
+    Task takeModel(bool isNewWeapon);
     Task transform();
     Task swapAndTell(Callback change, bool isNewWeapon);
     void tell(const std::string& event);

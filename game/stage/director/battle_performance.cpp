@@ -25,6 +25,7 @@
 #include "game/stage/actors/actor_death.h"
 #include "game/stage/actors/actor_looks.h"
 #include "game/stage/actors/actor_motions.h"
+#include "game/stage/actors/actor_swaps.h"
 #include "game/stage/cards/battle_performance_command_card.h"
 #include "game/stage/cards/card_choice.h"
 #include "game/stage/cards/card_stars.h"
@@ -372,6 +373,9 @@ void BattlePerformance::unloadServantSet(const BattleActionData::ShiftServant& b
     Loader::unloadActorMotion(before.weapon);
     if (actioncamera) actioncamera->deleteCamera(before.uniqueId, before.cameraId);
     Loader::unloadWeaponGroupEffect(before.weapon, before.effectFolder);
+}
+void BattlePerformance::reloadActor(int32_t uniqueId) {
+    if (auto actor = getServantActor(uniqueId)) actor->get<ActorSwaps>()->reload();
 }
 void BattlePerformance::loadPlayerActor(int32_t slot) { get<BattleActors>()->loadActor(slot, false); }
 void BattlePerformance::loadEnemyActor(int32_t slot) { get<BattleActors>()->loadActor(slot, true); }

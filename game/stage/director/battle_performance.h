@@ -133,6 +133,7 @@ public:
     void preLoadServantSet(In<BattleServantData> combatant) override;
     void unloadServantSet(In<BattleServantData> combatant, bool isKept) override;
     void unloadServantSet(const BattleActionData::ShiftServant& before); // of whom a combatant was
+    void reloadActor(int32_t uniqueId) override;
     void loadPlayerActor(int32_t slot) override;
     void loadEnemyActor(int32_t slot) override;
     void deletePlayerActor(int32_t slot) override;
