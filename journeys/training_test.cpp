@@ -337,6 +337,9 @@ TEST_F(Training, MembersBecomeSomebodyElse) {
     EXPECT_TRUE(sees("弓手"));
     fighter.useSkill(2, 1);
     EXPECT_FALSE(sees("弓手"));
+    fighter.useSkill(2, 2);
+    EXPECT_TRUE(sees("弓手"));
+    fighter.useSkill(2, 1);
     fighter.useSkill(1, 3);
     EXPECT_TRUE(sees("蒼槍"));
     fighter.strikes();

@@ -15,7 +15,7 @@ public:
     void loadTransformServant();
     void loadDressServant(bool flg);
     void startChangeApp();
-    void reload(); // the combatant is somebody else already
+    void reload();               // the combatant is somebody else already
     Task collChangeAppearance(); // tells nobody
     // Another form, or another servant. He waits for the bars that still run, and then hears the event.
     Task colShiftServant(Ref<BattleActionData::ShiftServant> before, bool isShift,
@@ -29,7 +29,8 @@ public:
 
 private:
     BattleActorControl& actor() const;
-    Task swap(Callback change, bool isNewWeapon, Ref<BattleActionData::ShiftServant> before = {}); // it is another already
+    Task swap(Callback change, bool isNewWeapon,
+              Ref<BattleActionData::ShiftServant> before = {}); // it is another already
     Task takeModel(bool isNewWeapon);
     Task transform();
     Task swapAndTell(Callback change, bool isNewWeapon);
