@@ -55,7 +55,9 @@ void BattleServantSkillIConComponent::SetSkillInfo(In<BattleSkillInfoData> skill
         tweenNoActTurn = noActTurn;
         if (isSealed != isStunned)
             showMark(isStunned);
-        else if (isBoth && !world().jobs.isRunning(takingTurns_)) // it ends when the panel is hidden
+        else if (isBoth && world().jobs.isRunning(takingTurns_))
+            showMark(isStunShown_);
+        else if (isBoth) // it has ended when the panel was hidden
             takingTurns_ = run(takeTurns());
         if ((isSealed || isStunned) && !isActSkill && !isBoth) setTurnLabel(isSealed ? sealSkillTurn : noActTurn);
     }
@@ -83,6 +85,7 @@ void BattleServantSkillIConComponent::setTurnLabel(int32_t turn) { changeTurnCou
 
 // ---- why its owner can't use it
 void BattleServantSkillIConComponent::showMark(bool isStun) {
+    isStunShown_ = isStun;
     noActSprite->spriteName(isStun ? "icon_sealact_skill" : "icon_sealact_seal");
     setTurnLabel(isStun ? tweenNoActTurn : tweenNoSkillTurn);
 }

@@ -48,7 +48,7 @@ private:
     Task takeTurns();
     BattleRankUpSkillInfoData::RankUpState GetRankUpState() const;
     void click(bool isLong);
-    bool flashFlg = false;
+    bool flashFlg = false, isStunShown_ = false;
     uint32_t takingTurns_ = 0; // the task
     int32_t tweenNoActTurn = 0, tweenNoSkillTurn = 0;
     Ptr<CommonEffectComponent> rankupEffect;

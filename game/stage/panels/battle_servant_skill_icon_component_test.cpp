@@ -1,4 +1,5 @@
 #include "engine/scene/layout.h"
+#include "engine/view/label.h"
 #include "engine/view/sprite.h"
 #include "game/stage/panels/battle_servant_skill_icon_component.h"
 #include <gtest/gtest.h>
@@ -21,7 +22,10 @@ TEST(SkillIcon, MarksTakeTurnsAgainAfterThePanelWasHidden) {
         for (; seconds > 0; seconds -= 0.1) world().frame(0.1);
     };
     icon.SetSkillInfo(skill, false, 4, 4);
-    run(4); // the first one fades
+    run(1);
+    icon.SetSkillInfo(skill, false, 4, 4); // whatever changes on the panel
+    EXPECT_TRUE(icon.turnNoLabel->gameObject().isActive());
+    run(3); // the first one fades
     scene.isActive(false);
     run(1);
     scene.isActive(true);
