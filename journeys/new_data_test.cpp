@@ -36,10 +36,13 @@ struct NewData : WithOwnData, Journey {
         data.renewDownloads("Faces/");
         server.publish();
     }
-    void update(const std::function<void()>& meanwhile = [] {}) { // up to the title, whatever fails on the way
+    void update(const std::function<void()>& meanwhile = [] {}) {
         see("遊戲內容已更新");
         tap("ErrorDialog/CloseButton");
         meanwhile();
+        download();
+    }
+    void download() { // up to the title, whatever fails on the way
         auto isThere = [this] {
             for (auto button : {"重試", "開始更新"}) tapIfOpen(button);
             return canTouch("TitleScene/tapArea");
@@ -90,6 +93,20 @@ TEST_F(NewData, ReachHimInTheShopOnTheWayAndInABattle) {
     EXPECT_EQ(fighter.turn(), turn);
     fighter.giveUp();
     findNews("999");
+}
+
+// The list of downloads that his start has heard of is gone when he tries again, and his master data are old.
+TEST_F(NewData, ComeOutInTheMiddleOfAStart) {
+    enterHub();
+    server.failDownloads(server::SampleServer::Fault::Status500, 100);
+    restart();
+    see("下載資源文件失敗");
+    publish(777);
+    server.calmDown();
+    download();
+    update();
+    findNews("777");
+    takeLog();
 }
 
 TEST_F(NewData, MayBeReplacedBeforeHeHasThem) {

@@ -55,6 +55,9 @@ TEST_F(Journey, AnAccountMovesToThisDeviceAndStays) {
     tap("takeoverInput");
     type(key);
     tap("takeoverWindow/decide");
+    see("小燈的帳號已轉移");
+    show("taken-over");
+    tap("NotificationDialog/OkBtn");
     for (int32_t start = 0; start < 2; ++start) {
         tap("TitleScene/tapArea");
         readNews();
@@ -83,6 +86,7 @@ TEST_F(Journey, WhoeverComesBackFindsNothingOfTheOther) {
     tap("takeoverInput");
     type(key);
     tap("takeoverWindow/decide");
+    tap("NotificationDialog/OkBtn");
     tap("TitleScene/tapArea");
     readNews(); // without a question about a battle
     EXPECT_EQ(game::userId(), me);

@@ -644,6 +644,12 @@ TEST_F(Training, ATreasureTakesMaps) {
         player.put("userItem", server::Row::of({{"itemId", Map}, {"num", 2}}));
     });
     Fighter fighter(*this);
+    restart();
+    tap("TitleScene/tapArea");
+    see("藏寶圖×2"); // which he would lose
+    show("resume-question");
+    tap("繼續戰鬥");
+    fighter.awaitTurn();
     while (fighter.strikes()) {
     }
     fighter.readUntil([&] { return sees("以下道具不足"); }, "that no map is left");

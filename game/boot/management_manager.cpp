@@ -187,12 +187,17 @@ void ManagementManager::TryNewTextCDNUrl(const std::string& errorCode, bool isgo
     if (again) waitingForServers.push_back(std::move(again));
     if (isAsked) return;
     isErrorDialog = true;
-    NetworkUi::current().openDialog(NetworkUi::Dialog::ServerRetry, "", "下載資源文件失敗(" + record + ")",
-                                    [](bool isRetry) {
-                                        if (!isRetry) return Application::Quit();
-                                        isErrorDialog = false;
-                                        for (auto& each : std::exchange(waitingForServers, {})) each();
-                                    });
+    auto answered = [isList = errorCode == "04"](bool isRetry) {
+        if (!isRetry) return Application::Quit();
+        isErrorDialog = false;
+        auto goOn = [](const std::string&) {
+            for (auto& each : std::exchange(waitingForServers, {})) each();
+        };
+        if (!isList) return goOn("");
+        // By now there may be another list, and the one that was asked for gone.
+        NetworkManager::getRequest<TopGameDataRequest>(goOn)->beginRequest(false);
+    };
+    NetworkUi::current().openDialog(NetworkUi::Dialog::ServerRetry, "", "下載資源文件失敗(" + record + ")", answered);
 }
 
 // ---- data

@@ -194,5 +194,7 @@ void TitleRootComponent::callbackInputDecide(const std::string& reply) {
     NetworkManager::WriteFriendCode();
     UserSaveData::CreateContinueDeviceSaveData();
     ListViewSort::FirstLoginSave();
+    if (auto ui = CommonUI::Instance())
+        ui->OpenNotificationDialog("", LocalizationManager::Format("TITLE_TAKEOVER_DONE", text("name")));
 }
 }

@@ -9,6 +9,8 @@
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/quest/quest.h"
+#include "game/masterdata/tables/quest/quest_side_tables.h"
+#include "game/masterdata/tables/shop/item.h"
 #include "game/masterdata/tables/system/constant.h"
 #include "game/net/network_manager.h"
 #include "game/net/requests/battle_command_spell_request.h"
@@ -95,6 +97,30 @@ static Task resumeBattle(int64_t battleId) {
     MeridelSceneManager::transitionScene(SceneList::Type::Battle);
 }
 
+// What the quest took, which doesn't come back: "AP、藏寶圖×2". Empty when it was free.
+static std::string paidFor(int32_t questId) {
+    using Consume = QuestEntity::ConsumeType;
+    auto quest = table<QuestMaster>().getEntityFromId(questId);
+    if (!quest) return "";
+    std::string paid;
+    auto add = [&paid](const std::string& thing) { paid += (paid.empty() ? "" : "、") + thing; };
+    auto kind = Consume(quest->GetConsumeType());
+    bool isAct = kind == Consume::AP || kind == Consume::AP_AND_ITEM;
+    if ((isAct || kind == Consume::RP) && quest->getActConsume(0) > 0)
+        add(textOf(isAct ? "CONSUME_TYPE_AP" : "CONSUME_TYPE_RP"));
+    auto things = quest->getItemConsumeEntity();
+    for (int32_t i = 0; things && things->IsAvailableAt(i); ++i) {
+        if (auto item = table<ItemMaster>().getEntityFromId(things->itemIds[i]))
+            add(item->name + "×" + LocalizationManager::GetNumberFormat(things->nums[i]));
+    }
+    return paid;
+}
+static std::string resumeQuestion() {
+    auto paid = paidFor(BattleData::getSavedQuestId());
+    auto question = textOf("BATTLERESUME_CONFIRM_MESSAGE");
+    return paid.empty() ? question : question + LocalizationManager::Format("BATTLERESUME_CONFIRM_PAID", paid);
+}
+
 static Task giveBattleUp() {
     co_await sent<BattleResultRequest>([](auto& request) {
         auto none = List<int32_t>::empty();
@@ -147,7 +173,7 @@ static Task resumeOrEnterHub() {
         bool isResumed = true;
         if (ui && !isInTutorial()) {
             isResumed = co_await answer<bool>([&](auto tell) {
-                ui->OpenConfirmDialog("", textOf("BATTLERESUME_CONFIRM_MESSAGE"), textOf("BATTLERESUME_CONFIRM_DECIDE"),
+                ui->OpenConfirmDialog("", resumeQuestion(), textOf("BATTLERESUME_CONFIRM_DECIDE"),
                                       textOf("BATTLERESUME_CONFIRM_CANCEL"), tell);
             });
             ui->CloseConfirmDialog();

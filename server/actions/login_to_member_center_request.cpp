@@ -16,7 +16,7 @@ ANSWERS(path::LoginToMemberCenter) {
     return Value::dictionary({{"userId", std::to_string(player->id())},
                               {"authKey", player->authKey()},
                               {"secretKey", player->secretKey()},
-                              {"dataVer", call.number("version")},
-                              {"dateVer", call.number("version")}});
+                              {"dataVer", call.master.version()},
+                              {"dateVer", call.master.version()}});
 }
 }

@@ -13,8 +13,9 @@ void LoginToMemberCenterRequest::storeLogin() {
 }
 
 std::string LoginToMemberCenterRequest::succeeded(const ResponseData& record) {
-    if (record.find("dataVer"))
-        DataManager::setMasterVersion(int32_t(record.number("dataVer")), record.number("dateVer"));
+    // Of newer data than are installed nothing is taken over: the server has to hear that they are still missing.
+    if (record.number("dataVer") == DataManager::getMasterDataVersion())
+        DataManager::setMasterVersion(DataManager::getMasterDataVersion(), record.number("dateVer"));
     auto user = record.text("userId");
     if (!user.empty()) {
         bool isOther = NetworkManager::UserId() != -1 && std::to_string(NetworkManager::UserId()) != user;

@@ -123,6 +123,7 @@ TEST_F(RequestsTest, AnUnknownPlayerIsAskedToSignUp) {
 
 TEST_F(RequestsTest, ThePublishersLoginBringsTheGames) {
     NetworkManager::DeleteAuth();
+    DataManager::setMasterVersion(2, 2);
     succeedWith(wire::path::LoginToMemberCenter,
                 Value::dictionary({{"userId", int64_t(77)}, {"authKey", "a"}, {"secretKey", "s"}, {"dataVer", 3}}));
     auto request = NetworkManager::getRequest<LoginToMemberCenterRequest>(callback);
@@ -131,6 +132,7 @@ TEST_F(RequestsTest, ThePublishersLoginBringsTheGames) {
     run();
     EXPECT_EQ(results, std::vector<std::string>{"ok"});
     EXPECT_EQ(lastFields().at("username"), "someone");
+    EXPECT_EQ(DataManager::getMasterDataVersion(), 2) << "the newer data aren't here yet";
     NetworkManager::SetAuth("1", "", "");
     EXPECT_EQ(NetworkManager::ReadAuth(), NetworkManager::ReadResult::OK);
     EXPECT_EQ(NetworkManager::UserId(), 77);

@@ -14,7 +14,8 @@
 namespace game {
 static constexpr size_t LargestDownload = 256u << 20;
 
-void TopGameDataRequest::beginRequest() {
+void TopGameDataRequest::beginRequest(bool isComplete) {
+    isComplete_ = isComplete;
     addField("version", DataManager::getMasterDataVersion());
     send();
 }
@@ -25,7 +26,7 @@ void TopGameDataRequest::requestCompleted(const ResponseList& responses) {
         if (!record->isOf(action().kind) || record->isError()) continue;
         takeSettings(*record);
         auto version = record->text("version");
-        bool isNew = record->find("master") && version != std::to_string(DataManager::getMasterDataVersion());
+        bool isNew = isComplete_ && record->find("master") && version != std::to_string(DataManager::getMasterDataVersion());
         if (!isNew) break;
         auto manager = engine::world().find<NetworkManager>();
         if (!manager) engine::throwMissing("network manager in the boot scene");

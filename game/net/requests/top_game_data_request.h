@@ -7,7 +7,8 @@
 namespace game {
 class TopGameDataRequest : public OkRequest<wire::path::TopGameData> {
 public:
-    void beginRequest();
+    // Only what the reply says is taken over unless `isComplete`: newer master data then wait for the next start.
+    void beginRequest(bool isComplete = true);
     float getTimeout() override;
     void requestCompleted(const ResponseList& responses) override;
 
@@ -15,5 +16,6 @@ private:
     static void takeSettings(const ResponseData& record);
     // Tries one data server after the other; ends with the callback.
     static engine::Task download(engine::Ref<TopGameDataRequest> request, std::string version);
+    bool isComplete_ = true;
 };
 }
