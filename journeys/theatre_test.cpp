@@ -126,6 +126,7 @@ struct LeftStory : Theatre {
             tap("TitleScene/tapArea");
             tap("從中斷處繼續");
             EXPECT_EQ(nextPage(), page);
+            seeNoMore("CRIMoviePlayer"); // a tap would end the movie behind the words instead
             tapAt({0, -200});
             wait(0.5);
         }
