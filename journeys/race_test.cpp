@@ -122,3 +122,24 @@ TEST_F(Race, TheTopOfATowerOpensTheNext) {
     hub.chooseQuest(1032001);
     hub.chooseSupport();
 }
+
+// Two of the teams meet again at the weekend: whom he helps gains points, and both see where they stand.
+TEST_F(Race, TwoTeamsPullAtTheWeekend) {
+    constexpr int64_t Saturday = 5 * 86400 + 43200;
+    enterHub();
+    server.clockOffset(Saturday);
+    become([](server::Player&) {});
+    Hub hub(*this);
+    hub.chooseBoard(106);
+    see("TitleInfoEventLeagueVsComponent");
+    wait(2);
+    show("match");
+    hub.choosePlace(10602);
+    winQuest(1060002);
+    see("TitleInfoEventLeagueVsComponent");
+    EXPECT_EQ(server.look([](server::World& world) {
+        return int64_t(world.players().front()->find("userEventPoint", {80008, 2})["value"]);
+    }),
+              50);
+    returnToHub();
+}

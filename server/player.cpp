@@ -61,6 +61,7 @@ const std::map<std::string, Form, std::less<>> forms{
     {"userEventRace", {{"eventId", "termId"}}},
     {"userEventBoardGameToken", {{"eventId", "tokenId"}}},
     {"totalEventRace", {{"eventId", "termId", "groupId"}, false}},
+    {"totalEventPoint", {{"eventId", "id", "groupId"}, false}},
     {"userEventMission", {{"missionId"}}},
     {"userEventMissionFix", {{"missionId"}}},
     {"userEventMissionConditionDetail", {{"conditionDetailId"}}},

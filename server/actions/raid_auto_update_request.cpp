@@ -1,8 +1,10 @@
+#include "server/rules/matches.h"
 #include "server/rules/races.h"
 
 namespace server {
 ANSWERS(action::RaidAutoUpdate) {
     runRaces(call);
+    runMatches(call);
     return {};
 }
 }

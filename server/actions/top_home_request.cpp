@@ -1,4 +1,5 @@
 #include "server/rules/missions.h"
+#include "server/rules/matches.h"
 #include "server/rules/races.h"
 
 namespace server {
@@ -8,6 +9,7 @@ ANSWERS(action::TopHome) {
     for (auto& item : call.player.all("userItem")) call.player.edit("userItem", {item["itemId"]});
     for (auto& bought : call.player.all("userShop")) call.player.edit("userShop", {bought["shopId"]});
     runRaces(call);
+    runMatches(call);
     return Value::dictionary({{"nextRefreshTime", call.now + 3600}});
 }
 }

@@ -1,6 +1,7 @@
 #include "server/rules/gifts.h"
 #include "server/rules/missions.h"
 #include "server/rules/people.h"
+#include "server/rules/matches.h"
 #include "server/rules/races.h"
 #include "server/world.h"
 
@@ -51,6 +52,7 @@ ANSWERS(action::TopLogin) {
     if (!call.player.find("userGame")) throw Refusal{game::wire::fail::DoSignup, "", ""};
     refreshMissions(call);
     runRaces(call);
+    runMatches(call);
     auto welcomed = welcome(call);
     auto user = call.user();
     auto& notes = call.player.notes();

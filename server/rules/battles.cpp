@@ -3,6 +3,7 @@
 #include "server/rules/board_game.h"
 #include "server/rules/campaigns.h"
 #include "server/rules/factories.h"
+#include "server/rules/matches.h"
 #include "server/rules/missions.h"
 #include "server/rules/people.h"
 #include "server/rules/races.h"
@@ -231,6 +232,7 @@ Value winPhase(Call& call, int64_t questId, int64_t phase, const Row& battle) {
     if (isFirst && isLast) success.set("resultEventBoardGameTokenRewardInfos", giveTokens(call, questId));
     if (isFirst && isLast) climb(call, questId, success);
     if (isLast) countDeed(call, deed::QuestWon, 1, questId);
+    if (isLast) helpSide(call, questId);
     int64_t used = 0;
     if (battle) {
         for (auto& item : battle.value("battleInfo")["boostItems"].items()) used = Row(item)["itemId"];

@@ -1,0 +1,8 @@
+#pragma once
+// Events in which two sides gather points, all players together.
+#include "server/call.h"
+
+namespace server {
+void runMatches(Call& call);                // what each side has reached by now
+void helpSide(Call& call, int64_t questId); // the quest was won for one of them
+}
