@@ -82,6 +82,38 @@ TEST_F(Theatre, VoicesOfTheOrchestraAreHeardAgainInTheLog) {
     hub.takeRewards();
 }
 
+TEST_F(Theatre, ThePremiereComesFromTheServer) {
+    enter();
+    skipStory();
+    hub.choosePlace(5302);
+    hub.chooseQuest(5300006);
+    see("下載影片");
+    wait(0.5);
+    show("theatre-premiere");
+    tap("播放");
+    see("CRIMoviePlayer");
+    wait(3);
+    show("theatre-premiere-film");
+    see("燈亮了。");
+    skipStory();
+    hub.takeRewards();
+    see("要把影片資料留在裝置上嗎？");
+    wait(0.5);
+    show("theatre-premiere-kept");
+    tap("保留");
+    hub.chooseQuest(5300006);
+    see("播放影片"); // it is there
+    tap("播放");
+    see("CRIMoviePlayer");
+    see("燈亮了。");
+    skipStory();
+    tap("刪除");
+    hub.chooseQuest(5300006);
+    see("下載影片");
+    tap("取消");
+    returnToHub();
+}
+
 TEST_F(Theatre, TheRehearsalHasAMovieAndAFight) {
     enter(5303, 5300003);
     readUntil("CRIMoviePlayer");
@@ -91,7 +123,7 @@ TEST_F(Theatre, TheRehearsalHasAMovieAndAFight) {
     tap("關閉");
     readUntil("BattleDemoRootComponent");
     see("talkText");
-    EXPECT_FALSE(sees("fadeBlackObject")); // nothing lies over the fighters
+    EXPECT_FALSE(sees("fadeBlackObject"));                         // nothing lies over the fighters
     for (auto moment : {"1", "2", "3", "4", "5", "6", "7", "8"}) { // the fighters warm up
         wait(1.2);
         show("theatre-10-fight-" + std::string(moment));

@@ -49,6 +49,8 @@ void MovieFileMerge::Initialize(const std::string& folderUrl) {
     mergeClass = nullptr;
     crcCheckerClass = nullptr;
     assetFolderURL = withoutSlash(folderUrl);
+    if (assetFolderURL.find("://") == assetFolderURL.npos)
+        assetFolderURL = NetworkManager::getDataServerUrl() + assetFolderURL;
     assetFolder = nameOf(folderUrl);
     if (assetFolder.empty()) throw std::invalid_argument("no movie: " + folderUrl);
     auto folder = folderOf(assetFolder);

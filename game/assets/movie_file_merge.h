@@ -1,5 +1,6 @@
 #pragma once
-// Movies of stories: each lies on the data server as a folder of parts, and here as one file once all have come.
+// Movies of stories: each lies on a server as a folder of parts, and here as one file once all have come. An address
+// without a server means the data server.
 //
 //     movies->Initialize(folderUrl);
 //     if (!movies->ExistCRCCheckedMovieFile(folderUrl)) {

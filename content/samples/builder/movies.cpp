@@ -1,8 +1,10 @@
 #include "content/samples/builder/movies.h"
 #include "content/samples/builder/json_source.h"
 #include "content/samples/builder/pictures.h"
+#include "engine/device/files.h"
 #include "engine/movie/write_movie.h"
 #include "engine/view/picture.h"
+#include "game/assets/file_merge_and_split.h"
 #include <glm/vec3.hpp>
 #include <sstream>
 
@@ -68,5 +70,13 @@ std::string makeMovie(const std::filesystem::path& folder) {
     auto bytes = readFile(file);
     std::filesystem::remove(file);
     return bytes;
+}
+void writeMoviesInParts(const std::filesystem::path& sources, const std::filesystem::path& output) {
+    for (auto& folder : engine::files::list(sources)) {
+        auto whole = output / folder.filename();
+        engine::files::write(whole, makeMovie(folder));
+        game::FileMergeAndSplit::Split(whole, output);
+        engine::files::remove(whole);
+    }
 }
 }

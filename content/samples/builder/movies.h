@@ -9,4 +9,6 @@
 
 namespace samples {
 std::string makeMovie(const std::filesystem::path& folder); // an MP4 file
+// Each as a folder of parts, which the client joins.
+void writeMoviesInParts(const std::filesystem::path& sources, const std::filesystem::path& output);
 }
