@@ -39,4 +39,22 @@ TEST_F(Journey, EveryButtonOfTheHubLeadsBack) {
         returnToHub();
     }
 }
+
+TEST_F(Journey, TheMenuLeadsUpFromWhereverHeIsInTheHub) {
+    enterHub();
+    Hub hub(*this);
+    auto goUp = [this] {
+        tap("menuButton");
+        tap("星圖");
+    };
+    hub.chooseBoard(100);
+    goUp();
+    hub.chooseBoard(100);
+    hub.choosePlace(10001);
+    goUp();
+    hub.chooseBoard(9999);
+    hub.chooseBoard(1002);
+    goUp();
+    hub.chooseBoard(100);
+}
 }

@@ -2,6 +2,7 @@
 #include "engine/core/log.h"
 #include "engine/device/preferences.h"
 #include "game/common/kinds/user_status_flag.h"
+#include "game/common/per_player.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/net/network_manager.h"
@@ -18,6 +19,7 @@ using engine::Preferences;
 using Flag = UserStatusFlag::Mask;
 
 struct OptionManager::Store {
+    static inline int32_t& storedFlags = perPlayer<int32_t>(); // as the server has them while there are changes
     static bool get(const char* key, bool fallback) { return Preferences::plain().getInt(key, fallback) == 1; }
     static void set(const char* key, bool fallback, bool isOn, bool isMarked = true) {
         if (get(key, fallback) == isOn) return;
@@ -37,6 +39,7 @@ struct OptionManager::Store {
     static void set(Flag flag, bool isOn) {
         auto player = UserGameMaster::getSelfUserGame();
         if (!player || get(flag) == isOn) return;
+        if (!isServerModify) storedFlags = player->flag;
         player->flag ^= int32_t(flag);
         isModify = isServerModify = true;
     }
@@ -157,7 +160,9 @@ bool OptionManager::SaveData(std::function<void()> callback) {
     for (auto flag : {Flag::COSTUME_DISPLAY_SETTING, Flag::FIRST_NP_SPEED, Flag::RANDOM_LIMIT_COUNT,
                       Flag::RANDOM_LIMIT_COUNT_SUPPORT, Flag::SVT_LIMIT_SPOILER_PROTECTION})
         (Store::get(flag) ? on : off).add(std::countr_zero(uint32_t(flag)));
-    NetworkManager::getRequest<UserStatusFlagSetRequest>([callback](const std::string&) {
+    NetworkManager::getRequest<UserStatusFlagSetRequest>([callback](const std::string& result) {
+        auto player = UserGameMaster::getSelfUserGame();
+        if (player && result == RequestBase::Failed) player->flag = Store::storedFlags;
         isModify = isServerModify = false;
         Preferences::plain().save();
         FollowerListRequest::clearRefreshRate(); // supports may look different now

@@ -235,6 +235,14 @@ TEST_F(RequestQueueTest, AGameThatHeardNothingForTooLongStartsAnew) {
     EXPECT_EQ(ui.events.back(), "reboot");
     NetworkManager::Initialize();
     EXPECT_TRUE(NetworkManager::CheckServerLimitTime());
+
+    NetworkManager::IsLogin(true);
+    NetworkManager::setServerTime(clock.date());
+    for (auto [turnedBack, isFine] : {std::pair(60, true), {7200, false}}) {
+        clock.date(clock.date() - turnedBack);
+        engine::world().frame(0);
+        EXPECT_EQ(NetworkManager::CheckServerLimitTime(), isFine) << turnedBack;
+    }
 }
 
 TEST_F(RequestQueueTest, WithoutAServerARequestAnswersItself) {

@@ -2,6 +2,7 @@
 #include "engine/core/world.h"
 #include "game/masterdata/balance_config.h"
 #include "game/net/network_manager.h"
+#include <cstdlib>
 #include <ctime>
 
 namespace game {
@@ -74,7 +75,7 @@ void NetworkManager::forgetServerTimeError() { state.isWrong = false; }
 bool NetworkManager::CheckServerLimitTime() {
     if (state.isWrong) return false;
     if (!IsLogin()) return true;
-    if (getTime() - state.last <= BalanceConfig::ServerTimeOverLimit) return true;
+    if (std::abs(getTime() - state.last) <= BalanceConfig::ServerTimeOverLimit) return true;
     state.isWrong = true;
     GoToTitleDialog();
     return false;

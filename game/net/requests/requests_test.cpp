@@ -1,5 +1,6 @@
 #include "engine/device/preferences.h"
 #include "game/common/dat_file_name.h"
+#include "game/common/option_manager.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/shop/gift.h"
@@ -153,6 +154,20 @@ TEST_F(RequestsTest, ALoginThatCannotBeStoredAsksForRoomUntilItIs) {
     EXPECT_EQ(NetworkManager::ReadAuth(), NetworkManager::ReadResult::OK);
     EXPECT_EQ(NetworkManager::UserId(), 77);
     takeLog();
+}
+
+TEST_F(RequestsTest, RefusedOptionsStayAsTheServerHasThem) {
+    DataManager::updateJsonData(engine::json::parse(R"({"replaced":{"userGame":[{"userId":1234,"flag":0}]}})"));
+    auto costume = OptionManager::GetFriendCostume();
+    OptionManager::SetFriendCostume(!costume);
+    ASSERT_NE(OptionManager::GetFriendCostume(), costume);
+    refuse(wire::action::UserStatusFlagSet, wire::fail::Stay);
+    int ends = 0;
+    OptionManager::SaveData([&] { ++ends; });
+    run();
+    ui.answer(true);
+    EXPECT_EQ(ends, 1);
+    EXPECT_EQ(OptionManager::GetFriendCostume(), costume);
 }
 
 TEST_F(RequestsTest, APoliteRefusalIsShownAndThenAFailure) {

@@ -26,7 +26,8 @@ void TopGameDataRequest::requestCompleted(const ResponseList& responses) {
         if (!record->isOf(action().kind) || record->isError()) continue;
         takeSettings(*record);
         auto version = record->text("version");
-        bool isNew = isComplete_ && record->find("master") && version != std::to_string(DataManager::getMasterDataVersion());
+        bool isNew =
+            isComplete_ && record->find("master") && version != std::to_string(DataManager::getMasterDataVersion());
         if (!isNew) break;
         auto manager = engine::world().find<NetworkManager>();
         if (!manager) engine::throwMissing("network manager in the boot scene");

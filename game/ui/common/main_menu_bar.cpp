@@ -11,6 +11,7 @@
 #include "game/hub/terminal_scene_component.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/map/war.h"
 #include "game/masterdata/tables/quest/quest.h"
 #include "game/masterdata/tables/shop/gacha.h"
 #include "game/masterdata/tables/shop/shop.h"
@@ -72,7 +73,15 @@ void MainMenuBarBase::OnClickMenu() {
     SoundManager::playSystemSe(isOpen() ? SystemSeKind::CANCEL : SystemSeKind::DECIDE);
     setOpen(!isOpen());
     CheckLatestScenarioButtonEnable();
+    CheckTerminalButtonEnable();
     callOnce(menuBtnAct);
+}
+// Below the hub's top there is a way up.
+void MainMenuBarBase::CheckTerminalButtonEnable() {
+    bool isTop = MeridelSceneManager::checkNowScene(SceneList::Type::Terminal) &&
+                 TerminalPramsManager::DispState == TerminalPramsManager::eDispState::Top;
+    buttonList[size_t(Kind::TERMINAL)].SetMode(isTop ? MainMenuBarButton::Mode::SELECT
+                                                     : MainMenuBarButton::Mode::ENABLE);
 }
 void MainMenuBarBase::OnClickOutSide() {
     if (isOpen()) OnClickMenu();
@@ -142,7 +151,7 @@ bool MainMenuBarBase::IsSpotSelectWait() const {
 }
 void MainMenuBarBase::OnClickTerminal() {
     auto hub = TerminalSceneComponent::Instance();
-    if (!IsSpotSelectWait()) {
+    if (!IsSpotSelectWait() || hub->TerminalList()->GetPrioredParentId() > 0) {
         TerminalPramsManager::IsMapReturnFolder = TerminalPramsManager::IsAutoResume = false;
         if (hub) {
             hub->TerminalList()->SetTopLastIndexNextBoard();
@@ -162,8 +171,8 @@ void MainMenuBarBase::OnClickTerminal() {
 // ---- the story that was read last
 Ref<QuestEntity> MainMenuBarBase::latestScenario() {
     auto& quests = DataManager::getMasterData<UserQuestMaster>();
-    auto last = quests.GetLatestMainScenarioLastQuest(userId());
-    return last ? last : quests.GetMainScenarioLatestClear(userId());
+    return table<WarMaster>().IsClearAllMainScenario() ? quests.GetLatestMainScenarioLastQuest(userId())
+                                                       : quests.GetMainScenarioLatestClear(userId());
 }
 void MainMenuBarBase::CheckLatestScenarioButtonEnable() {
     using STATE = MyRoomStateMaterial::STATE;

@@ -41,6 +41,7 @@ public:
     void setListButtons(bool enable, int32_t kind);
     void UpdateNoticeNumber();
     void CheckLatestScenarioButtonEnable();
+    void CheckTerminalButtonEnable();
     bool IsSpotSelectWait() const;
     void SendSelectSignal(SceneList::Type type, Ref<Record> data = {});
     void ChangeSelectedScene();
