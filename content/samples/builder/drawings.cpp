@@ -536,6 +536,10 @@ private:
                         face(row[column], 0));
             }
         }
+        for (auto& row : rows("mstEventEquipSkillRelease"))
+            addIcon(formatText("bundles/Items/DownloadItem.bundle/DownloadItemAtlas.atlas/masterequip{0:D5}",
+                               row["overwriteEquipIconId"]),
+                    tile("hood", "a8324a", 100));
         for (auto& row : rows("mstViewEnemy")) {
             if (row["iconId"] > 0)
                 addIcon(formatText("bundles/Enemys/DownloadEnemy.bundle/DownloadEnemyAtlas.atlas/{0}", row["iconId"]),
