@@ -142,7 +142,7 @@ Row World::describe(const Player& player) const {
 World::Reply World::answer(std::string_view key, const game::wire::Fields& fields, std::string_view cookie) {
     auto found = findAction(key);
     if (!found) return refuse({"", game::ResponseCommandKind::HOME}, {fail::ReturnTitle, "", "未知的請求"});
-    auto& [asked, answer] = *found;
+    auto& asked = found->first;
     auto text = [&](std::string_view field) {
         auto value = fields.find(field);
         return value == fields.end() ? "" : value->second;
@@ -181,16 +181,22 @@ World::Reply World::answer(std::string_view key, const game::wire::Fields& field
         refusals_.pop_front();
         return refuse(asked, refusal);
     }
+    return carryOut({*found, fields, player, secretKey});
+}
 
+World::Reply World::carryOut(const Question& question) {
+    auto& [asked, answer] = question.action;
+    auto player = question.player;
     Player nobody(0, "", "");
     auto& actor = player ? *player : nobody;
     Reply result;
-    if (asked.kind == Kind::LOGIN) {
+    bool isLogin = asked.kind == game::ResponseCommandKind::LOGIN;
+    if (isLogin) {
         result.cookie = newSecret();
         actor.notes().set("cookie", result.cookie);
         actor.takeChanges();
     }
-    Call call{fields, *this, master_, actor, now()};
+    Call call{question.fields, *this, master_, actor, now()};
     auto isPlaying = [&] { return bool(actor.find("userGame")); };
     try {
         if (isPlaying()) refreshMissions(call);
@@ -201,10 +207,8 @@ World::Reply World::answer(std::string_view key, const game::wire::Fields& field
         auto records = Value::array({game::wire::successRecord(asked.replyName(), success, userKey)});
         for (auto& [name, notice] : call.notices) records.add(game::wire::successRecord(name, notice, userKey));
         auto changes = actor.takeChanges();
-        auto cache = asked.kind == Kind::LOGIN ? actor.wholeCache() : changes;
-        auto answered = reply(secretKey, toJson(records), cache);
-        if (player) player->remember(signature, toJson(records));
-        result.body = answered.body;
+        result.body = reply(question.secretKey, toJson(records), isLogin ? actor.wholeCache() : changes).body;
+        if (player) player->remember(call.text(game::wire::AuthCode), toJson(records));
         try {
             save();
         } catch (const std::exception& failure) {
@@ -218,7 +222,7 @@ World::Reply World::answer(std::string_view key, const game::wire::Fields& field
         return refused;
     } catch (const std::exception& failure) {
         actor.undo();
-        std::cerr << "the action " << key << " failed: " << failure.what() << "\n"; // the log is the client's
+        std::cerr << "the action " << asked.key << " failed: " << failure.what() << "\n"; // the log is the client's
         return refuse(asked, {fail::Stay, "", "伺服器發生錯誤"});
     }
 }

@@ -56,6 +56,13 @@ public:
     Row describe(const Player& player) const; // as others see the player
 
 private:
+    struct Question { // that may be asked
+        const std::pair<game::wire::Action, Answer>& action;
+        const game::wire::Fields& fields;
+        Player* player;               // nothing: a client that nobody knows yet
+        const std::string* secretKey; // nothing: the reply can't be signed
+    };
+    Reply carryOut(const Question& question);
     Reply refuse(const game::wire::Action& action, const Refusal& refusal) const;
     // Signed with the secret that the client has; without one it gets no cache, since it could not trust it.
     Reply reply(const std::string* secretKey, const std::string& records, Value cache) const;

@@ -412,8 +412,7 @@ void Canvas::addRenderer(Item& item, Camera& camera) {
     }
 }
 
-void Canvas::addPass(Camera& camera) {
-    for (size_t i = 0; i < camera.beforeDraw.size(); ++i) camera.beforeDraw[i](camera);
+CameraPass Canvas::beginPass(Camera& camera, const Matrix& toCamera) {
     auto target = camera.target();
     auto view = camera.viewport();
     float wide = float(target ? target->width() : Screen::width()),
@@ -429,7 +428,6 @@ void Canvas::addPass(Camera& camera) {
     pass.background = Tint(camera.background());
     pass.firstCall = uint32_t(picture_.calls.size());
     pass.isMirrored = camera.isMirrored();
-    auto toCamera = camera.worldToCamera();
     pass.toScreen = camera.projection() * toCamera;
     bool isFirst = !target && std::ranges::none_of(picture_.passes, [](auto& p) { return !p.target; });
     if (isFirst && camera.clear() != Camera::Clear::Colour) { // what the last frame left is not to be relied on
@@ -442,7 +440,10 @@ void Canvas::addPass(Camera& camera) {
         picture_.isAlwaysDrawn = true;
     }
     picture_.passes.push_back(pass);
+    return pass;
+}
 
+void Canvas::sortSeen(const Camera& camera, const Matrix& toCamera) {
     sorted_.clear();
     for (uint32_t i = 0; i < items_.size(); ++i) {
         auto& item = items_[i];
@@ -467,8 +468,10 @@ void Canvas::addPass(Camera& camera) {
         seen.widget = uint64_t(material && material->renderQueue() >= 0 ? material->renderQueue() : usual);
     }
     std::ranges::sort(sorted_, {}, &Seen::order);
+}
 
-    // Widgets are numbered as they come. A shape in a panel may ask for a place right in front of one of them.
+// Widgets are numbered as they come. A shape in a panel may ask for a place right in front of one of them.
+void Canvas::placeAsked() {
     asking_.clear();
     auto asks = [this](const Seen& seen) {
         auto& item = items_[seen.item];
@@ -488,6 +491,14 @@ void Canvas::addPass(Camera& camera) {
         auto place = std::clamp(queue - FirstQueue + 1, 0, int32_t(sorted_.size()));
         sorted_.insert(sorted_.begin() + place, Seen{items_[item].order, item});
     }
+}
+
+void Canvas::addPass(Camera& camera) {
+    for (size_t i = 0; i < camera.beforeDraw.size(); ++i) camera.beforeDraw[i](camera);
+    auto toCamera = camera.worldToCamera();
+    auto pass = beginPass(camera, toCamera);
+    sortSeen(camera, toCamera);
+    placeAsked();
 
     float pixelsPerUnit = 0;
     bool looksAhead = toCamera[0] == glm::vec4(1, 0, 0, 0) && toCamera[1] == glm::vec4(0, 1, 0, 0);

@@ -96,6 +96,9 @@ private:
     void addColliders(const Node& node, const Affine& world, const Around& around, size_t first);
     bool isOutside(const Widget& widget, const Affine& world, int32_t clip) const;
     void addPass(Camera& camera);
+    CameraPass beginPass(Camera& camera, const Matrix& toCamera);
+    void sortSeen(const Camera& camera, const Matrix& toCamera); // from the back to the front
+    void placeAsked();
     void addOverlay();
     void addGeometry(const Affine& world, int32_t clip, Texture* texture, Material* material);
     void addWidget(Item& item, const CameraPass& pass, float pixelsPerUnit);

@@ -1,6 +1,7 @@
 #include "engine/view/pointer.h"
 #include "engine/core/world.h"
 #include "engine/view/camera.h"
+#include "engine/view/canvas.h"
 #include "engine/view/collider.h"
 #include "engine/view/screen.h"
 #include <algorithm>

@@ -9,12 +9,13 @@
 // is below, press false, and last a click, only when the finger lifts over the pressed object and did not drag.
 //
 // Movements are in pixels: times UIRoot::pixelSizeAdjustment they are units.
+#include "engine/core/object.h"
 #include "engine/core/record.h"
-#include "engine/view/canvas.h"
 #include "engine/view/input.h"
 
 namespace engine {
 class Camera;
+class Collider;
 
 struct PointerTouch {
     int32_t id = INT32_MIN;

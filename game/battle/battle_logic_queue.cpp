@@ -19,11 +19,142 @@ Ref<BattleActionData> pause(float length) {
     record->systemTime = length;
     return record;
 }
+
+// ---- how the engine is put together
+using Step = LOGICTYPE;
+std::vector<Step> stepsOfTurn() {
+    auto enemyAttack = Step::ENEMY_ATTACK_NORMAL_AI;
+    return {// the player's cards
+            Step::TACTICAL_START, Step::START_PLAYERTURN, Step::COMMAND_BEFORE, Step::FIELDAI_START_PLAYERTURN,
+            Step::COMMAND_ATTACK_1, Step::CHECK_OVERKILL, Step::COMMAND_ATTACK_2, Step::CHECK_OVERKILL,
+            Step::COMMAND_ATTACK_3, Step::CHECK_OVERKILL, Step::COMMAND_ADDATTACK, Step::COMMAND_AFTER,
+            // the end of his turn
+            Step::GET_DROPITEM, Step::COMMAND_WAIT, Step::REACTION_PLAYERACTIONEND, Step::REFLECTION_ENEMY,
+            Step::PLAYER_ENDTURN, Step::FIELDAI_END_PLAYERTURN, Step::BUFF_ADDPARAM_ENEMY, Step::UPDATE_SHIFTSERVANT,
+            Step::AFTER_SHIFTSERVANT,
+            // the enemies' turn: each step asks for one more action
+            Step::START_ENEMYTURN, Step::FIELDAI_START_ENEMYTURN, Step::REACTION_STARTENEMY, Step::RESET_ENEMYACTLIST,
+            enemyAttack, enemyAttack, enemyAttack, enemyAttack, enemyAttack, enemyAttack, enemyAttack, enemyAttack,
+            enemyAttack,
+            // and its end
+            Step::REACTION_ENDENEMY, Step::LAST_BACKSTEP, Step::REFLECTION_PLAYER, Step::ENEMY_ENDTURN,
+            Step::FIELDAI_END_ENEMYTURN, Step::BUFF_ADDPARAM_PLAYER, Step::ENEMY_ENDWAIT, Step::GET_DROPITEM};
+}
+// An operation of one of the engine's parts, as the tables below hold it.
+template<class P, class O> auto to(P& part, O operation) {
+    return [&part, operation](auto&&... arguments) { return (part.*operation)(arguments...); };
+}
+void setTaskMakers(BattleLogic& logic) { // of each step
+    logic.funclist = {
+        {Step::COMMAND_BEFORE, to(*logic.logicnomal, &BattleLogicNomal::taskComboOrderBefore)},
+        {Step::COMMAND_ATTACK_1, to(*logic.logicnomal, &BattleLogicNomal::taskCommandAttack)},
+        {Step::COMMAND_ATTACK_2, to(*logic.logicnomal, &BattleLogicNomal::taskCommandAttack)},
+        {Step::COMMAND_ATTACK_3, to(*logic.logicnomal, &BattleLogicNomal::taskCommandAttack)},
+        {Step::COMMAND_ADDATTACK, to(*logic.logicnomal, &BattleLogicNomal::taskAddCommandAttack)},
+        {Step::COMMAND_AFTER, to(*logic.logicnomal, &BattleLogicNomal::taskComboOrderAfter)},
+        {Step::PLAYER_SPECIAL_1, to(*logic.logicspecial, &BattleLogicSpecial::taskTresureDvc)},
+        {Step::PLAYER_SPECIAL_2, to(*logic.logicspecial, &BattleLogicSpecial::taskTresureDvc)},
+        {Step::PLAYER_SPECIAL_3, to(*logic.logicspecial, &BattleLogicSpecial::taskTresureDvc)},
+        {Step::COMMAND_WAIT, to(logic, &BattleLogic::taskCommandWait)},
+        {Step::ENEMY_ATTACK_1, to(*logic.logicEnemyAi, &BattleLogicEnemyAi::taskAIAttack)},
+        {Step::ENEMY_ATTACK_2, to(*logic.logicEnemyAi, &BattleLogicEnemyAi::taskAIAttack)},
+        {Step::ENEMY_ATTACK_3, to(*logic.logicEnemyAi, &BattleLogicEnemyAi::taskAIAttack)},
+        {Step::LAST_BACKSTEP, to(logic, &BattleLogic::taskLastActorBackStep)},
+        {Step::ENEMY_SPECIAL_1, to(*logic.logicspecial, &BattleLogicSpecial::taskEnemyTresureDvc)},
+        {Step::ENEMY_SPECIAL_2, to(*logic.logicspecial, &BattleLogicSpecial::taskEnemyTresureDvc)},
+        {Step::ENEMY_SPECIAL_3, to(*logic.logicspecial, &BattleLogicSpecial::taskEnemyTresureDvc)},
+        {Step::PLAYER_SP1_ALWAYS, to(*logic.logicspecial, &BattleLogicSpecial::taskTresureDvcAlways)},
+        {Step::PLAYER_SP2_ALWAYS, to(*logic.logicspecial, &BattleLogicSpecial::taskTresureDvcAlways)},
+        {Step::PLAYER_SP3_ALWAYS, to(*logic.logicspecial, &BattleLogicSpecial::taskTresureDvcAlways)},
+        {Step::ENEMY_SP1_ALWAYS, to(*logic.logicspecial, &BattleLogicSpecial::taskEnemyTresureDvcAlways)},
+        {Step::ENEMY_SP2_ALWAYS, to(*logic.logicspecial, &BattleLogicSpecial::taskEnemyTresureDvcAlways)},
+        {Step::ENEMY_SP3_ALWAYS, to(*logic.logicspecial, &BattleLogicSpecial::taskEnemyTresureDvcAlways)},
+        {Step::GET_DROPITEM, to(logic, &BattleLogic::taskGetCriticalPoint)},
+        {Step::PLAYER_ENDTURN, to(logic, &BattleLogic::taskEndPlayerTurn)},
+        {Step::ENEMY_ENDTURN, to(logic, &BattleLogic::taskEndEnemyTurn)},
+        {Step::REACTION_STARTENEMY, to(*logic.logicReaction, &BattleLogicReaction::checkEnemyStartTurn)},
+        {Step::REACTION_ENDENEMY, to(*logic.logicReaction, &BattleLogicReaction::checkEnemyEndTurn)},
+        {Step::ENEMY_ENDWAIT, to(logic, &BattleLogic::taskEnemyEndWait)},
+        {Step::REACTION_PLAYERACTIONEND, to(*logic.logicReaction, &BattleLogicReaction::checkPlayerActionEnd)},
+        {Step::BUFF_ADDPARAM_PLAYER, to(*logic.logicnomal, &BattleLogicNomal::taskBuffAdd)},
+        {Step::BUFF_ADDPARAM_ENEMY, to(*logic.logicnomal, &BattleLogicNomal::taskBuffAdd)},
+        {Step::START_PLAYERTURN, to(logic, &BattleLogic::taskStartPlayerTurn)},
+        {Step::START_ENEMYTURN, to(logic, &BattleLogic::taskStartEnemyTurn)},
+        {Step::TACTICAL_START, to(logic, &BattleLogic::taskStartTactical)},
+        {Step::REFLECTION_ENEMY, to(*logic.logicnomal, &BattleLogicNomal::checkReflectionTask)},
+        {Step::REFLECTION_PLAYER, to(*logic.logicnomal, &BattleLogicNomal::checkReflectionTask)},
+        {Step::ENEMY_ATTACK_NORMAL_AI, to(*logic.logicEnemyAi, &BattleLogicEnemyAi::taskAIAttack)},
+        {Step::FIELDAI_START_PLAYERTURN, to(*logic.logicFieldAi, &BattleLogicFieldAi::checkFieldAiTask)},
+        {Step::FIELDAI_END_PLAYERTURN, to(*logic.logicFieldAi, &BattleLogicFieldAi::checkFieldAiTask)},
+        {Step::FIELDAI_START_ENEMYTURN, to(*logic.logicFieldAi, &BattleLogicFieldAi::checkFieldAiTask)},
+        {Step::FIELDAI_END_ENEMYTURN, to(*logic.logicFieldAi, &BattleLogicFieldAi::checkFieldAiTask)},
+        {Step::CHECK_OVERKILL, to(logic, &BattleLogic::checkOverKill)},
+        {Step::RESET_ENEMYACTLIST, to(*logic.logicEnemyAi, &BattleLogicEnemyAi::resetEnemyActList)},
+        {Step::UPDATE_SHIFTSERVANT, to(*logic.logicnomal, &BattleLogicNomal::taskCheckShiftServants)},
+        {Step::AFTER_SHIFTSERVANT, to(*logic.logicReaction, &BattleLogicReaction::checkEnemyShiftAfter)}};
+}
+void setRecordMakers(BattleLogic& logic) { // of each kind of task
+    logic.actionBattleList = {
+        {ActionType::COMMAND_BATTLE, to(*logic.logicnomal, &BattleLogicNomal::createCommandBattle)},
+        {ActionType::ADDATTACK, to(*logic.logicnomal, &BattleLogicNomal::createCommandBattle)},
+        {ActionType::SKILL, to(*logic.logicSkill, &BattleLogicSkill::createSkillData)},
+        {ActionType::TREASURE_DEVICE, to(*logic.logicspecial, &BattleLogicSpecial::createSpecialData)},
+        {ActionType::BACKSTEP, to(logic, &BattleLogic::createLastActorBackStep)},
+        {ActionType::SYSTEM, to(logic, &BattleLogic::createSystem)},
+        {ActionType::COMBO_ORDER, to(*logic.logicnomal, &BattleLogicNomal::createComboOrder)},
+        {ActionType::COMMAND_SPELL, to(*logic.logicSkill, &BattleLogicSkill::createCommandSpell)},
+        {ActionType::PLAY_MOTION, to(*logic.logicnomal, &BattleLogicNomal::createPlayMotion)},
+        {ActionType::ENDTURN_PLAYER, to(*logic.logicnomal, &BattleLogicNomal::createEndTurnPlayer)},
+        {ActionType::ENDTURN_ENEMY, to(*logic.logicnomal, &BattleLogicNomal::createEndTurnEnemy)},
+        {ActionType::RESURRECTION, to(*logic.logicReaction, &BattleLogicReaction::createResurrection)},
+        {ActionType::DEAD, to(*logic.logicReaction, &BattleLogicReaction::createDeadMotion)},
+        {ActionType::BUFF_ADD_PLAYER, to(*logic.logicnomal, &BattleLogicNomal::createBuffAddPlayer)},
+        {ActionType::BUFF_ADD_ENEMY, to(*logic.logicnomal, &BattleLogicNomal::createBuffAddEnemy)},
+        {ActionType::STARTTURN_PLAYER, to(*logic.logicnomal, &BattleLogicNomal::createStartTurn)},
+        {ActionType::STARTTURN_ENEMY, to(*logic.logicnomal, &BattleLogicNomal::createStartEnemyTurn)},
+        {ActionType::CAMERA, to(logic, &BattleLogic::createCamera)},
+        {ActionType::BREAK_ON_BATTLE, to(logic, &BattleLogic::breakOnBattle)},
+        {ActionType::SHIFT_SERVANT, to(*logic.logicnomal, &BattleLogicNomal::createShiftServant)},
+        {ActionType::WITHDRAW, to(*logic.logicReaction, &BattleLogicReaction::createWithdraw)},
+        {ActionType::CHANGE_APP, to(*logic.logicReaction, &BattleLogicReaction::createChangeApp)},
+        {ActionType::ENEMY_MASTER_CUTIN, to(logic, &BattleLogic::createEnemyCutIn)}};
+}
+void joinParts(BattleLogic& logic) {
+    auto join = [&](auto& part) {
+        part.data = logic.data;
+        part.logic = &logic;
+    };
+    logic.logictarget->setInit(logic.data);
+    join(*logic.logicnomal);
+    logic.logicnomal->logictarget = logic.logictarget.get();
+    logic.logicnomal->logicfunction = logic.logicFunction.get();
+    logic.logicnomal->logicskill = logic.logicSkill.get();
+    join(*logic.logicEnemyAi);
+    logic.logicEnemyAi->logictarget = logic.logictarget.get();
+    logic.logicEnemyAi->logicNomal = logic.logicnomal.get();
+    logic.logicEnemyAi->Initialize(logic.data);
+    join(*logic.logicFieldAi);
+    logic.logicFieldAi->logictarget = logic.logictarget.get();
+    logic.logicFieldAi->logicNomal = logic.logicnomal.get();
+    logic.logicFieldAi->aiLogic = logic.logicEnemyAi->aiLogic;
+    join(*logic.logicFunction);
+    logic.logicFunction->logictarget = logic.logictarget.get();
+    join(*logic.logicSkill);
+    logic.logicSkill->logictarget = logic.logictarget.get();
+    logic.logicSkill->logicfunction = logic.logicFunction.get();
+    join(*logic.logicspecial);
+    logic.logicspecial->logictarget = logic.logictarget.get();
+    logic.logicspecial->logicfunction = logic.logicFunction.get();
+    join(*logic.logicReaction);
+    logic.logicReaction->perf = logic.perf;
+    logic.logicReaction->logicskill = logic.logicSkill.get();
+    logic.logicReaction->logicfunction = logic.logicFunction.get();
+    logic.logicReaction->logicenemyai = logic.logicEnemyAi.get();
+    logic.logicReaction->logicfieldai = logic.logicFieldAi.get();
+}
 }
 
-// ---- making it
 void BattleLogic::Initialize() {
-    using Step = LOGICTYPE;
     logictarget = make<BattleLogicTarget>();
     logicEnemyAi = make<BattleLogicEnemyAi>();
     logicFieldAi = make<BattleLogicFieldAi>();
@@ -34,137 +165,13 @@ void BattleLogic::Initialize() {
     logicReaction = make<BattleLogicReaction>();
     logicClassRelation = make<BattleLogicClassRelation>();
     brandom = &gameObject().add<BattleRandom>();
-
-    auto to = [](auto* part, auto operation) {
-        return [part, operation](auto&&... arguments) { return (part->*operation)(arguments...); };
-    };
-    auto* nomal = logicnomal.get();
-    auto* special = logicspecial.get();
-    auto* enemies = logicEnemyAi.get();
-    auto* field = logicFieldAi.get();
-    auto* reaction = logicReaction.get();
-    auto* skill = logicSkill.get();
-    funclist = {{Step::COMMAND_BEFORE, to(nomal, &BattleLogicNomal::taskComboOrderBefore)},
-                {Step::COMMAND_ATTACK_1, to(nomal, &BattleLogicNomal::taskCommandAttack)},
-                {Step::COMMAND_ATTACK_2, to(nomal, &BattleLogicNomal::taskCommandAttack)},
-                {Step::COMMAND_ATTACK_3, to(nomal, &BattleLogicNomal::taskCommandAttack)},
-                {Step::COMMAND_ADDATTACK, to(nomal, &BattleLogicNomal::taskAddCommandAttack)},
-                {Step::COMMAND_AFTER, to(nomal, &BattleLogicNomal::taskComboOrderAfter)},
-                {Step::PLAYER_SPECIAL_1, to(special, &BattleLogicSpecial::taskTresureDvc)},
-                {Step::PLAYER_SPECIAL_2, to(special, &BattleLogicSpecial::taskTresureDvc)},
-                {Step::PLAYER_SPECIAL_3, to(special, &BattleLogicSpecial::taskTresureDvc)},
-                {Step::COMMAND_WAIT, to(this, &BattleLogic::taskCommandWait)},
-                {Step::ENEMY_ATTACK_1, to(enemies, &BattleLogicEnemyAi::taskAIAttack)},
-                {Step::ENEMY_ATTACK_2, to(enemies, &BattleLogicEnemyAi::taskAIAttack)},
-                {Step::ENEMY_ATTACK_3, to(enemies, &BattleLogicEnemyAi::taskAIAttack)},
-                {Step::LAST_BACKSTEP, to(this, &BattleLogic::taskLastActorBackStep)},
-                {Step::ENEMY_SPECIAL_1, to(special, &BattleLogicSpecial::taskEnemyTresureDvc)},
-                {Step::ENEMY_SPECIAL_2, to(special, &BattleLogicSpecial::taskEnemyTresureDvc)},
-                {Step::ENEMY_SPECIAL_3, to(special, &BattleLogicSpecial::taskEnemyTresureDvc)},
-                {Step::PLAYER_SP1_ALWAYS, to(special, &BattleLogicSpecial::taskTresureDvcAlways)},
-                {Step::PLAYER_SP2_ALWAYS, to(special, &BattleLogicSpecial::taskTresureDvcAlways)},
-                {Step::PLAYER_SP3_ALWAYS, to(special, &BattleLogicSpecial::taskTresureDvcAlways)},
-                {Step::ENEMY_SP1_ALWAYS, to(special, &BattleLogicSpecial::taskEnemyTresureDvcAlways)},
-                {Step::ENEMY_SP2_ALWAYS, to(special, &BattleLogicSpecial::taskEnemyTresureDvcAlways)},
-                {Step::ENEMY_SP3_ALWAYS, to(special, &BattleLogicSpecial::taskEnemyTresureDvcAlways)},
-                {Step::GET_DROPITEM, to(this, &BattleLogic::taskGetCriticalPoint)},
-                {Step::PLAYER_ENDTURN, to(this, &BattleLogic::taskEndPlayerTurn)},
-                {Step::ENEMY_ENDTURN, to(this, &BattleLogic::taskEndEnemyTurn)},
-                {Step::REACTION_STARTENEMY, to(reaction, &BattleLogicReaction::checkEnemyStartTurn)},
-                {Step::REACTION_ENDENEMY, to(reaction, &BattleLogicReaction::checkEnemyEndTurn)},
-                {Step::ENEMY_ENDWAIT, to(this, &BattleLogic::taskEnemyEndWait)},
-                {Step::REACTION_PLAYERACTIONEND, to(reaction, &BattleLogicReaction::checkPlayerActionEnd)},
-                {Step::BUFF_ADDPARAM_PLAYER, to(nomal, &BattleLogicNomal::taskBuffAdd)},
-                {Step::BUFF_ADDPARAM_ENEMY, to(nomal, &BattleLogicNomal::taskBuffAdd)},
-                {Step::START_PLAYERTURN, to(this, &BattleLogic::taskStartPlayerTurn)},
-                {Step::START_ENEMYTURN, to(this, &BattleLogic::taskStartEnemyTurn)},
-                {Step::TACTICAL_START, to(this, &BattleLogic::taskStartTactical)},
-                {Step::REFLECTION_ENEMY, to(nomal, &BattleLogicNomal::checkReflectionTask)},
-                {Step::REFLECTION_PLAYER, to(nomal, &BattleLogicNomal::checkReflectionTask)},
-                {Step::ENEMY_ATTACK_NORMAL_AI, to(enemies, &BattleLogicEnemyAi::taskAIAttack)},
-                {Step::FIELDAI_START_PLAYERTURN, to(field, &BattleLogicFieldAi::checkFieldAiTask)},
-                {Step::FIELDAI_END_PLAYERTURN, to(field, &BattleLogicFieldAi::checkFieldAiTask)},
-                {Step::FIELDAI_START_ENEMYTURN, to(field, &BattleLogicFieldAi::checkFieldAiTask)},
-                {Step::FIELDAI_END_ENEMYTURN, to(field, &BattleLogicFieldAi::checkFieldAiTask)},
-                {Step::CHECK_OVERKILL, to(this, &BattleLogic::checkOverKill)},
-                {Step::RESET_ENEMYACTLIST, to(enemies, &BattleLogicEnemyAi::resetEnemyActList)},
-                {Step::UPDATE_SHIFTSERVANT, to(nomal, &BattleLogicNomal::taskCheckShiftServants)},
-                {Step::AFTER_SHIFTSERVANT, to(reaction, &BattleLogicReaction::checkEnemyShiftAfter)}};
-    actionBattleList = {{ActionType::COMMAND_BATTLE, to(nomal, &BattleLogicNomal::createCommandBattle)},
-                        {ActionType::ADDATTACK, to(nomal, &BattleLogicNomal::createCommandBattle)},
-                        {ActionType::SKILL, to(skill, &BattleLogicSkill::createSkillData)},
-                        {ActionType::TREASURE_DEVICE, to(special, &BattleLogicSpecial::createSpecialData)},
-                        {ActionType::BACKSTEP, to(this, &BattleLogic::createLastActorBackStep)},
-                        {ActionType::SYSTEM, to(this, &BattleLogic::createSystem)},
-                        {ActionType::COMBO_ORDER, to(nomal, &BattleLogicNomal::createComboOrder)},
-                        {ActionType::COMMAND_SPELL, to(skill, &BattleLogicSkill::createCommandSpell)},
-                        {ActionType::PLAY_MOTION, to(nomal, &BattleLogicNomal::createPlayMotion)},
-                        {ActionType::ENDTURN_PLAYER, to(nomal, &BattleLogicNomal::createEndTurnPlayer)},
-                        {ActionType::ENDTURN_ENEMY, to(nomal, &BattleLogicNomal::createEndTurnEnemy)},
-                        {ActionType::RESURRECTION, to(reaction, &BattleLogicReaction::createResurrection)},
-                        {ActionType::DEAD, to(reaction, &BattleLogicReaction::createDeadMotion)},
-                        {ActionType::BUFF_ADD_PLAYER, to(nomal, &BattleLogicNomal::createBuffAddPlayer)},
-                        {ActionType::BUFF_ADD_ENEMY, to(nomal, &BattleLogicNomal::createBuffAddEnemy)},
-                        {ActionType::STARTTURN_PLAYER, to(nomal, &BattleLogicNomal::createStartTurn)},
-                        {ActionType::STARTTURN_ENEMY, to(nomal, &BattleLogicNomal::createStartEnemyTurn)},
-                        {ActionType::CAMERA, to(this, &BattleLogic::createCamera)},
-                        {ActionType::BREAK_ON_BATTLE, to(this, &BattleLogic::breakOnBattle)},
-                        {ActionType::SHIFT_SERVANT, to(nomal, &BattleLogicNomal::createShiftServant)},
-                        {ActionType::WITHDRAW, to(reaction, &BattleLogicReaction::createWithdraw)},
-                        {ActionType::CHANGE_APP, to(reaction, &BattleLogicReaction::createChangeApp)},
-                        {ActionType::ENEMY_MASTER_CUTIN, to(this, &BattleLogic::createEnemyCutIn)}};
+    logiclist = stepsOfTurn();
+    setTaskMakers(*this);
+    setRecordMakers(*this);
     reactionlist.clear();
     logicnomal->setReactionFunction(reactionlist);
     logicFieldAi->setReactionFunction(reactionlist);
-
-    auto enemyAttack = Step::ENEMY_ATTACK_NORMAL_AI;
-    logiclist = {// the player's cards
-                 Step::TACTICAL_START, Step::START_PLAYERTURN, Step::COMMAND_BEFORE, Step::FIELDAI_START_PLAYERTURN,
-                 Step::COMMAND_ATTACK_1, Step::CHECK_OVERKILL, Step::COMMAND_ATTACK_2, Step::CHECK_OVERKILL,
-                 Step::COMMAND_ATTACK_3, Step::CHECK_OVERKILL, Step::COMMAND_ADDATTACK, Step::COMMAND_AFTER,
-                 // the end of his turn
-                 Step::GET_DROPITEM, Step::COMMAND_WAIT, Step::REACTION_PLAYERACTIONEND, Step::REFLECTION_ENEMY,
-                 Step::PLAYER_ENDTURN, Step::FIELDAI_END_PLAYERTURN, Step::BUFF_ADDPARAM_ENEMY,
-                 Step::UPDATE_SHIFTSERVANT, Step::AFTER_SHIFTSERVANT,
-                 // the enemies' turn: each step asks for one more action
-                 Step::START_ENEMYTURN, Step::FIELDAI_START_ENEMYTURN, Step::REACTION_STARTENEMY,
-                 Step::RESET_ENEMYACTLIST, enemyAttack, enemyAttack, enemyAttack, enemyAttack, enemyAttack, enemyAttack,
-                 enemyAttack, enemyAttack, enemyAttack,
-                 // and its end
-                 Step::REACTION_ENDENEMY, Step::LAST_BACKSTEP, Step::REFLECTION_PLAYER, Step::ENEMY_ENDTURN,
-                 Step::FIELDAI_END_ENEMYTURN, Step::BUFF_ADDPARAM_PLAYER, Step::ENEMY_ENDWAIT, Step::GET_DROPITEM};
-
-    auto join = [&](auto& part) {
-        part.data = data;
-        part.logic = this;
-    };
-    logictarget->setInit(data);
-    join(*logicnomal);
-    logicnomal->logictarget = logictarget.get();
-    logicnomal->logicfunction = logicFunction.get();
-    logicnomal->logicskill = skill;
-    join(*logicEnemyAi);
-    logicEnemyAi->logictarget = logictarget.get();
-    logicEnemyAi->logicNomal = nomal;
-    logicEnemyAi->Initialize(data);
-    join(*logicFieldAi);
-    logicFieldAi->logictarget = logictarget.get();
-    logicFieldAi->logicNomal = nomal;
-    logicFieldAi->aiLogic = logicEnemyAi->aiLogic;
-    join(*logicFunction);
-    logicFunction->logictarget = logictarget.get();
-    join(*logicSkill);
-    logicSkill->logictarget = logictarget.get();
-    logicSkill->logicfunction = logicFunction.get();
-    join(*logicspecial);
-    logicspecial->logictarget = logictarget.get();
-    logicspecial->logicfunction = logicFunction.get();
-    join(*logicReaction);
-    logicReaction->perf = perf;
-    logicReaction->logicskill = skill;
-    logicReaction->logicfunction = logicFunction.get();
-    logicReaction->logicenemyai = enemies;
-    logicReaction->logicfieldai = field;
+    joinParts(*this);
     setActiviteUnusedGameobject(false);
 }
 
