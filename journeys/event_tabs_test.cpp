@@ -49,9 +49,10 @@ TEST_F(EventTabs, PointsAndMissionsOfTheFestival) {
     see("MissionRewardGetDialog");
     wait(0.5);
     show("event_mission_reward");
+    see("領取「參加星之祭」的獎勵後開放");
     tap("MissionRewardGetDialog/closeButton");
-    wait(1);
-    show("event_mission_next");
+    see("flash"); // the player is led to what he may do now
+    showNow("event_mission_opened");
     waitUntil([&] { return canTouch("filterBtn"); }, "the end of what follows on it");
     EXPECT_EQ(read("eventMissionTxt"), "1/7");
     for (auto row : {"通關「星之祭」", "？？？", "通關「星之祭」", "沒有符合條件的任務。", "參加星之祭"}) { // by filter

@@ -110,10 +110,7 @@ Task EventMissionPanel::recieveReward(Ref<EventMissionEntity> mission) {
         if (actions) actions->SetStatusMissionNotify(mission->id, Achieved, isOver);
     });
     if (!isReceived) co_return;
-    if (isOver)
-        eventMissionListViewManager->markReceived(mission->id);
-    else
-        eventMissionListViewManager->RefrashListDisp();
+    eventMissionListViewManager->showReceived(mission->id, isOver);
     SetMissionCompleteNum();
     screen->titleInfo->UpdateEventItemInfo();
     screen->playBGM();
@@ -128,9 +125,9 @@ void EventMissionPanel::playEventMissionSvtVoice(const List<std::string>& voiceI
                                               if (end) end();
                                           }));
 }
-void EventMissionPanel::setNextMissionInfo(int32_t missionId, Callback end) {
+void EventMissionPanel::setNextMissionInfo(int32_t missionId, bool isOnWay, Callback end) {
     Kept::MissionId = missionId;
-    eventMissionListViewManager->setNextMissionInfo(missionId, std::move(end));
+    eventMissionListViewManager->setNextMissionInfo(missionId, isOnWay, std::move(end));
 }
 void EventMissionPanel::endActions() { eventMissionListViewManager->endLeading(); }
 void EventMissionPanel::playMusic() { screen->playBGM(); }

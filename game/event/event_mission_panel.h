@@ -27,7 +27,7 @@ public:
 
     void stopSvtVoice() override;
     void playEventMissionSvtVoice(const List<std::string>& voiceIds, Callback end) override;
-    void setNextMissionInfo(int32_t missionId, Callback end) override;
+    void setNextMissionInfo(int32_t missionId, bool isOnWay, Callback end) override;
     void playMusic() override;
     void endActions() override;
     bool isEventReward() const override { return true; }

@@ -99,11 +99,12 @@ Task AutomatedAction::playTalk(Action action) {
 // What the mission itself does at its start comes before the rest.
 Task AutomatedAction::scroll(Action action) {
     auto missionId = action->getValID();
+    bool isOnWay = !actions_.empty() && isOf(*actions_.front(), Type::SCROLL_MISSION);
     if (screen()->isEventReward()) {
         auto starts = actionsOf(missionId, Level::START, false);
         actions_.insert(actions_.begin(), starts.begin(), starts.end());
     }
-    co_await answer<Told>([&](auto tell) { screen()->setNextMissionInfo(missionId, [tell] { tell(); }); });
+    co_await answer<Told>([&](auto tell) { screen()->setNextMissionInfo(missionId, isOnWay, [tell] { tell(); }); });
 }
 Task AutomatedAction::playVoice(Action action) {
     bool isForEvents = isOf(*action, Type::VOICE);

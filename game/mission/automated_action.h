@@ -16,8 +16,8 @@ public:
     virtual ~MissionActionScreen() = default;
     virtual void stopSvtVoice() = 0;
     virtual void playEventMissionSvtVoice(const List<std::string>& voiceIds, Callback end) = 0;
-    virtual void setNextMissionInfo(int32_t missionId, Callback end) = 0; // leads to it in the list
-    virtual void playMusic() = 0;                                         // again, after a talk
+    virtual void setNextMissionInfo(int32_t missionId, bool isOnWay, Callback end) = 0; // leads to it in the list
+    virtual void playMusic() = 0;                                                       // again, after a talk
     virtual bool isEventReward() const { return false; }
     virtual int32_t guideSvtId() const { return 0; } // these two: of an event's rewards
     virtual std::string voiceAssetName() const { return {}; }

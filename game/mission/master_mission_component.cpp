@@ -248,17 +248,14 @@ Task MasterMissionComponent::receive(Ref<EventMissionEntity> mission) {
     co_await receiveMissionReward(rewardPanel.get(), mission, [&] { isReceived = true; });
     if (!isReceived) co_return;
     bool isOver = mission->endedAt < serverTime() && serverTime() <= mission->closedAt;
-    if (isOver)
-        missionListViewManager->markReceived(mission->id);
-    else
-        missionListViewManager->RefrashListDisp();
+    missionListViewManager->showReceived(mission->id, isOver);
     showCounts();
     if (redispAct) redispAct();
     if (auto actions = AutomatedAction::Instance())
         actions->SetMissionAction(*this, mission->id, MissionProgressType::Type::ACHIEVE, isOver);
 }
-void MasterMissionComponent::setNextMissionInfo(int32_t missionId, Callback end) {
-    missionListViewManager->setNextMissionInfo(missionId, std::move(end));
+void MasterMissionComponent::setNextMissionInfo(int32_t missionId, bool isOnWay, Callback end) {
+    missionListViewManager->setNextMissionInfo(missionId, isOnWay, std::move(end));
 }
 void MasterMissionComponent::endActions() { missionListViewManager->endLeading(); }
 void MasterMissionComponent::playMusic() { SoundManager::playBgm(BgmManager::GetMainBgmName()); }
@@ -282,7 +279,8 @@ Task MasterMissionComponent::loadVoices() {
     }
     voiceSheet = row->getVoiceAssetName();
     co_await answer<Told>([&](auto tell) {
-        SoundManager::loadAudioAssetStorage(voiceSheet, [tell] { tell(); }, SoundManager::CueType::ALL);
+        SoundManager::loadAudioAssetStorage(
+            voiceSheet, [tell] { tell(); }, SoundManager::CueType::ALL);
     });
     svtVoiceCtr->setSvtVoice(taps, row->getMasterMissionActionVoiceList(), {}, voiceSheet, row->id);
     if (isResting()) playSvtVoice();

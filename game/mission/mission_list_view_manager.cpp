@@ -162,11 +162,12 @@ void MissionListViewManager::RefrashListDisp() {
     for (auto& item : itemList) static_cast<MissionListViewItem&>(*item).checkMissionCond();
     for (auto cell : ObjectList()) static_cast<MissionListViewObject*>(cell)->show();
 }
-void MissionListViewManager::markReceived(int32_t missionId) {
+void MissionListViewManager::showReceived(int32_t missionId, bool isOver) {
     for (auto& item : itemList) {
         auto& row = static_cast<MissionListViewItem&>(*item);
-        if (row.MissionId() == missionId) row.ModifyItem();
+        if (row.MissionId() == missionId) isOver ? row.ModifyItem() : row.checkMissionCond();
     }
+    isBehind = !isOver;
     for (auto cell : ObjectList()) static_cast<MissionListViewObject*>(cell)->show();
 }
 void MissionListViewManager::OnClickListView(ListViewObject* cell) {
@@ -190,11 +191,12 @@ void MissionListViewManager::OnClickListView(ListViewObject* cell) {
 }
 
 // ---- the next mission
-void MissionListViewManager::setNextMissionInfo(int32_t missionId, Callback end) {
-    run(leadTo(missionId, std::move(end)), "lead");
+void MissionListViewManager::setNextMissionInfo(int32_t missionId, bool isOnWay, Callback end) {
+    run(leadTo(missionId, isOnWay, std::move(end)), "lead");
 }
-Task MissionListViewManager::leadTo(int32_t missionId, Callback end) {
-    constexpr float openItemTime = 0.5f, endEffectTime = 1.5f;
+Task MissionListViewManager::leadTo(int32_t missionId, bool isOnWay, Callback end) {
+    constexpr float openItemTime = 0.5f;
+    const float endEffectTime = isOnWay ? 0.5f : 1.5f;
     for (auto& item : itemList) {
         auto& row = static_cast<MissionListViewItem&>(*item);
         if (row.MissionId() != missionId) continue;
@@ -204,16 +206,20 @@ Task MissionListViewManager::leadTo(int32_t missionId, Callback end) {
         }
         MoveTopItem(item->Index(), true);
         co_await seconds(openItemTime);
-        bool isOpening = row.IsOpenMission();
-        RefrashListDisp();
-        if (isOpening && row.ViewObject())
-            createObject(Resources::object("Effect/MissionOpened"), &row.ViewObject()->gameObject());
+        bool wasLocked = row.isLocked();
+        row.checkMissionCond();
+        if (auto cell = static_cast<MissionListViewObject*>(row.ViewObject())) {
+            cell->show();
+            if (wasLocked && !row.isLocked())
+                createObject(Resources::object("Effect/MissionOpened"), &cell->gameObject());
+        }
         co_await seconds(endEffectTime);
         break;
     }
     if (end) end();
 }
 void MissionListViewManager::endLeading() { // back to about where he was
+    if (std::exchange(isBehind, false)) RefrashListDisp();
     if (!filterBefore) return;
     keptFilter() = *std::exchange(filterBefore, {});
     setList();

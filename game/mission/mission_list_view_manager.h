@@ -46,9 +46,11 @@ public:
 
     void slideIn(float delay);
     void RefrashListDisp(); // after the tables have changed; the order stays
-    void markReceived(int32_t missionId);
-    // Scrolls there and shows what opened. Until endLeading() all missions are listed, whatever the filter says.
-    void setNextMissionInfo(int32_t missionId, Callback end);
+    // Its reward has come. What that opens stays locked until the player is led to it, or until endLeading(). Once a
+    // mission's time is over the server may no longer tell that it was received.
+    void showReceived(int32_t missionId, bool isOver);
+    // Scrolls there and shows whether it opens. Until endLeading() all missions are listed, whatever the filter says.
+    void setNextMissionInfo(int32_t missionId, bool isOnWay, Callback end); // on the way to another: a short look
     void endLeading();
 
     void OnClickFilterList();
@@ -68,8 +70,9 @@ protected:
     void SetObjectItem(ListViewObject& obj, ListViewItem& item) override;
 
 private:
-    Task leadTo(int32_t missionId, Callback end);
+    Task leadTo(int32_t missionId, bool isOnWay, Callback end);
     std::optional<int32_t> filterBefore; // while the player is led
     int32_t takenDispNo = 0;             // the last one whose reward he took
+    bool isBehind = false;               // the tables know more than the rows show
 };
 }

@@ -10,11 +10,6 @@ int64_t periodOf(int64_t type, int64_t time) {
     auto today = dayOf(time);
     return type == Daily ? today : type == Weekly ? (today + fromThursdayToMonday) / 7 : 0;
 }
-bool isRunning(const Call& call, const Row& mission) {
-    return mission["startedAt"] <= call.now && call.now <= mission["endedAt"] &&
-           call.player.find("userEventMission", {mission["id"]})["missionProgressType"] == Start;
-}
-
 // How far the player is, for one of the things that a condition names.
 int64_t countOf(const Call& call, int64_t kind, int64_t target) {
     enum Kind : int64_t {
@@ -44,6 +39,13 @@ int64_t progressOf(const Call& call, const Row& condition) {
     int64_t sum = 0;
     for (auto target : condition.numbers("targetIds")) sum += countOf(call, condition["condType"], target);
     return std::min(sum, condition["targetNum"]);
+}
+bool isRunning(const Call& call, const Row& mission) {
+    auto starts = call.master.all("mstEventMissionCondition",
+                                  {{"missionId", mission["id"]}, {"missionProgressType", int64_t(Start)}});
+    return mission["startedAt"] <= call.now && call.now <= mission["endedAt"] &&
+           call.player.find("userEventMission", {mission["id"]})["missionProgressType"] == Start &&
+           std::ranges::all_of(starts, [&](auto& row) { return progressOf(call, row) >= row["targetNum"]; });
 }
 
 void announce(Call& call, const Row& mission, const Row& condition, int64_t from, int64_t to) {

@@ -155,7 +155,9 @@ bool ListViewObject::moveTo(int32_t corner, float pitches, bool isAnimation) {
     auto& p = panel->gameObject();
     auto distance = p.toLocal(gameObject().position()) - panel->localCorners()[size_t(corner)] -
                     Vec3(manager->getPitch() / 2.0f * pitches, 0);
-    return scrollBy(*panel, distance, isAnimation, false);
+    if (isAnimation && panel->clipping() == Panel::Clipping::SoftClip) // clear of the edge, where it fades
+        distance += Vec3(panel->clipSoftness() * Vec2(-1, 1) * (corner == 1 ? 1.0f : -1.0f), 0);
+    return scrollBy(*panel, distance, isAnimation, isAnimation); // one that is seen stops at the list's end
 }
 bool ListViewObject::MoveTop(bool isAnimation, float offSet) { return moveTo(1, 2 * offSet + 1, isAnimation); }
 bool ListViewObject::MoveBottom(bool isAnimation, float offSet) { return moveTo(0, 2 * offSet - 1, isAnimation); }
