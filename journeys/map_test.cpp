@@ -27,6 +27,7 @@ TEST_F(Journey, WhomHeMetAndWhatHeFoundIsKnownAfterwards) {
     }
     fighter.leave();
     hub.takeRewards();
+    tap("關閉"); // he is told of a new story
     tap("mQuestInfoBtn");
     tap("tabR");
     see("骸骨劍士");

@@ -117,7 +117,6 @@ TEST_F(Race, TheTopOfATowerOpensTheNext) {
     show("tower-top");
     tapAt({300, 190});
     see("1樓");
-    hub.goBack();
     hub.choosePlace(10321);
     hub.chooseQuest(1032001);
     hub.chooseSupport();

@@ -48,7 +48,7 @@ TEST_F(Journey, ACompanionTellsHisOwnStory) {
     });
     Hub hub(*this);
     hub.chooseBoard(9999);
-    hub.chooseBoard(55);
+    hub.chooseBoard(1003);
     hub.chooseQuest(5500001);
     see("山麓村莊");
     hub.chooseQuest(5500001);
@@ -57,5 +57,41 @@ TEST_F(Journey, ACompanionTellsHisOwnStory) {
     skipStory();
     hub.takeRewards();
     see("選單");
+}
+// One that a quest has opened is told of, and the list comes with it.
+TEST_F(Journey, ANewStoryIsToldOfAndLeadsToItsPlace) {
+    enterHub();
+    become([](server::Player& player) {
+        for (int64_t quest : {1000001, 1000002})
+            player.put("userQuest", server::Row::of({{"questId", quest}, {"questPhase", 1}, {"clearNum", 1}}));
+    });
+    Hub hub(*this);
+    hub.chooseBoard(100);
+    hub.choosePlace(10008);
+    hub.chooseQuest(1000008);
+    hub.chooseSupport();
+    tap("partyStartButton");
+    Fighter fighter(*this);
+    while (fighter.strikes()) {
+    }
+    fighter.leave();
+    hub.takeRewards();
+    see("「爐灶裡的火」");
+    wait(0.5);
+    show("story-opened");
+    tap("前往故事");
+    see("羈絆等級達到2後開放"); // another's
+    wait(1);
+    show("story-list");
+    hub.chooseQuest(5500003);
+    see("古橋");
+    wait(1);
+    show("story-place");
+    hub.chooseQuest(5500003);
+    tap("開始");
+    skipStory();
+    hub.takeRewards();
+    see("古橋");
+    EXPECT_FALSE(sees("爐灶裡的火"));
 }
 }

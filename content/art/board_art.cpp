@@ -31,9 +31,9 @@ static string loop(const char* colour) {
                   "8A9.500 9.500 0 1 0 23.500 16' fill='none' stroke='") +
            colour + "' stroke-width='4'/><path d='M26 2v10h-10z' fill='" + colour + "'/>";
 }
-static string ring(double radius) { // over a face
-    return text("<circle cx='62' cy='62' r='%g' fill='none' stroke='#0b1030' stroke-width='8'/>", radius) +
-           text("<circle cx='62' cy='62' r='%g' fill='none' stroke='#f0cd86' stroke-width='4'/>", radius);
+static string frame() { // hides a face's corners
+    return plate(6, 6, 112, 112, 16, "none", "stroke='#0b1030' stroke-width='12'") +
+           plate(6, 6, 112, 112, 16, "none", "stroke='#f0cd86' stroke-width='4'");
 }
 
 std::vector<Drawing> boardDrawings() {
@@ -44,7 +44,7 @@ std::vector<Drawing> boardDrawings() {
     add("img_questboard_story02 img_questboard_story03", 480, 138, board("#6a3a78", "#2a1c50", "#e0b0ff"));
     add("img_questboard_hero02 img_questboard_hero03", 480, 138, board("#7a5a28", "#33240f", "#ffd98a"));
     add("img_questboard_story02mask img_questboard_story03mask img_questboard_story04mask img_questboard_story05mask",
-        124, 124, ring(56));
+        124, 124, frame());
     add("questboard_ap_main questboard_ap_free questboard_ap_story", 40, 24, cost("#2f7a4a", "AP"));
     add("raid_point_frame raid_point_frame_old", 40, 24, cost("#8c3434", "RP"));
     add("raid_point raid_point_old", 8, 8, "<circle cx='4' cy='4' r='3' fill='#ffd98a'/>");

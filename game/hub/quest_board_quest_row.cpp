@@ -130,15 +130,6 @@ static const char* faceMaskOf(int32_t questType) {
     default: return "";
     }
 }
-static std::string withServantName(const QuestEntity& quest) {
-    if (quest.name.find("{0}") == std::string::npos) return quest.name;
-    auto servant = table<ServantMaster>().getEntityFromId(quest.getServantId());
-    return formatText(quest.name, servant ? servant->getBattleName(0, -1) : "");
-}
-std::string QuestBoardListViewItemDraw::GetDispQuestName(const QuestEntity& quest) {
-    bool canNameServant = isOneOf(Type(quest.type), {Type::FREE, Type::FRIENDSHIP, Type::EVENT});
-    return canNameServant ? withServantName(quest) : quest.name;
-}
 static std::string questIconOf(const QuestEntity& quest) {
     if (quest.iconId > 0)
         return QuestBoardListViewItemDraw::QUEST_BOARD_ICON_SPNAME_PREFIX + std::to_string(quest.iconId);
@@ -152,7 +143,7 @@ static bool isMainWar(int32_t warId) {
 void QuestBoardListViewItemDraw::drawFaceAndName(const Quest& quest) {
     auto& row = *quest.row;
     bool hasFace = SetFaceImage(row, *mLabelFaceMaskQuestSp, QUEST_FACE_MASK_SP_W, faceMaskOf(row.type), quest.colour);
-    mTitleNameLb->text(hasFace ? GetDispQuestName(row) : row.name);
+    mTitleNameLb->text(row.getQuestName());
     if (!hasFace) {
         if (Type::MAIN == row.type && isMainWar(quest.node->GetWarID())) {
             if (!quest.isClosed) drawChapter(quest);
@@ -294,7 +285,7 @@ void QuestBoardListViewItemDraw::SetItemOfShortcut(Item& item) {
     if (isNew && isPickup) SetStatusToggle();
 
     bool isAnnounced = quest.isClosed && quest.node->QuestReleaseClosedID() > 0;
-    mTitleNameLb->text(isAnnounced ? GetAdvanceNoticeText(*quest.node, *quest.row) : withServantName(*quest.row));
+    mTitleNameLb->text(isAnnounced ? GetAdvanceNoticeText(*quest.node, *quest.row) : quest.row->getQuestName());
     EventInfoCondenseLabel::condense(*mTitleNameLb, TITLE_LABEL_BASE_WIDTH);
     mTitleNameLb->colour(quest.colour);
     auto servant = table<ServantMaster>().getEntityFromId(quest.row->getServantId());

@@ -327,7 +327,7 @@ void ScrTerminalListTop::ResetLists() {
     const Quests* list = &mapQuestInfoList;
     if (TerminalPramsManager::DispState == Disp::Map) {
         if (TerminalPramsManager::SpotId < 0) return;
-        InitMapQuestList(TerminalPramsManager::WarId, TerminalPramsManager::SpotId);
+        mapQuestInfoList = questsAt(TerminalPramsManager::WarId, TerminalPramsManager::SpotId);
     } else {
         auto war = chosenWar();
         if (!war || !war->IsFolder()) return;

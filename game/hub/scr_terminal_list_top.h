@@ -97,7 +97,7 @@ public:
     void InitStoryQuestInfoList();
     void InitVorsaFolderInfoList();
     void InitAreaQuestInfoList();
-    void InitMapQuestList(int32_t warId, int32_t spotId);
+    static Quests questsAt(int32_t warId, int32_t spotId); // that a place and those joined to it show
     void UpdateList() { InitVorsaFolderInfoList(); }
     const Quests& areaQuests() const { return areaQuestInfoList; }
     const std::vector<Folder>& folders() const { return vorsaFolderInfoList; }

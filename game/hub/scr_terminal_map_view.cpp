@@ -329,7 +329,8 @@ void ScrTerminalMap::MapTouchEnableAuto() {
     bool staysOnMap =
         boardGame->IsEventBoardGame() && boardGame->IsEventBoardGameNextMapDisp(TerminalPramsManager::QuestId);
     boardGame->isEventBoardGameQuestListView = false;
-    if (spot && !staysOnMap && spot->IsBtnColliderEnable()) { // its quests open again
+    bool hasQuests = !ScrTerminalListTop::questsAt(mfGetWarEnt()->id, TerminalPramsManager::SpotId).empty();
+    if (spot && !staysOnMap && hasQuests && spot->IsBtnColliderEnable()) { // they open again
         EventActionPlay();
         SetDisp(true);
         return smfSpotBtn_Click(object);

@@ -269,14 +269,15 @@ void ScrTerminalListTop::InitStoryQuestInfoList() {
     }
     sortByPickup(storyQuestInfoList);
 }
-void ScrTerminalListTop::InitMapQuestList(int32_t warId, int32_t spotId) {
-    mapQuestInfoList.clear();
+ScrTerminalListTop::Quests ScrTerminalListTop::questsAt(int32_t warId, int32_t spotId) {
+    Quests quests;
     auto spot = table<SpotMaster>().getEntityFromId(spotId);
-    if (!spot) return;
+    if (!spot) return quests;
     for (auto& quest : tree().mfGetQuestInfoListP()) {
         if (quest->GetWarID() == warId && spot->isInJoinSpot(quest->GetSpotID()) && quest->IsDisaplayable())
-            mapQuestInfoList.push_back(quest);
+            quests.push_back(quest);
     }
+    return quests;
 }
 
 Ref<Board> ScrTerminalListTop::FindAreaBoardInfoByWarId(const Quests& list, int32_t warId) {

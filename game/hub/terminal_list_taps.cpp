@@ -234,7 +234,7 @@ void ScrTerminalListTop::CheckOnSpotTutorial(int32_t spotId) {
 void ScrTerminalListTop::cbfCapter_Create() {
     auto spotId = TerminalPramsManager::SpotId;
     if (spotId < 0) return mfCallFsmEvent("gevINFOBAR_BACK"); // back from elsewhere, and no place is open
-    InitMapQuestList(TerminalPramsManager::WarId, spotId);
+    mapQuestInfoList = questsAt(TerminalPramsManager::WarId, spotId);
     auto detail = table<EventDetailMaster>().getEntityFromId(WarMaster::getEventID(TerminalPramsManager::WarId));
     Callback explain = whileAlive([this, spotId] { CheckOnSpotTutorial(spotId); });
     if (detail && detail->isRaidDefeatCount())

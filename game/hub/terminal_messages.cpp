@@ -4,7 +4,6 @@
 #include "engine/device/preferences.h"
 #include "game/common/conditions/cond_type.h"
 #include "game/common/helpers/action_extensions.h"
-#include "game/hub/quest_board_list_view_item_draw.h"
 #include "game/hub/quest_clear_chain.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
@@ -105,7 +104,7 @@ void QuestClearChain::addOpenedQuests(Ref<AdditionalDlgMessage>& story) {
             auto servant = table<ServantMaster>().getEntityFromId(quest->getServantId());
             if (!servant) continue;
             text += LocalizationManager::Format("QUEST_CLEAR_CHANGE_ACTION_STORY_FORMAT", servant->getName(),
-                                                QuestBoardListViewItemDraw::GetDispQuestName(*quest));
+                                                quest->getQuestName());
             if (!target || quest->getPriority() >= target->getPriority()) target = quest;
         }
         constexpr size_t WithoutScrolling = 2; // then no line break ends the text
@@ -116,8 +115,7 @@ void QuestClearChain::addOpenedQuests(Ref<AdditionalDlgMessage>& story) {
     if (!powerUps.empty()) {
         std::string text;
         for (auto& quest : powerUps)
-            text += LocalizationManager::Format("QUEST_CLEAR_CHANGE_ACTION_POWERUP_FORMAT",
-                                                QuestBoardListViewItemDraw::GetDispQuestName(*quest));
+            text += LocalizationManager::Format("QUEST_CLEAR_CHANGE_ACTION_POWERUP_FORMAT", quest->getQuestName());
         text += "\n" + LocalizationManager::Get("QUEST_CLEAR_CHANGE_ACTION_STORY");
         AddMessageToTerminalDialogue(make<AdditionalDlgMessage>(AdditionalDlgMessage::TYPE::QUEST, 0, text));
     }

@@ -1,7 +1,6 @@
 // From the tap on a quest to its start: what the player lacks, what the quest says beforehand, and what he confirms.
 #include "game/common/helpers/action_extensions.h"
 #include "game/common/signed_in.h"
-#include "game/hub/quest_board_list_view_item_draw.h"
 #include "game/hub/quest_board_list_view_manager.h"
 #include "game/hub/scr_player_status.h"
 #include "game/hub/scr_terminal_list_top.h"
@@ -176,7 +175,7 @@ void ScrTerminalListTop::CheckQuestStartDialog(Ref<QuestInfo> questInfo) {
         if (!quest->HasFlag(Flag::NO_BATTLE) || isMovie)
             mfCallFsmEvent("evGO_SELECT");
         else if (quest->HasFlag(Flag::VOTE))
-            confirmVote(quest->name);
+            confirmVote(quest->getQuestName());
         else
             confirmWithoutBattle(questInfo);
     });
@@ -201,9 +200,9 @@ void ScrTerminalListTop::confirmWithoutBattle(const Ref<QuestInfo>& questInfo) {
     auto more = GetQuestConfirmDialogString(*questInfo);
     if (!message.empty() && !more.empty()) message += "\n\n" + more;
     if (!scrollConfirmDialog) return mfCallFsmEvent("evGO_SELECT");
-    scrollConfirmDialog->OpenDecideDlg(QuestBoardListViewItemDraw::GetDispQuestName(*quest), message,
-                                       text("QUEST_CONFIRM_NO_BATTLE_CONFIRM"), text("QUEST_CONFIRM_START"),
-                                       text("QUEST_CONFIRM_CANCEL"), whileAlive([this](bool isDecide) {
+    scrollConfirmDialog->OpenDecideDlg(quest->getQuestName(), message, text("QUEST_CONFIRM_NO_BATTLE_CONFIRM"),
+                                       text("QUEST_CONFIRM_START"), text("QUEST_CONFIRM_CANCEL"),
+                                       whileAlive([this](bool isDecide) {
                                            scrollConfirmDialog->Close(whileAlive([this, isDecide] {
                                                if (isDecide) mfCallFsmEvent("evGO_SELECT");
                                            }));
@@ -251,7 +250,8 @@ std::string ScrTerminalListTop::GetQuestConfirmDialogString(QuestInfo& questInfo
     if (auto& others = questInfo.GetSameGroupQuestIds()) {
         for (auto id : others) {
             auto other = QuestTree::Instance().GetQuestInfo(id);
-            if (other && other->GetDispType() == QuestInfo::DispType::Normal) names += "\n" + other->GetMine()->name;
+            if (other && other->GetDispType() == QuestInfo::DispType::Normal)
+                names += "\n" + other->GetMine()->getQuestName();
         }
     }
     if (!names.empty()) message = LocalizationManager::Format("QUEST_CONFIRM_DELETE_MSG", names);

@@ -1,5 +1,4 @@
 // The story with which a quest begins, and the introduction of a new servant.
-#include "game/hub/quest_board_list_view_item_draw.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/event/event_servant.h"
@@ -40,8 +39,7 @@ clsQuestCheck::Introduction clsQuestCheck::introductionOf(const Ref<UserServantE
             texts.nextMessage = texts.message;
         }
         texts.title = LocalizationManager::Get("SUMMON_OPEN_FRINEDQUEST_TITLE");
-        texts.message = LocalizationManager::Format("SUMMON_OPEN_FRINEDQUEST_NAME",
-                                                    QuestBoardListViewItemDraw::GetDispQuestName(*quest));
+        texts.message = LocalizationManager::Format("SUMMON_OPEN_FRINEDQUEST_NAME", quest->getQuestName());
         texts.opensQuest = true;
         break; // only the first one is named
     }

@@ -42,8 +42,7 @@ std::string ServantStatusQuestBoardDraw::nameOf(const Node& node, const Node& be
         return QuestBoardListViewItemDraw::GetAdvanceNoticeText(*node, *quest);
     if (!isCleared && node->QuestReleaseType() == int32_t(CondType::Kind::SVT_GET))
         return text("SERVANT_STATUS_QUEST_NOT_RELEASED_BECAUSE_DONT_HAVE_SERVANT");
-    auto servant = table<ServantMaster>().getEntityFromId(quest->getServantId());
-    return formatText(quest->name, servant ? servant->getBattleName(false, -1) : "");
+    return quest->getQuestName();
 }
 void ServantStatusQuestBoardDraw::SetItem(const Node& node, const Node& before, int32_t limitCount) {
     auto quest = node->GetMine();

@@ -118,7 +118,7 @@ std::string CondType::OpenConditionText(Kind condType, int32_t condValue, const 
     case Kind::NONE: return text("COND_TYPE_NONE");
     case Kind::QUEST_CLEAR:
         return about("COND_TYPE_QUEST_CLEAR", table<QuestMaster>().getEntityFromId(condValue),
-                     [](auto& quest) { return quest.name; });
+                     [](auto& quest) { return quest.getQuestName(); });
     case Kind::SVT_LEVEL: return formatText(text("COND_TYPE_SERVANT_LEVEL"), condValue);
     case Kind::SVT_LIMIT: return formatText(text("COND_TYPE_SERVANT_LIMIT_COUNT"), condValue);
     case Kind::SVT_GET:
@@ -139,6 +139,7 @@ std::string CondType::OpenConditionTextQuestPhaseClear(int32_t condQuestId, int3
     if (condQuestPhase < 1) return OpenConditionText(Kind::QUEST_CLEAR, condQuestId, textType);
     auto quest = table<QuestMaster>().getEntityFromId(condQuestId);
     if (!quest) return LocalizationManager::GetUnknownName();
-    return formatText(LocalizationManager::Get("COND_TYPE_QUEST_PHASE_CLEAR" + textType), quest->name, condQuestPhase);
+    return formatText(LocalizationManager::Get("COND_TYPE_QUEST_PHASE_CLEAR" + textType), quest->getQuestName(),
+                      condQuestPhase);
 }
 }

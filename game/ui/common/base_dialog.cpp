@@ -119,14 +119,19 @@ void BaseDialog::EndCloseBaseDialog() {
     callOnce(baseCallbackFunc_);
 }
 
+// What scrolls in it is a panel of its own, and stays before it.
+static void raise(Panel& panel, int32_t depth) {
+    auto by = depth - panel.depth();
+    for (auto each : panel.gameObject().allBelow<Panel>()) each->depth(each->depth() + by);
+}
 void BaseDialog::ResetPanelDepth() {
     for (auto& [panel, depth] : panelDepthList_) {
-        if (panel) panel->depth(depth);
+        if (panel) raise(*panel, depth);
     }
 }
 void BaseDialog::SetPanelDepth(int32_t depth) {
     for (auto& [panel, own] : panelDepthList_) {
-        if (panel) panel->depth(depth);
+        if (panel) raise(*panel, depth);
     }
 }
 void BaseDialog::show(Label* label, const std::string& text) {

@@ -1,4 +1,5 @@
 #include "game/masterdata/tables/quest/quest.h"
+#include "game/common/format_text.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/event/event.h"
@@ -12,6 +13,7 @@
 #include "game/masterdata/tables/quest/quest_group.h"
 #include "game/masterdata/tables/quest/quest_phase_detail.h"
 #include "game/masterdata/tables/quest/quest_side_tables.h"
+#include "game/masterdata/tables/servant/servant.h"
 #include "game/masterdata/tables/system/constant.h"
 #include "game/quest/quest_check.h"
 #include "game/userdata/user_quest.h"
@@ -23,6 +25,13 @@ REFLECT(QuestEntity, id, name, nameRuby, type, actConsume, spotId, giftId, prior
         intervalHours, chapterId, chapterSubId, chapterSubStr, recommendLv, hasStartAction, flag, noticeAt, openedAt,
         closedAt, consumeType, scriptQuestId)
 TABLE(QuestMaster)
+
+std::string QuestEntity::getQuestName() const {
+    bool namesServant = name.find("{0}") != std::string::npos;
+    auto servant = namesServant ? DataManager::getMasterData<ServantMaster>().getEntityFromId(getServantId())
+                                : Ref<ServantEntity>();
+    return namesServant ? formatText(name, servant ? servant->getBattleName(false, -1) : "") : name;
+}
 
 // ---- by phase
 Ref<QuestPhaseDetailEntity> QuestEntity::GetPhaseDetail() const {

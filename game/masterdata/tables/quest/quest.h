@@ -83,7 +83,7 @@ struct QuestEntity : DataEntityBase {
 
     Key getPrimarykey() const override { return key(id); }
     int32_t getQuestId() const { return id; }
-    const std::string& getQuestName() const { return name; }
+    std::string getQuestName() const; // with the servant's in it, as the player knows that
     const std::string& getQuestNameRuby() const { return nameRuby; }
     int32_t getQuestType() const { return type; }
     int32_t getPriority() const { return priority; }
