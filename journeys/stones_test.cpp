@@ -101,7 +101,7 @@ TEST_F(Shortage, ASummonThatIsTooDearLeadsToTheStoneShop) {
 
 TEST_F(Shortage, WhoHasNoRoomLeftIsLedToMore) {
     enterHub();
-    have({{"svtKeep", 2}});
+    have({{"svtKeep", 2}, {"tutorial1", 0xF3FFFFF6}}); // nor has he been to the shop
     Hub(*this).enterFirstQuest();
     see("擴充上限");
     wait(0.5);
@@ -109,6 +109,8 @@ TEST_F(Shortage, WhoHasNoRoomLeftIsLedToMore) {
     tap("出售夥伴");
     waitForScene("ShopScene");
     see("全部取消");
+    wait(1);
+    EXPECT_FALSE(sees("商店說明")); // which waits until he comes to the shop's menu
     returnToHub();
     Hub(*this).enterFirstQuest();
     tap("擴充上限");

@@ -54,7 +54,6 @@ void CardListViewObject::show() {
     game::show(selectObject, card->IsBase());
     game::show(lockSprite, card->IsDispLock());
     game::show(choiceSprite, card->IsDispChoice());
-    if (partyIcon) partyIcon->Set(card->IsParty() && !card->IsUse());
     if (useSprite) useSprite->spriteName(card->IsCommandCode() ? "icon_equip_cc" : "icon_equip");
     game::show(useSprite, card->IsUse() && card->Notice().kind == CardNotice::Kind::NONE);
     auto kind = card->Servant();
@@ -65,6 +64,8 @@ void CardListViewObject::show() {
     if (isMarking && card->IsCanNotLock() && notice.kind == CardNotice::Kind::NONE)
         notice = {CardNotice::Kind::REFUSED, text("LOCKMODE_SELECTED_SERVANT")}; // it is wanted elsewhere
     showNotice(notice);
+    bool isFree = isOneOf(notice.kind, {CardNotice::Kind::NONE, CardNotice::Kind::WARNING}); // no words lie there
+    if (partyIcon) partyIcon->Set(card->IsParty() && !card->IsUse() && isFree);
     if (dragSelect) dragSelect->Set(card->SelectNum(), card->DragSelectNum());
 }
 

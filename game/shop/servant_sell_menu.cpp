@@ -141,6 +141,7 @@ Task ServantSellMenu::serve() {
          std::initializer_list<QuestionDialog*>{&*servantCheckEquipDialog, &*servantSellConfirmMenu})
         if (window->IsBusy()) co_await answer<Told>([&](auto tell) { window->Close([tell] { tell(); }); });
     set(State::INPUT);
+    callIfSet(onAsked);
 }
 
 // Servants of whom no copy would be left, while command codes are on their cards.

@@ -21,7 +21,8 @@ public:
     Wired<UICommonButton> servantTabButton, servantEquipTabButton, commandCodeTabButton;
     Wired<ServantCheckEquipDialog> servantCheckEquipDialog;
     Wired<ServantSellConfirmMenu> servantSellConfirmMenu;
-    std::function<void()> onSold; // what the player owns has changed
+    std::function<void()> onSold;  // what the player owns has changed
+    std::function<void()> onAsked; // the windows of a sale are closed, whatever came of it
 
     void Init(); // as before the first opening, whatever it was doing
     void Open(Kind tab, Callback opened);

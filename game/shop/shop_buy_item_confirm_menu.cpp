@@ -32,6 +32,10 @@ void ShopBuyItemConfirmMenu::fill() {
     goodsCell->SetShopBuyItem(goods);
     bool isSale = goods->Shop->GetShopType() == ShopType::Type::LIMIT_MATERIAL && goods->IsExchangeQP();
     auto& shop = *goods->Shop;
+    std::string message, itemName; // a costume that he has tells what became of it
+    if (Purchase::Type(shop.purchaseType) == Purchase::Type::COSTUME_RELEASE && shop.IsSoldOut() &&
+        shop.TryGetClosedMessage(message, itemName))
+        goodsCell->messageTextLabel->text(LocalizationManager::ReplaceCommonTag(message));
     auto notice = table<ShopDetailMaster>().getShopDetailEntity(shop.id);
     bool hasOwn = notice && notice->okTextImageId > 0 &&
                   AtlasManager::SetEventRewardSprite(

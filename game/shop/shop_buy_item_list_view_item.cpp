@@ -215,9 +215,10 @@ int32_t ShopBuyItemListViewItem::mostAtOnce() const {
 }
 ShopBuyItemListViewItem::Check ShopBuyItemListViewItem::check(int32_t count) const {
     auto refused = [](const std::string& why) { return Check{false, why}; };
-    if (isPurchase(Type::QUEST) && isQuestClosed()) return refused(text("SHOP_BUY_CONFIRM_QUEST_CLAER"));
+    if (Shop->isQuestNotClearItemClosed(false)) return refused(text("SHOP_BUY_CONFIRM_QUEST_CLAER"));
     if (isClosed()) return refused(text("SHOP_BUY_CONFIRM_SOLD_OUT_WARNING"));
     if (GetIsPreparation()) return refused(text("SHOP_BUY_CONFIRM_NOT_PREPARATION_WARNING"));
+    if (isQuestClosed()) return refused(text("SHOP_BUY_CONFIRM_QUEST_HOLD"));
     if (!Shop->IsEnable(0)) return refused(text("SHOP_BUY_CONFIRM_PERIOD_WARNING"));
 
     // What room there is counts more than money: the player can mend it here and now.

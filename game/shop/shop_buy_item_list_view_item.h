@@ -48,6 +48,7 @@ struct ShopBuyItemListViewItem : ListViewItem {
     bool isClosed() const { return Shop->IsSoldOut() && !isPending(); }
     bool GetIsPreparation() const; // shown, but its conditions aren't met yet
     bool IsExchangeQP() const;
+    bool opensShop() const;                                            // also as part of a set
     Ref<ItemEntity> itemEntity() const;                                // the item that is sold, if it is one
     void GetSendType(bool& isTake, bool& isSend, bool& isQuest) const; // comes at once, lies in the present box, opens
 
@@ -72,7 +73,6 @@ private:
     bool isQuestClosed() const;
     bool isPurchase(Purchase::Type type) const { return Purchase::Type(Shop->purchaseType) == type; }
     int32_t targetId() const { return Shop->targetIds.isEmpty() ? 0 : Shop->TargetId(); }
-    bool opensShop() const;
     bool isKeptBack() const; // for what he has or lacks
     bool IsPrepareTextOnMask() const;
 };

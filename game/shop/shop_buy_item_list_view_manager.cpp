@@ -42,11 +42,10 @@ void ShopPriceComponent::ShowHeld(const Ref<ItemEntity>& item) {
 }
 
 // ---- a cell
-static std::string bandOf(const ShopEntity& shop) {
-    switch (Purchase::Type(shop.purchaseType)) {
+static std::string bandOf(const Row& goods) {
+    if (goods.opensShop()) return text("SHOP_BAND_SHOP");
+    switch (Purchase::Type(goods.Shop->purchaseType)) {
     case Purchase::Type::QUEST: return text("SHOP_BAND_QUEST");
-    case Purchase::Type::EVENT_SHOP:
-    case Purchase::Type::MANA_SHOP: return text("SHOP_BAND_SHOP");
     case Purchase::Type::BGM:
     case Purchase::Type::BGM_RELEASE: return text("SHOP_BAND_BGM");
     case Purchase::Type::SET_ITEM: return text("SHOP_BAND_SET");
@@ -93,7 +92,7 @@ void ShopBuyItemListViewObject::SetShopBuyItem(Ref<Row> item) {
     bool isHeldShown =
         shop.checkHoldDisp() && !(row.GetIsPreparation() && shop.checkFlag(Flag::CLOSED_HIDE_CHANGE_ITEM_IMAGE));
     numTextLabel->text(isHeldShown ? LocalizationManager::Format("SHOP_ITEM_HELD", shop.getHoldCount()) : "");
-    bandLabel->text(bandOf(shop));
+    bandLabel->text(bandOf(row));
     possessionSprite->isActive(shop.checkFlag(Flag::SHOW_HAVE_ICON) && shop.GetIsAlreadyInPossession(false));
     auto type = Purchase::Type(shop.purchaseType);
     auto servant = type == Purchase::Type::SERVANT || type == Purchase::Type::EVENT_SVT_GET

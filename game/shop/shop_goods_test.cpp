@@ -14,6 +14,7 @@
 #include "game/userdata/user_game.h"
 #include "game/userdata/user_item.h"
 #include "game/userdata/user_present_box.h"
+#include "game/userdata/user_quest.h"
 #include <gtest/gtest.h>
 
 using namespace game;
@@ -29,7 +30,9 @@ struct ShopGoods : testing::Test, TestTables {
         fill<UserGameMaster>("[{\"userId\":" + me + ",\"mana\":50,\"qp\":90}]");
         fill<UserItemMaster>("[{\"userId\":" + me + ",\"itemId\":201,\"num\":9}]");
         fill<UserShopMaster>("[{\"userId\":" + me + ",\"shopId\":5,\"num\":3,\"updatedAt\":1}]");
-        fill<ShopReleaseMaster>(R"([{"shopId":7,"condType":1,"condValues":[9],"isClosedDisp":true}])");
+        fill<ShopReleaseMaster>(R"([{"shopId":7,"condType":1,"condValues":[8],"isClosedDisp":true},
+                                     {"shopId":8,"condType":36,"condValues":[9]}])");
+        fill<UserQuestMaster>("[{\"userId\":" + me + ",\"questId\":9,\"clearNum\":1}]");
         fill<ServantMaster>(R"([{"id":300,"type":1}])");
         fill<UserPresentBoxMaster>("[{\"receiveUserId\":" + me +
                                    ",\"presentId\":1,\"flag\":0,\"createdAt\":" + std::to_string(serverTime()) + "}]");
@@ -58,6 +61,8 @@ TEST_F(ShopGoods, WhoCantBuyIsToldWhy) {
         {1, R"("closedAt":2)", 1, "SHOP_BUY_CONFIRM_PERIOD_WARNING"},
         {5, R"("limitNum":3)", 1, "SHOP_BUY_CONFIRM_SOLD_OUT_WARNING"},
         {7, "", 1, "SHOP_BUY_CONFIRM_NOT_PREPARATION_WARNING"},
+        {8, R"("purchaseType":6,"targetIds":[9])", 1, "SHOP_BUY_CONFIRM_QUEST_CLAER"},
+        {1, R"("purchaseType":6,"targetIds":[])", 1, "SHOP_BUY_CONFIRM_QUEST_HOLD"}, // all of them are open
         {1, R"("purchaseType":4,"targetIds":[300])", 2, ""},
         {1, R"("purchaseType":4,"targetIds":[300])", 3, "SHOP_BUY_PRESENT_BOX_OVER_WARNING"},
         {1, R"("targetIds":[201],"setNum":400)", 3, "SHOP_BUY_ITEM_OVER_WARNING"},

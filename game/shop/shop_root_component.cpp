@@ -173,18 +173,21 @@ void ShopRootComponent::fill(State screen) {
 Task ShopRootComponent::begin(State entry) {
     using Mode = ShopListViewManager::InitMode;
     isBusy = true;
-    state = listOf(entry) ? entry : State::TOP;
+    state = entry;
     for (auto behind = state; behind != State::TOP;) { // the menus that lead there wait above
         behind = ShopRootConstants::GetStateOnBack(behind);
         fill(behind);
         listOf(behind)->SetMode(Mode::ENTERED);
+    }
+    if (state == State::SELL_SERVANT) {
+        co_await enterSale();
+        co_return;
     }
     fill(state);
     listOf(state)->SetMode(Mode::INTO);
     RefreshInfo();
     co_await until([this] { return !isMoving(); });
     settle();
-    if (entry != state) OnSelectTop(entry);
 }
 Task ShopRootComponent::enter(State next) {
     using Mode = ShopListViewManager::InitMode;
@@ -237,7 +240,11 @@ void ShopRootComponent::settle() {
         buyItemListViewManager->SetInput(take([this](int32_t index) { OnSelectBuyItem(index); }));
 }
 void ShopRootComponent::OnSelectTop(State next) {
-    if (next == State::SELL_SERVANT) return void(run(enterSale(), "way"));
+    if (next == State::SELL_SERVANT) {
+        shopPlayVoiceComponent->PlayVoiceEnter(next);
+        topListViewManager->SetMode(ShopListViewManager::InitMode::ENTER);
+        return void(run(enterSale(), "way"));
+    }
     if (!NetworkManager::CheckServerLimitTime()) return; // the game starts anew
     if (next == State::BANK)
         openBank();
@@ -250,18 +257,19 @@ Task ShopRootComponent::enterSale() {
     titleInfo->changeTitleInfo(true, TitleInfoControl::TitleKind::SHOP_SELL_SERVANT);
     titleInfo->SetHelpBtn(false);
     giftButtonControl->gameObject().isActive(false);
-    shopPlayVoiceComponent->PlayVoiceEnter(state);
-    topListViewManager->SetMode(ShopListViewManager::InitMode::ENTER);
+    standFigureBack->Fadeout();
     bool isMeant = jumpInfo && jumpInfo->Name == "SellServant"; // once: later he chooses himself
     auto tab = ServantSellMenu::Kind(isMeant ? std::exchange(jumpInfo, nullptr)->Id : 0);
     servantSellMenu->onSold = [this] { RefreshInfo(); };
+    servantSellMenu->onAsked = [this] { shopPlayVoiceComponent->PlayVoiceBack(State::SELL_SERVANT); };
     co_await answer<Told>([&](auto tell) { servantSellMenu->Open(tab, [tell] { tell(); }); });
     isBusy = false;
 }
 Task ShopRootComponent::leaveSale() {
     isBusy = true;
-    co_await answer<Told>([this](auto tell) { servantSellMenu->Close([tell] { tell(); }); });
     shopPlayVoiceComponent->PlayVoiceBack(state);
+    standFigureBack->Fadein();
+    co_await answer<Told>([this](auto tell) { servantSellMenu->Close([tell] { tell(); }); });
     state = State::TOP;
     titleInfo->changeTitleInfo(true, TitleInfoControl::TitleKind::SHOP);
     giftButtonControl->gameObject().isActive(true);
