@@ -26,7 +26,7 @@ public:
     using Callback = std::function<void()>;
     // NONE: nothing shows; VALID: without input; the others lead to INPUT or NONE.
     enum class InitMode : int32_t { NONE, VALID, INPUT, INTO, EXIT, FADE_IN, FADE_OUT };
-    static constexpr float INTO_TIME = 0.5f, EXIT_TIME = 0.25f; // seconds
+    static constexpr float INTO_TIME = 0.25f, EXIT_TIME = 0.25f; // seconds; nobody can choose before they are over
     static constexpr float MAP_INTO_TIME = 0.15f, MAP_EXIT_TIME = 0.05f;
     static constexpr float OUT_POS_OFS_X = 532;
     static constexpr float ALPHA_ANIM_SPD_RATE = 0.5f; // of what is left, each frame
