@@ -13,7 +13,8 @@ CALLABLE(ListViewObject, SetBaseTransform, EndMoveCenter, OnClick, OnDragStart, 
 GameObject& ListViewObject::build() {
     auto& o = gameObject();
     if (o.size == Vec2()) o.size = {400, 80};
-    o.ensure<Collider>();
+    constexpr float Gap = 4; // no finger that wants to turn the list falls between two of them
+    if (auto& touch = o.ensure<Collider>(); touch.followsWidget()) touch.size(Vec3(o.size + Vec2(Gap), 0));
     o.ensure<DragScrollView>();
     dispObject = o.child("dispObject");
     if (!dispObject) {
