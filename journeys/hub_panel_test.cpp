@@ -1,7 +1,8 @@
 // What the hub tells beside the player's face: how far his missions are, and gifts for those who are in a certain
 // place.
 #include "engine/device/device.h"
-#include "journeys/journey.h"
+#include "journeys/fighter.h"
+#include "journeys/hub.h"
 
 namespace journeys {
 struct Phone : engine::Device { // knows where it is, once the player lets it
@@ -51,5 +52,34 @@ TEST_F(Journey, WhoIsInTheRightPlaceGetsGiftsOnce) {
     returnToHub();
     EXPECT_FALSE(sees("地區"));
     engine::Device::use(nullptr);
+}
+
+// Who has seen the festival drives off what comes at night, with points that only that costs.
+TEST_F(Journey, RaidPointsArePaidAndRecovered) {
+    enterHub();
+    become([](server::Player& player) {
+        for (int64_t quest : {1000001, 1000002, 1000003, 1000010})
+            player.put("userQuest", server::Row::of({{"questId", quest}, {"questPhase", 1}, {"clearNum", 1}}));
+    });
+    Hub hub(*this);
+    hub.chooseBoard(101);
+    hub.choosePlace(10010);
+    see("8/8");
+    hub.chooseQuest(1000011);
+    hub.chooseSupport();
+    tap("partyStartButton");
+    tap("不使用並出發");
+    Fighter fighter(*this);
+    while (fighter.strikes()) {
+    }
+    fighter.leave();
+    hub.takeRewards();
+    see("6/8");
+    wait(0.5);
+    show("raid-points");
+    tap("mRpRecoverBtnSp");
+    tap("星晶石");
+    wait(1);
+    show("raid-points-recover");
 }
 }

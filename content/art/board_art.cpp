@@ -48,6 +48,9 @@ std::vector<Drawing> boardDrawings() {
     add("questboard_ap_main questboard_ap_free questboard_ap_story", 40, 24, cost("#2f7a4a", "AP"));
     add("raid_point_frame raid_point_frame_old", 40, 24, cost("#8c3434", "RP"));
     add("raid_point raid_point_old", 8, 8, "<circle cx='4' cy='4' r='3' fill='#ffd98a'/>");
+    add("raid_point_over raid_point_over_old", 8, 8, "<circle cx='4' cy='4' r='3.500' fill='#ff8a3c'/>");
+    add("status_raid_point_frame", 10, 10, "<circle cx='5' cy='5' r='3.500' fill='#0b1030' stroke='#8fa0d0'/>");
+    add("status_raid_frame status_raid_frame_old", 4, 18, plate(1, 1, 2, 16, 1, "#f0cd86"));
     add("questboard_shohi_bg", 64, 28, plate(0, 0, 64, 28, 8, "#080c22", "fill-opacity='.62'"), 12);
     add("questboard_shohi_bg_01 questboard_shohi_bg_02", 64, 28, plate(0, 0, 64, 28, 8, "#080c22", "fill-opacity='.4'"),
         12);
