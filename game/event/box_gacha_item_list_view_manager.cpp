@@ -33,7 +33,6 @@ Row::BoxGachaItemListViewItem(int32_t index, const BoxGachaEntity& lottery, Ref<
 bool Row::SetSortValue(ListViewSort&) {
     sortValue0 = CurrentNum > 0;
     sortValue1 = -GetBaseData->priority;
-    sortValue2 = Index();
     return true;
 }
 

@@ -80,6 +80,7 @@ Task BoxGachaResultEffectComponent::play(Draw draw, std::function<void(bool)> en
     co_await reveal(draw.result);
     std::vector<Ref<GiftEntity>> costumes;
     for (int32_t place : orEmpty(result.rareIndex)) {
+        if (size_t(place) >= result.giftIds.size()) continue;
         auto gift = table<GiftMaster>().getDataById(result.giftIds[size_t(place)]);
         if (gift && Gift::IsCostumeRelease(gift->type)) costumes.push_back(gift);
     }

@@ -87,9 +87,11 @@ static std::string replacement(const EventMissionEntity& mission) {
     auto now = gifts.getDataById(mission.giftId);
     if (RewardType::Type::GIFT != mission.rewardType || !now || !now->IsReplacedData) return {};
     auto listed = mission.getGiftData();
+    auto known =
+        std::ranges::find(listed, MissionInfoMaker::NORMAL_ICON_PRIORITY, [](auto& gift) { return gift->priority; });
     return LocalizationManager::Format("EVENT_REWARD_REPLACE_MSG",
                                        ConstantStrMaster::getValue("EVENT_ITEM_REPLACE_EVENT_NAME").value_or(""),
-                                       listed && !listed.isEmpty() ? nameOf(*listed[0]) : "", nameOf(*now));
+                                       known != listed.end() ? nameOf(**known) : "", nameOf(*now));
 }
 Task EventMissionPanel::recieveReward(Ref<EventMissionEntity> mission) {
     HeldFlag busy(isBusy);

@@ -111,7 +111,8 @@ void MissionNotifyComponent::place(bool isIn, float part) {
 void MissionNotifyComponent::FrameInOut(bool isIn, Callback end) {
     auto& way = gameObject().ensure<EasingObject>();
     auto time = (isIn ? FRAME_IN_TIME : FRAME_OUT_TIME) * float(world().clock.scale); // the same at any speed
-    way.Play(time, [this, isIn, &way] { place(isIn, way.Now()); }, std::move(end), 0, Easing::TYPE::EXPONENTIAL_OUT);
+    way.Play(
+        time, [this, isIn, &way] { place(isIn, way.Now()); }, std::move(end), 0, Easing::TYPE::EXPONENTIAL_OUT);
 }
 
 // ---- its looks
@@ -122,9 +123,6 @@ void MissionNotifyComponent::SetupAndPlay(const MissionNotifyDispInfo& news, Cal
     noLabel->text(std::to_string(news.dispNo));
     noRoot->isActive(!isMaster);
     masterMissionNameLabel->gameObject().isActive(isMaster);
-    auto& words = isMaster ? *masterMissionNameLabel : *missionNameLabel;
-    WrapControlText::textAdjust(&words, news.message, words.fontSize());
-
     progressBarRoot->isActive(news.condition > 0);
     auto partOf = [&](int32_t progress) {
         return news.condition > 0 ? std::clamp(float(progress) / float(news.condition), 0.0f, 1.0f) : 0;
@@ -136,9 +134,16 @@ void MissionNotifyComponent::SetupAndPlay(const MissionNotifyDispInfo& news, Cal
     AtlasManager::SetMissionBoardNoticeSprite(baseSp, baseAtlas, isCleared, type == MissionType::Type::DAILY,
                                               news.banner_group);
     clearSp->gameObject().isActive(isCleared);
-    rewardMessage->isActive(false);
-    masterMissionNameLabel->width(MISSION_NAME_SIZE_DEFAULT);
-    if (isCleared) showCleared(news);
+    if (isCleared) prepareEffect();
+    auto gifts = isCleared && mission && mission->IsDirectReward()
+                     ? orEmpty(table<GiftMaster>().GetGiftListById(mission->giftId))
+                     : List<Ref<GiftEntity>>();
+    bool hasReward = gifts && !gifts.isEmpty();
+    rewardMessage->isActive(hasReward);
+    if (hasReward) itemIcon->SetGift(Gift::Type(gifts[0]->type), gifts[0]->objectId, gifts[0]->num);
+    auto& words = isMaster ? *masterMissionNameLabel : *missionNameLabel;
+    words.width(hasReward ? MISSION_NAME_SIZE_WITH_ITEM : MISSION_NAME_SIZE_DEFAULT);
+    WrapControlText::textAdjust(&words, news.message, words.fontSize());
 
     gameObject().name(gameObject().name() + noLabel->text());
     constexpr const char* Signs[] = {"",
@@ -156,19 +161,12 @@ void MissionNotifyComponent::SetupAndPlay(const MissionNotifyDispInfo& news, Cal
     mFrameOutEndAct = std::move(gone);
     SetState(STATE::FRAME_IN);
 }
-void MissionNotifyComponent::showCleared(const MissionNotifyDispInfo& news) {
-    if (auto effect = createObject(&clearEffectPrefab.seed(*this), &clearSp->gameObject())) {
-        for (auto widget : effect->allBelow<Widget>()) widget->depth(widget->depth() + clearSp->depth() + 1);
-        mClearEffect = effect->getBelow<ClipPlayer>();
-        if (mClearEffect) mClearEffect->stop();
-    }
-    auto mission = table<EventMissionMaster>().getEntityFromId(news.eventMissionId);
-    if (!mission || !mission->IsDirectReward()) return;
-    auto gifts = table<GiftMaster>().GetGiftListById(mission->giftId);
-    if (gifts.isEmpty()) return;
-    rewardMessage->isActive(true);
-    itemIcon->SetGift(Gift::Type(gifts[0]->type), gifts[0]->objectId, gifts[0]->num);
-    masterMissionNameLabel->width(MISSION_NAME_SIZE_WITH_ITEM);
+void MissionNotifyComponent::prepareEffect() { // it plays once the banner stands
+    auto effect = createObject(&clearEffectPrefab.seed(*this), &clearSp->gameObject());
+    if (!effect) return;
+    for (auto widget : effect->allBelow<Widget>()) widget->depth(widget->depth() + clearSp->depth() + 1);
+    mClearEffect = effect->getBelow<ClipPlayer>();
+    if (mClearEffect) mClearEffect->stop();
 }
 
 // ---- its end

@@ -62,7 +62,7 @@ private:
     void SetState(STATE state) { mFSM.setState(state); }
     void FrameInOut(bool isIn, Callback end);
     void place(bool isIn, float part);
-    void showCleared(const MissionNotifyDispInfo& news);
+    void prepareEffect();
 
     CStateManager<MissionNotifyComponent> mFSM{*this, int32_t(STATE::SIZEOF)};
     Ptr<ClipPlayer> mClearEffect;

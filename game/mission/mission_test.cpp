@@ -1,5 +1,7 @@
 #include "game/common/format_text.h"
 #include "game/common/tutorial_flag.h"
+#include "game/masterdata/tables/event/event_mission.h"
+#include "game/masterdata/tables/shop/gift.h"
 #include "game/masterdata/test_tables.h"
 #include "game/mission/mission_info_maker.h"
 #include "game/mission/mission_notify_component.h"
@@ -99,5 +101,30 @@ TEST_F(HubTest, ABannerMakesRoomForAWindowAndComesAgainUnread) {
     frames();
     EXPECT_FALSE(isSeen());
     news.Reboot();
+}
+
+TEST_F(HubTest, ABannersWordsLeaveTheirPlaceToTheReward) {
+    TestPlayer player;
+    TestTables tables;
+    player.rows(R"("userGame":[{"userId":100,"name":"旅人"}])");
+    tables.fill<EventMissionMaster>(
+        R"([{"id":1,"type":1,"flag":16,"giftId":5},{"id":2,"type":2,"flag":16,"giftId":5}])");
+    tables.fill<GiftMaster>(R"([{"id":5,"type":2,"objectId":1,"num":3}])");
+    TutorialFlag::Set(TutorialFlag::Id::TUTORIAL_LABEL_END);
+    for (int32_t mission : {1, 2}) {
+        auto news = make<MissionNotifyDispInfo>();
+        news->eventMissionId = mission;
+        news->message = "在祭典的夜晚與三位不同職階的夥伴一起通關「星之祭」十次以上，並且全員生還";
+        news->progressTo = news->condition = 1;
+        MissionNotifyManager::Instance().RequestDisp(news);
+        frames();
+        auto banner = hub.gameObject().getBelow<MissionNotifyComponent>();
+        ASSERT_TRUE(banner);
+        EXPECT_TRUE(banner->rewardMessage->isActive());
+        auto& words = mission == 1 ? *banner->missionNameLabel : *banner->masterMissionNameLabel;
+        EXPECT_LE(words.printedSize().x, MissionNotifyComponent::MISSION_NAME_SIZE_WITH_ITEM);
+        MissionNotifyManager::Instance().Reboot();
+        frames();
+    }
 }
 }
