@@ -1,4 +1,5 @@
 // The player goes shopping: sees what there is, buys with what he has, and finds back.
+#include "journeys/hub.h"
 #include "journeys/shop.h"
 
 namespace journeys {
@@ -42,6 +43,7 @@ TEST_F(Shop, WhatCantBeBoughtIsTold) {
     seeNoMore("商品已下架");
     wait(1);
     EXPECT_FALSE(sees("星之週限定・金色星糖"));
+    EXPECT_FALSE(sees("召喚券")); // he still looks at what lies further down
     EXPECT_EQ(read("currencyInfoController/amountLabel"), "85");
 
     choose("解印之槌");
@@ -148,6 +150,32 @@ TEST_F(Shop, EachCurrencyBuys) {
         pressBack();
         seeNoMore("buyItemListViewManager");
     }
+}
+
+// The way back to a quest whose time is over is bought once, and leads there.
+TEST_F(Shop, AQuestIsOpenedAgain) {
+    enterHub();
+    become([](server::Player& player) { player.edit("userGame").set("rarePri", 9); });
+    openShop();
+    choose("稀有結晶交換");
+    choose("流星之夜");
+    EXPECT_FALSE(sees("itemSlider")); // it is open or not
+    show("buy_quest");
+    tap("decideButton");
+    see("獲得了流星之夜");
+    tap("NotificationDialog/OkBtn");
+    seeNoMore("NotificationDialog");
+    show("quest_bought");
+    choose("流星之夜");
+    see("已經持有這個關卡");
+    pressBack();
+    wait(1);
+    returnToHub();
+    Hub hub(*this);
+    hub.chooseBoard(9999);
+    hub.chooseBoard(1002);
+    hub.chooseQuest(1003023);
+    waitForScene("FollowerScene");
 }
 
 TEST_F(Shop, EveryScreenOfTheShopOpensAndLeadsBack) {

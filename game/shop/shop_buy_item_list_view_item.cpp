@@ -211,6 +211,7 @@ int32_t ShopBuyItemListViewItem::affordable() const {
     return int32_t(count);
 }
 int32_t ShopBuyItemListViewItem::mostAtOnce() const {
+    if (isPurchase(Type::QUEST)) return std::min(affordable(), 1); // it is open or not
     return Shop->limitNum > 0 ? std::min(affordable(), Shop->limitNum - TotalNum()) : affordable();
 }
 ShopBuyItemListViewItem::Check ShopBuyItemListViewItem::check(int32_t count) const {

@@ -167,8 +167,12 @@ void ShopBuyItemListViewManager::ModifyList() {
     std::set<int32_t> shown, now;
     for (int32_t i = 0; i < ItemSum(); ++i) shown.insert(GetItem(i)->Shop->id);
     for (auto& shop : goods()) now.insert(shop->id);
-    if (now != shown) return CreateList(kind, eventId, slot);
-    showAll();
+    if (now == shown) return showAll();
+    Vec3 scroll;
+    Vec2 offset;
+    GetScrollView(scroll, offset);
+    CreateList(kind, eventId, slot);
+    if (SetScrollView(scroll, offset)) scrollView->restrictWithinBounds(true); // he goes on where he was
 }
 void ShopBuyItemListViewManager::showAll() {
     for (auto cell : ObjectList()) {

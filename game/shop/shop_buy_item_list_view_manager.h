@@ -45,7 +45,7 @@ class ShopBuyItemListViewManager : public ShopListViewManager {
 public:
     using Kind = ShopBuyItemListViewItem::Kind;
     void CreateList(Kind kind, int32_t eventId = 0, int32_t slot = 0); // what is on sale now
-    // After a purchase, or when time has passed: rows keep their places as long as the same goods are on sale.
+    // After a purchase, or when time has passed: the player stays where he is in the list.
     void ModifyList();
     Ref<ShopBuyItemListViewItem> GetItem(int32_t index) const;
     void update() override;
