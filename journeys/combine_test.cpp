@@ -6,6 +6,7 @@
 #include "game/masterdata/data_manager.h"
 #include "game/sound/reward_voice.h"
 #include "game/ui/common/common_ui.h"
+#include "game/ui/parts/ui_common_button.h"
 #include "game/userdata/user_command_code.h"
 #include "game/userdata/user_equip.h"
 #include "game/userdata/user_game.h"
@@ -132,6 +133,59 @@ TEST_F(Strengthening, EachWayToGrowIsTaken) {
     grow("等級突破", 100300, 80, "需要最終靈階，並到達等級上限");
     grow("羈絆突破", 100400, 1, "請選擇要提高羈絆上限的夥伴");
     grow("特別提升", 100500, 1, "CombineMenuEntry");
+    returnToHub();
+}
+
+// With somebody's last copy his command codes come off: asked before, told afterwards, and only if it has happened.
+TEST_F(Strengthening, CodesComeOffWithTheLastCopy) {
+    enterHub();
+    become([](server::Player& player) {
+        player.edit("userGame").set("qp", 9000000);
+        for (int64_t item : {201, 202, 203}) player.put("userItem", server::Row::of({{"itemId", item}, {"num", 99}}));
+        for (int64_t svtId : {100200, 100300}) player.add("userSvt", card(svtId, 1));
+        auto code = player.add("userCommandCode", server::Row::of({{"commandCodeId", 8400010}, {"createdAt", 1}}));
+        player.edit("userSvtCommandCode", {100200}).setNumbers("userCommandCodeIds", {code["id"], -1, -1, -1, -1});
+    });
+    openMenu();
+    auto chooseLastCopy = [this] {
+        openPanel("夥伴強化");
+        choose(100100, 1);
+        tap("selectMaterialSvtBtn");
+        wait(1);
+        EXPECT_FALSE(find("CombineViewInfo/decideButton")->get<game::UICommonButton>()->isEnabled())
+            << "nothing chosen";
+        for (auto shown : all("CombineServantListMenu/servantFaceIcon")) {
+            auto card = shown->getAbove<game::CardListViewObject>()->GetItem<game::CardListViewItem>();
+            if (card && card->SvtId() == 100200) tap([=] { return shown; }, "the last copy");
+        }
+        tap("CombineViewInfo/decideButton");
+        see("以下夥伴將一名也不剩");
+        wait(0.5);
+        show("combine_last_copy");
+        tap("CheckMaterialSvtEquippedDialog/decideButton");
+        see("可以強化");
+    };
+    chooseLastCopy();
+    wait(0.5);
+    pressBack(); // rather a skill, then
+    see("CombineMenuEntry");
+    openPanel("技能強化");
+    choose(100100, 1);
+    tap("combineBtn");
+    agree();
+    watch("等級 2 / 10");
+    wait(1);
+    EXPECT_FALSE(sees("取下的刻印"));
+    pressBack();
+    see("CombineMenuEntry");
+    chooseLastCopy();
+    tap("combineBtn");
+    agree();
+    watch("取下的刻印");
+    wait(0.5);
+    show("combine_codes_came_off");
+    tap("CheckMaterialSvtEquippedDialog/closeButton");
+    see("請選擇素材");
     returnToHub();
 }
 

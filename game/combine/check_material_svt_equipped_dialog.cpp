@@ -36,14 +36,14 @@ void CheckMaterialSvtEquippedDialog::Init() {
     QuestionDialog::Init();
 }
 
-std::vector<int64_t> CheckMaterialSvtEquippedDialog::lastCarriers(const Selected& selected) {
+std::vector<int64_t> CheckMaterialSvtEquippedDialog::lastCarriers(const std::vector<Ref<UserServantEntity>>& usedUp) {
     std::map<int32_t, size_t> carriers; // by servant
     bool isPlaceCounted = ConstantMaster::getValue("FLAG_20200805") == 1;
-    for (auto& row : selected) {
-        auto places = table<UserServantCommandCodeMaster>().getEntityFromId(userId(), row->SvtId());
+    for (auto& card : usedUp) {
+        auto places = table<UserServantCommandCodeMaster>().getEntityFromId(userId(), card->svtId);
         auto codes = places ? orEmpty(places->userCommandCodeIds) : orEmpty(List<int64_t>());
         bool isCarrier = std::ranges::any_of(codes, [=](auto id) { return id > 0 || (isPlaceCounted && id == 0); });
-        if (isCarrier) ++carriers[row->SvtId()];
+        if (isCarrier) ++carriers[card->svtId];
     }
     std::vector<int64_t> last;
     for (auto [svtId, count] : carriers) {
@@ -55,14 +55,21 @@ std::vector<int64_t> CheckMaterialSvtEquippedDialog::lastCarriers(const Selected
     return last;
 }
 
+std::vector<int64_t> CheckMaterialSvtEquippedDialog::codesOf(const std::vector<int64_t>& userSvtIds) {
+    std::vector<int64_t> found;
+    for (auto id : userSvtIds) {
+        auto card = table<UserServantMaster>().getEntityFromId(id);
+        auto codes = card ? table<UserServantCommandCodeMaster>().getUserSvtCommandCodeIdList(userId(), card->svtId)
+                          : List<int64_t>();
+        for (auto code : orEmpty(codes))
+            if (std::ranges::find(found, code) == found.end()) found.push_back(code);
+    }
+    return found;
+}
+
 void CheckMaterialSvtEquippedDialog::Open(const Selected& selected, const std::vector<int64_t>& userSvtIds,
                                           CallbackFunc callback) {
-    ClearCommandCodeRemoveResult();
-    auto answered = [this, callback = std::move(callback)](bool isDecide) {
-        if (!isDecide) ClearCommandCodeRemoveResult();
-        callback(isDecide);
-    };
-    ask(answered, [&] {
+    ask(std::move(callback), [&] {
         show(titleLabel, text("CONFIRM_TITLE_SVT_COMBINE"));
         show(upperLabel, text("COMBINE_LAST_EQUIP_CMD_SVT_INFO"));
         show(messageLabel, text("COMBINE_LAST_EQUIP_CMD_SVT_MESSAGE"));
@@ -71,21 +78,10 @@ void CheckMaterialSvtEquippedDialog::Open(const Selected& selected, const std::v
         setButtons(Buttons::DecideAndCancel);
         listViewManager->CreateList(selected, userSvtIds, {}, {.isSellLastServant = true});
     });
-    for (auto id : userSvtIds) {
-        auto card = table<UserServantMaster>().getEntityFromId(id);
-        auto codes = card ? table<UserServantCommandCodeMaster>().getUserSvtCommandCodeIdList(userId(), card->svtId)
-                          : List<int64_t>();
-        for (auto code : orEmpty(codes)) {
-            if (code > 0 && std::ranges::find(lastSvtCommandCodeList, code) == lastSvtCommandCodeList.end())
-                lastSvtCommandCodeList.push_back(code);
-        }
-    }
 }
-void CheckMaterialSvtEquippedDialog::OpenCommandCodeRemoveResult(Callback closed) {
-    auto codes = std::exchange(lastSvtCommandCodeList, {});
-    if (codes.empty()) return callIfSet(closed);
-    auto read = whileAlive([this, closed](bool) { Close(closed); });
-    ask(read, [&] {
+void CheckMaterialSvtEquippedDialog::OpenCommandCodeRemoveResult(const std::vector<int64_t>& codes) {
+    if (codes.empty()) return;
+    ask(whileAlive([this](bool) { Close(); }), [&] {
         show(titleLabel, text("COMMAND_CODE_REMOVE_RESULT_TITLE"));
         show(upperLabel, "");
         show(messageLabel, text("COMMAND_CODE_REMOVE_RESULT_MESSAGE"));

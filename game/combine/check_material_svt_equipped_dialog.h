@@ -13,15 +13,12 @@ public:
 
     // All copies of the servants of whom none with a code, or with a place for one, would be left; empty when there is
     // no such loss.
-    static std::vector<int64_t> lastCarriers(const Selected& selected);
+    static std::vector<int64_t> lastCarriers(const std::vector<Ref<UserServantEntity>>& usedUp);
+    static std::vector<int64_t> codesOf(const std::vector<int64_t>& userSvtIds); // each once
     void Open(const Selected& selected, const std::vector<int64_t>& userSvtIds, CallbackFunc callback);
-    void OpenCommandCodeRemoveResult(Callback closed); // runs at once when none came off
-    void ClearCommandCodeRemoveResult() { lastSvtCommandCodeList.clear(); }
+    void OpenCommandCodeRemoveResult(const std::vector<int64_t>& codes); // nothing happens when none came off
     void Init() override;
     void wake() override;
     COMPONENT(CheckMaterialSvtEquippedDialog)
-
-private:
-    std::vector<int64_t> lastSvtCommandCodeList; // that the player has agreed to lose
 };
 }

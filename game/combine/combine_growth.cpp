@@ -99,6 +99,9 @@ Task CombineGrowth::grow(Ptr<CombineMenuControl> panel) {
     }
     std::vector<CombineFeed> feeds; // afterwards the player hasn't got them any more
     for (int32_t show = 0, sum = panel->shows(); show < sum; ++show) feeds.push_back(panel->feed(show));
+    using LastCopies = CheckMaterialSvtEquippedDialog;
+    auto codesLost = feeds.empty() ? std::vector<int64_t>() // that come off with the last copy of somebody
+                                   : LastCopies::codesOf(LastCopies::lastCarriers(feeds[0].materials));
     MissionNotifyPause pause;
     block(true);
     std::shared_ptr<void> blocked(this, [free = whileAlive([this] { block(false); })](void*) mutable { free(); });
@@ -129,7 +132,7 @@ Task CombineGrowth::grow(Ptr<CombineMenuControl> panel) {
         co_await answer<Told>([&](auto tell) { ui->maskFadeout(MaskFade::Kind::BLACK, FadeTime, [tell] { tell(); }); });
     auto after = panel->current(before->id);
     panel->SetBase(!after || panel->isFinished(*after) ? nullptr : after);
-    root->selection->servantList->checkMaterialSvtEquipped->OpenCommandCodeRemoveResult({});
+    root->selection->checkMaterialSvtEquipped->OpenCommandCodeRemoveResult(codesLost);
 }
 // An ascension may bring somebody: who is known already says a word, a newcomer is shown.
 Task CombineGrowth::welcome(std::string reply) {

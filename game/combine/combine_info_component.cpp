@@ -22,6 +22,9 @@ CombineSvtData::CombineSvtData(const UserServantEntity& now)
 
 static std::string levelText(const std::string& lv, int32_t most) { return lv + " / " + std::to_string(most); }
 static std::string grouped(int32_t number) { return formatText("{0:N0}", number); }
+static std::string missing(const CombineSvtData& at) {
+    return at.combineResNextExp > 0 ? LocalizationManager::Format("COMBINE_NEXT_EXP", at.combineResNextExp) : "";
+}
 
 void CombineInfoComponent::setCurrentStatusInfo(const UserServantEntity& servant, bool isLevelShort) {
     CombineSvtData now(servant);
@@ -30,8 +33,7 @@ void CombineInfoComponent::setCurrentStatusInfo(const UserServantEntity& servant
                                 now.combineResSvtMaxLv));
     currentHpLb->text(grouped(servant.hp));
     currentAtkLb->text(grouped(servant.atk));
-    currentExpValLb->text(
-        now.combineResNextExp > 0 ? LocalizationManager::Format("COMBINE_NEXT_EXP", now.combineResNextExp) : "");
+    currentExpValLb->text(missing(now));
     currentExpBar->value(now.combineResExpBarVal);
     currentLimitCntInfos->Set(servant.limitCount, servant.getLimitCntMax());
     HideResStatusInfo();
@@ -59,6 +61,7 @@ void CombineInfoComponent::setCombineResStatusInfo(const UserServantEntity& serv
                  : servant.isLevelMax() ? text("SVTEQ_LVMAX_INFO_TXT")
                                         : "");
     resLimitCntInfos->Set(res.combineResLimitCnt, servant.getLimitCntMax());
+    currentExpValLb->text(missing(res)); // as the bar shows it now
     bool isMore = res.combineResExpBarVal > currentExpBar->value();
     resExpBar->value(gained > 0 ? 1 : isMore ? res.combineResExpBarVal : 0);
     resRemaingExpBar->value(gained > 0 ? res.combineResExpBarVal : 0);

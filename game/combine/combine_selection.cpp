@@ -1,5 +1,6 @@
 #include "game/combine/combine_selection.h"
 #include "game/cards/servant_check_equip_dialog.h"
+#include "game/combine/check_material_svt_equipped_dialog.h"
 #include "game/combine/combine_command_code_list_menu.h"
 #include "game/combine/combine_menu_control.h"
 #include "game/combine/servant_costume_list_menu.h"
@@ -12,10 +13,12 @@
 #include "game/ui/common/common_ui.h"
 
 namespace game {
-FIELDS(CombineSelection, servantList, commandCodeList, costumeServantList, equipList, equipCheck)
+FIELDS(CombineSelection, servantList, commandCodeList, costumeServantList, equipList, equipCheck,
+       checkMaterialSvtEquipped)
 
 void CombineSelection::wake() {
     root = get<CombineRootComponent>();
+    servantList->checkMaterialSvtEquipped = checkMaterialSvtEquipped.get();
     servantList->onBase = costumeServantList->onBase = equipList->onBase = [this](const Ref<UserServantEntity>& base) {
         Leave([this, base] { root->panel()->SetBase(base); });
     };

@@ -5,6 +5,7 @@
 #include "game/combine/combine_servant_list_menu.h"
 
 namespace game {
+class CheckMaterialSvtEquippedDialog;
 class CombineCommandCodeListMenu;
 class ServantCheckEquipDialog;
 class ServantCostumeListMenu;
@@ -26,6 +27,7 @@ public:
     Wired<ServantCostumeListMenu> costumeServantList;
     Wired<SvtEqCombineListMenu> equipList;
     Wired<ServantCheckEquipDialog> equipCheck; // the last question about equipment that somebody wears
+    Wired<CheckMaterialSvtEquippedDialog> checkMaterialSvtEquipped; // over the list, and again after the result
 
     // Nothing happens where the panel isn't what is shown.
     template<class Menu, class Wish> void Show(MenuState level, Menu& menu, const Wish& wish) {

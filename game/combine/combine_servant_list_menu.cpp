@@ -11,8 +11,7 @@
 #include "game/ui/parts/ui_common_button.h"
 
 namespace game {
-FIELDS(CombineServantListMenu, combineSvtManager, markTabs, combineViewInfo, combineMaterialNumInfo,
-       checkMaterialSvtEquipped)
+FIELDS(CombineServantListMenu, combineSvtManager, markTabs, combineViewInfo, combineMaterialNumInfo)
 CALLABLE(CombineServantListMenu, OnClickDecide, OnClickReleaseAll)
 using Type = CombineServantListViewItem::Type;
 
@@ -104,10 +103,11 @@ void CombineServantListMenu::OnClickReleaseAll() {
 void CombineServantListMenu::OnClickDecide() {
     if (!combineSvtManager->IsInput()) return;
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
-    checkMaterialSvtEquipped->ClearCommandCodeRemoveResult();
     auto& chosen = combineSvtManager->GetSelectList();
+    std::vector<Ref<UserServantEntity>> usedUp;
+    for (auto& row : chosen) usedUp.push_back(row->UserServant());
     auto last =
-        wish.type == Type::MATERIAL ? CheckMaterialSvtEquippedDialog::lastCarriers(chosen) : std::vector<int64_t>();
+        wish.type == Type::MATERIAL ? CheckMaterialSvtEquippedDialog::lastCarriers(usedUp) : std::vector<int64_t>();
     if (last.empty()) return handOver();
     if (ConstantMaster::getValue("FLAG_20200805") != 1)
         return CommonUI::Instance()->OpenNotificationDialog("", text("COMBINE_LAST_EQUIP_CMD_SVT"));

@@ -16,9 +16,9 @@ public:
     using Wish = CombineServantListViewManager::Wish;
     Wired<CombineServantListViewManager> combineSvtManager;
     Wired<CardMarkTabs> markTabs;
-    Wired<CombineViewInfo> combineViewInfo;         // beside material
-    Wired<CombineExpUpInfo> combineMaterialNumInfo; // beside those whose level can be raised
-    Wired<CheckMaterialSvtEquippedDialog> checkMaterialSvtEquipped;
+    Wired<CombineViewInfo> combineViewInfo;                       // beside material
+    Wired<CombineExpUpInfo> combineMaterialNumInfo;               // beside those whose level can be raised
+    Ptr<CheckMaterialSvtEquippedDialog> checkMaterialSvtEquipped; // the scene's
 
     std::function<void(const Ref<UserServantEntity>& base)> onBase; // nothing: whom he had chosen, he gives back
     std::function<void(const List<int64_t>& materials)> onMaterials;

@@ -42,6 +42,7 @@ public:
     int32_t NpLevel() const;                                // that the base's device reaches
     int32_t SpendQp() const;
     int32_t SelectMax() const { return selectMax; }
+    bool HadMaterials() const { return !orEmpty(wish.materials).isEmpty(); } // when the list was opened
     const char* WhyNot(const Row& row) const; // it can't be picked beside the others; the key of a text, or nothing
     bool IsSelectEnable(const Row& row) const override { return !WhyNot(row); }
     bool IsOfCampaign(const Row& row, int32_t eventId) const override;

@@ -36,6 +36,7 @@ private:
     void showBase(const UserServantEntity& base, int32_t picked, int32_t most);
     void showLevels(int32_t now, int32_t then);
     void showExp(const UserServantEntity& base, int32_t gained, int32_t then, int32_t maxLv);
-    void showPrice(int32_t price, int32_t picked);
+    // Giving back all that was chosen before is a decision, too; choosing nothing isn't.
+    void showPrice(int32_t price, int32_t picked, bool hadMaterials);
 };
 }

@@ -9,6 +9,7 @@ namespace game {
 FIELDS(CommandCardControl, commandCardList, cardInfo, targetSelectInfoLabel)
 
 void CommandCardControl::clear() {
+    if (!Base()) touchedOf = 0; // for whoever comes next no card is touched yet
     cardInfo->isActive(false);
     targetSelectInfoLabel->text("");
     for (size_t i = 0; i < commandCardList.size(); ++i) {

@@ -30,6 +30,7 @@ void FriendshipExceedControl::preview() {
     friendshipExceedInfoComponent->SetInfo(Base(), known, isReady, false);
     if (!row) return block("MSG_FRIENDSHIP_EXCEED_DONE");
     setCost({row->qp, row->itemIds, row->itemNums}, isReady ? nullptr : "MSG_FRIENDSHIP_EXCEED_BASE");
+    if (IsExeCombine()) setMessage(text("EXE_FRIENDSHIP_EXCEED_COMBINE_TXT"), true);
 }
 std::vector<CombineQuestion> FriendshipExceedControl::questions() const {
     return {{.title = text("CONFIRM_TITLE_FRIENDSHIP_EXCEED_COMBINE"),

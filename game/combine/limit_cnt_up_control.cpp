@@ -116,6 +116,7 @@ void SpecialAscensionControl::preview() {
     then.combineResSvtMaxLv = levelMaxAt(base, last);
     then.combineResLimitCnt = last;
     then.combineResExpBarVal = 1;
+    then.combineResNextExp = 0;
     UserServantEntity ascended(base);
     ascended.limitCount = last;
     CheckCombineResStatus::getCombineResStatus(then.combineResHp, then.combineResAtk, ascended, then.combineResSvtLv);

@@ -36,6 +36,7 @@ void ServantCostumeControl::OnClickBase() {
 
 // ---- what is shown
 void ServantCostumeControl::clear() {
+    if (!Base()) chosenFor = 0; // whoever comes next sees all his costumes
     costumeReleaseInfo->isActive(false);
     costumeListInfo->gameObject().isActive(false);
     alreadyGetLabel->text(Base() ? "" : text("COSTUME_SELECT_SERVANT_MSG"));

@@ -22,8 +22,9 @@ void SetCombineData::add(const UserServantEntity& material, int32_t times) {
     auto group = UserServantEntity::getSvtClassGroupType(kind->classId);
     bool isFitting = group == EveryClass || kind->classId == base->getSvtClassId();
     if (isFitting) exp = int32_t((int64_t(exp) * BalanceConfig::SameClassExp + 999) / 1000);
-    getExp += times * CombineCampaigns::applied(exp, *base, {Target::COMBINE_EXP, Target::EXCHANGE_SVT_COMBINE_EXP},
-                                                true, campaigns);
+    if (!base->isLevelMax())
+        getExp += times * CombineCampaigns::applied(exp, *base, {Target::COMBINE_EXP, Target::EXCHANGE_SVT_COMBINE_EXP},
+                                                    true, campaigns);
     spendQp += times * qpEach;
     selectSum += times;
     if (!kind->IsStatusUp()) return;

@@ -67,6 +67,7 @@ int32_t SkillCombineControl::skillId(int32_t slot) const {
     return size_t(slot) < ids.size() ? ids[size_t(slot)] : 0;
 }
 void SkillCombineControl::clear() {
+    if (!Base()) shownId = 0; // whoever comes next begins with his first skill
     selectSkillInfo->isActive(false);
     for (size_t i = 0; i < skillInfoList.size(); ++i) skillInfoList[i].gameObject().isActive(false);
 }

@@ -61,13 +61,15 @@ void SvtEqCombineListViewItem::setGroup(const ListViewSort& sort) {
 void SvtEqCombineListViewObject::show() {
     CardListViewObject::show();
     auto piece = GetItem<SvtEqCombineListViewItem>();
-    bool isHelp = piece && piece->IsLimitTarget() && !piece->IsCanNotSelect() && !piece->IsUse();
+    bool isHelp =
+        piece && piece->IsLimitTarget() && !piece->IsCanNotSelect() && !piece->IsUse() && !piece->IsUseSupport();
     statusTextLabel->text(isHelp ? text("MSG_ABLED_SVTEP_LIMITUP") : "");
 }
 
 // ---- the list
 void SvtEqCombineListViewManager::CreateList(const Wish& wish) {
     sum = nullptr; // what was picked before counts nowhere
+    hadMaterials = !orEmpty(wish.materials).isEmpty();
     begin({.saveKey = wish.isMaterial ? "SvtEqCombine2" : "SvtEqCombine1",
            .kind = ListViewSort::ListKind::SERVANT_EQUIP,
            .filterMenu = ServantFilterSelectMenu::Kind::SERVANT_EQUIP,

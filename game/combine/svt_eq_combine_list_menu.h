@@ -45,6 +45,7 @@ public:
     };
     void CreateList(const Wish& wish);
     const SvtEqCombineData* Sum() const { return sum.get(); } // nothing in the list of what to strengthen
+    bool HadMaterials() const { return hadMaterials; }        // when the list was opened
     bool IsSelectEnable(const Row& row) const override;
     COMPONENT(SvtEqCombineListViewManager)
 
@@ -53,6 +54,7 @@ protected:
 
 private:
     std::unique_ptr<SvtEqCombineData> sum;
+    bool hadMaterials = false;
 };
 
 class SvtEqCombineListMenu : public BaseMonoBehaviour {
