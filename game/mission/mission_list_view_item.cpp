@@ -20,9 +20,10 @@ MissionListViewItem::MissionListViewItem(int32_t index, Ref<EventMissionEntity> 
     if (RewardType::Type::GIFT != eventMissionEnt->rewardType) return;
     std::vector<Ref<GiftEntity>> gifts;
     for (auto& gift : orEmpty(table<GiftMaster>().GetGiftListById(eventMissionEnt->giftId))) {
-        gifts.push_back(gift);
-        if (gift->priority == Maker::MINI_ICON_SHOW_PRIORITY && !subGiftEntity) subGiftEntity = gift;
+        bool isBeside = gift->priority == Maker::MINI_ICON_SHOW_PRIORITY && !subGiftEntity;
+        isBeside ? void(subGiftEntity = gift) : gifts.push_back(gift);
     }
+    if (gifts.empty() && subGiftEntity) gifts.push_back(std::exchange(subGiftEntity, nullptr));
     giftEnts = Gifts(std::move(gifts));
 }
 int32_t MissionListViewItem::MissionId() const { return eventMissionEnt->id; }

@@ -35,8 +35,8 @@ public:
     bool missionConditionHasFlag(EventMissionConditionEntity::Flag flag) const;
 
     // ---- the reward: gifts, or a set of them
-    const Gifts& GiftEntityList() const { return giftEnts; }
-    Ref<GiftEntity> MiniIconGiftEntity() const { return subGiftEntity; }
+    const Gifts& GiftEntityList() const { return giftEnts; }             // by turns in the icon
+    Ref<GiftEntity> MiniIconGiftEntity() const { return subGiftEntity; } // beside them
     Ref<EventRewardSetEntity> rewardSet() const { return set; }
 
 protected:

@@ -35,6 +35,7 @@ void MissionListViewObject::wake() {
     condColour = missionCondLb->colour();
     condFontSize = missionCondLb->fontSize();
     condDepth = missionCondLb->depth();
+    miniIcon->SetDepth(5); // on the corner of the other
     ListViewObject::wake();
 }
 Ref<GiftEntity> MissionListViewObject::shownGift() const {
