@@ -118,6 +118,32 @@ TEST_F(Shop, AnEventSellsItsOwnGoods) {
     returnToHub();
 }
 
+// Of three companions one can be chosen. Then the stall is closed, and says so.
+TEST_F(Shop, AChoiceClosesTheStall) {
+    enterHub();
+    become([](server::Player& player) { player.edit("userGame").set("qp", 9000); });
+    openShop();
+    auto openStall = [&] {
+        choose("活動道具交換");
+        tapAt({190, 8}); // the second banner
+        wait(1);
+    };
+    openStall();
+    show("stall");
+    choose("無聲之影");
+    tap("decideButton");
+    see("其他旅人就會離開");
+    tap("CommonConfirmDialog/DecideButton");
+    see("無聲之影 ×1已送到禮物箱");
+    tap("NotificationDialog/OkBtn");
+    see("出售夥伴與裝備"); // the way leads back to the menu by itself
+    wait(1);
+    openStall();
+    see("做出了選擇");
+    tap("NotificationDialog/OkBtn");
+    returnToHub();
+}
+
 // What he pays and what he gets are told before and after, and the list then knows what is left.
 TEST_F(Shop, EachCurrencyBuys) {
     enterHub();

@@ -47,6 +47,10 @@ std::vector<Ref<ItemEntity>> ShopCurrencyInfoController::currencies() const {
             row->pointType == int32_t(Display::DisplayPoinstType::ITEM) ? all.getEntityFromId(row->targetId) : nullptr;
         if (item) shown.push_back(item);
     }
+    auto goods = orEmpty(table<ShopMaster>().GetEnableEventEntitiyList(eventId));
+    if (shown.empty() && !goods.isEmpty()) { // it has no currency of its own
+        for (auto& price : ShopBuyItemListViewItem(0, kind, goods[0], -1).prices()) shown.push_back(price.item);
+    }
     return shown;
 }
 void ShopCurrencyInfoController::RefreshCurrencyInfo(Kind newKind, int32_t newEventId) {
