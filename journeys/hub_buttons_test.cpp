@@ -12,9 +12,16 @@ TEST_F(Journey, EveryButtonOfTheHubLeadsBack) {
         wait(1);
         returnToHub();
     }
-    tap("TerminalBannerComponent");
-    see("「星之祭」舉辦中"); // the news
-    returnToHub();
+    std::string page;
+    for (int32_t banner = 0; banner < 2; ++banner) { // each has a page of its own
+        tap("TerminalBannerComponent");
+        waitUntil([&] { return !read("webPage/scrollView/pageLabel").empty(); }, "the banner's page");
+        auto before = std::exchange(page, read("webPage/scrollView/pageLabel"));
+        EXPECT_NE(page, before);
+        returnToHub();
+        drag({300, 130}, {120, 130}, 0.15);
+        wait(0.8);
+    }
     tap("PlayerStatus/spellButton");
     see("體力全滿");
     wait(0.5);

@@ -88,7 +88,7 @@ std::string SampleServer::serverList() const {
     for (auto page :
          {"news", "summonDetail", "help", "contact", "terms", "credit", "rights", "tBanner", "spdeal", "boxGacha"})
         pages.set(page, std::string(page) + ".html");
-    pages.set("dBanner", "{0}.html");
+    pages.set("dBanner", "{0}.png");
     auto game = Value::dictionary({{"name", "1001"}, {"title", "範例伺服器"}, {"url", address()}});
     return toJson(Value::dictionary({{"gameServers", Value::array({game})},
                                      {"dataServers", Value::array({address()})},

@@ -287,7 +287,7 @@ void QuestBoardListViewItemDraw::OnDragStartItem(Item* item, DispMode, Manager* 
 void QuestBoardListViewItemDraw::UpdateTouch() {
     if (!mIsPressedForDragX) return;
     mTouchPosOld = std::exchange(mTouchPosNow, CTouch::getScreenPosition());
-    if (mIsEnableDragX) mTouchPosDif = mTouchPosNow.x - mTouchPosOld.x;
+    if (mIsEnableDragX) mTouchPosDifOld = std::exchange(mTouchPosDif, mTouchPosNow.x - mTouchPosOld.x);
 }
 void QuestBoardListViewItemDraw::OnPullItem(Item* item, DispMode dispMode, Manager* manager) {
     if (!item || dispMode == DispMode::INVISIBLE || !item->quest_info) return;
@@ -297,7 +297,7 @@ void QuestBoardListViewItemDraw::OnPullItem(Item* item, DispMode dispMode, Manag
         SetDispBannerArrows(false, false);
     }
     mIsPressed = mIsPressedForDragX = mIsEnableDragX = false;
-    mTouchPosDif = 0;
+    mTouchPosDif = mTouchPosDifOld = 0;
     if (manager && manager->GetScrollView()) manager->GetScrollView()->isEnabled(true);
 }
 }

@@ -80,7 +80,7 @@ public:
                                 *msQBoardL2Name_Hero = "img_questboard_hero02";
     static constexpr int32_t QUEST_BOARD_KNOCKDOWN_DAMAGE_WIDTH = 78;
     static constexpr float QUEST_BOARD_KNOCKDOWN_DAMAGE_POSX = 48, QUEST_BOARD_KNOCKDOWN_ZERO_DAMAGE_POSX = 19;
-    static constexpr float FLICK_THRESHOLD = 2; // units in the last frame before the finger lifts
+    static constexpr float FLICK_THRESHOLD = 2; // units in a frame before the finger lifts
     static constexpr const char *BANNER_POINT_SPNAME_ON = "img_slider_on", *BANNER_POINT_SPNAME_OFF = "img_slider_off";
     static constexpr int32_t SHORTCUT_FACE_MASK_SP_W = 136, QUEST_FACE_MASK_SP_W = 124;
     static constexpr const char *SHORTCUT_FACE_MASK_SPNAME = "img_questboard_story02mask",
@@ -113,8 +113,9 @@ public:
     void OnDragStartItem(Item* item, DispMode dispMode, Manager* manager);
 
     // ---- asked by the banners
-    bool IsFlickL() const { return mTouchPosDif <= -FLICK_THRESHOLD; }
-    bool IsFlickR() const { return mTouchPosDif >= FLICK_THRESHOLD; }
+    // As the finger lifts it may have stood still for a frame.
+    bool IsFlickL() const { return std::min(mTouchPosDif, mTouchPosDifOld) <= -FLICK_THRESHOLD; }
+    bool IsFlickR() const { return std::max(mTouchPosDif, mTouchPosDifOld) >= FLICK_THRESHOLD; }
     bool IsEnableDragX() const { return mIsEnableDragX; } // the strip follows the finger
     float TouchPosDif() const { return mTouchPosDif; }
 
@@ -257,6 +258,6 @@ private:
     double mBannerAutoMoveTimeOld = 0, mBannerAutoMoveTimeInterval = 0;
     bool mIsPressed = false, mIsPressedForDragX = false, mIsEnableDragX = false;
     Vec2 mPressPos{}, mTouchPosNow{}, mTouchPosOld{};
-    float mTouchPosDif = 0;
+    float mTouchPosDif = 0, mTouchPosDifOld = 0;
 };
 }

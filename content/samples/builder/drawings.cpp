@@ -115,6 +115,10 @@ public:
                 boards_[line[1]] = std::stoi(line[2]);
                 continue;
             }
+            if (line[0] == "notice") {
+                notices_[std::stoi(line[1])] = line[2];
+                continue;
+            }
             if (line[0] == "summon") {
                 summons_[std::stoi(line[1])] = Words(line.begin() + 2, line.end());
                 continue;
@@ -907,7 +911,7 @@ private:
         drawMapTitles(folder);
         for (auto& row : rows("mstBanner"))
             add(shop + "terminal_banner_" + std::to_string(row["bannerId"]),
-                board("最新消息", "#2c8c8c", "#15304a", "night-sky"));
+                board(notices_.at(row["bannerId"]), "#2c8c8c", "#15304a", "night-sky"));
         for (auto& row : rows("mstBannerAdd"))
             add(shop + "terminal_banner_" + std::to_string(row["overwriteBannerId"]),
                 board("第一章完結紀念", "#b8783c", "#15304a", "sunbeams"));
@@ -996,7 +1000,8 @@ private:
     FighterTailor tailor_;
     std::map<string, string> glyphs_;
     std::map<int32_t, Words> people_, things_, summons_;
-    std::map<string, int32_t> boards_; // who stands on the board of that name
+    std::map<string, int32_t> boards_;  // who stands on the board of that name
+    std::map<int64_t, string> notices_; // what the hub's banners say
     std::map<string, std::map<int32_t, Icon>> icons_;
     std::vector<Part> parts_;
     std::map<string, std::vector<Words>> phrases_; // by the sheets that hold them
