@@ -120,7 +120,9 @@ Task CombineGrowth::grow(Ptr<CombineMenuControl> panel) {
             co_await answer<Told>(
                 [&](auto tell) { ui->maskFadeout(MaskFade::Kind::BLACK, FadeTime, [tell] { tell(); }); });
         SoundManager::stopBgm();
-        co_await answer<Told>([&](auto tell) { combineEffectInstance->Play(before, feeds[show], [tell] { tell(); }); });
+        auto growing = panel->growing(int32_t(show), before);
+        co_await answer<Told>(
+            [&](auto tell) { combineEffectInstance->Play(growing, feeds[show], [tell] { tell(); }); });
         SoundManager::playBgm(BgmManager::GetMainBgmName());
         co_await answer<bool>([&](auto tell) { panel->openResult(int32_t(show), grown, tell); });
         ui->CloseCombineResult();

@@ -110,6 +110,9 @@ void CombineMenuControl::wake() {
 }
 void CombineMenuControl::OnClickBase() { combineRootComponent->selection->ShowServantList(baseList()); }
 Task CombineMenuControl::showGrown(std::string) { co_return; }
+Ref<UserServantEntity> CombineMenuControl::growing(int32_t, const Ref<UserServantEntity>& before) const {
+    return before;
+}
 void CombineMenuControl::OnClickHelp() {
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
     explain();

@@ -62,6 +62,7 @@ public:
     virtual void request(Reply tell) = 0;
     virtual int32_t shows() const { return 1; } // results, one after the other; 0: the panel itself shows it
     virtual Task showGrown(std::string reply);
+    virtual Ref<UserServantEntity> growing(int32_t show, const Ref<UserServantEntity>& before) const; // as it begins
     virtual CombineFeed feed(int32_t show) const = 0;
     virtual void openResult(int32_t show, const CombineGrown& grown, Shown tell) = 0;
     virtual bool isFinished(const UserServantEntity& base) const = 0; // he can grow no more here

@@ -167,15 +167,17 @@ CombineFeed SpecialAscensionControl::feed(int32_t show) const {
     auto cost = costOf(*Base(), Base()->limitCount + show);
     return {.itemIds = cost ? cost->itemIds : List<int32_t>()};
 }
-void SpecialAscensionControl::openResult(int32_t show, const CombineGrown& grown, Shown tell) {
-    auto stage = make<UserServantEntity>(*grown.before); // as he was just before this step
+Ref<UserServantEntity> SpecialAscensionControl::growing(int32_t show, const Ref<UserServantEntity>& before) const {
+    if (!show) return before;
+    auto stage = make<UserServantEntity>(*before);
     stage->limitCount += show;
-    if (show) {
-        constexpr int32_t Pictures = 3; // the fourth ascension shares the third one's
-        stage->imageLimitCount = std::min(stage->limitCount, Pictures);
-        stage->lv = levelMaxAt(*stage, stage->limitCount - 1);
-        CheckCombineResStatus::getCombineResStatus(stage->hp, stage->atk, *stage, stage->lv);
-    }
+    stage->imageLimitCount = 0; // the latest picture, whatever he has chosen before
+    stage->lv = levelMaxAt(*stage, stage->limitCount - 1);
+    CheckCombineResStatus::getCombineResStatus(stage->hp, stage->atk, *stage, stage->lv);
+    return stage;
+}
+void SpecialAscensionControl::openResult(int32_t show, const CombineGrown& grown, Shown tell) {
+    auto stage = growing(show, grown.before);
     CommonUI::Instance()->OpenLimitUpCombineResult(CombineResultEffectComponent::Kind::SPECIAL_ASCENSION, stage,
                                                    std::max(grown.collectionLimitCnt, stage->limitCount),
                                                    std::move(tell), nullptr, false);

@@ -51,6 +51,7 @@ public:
     bool isStillOpen() const override;
     void request(Reply tell) override;
     int32_t shows() const override;
+    Ref<UserServantEntity> growing(int32_t show, const Ref<UserServantEntity>& before) const override;
     CombineFeed feed(int32_t show) const override;
     void openResult(int32_t show, const CombineGrown& grown, Shown tell) override;
     bool isFinished(const UserServantEntity&) const override { return true; }

@@ -46,7 +46,10 @@ void CombineResultEffectComponent::showWords() {
         if (before->lv != after->lv && svtVoiceEntity)
             say(svtVoiceEntity->lotteryLevelUpVoice(after, show.voiceId), {});
         if (!show.isStatusShown) return EndDisp();
-        return svtResultInfoWindow->setAfterSvtResultState(after, show.collectionLv, ended);
+        return svtResultInfoWindow->setAfterSvtResultState(after, show.collectionLv, ended,
+                                                           whileAlive([this, number = shows] {
+                                                               if (number == shows) clickNext();
+                                                           }));
     case Kind::LIMITUP:
     case Kind::MATERIAL_LIMIT_UP:
     case Kind::SPECIAL_ASCENSION:
