@@ -50,6 +50,7 @@ TEST_F(Summons, OneDrawShowsWhomItBroughtAndLeadsBackToTheHub) {
     watchWhoCame();
     show("summon_result");
     EXPECT_EQ(drawn(), 1);
+    EXPECT_TRUE(sees("星晶石 27（付費 0）")); // before he draws again
     returnToHub();
 }
 
@@ -114,7 +115,7 @@ TEST_F(Summons, TicketsAndBoughtStonesPay) {
     });
     enterHub();
     openSummons();
-    see("召喚券 1");
+    see("召喚券 1（持有 1）");
     tap("singlePayBtn");
     tap("decideButton");
     watchWhoCame();

@@ -103,6 +103,7 @@ void SummonControl::resetMainDisp(int32_t summonId) {
     currentGachaInfo = vaildGachaList.empty() ? nullptr : vaildGachaList[first];
     showBanners(first);
     summonInfoCtr->setSummonInfo(currentGachaInfo);
+    MainMenuBar::UpdateNoticeNumber(); // friend points may be spent
 }
 void SummonControl::reDispSummonBannerList() {
     auto ids = [](auto& info) { return std::pair(info->summon->id, info->gachaSubId); };
@@ -222,9 +223,7 @@ Task SummonControl::draw(GachaRqParamData wanted, Ref<VaildGachaInfo> from) {
         end.reset();
         fsm->send(isAboutMana ? "GO_SHOP" : "GO_COMBINE");
     }
-    bool isPaidInStones =
-        wanted.gachaType == GachaRqParamData::STONE || wanted.gachaType == GachaRqParamData::CHARGE_STONE;
-    auto caution = isPaidInStones ? table<GachaDetailMaster>().GetGachaDetailEntity(summon.id) : nullptr;
+    auto caution = SummonCautionDlgComponent::cautionOf(summon, wanted);
     if (result == Result::DECIDE && caution)
         result = co_await answer<Result>(
             [&](auto tell) { cautionDlgInfo->OpenCautionMessageDlg(caution->title, caution->message, tell); });

@@ -7,6 +7,7 @@
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
+#include "game/masterdata/tables/shop/gacha_side_tables.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/parts/ui_common_button.h"
 #include "game/userdata/user_game.h"
@@ -27,6 +28,7 @@ void SummonQuestionDialog::open(const Words& words, ResultFunc callback) {
         if (isDecide) result = Result::DECIDE;
         Close([this, callback] { callback(result); });
     };
+    decideSound = words.isLast ? SystemSeKind::DECIDE2 : SystemSeKind::DECIDE;
     ask(answered, [&] {
         setButtons(words.decide.empty() ? Buttons::CloseOnly : Buttons::DecideAndCancel);
         show(titleLabel, words.title);
@@ -81,7 +83,8 @@ void SummonConfirmDlgComponent::OpenConfirm(const GachaEntity& summon, const Dra
     Words words{.title = summon.name,
                 .message = paidIn(summon, draw),
                 .decide = text("COMMON_CONFIRM_DECIDE"),
-                .isAboutSale = draw.gachaType == Draw::FRIEND_POINT};
+                .isAboutSale = draw.gachaType == Draw::FRIEND_POINT,
+                .isLast = !SummonCautionDlgComponent::cautionOf(summon, draw)};
     if (auto group = table<GachaGroupMaster>().getEntityFromId(summon.gachaGroupId)) {
         auto summons = table<GachaMaster>().getGachaDataInGroup(group->id);
         words.title = group->name;
@@ -108,9 +111,14 @@ void SummonConfirmDlgComponent::OpenShort(const Draw& draw, ResultFunc callback)
                          price, draw.held());
     open(words, std::move(callback));
 }
+Ref<GachaDetailEntity> SummonCautionDlgComponent::cautionOf(const GachaEntity& summon, const Draw& draw) {
+    bool isPaidInStones = draw.gachaType == Draw::STONE || draw.gachaType == Draw::CHARGE_STONE;
+    return isPaidInStones ? table<GachaDetailMaster>().GetGachaDetailEntity(summon.id) : nullptr;
+}
 void SummonCautionDlgComponent::OpenCautionMessageDlg(const std::string& title, const std::string& message,
                                                       ResultFunc callback) {
-    open({.title = title, .message = message, .decide = text("COMMON_CONFIRM_DECIDE")}, std::move(callback));
+    open({.title = title, .message = message, .decide = text("COMMON_CONFIRM_DECIDE"), .isLast = true},
+         std::move(callback));
 }
 
 // ---- the limits
@@ -134,7 +142,8 @@ void SummonLimitWarningDlgComponent::OpenQpWarning(ResultFunc callback) {
                      "\n\n" + key("CONFIRM"),
           .decide = text("COMMON_CONFIRM_DECIDE"),
           .other = key("DECIDE"),
-          .isAboutSale = true},
+          .isAboutSale = true,
+          .isLast = true},
          std::move(callback));
 }
 void SummonLimitWarningDlgComponent::OpenManaWarning(ResultFunc callback) {

@@ -8,6 +8,7 @@
 
 namespace game {
 class AutomaticSaleDlgComponent;
+struct GachaDetailEntity;
 
 class SummonQuestionDialog : public QuestionDialog {
 public:
@@ -24,7 +25,7 @@ public:
 protected:
     struct Words {
         std::string title, message, decide, cancel, other; // those that are empty have no button
-        bool isAboutSale = false;
+        bool isAboutSale = false, isLast = false;          // the draw itself follows
     };
     void open(const Words& words, ResultFunc callback);
 
@@ -44,6 +45,7 @@ public:
 // What a summon itself wants to have read first.
 class SummonCautionDlgComponent : public SummonQuestionDialog {
 public:
+    static Ref<GachaDetailEntity> cautionOf(const GachaEntity& summon, const GachaRqParamData& draw); // most have none
     void OpenCautionMessageDlg(const std::string& title, const std::string& message, ResultFunc callback);
     COMPONENT(SummonCautionDlgComponent)
 };

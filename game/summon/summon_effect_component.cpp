@@ -6,6 +6,7 @@
 #include "engine/view/sprite.h"
 #include "engine/view/texture_widget.h"
 #include "game/assets/asset_manager.h"
+#include "game/assets/atlas_manager.h"
 #include "game/assets/chara_graph_manager.h"
 #include "game/assets/design_card_manager.h"
 #include "game/common/format_text.h"
@@ -22,7 +23,8 @@
 #include "game/userdata/user_servant.h"
 
 namespace game {
-FIELDS(SummonEffectComponent, stage, halo, rays, golden, back, first, second, art, newMark, skipButton, touchInfo, countLabel)
+FIELDS(SummonEffectComponent, stage, halo, rays, golden, back, first, second, codeRarity, art, newMark, skipButton,
+       touchInfo, countLabel)
 CALLABLE(SummonEffectComponent, OnClickCard, OnClickSkip)
 
 void SummonEffectComponent::Play(std::vector<SummonInfo> infos, int32_t gacha, bool noSkip, Callback ended) {
@@ -160,9 +162,8 @@ Task SummonEffectComponent::ShowCard(size_t number) {
     auto look = lookOf(card);
     {
         BusySign busy(ConnectMark::Mode::LOAD);
-        co_await answer<Told>([&](auto tell) {
-            designs.loadOrTell({look.firstPath, look.path, look.backPath}, [tell] { tell(); });
-        });
+        co_await answer<Told>(
+            [&](auto tell) { designs.loadOrTell({look.firstPath, look.path, look.backPath}, [tell] { tell(); }); });
         auto latest = world().clock.realTime + LongestWait;
         co_await until([this, number, latest] { return arts[number].isThere || world().clock.realTime > latest; });
     }
@@ -174,6 +175,9 @@ Task SummonEffectComponent::ShowCard(size_t number) {
     put(first, 0, look.firstImage);
     put(second, 1, look.image);
     put(back, 2, look.backImage);
+    codeRarity->gameObject().isActive(card.CardType == CardType::COMMAND_CODE);
+    AtlasManager::SetCharaGraphaOption(codeRarity, "rarity" + std::to_string(int32_t(card.Rarity)) + "_0");
+    codeRarity->makePixelPerfect();
     auto metal = colourOf(card.Rarity);
     light(look.isUp ? colourOf(Rarity::TYPE(Rarity::getLowerColorRarity(int32_t(card.Rarity)))) : metal);
     countLabel->text(SummonInfos.size() > 1 ? formatText("{0} / {1}", number + 1, SummonInfos.size()) : "");

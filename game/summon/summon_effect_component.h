@@ -40,6 +40,7 @@ public:
     Wired<TextureWidget> rays;
     Wired<GameObject> golden; // seen with the best metal only
     Wired<TextureWidget> back, first, second;
+    Wired<Sprite> codeRarity; // on the class of a command code
     Wired<GameObject> art, newMark, skipButton, touchInfo;
     Wired<Label> countLabel;
 

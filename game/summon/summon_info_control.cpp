@@ -3,7 +3,6 @@
 #include "engine/scene/tween.h"
 #include "engine/view/label.h"
 #include "engine/view/panel.h"
-#include "engine/view/sprite.h"
 #include "game/cards/sale_settings_dialog.h"
 #include "game/common/format_text.h"
 #include "game/masterdata/data_manager.h"
@@ -13,21 +12,20 @@
 #include "game/net/network_manager.h"
 #include "game/net/requests/gacha_notice_request.h"
 #include "game/sound/sound_manager.h"
+#include "game/summon/summon_purse.h"
 #include "game/ui/common/main_menu_bar.h"
 #include "game/ui/common/web_page.h"
 #include "game/ui/common/web_view_manager.h"
-#include "game/userdata/user_game.h"
 #include "game/userdata/user_item.h"
 
 namespace game {
 FIELDS(SummonInfoControl, summonDetailInfo, summonHelpInfo, settingBtnObject, autoSaleDlgInfo, singlePayBtn,
-       multiPayBtn, onePayBonusInfo, drawnOutLb, currentStoneNumLb, currentPointNumLb, stoneNumInfo, pointNumInfo,
-       maintenanceMask)
+       multiPayBtn, onePayBonusInfo, drawnOutLb, purse, maintenanceMask)
 CALLABLE(SummonInfoControl, OnClickSinglePayGacha, OnClickMultiPayGacha, OnClickSetting, OnClickDetail)
 
 static constexpr float OPEN_TIME = 0.2f;
 std::string priceText(const GachaRqParamData& draw) {
-    return formatText(text("SUMMON_PRICE_" + std::to_string(draw.gachaType)), draw.gachaResourceNum);
+    return formatText(text("SUMMON_PRICE_" + std::to_string(draw.gachaType)), draw.gachaResourceNum, draw.held());
 }
 void SummonInfoControl::setSummonInfo(const Ref<VaildGachaInfo>& info) {
     bool isOther = shown_ && info && shown_->summon->id != info->summon->id;
@@ -58,7 +56,7 @@ void SummonInfoControl::setSummonInfo(const Ref<VaildGachaInfo>& info) {
             formatText(text(way.isFree ? "SUMMON_TIMES_FREE" : "SUMMON_TIMES"), way.gachaTime));
         words[1]->get<Label>()->text(way.isFree ? text("SUMMON_PRICE_FREE") : priceText(way));
     }
-    bool hasBonus = info && info->summon->extraGroupId1 && !ways_.empty();
+    bool hasBonus = info && info->summon->extraGroupId1 && ways_.size() > 1; // it counts the single draws
     onePayBonusInfo->gameObject().isActive(hasBonus);
     if (hasBonus) {
         auto left = 9 - table<UserGachaExtraCountMaster>().getExtraCount(info->summon->extraGroupId1);
@@ -66,17 +64,7 @@ void SummonInfoControl::setSummonInfo(const Ref<VaildGachaInfo>& info) {
     }
     drawnOutLb->gameObject().isActive(ways_.empty());
     drawnOutLb->text(text(info ? "SUMMON_DRAWN_OUT" : "SUMMON_NONE"));
-    auto self = UserGameMaster::getSelfUserGame();
-    if (!self) return;
-    currentStoneNumLb->text(formatText(text("SUMMON_HELD_STONES"), self->stone, self->chargeStone));
-    currentPointNumLb->text(formatText(text("SUMMON_HELD_POINTS"), self->GetFriendPoint()));
-    auto tint = [](bool isUsed, Widget& icon, Widget& number) {
-        constexpr float COLOR_VAL = 0.375f, Readable = 0.68f;
-        icon.colour(Colour(Vec3(isUsed ? 1 : COLOR_VAL), 1));
-        number.colour(Colour(Vec3(isUsed ? 1 : Readable), 1));
-    };
-    tint(!isForPoints, *stoneNumInfo, *currentStoneNumLb);
-    tint(isForPoints, *pointNumInfo, *currentPointNumLb);
+    purse->show(isForPoints);
 }
 void SummonInfoControl::setTutorialBtnEnable(bool isEnable) {
     if (std::exchange(isEnabled_, isEnable) != isEnable) setSummonInfo(shown_);

@@ -5,10 +5,10 @@
 
 namespace engine {
 class Label;
-class Sprite;
 }
 namespace game {
 class AutomaticSaleDlgComponent;
+class SummonPurse;
 
 class SummonInfoControl : public BaseMonoBehaviour {
 public:
@@ -16,14 +16,14 @@ public:
         multiPayBtn; // each with its words "times" and "price"
     Wired<AutomaticSaleDlgComponent> autoSaleDlgInfo;
     Wired<Label> onePayBonusInfo; // some summons give one more with each tenth single draw
-    Wired<Label> drawnOutLb, currentStoneNumLb, currentPointNumLb; // grey where the summon doesn't take them
-    Wired<Sprite> stoneNumInfo, pointNumInfo;
+    Wired<Label> drawnOutLb;
+    Wired<SummonPurse> purse;
     Wired<GameObject> maintenanceMask; // lies over the buttons
     std::function<void(const GachaRqParamData&)> clickCallbackFunc;
     std::function<void()> closeCallbackFunc; // the page of a summon was closed
 
     void setSummonInfo(const Ref<VaildGachaInfo>& info); // nothing: no summon is open
-    void setTutorialBtnEnable(bool isEnable); // false: only the draws are offered
+    void setTutorialBtnEnable(bool isEnable);            // false: only the draws are offered
     void OnClickSinglePayGacha() { press(0); }
     void OnClickMultiPayGacha() { press(1); }
     void OnClickSetting(); // which common cards are sold at once

@@ -126,6 +126,7 @@ std::vector<GachaRqParamData> waysToDraw(const GachaEntity& summon) {
                         .gachaTime = summon.drawNum2,
                         .gachaResourceNum = summon.getPayMultiTimePrice(),
                         .shopIdIdx = 2});
+    if (ways.size() > 1 && summon.type == GachaRqParamData::CHARGE_STONE) ways = {ways[1]}; // one button, for several
     if (ways.size() > 1 && isTutorialSummon(summon)) { // many at once, unless he has spent his stones
         int32_t servants = 0, equips = 0;
         table<UserServantMaster>().getCountWithoutMaterial(servants, equips);
