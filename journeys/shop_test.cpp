@@ -178,6 +178,25 @@ TEST_F(Shop, EachCurrencyBuys) {
     }
 }
 
+TEST_F(Shop, ACostumeIsCelebratedAndThenGone) {
+    enterHub();
+    become([](server::Player& player) { player.edit("userGame").set("rarePri", 9); });
+    openShop();
+    choose("稀有結晶交換");
+    choose("祭典和服");
+    tap("decideButton");
+    tap("CommonConfirmDialog/DecideButton");
+    see("獲得了祭典和服");
+    tap("NotificationDialog/OkBtn");
+    see("點擊畫面繼續");
+    tapAt({0, 0});
+    seeNoMore("點擊畫面繼續");
+    wait(1);
+    choose("祭典和服");
+    see("已經開放");
+    returnToHub();
+}
+
 // The way back to a quest whose time is over is bought once, and leads there.
 TEST_F(Shop, AQuestIsOpenedAgain) {
     enterHub();

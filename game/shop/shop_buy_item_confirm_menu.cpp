@@ -35,7 +35,7 @@ void ShopBuyItemConfirmMenu::fill() {
     std::string message, itemName; // a costume that he has tells what became of it
     if (Purchase::Type(shop.purchaseType) == Purchase::Type::COSTUME_RELEASE && shop.IsSoldOut() &&
         shop.TryGetClosedMessage(message, itemName))
-        goodsCell->messageTextLabel->text(LocalizationManager::ReplaceCommonTag(message));
+        goodsCell->ShowMessage(LocalizationManager::ReplaceCommonTag(message), true);
     auto notice = table<ShopDetailMaster>().getShopDetailEntity(shop.id);
     bool hasOwn = notice && notice->okTextImageId > 0 &&
                   AtlasManager::SetEventRewardSprite(

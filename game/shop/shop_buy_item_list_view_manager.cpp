@@ -88,7 +88,7 @@ void ShopBuyItemListViewObject::SetShopBuyItem(Ref<Row> item) {
         baseSprite->spriteName("row");
     showPicture(*itemIcon, *shopBuyItem);
     nameTextLabel->text(row.NameText());
-    messageTextLabel->text(row.DetailText());
+    ShowMessage(row.DetailText(), row.GetIsPreparation());
     bool isHeldShown =
         shop.checkHoldDisp() && !(row.GetIsPreparation() && shop.checkFlag(Flag::CLOSED_HIDE_CHANGE_ITEM_IMAGE));
     numTextLabel->text(isHeldShown ? LocalizationManager::Format("SHOP_ITEM_HELD", shop.getHoldCount()) : "");
@@ -105,6 +105,11 @@ void ShopBuyItemListViewObject::SetShopBuyItem(Ref<Row> item) {
     infoButton->gameObject().isActive(ShopGoodsInfo::isThere(row));
     UpdateRemainingTime();
     showPrices();
+}
+void ShopBuyItemListViewObject::ShowMessage(const std::string& message, bool isAboutMask) {
+    constexpr int32_t BehindMask = 3, BeforeMask = 12;
+    messageTextLabel->text(message);
+    messageTextLabel->depth(isAboutMask ? BeforeMask : BehindMask);
 }
 void ShopBuyItemListViewObject::UpdateRemainingTime() {
     if (shopBuyItem) restTimeLabel->text(shopBuyItem->restTimeText());

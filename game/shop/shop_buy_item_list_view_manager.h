@@ -32,6 +32,7 @@ public:
     WiredList<ShopPriceComponent> priceInfo{2};
 
     void SetShopBuyItem(Ref<ShopBuyItemListViewItem> item);
+    void ShowMessage(const std::string& message, bool isAboutMask); // what tells why it is darkened stays bright
     void UpdateRemainingTime();
     void OnInformationButton();
     COMPONENT(ShopBuyItemListViewObject)
