@@ -71,12 +71,15 @@ TEST_F(Presents, ANewcomerHasHisSay) {
                                                       {"fromType", 1},
                                                       {"giftType", 1},
                                                       {"objectId", 100300},
-                                                      {"num", 1},
+                                                      {"num", 3},
                                                       {"flag", 4},
                                                       {"createdAt", 1}}));
     });
     lookInside();
-    tap("蒼槍騎士 ×1");
+    tap("蒼槍騎士 ×3");
+    see("numText"); // one show for all three
+    wait(0.5);
+    showNow("presents_three");
     auto meet = [&] {
         if (canTouch("UserPresentListViewObject")) return true;
         if (!tapIfOpen("ServantStatusDialog/backBtnBgSprite")) tapAt({0, -200});

@@ -108,6 +108,7 @@ Task showGifts(Ptr<GameObject> panel, List<Ref<GiftEntity>> gifts, Ref<GotCards>
     std::set<int64_t> shown; // cards: several gifts may have brought the same kind
     for (auto& gift : orEmpty(gifts)) {
         auto card = got->cardOf(*gift);
+        if (card && isFromBox) card->num = gift->num; // a present may hold several, shown as one
         if (card && isJoiningLater(*card)) {
             co_await tellJoining(card->userSvtId);
         } else if (card && isFromBox && Gift::IsServant(card->type) &&
