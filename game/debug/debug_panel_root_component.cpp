@@ -1,5 +1,6 @@
 #include "game/debug/debug_panel_root_component.h"
 #include "engine/core/world.h"
+#include "game/assets/motion_info.h"
 #include "game/battle/battle_logic.h"
 #include "game/battle/battle_servant_data.h"
 #include "game/battle/battle_stage.h"
@@ -72,6 +73,8 @@ std::vector<Ref<BattleServantData>> DebugPanelRootComponent::onField(BattleData&
 Task DebugPanelRootComponent::Open() {
     enum Row : int32_t { BUFF, SKILL, SERVANT, KILL, NP, ENEMY_NP, ENEMY_ATK, SET_ATK };
     BattleChangeInfoEditor editor{logic()};
+    auto motion = get<MotionInfo>(); // it would lie over the panel
+    if (motion) motion->show = false;
     DebugOpened<DebugWindow> form(*this);
     form->Setup("戰鬥除錯", {{"加上狀態 >>", Type::PUSH_ONLY, ""},
                              {"更換技能 >>", Type::PUSH_ONLY, ""},
@@ -96,6 +99,7 @@ Task DebugPanelRootComponent::Open() {
         case ENEMY_ATK: break;
         }
     }
+    if (motion) motion->show = true;
 }
 Task DebugPanelRootComponent::openServant() {
     BattleChangeInfoEditor editor{logic()};

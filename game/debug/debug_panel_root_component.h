@@ -1,6 +1,6 @@
 #pragma once
 // What developers do in a running battle: give anybody a state, change skills, and the values of
-// BattleChangeInfoEditor. Its button is there only with ManagerConfig::UseBattleDebugCommand.
+// BattleChangeInfoEditor. Its button is there only with ManagerConfig::UseBattleDebugCommand, and so is MotionInfo.
 #include "game/battle/battle_buff_data.h"
 #include "game/debug/debug_sheet.h"
 

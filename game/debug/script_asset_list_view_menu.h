@@ -4,7 +4,6 @@
 #include "game/debug/debug_sheet.h"
 
 namespace game {
-class AssetData;
 class ScriptBranchMenu;
 
 struct ScriptObjectListViewItem {

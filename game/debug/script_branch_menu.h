@@ -5,7 +5,6 @@
 #include "game/story/script_manager.h"
 
 namespace game {
-struct DebugRow;
 
 struct ScriptBranchListViewItem {
     enum class BranchType : int32_t {

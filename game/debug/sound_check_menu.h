@@ -4,7 +4,6 @@
 #include "game/debug/held_cue_sheet.h"
 
 namespace game {
-class AssetData;
 class DebugListWindow;
 
 class SoundCheckMenu : public BaseMonoBehaviour {

@@ -1,6 +1,8 @@
 #include "game/stage/director/battle_records.h"
 #include "engine/core/log.h"
+#include "game/assets/motion_info.h"
 #include "game/battle/battle_logic.h"
+#include "game/common/manager_config.h"
 #include "game/stage/actors/actor_motions.h"
 #include "game/stage/director/battle_actors.h"
 #include "game/stage/director/battle_cut_ins.h"
@@ -15,7 +17,14 @@ namespace game {
 FIELDS(BattleRecords)
 CALLABLE(BattleRecords, skipDead)
 
+static void tellDevelopers(const Ref<BattleActionData>& record, const Ref<BattleServantData>& actor) {
+    int32_t hits = 0;
+    for (auto& damage : record->getDamageList(-1)) hits = std::max(hits, damage->getAttackCount());
+    MotionInfo::SetActionData(record, actor ? actor->getServantShortName() : "");
+    MotionInfo::SetHitNum(hits);
+}
 void BattleRecords::play(const Ref<BattleActionData>& record) {
+    if (ManagerConfig::UseBattleDebugCommand) tellDevelopers(record, data().getServantData(record->actorId));
     begunAt_ = world().clock.time;
     if (!record->isSkillCutIn() || !room<BattleSkillCutIns>().interrupt(*record)) playActionDataLocal();
 }
