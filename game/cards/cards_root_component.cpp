@@ -7,6 +7,7 @@
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/common/main_menu_bar.h"
+#include "game/ui/parts/asset_textures.h"
 
 namespace game {
 FIELDS(CardsRootComponent, backSkinSprite, bgTxtSprite, titleInfo)
@@ -23,18 +24,13 @@ void CardsRootComponent::beginStartUp() {
     constexpr int32_t BarDepth = 40;
     setMainMenuBar(int32_t(MainMenuBar::Kind::NONE), BarDepth);
     if (bgTxtSprite) bgTxtSprite->gameObject().isActive(BgTxtManager::IsActiveBgTxt());
-    if (backSkinSprite) backSkinSprite->gameObject().isActive(false);
-    AtlasManager::LoadUISkin(whileAlive([this] {
-                                 if (backSkinSprite) backSkinSprite->gameObject().isActive(true);
-                                 AtlasManager::LoadOutGameIconAtlas(
-                                     whileAlive([this] { SceneRootComponent::beginStartUp(); }));
-                             }),
-                             AtlasManager::SkinType::COMMON_BG_01);
+    showBackSkin(backSkinSprite, whileAlive([this] {
+                     AtlasManager::LoadOutGameIconAtlas(whileAlive([this] { SceneRootComponent::beginStartUp(); }));
+                 }));
 }
 void CardsRootComponent::beginFinish() {
     Quit();
-    if (backSkinSprite) backSkinSprite->gameObject().isActive(false);
-    AtlasManager::Instance()->ReleaseUISkin(AtlasManager::SkinType::COMMON_BG_01);
+    releaseBackSkin(backSkinSprite);
 }
 void CardsRootComponent::leave(bool isForQuest) {
     using Scenes = MeridelSceneManager;

@@ -29,6 +29,7 @@
 #include "game/sound/sound_manager.h"
 #include "game/status/servant_status_dialog.h"
 #include "game/ui/common/common_ui.h"
+#include "game/ui/parts/asset_textures.h"
 #include "game/userdata/friends.h"
 #include "game/userdata/random_limit_count_manager.h"
 #include "game/userdata/user_deck.h"
@@ -104,13 +105,9 @@ void FollowerRootComponent::beginStartUp(const Ref<Record>& data) {
 
     countFriendPoints();
     followerQuestInfomationDraw->SetInfomation(battleSetupInfo->questRestrictionInfo);
-    if (backSkinSprite) backSkinSprite->gameObject().isActive(false);
-    AtlasManager::LoadUISkin(whileAlive([this] {
-                                 if (backSkinSprite) backSkinSprite->gameObject().isActive(true);
-                                 AtlasManager::LoadOutGameAtlas(
-                                     whileAlive([this] { SceneRootComponent::beginStartUp(); }));
-                             }),
-                             AtlasManager::SkinType::COMMON_BG_01);
+    showBackSkin(backSkinSprite, whileAlive([this] {
+                     AtlasManager::LoadOutGameAtlas(whileAlive([this] { SceneRootComponent::beginStartUp(); }));
+                 }));
 }
 void FollowerRootComponent::skip() {
     isSkipped = true;
@@ -462,7 +459,6 @@ void FollowerRootComponent::Quit() {
 void FollowerRootComponent::beginFinish() {
     Quit();
     followerQuestInfomationDraw->SetInfomation(nullptr);
-    if (backSkinSprite) backSkinSprite->gameObject().isActive(false);
-    AtlasManager::Instance()->ReleaseUISkin(AtlasManager::SkinType::COMMON_BG_01);
+    releaseBackSkin(backSkinSprite);
 }
 }

@@ -65,14 +65,9 @@ void SupportSelectRootComponent::beginStartUp(const Ref<Record>& data) {
     supportInfoJump = data.as<SupportInfoJump>();
     sceneJumpInfo = data.as<SceneJumpInfo>();
     eventSetupInfo = make<EventUpValSetupInfo>(orEmpty(table<EventMaster>().GetEventValUpEventIdList(false)), false);
-    if (backSkinSprite) backSkinSprite->gameObject().isActive(false);
     AtlasManager::LoadOutGameAtlas(whileAlive([this] {
         supportInfoJump ? showOthers() : showOwn();
-        AtlasManager::LoadUISkin(whileAlive([this] {
-                                     if (backSkinSprite) backSkinSprite->gameObject().isActive(true);
-                                     SceneRootComponent::beginStartUp();
-                                 }),
-                                 AtlasManager::SkinType::COMMON_BG_01);
+        showBackSkin(backSkinSprite, whileAlive([this] { SceneRootComponent::beginStartUp(); }));
     }));
 }
 void SupportSelectRootComponent::showOwn() {
@@ -124,8 +119,7 @@ void SupportSelectRootComponent::Init() {
 void SupportSelectRootComponent::beginFinish() {
     reset();
     supportSelectMenu->supportSelectListViewManager->DestroyList();
-    if (backSkinSprite) backSkinSprite->gameObject().isActive(false);
-    AtlasManager::Instance()->ReleaseUISkin(AtlasManager::SkinType::COMMON_BG_01);
+    releaseBackSkin(backSkinSprite);
 }
 
 // ---- the way out

@@ -15,6 +15,7 @@
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/common/main_menu_bar.h"
+#include "game/ui/parts/asset_textures.h"
 #include "game/ui/parts/ui_common_button.h"
 #include "game/userdata/user_deck.h"
 
@@ -48,18 +49,12 @@ void FormationRootComponent::beginStartUp() {
     constexpr int32_t BarDepth = 30;
     setMainMenuBar(int32_t(MainMenuBar::Kind::FORMATION), BarDepth);
     if (bgTxtSprite) bgTxtSprite->gameObject().isActive(BgTxtManager::IsActiveBgTxt());
-    if (backSkinSprite) backSkinSprite->gameObject().isActive(false);
-    AtlasManager::LoadUISkin(whileAlive([this] {
-                                 if (backSkinSprite) backSkinSprite->gameObject().isActive(true);
-                                 sendMessageStartUp(); // the screen stays dark until the figure is there
-                             }),
-                             AtlasManager::SkinType::COMMON_BG_01);
+    showBackSkin(backSkinSprite, whileAlive([this] { sendMessageStartUp(); })); // dark until the figure is there
 }
 void FormationRootComponent::beginFinish() {
     closeArrowMark();
     lock(false, nullptr); // the bar belongs to all scenes
-    if (backSkinSprite) backSkinSprite->gameObject().isActive(false);
-    AtlasManager::Instance()->ReleaseUISkin(AtlasManager::SkinType::COMMON_BG_01);
+    releaseBackSkin(backSkinSprite);
 }
 
 void FormationRootComponent::Init() {

@@ -23,6 +23,7 @@
 #include "game/sound/bgm_manager.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/common_ui.h"
+#include "game/ui/parts/asset_textures.h"
 #include "game/ui/parts/ui_common_button.h"
 #include "game/userdata/friends.h"
 #include "game/userdata/random_limit_count_manager.h"
@@ -77,13 +78,9 @@ void PartyOrganizationRootComponent::beginStartUp(const Ref<Record>& data) {
         startForEditing(data);
     else if (!startForQuest())
         return sendMessage("SKIP_SETUP");
-    if (backSkinSprite) backSkinSprite->gameObject().isActive(false);
-    AtlasManager::LoadUISkin(whileAlive([this] {
-                                 if (backSkinSprite) backSkinSprite->gameObject().isActive(true);
-                                 AtlasManager::LoadOutGameAtlas(
-                                     whileAlive([this] { SceneRootComponent::beginStartUp(); }));
-                             }),
-                             AtlasManager::SkinType::COMMON_BG_01);
+    showBackSkin(backSkinSprite, whileAlive([this] {
+                     AtlasManager::LoadOutGameAtlas(whileAlive([this] { SceneRootComponent::beginStartUp(); }));
+                 }));
 }
 void PartyOrganizationRootComponent::setHeader(Back back, Title title) { titleInfo->setTitleInfo(myFSM, back, title); }
 
@@ -199,8 +196,7 @@ void PartyOrganizationRootComponent::beginFinish() {
     deckSelectMenu->Init();
     questInfoMenu->Init();
     RandomLimitCountManager::EnableRandomLimitCount(false);
-    if (backSkinSprite) backSkinSprite->gameObject().isActive(false);
-    AtlasManager::Instance()->ReleaseUISkin(AtlasManager::SkinType::COMMON_BG_01);
+    releaseBackSkin(backSkinSprite);
     state = State::INIT;
     baseDeckItemList.clear();
     followerInfo = nullptr;

@@ -95,6 +95,18 @@ void UISkinSprite::enable() {
         spriteName(names[0]);
     }
 }
+void showBackSkin(Ptr<Sprite> back, std::function<void()> shown) {
+    if (back) back->gameObject().isActive(false);
+    auto show = [back, shown = std::move(shown)] {
+        if (back) back->gameObject().isActive(true);
+        shown();
+    };
+    AtlasManager::LoadUISkin(show, AtlasManager::SkinType::COMMON_BG_01);
+}
+void releaseBackSkin(const Ptr<Sprite>& back) {
+    if (back) back->gameObject().isActive(false);
+    AtlasManager::Instance()->ReleaseUISkin(AtlasManager::SkinType::COMMON_BG_01);
+}
 
 // ---- banners
 float ExUICenterChild::scrollPostion() const {

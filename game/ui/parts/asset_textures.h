@@ -55,6 +55,10 @@ public:
     COMPONENT(UISkinSprite)
 };
 
+// The skin's picture that lies behind many screens. It is seen once it is there, and each showing needs its release.
+void showBackSkin(Ptr<Sprite> back, std::function<void()> shown);
+void releaseBackSkin(const Ptr<Sprite>& back);
+
 // Tells the screen when a strip of banners came to rest elsewhere than where the screen left it.
 class ExUICenterChild : public CenterOnChild {
 public:
