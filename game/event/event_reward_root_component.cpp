@@ -153,7 +153,7 @@ void EventRewardRootComponent::init() {
         for (auto& row : orEmpty(table<EventRewardSceneMaster>().getEntityFromId(event->id)))
             if (!row->IsDamagePoint()) all.push_back(row); // which has nothing to show
     }
-    std::ranges::sort(all, {}, &EventRewardSceneEntity::slot);
+    std::ranges::stable_sort(all, {}, &EventRewardSceneEntity::slot);
     std::ranges::copy_if(all, std::back_inserter(rows), [](auto& row) { return EventRewardTabs::isOpen(*row); });
     tabs->TabInitialize(all);
     if (rows.empty() || isOver(*event)) return finish();

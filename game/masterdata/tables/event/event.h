@@ -8,7 +8,6 @@
 #include "game/masterdata/master_table.h"
 
 namespace game {
-struct EventDetailEntity;
 
 struct EventEntity : DataEntityBase {
     enum class EventOpenType : int32_t { ONCE = 1, REPEAT = 2 };

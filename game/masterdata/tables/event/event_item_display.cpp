@@ -50,7 +50,7 @@ std::vector<EventItemDisplayMaster::Rows> EventItemDisplayMaster::GetGroupItemLi
     }
     std::vector<Rows> groups;
     for (auto& [index, group] : byIndex) groups.push_back(std::move(group));
-    std::ranges::sort(groups, {}, [](auto& group) {
+    std::ranges::stable_sort(groups, {}, [](auto& group) {
         auto& first = *group[0];
         auto& all = DataManager::getMasterData<EventItemDisplayGroupMaster>();
         auto row = all.getEntityFromId(first.eventId, first.groupIndex);

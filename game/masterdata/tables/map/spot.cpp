@@ -42,7 +42,7 @@ int32_t SpotEntity::GetPrioredImgId() const {
 std::vector<Ref<SpotImageEntity>> SpotImageMaster::GetImageList(int32_t spotId) const {
     auto& known = bySpot_.of(*this, spotId);
     std::vector<Ref<SpotImageEntity>> images(known.begin(), known.end());
-    std::ranges::sort(images, std::greater(), [](auto& row) { return row->priority; });
+    std::ranges::stable_sort(images, std::greater(), [](auto& row) { return row->priority; });
     return images;
 }
 

@@ -31,7 +31,7 @@ std::vector<Ref<QuestDateRangeEntity>>
 QuestDateRangeMaster::GetQuestDateRangeEntityList(int32_t questDateRangeId) const {
     auto& found = byId_.of(*this, questDateRangeId);
     std::vector<Ref<QuestDateRangeEntity>> periods(found.begin(), found.end());
-    std::ranges::sort(periods, {}, [](auto& row) { return row->idx; });
+    std::ranges::stable_sort(periods, {}, [](auto& row) { return row->idx; });
     return periods;
 }
 bool QuestDateRangeMaster::IsPeriodFromOpenedToClosed(int32_t questDateRangeId, int64_t nowTime) const {

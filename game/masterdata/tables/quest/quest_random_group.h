@@ -3,7 +3,6 @@
 #include "game/masterdata/row_index.h"
 
 namespace game {
-struct QuestEntity;
 
 struct QuestRandomGroupEntity : DataEntityBase {
     int32_t questId = 0, randomGroupId = 0, probability = 0; // a weight within the group

@@ -19,7 +19,7 @@ bool QuestScriptEntity::isMateiralRegistWithEventId(int32_t eventId) const {
 std::vector<Ref<QuestScriptEntity>> QuestScriptMaster::GetEntityListFromQuestId(int32_t questId) const {
     auto& found = byQuest_.of(*this, questId);
     std::vector<Ref<QuestScriptEntity>> filed(found.begin(), found.end());
-    std::ranges::sort(filed, {}, [](auto& row) { return row->folderType; });
+    std::ranges::stable_sort(filed, {}, [](auto& row) { return row->folderType; });
     return filed;
 }
 Ref<QuestScriptEntity> QuestScriptMaster::GetEntityFromQuestId(int32_t questId) const {

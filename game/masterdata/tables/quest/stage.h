@@ -3,7 +3,6 @@
 #include "game/masterdata/master_table.h"
 
 namespace game {
-class BattleServantData;
 
 struct StageEntity : DataEntityBase {
     static constexpr int32_t DEFAULT_ENEMY_ACTION_COUNT = 3;

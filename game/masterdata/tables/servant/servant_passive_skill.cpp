@@ -51,7 +51,7 @@ std::vector<ServantPassiveSkillMaster::Row> ServantPassiveSkillMaster::getEntity
                                                                                               int32_t num) const {
     auto& found = bySlot_.of(*this, pairKey(svtId, num));
     std::vector<Row> versions(found.begin(), found.end());
-    std::ranges::sort(versions, {}, [](auto& row) { return row->priority; });
+    std::ranges::stable_sort(versions, {}, [](auto& row) { return row->priority; });
     return versions;
 }
 ServantPassiveSkillMaster::Row ServantPassiveSkillMaster::getUseEntity(int32_t svtId, int32_t num, int64_t userId,

@@ -76,7 +76,7 @@ std::vector<ServantSkillMaster::Row> ServantSkillMaster::getServantSkillList(int
 std::vector<ServantSkillMaster::Row> ServantSkillMaster::getEntityListFromIdNum(int32_t svtId, int32_t num) const {
     auto& found = bySlot_.of(*this, pairKey(svtId, num));
     std::vector<Row> versions(found.begin(), found.end());
-    std::ranges::sort(versions, {}, [](auto& row) { return row->priority; });
+    std::ranges::stable_sort(versions, {}, [](auto& row) { return row->priority; });
     return versions;
 }
 std::vector<ServantSkillMaster::Row> ServantSkillMaster::getEntityListFromSkillId(int32_t svtId, int32_t num,

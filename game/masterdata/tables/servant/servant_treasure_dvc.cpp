@@ -48,7 +48,7 @@ std::vector<ServantTreasureDvcMaster::Row> ServantTreasureDvcMaster::getEntityLi
     for (auto row : byServant_.of(*this, svtId)) {
         if (row->num == 1) versions.push_back(row);
     }
-    std::ranges::sort(versions, {}, [](auto& row) { return row->priority; });
+    std::ranges::stable_sort(versions, {}, [](auto& row) { return row->priority; });
     return versions;
 }
 ServantTreasureDvcMaster::Row ServantTreasureDvcMaster::getUseEntity(int32_t svtId, int64_t userId, int32_t svtLv,

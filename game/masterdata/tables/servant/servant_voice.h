@@ -9,7 +9,6 @@
 #include "game/masterdata/row_index.h"
 
 namespace game {
-struct UserGameEntity;
 struct UserServantEntity;
 
 struct ServantVoiceData : Record { // a line
