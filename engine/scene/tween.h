@@ -13,7 +13,6 @@
 #include "engine/core/event_list.h"
 
 namespace engine {
-class Widget;
 
 class Tween : public Component {
 public:

@@ -40,7 +40,6 @@ protected:
     float value_ = 1;
     int32_t steps_ = 0;
     FillDirection fillDirection_ = FillDirection::LeftToRight;
-    Vec2 full_{}; // the foreground's size at 1
 };
 
 class Slider : public ProgressBar {

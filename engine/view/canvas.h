@@ -117,7 +117,6 @@ private:
     std::vector<Seen> sorted_;
     std::vector<std::pair<int32_t, uint32_t>> asking_; // render queue and item
     std::vector<Clip> clips_;
-    std::vector<const Panel*> masks_;
     Picture picture_;
     Geometry geometry_;
     uint32_t panels_ = 0;

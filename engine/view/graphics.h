@@ -13,9 +13,9 @@ namespace engine {
 class Camera;
 
 struct DrawCall {
-    Texture* texture;   // nothing: only colours
-    Material* material; // nothing: the plain program
-    uint32_t textureVersion, materialVersion;
+    Texture* texture;                         // nothing: only colours
+    Material* material;                       // nothing: the plain program
+    uint32_t textureVersion, materialVersion; // compared with the last picture's: only what changed is drawn anew
     uint32_t firstIndex, indexCount;
     int32_t object; // in Picture::objects, for shaders that ask for the object's own space; -1 for none
     uint32_t mask;  // Renderer::Mask

@@ -4,8 +4,6 @@
 #include "engine/core/event_list.h"
 
 namespace engine {
-class Panel;
-class ScrollView;
 
 class SpringPosition : public Component {
 public:

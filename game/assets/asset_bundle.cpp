@@ -5,8 +5,8 @@
 #include "engine/view/atlas.h"
 #include "engine/view/font.h"
 #include "engine/view/texture.h"
-#include "game/assets/aside.h"
 #include "game/assets/data_asset.h"
+#include "game/common/helpers/aside.h"
 #include <algorithm>
 
 namespace game {

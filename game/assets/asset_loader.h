@@ -7,7 +7,6 @@
 #include "game/common/base_mono_behaviour.h"
 
 namespace game {
-class DownloadHandlerFileWithCrcCheck;
 
 class AssetLoader : public BaseMonoBehaviour {
 public:

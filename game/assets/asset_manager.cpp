@@ -3,12 +3,12 @@
 #include "engine/core/log.h"
 #include "engine/device/files.h"
 #include "engine/device/web_request.h"
-#include "game/assets/aside.h"
 #include "game/assets/asset_list.h"
 #include "game/assets/asset_storage_cache.h"
 #include "game/assets/data_asset.h"
 #include "game/assets/download_failure.h"
 #include "game/common/android_util.h"
+#include "game/common/helpers/aside.h"
 #include "game/common/manager_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/net/network_manager.h"
@@ -306,8 +306,8 @@ Task AssetManager::SetCacheAssetBundleDependencies() {
     log::info(std::string("TYPE_SKIP_CACHE_ASSETBUNDLE_DEPENDENCIES:") + (isSkipped ? "True" : "False"));
     if (isSkipped) co_return;
     assetBundleManifestData = nullptr;
-    bool isStarted =
-        loadAssetStorage(ManagerConfig::PlatformName, [this](auto& entry) { buildDependencies(entry); }, 1);
+    bool isStarted = loadAssetStorage(
+        ManagerConfig::PlatformName, [this](auto& entry) { buildDependencies(entry); }, 1);
     if (isStarted) co_await until([this] { return bool(assetBundleManifestData); });
 }
 // The manifest: a line for each entry that needs others, "entry: other, other", at any distance.

@@ -1,8 +1,8 @@
 #include "engine/view/atlas.h"
-#include "game/assets/aside.h"
 #include "game/assets/asset_storage_cache.h"
 #include "game/assets/data_asset.h"
 #include "game/assets/test_storage.h"
+#include "game/common/helpers/aside.h"
 #include "game/common/manager_config.h"
 #include "game/masterdata/localization_manager.h"
 
@@ -238,7 +238,8 @@ TEST_F(Storage, ListsAndUnknownNames) {
     runUntil([&] { return told.ends_with("all"); });
     EXPECT_EQ(told, "none all");
     told.clear();
-    EXPECT_FALSE(assets->LoadAssetStorage({"notice.txt", "Talk/99", "Talk/01"}, [&] { told += "end"; }, 1));
+    EXPECT_FALSE(assets->LoadAssetStorage(
+        {"notice.txt", "Talk/99", "Talk/01"}, [&] { told += "end"; }, 1));
     runUntil([&] { return !told.empty(); });
     EXPECT_TRUE(AssetManager::isNeedDownload("Talk/01"));
 }

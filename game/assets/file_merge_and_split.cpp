@@ -1,7 +1,7 @@
 #include "game/assets/file_merge_and_split.h"
 #include "engine/device/files.h"
-#include "game/assets/aside.h"
 #include "game/common/format_text.h"
+#include "game/common/helpers/aside.h"
 #include "game/net/wire/crc32.h"
 #include "game/publisher/plugin_scripts.h"
 #include <algorithm>

@@ -19,9 +19,7 @@ namespace game {
 class BattleServantData;
 class BattleSkillInfoData;
 class SePlayer;
-class UIStandFigureR;
 struct ServantEntity;
-struct ServantLimitEntity;
 struct ServantLimitAddEntity;
 
 class ServantAssetLoadManager : public SingletonMonoBehaviour<ServantAssetLoadManager> {

@@ -8,8 +8,6 @@
 #include "game/common/kinds/buff_list.h"
 
 namespace game {
-class BuffMaster;
-class SkillLvMaster;
 
 // The owner's HP, for buffs whose value grows with it.
 class BuffInterface;

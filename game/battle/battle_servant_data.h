@@ -43,7 +43,7 @@ public:
         Ids skillseal_list;
         REFLECTED(SaveData)
     };
-    static constexpr int32_t validValue = 1, FRACTION_VALUE = 1000;
+    static constexpr int32_t FRACTION_VALUE = 1000;
 
     // ---- who it is
     int32_t index = 0;      // its place in its deck, from 0

@@ -5,7 +5,7 @@
 // its queue is empty, and by sending the events that it was given. Rules read nothing else of it.
 //
 // A record's effects on the battle (HP and gauges as shown, stars, drops, members) happen when they are shown. The
-// presentation marks each entry that it has shown (`isSettled`), and settle() applies the rest when the record ends: so
+// presentation marks each entry that it has shown (`isShown`), and settle() applies the rest when the record ends: so
 // a battle comes out the same with and without pictures, and a show that breaks off loses nothing. The order in which
 // settle() works is fixed: damage by hit, heals and buffs as they were made, members, the field, the actor itself, then
 // the HP that the rules have worked out.

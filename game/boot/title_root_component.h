@@ -5,7 +5,6 @@
 #include "game/common/scene_root_component.h"
 
 namespace engine {
-class Collider;
 class Label;
 class PopupList;
 }

@@ -5,7 +5,6 @@
 #include "game/cards/warehouse_list_menu.h"
 
 namespace game {
-struct SceneJumpInfo;
 
 class WarehouseRootComponent : public CardsRootComponent {
 public:

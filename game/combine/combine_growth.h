@@ -13,7 +13,6 @@ class CombineEffectComponent;
 class CombineMenuControl;
 class CombineRootComponent;
 class SetRarityDialogControl;
-struct UserServantEntity;
 
 class CombineGrowth : public BaseMonoBehaviour {
 public:

@@ -5,7 +5,6 @@
 #include "game/common/kinds/icon_kind.h"
 
 namespace engine {
-class Grid;
 class Label;
 }
 namespace game {

@@ -7,7 +7,6 @@
 
 namespace game {
 class CombineCommandCardEquipmentComponent;
-class CombineCommandCodeListMenu;
 
 class CommandCardEquipmentControl : public CommandCardControl {
 public:

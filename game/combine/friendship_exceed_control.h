@@ -5,7 +5,6 @@
 namespace game {
 class FriendshipExceedInfoComponent;
 struct FriendshipEntity;
-struct UserServantCollectionEntity;
 
 class FriendshipExceedControl : public CombineMenuControl {
 public:

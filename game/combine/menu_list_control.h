@@ -15,8 +15,6 @@ class Sprite;
 }
 namespace game {
 class NoticeNumberComponent;
-class UICommonButton;
-struct CombineEnableData;
 
 // The ways to grow, in the order in which the player finds them.
 struct CombineKind {

@@ -13,7 +13,6 @@ class BoxGachaItemListViewManager;
 class BoxGachaResultEffectComponent;
 class ShopPriceComponent;
 class UICommonButton;
-struct BoxGachaResult;
 
 class BoxGachaPanel : public EventRewardPanel {
 public:

@@ -9,7 +9,6 @@
 #include "game/header/title_info_control.h"
 
 namespace game {
-class CommonConfirmDialog;
 class FollowerQuestInfomationDraw;
 class SupportInfoJump;
 

@@ -20,7 +20,6 @@ class UIIconLabel;
 class UIRangeLabel;
 class UserGradeComponent;
 struct BattleSetupInfo;
-struct SkillInfo;
 
 class FollowerSelectItemListViewObject : public ListViewObject {
 public:

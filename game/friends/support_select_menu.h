@@ -6,8 +6,6 @@
 #include "game/common/base_mono_behaviour.h"
 
 namespace engine {
-class Button;
-class Grid;
 class Sprite;
 }
 namespace game {

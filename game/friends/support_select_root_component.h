@@ -10,13 +10,9 @@
 #include "game/common/scene_root_component.h"
 #include "game/friends/support_select_menu.h"
 
-namespace engine {
-class Sprite;
-}
 namespace game {
 class CancelConfirmMenu;
 class FollowerQuestInfomationDraw;
-class SupportDeckEditor;
 class SupportInfoJump;
 class SupportSelectConfirmMenu;
 class SupportServantSelectMenu;

@@ -8,7 +8,6 @@
 
 namespace game {
 class EventConquestGetDialog;
-struct GiftEntity;
 
 // One item: how many the player has, and how many come each time.
 class EventInfoConquestItemCounterComponent : public BaseMonoBehaviour {

@@ -6,7 +6,6 @@
 #include "game/ui/parts/item_icon.h"
 
 namespace game {
-class RewardVoice;
 
 class TitleInfoEventDailyPoint : public BaseMonoBehaviour {
 public:

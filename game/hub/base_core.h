@@ -57,8 +57,6 @@ protected:
     Ptr<BaseEarthPoint> mFocusEarthPoint;
     Ptr<Renderer> mMeshRenderer;
     Rotation mRootQua{1, 0, 0, 0}, mResumeQua{1, 0, 0, 0};
-    Vec3 mFocusTgtPos{};
-    float mFocusTgtScl = 1;
     bool mIsFocusIn = false, mIsFocusMoving = false, mIsTouch = false, mIsReqZoomIn = false;
     CORE_TYPE mCoreType = CORE_TYPE::EARTH;
 };

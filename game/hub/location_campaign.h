@@ -5,7 +5,6 @@
 #include "game/common/base_mono_behaviour.h"
 
 namespace game {
-class UICommonButton;
 struct EventEntity;
 
 class LocationCampaign : public BaseMonoBehaviour {

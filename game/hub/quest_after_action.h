@@ -21,7 +21,6 @@ class Collider;
 }
 namespace game {
 class MapCamera;
-class MapGimmickComponent;
 class SrcSpotBasePrefab;
 
 class QuestAfterAction : public SingletonMonoBehaviour<QuestAfterAction>, public AfterBattleActions {

@@ -24,9 +24,7 @@ class ServantClassIconComponent;
 class ShiningIconComponent;
 class TerminalBannerComponent;
 struct GiftEntity;
-struct ItemEntity;
 struct QuestConsumeItemEntity;
-struct QuestPhaseEntity;
 struct UserQuestEntity;
 
 class QuestBoardListViewItemDraw : public BaseMonoBehaviour {

@@ -21,11 +21,9 @@ class QuestRewardTokenAction;
 class ServantRewardAction;
 class TitleInfoControl;
 struct ServantChangeEntity;
-struct ServantSkillEntity;
 struct ServantTreasureDvcEntity;
 struct SkillInfo;
 struct UserServantCollectionEntity;
-struct UserServantEntity;
 
 class QuestClearChain : public BaseMonoBehaviour {
 public:

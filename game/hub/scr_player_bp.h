@@ -8,7 +8,6 @@ namespace engine {
 class Grid;
 }
 namespace game {
-class QuestBoardListViewManager;
 struct UserGameEntity;
 
 class ScrPlayerBP : public BaseMonoBehaviour {

@@ -9,7 +9,6 @@
 #include <functional>
 
 namespace engine {
-class Collider;
 class PositionTween;
 class ProgressBar;
 class StateMachine;
@@ -23,7 +22,6 @@ class ScrPlayerBP;
 class GiftButtonCtrl;
 class LocationCampaign;
 class MasterMissionAlert;
-class TerminalSceneComponent;
 class UIMasterFaceTexture;
 class UserGradeComponent;
 struct UserGameEntity;

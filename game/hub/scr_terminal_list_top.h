@@ -13,14 +13,12 @@
 #include "game/quest/map_control.h"
 
 namespace engine {
-class Collider;
 class StateMachine;
 }
 namespace game {
 class CostumeOpenConfirmDialog;
 class ListViewObject;
 class MapCamera;
-class MovieFileMerge;
 class QuestAfterActionDialog;
 class QuestBoardListViewManager;
 class ScrPlayerStatus;
@@ -29,7 +27,6 @@ class ScrollConfirmDialog;
 class StandFigureSlideComponent;
 class TerminalSceneComponent;
 class UICommonButton;
-class WarMaster;
 struct BattleSetupInfo;
 struct EventDetailEntity;
 struct QuestMessageEntity;

@@ -25,7 +25,6 @@ class ScrTerminalListTop;
 class ScrTerminalMap;
 class StandFigureSlideComponent;
 class TitleInfoControl;
-struct EventDetailEntity;
 struct UserServantEntity;
 
 class TerminalSceneComponent : public SceneRootComponent {

@@ -2,7 +2,7 @@
 #include "engine/core/log.h"
 #include "engine/core/task.h"
 #include "engine/device/files.h"
-#include "game/assets/aside.h"
+#include "game/common/helpers/aside.h"
 #include "game/common/kinds/image_limit_count.h"
 #include "game/common/manager_config.h"
 #include "game/masterdata/balance_config.h"

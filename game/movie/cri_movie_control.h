@@ -9,7 +9,6 @@ class Button;
 class Label;
 class Panel;
 class Slider;
-class TextureWidget;
 class Widget;
 }
 

@@ -4,7 +4,7 @@
 // A request is over before its completion runs, and the next one goes out in a later frame, so a completion may begin
 // another. What a completion or a handler throws is logged, and the queue goes on. A reply that never came may belong
 // to an action that was carried out: whatever is sent again is the very same form, which the server recognises.
-#include "game/assets/aside.h"
+#include "game/common/helpers/aside.h"
 #include "game/net/request_base.h"
 #include <deque>
 
@@ -18,9 +18,9 @@ public:
     RequestQueue();
     ~RequestQueue();
     void add(engine::Ref<RequestBase> request) { waiting_.push_back(std::move(request)); }
-    void update();                                                // once a frame
+    void update();                                 // once a frame
     bool isBusy() const { return bool(current_); } // also while the player is asked what to do
-    void clear();                                                 // ends everything; completions never run
+    void clear();                                  // ends everything; completions never run
 
 private:
     void begin(engine::Ref<RequestBase> request);

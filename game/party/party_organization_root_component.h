@@ -254,7 +254,7 @@ private:
     MenuMode mainMenuMode{}, menuMode{};
     Kind menuKind{};
     State state = State::INIT, showBackupState = State::INIT;
-    int32_t selectPartyNum = -1, selectPartyMemberNum = -1, selectCopyPartyNum = -1, selectBoostItem = -1;
+    int32_t selectPartyNum = -1, selectPartyMemberNum = -1, selectCopyPartyNum = -1;
     Change::Mode changePartyMode = Change::Mode::NONE;
     Party basePartyItem, partyItem;                 // the chosen row, and the copy that is being changed
     Ref<EventUpValSetupInfo> setupInfo, setupInfo2; // the second one for choosing servants and equipment

@@ -7,7 +7,6 @@
 namespace game {
 class ItemIconComponent;
 struct ItemEntity;
-struct ServantEntity;
 
 class UserPresentListViewItem : public ListViewItem {
 public:

@@ -274,7 +274,7 @@ struct MapControl::AreaBoardInfo : Record {
     int32_t warId = 0, questCount = 0;
     enStatus status = enStatus::enNone;
     Ref<EventEntity> eventEnt;
-    bool isNext = false, isCondPassEventWar = false;
+    bool isNext = false;
     List<Ref<BannerEntity>> bannerEntList;
     int32_t bannerFocusIndex = 0; // the one shown first
 };

@@ -11,7 +11,6 @@ namespace engine {
 class ProgressBar;
 }
 namespace game {
-class CombineResultEffectComponent;
 class OpenInfoWindowComponent;
 class ServantStatusLimitCountGauge;
 class UIIconLabel;

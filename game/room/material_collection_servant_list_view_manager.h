@@ -10,7 +10,6 @@
 
 namespace game {
 class ServantFaceIconComponent;
-struct CommandCodeEntity;
 struct ServantCostumeEntity;
 struct ServantEntity;
 struct UserCommandCodeCollectionEntity;

@@ -7,7 +7,6 @@
 namespace game {
 struct ServantChangeEntity;
 struct UserServantCollectionEntity;
-struct UserServantEntity;
 struct VoiceInfo;
 
 class MaterialServantRecords {

@@ -6,7 +6,6 @@
 #include "game/ui/common/deck_name_input_menu.h"
 
 namespace engine {
-class Grid;
 class ProgressBar;
 class TextInput;
 }

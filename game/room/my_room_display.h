@@ -27,7 +27,6 @@ private:
     void showBars(bool isShown);
     Task settle();
     MVSTATE state = MVSTATE::INIT;
-    float figureX = 0; // of its middle, at home
     int32_t swipes = 0;
     std::function<void()> touched_;
 };

@@ -2,7 +2,7 @@
 // Single options as rows of a page or a window: "music OptionSlider like=Room/OptionSlider option=BGM" in its layout.
 //
 // What the player changes counts at once and is kept, however he leaves; what the server keeps follows with the page,
-// in one request for all (StoreRows).
+// in one request for all (OptionManager::SaveData).
 #include "game/common/base_mono_behaviour.h"
 
 namespace engine {

@@ -7,7 +7,6 @@ class Grid;
 class ScrollView;
 }
 namespace game {
-class UICommonButton;
 
 class SetGameOptionComponent : public MyRoomPage {
 public:

@@ -3,9 +3,6 @@
 // shows as a support otherwise.
 #include "game/status/servant_status_list_view_manager.h"
 
-namespace engine {
-class Grid;
-}
 namespace game {
 class ServantStatusListViewItemDrawRandomLimitCountSetting : public ServantStatusListViewItemDraw {
 public:

@@ -17,7 +17,6 @@
 
 namespace engine {
 class Label;
-class Panel;
 class Sprite;
 }
 

@@ -4,7 +4,6 @@
 
 namespace engine {
 class Label;
-class Panel;
 class Sprite;
 }
 

@@ -13,7 +13,6 @@
 
 namespace engine {
 class Animator;
-class Camera;
 class RenderTexture;
 }
 

@@ -23,7 +23,6 @@ class Camera;
 class RenderTexture;
 class Widget;
 class SpriteMask;
-enum class FontFace : int32_t;
 }
 
 namespace game {
@@ -45,7 +44,6 @@ class ScriptSkipDialog;
 class ScriptStoryOpenDialog;
 class SePlayer;
 class UICommonButton;
-struct ScriptCommandCall;
 struct TalkScriptInfo;
 
 class ScriptManager : public SingletonMonoBehaviour<ScriptManager> {

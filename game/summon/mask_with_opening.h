@@ -5,7 +5,6 @@
 
 namespace engine {
 class Collider;
-class Panel;
 }
 namespace game {
 class MaskWithOpening : public BaseMonoBehaviour {

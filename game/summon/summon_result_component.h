@@ -7,7 +7,6 @@
 namespace engine {
 class Label;
 class StateMachine;
-class UICommonButton;
 }
 namespace game {
 class AutoSellInfoComponent;

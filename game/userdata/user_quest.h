@@ -72,7 +72,6 @@ struct UserQuestInfoEntity : DataEntityBase {
 };
 class UserQuestInfoMaster : public PlayerTable<UserQuestInfoEntity, DataNameKind::USER_QUEST_INFO> {};
 
-struct QuestKnockdownInfo;
 
 struct UserQuestRecordEntity : DataEntityBase {
     enum class QuestRecordType : int32_t { QUEST_MAX_DAMAGE = 1, QUEST_KNOCKDOWN };

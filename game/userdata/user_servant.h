@@ -21,7 +21,6 @@ struct ServantLimitEntity;
 struct ServantSkillEntity;
 struct SkillInfo;
 struct TreasureDvcInfo;
-struct UserCommandCodeEntity;
 struct UserServantCollectionEntity;
 struct UserServantCommandCardEntity;
 

@@ -5,8 +5,8 @@
 //
 // `beforeClearQuestId` is the quest whose after-battle steps still play: it doesn't count as cleared until they end.
 // `isCheckResetFlag` leaves out quests that were reset.
+#include "engine/core/list.h"
 #include "game/common/kinds/event_kinds.h"
-#include "game/masterdata/json_manager.h"
 
 namespace game {
 struct CondType {
@@ -149,7 +149,7 @@ struct CondType {
         BATTLE_GROUP_LOSE_AVOVE
     };
     enum class CheckType : int32_t { EQUAL, ABOVE, BELOW };
-    using Ids = List<int32_t>;
+    using Ids = engine::List<int32_t>;
 
     static constexpr int32_t EVENT_POINT_DEVIDER = 100; // event and period in one number
     static constexpr int32_t EVENT_RACE_DEVIDER = 100;  // event and term

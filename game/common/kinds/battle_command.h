@@ -1,6 +1,6 @@
 #pragma once
+#include "engine/core/list.h"
 #include "game/common/kinds/kind.h"
-#include "game/masterdata/json_manager.h"
 
 namespace engine {
 class Sprite;
@@ -20,7 +20,7 @@ struct BattleCommand {
     static float getMagnification(int32_t type, int32_t index);         // of the damage
     static float getNpMagnification(int32_t type, int32_t index);       // of the treasure device's gauge
     static float getCriticalMagnification(int32_t type, int32_t index); // of the critical stars
-    static List<int32_t> getIndividuality(int32_t type, int32_t index);
+    static engine::List<int32_t> getIndividuality(int32_t type, int32_t index);
 
     // The same for a card of a battle, which knows its kind and place.
     template<class Card> static float getMagnification(const Card& card) {

@@ -3,7 +3,7 @@
 #include "engine/core/world.h"
 #include "engine/device/files.h"
 #include "engine/device/web_request.h"
-#include "game/assets/aside.h"
+#include "game/common/helpers/aside.h"
 #include "game/common/manager_config.h"
 #include "game/common/option_manager.h"
 #include "game/masterdata/data_manager.h"

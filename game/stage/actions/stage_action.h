@@ -10,7 +10,6 @@
 
 namespace game {
 using namespace engine;
-class BattleActorControl;
 class BattlePerformance;
 
 class StageAction : public Action {

@@ -48,7 +48,7 @@ public:
     void setCriteriaPos(GameObject* node = nullptr);                  // its home: where the node stands, or it itself
     void setInitActionBattle() { setCriteriaPos(); }
     Vec3 getCriterialPos() const { return criteriaPos; }
-    Vec3 getHeadUpY() const; // over its head, seen from getHeadUpObject(): where numbers appear
+    Vec3 getHeadUpY() const; // over its head, seen from its figure: where numbers appear
     GameObject* NodeDamage() const { return node("en_damage01"); }
     GameObject* NodeText() const { return node("en_text01"); }
     GameObject* node(std::string_view name) const; // of the model; nothing when it lacks it

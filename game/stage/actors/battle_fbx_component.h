@@ -19,7 +19,6 @@ class Clip;
 class ClipPlayer;
 class Material;
 class Renderer;
-class SkinnedMeshRenderer;
 }
 namespace game {
 class BillBoard;

@@ -4,8 +4,8 @@
 #include "game/stage/cards/hand_room.h"
 
 namespace game {
+class BattleCommandComponent;
 class BattleComboData;
-class BattleServantData;
 
 class CardChains : public HandRoom {
 public:

@@ -4,7 +4,6 @@
 #include "game/common/base_mono_behaviour.h"
 
 namespace game {
-class BattleCommandComponent;
 class BattleData;
 class BattleLogic;
 class BattlePerformance;

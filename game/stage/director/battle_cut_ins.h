@@ -7,9 +7,6 @@
 #include "game/common/kinds/voice.h"
 #include "game/stage/director/director_room.h"
 
-namespace engine {
-class Label;
-}
 namespace game {
 class BattlePanelEvent;
 

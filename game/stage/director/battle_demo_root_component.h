@@ -14,7 +14,6 @@ namespace engine {
 class Label;
 }
 namespace game {
-class AssetData;
 class BattlePerformance;
 
 class BattleDemoRootComponent : public SceneRootComponent {

@@ -5,7 +5,6 @@
 #include "game/stage/director/director_room.h"
 
 namespace game {
-class BattleActionData;
 class BattleActorControl;
 
 class BattleVoices : public DirectorRoom {

@@ -7,7 +7,6 @@
 #include <map>
 
 namespace game {
-class SePlayer;
 
 class BattleSePlayer : public Record { // one sound; its callback runs once, at its end, and not when it is stopped
 public:

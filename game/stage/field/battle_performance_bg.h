@@ -13,7 +13,6 @@
 namespace engine {
 class Texture;
 class Value;
-class ClipPlayer;
 }
 namespace game {
 class BattleActionCamera;

@@ -12,8 +12,6 @@ class Label;
 class Sprite;
 }
 namespace game {
-class BattleData;
-class BattleLogic;
 class BattlePerformance;
 class BattleViewItemlistComponent;
 class BattleWindowComponent;

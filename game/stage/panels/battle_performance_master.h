@@ -24,7 +24,6 @@ class BattleSkillConfComponent;
 class BattleUserGradeComponent;
 class CommandSpellIconComponent;
 class CommandSpellWindowComponent;
-class MasterBuffEffect;
 
 class BattlePerformanceMaster : public BaseMonoBehaviour {
 public:

@@ -4,9 +4,6 @@
 #include "game/battle/types.h"
 #include "game/common/base_mono_behaviour.h"
 
-namespace engine {
-class AlphaTween;
-}
 namespace game {
 class BattlePerformanceMaster;
 

@@ -8,8 +8,6 @@
 #include "game/stage/results/result_page.h"
 
 namespace engine {
-class ClipPlayer;
-class Label;
 class Sprite;
 }
 namespace game {

@@ -5,7 +5,6 @@
 #include "game/userdata/friends.h"
 
 namespace engine {
-class Grid;
 class Label;
 }
 namespace game {

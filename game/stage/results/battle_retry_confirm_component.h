@@ -3,11 +3,9 @@
 #include "game/common/base_mono_behaviour.h"
 
 namespace engine {
-class Button;
 class Label;
 }
 namespace game {
-class BattleResultComponent;
 class BattleWindowComponent;
 
 class RetryConfirmItem : public BaseMonoBehaviour { // one thing that the quest takes

@@ -25,7 +25,6 @@
 #include "game/common/base_mono_behaviour.h"
 
 namespace engine {
-class Material;
 class Timeline;
 }
 namespace game {

@@ -5,7 +5,6 @@
 
 namespace engine {
 class ClipPlayer;
-class ParticleSystem;
 }
 namespace game {
 // One outcome of the record that plays. Without a record there is none: the device is only to be looked at.

@@ -8,7 +8,6 @@
 
 namespace engine {
 class Label;
-class ScrollView;
 class Sprite;
 class TextureWidget;
 }

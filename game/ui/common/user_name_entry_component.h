@@ -9,7 +9,6 @@ namespace engine {
 class Button;
 class CenterOnChild;
 class ScrollView;
-class TextInput;
 class WrapContent;
 }
 

@@ -2,9 +2,6 @@
 // The looks that windows share.
 #include "engine/core/object.h"
 
-namespace engine {
-class Label;
-}
 
 namespace game {
 using namespace engine;

@@ -5,7 +5,6 @@
 
 namespace game {
 class ServantFaceIconComponent;
-class UIIconLabel;
 struct UserServantEntity;
 
 struct DemoServantListViewItem : ListViewItem {

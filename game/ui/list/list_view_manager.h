@@ -5,7 +5,7 @@
 //
 //     CreateList(int32_t(shops.size()));
 //     for (auto& shop : shops) itemList.add(make<ShopItem>(int32_t(itemList.size()), shop));
-//     SortItem();                       // by `sort`; DispItem() keeps the order
+//     SortItem();                       // shows them, in the order of `sort`
 //
 // and draws a row in SetObjectItem(), each time a cell gets one. Indices are those of `itemList`.
 //
@@ -62,8 +62,8 @@ public:
     std::vector<ListViewObject*> ObjectList() const;
     int32_t GetMatchItemCount(ListViewSort& sort) const;
 
-    // Lists the rows: sorted and filtered, or all in their order and at the places that the screen gave them. The row
-    // `selectIndex` comes into the middle; -1 starts at the top. `isAllDisp` gives every row a cell for good.
+    // Shows the rows, sorted and filtered. The row `selectIndex` comes into the middle; -1 starts at the top.
+    // `isAllDisp` gives every row a cell for good.
     void SortItem(int32_t selectIndex = -1, bool isAllDisp = false, int32_t addEmptyTarminal = 0);
 
     // ---- scrolling

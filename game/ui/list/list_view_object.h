@@ -14,11 +14,9 @@ class SpringPanel;
 namespace game {
 class ListViewItemSeed;
 class ListViewManager;
-class UIDragDropListViewItem;
 
 class ListViewObject : public Component {
 public:
-    enum class PressState : int32_t { STATE_PRESS = 1, STATE_STOP, STATE_BREAK };
     static constexpr float BASE_MOVE_TIME = 0.2f; // of a dragged copy that flies back
 
     Ptr<GameObject> dispObject;
@@ -75,7 +73,6 @@ protected:
     Ptr<GameObject> baseParent;
     Vec3 basePosition{}, baseScale{1};
     bool isBusy = false;
-    PressState mPressState{};
 
 private:
     Ptr<SpringPanel> moving; // with which it moves its list

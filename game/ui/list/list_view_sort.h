@@ -10,8 +10,6 @@
 #include <array>
 
 namespace engine {
-class Label;
-class Preferences;
 class Sprite;
 }
 namespace game {

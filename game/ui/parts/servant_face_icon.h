@@ -20,7 +20,6 @@ class UIIconLabel;
 class UIMeshSprite;
 struct EquipTargetInfo;
 struct ServantCostumeEntity;
-struct ServantEntity;
 struct ServantLeaderInfo;
 struct UserCommandCodeCollectionEntity;
 struct UserCommandCodeEntity;

@@ -1,4 +1,4 @@
-#include "game/assets/aside.h"
+#include "game/common/helpers/aside.h"
 #include <condition_variable>
 #include <mutex>
 #include <thread>
