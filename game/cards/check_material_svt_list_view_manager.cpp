@@ -46,5 +46,6 @@ void CheckMaterialSvtListViewManager::CreateList(const std::vector<Ref<CardListV
         }
     }
     finish();
+    standInMiddle();
 }
 }
