@@ -68,6 +68,11 @@ TEST_F(Strengthening, EachPanelOpensAndLeadsBack) {
         openPanel(kind);
         wait(0.5);
         show(std::string("combine_empty_") + kind);
+        tap("？");
+        see("tutorialBigDialog/Window/CloseButton");
+        wait(0.5);
+        show(std::string("combine_help_") + kind);
+        closePicture();
         pressBack();
         if (++returns <= 3) waitUntil(isHeard, "a word on his return"); // he has so many, each said once
         see("CombineMenuEntry");

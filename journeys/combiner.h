@@ -58,6 +58,11 @@ struct Combiner : virtual Journey {
             if (!canTouch(kind)) drag({260, -120}, {260, 0}, 0.5), wait(0.6);
         tap(kind);
         see("combineBtn");
+        if (kind == "特別提升") closePicture(); // which explains itself
+    }
+    void closePicture() {
+        tap("tutorialBigDialog/Window/CloseButton");
+        seeNoMore("tutorialBigDialog");
     }
     void chooseEquipment() { // the first piece, and another one for it
         tap("選擇裝備");
