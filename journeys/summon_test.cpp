@@ -27,7 +27,9 @@ TEST_F(Summons, OneDrawShowsWhomItBroughtAndLeadsBackToTheHub) {
     tap("rightArrowBtn");
     wait(1);
     show("summon_next");
-    tap("leftArrowBtn");
+    drag({-250, 60}, {250, 60}, 0.2); // back
+    wait(1);
+    drag({0, 60}, {30, 60}, 0.3); // and not on
     wait(1);
     tap("召喚詳情");
     wait(2);

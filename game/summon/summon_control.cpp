@@ -52,11 +52,11 @@ void SummonControl::start() {
     summonInfoCtr->clickCallbackFunc = [this](auto& draw) { exeSummon(draw); };
     summonInfoCtr->closeCallbackFunc = whileAlive([this] { reDispSummonBannerList(); });
     summonBannerInfo->onTurned = [this](size_t index) {
-        if (currentGachaInfo == vaildGachaList[index]) return;
-        currentGachaInfo = vaildGachaList[index];
+        bool isOther = std::exchange(currentGachaInfo, vaildGachaList[index]) != vaildGachaList[index];
         summonInfoCtr->setSummonInfo(currentGachaInfo);
-        if (!isLed()) showHelpImg();
+        if (isOther && !isLed()) showHelpImg();
     };
+    summonBannerInfo->onDragged = [this] { summonInfoCtr->stepAside(); };
     confirmDlgInfo->autoSaleDlgInfo = limitWarningDlgInfo->autoSaleDlgInfo = summonInfoCtr->autoSaleDlgInfo.get();
     summonResultInfo->fsm = fsm;
     summonResultInfo->drawAgain = [this](auto& draw) { exeSummon(draw); };

@@ -56,7 +56,7 @@ void SummonInfoControl::setSummonInfo(const Ref<VaildGachaInfo>& info) {
             formatText(text(way.isFree ? "SUMMON_TIMES_FREE" : "SUMMON_TIMES"), way.gachaTime));
         words[1]->get<Label>()->text(way.isFree ? text("SUMMON_PRICE_FREE") : priceText(way));
     }
-    bool hasBonus = info && info->summon->extraGroupId1 && ways_.size() > 1; // it counts the single draws
+    bool hasBonus = info && info->summon->extraGroupId1 && ways_.size() > 1 && !isClosed; // it counts single draws
     onePayBonusInfo->gameObject().isActive(hasBonus);
     if (hasBonus) {
         auto left = 9 - table<UserGachaExtraCountMaster>().getExtraCount(info->summon->extraGroupId1);
@@ -65,6 +65,9 @@ void SummonInfoControl::setSummonInfo(const Ref<VaildGachaInfo>& info) {
     drawnOutLb->gameObject().isActive(ways_.empty());
     drawnOutLb->text(text(info ? "SUMMON_DRAWN_OUT" : "SUMMON_NONE"));
     purse->show(isForPoints);
+}
+void SummonInfoControl::stepAside() {
+    for (auto part : gameObject().children()) part->isActive(false);
 }
 void SummonInfoControl::setTutorialBtnEnable(bool isEnable) {
     if (std::exchange(isEnabled_, isEnable) != isEnable) setSummonInfo(shown_);

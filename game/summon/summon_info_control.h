@@ -23,6 +23,7 @@ public:
     std::function<void()> closeCallbackFunc; // the page of a summon was closed
 
     void setSummonInfo(const Ref<VaildGachaInfo>& info); // nothing: no summon is open
+    void stepAside();                                    // until the next setSummonInfo()
     void setTutorialBtnEnable(bool isEnable);            // false: only the draws are offered
     void OnClickSinglePayGacha() { press(0); }
     void OnClickMultiPayGacha() { press(1); }

@@ -14,7 +14,6 @@
 #include "game/sound/sound_manager.h"
 #include "game/status/servant_status_dialog.h"
 #include "game/summon/summon_info_control.h"
-#include "game/summon/summon_purse.h"
 #include "game/ui/common/common_ui.h"
 #include "game/ui/parts/servant_face_icon.h"
 #include "game/userdata/user_command_code.h"
@@ -27,7 +26,7 @@ REFLECT(GachaInfos, isNew, userSvtId, type, objectId, num, limitCount, sellQp, s
 FIELDS(SummonResultInfoComponent, svtFaceInfo, autoSaleInfo)
 CALLABLE(SummonResultInfoComponent, OnClickSvt)
 FIELDS(SummonResultComponent, fsm, fstGrid, scdGrid, targetGo, summonBtn, autoSaleMsg, svtNumLb, svtEqNumLb, CcNumLb,
-       summonBtnLabel, priceLabel, purse)
+       summonBtnLabel, priceLabel)
 CALLABLE(SummonResultComponent, CheckLimitOver, OnClickFormation, OnClickCombine, OnClickSell)
 
 bool GachaInfos::isCommandCode() const { return SvtType::IsCommandCode(SvtType::Type(type)); }

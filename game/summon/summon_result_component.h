@@ -11,7 +11,6 @@ class StateMachine;
 namespace game {
 class AutoSellInfoComponent;
 class ServantFaceIconComponent;
-class SummonPurse;
 
 struct GachaInfos : Record { // one card of a draw
     bool isNew = false;
@@ -43,7 +42,6 @@ public:
     Ptr<StateMachine> fsm; // hears "CLICK_FORMATION", "CLICK_COMBINE" and "CLICK_SELL"
     Wired<GameObject> fstGrid, scdGrid, targetGo, summonBtn;
     Wired<Label> autoSaleMsg, svtNumLb, svtEqNumLb, CcNumLb, summonBtnLabel, priceLabel;
-    Wired<SummonPurse> purse;
     std::function<void(const GachaRqParamData&)> drawAgain;
 
     void setBeforeQpMana(int32_t qp, int32_t mana); // what the player had before the draw

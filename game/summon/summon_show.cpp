@@ -17,6 +17,7 @@
 #include "game/status/servant_status_dialog.h"
 #include "game/summon/summon_control.h"
 #include "game/summon/summon_effect_component.h"
+#include "game/summon/summon_info_control.h"
 #include "game/summon/summon_purse.h"
 #include "game/summon/summon_result_component.h"
 #include "game/ui/common/common_ui.h"
@@ -119,7 +120,7 @@ void SummonControl::showResult() {
     setDispSummonInfo(false);
     summonResultInfo->initGachaResultList(gachaResInfoList);
     summonResultInfo->setAgain(wayToDrawAgain(summon, gachaParamData));
-    summonResultInfo->purse->show(summon.type == GachaRqParamData::FRIEND_POINT);
+    summonInfoCtr->purse->show(summon.type == GachaRqParamData::FRIEND_POINT);
     SoundManager::playBgm(BgmManager::GetMainBgmName());
     bool hasNewEquip = std::ranges::any_of(gachaResInfoList, [](auto& item) {
         auto row = item->isCommandCode() ? nullptr : table<ServantMaster>().getEntityFromId(item->objectId);
