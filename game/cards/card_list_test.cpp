@@ -113,6 +113,9 @@ TEST_F(CardListTest, ManyArePickedByTapsAndByHoldingOneAndSlidingOn) {
     slide(0, 3); // one that is picked gives all on the way back
     EXPECT_EQ(list.order(), "13 12 11 16 14 15 ");
     EXPECT_EQ(list.counted, 0);
+    slide(1, 0); // numbered as they lie
+    EXPECT_EQ(list.order(), "13:0 12:1 11 16 14 15 ");
+    slide(0, 1);
     EXPECT_FALSE(looked);
     slide(3, 3); // lifted where it was held: the card itself is meant
     EXPECT_EQ(list.order(), "13 12 11 16 14 15 ");

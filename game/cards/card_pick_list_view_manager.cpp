@@ -130,6 +130,7 @@ void CardPickListViewManager::lateUpdate() {
     }
     SoundManager::playSystemSe(SystemSeKind::DECIDE);
     auto rows = std::exchange(onTheWay, {});
+    std::ranges::sort(rows, {}, [](auto& row) { return row->SortIndex(); }); // numbered as they lie, not as he slid
     for (auto& row : rows) {
         bool isMeant = row->DragSelectNum() > 0;
         mark(*row, -1);
