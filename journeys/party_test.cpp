@@ -30,11 +30,10 @@ TEST_F(Parties, AreChangedAndStored) {
     see("partyOrganizationListViewManager");
     wait(0.5);
     drag({-395, 20}, {-245, 20}, 0.4); // the first member onto the second
-    wait(0.5);
-    show("party-2-dragged");
-    tap("partyCancelButton"); // asks first
+    tap("partyCancelButton");          // asks first, also while they still fly
     show("party-3-question");
     tap("取消");
+    show("party-2-dragged");
     tap("確定");
     waitUntil([&] { return members() != before; }, "the stored party");
     std::swap(before[0], before[1]);

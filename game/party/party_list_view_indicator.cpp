@@ -68,8 +68,8 @@ void PartyListViewIndicator::showKind(const PartyListViewItem& party) {
     bool isOrdinary = false;
     show(soloBaseObject, false);
     show(organizationNumObject, false);
-    auto& rules = questRestrictionInfo;
-    switch (menuKind) {
+    auto& rules = party.GetQuestRestriction();
+    switch (party.GetMenuKind()) {
     case Kind::NO_SUPPORT_QUEST_START:
         show(soloBaseObject, true);
         picture(soloBaseObject, "specialparty_bg");
@@ -105,9 +105,11 @@ void PartyListViewIndicator::showKind(const PartyListViewItem& party) {
     write(selectNameLabel, isOrdinary ? LocalizationManager::Format("PARTY_ORGANIZATION_NAME", party.DeckName()) : "");
 }
 void PartyListViewIndicator::showCost(const PartyListViewItem& party) {
-    show(costBaseObject, menuKind != Kind::SUPPORT_ONLY_QUEST_START && menuKind != Kind::SINGLE_MEMBER_QUEST_START);
+    auto kind = party.GetMenuKind();
+    show(costBaseObject, kind != Kind::SUPPORT_ONLY_QUEST_START && kind != Kind::SINGLE_MEMBER_QUEST_START);
     auto text = [](const char* key) { return LocalizationManager::Get(key); };
-    auto limit = party.MaxCost(), ofQuest = questRestrictionInfo ? questRestrictionInfo->GetTotalCostRestriction() : 0;
+    auto& rules = party.GetQuestRestriction();
+    auto limit = party.MaxCost(), ofQuest = rules ? rules->GetTotalCostRestriction() : 0;
     auto colour = text("PARTY_ORGANIZATION_COST_COLOR");
     if (ofQuest > 0 && ofQuest < limit) {
         limit = ofQuest;

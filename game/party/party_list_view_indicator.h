@@ -32,7 +32,6 @@ public:
     Ptr<Sprite> limitEquipFixSprite, masterEquipBackSprite, masterEquipFrameSprite, friendPointUpBonusSprite;
     Ptr<Label> friendPointUpBonusLabel;
 
-    void SetKind(PartyListViewItem::MenuKind menuKind) { this->menuKind = menuKind; }
     void SetEventId(const Ref<EventUpValSetupInfo>& setupInfo, const Ref<QuestRestrictionInfo>& questRestrictionInfo);
     void DispFriendPointUpBonus(int32_t bonusVal); // in thousandths
     void OnModifyCenterItem(ListViewManager& manager, ListViewItem* item, bool isTop, bool isBottom, bool isLeft,
@@ -56,7 +55,6 @@ private:
     void ClearEventLimitEquip();
     void tintMasterEquip(Colour colour);
 
-    PartyListViewItem::MenuKind menuKind{};
     Ref<EventUpValSetupInfo> setupInfo;
     Ref<QuestRestrictionInfo> questRestrictionInfo;
     bool isChkSave = false;

@@ -129,7 +129,6 @@ void PartyListViewManager::CreateList(PartyListViewItem::MenuKind menuKind, cons
     if (explanationBase) explanationBase->isActive(true);
     if (explanationLabel) explanationLabel->text(LocalizationManager::Get(explanationFor(menuKind)));
     if (auto summary = partyIndicator()) {
-        summary->SetKind(menuKind);
         summary->SetIndexMax(BalanceConfig::DeckMax);
         summary->SetEventId(setupInfo, questRestrictionInfo);
         summary->DispFriendPointUpBonus(friendBonusVal);

@@ -242,14 +242,15 @@ void PartyOrganizationUIDragDropListViewDrop::OnDragDropRelease(GameObject* surf
     }
     if (isEquipSwap) dropObject->SetEquipDisp(false);
     dropObject->MoveTo(origin().gameObject().position(), isEquipSwap, whileAlive([this] { DragSwapMoveEnd(); }));
+    // The party has changed before the flight ends: the player may decide or leave meanwhile.
+    if (isEquipSwap)
+        dropObject->slot()->SwapEquip(*dragged);
+    else
+        dropObject->slot()->Swap(*dragged);
 }
 
 constexpr float Pause = 0.1f; // between the steps
 void PartyOrganizationUIDragDropListViewDrop::DragSwapMoveEnd() {
-    if (isEquipSwap)
-        dropObject->slot()->SwapEquip(*origin().slot());
-    else
-        dropObject->slot()->Swap(*origin().slot());
     list().ModifyItem();
     for (auto place : {&origin(), dropObject.get()})
         place->Init(PartyOrganizationListViewDropObject::InitMode::DRAG_VALID);
