@@ -36,11 +36,12 @@ string tag(const string& letters, const string& fill) {
 }
 
 std::vector<Drawing> partyDrawings() {
-    const string plus = "<path d='M37 74v26M24 87h26' stroke='#8fa6e6' stroke-width='4' stroke-linecap='round'/>",
+    // What a quest asks of the place stands between the sign and the words.
+    const string plus = "<path d='M37 57v26M24 70h26' stroke='#8fa6e6' stroke-width='4' stroke-linecap='round'/>",
                  lock = "<path d='M27 54v-7a10 10 0 0 1 20 0v7' fill='none' stroke='#8f95a8' stroke-width='4'/><rect "
-                        "x='23' y='53' width='28' height='20' rx='3' fill='#8f95a8'/>", // the reason stands below it
-        hands = "<circle cx='37' cy='78' r='8' fill='#9fe8a8'/><path d='M22 106a15 15 0 0 1 30 0z' "
-                "fill='#9fe8a8'/>";
+                        "x='23' y='53' width='28' height='20' rx='3' fill='#8f95a8'/>",
+                 hands = "<circle cx='37' cy='60' r='8' fill='#9fe8a8'/><path d='M22 88a15 15 0 0 1 30 0z' "
+                         "fill='#9fe8a8'/>";
     std::vector<Drawing> all{
         {"formation_framebg_0", 48, 48, 12, 12, 12, 12, ground("#4a4658", "#16151f")},
         {"formation_framebg_1", 48, 48, 12, 12, 12, 12, ground("#6f4a38", "#20130f")},
