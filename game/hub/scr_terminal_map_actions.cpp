@@ -112,8 +112,9 @@ void ScrTerminalMap::playRaceResult(const Ref<EventScriptEntity>& script) {
     for (size_t i = 0; i < groups.size(); ++i) {
         auto path = table<SpotPathMaster>().GetSpotPathEntity(script->eventId, term, groups[i]);
         auto left = 1 - std::clamp(table<EventRaceMaster>().GetGoalRate(script->eventId, term, groups[i]), 0.0f, 1.0f);
+        auto distance = path ? int64_t(double(path->distance) * left) : 0;
         ranked.push_back({groups[i], i < times.size() ? times[i] : 0,
-                          path ? std::clamp<int64_t>(int64_t(double(path->distance) * left), 0, 9999999) : 0});
+                          std::clamp<int64_t>(distance, 0, EVENT_RACE_RESULT_DISTANCE_MAX)});
     }
     effect->SetUp(ranked, assetsAtlases);
     effect->Play(whileAlive([this, script, made = Ptr<GameObject>(made)] {

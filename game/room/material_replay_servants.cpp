@@ -1,5 +1,6 @@
 #include "engine/view/camera.h"
 #include "game/assets/asset_manager.h"
+#include "game/assets/stand_figure_back.h"
 #include "game/assets/summon_asset_manager.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/tables/servant/servant.h"
@@ -67,7 +68,8 @@ void MaterialReplay::PlayNameReveal(Ref<ServantChangeEntity> before, Ref<Servant
 // room's music goes on.
 void MaterialReplay::PlayLevelUp(const Info& voice, int32_t friendship) {
     auto shown = gameObject().getAbove<MyRoomControl>()->get<MyRoomFavourite>()->picture();
-    int32_t stage = shown > 10 ? 4 : shown == 2 ? 3 : shown, look = shown == 1 || shown == 2 ? shown + 1 : shown;
+    bool isCostume = shown >= StandFigureBack::COSTUME_IMAGE_CNT_START;
+    int32_t stage = isCostume ? 4 : shown == 2 ? 3 : shown, look = shown == 1 || shown == 2 ? shown + 1 : shown;
     auto limit = table<ServantLimitMaster>().getEntityFromId(voice.svt_id, stage == 4 ? stage : std::max(0, stage - 1));
     auto kind = table<ServantMaster>().getEntityFromId(voice.svt_id);
     if (!limit || !kind) return;

@@ -1,4 +1,5 @@
 #include "game/room/material_servant_records.h"
+#include "game/assets/stand_figure_back.h"
 #include "game/common/conditions/cond_type.h"
 #include "game/common/kinds/voice.h"
 #include "game/masterdata/balance_config.h"
@@ -160,7 +161,7 @@ static std::string playLimitMessage(int32_t svtVoiceId, const Info& voice, const
     std::vector<int32_t> stages, costumes;
     for (auto value : orEmpty(table<VoiceMaterialCondMaster>().GetPlayableLimitCountList(svtVoiceId, voice.voicePrefix,
                                                                                          voice.voiceId))) {
-        if (value < 11)
+        if (value < StandFigureBack::COSTUME_IMAGE_CNT_START)
             stages.push_back(value < 3 ? value + 1 : value);
         else if (entry.IsCostumeGet(value))
             costumes.push_back(value);

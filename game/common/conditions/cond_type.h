@@ -153,7 +153,6 @@ struct CondType {
 
     static constexpr int32_t EVENT_POINT_DEVIDER = 100; // event and period in one number
     static constexpr int32_t EVENT_RACE_DEVIDER = 100;  // event and term
-    static inline int32_t EventId = 0;                  // for which progress was asked last
 
     // ---- any condition
     static bool IsOpen(Kind condType, int32_t targetId, int64_t condValue);

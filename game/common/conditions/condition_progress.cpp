@@ -22,13 +22,13 @@
 namespace game {
 
 // The target itself, or for 0 all quests or missions of the event that is asked about.
-static std::vector<int32_t> questsMeant(int32_t targetId) {
+static std::vector<int32_t> questsMeant(int32_t targetId, int32_t eventId) {
     if (targetId) return {targetId};
-    return table<QuestGroupMaster>().GetQuestIdListByEventId(CondType::EventId);
+    return table<QuestGroupMaster>().GetQuestIdListByEventId(eventId);
 }
-static std::vector<int32_t> missionsMeant(int32_t targetId) {
+static std::vector<int32_t> missionsMeant(int32_t targetId, int32_t eventId) {
     if (targetId) return {targetId};
-    auto missions = orEmpty(table<EventMissionMaster>().getMissionIdListByEvent(CondType::EventId));
+    auto missions = orEmpty(table<EventMissionMaster>().getMissionIdListByEvent(eventId));
     return {missions.begin(), missions.end()};
 }
 static int32_t clearCount(int32_t questId) {
@@ -40,12 +40,12 @@ template<class Count> static int32_t sum(const std::vector<int32_t>& ids, Count 
     for (auto id : ids) total += count(id);
     return total;
 }
-static int64_t raidDamage(int32_t day) {
-    auto row = table<UserEventRaidMaster>().getEntityFromId(userId(), CondType::EventId, day);
+static int64_t raidDamage(int32_t eventId, int32_t day) {
+    auto row = table<UserEventRaidMaster>().getEntityFromId(userId(), eventId, day);
     return row ? row->damage : 0;
 }
-static int64_t superBossDamage(int32_t superBossId) {
-    auto row = table<UserSuperBossMaster>().getEntityFromId(userId(), CondType::EventId, superBossId);
+static int64_t superBossDamage(int32_t eventId, int32_t superBossId) {
+    auto row = table<UserSuperBossMaster>().getEntityFromId(userId(), eventId, superBossId);
     return row ? row->damage : 0;
 }
 static int32_t defeatedRaids(int32_t eventId, int32_t groupIndex) {
@@ -55,7 +55,6 @@ static int32_t defeatedRaids(int32_t eventId, int32_t groupIndex) {
 }
 
 int64_t CondType::GetProgressNum(Kind condType, int32_t T, int64_t V, int32_t eventId) {
-    EventId = eventId;
     auto v = int32_t(V);
     auto servant = [&] { return table<UserServantCollectionMaster>().getEntityFromId(userId(), T); };
     auto& servants = table<UserServantMaster>();
@@ -64,10 +63,10 @@ int64_t CondType::GetProgressNum(Kind condType, int32_t T, int64_t V, int32_t ev
     case Kind::DATE: return serverTime();
     case Kind::ITEM_GET: return GetItemGetCount(T);
 
-    case Kind::QUEST_CLEAR: return sum(questsMeant(T), [](int32_t id) { return IsQuestClear(id); });
-    case Kind::QUEST_CLEAR_NUM: return std::min(sum(questsMeant(T), clearCount), v);
+    case Kind::QUEST_CLEAR: return sum(questsMeant(T, eventId), [](int32_t id) { return IsQuestClear(id); });
+    case Kind::QUEST_CLEAR_NUM: return std::min(sum(questsMeant(T, eventId), clearCount), v);
     case Kind::QUEST_CHALLENGE_NUM:
-        return std::min(table<UserQuestMaster>().getChallengeCountsFromIds(userId(), Ids(questsMeant(T))), v);
+        return std::min(table<UserQuestMaster>().getChallengeCountsFromIds(userId(), Ids(questsMeant(T, eventId))), v);
     case Kind::QUEST_CLEAR_PHASE: return GetQuestClearPhaseCount(userId(), T);
     case Kind::QUEST_GROUP_CLEAR: return GetQuestGroupClearCount(0, T);
     case Kind::NOT_QUEST_GROUP_CLEAR: {
@@ -90,15 +89,15 @@ int64_t CondType::GetProgressNum(Kind condType, int32_t T, int64_t V, int32_t ev
         auto row = table<UserEventMissionCondDetailMaster>().getEntityFromId(userId(), T);
         return row ? std::min(row->progressNum, int64_t(v)) : 0;
     }
-    case Kind::EVENT_MISSION_CLEAR: return sum(missionsMeant(T), IsMissionClear);
-    case Kind::EVENT_MISSION_ACHIEVE: return sum(missionsMeant(T), IsMissionAchive);
+    case Kind::EVENT_MISSION_CLEAR: return sum(missionsMeant(T, eventId), IsMissionClear);
+    case Kind::EVENT_MISSION_ACHIEVE: return sum(missionsMeant(T, eventId), IsMissionAchive);
 
     case Kind::RAID_DEAD: return checkCondTypeRaidAlive(T, v, false);
-    case Kind::RAID_DAMAGE: return std::min(raidDamage(T), V);
+    case Kind::RAID_DAMAGE: return std::min(raidDamage(eventId, T), V);
     case Kind::RAID_GROUP_DEAD: return defeatedRaids(T, v);
-    case Kind::SUPER_BOSS_DAMAGE: return std::min(superBossDamage(T), V);
+    case Kind::SUPER_BOSS_DAMAGE: return std::min(superBossDamage(eventId, T), V);
     case Kind::SUPER_BOSS_DAMAGE_ALL:
-        return std::min(T ? superBossDamage(T) : table<UserSuperBossMaster>().getTotalDamagePoint(EventId), V);
+        return std::min(T ? superBossDamage(eventId, T) : table<UserSuperBossMaster>().getTotalDamagePoint(eventId), V);
     case Kind::EVENT_TOTAL_POINT: return GetEventTotalPoint(eventId);
     case Kind::BOARD_GAME_TOKEN_GET_NUM: return GetBoardGameTokenGetNum(T);
     default: return 0;

@@ -110,6 +110,6 @@ void BattleRecords::skipDead() {
 }
 float BattleRecords::GetSideEffectInterval(const BattleActionData& record, bool isAtkFirst, bool isAtkLast) const {
     int32_t most = record.GetMaxSideEffectCountByTarget(isAtkFirst, isAtkLast);
-    return most < 1 ? 0.3f : 1.25f / float(most);
+    return most < 1 ? BattleDataDefine::EFFECT_INTERVAL_TIME : BattleDataDefine::SIDE_EFFECT_TOTAL_TIME / float(most);
 }
 }

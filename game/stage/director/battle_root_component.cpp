@@ -43,7 +43,7 @@ FIELDS(BattleRootComponent, perf, debugButton, nextscenetype)
 CALLABLE(BattleRootComponent, endLoadIcon, endQuest)
 
 // ---- getting ready
-static constexpr const char* COMMON = "Battle/Common";
+static constexpr auto COMMON = BattleDataDefine::ASSET_BATTLE_COMMON;
 static std::string effectEntry() { return "Battle/Effect/" + std::to_string(BattleEffectUtility::getBattleEffectId()); }
 static std::string fieldEntry(int32_t id) { return "Battle/Field/" + std::to_string(id); }
 

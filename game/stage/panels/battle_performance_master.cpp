@@ -42,7 +42,7 @@ CALLABLE(BattlePerformanceMaster, onClickSkillButton, onClickSpellButton, onClic
 
 using Flag = QuestEntity::Flag;
 using Window = BattleWindowComponent;
-static constexpr const char* COMMON = "Battle/Common";
+static constexpr auto COMMON = BattleDataDefine::ASSET_BATTLE_COMMON;
 
 static void show(GameObject* object, bool on) {
     if (object) object->isActive(on);
