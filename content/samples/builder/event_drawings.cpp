@@ -1,0 +1,138 @@
+// What events and summons have of their own.
+#include "content/samples/builder/studio.h"
+#include "game/common/format_text.h"
+#include <algorithm>
+#include <array>
+
+namespace samples {
+using game::formatText;
+using std::string;
+
+void drawEvents(Studio& studio) {
+    auto banner = [&](const string& name, int32_t id, int32_t width, int32_t height) {
+        Colour colour(std::next(studio.people.begin(), id % int64_t(studio.people.size()))->second[2]);
+        auto size = std::min(height / 2, width / int32_t(std::max<size_t>(4, name.size() / 3 + 2)));
+        return svg(width, height,
+                   fade("a", colour.shade(), "#1b2350") +
+                       box(2, 2, width - 4, height - 4, 12, "fill='url(#a)' stroke='#f0cd86' stroke-width='4'") +
+                       studio.glyph("night-sky", width - height, 0, height, "fill='#fff' fill-opacity='.2'") +
+                       letters(name, (width - height / 3) / 2, height / 2 + size / 3, size,
+                               "fill='#fff' stroke='#141a3c' stroke-width='5' paint-order='stroke'"));
+    };
+    string shop = "bundles/ShopBanners/DownloadShopBanner.bundle/DownloadShopBannerAtlas.atlas/shop_event_menu_";
+    string atlas = "bundles/Banner/DownloadBanner.bundle/DownloadBannerAtlas.atlas/banner_";
+    for (auto& row : studio.rows("mstEvent")) {
+        auto id = row["id"];
+        for (auto column : {"bannerId", "noticeBannerId", "iconId"}) {
+            if (row[column] < 1) continue;
+            auto kind = column == string("bannerId") ? "" : column == string("iconId") ? "icon_" : "notice_";
+            studio.add(atlas + kind + std::to_string(row[column]), banner(row.name, id, 480, 144));
+        }
+        studio.add(shop + std::to_string(id), banner(row.name, id, 420, 96));
+        studio.add(shop + std::to_string(id) + "r", banner(row.name, id, 420, 96));
+    }
+    for (auto& row : studio.rows("mstEventDetail")) { // the way into its rewards, in the header
+        auto id = row["rewardButtonImageId"];
+        if (id < 1) continue;
+        for (auto& event : studio.rows("mstEvent")) {
+            if (event["id"] != row["eventId"]) continue;
+            string header = "bundles/Banner/DownloadBanner.bundle/DownloadBannerAtlas.atlas/";
+            auto eventId = std::to_string(row["eventId"]);
+            studio.add(header + "btn_event_" + std::to_string(id), banner(event.name, id, 216, 88));
+            studio.add(header + "event_logo_" + eventId,
+                       svg(400, 112,
+                           studio.glyph("night-sky", 0, 4, 104, "fill='#ffe2a0'") +
+                               letters(event.name, 248, 84, std::min<int32_t>(76, 800 / int32_t(event.name.size())),
+                                       "fill='#fff6df' stroke='#5c2c08' stroke-width='8' paint-order='stroke'")));
+            studio.add(header + "img_titlebg_" + eventId,
+                       svg(560, 144,
+                           "<linearGradient id='a'><stop stop-color='#b8783c'/><stop offset='1' stop-color='#b8783c' "
+                           "stop-opacity='0'/></linearGradient>" +
+                               box(0, 0, 560, 144, 0, "fill='url(#a)'")));
+        }
+    }
+    // The lettering of its own screen, by the kind of tab.
+    string rewards = "bundles/EventReward/EventRewardAtlas.bundle/EventRewardAtlas.atlas/";
+    auto lettering = [&](const string& name, const string& words, int32_t size, const char* style) {
+        auto width = int32_t(words.size() / 3 + 1) * size;
+        studio.addIcon(rewards + name,
+                       icon(width / 2, size * 3 / 4, width, letters(words, width / 2, size * 11 / 10, size, style)));
+    };
+    for (auto& row : studio.rows("mstEventRewardScene")) {
+        static const std::map<int64_t, std::array<const char*, 2>> words{
+            {1, {"交換所", "收集道具交換好禮"}}, {2, {"抽獎箱", "大獎每箱一個"}}, {3, {"點數獎勵", "累積點數的獎勵"}},
+            {4, {"任務", "完成祭典的任務"}},     {6, {"排行", "為隊伍加油"}},     {7, {"高塔", "每一層都有獎勵"}},
+            {8, {"休息處", "讓夥伴恢復精神"}},   {9, {"棋子", "收集全部的棋子"}}};
+        auto found = words.find(row["type"]);
+        if (found == words.end()) continue;
+        auto& [tab, type] = found->second;
+        auto own = formatText("{0}_{1}", row["eventId"], row["tabImageId"]);
+        lettering("btn_txt_on_" + own, tab, 44,
+                  "fill='#ffe9a8' stroke='#5c2c08' stroke-width='6' paint-order='stroke'");
+        lettering("btn_txt_off_" + own, tab, 40, "fill='#cfd8f6'");
+        lettering(formatText("btn_disable_txt_{0}", row["tabImageId"]), tab, 40, "fill='#6c7494'");
+        lettering(formatText("event_type_txt_{0}_{1}", row["eventId"], row["imageId"]), type, 44,
+                  "fill='#ffe9a8' stroke='#1b2148' stroke-width='6' paint-order='stroke'");
+        lettering(formatText("btn_txt_event_{0}_1", row["eventId"]), "收下禮物", 44,
+                  "fill='#fff6df' stroke='#5c2c08' stroke-width='6' paint-order='stroke'");
+    }
+    for (auto& team : studio.rows("mstEventPointGroup")) {
+        static const std::array<std::pair<const char*, const char*>, 3> emblems{
+            {{"lantern-flame", "c8783c"}, {"star-swirl", "7a5ab4"}, {"night-sky", "3c8c8c"}}};
+        auto& [shape, colour] = emblems[size_t(team["iconId"] - 1) % emblems.size()];
+        studio.addIcon(rewards + formatText("event_ranking_group_{0}_{1}", team["eventId"], team["iconId"]),
+                       studio.tile(shape, colour, 64));
+    }
+    for (auto& [rarity, colour] : {std::pair(1, "b87c4c"), {2, "a8b4cc"}, {3, "e8b84c"}})
+        studio.addIcon(
+            rewards + formatText("event_rewardframe_{0}", rarity),
+            icon(64, 64, 64, box(2, 2, 60, 60, 10, formatText("fill='none' stroke='#{0}' stroke-width='4'", colour))));
+    studio.addIcon(rewards + "icon_event_1", studio.tile("lantern-flame", "c8503c", 34)); // what only the festival has
+    string pieces = "bundles/EventUI/Prefabs/80285.bundle/DownloadEventUIAtlas8028500.atlas/";
+    studio.addIcon(pieces + "token_enpty",
+                   icon(48, 48, 48, box(4, 4, 40, 40, 20, "fill='#0b1030' stroke='#4a5488' stroke-width='2'")));
+    for (auto& row : studio.rows("mstEventBoardGameToken")) {
+        static constexpr std::array shapes{"star-medal", "lotus-flower",  "horse-head",
+                                           "wyvern",     "chalice-drops", "polar-star"};
+        auto shape = size_t(row["imageId"]) % shapes.size();
+        studio.addIcon(pieces + std::to_string(row["imageId"]),
+                       studio.tile(shapes[shape], row["tokenId"] % 2 ? "8c98b8" : "c89030", 48));
+    }
+    string event = "bundles/Event/DownloadEvent.bundle/DownloadEventAtlas.atlas/";
+    studio.addIcon(event + "icon_sleep", studio.tile("night-sleep", "7c8cb8", 28));
+    for (auto& [type, colour] : {std::pair(1, "3c78d8"), {2, "d8483c"}, {3, "48a858"}})
+        studio.addIcon(event + "icon_commandchange_" + std::to_string(type), studio.tile("cycle", colour, 28));
+}
+// The banners of summons, with those who may come: the first one stands in front.
+void drawSummons(Studio& studio) {
+    for (auto& [id, look] : studio.summons) {
+        Colour edge(look[0]), middle(look[1]), light(look[2]);
+        string picture =
+            formatText("<linearGradient id='sky' x2='1' y2='1'><stop stop-color='{0}'/><stop offset='.65' "
+                       "stop-color='{1}'/><stop offset='1' stop-color='{0}'/></linearGradient>",
+                       edge.text(), middle.text()) +
+            formatText("<radialGradient id='glow'><stop stop-color='{0}' stop-opacity='.8'/><stop offset='1' "
+                       "stop-color='{0}' stop-opacity='0'/></radialGradient>",
+                       light.text()) +
+            box(2, 2, 916, 286, 18, "fill='url(#sky)'") + "<circle cx='640' cy='145' r='230' fill='url(#glow)'/>";
+        for (int32_t i = 0; i < 48; ++i)
+            picture += formatText("<circle cx='{0}' cy='{1}' r='{2}' fill='{3}' fill-opacity='.6'/>",
+                                  14 + (i * 197 + id * 61) % 892, 14 + (i * 83 + id * 37) % 262, 1 + i % 3 / 2.0,
+                                  light.text());
+        for (int32_t radius : {132, 120, 78})
+            picture += formatText("<circle cx='640' cy='145' r='{0}' fill='none' stroke='{1}' stroke-opacity='.7' "
+                                  "stroke-width='2'/>",
+                                  radius, light.text());
+        static constexpr std::array<std::pair<int32_t, int32_t>, 3> places{{{640, 282}, {490, 240}, {790, 240}}};
+        for (size_t i = std::min(look.size() - 3, places.size()); i-- > 0;) {
+            auto [x, size] = places[i];
+            picture += shown(studio.person(std::stoi(look[3 + i]), 0, i == 0), x - size / 2, 287 - size, size, size,
+                             180, 44, 640, 640);
+        }
+        picture += box(2, 2, 916, 286, 18, "fill='none' stroke='#d9b36a' stroke-width='4'");
+        studio.add(
+            formatText("bundles/SummonBanners/DownloadSummonBanner.bundle/SummonBanner.atlas/img_summon_{0}", id),
+            svg(920, 290, picture));
+    }
+}
+}
