@@ -65,10 +65,45 @@ TEST_F(Journey, AMissionsRewardIsFetched) {
     waitUntil([&] { return canTouch("QuestBoardListViewObject"); }, "the hub");
 }
 
+// A word of the guide, a page to read, a story: he is led through each of them, and then the list is his again.
+TEST_F(Journey, WhatFollowsOnARewardLeadsBackToTheMissions) {
+    enterHub();
+    become([](server::Player& player) {
+        player.put("userQuest", server::Row::of({{"questId", 1000003}, {"questPhase", 1}, {"clearNum", 1}}));
+        player.put("userEventMissionConditionDetail",
+                   server::Row::of({{"conditionDetailId", 251}, {"missionTargetId", 100003}, {"progressNum", 1}}));
+    });
+    tap("PlayerStatus/mission");
+    see("MissionListViewObject");
+    wait(1);
+    if (sees("TutorialBigDialog")) pressBack();
+    tap("常駐");
+    wait(1);
+    auto fetch = [&](const char* mission) {
+        tap(mission);
+        see("MissionRewardGetDialog");
+        wait(0.5);
+        tap("MissionRewardGetDialog/closeButton");
+    };
+    fetch("進行1次召喚");
+    see("第一次召喚成功了");
+    see("TutorialBigDialog");
+    wait(0.5);
+    tap("TutorialBigDialog/CloseButton");
+    waitUntil([&] { return canTouch("filterBtn"); }, "the missions");
+    fetch("通關「古橋」");
+    see("商隊又能回來了");
+    show("mission_story");
+    waitUntil([&] { return canTouch("filterBtn") || (tapAt({0, -200}), false); }, "the end of the story");
+    tap("playBtnImg");
+    waitUntil([&] { return sees("任務更新了") || sees("完成任務就能"); }, "what the guide says");
+}
+
 // A day ends while he looks at its missions, and then the week: he is told, and finds new ones.
 TEST_F(Journey, MissionsEndWhileTheyAreOpen) {
     constexpr int64_t Minute = 60, Day = 86400, Midnight = 14 * 3600; // from when a new world begins
-    for (auto [end, tab, after] : {std::tuple(Midnight, "每日", "登入遊戲"), {Midnight + 6 * Day, "每週", "打倒50個敵人"}}) {
+    for (auto [end, tab, after] :
+         {std::tuple(Midnight, "每日", "登入遊戲"), {Midnight + 6 * Day, "每週", "打倒50個敵人"}}) {
         server.clockOffset(end - Minute);
         end == Midnight ? enterHub() : become([](server::Player&) {});
         tap("PlayerStatus/mission");

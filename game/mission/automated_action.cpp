@@ -1,4 +1,5 @@
 #include "game/mission/automated_action.h"
+#include "engine/view/collider.h"
 #include "game/common/helpers/action_extensions.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/script.h"
@@ -87,10 +88,26 @@ Task AutomatedAction::play() {
         }
     }
 }
+namespace {
+class StoryTakesTouches { // the screen below sees the blocker all the same, and refuses them
+public:
+    explicit StoryTakesTouches(Ptr<Collider> blocker) : blocker_(blocker) { blocker_->isEnabled(false); }
+    StoryTakesTouches(const StoryTakesTouches&) = delete;
+    ~StoryTakesTouches() {
+        if (blocker_) blocker_->isEnabled(true);
+    }
+
+private:
+    Ptr<Collider> blocker_;
+};
+}
 Task AutomatedAction::playTalk(Action action) {
     screen()->stopSvtVoice();
-    co_await answer<Told>(
-        [&](auto tell) { ScriptManager::PlayScenario(action->getValMessage(), [tell](auto...) { tell(); }); });
+    {
+        StoryTakesTouches open(touchBlocker->get<Collider>());
+        co_await answer<Told>(
+            [&](auto tell) { ScriptManager::PlayScenario(action->getValMessage(), [tell](auto...) { tell(); }); });
+    }
     if (screen()) screen()->playMusic();
     co_await answer<Told>([](auto tell) {
         CommonUI::Instance()->maskFadein(MeridelSceneManager::DEFAULT_FADE_TIME, [tell] { tell(); });

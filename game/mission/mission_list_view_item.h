@@ -21,7 +21,6 @@ public:
     int32_t MissionId() const;
     ProgStatus CurrentStatus() const { return progStatus; }
     bool IsShowRewardInfo() const; // there is nothing to fetch: a tap tells what there will be
-    bool IsOpenMission() const { return progStatus == ProgStatus::NOSTART; }
     bool isLocked() const { return progStatus == ProgStatus::LOCK || progStatus == ProgStatus::NOSTART; }
     bool IsHideReward() const; // nobody knows yet what it brings
     virtual bool isRunning() const;
