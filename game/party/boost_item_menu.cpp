@@ -63,7 +63,11 @@ void BoostItemMenu::Open(const Ref<EventUpValSetupInfo>& setupInfo, bool isFrien
                          std::function<void(Choice)> callback) {
     auto items = table<ItemMaster>().GetBoostItemList(setupInfo);
     if (items.isEmpty()) return callback({ResultKind::SELECT, nullptr});
-    if (state == State::SELECTED) state = State::INIT;
+    if (state == State::SELECTED)
+        state = State::INIT; // it stayed while the player was asked or shown something else
+    else
+        SoundManager::playSystemSe(SystemSeKind::DECIDE);
+    decideSound = SystemSeKind::DECIDE2;
     chosen = std::move(callback);
     auto answered = [this](bool isDecide) { choose({isDecide ? ResultKind::SELECT : ResultKind::CANCEL, nullptr}); };
     ask(answered, [&] {

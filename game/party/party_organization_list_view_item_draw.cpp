@@ -302,6 +302,10 @@ void PartyOrganizationListViewItemDraw::showAffinity(const Item& item, bool isCl
 // ---- texts over the place
 void PartyOrganizationListViewItemDraw::setMask(bool isShown, bool isSecondShown, bool isWarningShown) {
     show(restrictionMaskSprite, isShown);
+    if (auto usual = std::exchange(usualMask, std::nullopt)) { // whoever was here before was tired
+        restrictionMaskSprite->spriteName(usual->first);
+        restrictionMaskSprite->colour(usual->second);
+    }
     show(restrictionMask2Sprite, isSecondShown);
     show(restrictionWarningBase, isWarningShown);
     if (restrictionWarningIcon) restrictionWarningIcon->SetFast(isWarningShown);
@@ -328,8 +332,10 @@ void PartyOrganizationListViewItemDraw::SetMaskMessage(const std::string& messag
 void PartyOrganizationListViewItemDraw::SetMask2Message(const std::string& message, Vec3 messagePos, bool isScale,
                                                         const std::string& maskeName, bool isFatigue) {
     SetMaskMessage(message, messagePos, isScale);
-    picture(restrictionMaskSprite, maskeName);
-    if (restrictionMaskSprite && isFatigue) restrictionMaskSprite->colour(Colour(0x0a, 0x40, 0x8c, 255) / 255.f);
+    if (!restrictionMaskSprite) return;
+    usualMask.emplace(restrictionMaskSprite->spriteName(), restrictionMaskSprite->colour());
+    restrictionMaskSprite->spriteName(maskeName);
+    if (isFatigue) restrictionMaskSprite->colour(Colour(0x0a, 0x40, 0x8c, 255) / 255.f);
 }
 void PartyOrganizationListViewItemDraw::SetWarningMessage(const std::string& message, bool isScale) {
     setMask(true, false, true);

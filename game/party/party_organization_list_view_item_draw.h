@@ -103,5 +103,6 @@ private:
     Ref<Item> linkItem;
     Vec3 baseRarityPosition{}, restrictionWarningCenter{};
     int32_t restrictionMaskMessageWidth = 0, restrictionWarningMessageWidth = 0;
+    std::optional<std::pair<std::string, Colour>> usualMask; // while a tired one's lies over the place
 };
 }

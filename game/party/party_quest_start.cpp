@@ -212,7 +212,8 @@ Task PartyOrganizationRootComponent::chooseBoostItem() {
         co_await answer<Told>([&](auto tell) { operationConfirmMenu->Close([tell] { tell(); }); });
         if ((isConfirmed = isYes)) break;
     }
-    if (!isConfirmed && tutorialMode != TutorialMode::FRIEND) SoundManager::playSystemSe(SystemSeKind::DECIDE2);
+    bool isHeard = isConfirmed || (boostItemMenu->IsBusy() && !choice.item); // by the button that goes without one
+    if (!isHeard && tutorialMode != TutorialMode::FRIEND) SoundManager::playSystemSe(SystemSeKind::DECIDE2);
     battleSetupInfo->itemId = choice.item ? choice.item->Item()->id : 0;
     if (boostItemMenu->IsBusy()) boostItemMenu->Close();
     sendMessage("MENU_DECIDE");
