@@ -24,7 +24,8 @@ void ShopPlayVoiceComponent::PlayVoice(const std::string& name) {
                                                             ServantVoiceMaster::getSvtVoiceId(keeper.svtId),
                                                             keeper.limitCount, "0_" + label);
     StopVoice();
-    if (!said.empty()) voice->Say(said[0], whileAlive([this] { standFigureBack->Set(keeper.face); }));
+    bool isSeen = standFigureBack->IsDisp(); // else the words would lie over the player's cards
+    if (!said.empty()) voice->Say(said[0], whileAlive([this] { standFigureBack->Set(keeper.face); }), isSeen);
 }
 // The line before ends in any case: the player has gone on.
 bool ShopPlayVoiceComponent::PlayVoiceOnce(const std::string& name) {

@@ -241,9 +241,9 @@ void ShopRootComponent::settle() {
 }
 void ShopRootComponent::OnSelectTop(State next) {
     if (next == State::SELL_SERVANT) {
-        shopPlayVoiceComponent->PlayVoiceEnter(next);
         topListViewManager->SetMode(ShopListViewManager::InitMode::ENTER);
-        return void(run(enterSale(), "way"));
+        run(enterSale(), "way");
+        return shopPlayVoiceComponent->PlayVoiceEnter(next);
     }
     if (!NetworkManager::CheckServerLimitTime()) return; // the game starts anew
     if (next == State::BANK)
@@ -267,8 +267,8 @@ Task ShopRootComponent::enterSale() {
 }
 Task ShopRootComponent::leaveSale() {
     isBusy = true;
-    shopPlayVoiceComponent->PlayVoiceBack(state);
     standFigureBack->Fadein();
+    shopPlayVoiceComponent->PlayVoiceBack(state);
     co_await answer<Told>([this](auto tell) { servantSellMenu->Close([tell] { tell(); }); });
     state = State::TOP;
     titleInfo->changeTitleInfo(true, TitleInfoControl::TitleKind::SHOP);
