@@ -400,6 +400,9 @@ TEST_F(Strengthening, CampaignsAreToldAndCount) {
     see("技能強化應援");
     wait(1);
     show("combine_campaigns");
+    tap("bannerSprite");
+    see("星之週的行程");
+    pressBack();
     openPanel("技能強化");
     choose(100100, 1);
     see("SkillCombineControl/qpLb");

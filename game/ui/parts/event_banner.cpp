@@ -1,4 +1,5 @@
 #include "game/ui/parts/event_banner.h"
+#include "engine/view/collider.h"
 #include "engine/view/grid.h"
 #include "engine/view/sprite.h"
 #include "game/assets/atlas_manager.h"
@@ -21,7 +22,9 @@ GameObject& BannerComponent::build() {
 }
 void BannerComponent::SetBanner(const Ref<EventEntity>& eventData) {
     AtlasManager::SetBanner(bannerSprite, eventData);
-    linkBody = NetworkManager::getWebViewAddress(eventData->getEventLinkBody());
+    auto& page = eventData->getEventLinkBody();
+    linkBody = page.empty() ? "" : NetworkManager::getWebViewAddress(page);
+    if (auto touched = bannerSprite->get<Collider>()) touched->isEnabled(!page.empty());
 }
 void BannerComponent::OnClick() {
     if (!linkBody.empty()) WebViewManager::OpenView("", linkBody, nullptr);
