@@ -15,6 +15,7 @@
 #include "game/common/per_player.h"
 #include "game/masterdata/tables/servant/servant_voice.h"
 #include "game/story/script_records.h"
+#include "game/story/stage_shake.h"
 #include "game/ui/common/mask_fade.h"
 #include <array>
 
@@ -450,7 +451,7 @@ public:
     void EndExecuteCameraRoll();
     bool StartStretch(Text name, bool isIn, float duration, float scale);
     void EndExecuteStretch();
-    bool IsShake() const { return shakeCycle > 0; }
+    bool IsShake() const { return shaking.isOn(); }
     void OnShake();
     Ref<Record> GetEffectParameter(Text effectName) const;
 
@@ -611,8 +612,7 @@ public:
     float sceneCrossFadeTime = 0;
     bool isExecuteCamera = false, isExecuteCameraRoll = false, isExecuteStretch = false, isExecuteFade = false;
     Vec2 stretchBaseRange{};
-    double shakeTime = 0;
-    float shakeCycle = 0, shakeX = 0, shakeY = 0;
+    StageShake shaking;
     Colour fadeColor{0};
     struct Flash {
         std::string name; // "once", "pingpong"; any other goes back and forth

@@ -298,20 +298,12 @@ void ScriptMessageManager::CloseDown(bool isFast) { slideTo(windowClosePosY, isF
 void ScriptMessageManager::OnSlideEnd() { gameObject().parent()->send("OnMessageManagerEndUpDownAnime"); }
 
 void ScriptMessageManager::Shake(float duration, float cycle, float x, float y) {
-    shakeTime = duration > 0 ? world().clock.time + duration : 0;
-    shakeCycle = cycle;
-    shakeX = x;
-    shakeY = y;
+    shaking.begin(duration, cycle, x, y);
     OnShake();
 }
 void ScriptMessageManager::OnShake() {
     cancelCalls("OnShake");
-    if (shakeCycle > 0 && (shakeTime <= 0 || world().clock.time < shakeTime)) {
-        messageShake->localPosition({randomRange(-shakeX, shakeX), randomRange(-shakeY, shakeY), 0});
-        return callLater("OnShake", shakeCycle);
-    }
-    messageShake->localPosition({});
-    shakeCycle = 0;
+    if (shaking.step(*messageShake)) callLater("OnShake", shaking.shakeCycle);
 }
 
 // ---- effects in the text

@@ -5,6 +5,7 @@
 // reader; a long press lets the story run on. A closed window opens with a tap.
 #include "game/common/base_mono_behaviour.h"
 #include "game/story/script_text_writer.h"
+#include "game/story/stage_shake.h"
 
 namespace engine {
 class Atlas;
@@ -138,7 +139,6 @@ private:
     bool isWaitNextTouchRequest = false, isWaitNextTouchDelay = false, isFastMessageRequest = false;
     bool isMessageOut = false, isMessageOff = false, isForcedDisableTurnPage = false, isScroll = false;
     bool isMessageSpeedForcedNormal = false;
-    double shakeTime = 0;
-    float shakeCycle = 0, shakeX = 0, shakeY = 0;
+    StageShake shaking;
 };
 }

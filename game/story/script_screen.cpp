@@ -166,10 +166,7 @@ void ScriptManager::InitEffect() {
     isLoadCommunicationChara = false;
 }
 void ScriptManager::Shake(float duration, float cycle, float x, float y) {
-    shakeTime = duration > 0 ? world().clock.time + duration : 0;
-    shakeCycle = cycle;
-    shakeX = x;
-    shakeY = y;
+    shaking.begin(duration, cycle, x, y);
     OnShake();
 }
 void ScriptManager::InitCamera() {

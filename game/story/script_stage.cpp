@@ -159,11 +159,6 @@ void ScriptManager::EndExecuteStretch() {
 
 void ScriptManager::OnShake() {
     cancelCalls("OnShake");
-    if (shakeCycle > 0 && (shakeTime <= 0 || world().clock.time < shakeTime)) {
-        shakeRoot->localPosition({randomRange(-shakeX, shakeX), randomRange(-shakeY, shakeY), 0});
-        return callLater("OnShake", shakeCycle);
-    }
-    shakeRoot->localPosition({});
-    shakeCycle = 0;
+    if (shaking.step(*shakeRoot)) callLater("OnShake", shaking.shakeCycle);
 }
 }

@@ -234,20 +234,12 @@ void UIScriptChara::StartRollEx(float duration, float rollZ, Vec3 centerOffset) 
     baseRoll1->get<RotationTween>()->to.z = rollZ; // whole turns too
 }
 void UIScriptChara::Shake(float duration, float cycle, float x, float y) {
-    shakeTime = duration > 0 ? world().clock.time + duration : 0;
-    shakeCycle = cycle;
-    shakeX = x;
-    shakeY = y;
+    shaking.begin(duration, cycle, x, y);
     OnShake();
 }
 void UIScriptChara::OnShake() {
     cancelCalls("OnShake");
-    if (shakeCycle > 0 && (shakeTime <= 0 || world().clock.time < shakeTime)) {
-        baseShake->localPosition({randomRange(-shakeX, shakeX), randomRange(-shakeY, shakeY), 0});
-        return callLater("OnShake", shakeCycle);
-    }
-    baseShake->localPosition({});
-    shakeCycle = 0;
+    if (shaking.step(*baseShake)) callLater("OnShake", shaking.shakeCycle);
 }
 
 // ---- characters

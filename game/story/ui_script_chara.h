@@ -10,6 +10,7 @@
 #include "game/common/base_mono_behaviour.h"
 #include "game/figure/stand_figure_m.h"
 #include "game/figure/story_image.h"
+#include "game/story/stage_shake.h"
 
 namespace game {
 class UIScriptChara : public BaseMonoBehaviour {
@@ -71,7 +72,7 @@ public:
     void SetRoll(float rollZ, Vec3 centerOffset);
     void StartRoll(float duration, float rollZ);
     void StartRollEx(float duration, float rollZ, Vec3 centerOffset);
-    bool IsShake() const { return shakeCycle > 0; }
+    bool IsShake() const { return shaking.isOn(); }
     void Shake(float duration, float cycle, float x, float y);
     void OnShake();
     COMPONENT(UIScriptChara)
@@ -104,8 +105,7 @@ private:
     bool isDisp = false, isShadow = false, isShadowEffect = false, isMove = false, isRoll = false;
     int32_t changeNumber = 0; // tells a late image from the one that is awaited
     bool isImageAwaited = false;
-    double shakeTime = 0;
-    float shakeCycle = 0, shakeX = 0, shakeY = 0;
+    StageShake shaking;
 };
 
 class UIScriptFigure : public UIScriptChara { // a character, with faces
