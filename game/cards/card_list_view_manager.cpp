@@ -1,6 +1,7 @@
 #include "game/cards/card_list_view_manager.h"
 #include "engine/core/world.h"
 #include "engine/scene/layout.h"
+#include "game/common/helpers/show_part.h"
 #include "game/common/signed_in.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
@@ -24,10 +25,6 @@ CALLABLE(CardListViewObject, OnLongPush)
 FIELDS(CardListViewManager, infoDataLabel, bonusFilterKindLabel, sortExplanationSprite, filterButton,
        bonusFilterKindButton, scaleChangeButton)
 CALLABLE(CardListViewManager, OnClickListView)
-
-static void show(const Ptr<Sprite>& sprite, bool isOn) {
-    if (sprite) sprite->gameObject().isActive(isOn);
-}
 
 // ---- a cell
 void CardListViewObject::wake() {

@@ -6,6 +6,7 @@
 #include "engine/view/sprite.h"
 #include "game/assets/asset_manager.h"
 #include "game/common/helpers/action_extensions.h"
+#include "game/common/helpers/show_part.h"
 #include "game/common/manager_config.h"
 #include "game/common/ui/android_back_key_manager.h"
 #include "game/common/ui/easing_object.h"
@@ -30,10 +31,6 @@ FIELDS(QuestRewardCostumeAction, mItemSp, mItemLabel, mAppearEffObj)
 FIELDS(QuestRewardOrderGradeAction, mItemLabel, mAppearEffObj)
 FIELDS(QuestRewardTokenAction, tokenSprite, tokenName)
 FIELDS(QuestRewardBoxAction, normalAtlas, silverAtlas, goldAtlas, baseSprite, lockSprite, openSprite)
-
-static void show(const Ptr<GameObject>& object, bool isShown) {
-    if (object) object->isActive(isShown);
-}
 
 void QuestRewardAction::wake() {
     if (readsTouches()) CTouch::init();

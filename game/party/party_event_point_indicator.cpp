@@ -1,6 +1,7 @@
 #include "game/party/party_event_point_indicator.h"
 #include "engine/view/label.h"
 #include "engine/view/panel.h"
+#include "game/common/helpers/show_part.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/quest/quest_phase.h"
@@ -14,9 +15,6 @@ FIELDS(PartyEventPointIndicator, infomationPanel, pointEventBase, pointEventTota
        classInfoBase, classIconList, restrictionMessageBase, restrictionMessageLabel)
 CALLABLE(PartyEventPointIndicator, OnClick)
 
-static void show(const Ptr<GameObject>& object, bool on) {
-    if (object) object->isActive(on);
-}
 static void write(Label* label, const std::string& text) {
     if (label) label->text(text);
 }

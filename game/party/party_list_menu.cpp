@@ -1,6 +1,7 @@
 #include "game/party/party_list_menu.h"
 #include "engine/core/log.h"
 #include "game/cards/sale_settings_dialog.h"
+#include "game/common/helpers/show_part.h"
 #include "game/common/tutorial_flag.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/event/event_tutorial.h"
@@ -23,12 +24,6 @@ CALLABLE(PartyListMenu, OnClickDecide, OnClickCancel, OnClickChange, OnClickMast
          OnClickTabParty5, OnClickTabParty6, OnClickTabParty7, OnClickTabParty8, OnClickTabParty9, OnClickTabParty10)
 
 using List_ = PartyListViewManager::InitMode;
-static void show(Component* part, bool on) {
-    if (part) part->gameObject().isActive(on);
-}
-static void show(const Ptr<GameObject>& object, bool on) {
-    if (object) object->isActive(on);
-}
 static void setEnabled(UICommonButton* button, bool on) {
     if (button) button->SetState(on ? Button::State::Normal : Button::State::Disabled, true);
 }

@@ -2,6 +2,7 @@
 #include "engine/device/preferences.h"
 #include "engine/view/sprite.h"
 #include "game/assets/atlas_manager.h"
+#include "game/common/helpers/show_part.h"
 #include "game/common/signed_in.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/data_manager.h"
@@ -24,9 +25,6 @@ FIELDS(PartyListViewIndicator, soloBaseObject, organizationNumObject, indexBaseO
        masterEquipIcon1, masterEquipIcon2, limitMasterFormationButton, limitEquipIcon, limitEquipFixSprite,
        masterEquipBackSprite, masterEquipFrameSprite, friendPointUpBonusSprite, friendPointUpBonusLabel)
 
-static void show(const Ptr<GameObject>& object, bool on) {
-    if (object) object->isActive(on);
-}
 static void write(Label* label, const std::string& text) {
     if (label) label->text(text);
 }

@@ -1,4 +1,5 @@
 #include "game/party/party_organization_change_menu.h"
+#include "game/common/helpers/show_part.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/party/party_list_view_indicator.h"
 #include "game/party/party_member_details.h"
@@ -16,13 +17,6 @@ FIELDS(PartyOrganizationChangeMenu, partyOrganizationChangeObjectList, partyList
        tutorialPartyDecideButton)
 CALLABLE(PartyOrganizationChangeMenu, OnClickDecide, OnClickCancel, OnClickRemove, OnClickInfomation, OnClickPointEvent,
          OnClickQuestInfomation)
-
-static void show(Component* part, bool on) {
-    if (part) part->gameObject().isActive(on);
-}
-static void show(const Ptr<GameObject>& object, bool on) {
-    if (object) object->isActive(on);
-}
 
 // ---- life
 void PartyOrganizationChangeMenu::Init() {

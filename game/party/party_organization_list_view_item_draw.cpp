@@ -1,4 +1,5 @@
 #include "game/party/party_organization_list_view_item_draw.h"
+#include "game/common/helpers/show_part.h"
 #include "game/common/kinds/follower.h"
 #include "game/common/kinds/rarity.h"
 #include "game/common/signed_in.h"
@@ -28,12 +29,6 @@ FIELDS(PartyOrganizationListViewItemDraw, baseButton, baseSprite, base2Sprite, s
        fixNpcMessageText, restrictionWarningBase, restrictionWarningIcon, restrictionWarningMessageLabel,
        correctionIconSprite, swapGuide, swapGuideEquip, valueBaseSprite)
 
-static void show(Component* part, bool on) {
-    if (part) part->gameObject().isActive(on);
-}
-static void show(const Ptr<GameObject>& object, bool on) {
-    if (object) object->isActive(on);
-}
 static void write(Label* label, const std::string& text) {
     if (label) label->text(text);
 }

@@ -1,4 +1,5 @@
 #include "game/party/party_organization_menu.h"
+#include "game/common/helpers/show_part.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/party/party_list_view_indicator.h"
 #include "game/party/party_member_details.h"
@@ -14,13 +15,6 @@ FIELDS(PartyOrganizationMenu, partyOrganizationListViewManager, partyListViewInd
        tutorialPartyOrganizationChangeEmptyObject, tutorialPartyDecideButton)
 CALLABLE(PartyOrganizationMenu, OnClickDecide, OnClickCancel, OnClickRemove, OnClickInfomation, OnClickPointEvent,
          OnClickQuestInfo)
-
-static void show(Component* part, bool on) {
-    if (part) part->gameObject().isActive(on);
-}
-static void show(const Ptr<GameObject>& object, bool on) {
-    if (object) object->isActive(on);
-}
 
 // ---- life
 void PartyOrganizationMenu::Init() {

@@ -8,6 +8,7 @@
 #include "game/assets/servant_asset_load_manager.h"
 #include "game/battle/battle_servant_data.h"
 #include "game/common/format_text.h"
+#include "game/common/helpers/show_part.h"
 #include "game/common/kinds/file_name.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
@@ -32,9 +33,6 @@ using Card = BattleCommand::TYPE;
 static constexpr float FACE_SIZE = 191;
 static constexpr Vec2 BLANK_SIZE{133, 170};
 
-static void show(Component* part, bool on) {
-    if (part) part->gameObject().isActive(on);
-}
 CardMarkers& BattleCommandComponent::markers() const { return gameObject().ensure<CardMarkers>(); }
 CardEffects& BattleCommandComponent::effects() const { return gameObject().ensure<CardEffects>(); }
 

@@ -6,6 +6,7 @@
 #include "game/assets/servant_asset_load_manager.h"
 #include "game/battle/battle_servant_data.h"
 #include "game/common/format_text.h"
+#include "game/common/helpers/show_part.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/stage/director/battle_performance.h"
@@ -20,9 +21,6 @@ CALLABLE(CardMarkers, SetLabelActive, SetLockInfo)
 using Type = BuffList::TYPE;
 static const Colour Grey(0.5f, 0.5f, 0.5f, 1);
 
-static void show(Component* part, bool on) {
-    if (part) part->gameObject().isActive(on);
-}
 static std::string remainingTurns(int32_t turns) {
     return formatText(LocalizationManager::Get("DISPLAY_REMAINING_TURN"), turns);
 }

@@ -5,6 +5,7 @@
 #include "game/battle/battle_servant_data.h"
 #include "game/battle/data/battle_entity.h"
 #include "game/common/format_text.h"
+#include "game/common/helpers/show_part.h"
 #include "game/common/signed_in.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
@@ -17,9 +18,6 @@ FIELDS(BattlePerformanceInfoComponent, nokoriEnemyCountLabel, stockLabel, nowWav
        nokoriTimeLabel, stockSprite, stockPSrpite, stockPPSrpite, stockEffectTemplate, waveShowObject, nokoriTurnObject,
        nokoriTimeObject, AdjustY)
 
-static void show(const Ptr<GameObject>& object, bool isShown) {
-    if (object) object->isActive(isShown);
-}
 static void write(const Ptr<Label>& label, const std::string& text) {
     if (label && label->text() != text) label->text(text);
 }

@@ -5,6 +5,7 @@
 #include "game/common/common_function.h"
 #include "game/common/format_text.h"
 #include "game/common/helpers/action_extensions.h"
+#include "game/common/helpers/show_part.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/shop/item.h"
@@ -43,9 +44,6 @@ void BattleItemIconComponent::SetActiveDarkMode(bool isActive) {
 }
 
 // ---- the cell
-static void show(const Ptr<GameObject>& object, bool isShown) {
-    if (object) object->isActive(isShown);
-}
 void BattleDropItemComponent::Set(const Ref<BattleDropItem>& indata, int32_t possessionNum) {
     itemData = indata;
     possessionNum_ = possessionNum;

@@ -9,6 +9,7 @@
 #include "game/battle/data/battle_entity.h"
 #include "game/common/format_text.h"
 #include "game/common/helpers/action_extensions.h"
+#include "game/common/helpers/show_part.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/battle/buff.h"
@@ -38,12 +39,6 @@ FIELDS(BattleServantConfConponent, atklabel, shortNameLabel, npdetail, nplevel, 
 CALLABLE(BattleServantConfConponent, OnClickClose, OnClickServantAbility, OnClickServantState)
 
 static std::string text(const char* key) { return LocalizationManager::Get(key); }
-static void show(Component* part, bool on) {
-    if (part) part->gameObject().isActive(on);
-}
-static void show(GameObject* part, bool on) {
-    if (part) part->isActive(on);
-}
 
 // ---- what lasts on him
 void BattleBuffListObjectComponent::setData(In<BattleBuffData::ShowBuffData> buffData) {

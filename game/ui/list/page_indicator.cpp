@@ -1,5 +1,6 @@
 #include "game/ui/list/page_indicator.h"
 #include "engine/view/button.h"
+#include "game/common/helpers/show_part.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/list/list_view_manager.h"
 
@@ -7,9 +8,6 @@ namespace game {
 FIELDS(PageIndicator, leftObject, rightObject, pageBaseObject, indexSprite, pageSpriteList)
 CALLABLE(PageIndicator, OnClickLeft, OnClickRight)
 
-static void show(const Ptr<GameObject>& object, bool on) {
-    if (object) object->isActive(on);
-}
 void PageIndicator::wake() {
     for (size_t i = 0; i < pageSpriteList.size(); ++i) {
         if (auto button = pageSpriteList[i].get<Button>())
