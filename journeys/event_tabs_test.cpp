@@ -45,6 +45,8 @@ TEST_F(EventTabs, PointsAndMissionsOfTheFestival) {
     chooseTab("tabs4");
     show("event_missions");
     EXPECT_EQ(read("eventMissionTxt"), "0/7");
+    tap("通關「星之祭」3次"); // brings a set
+    readDetail("星之砂30個");
     choose("參加星之祭");
     see("MissionRewardGetDialog");
     wait(0.5);
