@@ -34,6 +34,12 @@ void SummonInfoControl::setSummonInfo(const Ref<VaildGachaInfo>& info) {
     bool isForPoints = info && info->summon->type == GachaRqParamData::FRIEND_POINT;
     bool isClosed = info && !isForPoints && !ways_.empty() && !isTutorialSummon(*info->summon) &&
                     table<PartialMaintenanceMaster>().isStoneGachaMaintenanceNow();
+    if (isClosed && !maintenanceMask->isActive()) { // it falls onto the buttons
+        maintenanceMask->get<Panel>()->alpha(0);
+        maintenanceMask->localScale(Vec3(2));
+        AlphaTween::begin(*maintenanceMask, OPEN_TIME, 1);
+        ScaleTween::begin(*maintenanceMask, OPEN_TIME, Vec3(1));
+    }
     maintenanceMask->isActive(isClosed);
     summonHelpInfo->isActive(info && isEnabled_);
     settingBtnObject->isActive(info && isEnabled_ && info->isPointSummon());
