@@ -40,6 +40,26 @@ struct Race : Journey {
 };
 }
 
+TEST_F(Race, WhoeverRestsStaysBehind) {
+    enterHub();
+    Hub hub(*this);
+    hub.chooseBoard(103);
+    watchResult("第一夜");
+    wait(1);
+    hub.choosePlace(10303);
+    hub.chooseQuest(1030003);
+    hub.chooseSupport();
+    tap("partyStartButton");
+    see("隊伍中有正在休息的夥伴，請重新編成。");
+    show("race-resting");
+    pressBack();
+    tap("調整編成");
+    wait(0.5);
+    tap("partyOrganizationMenu/place2/touchServant");
+    see("PartyServantListViewObject");
+    wait(0.5);
+    show("race-resting-list");
+}
 TEST_F(Race, WhoeverCheersHelpsARunner) {
     enterHub();
     Hub hub(*this);
