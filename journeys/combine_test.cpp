@@ -262,6 +262,10 @@ TEST_F(Strengthening, CodesGoOnCardsAndComeOff) {
     tap("decideButton");
     see("裝上選擇的刻印");
     show("combine_codes_chosen");
+    tap("lockButton"); // and thinks better of it
+    wait(0.6);
+    pressBack();
+    wait(0.6);
     tap("combineBtn");
     see("請點選一張指令卡");
     EXPECT_GT(places()[1], 0);

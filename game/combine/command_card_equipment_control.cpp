@@ -69,7 +69,6 @@ void CommandCardEquipmentControl::showCard() {
     auto kind = card().NowKind();
     lockButton->gameObject().isActive(kind != CardKind::LOCK && IsEventStart());
     if (kind != CardKind::LOCK) return showCode(attachedCode(), chosenCode());
-    action = Action::UNLOCK;
     auto price = table<ServantCommandCodeUnlockMaster>().getEntityFromId(Base()->svtId, CardIndex());
     if (!price) return setCost({}, "SHORT_ITEM_INFO_MSG");
     bool isPoor = UserGameMaster::getSelfUserGame()->qp < price->qp;
@@ -96,7 +95,6 @@ void CommandCardEquipmentControl::showCode(const Ref<UserCommandCodeEntity>& att
     overwriteWarningLabel->text(isWarned ? text("COMBINE_COMMAND_CODE_OVERWRITE_WARNING_MSG") : "");
     auto replaceText = isNew ? "COMBINE_COMMAND_CODE_REPLACE_HEADER_MSG" : "COMBINE_COMMAND_CODE_OVERWRITE_HEADER_MSG";
     if (chosen) {
-        action = attached ? Action::REPLACE : Action::ATTACH;
         setCost({});
         return setMessage(text(attached ? replaceText : "COMBINE_COMMAND_CODE_EQUIP_HEADER_MSG"), true);
     }
@@ -172,8 +170,16 @@ void CommandCardEquipmentControl::OnReplaceReset() {
 
 // ---- doing it
 void CommandCardEquipmentControl::begin(Action wanted) {
-    action = wanted;
+    asked = wanted;
     combineRootComponent->get<CombineGrowth>()->Begin();
+    asked.reset();
+}
+void CommandCardEquipmentControl::confirm(Shown tell) {
+    auto offered = card().NowKind() == CardKind::LOCK ? Action::UNLOCK
+                   : attachedCode()                   ? Action::REPLACE
+                                                      : Action::ATTACH;
+    action = asked.value_or(offered);
+    tell(true);
 }
 CombineQuestion CommandCardEquipmentControl::payment(const char* title, const char* message,
                                                      std::string warning) const {

@@ -17,6 +17,7 @@ public:
     Wired<Sprite> glow; // over the card on which something has happened
 
     static bool IsEventStart();
+    void confirm(Shown tell) override;
     std::vector<CombineQuestion> questions() const override;
     void request(Reply tell) override;
     int32_t shows() const override { return 0; }
@@ -54,9 +55,10 @@ private:
     Ref<UserCommandCodeEntity> attachedCode() const;
     Ref<UserCommandCodeEntity> chosenCode() const;
 
-    Action action{};
-    int64_t chosenId = 0;      // from the list, for the touched card
-    int32_t chosenFor = -1;    // that card
-    int32_t changedIndex = -1; // the card of the last request
+    Action action{};             // about which the player is asked
+    std::optional<Action> asked; // by a button of its own; the large one does what the card offers
+    int64_t chosenId = 0;        // from the list, for the touched card
+    int32_t chosenFor = -1;      // that card
+    int32_t changedIndex = -1;   // the card of the last request
 };
 }

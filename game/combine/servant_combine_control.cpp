@@ -102,13 +102,16 @@ void ServantCombineControl::clear() {
     combineInfoComp->gameObject().isActive(false);
     recommendedButton->SetButtonEnable(false, true);
 }
+// The cards' own bonus grows to a first limit, and from there to a second one.
+static int32_t most(int32_t now, int32_t first, int32_t second) { return now < first ? first : second; }
+static int32_t raised(int32_t now, int32_t more, int32_t limit) { return std::max(now, std::min(now + more, limit)); }
 void ServantCombineControl::showAdjust(int32_t hp, int32_t atk) {
     int32_t hpMax = 0, atkMax = 0, hpSecond = 0, atkSecond = 0;
     Base()->GetAdjustMax(hpMax, atkMax, hpSecond, atkSecond);
     auto part = [](int32_t now, int32_t more, int32_t first, int32_t second, int32_t worth) {
-        int32_t most = now < first ? first : second, then = std::max(now, std::min(now + more, most));
+        int32_t limit = most(now, first, second), then = raised(now, more, limit);
         auto value = formatText("{0:N0}", then * worth);
-        return (then > now ? "[ffd98a]" + value + "[-]" : value) + " / " + formatText("{0:N0}", most * worth);
+        return (then > now ? "[ffd98a]" + value + "[-]" : value) + " / " + formatText("{0:N0}", limit * worth);
     };
     adjustLabel->text(LocalizationManager::Format(
         "COMBINE_ADJUST", part(Base()->adjustHp, hp, hpMax, hpSecond, BalanceConfig::StatusUpAdjustHp),
@@ -142,8 +145,13 @@ void ServantCombineControl::previewMaterials() {
     CheckCombineResStatus::getExpInfo(inLevel, then.combineResNextExp, then.combineResExpBarVal, base.exp + getExpVal,
                                       then.combineResSvtLv, then.combineResSvtMaxLv, growth);
     CheckCombineResStatus::getCombineResStatus(then.combineResHp, then.combineResAtk, base, then.combineResSvtLv);
-    then.combineResHp += sum.hpSteps * BalanceConfig::StatusUpAdjustHp;
-    then.combineResAtk += sum.atkSteps * BalanceConfig::StatusUpAdjustAtk;
+    int32_t hpMax = 0, atkMax = 0, hpSecond = 0, atkSecond = 0;
+    base.GetAdjustMax(hpMax, atkMax, hpSecond, atkSecond);
+    auto gain = [](int32_t now, int32_t more, int32_t limit) { return raised(now, more, limit) - now; };
+    then.combineResHp +=
+        gain(base.adjustHp, sum.hpSteps, most(base.adjustHp, hpMax, hpSecond)) * BalanceConfig::StatusUpAdjustHp;
+    then.combineResAtk +=
+        gain(base.adjustAtk, sum.atkSteps, most(base.adjustAtk, atkMax, atkSecond)) * BalanceConfig::StatusUpAdjustAtk;
     combineInfoComp->setCombineResStatusInfo(base, then);
     auto skill = CheckCombineResStatus::getOpenSkillNameByCombine(base, then.combineResSvtLv, base.limitCount);
     getSkillLb->text(skill.empty() ? "" : LocalizationManager::Format("COMBINE_GET_SKILL", skill));
