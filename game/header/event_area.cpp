@@ -2,6 +2,7 @@
 #include "engine/core/log.h"
 #include "game/assets/asset_manager.h"
 #include "game/assets/atlas_manager.h"
+#include "game/common/helpers/show_part.h"
 #include "game/common/signed_in.h"
 #include "game/common/ui/notice_number_component.h"
 #include "game/header/event_banner_window.h"
@@ -41,9 +42,6 @@ using GaugeType = EventDetailEntity::EventGaugeType;
 static bool isPresentBoxOpen() { return CommonUI::Instance() && CommonUI::Instance()->IsActive_UserPresentBoxWindow(); }
 static void showObject(GameObject* object, bool isShown) {
     if (object) object->isActive(isShown);
-}
-template<class C> static void showPart(const Ptr<C>& part, bool isShown) {
-    if (part) part->gameObject().isActive(isShown);
 }
 
 // ---- what screens call
@@ -193,8 +191,8 @@ void TitleInfoControl::DispEventInfo(int32_t eventId, bool isReward, Callback ca
     mEventBgSp->gameObject().isActive(isMap && isActive);
     mEventRoot->isActive(isActive);
     showObject(towerRoot, !isTop && isActive);
-    showPart(mEventAlphaAnimRoot, isActive);
-    showPart(leagueVsGauge, isActive);
+    show(mEventAlphaAnimRoot, isActive);
+    show(leagueVsGauge, isActive);
 
     bool isHubMap = isMap && MeridelSceneManager::checkNowScene(SceneList::Type::Terminal);
     bool isRewardScene = MeridelSceneManager::checkNowScene(SceneList::Type::EventReward);
@@ -372,9 +370,9 @@ void TitleInfoControl::SetEventRewardInfo(int32_t eventId, float logoWidth, Call
     mShopEventId = eventId;
     SetActiveEventInfo(eventId > 0, ScreenFlag::EVENT_REWARD, 0, 0, std::move(callback));
 
-    showPart(mEventItemEventBtn, false);
-    showPart(mEventBgSp, false);
-    showPart(headerBgImg, false);
+    show(mEventItemEventBtn, false);
+    show(mEventBgSp, false);
+    show(headerBgImg, false);
     titleImg->gameObject().isActive(false); // the event's logo stands there
     setDispParticleObj(false);
     if (!mEventRoot) return;
@@ -392,7 +390,7 @@ void TitleInfoControl::SetEventRewardInfo(int32_t eventId, float logoWidth, Call
 
 void TitleInfoControl::SetBullteinBoard(int32_t eventId, bool onTerminal) {
     if (onTerminal && (eventId != mWarEventId || !IsEnableEventShopButton(eventDetailOf(eventId))))
-        return showPart(mBulletinBoard, false);
+        return show(mBulletinBoard, false);
     loadInfoAssetData(
         [this, onTerminal](int32_t id) {
             using Board = TitleInfoEventBulletinBoardComponent;
@@ -402,7 +400,7 @@ void TitleInfoControl::SetBullteinBoard(int32_t eventId, bool onTerminal) {
                 if (mBulletinBoard)
                     mBulletinBoard->Init(onTerminal ? Board::DispType::TERMINAL : Board::DispType::EVENT);
             }
-            showPart(mBulletinBoard, bool(messages));
+            show(mBulletinBoard, bool(messages));
             if (messages && mBulletinBoard) mBulletinBoard->SetUp(messages);
         },
         eventId);

@@ -1,5 +1,6 @@
 #include "game/header/event_info_counters.h"
 #include "game/common/conditions/cond_type.h"
+#include "game/common/helpers/game_object_extensions.h"
 #include "game/header/event_help.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/event/event_mission_condition.h"
@@ -18,11 +19,6 @@ FIELDS(EventInfoQPPointCounter, PointCounterSp, NextCounterSp, LimitCounterSp, O
        LimitCounterLabel, TotalPointNumberSp, CommaSp, TotalCounterParent, NextCounterParent, LimitCountParent,
        DigitDefaultScale, Digit10Scale, OverlaySpName)
 REFLECT(EventInfoQPPointCounter::NextDisplayData, eventId, hiddenMissionId, redisplayQuestId)
-
-static void placeY(GameObject& object, float y) {
-    auto place = object.localPosition();
-    object.localPosition({place.x, y, place.z});
-}
 
 // ---- a text that must fit
 void EventInfoCondenseLabel::condense(Label& label, int32_t width) {
@@ -64,9 +60,10 @@ void EventInfoBoxGachaCounter::SetTotalBoxGacha(int64_t total) {
 
 void EventInfoBoxGachaCounter::layOut() {
     if (!nextCounter || !nextCounterRoot) return;
-    placeY(*nextCounterRoot, nextCounterRootY);
+    SetLocalPositionY(*nextCounterRoot, nextCounterRootY);
     if (accessorySp)
-        placeY(accessorySp->gameObject(), nextCounterRoot->isActive() ? accessoryDefaultY : accssesoryNoNextY);
+        SetLocalPositionY(accessorySp->gameObject(),
+                          nextCounterRoot->isActive() ? accessoryDefaultY : accssesoryNoNextY);
 }
 
 int64_t EventInfoBoxGachaCounter::nextThreshold() const {

@@ -10,6 +10,7 @@
 #include "engine/view/pointer.h"
 #include "game/assets/asset_data.h"
 #include "game/common/format_text.h"
+#include "game/common/helpers/game_object_extensions.h"
 #include "game/common/ui/android_back_key_manager.h"
 #include "game/common/ui/easing_object.h"
 #include "game/common/ui/notice_number_component.h"
@@ -50,15 +51,6 @@ static const std::pair<TitleKind, ImageId> _helpDispImageList[] = {
     {TitleKind::EVENT_RAID, ImageId::EVENT_RAID},
 };
 
-static void moveX(GameObject& object, float x) {
-    auto place = object.localPosition();
-    object.localPosition({x, place.y, place.z});
-}
-static void moveY(GameObject& object, float y) {
-    auto place = object.localPosition();
-    object.localPosition({place.x, y, place.z});
-}
-
 // ---- its life
 void TitleInfoControl::wake() {
     InitAtlas(); // first: sizes follow the pictures
@@ -72,7 +64,7 @@ void TitleInfoControl::wake() {
     if (mEventRoot) mEventRoot->isActive(false);
     if (towerRoot) towerRoot->isActive(false);
     if (mDebugBtn) mDebugBtn->gameObject().isActive(false);
-    moveY(gameObject(), BASE_Y);
+    SetLocalPositionY(gameObject(), BASE_Y);
     for (auto button : {alphaAnimChangeBtn.get(), defeatCntAlphaAnimChangeBtn.get()}) { // held, it stops the turns
         if (!button) continue;
         PointerListener::on(*button).onPress = whileAlive([this](bool isPressed) {
@@ -143,7 +135,7 @@ GameObject* TitleInfoControl::backBtnTouch() const { return backBtnSprite->gameO
 Sprite& TitleInfoControl::backIcon(const char* spriteName, float x) {
     backBtnSprite->spriteName(spriteName);
     backBtnSprite->makePixelPerfect();
-    moveX(backBtnSprite->gameObject(), x);
+    SetLocalPositionX(backBtnSprite->gameObject(), x);
     return *backBtnSprite;
 }
 
@@ -206,7 +198,7 @@ void TitleInfoControl::SlideFrame_BackBtn(bool isFrameIn, bool isForce) {
     auto& object = backBtnBgSprite->gameObject();
     float out = -backBtnBgSprite->size().x, target = isFrameIn ? 0 : out;
     if (!isForce && object.localPosition().x == target) return;
-    if (!isForce) moveX(object, isFrameIn ? out : 0);
+    if (!isForce) SetLocalPositionX(object, isFrameIn ? out : 0);
     auto place = object.localPosition();
     place.x = target;
     PositionTween::begin(object, isForce ? 0 : BACK_BTN_MV_SPD_TIME, place).ease = Ease::OutSine;
@@ -228,15 +220,16 @@ bool TitleInfoControl::SlideFrame(bool isFrameIn, bool isForce) {
     if (isForce || gameObject().localPosition().y == target) {
         mIsMovingFrameInOut = false;
         mover.Stop();
-        moveY(gameObject(), target);
+        SetLocalPositionY(gameObject(), target);
         return false;
     }
     auto place = gameObject().localPosition();
     auto time = TerminalPramsManager::GetIntpTime_AutoResume(FRAME_IN_OUT_MV_SPD_TIME);
     mIsMovingFrameInOut = true;
     mover.Play({place.x, from, place.z}, {place.x, target, place.z}, time,
-               whileAlive([this] { moveY(gameObject(), get<MoveObject>()->Now().y); }), whileAlive([this, target] {
-                   moveY(gameObject(), target);
+               whileAlive([this] { SetLocalPositionY(gameObject(), get<MoveObject>()->Now().y); }),
+               whileAlive([this, target] {
+                   SetLocalPositionY(gameObject(), target);
                    mIsMovingFrameInOut = false;
                }),
                0, Easing::TYPE::EXPONENTIAL_OUT);

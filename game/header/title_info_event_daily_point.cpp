@@ -1,4 +1,5 @@
 #include "game/header/title_info_event_daily_point.h"
+#include "game/common/helpers/game_object_extensions.h"
 #include "game/common/ui/touch.h"
 #include "game/header/event_help.h"
 #include "game/hub/event_daily_point.h"
@@ -13,11 +14,6 @@
 namespace game {
 FIELDS(TitleInfoEventDailyPoint, itemIcon, pointRoot, pointLabel, satisfyLabel, pointLabelRight, pointLabelLeft,
        voiceStartTime)
-
-static void placeX(GameObject& object, float x) {
-    auto place = object.localPosition();
-    object.localPosition({x, place.y, place.z});
-}
 
 void TitleInfoEventDailyPoint::Open(Callback callback) {
     auto reward = TerminalPramsManager::eventDailyPoint;
@@ -41,10 +37,10 @@ void TitleInfoEventDailyPoint::Open(Callback callback) {
 void TitleInfoEventDailyPoint::center() {
     auto &right = pointLabelRight->gameObject(), &left = pointLabelLeft->gameObject();
     if (!initialX_) initialX_ = Vec2(right.localPosition().x, pointRoot->localPosition().x);
-    placeX(right, initialX_->x + pointLabel->printedSize().x);
+    SetLocalPositionX(right, initialX_->x + pointLabel->printedSize().x);
     float from = left.localPosition().x - left.localScale().x * pointLabelLeft->size().x;
     float to = right.localPosition().x + pointLabelRight->printedSize().x;
-    placeX(*pointRoot, initialX_->y - (from + to) / 2);
+    SetLocalPositionX(*pointRoot, initialX_->y - (from + to) / 2);
 }
 
 void TitleInfoEventDailyPoint::begin(int32_t effectId, int32_t bgmId) {

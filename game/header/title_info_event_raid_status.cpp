@@ -1,5 +1,6 @@
 #include "game/header/title_info_event_raid_status.h"
 #include "engine/view/collider.h"
+#include "game/common/helpers/show_part.h"
 #include "game/common/signed_in.h"
 #include "game/header/event_help.h"
 #include "game/header/event_info_counters.h"
@@ -19,9 +20,6 @@ CALLABLE(TitleInfoEventRaidStatusComponent, onClick, EntryAnim)
 static constexpr int32_t BattleColour = 0x600934, WinColour = 0x2a60cc, LastColour = 0x4c3816;
 static constexpr Colour ICON_MASK_COLOR{0.4f, 0.4f, 0.4f, 1};
 
-template<class W> static void show(const Ptr<W>& widget, bool isShown) {
-    if (widget) widget->gameObject().isActive(isShown);
-}
 static bool isReleased(int32_t questId) {
     return questId > 0 && clsQuestCheck::Instance().IsQuestRelease(questId, -1, CondType::Kind::NONE);
 }

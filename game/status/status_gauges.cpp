@@ -3,6 +3,7 @@
 #include "engine/view/label.h"
 #include "engine/view/sprite.h"
 #include "game/assets/atlas_manager.h"
+#include "game/common/helpers/game_object_extensions.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/ui/parts/own_look.h"
@@ -17,10 +18,6 @@ FIELDS(ServantStatusParameterGauge, evaluationSprite, evaluationAddSpriteList, g
 static void show(Sprite& sprite, const std::string& picture) { // in its own size
     sprite.spriteName(picture);
     if (!picture.empty()) sprite.makePixelPerfect();
-}
-static void moveY(GameObject& object, float y) {
-    auto place = object.localPosition();
-    object.localPosition({place.x, y, place.z});
 }
 
 // ---- friendship
@@ -61,7 +58,7 @@ void ServantStatusFriendshipGauge::DisplayNomalGauge(int32_t currentRank, int32_
     for (int32_t i = 0; i < int32_t(gaugeSliderList.size()); ++i) {
         auto& bar = gaugeSliderList[size_t(i)];
         bar.gameObject().isActive(i < maxRank);
-        if (i < GAUGE_LINE) moveY(bar.gameObject(), maxRank <= GAUGE_LINE ? (sy1 + sy2) / 2 : sy1);
+        if (i < GAUGE_LINE) SetLocalPositionY(bar.gameObject(), maxRank <= GAUGE_LINE ? (sy1 + sy2) / 2 : sy1);
         bar.value(i < currentRank ? 1 : i == currentRank ? fraction : 0);
     }
 }
