@@ -23,8 +23,8 @@
 #include "game/stage/sequence/device_audio.h"
 #include "game/stage/sequence/device_event.h"
 #include "journeys/fighter.h"
-#include "server/rules/chance.h"
 #include "journeys/hub.h"
+#include "server/rules/chance.h"
 
 namespace journeys {
 struct Training : Journey {

@@ -520,7 +520,9 @@ void Week::sixthDay() {
         tap("commandCardList2");
         tap(way);
         wait(1);
-        tap(*all("CombineCommandCodeListMenu/servantFaceIcon").back());
+        auto codes = all("CombineCommandCodeListMenu/servantFaceIcon");
+        std::erase_if(codes, [](auto code) { return !isOpen(*code); }); // lucky players have more than fit
+        tap(*codes.back());
         tap("decideButton");
         see("重新選擇");
         picture("code");
