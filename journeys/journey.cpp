@@ -172,8 +172,13 @@ static Vec2 pixelsOf(const GameObject& o) {
     auto middle = collider ? collider->bounds().center() : widget ? widget->worldCenter() : o.position();
     return Vec2(Camera::of(o.layer()).worldToScreen(middle));
 }
+static Vec2 units(Vec2 pixels) {
+    return (pixels - Vec2(Screen::width(), Screen::height()) / 2.0f) * (Screen::unitsHigh() / float(Screen::height()));
+}
+// What has slid out lies below the frame beside the design, on screens that have one.
 static bool isOnScreen(Vec2 pixels) {
-    return pixels.x >= 0 && pixels.y >= 0 && pixels.x < float(Screen::width()) && pixels.y < float(Screen::height());
+    auto reach = glm::abs(units(pixels)) * 2.0f;
+    return reach.x < float(Screen::DesignWidth) && reach.y < float(Screen::DesignHeight);
 }
 static bool isWithin(const GameObject* o, const GameObject& above) {
     while (o && o != &above) o = o->parent();
@@ -241,9 +246,6 @@ void Journey::waitForScene(const std::string& name, Line line) {
 // ---- finger and keys
 static Vec2 pixels(Vec2 units) {
     return Vec2(Screen::width(), Screen::height()) / 2.0f + units * (float(Screen::height()) / Screen::unitsHigh());
-}
-static Vec2 units(Vec2 pixels) {
-    return (pixels - Vec2(Screen::width(), Screen::height()) / 2.0f) * (Screen::unitsHigh() / float(Screen::height()));
 }
 Vec2 Journey::placeOf(const GameObject& object) { return units(pixelsOf(object)); }
 Vec2 Journey::reach(const std::function<GameObject*()>& look, const std::string& what, Line line) {

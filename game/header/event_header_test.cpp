@@ -205,7 +205,8 @@ TEST_F(Festival, MayBeOfAnyKind) {
             EXPECT_TRUE(std::ranges::any_of(parts,
                                             [&](auto part) {
                                                 return part->classType().name == std::string_view(panel) &&
-                                                       part->gameObject().isShown();
+                                                       std::ranges::any_of(part->gameObject().template allBelow<Widget>(false),
+                                                                           &Widget::isVisible);
                                             }))
                 << kind.name << ": " << panel;
         }
