@@ -1,11 +1,12 @@
 #include "game/party/party_organization_event_point_menu.h"
+#include "engine/view/sprite.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/event/event_marge_up_val_info.h"
 #include "game/masterdata/tables/servant/servant.h"
 #include "game/party/party_list_view_item.h"
 
 namespace game {
-FIELDS(PartyOrganizationEventPointListViewObject, titleLabel, dataLabel)
+FIELDS(PartyOrganizationEventPointListViewObject, titleLabel, dataLabel, lineSprite)
 FIELDS(PartyOrganizationEventPointListViewManager)
 FIELDS(PartyOrganizationEventPointMenu, eventPointListViewManager)
 using Line = PartyOrganizationEventPointListViewItem;
@@ -20,6 +21,7 @@ void PartyOrganizationEventPointListViewManager::SetObjectItem(ListViewObject& o
     cell.dataLabel->text(line.data);
     cell.titleLabel->colour(colour);
     cell.dataLabel->colour(colour);
+    cell.lineSprite->gameObject().isActive(line.title.empty());
 }
 void PartyOrganizationEventPointListViewManager::CreateList(const PartyListViewItem& party) {
     ListViewManager::CreateList(0);
@@ -39,6 +41,7 @@ void PartyOrganizationEventPointListViewManager::CreateList(const PartyListViewI
     std::erase_if(total, [](auto& bonus) { return bonus->IsServantSelfValInfo(); });
     if (!total.empty()) write(Type::Party, text("PARTY_ORGANIZATION_TOTAL_EVENT_POINT_INFO_TITLE"));
     for (auto& bonus : total) writeBonus(Type::Party, *bonus);
+    if (!total.empty()) write(Type::Party, "");
 
     int32_t eventId = 0;
     List<Ref<EventUpValInfo>> members;

@@ -15,11 +15,12 @@ public:
           title(std::move(title)),
           data(std::move(data)) {}
     const DisplayValueType type;
-    const std::string title, data; // a heading has no data
+    const std::string title, data; // a heading has no data, the line between the parts neither
 };
 class PartyOrganizationEventPointListViewObject : public ListViewObject {
 public:
     Wired<Label> titleLabel, dataLabel;
+    Wired<Sprite> lineSprite;
     COMPONENT(PartyOrganizationEventPointListViewObject)
 };
 class PartyOrganizationEventPointListViewManager : public ListViewManager {
