@@ -98,6 +98,7 @@ TEST_F(Strengthening, CardsRaiseAServantsLevel) {
     tap("RecommenededConfigDialog/decideButton"); // of any kind
     seeNoMore("RecommenededConfigDialog");
     show("combine_chosen");
+    EXPECT_EQ(read("getSkillLb"), ""); // he has had his skill all along
     tap("combineBtn");
     wait(0.5);
     show("combine_question");

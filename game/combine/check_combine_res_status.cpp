@@ -25,12 +25,10 @@ void CheckCombineResStatus::getCombineResStatus(int32_t& hp, int32_t& atk, const
     atk = at(stage->atkBase, stage->atkMax) + base.adjustAtk * BalanceConfig::StatusUpAdjustAtk;
 }
 
+// Only what the growth itself brings him, not a skill he has had all along.
 std::string CheckCombineResStatus::getOpenSkillNameByCombine(const UserServantEntity& base, int32_t level,
                                                              int32_t limitCount) {
-    List<int32_t> ids;
-    List<std::string> names;
-    base.getNextUseSkillInfo(ids, names, level, limitCount);
-    return names && !names.isEmpty() ? names[0] : "";
+    return getSvtEqSkillByCombine(base, level, limitCount);
 }
 std::string CheckCombineResStatus::getSvtEqSkillByCombine(const UserServantEntity& equip, int32_t level,
                                                           int32_t limitCount) {
