@@ -199,24 +199,32 @@ TEST_F(Strengthening, CodesComeOffWithTheLastCopy) {
 TEST_F(Strengthening, ALimitOfBonusesIsExplained) {
     enterHub();
     becomeRich();
-    become([](server::Player& player) { player.add("userSvt", card(100700, 5)).set("adjustHp", 99); });
+    become([](server::Player& player) {
+        for (int i = 0; i < 2; ++i) player.add("userSvt", card(100700, 5)).set("adjustHp", 99);
+        player.add("userSvt", card(9600100, 1));
+    });
     openMenu();
-    openPanel("夥伴強化");
-    choose(100700, 5);
-    tap("selectMaterialSvtBtn");
-    wait(1);
-    pick(); // a seed of life
-    tap("CombineViewInfo/decideButton");
-    see("1,000");
-    tap("combineBtn");
-    agree();
-    waitUntil([this] { return canTouch("CombineResultEffectComponent/screen"); }, "the result", Line::current(), 30);
-    waitUntil([this] { return sees("tutorialBigDialog/Window/CloseButton"); }, "the picture", Line::current(), 30);
-    wait(0.5);
-    show("combine_limit");
-    tapAt({0, 0}); // anywhere
-    see("請選擇素材");
-    seeNoMore("CombineResultEffectComponent/screen");
+    for (bool isByKey : {false, true}) {
+        openPanel("夥伴強化");
+        choose(100700, 5);
+        tap("selectMaterialSvtBtn");
+        wait(1);
+        pick(); // a seed of life
+        tap("CombineViewInfo/decideButton");
+        see("1,000");
+        tap("combineBtn");
+        agree();
+        waitUntil([this] { return canTouch("CombineResultEffectComponent/screen"); }, "the result", Line::current(),
+                  30);
+        waitUntil([this] { return sees("tutorialBigDialog/Window/CloseButton"); }, "the picture", Line::current(), 30);
+        wait(0.5);
+        show("combine_limit");
+        isByKey ? pressBack() : tapAt({0, 0}); // anywhere
+        see("請選擇素材");
+        seeNoMore("CombineResultEffectComponent/screen");
+        wait(1);
+        pressBack();
+    }
 }
 
 TEST_F(Strengthening, WhoeverIsNewIsLedThroughIt) {

@@ -83,6 +83,7 @@ void TutorialBigDialog::OpenAssets(const Images& images, TutrialWindowSize kind,
         auto& press = TouchMask->ensure<UITouchPress>();
         press.onClick.set(this, "OnClickClose");
         TouchMask->parent()->isActive(true);
+        AndroidBackKeyManager::AddBackBtn(TouchMask.get()); // it lies over the close button
     };
     open(pagesOf(images), true, {}, closeFunc, takeTaps, nullptr, kind);
     CloseButton->localPosition(miniCloseButtonPosition);
