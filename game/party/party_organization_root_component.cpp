@@ -237,8 +237,7 @@ bool PartyOrganizationRootComponent::CheckTabKind() {
     return true;
 }
 PartyListViewItem::Quest PartyOrganizationRootComponent::questOfRows() const {
-    return {followerInfo, followerClassId, menuMode == MenuMode::SELECT_PARTY ? setupInfo2 : setupInfo,
-            questRestrictionInfo, friendPointCampaignEntityList};
+    return {followerInfo, followerClassId, bonuses(), questRestrictionInfo, friendPointCampaignEntityList};
 }
 static int32_t costMax() {
     auto player = UserGameMaster::getSelfUserGame();
@@ -301,7 +300,7 @@ void PartyOrganizationRootComponent::openList(State next) {
 }
 void PartyOrganizationRootComponent::listenToList(PartyListMenu::TutorialMode mode) {
     partyListMenu->Open(
-        menuKind, mode, baseDeckItemList, selectPartyNum, setupInfo, questRestrictionInfo,
+        menuKind, mode, baseDeckItemList, selectPartyNum, bonuses(), questRestrictionInfo,
         [this](ListResult result, int32_t n, int32_t m) { OnSelectPartyList(result, n, m); }, nullptr,
         friendPointCampaignVal);
 }

@@ -179,6 +179,9 @@ private:
     void buildSavedParties();
     bool buildEventParty(); // whether it differs from what is stored
     void openList(State next);
+    const Ref<EventUpValSetupInfo>& bonuses() const {
+        return menuMode == MenuMode::SELECT_PARTY ? setupInfo2 : setupInfo;
+    }
     void listenToList(PartyListMenu::TutorialMode mode);
     void closeList(State next);
     void OnMoveEnd();
