@@ -12,8 +12,8 @@
 #include "game/net/requests/item_use_request.h"
 #include "game/net/requests/servant_equip_set_request.h"
 #include "server/rules/board_game.h"
-#include "server/rules/gifts.h"
 #include "server/rules/chance.h"
+#include "server/rules/gifts.h"
 #include "server/rules/wallet.h"
 #include "server/test_player.h"
 

@@ -171,8 +171,8 @@ public:
     virtual void updateView() {}
     virtual void updateStatus() {}
     virtual void updateCriticalPoint() {} // stars have come or gone by an effect
-    virtual void updateCommandCard() {} // a skill may have changed anything on them
-    virtual void updateCardMag() {}     // the target has changed
+    virtual void updateCommandCard() {}   // a skill may have changed anything on them
+    virtual void updateCardMag() {}       // the target has changed
     virtual void updateFov() {}
     virtual void setRefreshStarsFlg(bool) {}
     virtual void checkCriticalPerfomance(bool /*hasStars*/) {}

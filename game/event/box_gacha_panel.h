@@ -22,8 +22,9 @@ public:
     Wired<Label> gachaNumLb, limitResetNumLb, eventGachaAllNumLb, boxGachaEndTimeLabel, multiNumLabel;
     Wired<ShopPriceComponent> eventBoxGachaItemInfo, singleBoxGachaInfo, multiBoxGachaInfo;
     Wired<UICommonButton> oneBtn, multiGachaBtn, resetBtn, boxGachaDetailBtn;
-    Wired<Sprite> lineupInfoSprite, allNumTitleSprite, gachaTimeSprite, infoTxtSprite, resetTxtSprite; // the event's own
-    Wired<GameObject> resetWord;                                                                       // without one
+    // The last one is the event's own; without it there is the word.
+    Wired<Sprite> lineupInfoSprite, allNumTitleSprite, gachaTimeSprite, infoTxtSprite, resetTxtSprite;
+    Wired<GameObject> resetWord;
 
     Type kind() const override { return Type::BOX_GACHA; }
     void Open(const EventRewardSceneEntity& row) override;

@@ -29,7 +29,9 @@ static TutorialFlag::EventId newsOf(int32_t slot) { // only the first three are 
 }
 static bool isNews(const EventRewardSceneEntity& row) { // the event's explanations say so
     using Open = EventTutorialMaster::OpenType;
-    auto kind = row.slot == 1 ? Open::EVENT_TAB2_EFFECT : row.slot == 2 ? Open::EVENT_TAB3_EFFECT : Open::EVENT_TAB1_EFFECT;
+    auto kind = row.slot == 1   ? Open::EVENT_TAB2_EFFECT
+                : row.slot == 2 ? Open::EVENT_TAB3_EFFECT
+                                : Open::EVENT_TAB1_EFFECT;
     return EventTutorialMaster::IsTutorialAvailable(row.eventId, kind);
 }
 

@@ -202,12 +202,12 @@ TEST_F(Festival, MayBeOfAnyKind) {
         show(std::string("festival-") + kind.name);
         for (auto panel : kind.panels) {
             auto parts = header.gameObject().allBelow<Component>();
-            EXPECT_TRUE(std::ranges::any_of(parts,
-                                            [&](auto part) {
-                                                return part->classType().name == std::string_view(panel) &&
-                                                       std::ranges::any_of(part->gameObject().template allBelow<Widget>(false),
-                                                                           &Widget::isVisible);
-                                            }))
+            EXPECT_TRUE(std::ranges::any_of(
+                parts,
+                [&](auto part) {
+                    return part->classType().name == std::string_view(panel) &&
+                           std::ranges::any_of(part->gameObject().template allBelow<Widget>(false), &Widget::isVisible);
+                }))
                 << kind.name << ": " << panel;
         }
     }

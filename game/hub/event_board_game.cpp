@@ -152,8 +152,7 @@ void EventBoardGame::loadVoices() {
     for (auto servant : servants) {
         if (servant < 1) continue;
         heldVoices.push_back("ChrVoice_" + std::to_string(servant));
-        SoundManager::loadAudioAssetStorage(
-            heldVoices.back(), [] {}, SoundManager::CueType::ALL);
+        SoundManager::loadAudioAssetStorage(heldVoices.back(), [] {}, SoundManager::CueType::ALL);
     }
 }
 

@@ -279,8 +279,7 @@ Task MasterMissionComponent::loadVoices() {
     }
     voiceSheet = row->getVoiceAssetName();
     co_await answer<Told>([&](auto tell) {
-        SoundManager::loadAudioAssetStorage(
-            voiceSheet, [tell] { tell(); }, SoundManager::CueType::ALL);
+        SoundManager::loadAudioAssetStorage(voiceSheet, [tell] { tell(); }, SoundManager::CueType::ALL);
     });
     svtVoiceCtr->setSvtVoice(taps, row->getMasterMissionActionVoiceList(), {}, voiceSheet, row->id);
     if (isResting()) playSvtVoice();

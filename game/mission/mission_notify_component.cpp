@@ -111,8 +111,7 @@ void MissionNotifyComponent::place(bool isIn, float part) {
 void MissionNotifyComponent::FrameInOut(bool isIn, Callback end) {
     auto& way = gameObject().ensure<EasingObject>();
     auto time = (isIn ? FRAME_IN_TIME : FRAME_OUT_TIME) * float(world().clock.scale); // the same at any speed
-    way.Play(
-        time, [this, isIn, &way] { place(isIn, way.Now()); }, std::move(end), 0, Easing::TYPE::EXPONENTIAL_OUT);
+    way.Play(time, [this, isIn, &way] { place(isIn, way.Now()); }, std::move(end), 0, Easing::TYPE::EXPONENTIAL_OUT);
 }
 
 // ---- its looks

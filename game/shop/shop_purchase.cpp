@@ -80,9 +80,7 @@ void ShopPurchase::Buy(Goods goods, Callback onChanged, std::function<void(bool)
         end(*isBought);
     });
     std::shared_ptr<void> last(this, [ended](void*) mutable { ended(); }); // also when a step fails
-    run(lead(
-            std::move(goods), [onChanged, last] { callIfSet(onChanged); }, isBought),
-        "buy");
+    run(lead(std::move(goods), [onChanged, last] { callIfSet(onChanged); }, isBought), "buy");
 }
 void ShopPurchase::endBuy() {
     MainMenuBar::SetMenuBtnColliderEnable(true, false);

@@ -261,6 +261,6 @@ private:
     int32_t voicePlayNum = 0;
     std::string voicePlayAssetName;
     std::shared_ptr<void> Talkdata; // what he says, in its balloon
-    BusySign busy; // one thing is on its way at a time
+    BusySign busy;                  // one thing is on its way at a time
 };
 }

@@ -13,9 +13,9 @@
 #include "game/ui/list/ui_touch_press.h"
 
 namespace game {
-FIELDS(ScriptMessageManager, frontCommonUIPanel, rootPanel, dispPanel, messageBase, messageShake, messageScroll, nextTouchRootObject,
-       talkNameRootObject, messageWindowBack, talkNameBack, talkNameIcon, talkNameManager, touchPress, windowOpenTime,
-       windowCloseTime, windowNormalPosY, windowClosePosY)
+FIELDS(ScriptMessageManager, frontCommonUIPanel, rootPanel, dispPanel, messageBase, messageShake, messageScroll,
+       nextTouchRootObject, talkNameRootObject, messageWindowBack, talkNameBack, talkNameIcon, talkNameManager,
+       touchPress, windowOpenTime, windowCloseTime, windowNormalPosY, windowClosePosY)
 CALLABLE(ScriptMessageManager, OnDelayWaitNextTouch, OnShake, EndScroll, OnSlideEnd)
 
 static constexpr Vec2 WindowSize{880, 104}, WindowCenter{0, -218}, FullSize{940, 560};
@@ -154,8 +154,8 @@ int32_t ScriptMessageManager::GetAllDispLength() const {
     return length;
 }
 
-// A letter takes a frame when there are 30 a second, and as long when there are more. What a label leaves of a step goes
-// to the next one.
+// A letter takes a frame when there are 30 a second, and as long when there are more. What a label leaves of a step
+// goes to the next one.
 bool ScriptMessageManager::MessageUpdate(bool hasTime) {
     if (!isBusy) {
         dispCountTimer = -1;

@@ -27,7 +27,8 @@ public:
     static constexpr float ALIGN_CENTER_BASE = 440, ALIGN_RIGHT_BASE = 840;
 
     Wired<Panel> rootPanel, dispPanel;
-    Wired<GameObject> frontCommonUIPanel, messageBase, messageShake, messageScroll, nextTouchRootObject, talkNameRootObject;
+    Wired<GameObject> frontCommonUIPanel, messageBase, messageShake, messageScroll, nextTouchRootObject,
+        talkNameRootObject;
     Wired<Widget> messageWindowBack;
     Wired<Sprite> talkNameBack, talkNameIcon;
     Wired<ScriptLineMessage> talkNameManager;

@@ -172,9 +172,8 @@ TEST_F(Running, AMistakeCostsOneCommand) {
 }
 
 TEST_F(Running, WhatHasNoEndEnds) {
-    for (auto script :
-         {"§a\n[branch a]", "§a\n[wt 0.1][branch a]", "§skip\n[tapSkip x]\n§a\n[wt 0.1][branch a]\n§x", "[wt 99999]",
-          "[fadeout black 99999]", "[wait bgm BGM_1]"}) {
+    for (auto script : {"§a\n[branch a]", "§a\n[wt 0.1][branch a]", "§skip\n[tapSkip x]\n§a\n[wt 0.1][branch a]\n§x",
+                        "[wt 99999]", "[fadeout black 99999]", "[wait bgm BGM_1]"}) {
         play(script);
         for (int32_t second = 0; second < 1000 && !isExit; ++second) world().frame(1);
         EXPECT_EQ(isExit, false) << script;

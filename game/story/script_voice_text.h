@@ -19,7 +19,7 @@ public:
     // "^" ends a piece; the next one waits as long as its pause says. Without pauses it is a letter like any other. A
     // balloon that is in use stays, and whoever comes second gets nothing.
     std::shared_ptr<void> OpenTalk(bool isWide, Text text, std::vector<float> pauses);
-    void CloseTalk(); // whoever speaks
+    void CloseTalk();              // whoever speaks
     void SetVoiceLabel(Text text); // empty: none
     void SetCaptions(Text text);   // of actors in a story; empty: none
     void SetNpCaptions(Text text); // of a treasure device; empty: none
@@ -27,7 +27,7 @@ public:
 
 private:
     static constexpr float PageHeight = 115;
-    static constexpr double PageTime = 3;         // seconds that a full page stays
+    static constexpr double PageTime = 3;          // seconds that a full page stays
     static constexpr double LetterTime = 1 / 32.0; // a frame, when there are 30 a second
     Task type(std::string text, std::vector<float> pauses);
     int32_t talk = 0; // the latest balloon's number

@@ -72,7 +72,6 @@ struct UserQuestInfoEntity : DataEntityBase {
 };
 class UserQuestInfoMaster : public PlayerTable<UserQuestInfoEntity, DataNameKind::USER_QUEST_INFO> {};
 
-
 struct UserQuestRecordEntity : DataEntityBase {
     enum class QuestRecordType : int32_t { QUEST_MAX_DAMAGE = 1, QUEST_KNOCKDOWN };
     static constexpr const char *KEY_RECORD_TURN_MAX_DAMAGE = "turnMaxDamage",

@@ -31,8 +31,7 @@ ANSWERS(action::ServantEquipCombine) {
     }
     base.set("limitCount", std::min(limit, call.master.find("mstSvt", base["svtId"])["limitMax"]));
     normal = withCampaigns(call, campaign::EquipCombineExp, base["svtId"], normal, true);
-    auto grade =
-        chance::successGrade(withCampaigns(call, campaign::EquipLargeSuccess, base["svtId"], chance::Great));
+    auto grade = chance::successGrade(withCampaigns(call, campaign::EquipLargeSuccess, base["svtId"], chance::Great));
     normal = chance::applyGrade(normal, grade);
     addExp(call, base, normal + passedOn);
     return Value::dictionary({{"successResult", grade}, {"normalExp", normal}, {"addTotalExp", passedOn}});

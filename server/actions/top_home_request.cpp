@@ -1,5 +1,5 @@
-#include "server/rules/missions.h"
 #include "server/rules/matches.h"
+#include "server/rules/missions.h"
 #include "server/rules/races.h"
 
 namespace server {

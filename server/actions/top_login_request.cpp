@@ -1,7 +1,7 @@
 #include "server/rules/gifts.h"
+#include "server/rules/matches.h"
 #include "server/rules/missions.h"
 #include "server/rules/people.h"
-#include "server/rules/matches.h"
 #include "server/rules/races.h"
 #include "server/world.h"
 

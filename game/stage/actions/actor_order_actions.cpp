@@ -1,5 +1,5 @@
-// Small orders to an actor, or to all of a side: how it stands, whether it is seen, what is shown of it. Graphs alone name
-// these steps.
+// Small orders to an actor, or to all of a side: how it stands, whether it is seen, what is shown of it. Graphs alone
+// name these steps.
 #include "engine/core/world.h"
 #include "engine/scene/clip.h"
 #include "game/battle/battle_logic.h"
@@ -71,7 +71,8 @@ struct VDRActorDelete : ActorAction { // it has fallen for good, and its place i
         actor.get<ActorLooks>()->invisibleSvtModel(true);
         combatant->forceDead();
         director->logic->releaseServantAfterDead(slot, combatant);
-        actor.IsEnemy() ? director->statusPerf->deleteEnemyStatus(slot) : director->statusPerf->deletePlayerStatus(slot);
+        actor.IsEnemy() ? director->statusPerf->deleteEnemyStatus(slot)
+                        : director->statusPerf->deletePlayerStatus(slot);
     }
     COMPONENT(VDRActorDelete)
 };
@@ -221,7 +222,7 @@ struct VDRActorChangeLimitCount : ActorAction { // as at another stage: `limit1`
 FIELDS(VDRActorChangeLimitCount, act_, limit0, limit1, limit2, limit3, limit4)
 
 struct VDRActorEffectSwitch : ActorAction { // the effects that belong to parts of its model
-    std::string targets;                    // "fire:on, prefabn_glow_level_1:off:node": by a part of its name, or its node's
+    std::string targets; // "fire:on, prefabn_glow_level_1:off:node": by a part of its name, or its node's
     Bound<bool> isTargetAll, isActiveAll;
     void act(BattleActorControl& actor) override {
         auto& fbx = actor.fbxcomponent();

@@ -178,7 +178,8 @@ bool ActorMotions::checkAnimation(const std::string& animname) const {
 }
 void ActorMotions::playAnimation(const std::string& animname) {
     auto& fbx = actor().fbxcomponent();
-    if (fbx.playAnimation(animname) && animname == "wait") fbx.setCurrentAnimTime(randomRange(0.0f, fbx.getLength())); // nobody breathes in step
+    if (fbx.playAnimation(animname) && animname == "wait")
+        fbx.setCurrentAnimTime(randomRange(0.0f, fbx.getLength())); // nobody breathes in step
 }
 void ActorMotions::playAnimationFtag(const std::string& animname, const std::string& tag) {
     actor().fbxcomponent().playAnimationFromTag(animname, tag);

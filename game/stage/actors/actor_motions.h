@@ -47,7 +47,8 @@ public:
     bool isFlash() const { return actiondata && actiondata->flash && !actiondata->three && !actiondata->pair; }
     bool isPairFlash() const { return actiondata && actiondata->flash && actiondata->pair; }
     bool isThreeFlash() const { return actiondata && actiondata->flash && actiondata->three; }
-    const Ref<BattleActionData::ShiftServant>& myShiftData() const { return shift_; } // whom it was, until it is changed
+    // Whom it was, until it is changed.
+    const Ref<BattleActionData::ShiftServant>& myShiftData() const { return shift_; }
     void endShift() { shift_ = nullptr; }
 
     // ---- clips. Each callback runs once.

@@ -85,8 +85,9 @@ Task ActorSwaps::colShiftServant(Ref<BattleActionData::ShiftServant> before, boo
     auto combatant = actor().BattleSvtData();
     if (before && before->isChange) {
         constexpr float WHITE_TIME = 0.2f;
-        auto sheet = isShift && actor().performance()->fadeObject ? actor().performance()->fadeObject->get<WidgetFader>()
-                                                                  : nullptr;
+        auto sheet = isShift && actor().performance()->fadeObject
+                         ? actor().performance()->fadeObject->get<WidgetFader>()
+                         : nullptr;
         if (sheet) sheet->FadeStart(Colour(1), WHITE_TIME, false);
         co_await seconds(WHITE_TIME);
         co_await swap([this, before] { actor().performance()->showShift(*before); }, true, before);

@@ -4,7 +4,8 @@
 // Clips are asked for by their common names ("wait", "attack_a"); a model may carry its own for a stage. The component
 // steps them by itself: its time scale freezes or hurries the model, poses stand on a grid of 30 frames a second, and
 // at its time each mark of the model's event text calls OnEvent with its tag. When a clip that plays once is over,
-// Complete gets its common name, one frame later. Of a clip that the model lacks it hears at once, and what plays goes on.
+// Complete gets its common name, one frame later. Of a clip that the model lacks it hears at once, and what plays goes
+// on.
 //
 // A part named "prefabn_NAME_level_1_3" stands for an effect of the model's own entry, which is there at these stages
 // and while its part is scaled to more than nothing.

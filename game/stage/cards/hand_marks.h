@@ -16,7 +16,7 @@ public:
     void SetLabelActive(bool active);
     void SetDonotSleepSprite();
     void transformSvtFace(BattleServantData& svtData); // he has become somebody else
-    void update() override; // marks that take turns
+    void update() override;                            // marks that take turns
     COMPONENT(HandMarks)
 
 private:

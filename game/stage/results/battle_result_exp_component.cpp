@@ -206,9 +206,7 @@ void BattleResultExpComponent::checkMasterLevelUp() {
     openWindow(*masterupwindow, [this] { tell("WAIT_OPEN"); });
 }
 void BattleResultExpComponent::checkEquipLevelUp() {
-    oldEquip->lv < newEquip->lv ? openWindow(
-                                      *equipupwindow, [this] { activeTouch(); })
-                                : tell("CLOSE");
+    oldEquip->lv < newEquip->lv ? openWindow(*equipupwindow, [this] { activeTouch(); }) : tell("CLOSE");
 }
 void BattleResultExpComponent::checkDamageRecord() {
     bestTurnDamage > 0 ? openWindow(*damageRecordWindow, [this] { activeTouch(); }) : tell("CLOSE");

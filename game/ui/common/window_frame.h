@@ -2,7 +2,6 @@
 // The looks that windows share.
 #include "engine/core/object.h"
 
-
 namespace game {
 using namespace engine;
 

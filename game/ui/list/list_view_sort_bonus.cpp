@@ -165,8 +165,9 @@ static std::string campaignText(int32_t id) {
     bool isExp = isOneOf(target, {Target::COMBINE_EXP, Target::EXCHANGE_SVT_COMBINE_EXP});
     bool isSuccess = isOneOf(target, {Target::LARGE_SUCCESS, Target::SUPER_SUCCESS});
     if (!isExp && !isSuccess) return LocalizationManager::Get("SERVANT_SORT_BONUS_KIND_CAMPAIGN");
-    return LocalizationManager::Format(
-        isExp ? "SERVANT_SORT_BONUS_KIND_CAMPAIGN_EXP" : "SERVANT_SORT_BONUS_KIND_CAMPAIGN_SUCCESS", float(row->value) / 1000);
+    return LocalizationManager::Format(isExp ? "SERVANT_SORT_BONUS_KIND_CAMPAIGN_EXP"
+                                             : "SERVANT_SORT_BONUS_KIND_CAMPAIGN_SUCCESS",
+                                       float(row->value) / 1000);
 }
 std::string ListViewSort::GetBonusKind2Text(Bonus kind, int32_t id, const Ids& eventIds, const Ids& svtFilterIds,
                                             const Ids& campaignIds, const List<Ids>& campaignSvtIds,

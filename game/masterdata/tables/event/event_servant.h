@@ -5,7 +5,7 @@
 
 namespace game {
 struct EventServantEntity : DataEntityBase {
-    enum class TYPE : int32_t { NONE, JOIN, COND_JOIN }; // the last one joins on a condition
+    enum class TYPE : int32_t { NONE, JOIN, COND_JOIN };                // the last one joins on a condition
     static constexpr const char* NAME_RELEASE_COND = "nameReleaseCond"; // from then on the names no longer hold
     int32_t eventId = 0, svtId = 0, type = 0;
     std::string joinMessage, getMessage, leaveMessage, name, battleName;
