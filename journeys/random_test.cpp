@@ -394,7 +394,7 @@ TEST_P(RandomPlayer, AlwaysFindsBackToTheHub) {
         server.delay(std::chrono::milliseconds(visit * 3));
         for (uint32_t i = 0, count = setting("WALK_STEPS", 40); i < count && !Window::isClosing(); ++i) step();
         showNow(std::string(GetParam().name) + std::to_string(visit));
-        frames(3);                       // until he has lifted his finger
+        frames(20);                      // until he has lifted his finger, and a window that ends the game has closed
         if (Window::isClosing()) return; // he ended the game
         slowness = 0;
         server.calmDown();
@@ -421,7 +421,7 @@ TEST_P(RandomPlayer, FindsHisWayAfterANight) {
     world().clock.date(world().clock.date() + Night);
     world().appPause(false);
     for (uint32_t i = 0; i < 5 && !Window::isClosing(); ++i) touch(), frames(20);
-    frames(3);
+    frames(20);
     if (Window::isClosing()) return; // he ended the game
     steps.emplace_back("-- back to the hub");
     returnToHub();
