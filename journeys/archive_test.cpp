@@ -7,10 +7,7 @@
 namespace journeys {
 struct Archive : Journey {
     void played(std::initializer_list<int64_t> quests) {
-        become([=](server::Player& player) {
-            for (auto quest : quests)
-                player.put("userQuest", server::Row::of({{"questId", quest}, {"questPhase", 1}, {"clearNum", 1}}));
-        });
+        become([=](server::Player& player) { haveWon(player, quests); });
     }
     void enterArchive() {
         tap("menuButton");
@@ -356,7 +353,7 @@ TEST_F(Archive, MeetingsAndNames) {
     become([](server::Player& player) {
         player.edit("userSvtCollection", {100100}).set("svtId", 101200);
         player.edit("userSvtCollection", {800100}).set("svtId", 101100);
-        player.put("userQuest", server::Row::of({{"questId", 1000007}, {"questPhase", 1}, {"clearNum", 1}}));
+        haveWon(player, {1000007});
     });
     enterArchive();
     tap("夥伴紀錄");

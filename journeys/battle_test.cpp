@@ -26,8 +26,7 @@ struct Battle : Journey {
         become([=](server::Player& player) {
             for (auto& servant : player.all("userSvt")) strengthen(player.edit("userSvt", {servant["id"]}));
             player.edit("userGame").set("carryOverActPoint", 9000); // he never tires
-            if (questId > 1000001)
-                player.put("userQuest", server::Row::of({{"questId", 1000001}, {"questPhase", 1}, {"clearNum", 1}}));
+            if (questId > 1000001) haveWon(player, {1000001});
         });
         begin(questId);
     }

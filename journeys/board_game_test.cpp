@@ -30,8 +30,7 @@ struct BoardGame : Journey {
 TEST_F(BoardGame, ANewRoundBringsEverySquareBack) {
     enterHub();
     become([](server::Player& player) {
-        for (int64_t quest : {1020002, 1020005, 1020009, 1020010})
-            player.put("userQuest", server::Row::of({{"questId", quest}, {"questPhase", 1}, {"clearNum", 1}}));
+        haveWon(player, {1020002, 1020005, 1020009, 1020010});
         player.put("userEvent", server::Row::of({{"eventId", 80006}, {"value", 3}, {"flag", 128}}));
     });
     Hub hub(*this);

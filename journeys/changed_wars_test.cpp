@@ -26,7 +26,7 @@ TEST_F(ChangedWars, MorningComesToTheLakeAndSaturdayToTheTrials) {
     waitUntil([&] { return showsBoard("questboard_cap051"); }, "the lake by night");
     returnToHub();
     become([](server::Player& player) { // its last story
-        player.put("userQuest", server::Row::of({{"questId", 5100003}, {"questPhase", 1}, {"clearNum", 1}}));
+        haveWon(player, {5100003});
     });
     comeAgain();
     hub.chooseBoard(52);

@@ -318,7 +318,7 @@ TEST_F(Strengthening, ACostumeIsMade) {
     enterHub();
     becomeRich();
     become([](server::Player& player) {
-        player.put("userQuest", server::Row::of({{"questId", 1000010}, {"clearNum", 1}, {"questPhase", 1}}));
+        haveWon(player, {1000010});
         for (auto& row : player.all("userSvt"))
             if (row["svtId"] == 800100) player.edit("userSvt", {row["id"]}).set("limitCount", 1);
         player.edit("userSvtCollection", {800100}).set("maxLimitCount", 1);

@@ -29,7 +29,7 @@ TEST_F(EventScreen, TheFestivalSellsAndItsBoxIsDrawn) {
 
     become([](server::Player& player) {
         player.put("userItem", server::Row::of({{"itemId", 8001}, {"num", 200}}));
-        player.put("userQuest", server::Row::of({{"questId", 1000010}, {"questPhase", 1}, {"clearNum", 1}}));
+        haveWon(player, {1000010});
     });
     openEvent(); // the box is new
     tap("helpObj");

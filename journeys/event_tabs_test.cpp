@@ -11,10 +11,7 @@ struct EventTabs : Shop {
     }
     void enterFestival() { // over the bridge
         enterHub();
-        become([](server::Player& player) {
-            for (int64_t quest = 1000001; quest <= 1000004; ++quest)
-                player.put("userQuest", server::Row::of({{"questId", quest}, {"questPhase", 1}, {"clearNum", 1}}));
-        });
+        become([](server::Player& player) { haveWon(player, {1000001, 1000002, 1000003, 1000004}); });
         Hub(*this).chooseBoard(101);
     }
     void chooseTab(const std::string& name) {
@@ -106,9 +103,7 @@ TEST_F(EventTabs, SupportsAreFilteredByWhatTheyBring) {
 // A mission's reward may end on the map, where the next thing to do is shown.
 TEST_F(EventTabs, AMissionLeadsToTheMap) {
     enterHub();
-    become([](server::Player& player) {
-        player.put("userQuest", server::Row::of({{"questId", 1000010}, {"questPhase", 1}, {"clearNum", 1}}));
-    });
+    become([](server::Player& player) { haveWon(player, {1000010}); });
     openEvent(0);
     chooseTab("tabs4");
     choose("通關「星之祭」");
@@ -125,9 +120,7 @@ TEST_F(EventTabs, AMissionLeadsToTheMap) {
 
 TEST_F(EventTabs, TheTowersNight) {
     enterHub();
-    become([](server::Player& player) {
-        player.put("userQuest", server::Row::of({{"questId", 1000010}, {"questPhase", 1}, {"clearNum", 1}}));
-    });
+    become([](server::Player& player) { haveWon(player, {1000010}); });
     openEvent(1);
     show("event_tower");
     tap("召喚券");

@@ -36,7 +36,7 @@ struct Everyday : Shop, Summoner, Combiner, Befriender {
             enterHub();
             become([this](server::Player& player) {
                 for (int64_t quest = 1000001; quest <= (today > 4 ? 1000010 : 1000001); ++quest)
-                    player.put("userQuest", server::Row::of({{"questId", quest}, {"questPhase", 1}, {"clearNum", 1}}));
+                    haveWon(player, {quest});
             });
             onServer([](server::Call& call) { server::countDeed(call, server::deed::FriendPointsSummoned, 10); });
             for (int32_t day = 1; day < today; ++day) wakeUp(day);

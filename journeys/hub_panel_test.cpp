@@ -57,10 +57,7 @@ TEST_F(Journey, WhoIsInTheRightPlaceGetsGiftsOnce) {
 // Who has seen the festival drives off what comes at night, with points that only that costs.
 TEST_F(Journey, RaidPointsArePaidAndRecovered) {
     enterHub();
-    become([](server::Player& player) {
-        for (int64_t quest : {1000001, 1000002, 1000003, 1000010})
-            player.put("userQuest", server::Row::of({{"questId", quest}, {"questPhase", 1}, {"clearNum", 1}}));
-    });
+    become([](server::Player& player) { haveWon(player, {1000001, 1000002, 1000003, 1000010}); });
     Hub hub(*this);
     hub.chooseBoard(101);
     hub.choosePlace(10010);

@@ -99,10 +99,7 @@ TEST_F(Journey, AStoryIsToldOverTheMap) {
 // The map shows something before the battle, with nothing else on it, and speaks before and after.
 TEST_F(Journey, AWatchBeginsAndEndsOnTheMap) {
     enterHub();
-    become([](server::Player& player) {
-        for (int64_t quest : {5100001, 5100002})
-            player.put("userQuest", server::Row::of({{"questId", quest}, {"questPhase", 1}, {"clearNum", 1}}));
-    });
+    become([](server::Player& player) { haveWon(player, {5100001, 5100002}); });
     Hub hub(*this);
     hub.chooseBoard(52);
     hub.chooseBoard(51);
@@ -160,7 +157,7 @@ TEST_F(Journey, AnEventEndsWhileThePartyIsChosen) {
 TEST_F(Journey, AMapExplainsTheSameThingOnlyOnce) {
     enterHub();
     become([](server::Player& player) { // the event opens with this quest
-        player.put("userQuest", server::Row::of({{"questId", 1000003}, {"questPhase", 1}, {"clearNum", 1}}));
+        haveWon(player, {1000003});
     });
     game::DataManager::updateJsonData(json::parse(R"({"updated":{"mstEventTutorial":[
         {"num":1,"eventId":80001,"flagType":9,"openType":1,"targetIds":["[101]"],"textJson":[{"text":"廣場在中間。"}]},

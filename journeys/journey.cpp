@@ -24,6 +24,10 @@
 #include <thread>
 
 namespace journeys {
+void haveWon(server::Player& player, const std::vector<int64_t>& quests) {
+    for (auto quest : quests)
+        player.put("userQuest", server::Row::of({{"questId", quest}, {"questPhase", 1}, {"clearNum", 1}}));
+}
 static constexpr double Patience = 20;                              // of the game's time
 static constexpr auto LongestStandstill = std::chrono::seconds(20); // of real time, with requests under way
 static constexpr double TapTime = 0.08, ReactionTime = 0.1;

@@ -28,6 +28,8 @@
 namespace journeys {
 using namespace engine;
 
+void haveWon(server::Player& player, const std::vector<int64_t>& quests); // each once; for become()
+
 struct Journey : testing::Test {
     using Line = std::source_location;
     server::SampleServer server;

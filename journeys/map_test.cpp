@@ -8,10 +8,7 @@
 namespace journeys {
 TEST_F(Journey, WhomHeMetAndWhatHeFoundIsKnownAfterwards) {
     enterHub();
-    become([](server::Player& player) {
-        for (int64_t quest = 1000001; quest <= 1000004; ++quest)
-            player.put("userQuest", server::Row::of({{"questId", quest}, {"questPhase", 1}, {"clearNum", 1}}));
-    });
+    become([](server::Player& player) { haveWon(player, {1000001, 1000002, 1000003, 1000004}); });
     Hub hub(*this);
     hub.chooseBoard(100);
     hub.choosePlace(10008);
@@ -68,10 +65,7 @@ TEST_F(Journey, AQuestIsLookedAtAndLeft) {
 
 TEST_F(Journey, AMapIsMovedAndItsPlacesAreVisited) {
     enterHub();
-    become([](server::Player& player) {
-        for (int64_t quest = 1000001; quest <= 1000006; ++quest)
-            player.put("userQuest", server::Row::of({{"questId", quest}, {"questPhase", 1}, {"clearNum", 1}}));
-    });
+    become([](server::Player& player) { haveWon(player, {1000001, 1000002, 1000003, 1000004, 1000005, 1000006}); });
     Hub hub(*this);
     hub.chooseBoard(100);
     see("黑龍的山頂"); // the newest place

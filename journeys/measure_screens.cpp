@@ -407,8 +407,7 @@ TEST_F(Prepared, Archive) {
     auto quests = game::table<game::QuestMaster>().getEntitys();
     Journey::server.look([&](server::World& world) {
         auto& player = *world.players().front();
-        for (size_t i = 0; i < std::min(Played, quests.size()); ++i)
-            player.put("userQuest", server::Row::of({{"questId", quests[i]->id}, {"questPhase", 1}, {"clearNum", 1}}));
+        for (size_t i = 0; i < std::min(Played, quests.size()); ++i) haveWon(player, {quests[i]->id});
         player.takeChanges();
     });
     restart();
@@ -497,8 +496,7 @@ struct Everywhere : Prepared, Combiner, Befriender {
             player.edit("userGame").set("qp", 900'000'000);
             for (int64_t item : {201, 202, 203, 1000, 7999, 8001})
                 player.put("userItem", server::Row::of({{"itemId", item}, {"num", 900}}));
-            for (int64_t quest : {1000001, 1000002, 1000010})
-                player.put("userQuest", server::Row::of({{"questId", quest}, {"questPhase", 1}, {"clearNum", 1}}));
+            haveWon(player, {1000001, 1000002, 1000010});
             auto presents = player.all("userPresentBox");
             for (int64_t i = 0; i < 400 && !presents.empty(); ++i) {
                 auto present = presents[size_t(i) % presents.size()];

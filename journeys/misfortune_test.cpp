@@ -87,8 +87,7 @@ struct Misfortune : Everyday {
 TEST_F(Misfortune, CostsNothingTwice) {
     enterHub();
     become([](server::Player& player) {
-        for (int64_t quest : {1000001, 1000002, 1000003, 1000010})
-            player.put("userQuest", server::Row::of({{"questId", quest}, {"questPhase", 1}, {"clearNum", 1}}));
+        haveWon(player, {1000001, 1000002, 1000003, 1000010});
         for (int64_t i = 0; i < 60; ++i)
             player.add("userSvt", server::Row::of({{"svtId", 9700100}, {"lv", 1}, {"createdAt", 1}}));
         for (auto item : {int64_t(101), int64_t(201), int64_t(202), int64_t(203), Sand})
@@ -144,10 +143,7 @@ TEST_F(Misfortune, CostsNothingTwice) {
              seeNoMore("RecommenededConfigDialog");
              tap("combineBtn");
          },
-         "SetRarityDialogControl/decideButton",
-         [this] {
-             return Book::Sums{{Book::Qp, -price()}};
-         },
+         "SetRarityDialogControl/decideButton", [this] { return Book::Sums{{Book::Qp, -price()}}; },
          [this] { watch("combineBtn"); }},
         {"a sale",
          [this] {
@@ -202,7 +198,7 @@ TEST_F(Misfortune, MakesNobodyGrowTwice) {
         player.edit("userSvtCollection", {100400}).set("friendshipRank", 10);
         player.edit("userSvtCollection", {100400}).set("friendship", 1000000);
         for (int64_t i = 0; i < 4; ++i) card(9400010 + i % 2 * 10, 1);
-        player.put("userQuest", server::Row::of({{"questId", 1000010}, {"clearNum", 1}, {"questPhase", 1}}));
+        haveWon(player, {1000010});
         for (auto& row : player.all("userSvt"))
             if (row["svtId"] == 800100) player.edit("userSvt", {row["id"]}).set("limitCount", 1);
         player.edit("userSvtCollection", {800100}).set("maxLimitCount", 1);
@@ -302,8 +298,7 @@ TEST_F(Misfortune, TakesAndMovesNothingTwice) {
     enterHub();
     onServer([](server::Call& call) { server::countDeed(call, server::deed::FriendPointsSummoned, 10); });
     become([](server::Player& player) {
-        for (int64_t quest : {1000001, 1000002, 1000003, 1000010})
-            player.put("userQuest", server::Row::of({{"questId", quest}, {"questPhase", 1}, {"clearNum", 1}}));
+        haveWon(player, {1000001, 1000002, 1000003, 1000010});
         for (int64_t i = 0; i < 20; ++i)
             player.add("userSvt", server::Row::of({{"svtId", 9700100}, {"lv", 1}, {"createdAt", 1}}));
         for (int64_t item : {Sand, int64_t(304), int64_t(1), int64_t(2)})

@@ -24,9 +24,7 @@ TEST_F(Journey, ABannerTellsOfAMissionAndATapSendsItAway) {
 // Having signed in is a daily mission: its reward waits.
 TEST_F(Journey, AMissionsRewardIsFetched) {
     enterHub();
-    become([](server::Player& player) {
-        player.put("userQuest", server::Row::of({{"questId", 1000007}, {"questPhase", 1}, {"clearNum", 1}}));
-    });
+    become([](server::Player& player) { haveWon(player, {1000007}); });
     tap("PlayerStatus/mission");
     see("MissionListViewObject");
     wait(1.5);
@@ -69,7 +67,7 @@ TEST_F(Journey, AMissionsRewardIsFetched) {
 TEST_F(Journey, WhatFollowsOnARewardLeadsBackToTheMissions) {
     enterHub();
     become([](server::Player& player) {
-        player.put("userQuest", server::Row::of({{"questId", 1000003}, {"questPhase", 1}, {"clearNum", 1}}));
+        haveWon(player, {1000003});
         player.put("userEventMissionConditionDetail",
                    server::Row::of({{"conditionDetailId", 251}, {"missionTargetId", 100003}, {"progressNum", 1}}));
     });

@@ -122,8 +122,7 @@ TEST_F(Race, ARefusalLeadsBackToTheMap) {
 TEST_F(Race, TheTopOfATowerOpensTheNext) {
     enterHub();
     become([](server::Player& player) {
-        for (int64_t quest = 1031001; quest <= 1031004; ++quest)
-            player.put("userQuest", server::Row::of({{"questId", quest}, {"questPhase", 1}, {"clearNum", 1}}));
+        haveWon(player, {1031001, 1031002, 1031003, 1031004});
         player.edit("userEventPoint", {80005, 1}).set("value", 4);
     });
     Hub hub(*this);

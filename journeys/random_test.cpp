@@ -367,7 +367,7 @@ static void growOld(server::Player& player, std::string_view place) {
         add("userSvt", "svtId", 9400010 + i % 4 * 10, 1 + i % 20);
         add("userCommandCode", "commandCodeId", 8400010 + i % 3 * 10, 1);
     }
-    player.put("userQuest", server::Row::of({{"questId", 1000010}, {"questPhase", 1}, {"clearNum", 1}}));
+    haveWon(player, {1000010});
     player.put("userItem", server::Row::of({{"itemId", 8001}, {"num", 300}})); // from the festival
     if (RandomPlayer::setting("WALK_SEED", 1) % 3 == 1) return;
     bool isRich = RandomPlayer::setting("WALK_SEED", 1) % 3 == 2;

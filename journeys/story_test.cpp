@@ -42,10 +42,7 @@ TEST_F(Journey, AStoryIsReadWithAChoice) {
 // What a companion tells leads from the folder to its place on the map.
 TEST_F(Journey, ACompanionTellsHisOwnStory) {
     enterHub();
-    become([](server::Player& player) {
-        for (int64_t quest = 1000001; quest <= 1000003; ++quest)
-            player.put("userQuest", server::Row::of({{"questId", quest}, {"questPhase", 1}, {"clearNum", 1}}));
-    });
+    become([](server::Player& player) { haveWon(player, {1000001, 1000002, 1000003}); });
     Hub hub(*this);
     hub.chooseBoard(9999);
     hub.chooseBoard(1003);
@@ -61,10 +58,7 @@ TEST_F(Journey, ACompanionTellsHisOwnStory) {
 // One that a quest has opened is told of, and the list comes with it.
 TEST_F(Journey, ANewStoryIsToldOfAndLeadsToItsPlace) {
     enterHub();
-    become([](server::Player& player) {
-        for (int64_t quest : {1000001, 1000002})
-            player.put("userQuest", server::Row::of({{"questId", quest}, {"questPhase", 1}, {"clearNum", 1}}));
-    });
+    become([](server::Player& player) { haveWon(player, {1000001, 1000002}); });
     Hub hub(*this);
     hub.chooseBoard(100);
     hub.choosePlace(10008);

@@ -230,7 +230,7 @@ TEST_F(Training, ShowsWhatItHasBroughtSoFar) {
 TEST_F(Training, TellsPageByPageWhatItBrought) {
     enter(1003001, 30000, [](server::Player& player) {
         player.edit("userGame", {}).set("exp", 90);
-        player.put("userQuest", server::Row::of({{"questId", 1003001}, {"questPhase", 1}, {"clearNum", 1}}));
+        haveWon(player, {1003001});
         for (auto& known : player.all("userSvtCollection"))
             player.edit("userSvtCollection", {known["svtId"]}).set("friendship", 490);
     });
@@ -619,7 +619,7 @@ TEST_F(Training, TheGuidesImagesWearWhatSheWears) {
 }
 TEST_F(Training, IsDoneAgainByTheSamePartyOnceSomebodyComesAlong) {
     enter(1002001, 90000, [](server::Player& player) {
-        player.put("userQuest", server::Row::of({{"questId", 1002001}, {"questPhase", 1}, {"clearNum", 1}}));
+        haveWon(player, {1002001});
         player.edit("userGame").set("carryOverActPoint", 100);
     });
     auto again = "battleRetryConfirmComponent/confirm";
@@ -640,7 +640,7 @@ TEST_F(Training, IsDoneAgainByTheSamePartyOnceSomebodyComesAlong) {
 TEST_F(Training, ATreasureTakesMaps) {
     static constexpr int32_t Deep = 1003022, Map = 308;
     enter(Deep, 90000, [](server::Player& player) {
-        player.put("userQuest", server::Row::of({{"questId", Deep}, {"questPhase", 1}, {"clearNum", 1}}));
+        haveWon(player, {Deep});
         player.put("userItem", server::Row::of({{"itemId", Map}, {"num", 2}}));
     });
     Fighter fighter(*this);

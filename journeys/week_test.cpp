@@ -435,7 +435,7 @@ void Week::sixthDay() {
         for (auto& row : player.all("userSvt"))
             if (row["svtId"] == 800100) player.edit("userSvt", {row["id"]}).set("limitCount", 1);
         player.edit("userSvtCollection", {800100}).set("maxLimitCount", 1);
-        player.put("userQuest", server::Row::of({{"questId", 1000010}, {"clearNum", 1}, {"questPhase", 1}}));
+        haveWon(player, {1000010});
         for (int64_t kind : {8400010, 8400020})
             player.add("userCommandCode", server::Row::of({{"commandCodeId", kind}, {"createdAt", 1}}));
         player.edit("userGame").set("svtKeep", 100);

@@ -278,10 +278,13 @@ struct Binder {
             auto& list = fieldAt<std::vector<PtrBase>>(&c, f);
             list.clear();
             split(value.text, ',', [&](std::string_view name) {
-                if (auto asset = f.type->is(Asset::type_) ? this->asset(*f.type, name) : nullptr)
-                    list.emplace_back(asset);
-                else if (auto target = f.type->is(Asset::type_) ? nullptr : object(c, name))
-                    list.emplace_back(on(*target, *f.type));
+                Object* part = nullptr;
+                if (f.type->is(Asset::type_))
+                    part = asset(*f.type, name);
+                else if (auto target = object(c, name))
+                    part = on(*target, *f.type);
+                if (part)
+                    list.emplace_back(part);
                 else if (name != "none")
                     log::warn(where(file, node) + value.field + ": no object " + std::string(name));
             });

@@ -162,7 +162,6 @@ public:
 
     // Also for other boards with quests.
     static std::string GetAdvanceNoticeText(QuestInfo& node, const QuestEntity& quest);
-    static std::string GetDispQuestName(const QuestEntity& quest);
     static bool IsValidSupportSelection(const QuestEntity& quest, int32_t phase);
     static bool IsRewardReceived(int32_t questId); // of a cleared quest; false: it can be earned again
 

@@ -106,7 +106,6 @@ private:
     PartyOrganizationListViewManager& list() const;
     bool takes(const PartyOrganizationListViewItem& dragged, const PartyOrganizationListViewItem* target) const;
     void moveCopyTo(Vec3 position, const char* ended);
-    void showOrigin();
     Ptr<PartyOrganizationListViewDropObject> dropObject; // with which it swaps
     bool isEquipSwap = false;
 };
