@@ -22,7 +22,9 @@ void MyRoomHelpListViewManager::SetObjectItem(ListViewObject& obj, ListViewItem&
     auto& row = static_cast<MyRoomHelpListViewItem&>(item);
     cell.baseImageSprite->spriteName(formatText("img_myroom_{0}", row.number));
     cell.itemNameLabel->text(text(formatText("MYROOM_MENU_NAME_{0}", row.number)));
-    cell.infoTextLabel->text(text(row.textCode));
+    auto words = text(row.textCode);
+    cell.infoTextLabel->fontSize(words.find('\n') == words.npos ? 21 : 18);
+    cell.infoTextLabel->text(words);
 }
 void MyRoomHelpMenu::Open(Callback closed) {
     ask([this, closed](bool) { Close(closed); },
