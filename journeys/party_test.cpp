@@ -166,4 +166,35 @@ TEST_F(Parties, WearTheOutfitThatIsChosen) {
     };
     waitUntil([&] { return server.look(worn) == 3; }, "the outfit in the party");
 }
+
+// What he locks while he chooses members is still locked when he marks the same servant from the party.
+TEST_F(Parties, KeepALockThatWasSetMeanwhile) {
+    enter();
+    auto first = [] { // as the server's replies tell it
+        auto& servant = *game::DataManager::getMasterData<game::UserDeckMaster>()
+                             .getDeck(game::userId(), 1)
+                             ->GetUserServantList()[0];
+        return std::pair(servant.IsLock(), servant.IsChoice());
+    };
+    auto [isLocked, isChosen] = first();
+    tap("調整編成");
+    see("partyOrganizationListViewManager");
+    wait(0.5);
+    tap("place1/touchServant");
+    see("PartyServantListViewObject");
+    wait(0.5);
+    tap("lockTabButton");
+    wait(0.5);
+    for (size_t i = 0; i < 2; ++i) tap(*all("PartyServantListViewObject").at(i));
+    pressBack();
+    seeNoMore("PartyServantListViewObject");
+    hold("place1/touchServant");
+    tap("ServantStatusDialog/choiceButton");
+    wait(0.5);
+    show("lock-kept");
+    tap("ServantStatusDialog/backBtn");
+    seeNoMore("ServantStatusDialog");
+    waitUntil([&, before = isChosen] { return first().second != before; }, "the choice mark");
+    EXPECT_NE(first().first, isLocked);
+}
 }
