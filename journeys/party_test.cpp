@@ -167,6 +167,28 @@ TEST_F(Parties, WearTheOutfitThatIsChosen) {
     waitUntil([&] { return server.look(worn) == 3; }, "the outfit in the party");
 }
 
+// From the ninth outfit on their pictures go on behind the edge: arrows move them, and the choice stays.
+TEST_F(Parties, LeafThroughManyOutfits) {
+    enterHub();
+    become([](server::Player& player) {
+        for (int64_t i = 0; i < 6; ++i)
+            player.add("userEquip", server::Row::of({{"equipId", 1 + i % 3}, {"lv", 1}, {"createdAt", 1}}));
+    });
+    Hub(*this).enterFirstQuest();
+    Hub(*this).chooseSupport();
+    tap("裝束");
+    waitForScene("MasterFormationScene");
+    see("啟程外套");
+    wait(0.5);
+    show("outfits-many");
+    auto first = [this] { return placeOf(*all("MasterEquipIconComponent").at(0)).x; };
+    auto before = first();
+    tap("rightArrow");
+    wait(1);
+    show("outfits-many-2");
+    EXPECT_NE(first(), before);
+    EXPECT_TRUE(sees("啟程外套"));
+}
 // What he locks while he chooses members is still locked when he marks the same servant from the party.
 TEST_F(Parties, KeepALockThatWasSetMeanwhile) {
     enter();

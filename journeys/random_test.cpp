@@ -463,18 +463,20 @@ TEST_P(RandomPlayer, SeesTheSameASecondTime) {
         }
         return found;
     };
-    enter();
+    enter(), enter(); // what is told only once has been
     auto places = paths();
     auto scene = game::MeridelSceneManager::getNowSceneName();
     auto placeOf = [](const std::string& line) { return line.substr(0, line.find(": ")); };
     std::set<std::string> home; // what stands there already goes its own way
     for (auto& line : restingLook()) home.insert(placeOf(line));
+    int32_t opened = 0;
     auto open = [&](const std::string& path) -> std::optional<Look> {
         auto all = touchable();
         auto found = std::ranges::find(all, path, [](auto o) { return o->path(); });
         if (found == all.end()) return std::nullopt;
         tap(**found);
         wait(1.5);
+        showNow("twice-" + std::string(GetParam().name) + std::to_string(opened++));
         if (game::MeridelSceneManager::getNowSceneName() != scene) return std::nullopt;
         auto now = look();
         std::erase_if(now, [&](auto& line) { return home.contains(placeOf(line)); });
