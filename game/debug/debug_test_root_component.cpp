@@ -208,14 +208,14 @@ Task DebugTestRootComponent::StartDefaultScriptSelect() { return playScriptDefau
 Task DebugTestRootComponent::StartConnectScriptPlay() {
     co_await answer<Told>([this](auto tell) {
         StartConnectScript(
-            ScriptManager::GetScriptServerSetting(), ScriptManager::GetScriptObjectSetting(), [tell] { tell(); }, -1,
+            ScriptChecker::GetScriptServerSetting(), ScriptChecker::GetScriptObjectSetting(), [tell] { tell(); }, -1,
             false);
     });
 }
 Task DebugTestRootComponent::StartFileScriptPlay() {
     co_await answer<Told>([this](auto tell) {
         StartFileScript(
-            ScriptManager::GetScriptPlayerPathSetting(), ScriptManager::GetScriptPlayerObjectSetting(),
+            ScriptChecker::GetScriptPlayerPathSetting(), ScriptChecker::GetScriptPlayerObjectSetting(),
             [tell] { tell(); }, -1, false);
     });
 }
