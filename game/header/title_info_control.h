@@ -98,7 +98,7 @@ public:
     void setBackBtn_Terminal(bool isDispBack); // the hub's own: back, or information
     void setBackBtnEnable(bool isEnable);
     void setBackBtnColliderEnable(bool isEnable); // keeps its looks
-    void SetBackBtnAct(Callback action);          // beside those that are there
+    void SetBackBtnAct(Callback action);          // in place of the last one: scenes are begun more than once
     void sendEvent(const std::string& eventName); // with the sound of going back; nothing without a state machine
 
     bool FrameIn(bool isForce); // true: it is on its way
@@ -367,6 +367,7 @@ private:
     Ptr<EventBannerWindow> mEventBannerWindow;       // made when it is first needed
     uint32_t setups_ = 0;                            // so that one that was loading when the next began builds nothing
     int32_t mBuiltEventId = 0;                       // whose panels stand there
+    int32_t backBtnAct = 0;                          // its number in the button's list
     int32_t mDoneSetEventId = 0, mWarId = 0, mWarEventId = 0, mShopEventId = 0, mBossAnimIdx = -1;
     bool mIsActiveEventInfo = false;
     ScreenFlag mEvScreenKind{};
