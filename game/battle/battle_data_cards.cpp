@@ -132,7 +132,7 @@ bool BattleData::IsFixedCommandData() {
 // ---- the chain
 bool BattleData::AddAttack() const { return combodata && combodata->isExtraAttack(); }
 void BattleData::setFirstBonus(int32_t index, int32_t type) {
-    auto row = DataManager::getMasterData<CardMaster>().getEntityFromId(type, index + 1);
+    auto row = table<CardMaster>().getEntityFromId(type, index + 1);
     if (!row) return;
     combodata->addAtk += row->addAtk;
     combodata->addCritical += row->addCritical;

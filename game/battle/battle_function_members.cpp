@@ -146,8 +146,7 @@ auto BattleLogicFunction::functionChangeBg(int32_t actorId, In<FunctionEntity>, 
 // The player's aim moves over the parts of an enemy.
 void BattleLogicFunction::functionMovePosition(In<BattleActionData> action, FunctionTargetCheck& entry) {
     if (!action->skillInfo) return;
-    auto skill = DataManager::getMasterData<SkillLvMaster>().getEntityFromId(action->skillInfo->skillId(),
-                                                                             action->skillInfo->skilllv);
+    auto skill = table<SkillLvMaster>().getEntityFromId(action->skillInfo->skillId(), action->skillInfo->skilllv);
     if (!skill) return;
     int32_t up = skill->getMovePositionUp(), down = skill->getMovePositionDown();
     if (up == -1 && down == -1) return;
