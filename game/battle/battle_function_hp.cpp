@@ -38,11 +38,11 @@ auto BattleLogicFunction::functionNPDamage(int32_t actorId, int32_t targetId, In
     int32_t correction = vals->GetParam(VAL::Correction), target = vals->GetParam(VAL::Target);
     switch (kind) {
     case DAMAGE::ULTIM_INDIVIDUAL:
-    case DAMAGE::ULTIM_STATE_INDIVIDUAL:
         numbers.add(correction);
         traits = {target};
         isIndividual = true;
         break;
+    case DAMAGE::ULTIM_STATE_INDIVIDUAL:
     case DAMAGE::ULTIM_STATE_INDIVIDUAL_FIX:
         numbers.add(correction);
         buffTraits = {target};
@@ -277,8 +277,7 @@ void BattleLogicFunction::functionRevival(In<BattleActionData> action, In<Functi
                                           int32_t funcIndex, bool isCommandSideEffect) {
     using Place = BattleData::MULTI_TARGET_POS;
     if (!action->skillInfo) return;
-    auto skill = DataManager::getMasterData<SkillLvMaster>().getEntityFromId(action->skillInfo->skillId(),
-                                                                             action->skillInfo->skilllv);
+    auto skill = table<SkillLvMaster>().getEntityFromId(action->skillInfo->skillId(), action->skillInfo->skilllv);
     if (!skill) return;
     auto revive = [&](Place place, int32_t motion) -> Action {
         auto part = data->getPart(place);

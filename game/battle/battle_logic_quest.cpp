@@ -26,14 +26,13 @@ Task BattleLogic::answering(Task step, std::string eventOfFailure) {
     }
 }
 void BattleLogic::leaveBroken() {
-    auto text = [](const char* key) { return LocalizationManager::Get(key); };
     if (auto hub = CommonUI::Instance()) {
         hub->OpenErrorDialog(text("BATTLE_NOENTITY_TITLE"), text("BATTLE_NOENTITY_CONF"),
                              [](bool) { ManagementManager::reboot(false); });
     }
 }
 void BattleLogic::initQuest(std::string endproc) {
-    auto battle = DataManager::getMasterData<BattleMaster>().getSingleEntity();
+    auto battle = table<BattleMaster>().getSingleEntity();
     if (!battle) return sendFsmEvent("BROKEN");
     perf->SetActiveTutorialDialogMask(true);
     eventTutorial = make<BattleEventTutorial>(battle);
@@ -93,7 +92,10 @@ void BattleLogic::setNextBattle(std::string) { data->setNextStage(); }
 void BattleLogic::initNextTurnData() { nextBaseData(false); }
 void BattleLogic::initNextWaveData() { nextBaseData(true); }
 void BattleLogic::nextBaseData(bool isWave) {
-    for (auto& combatant : data->getFieldPlayerServantList()) combatant->ResetSelectedTreasureDevice();
+    for (auto& combatant : data->getFieldPlayerServantList()) {
+        combatant->ResetSelectedTreasureDevice();
+        if (isWave) combatant->resetActionHistory(); // those who did it are gone
+    }
     bool isContinued = data->initturn == 1;
     if (isContinued) {
         data->initturn = 0;
@@ -221,11 +223,10 @@ Task BattleLogic::enterMembers(std::string endproc, bool isTactical, bool isEven
         perf->preLoadServantSet(reserve);
         co_await perf->untilReady();
         perf->loadPlayerActor(slot);
-        hasEntered = true;
+        hasEntered = isNewDeck = true;
     }
     if (isNewDeck) {
-        data->createCommandCard();
-        data->shuffleCommand();
+        data->renewDeck();
         if (isTactical && data->checkAlivePlayers()) drawCommand();
     }
     for (int32_t slot = 0; slot < int32_t(data->e_entryid.size()); ++slot) {
@@ -380,7 +381,7 @@ void BattleLogic::updateFieldBuff() {
 
 // ---- music
 std::string BattleLogic::getBattleBgmName() const {
-    auto& music = DataManager::getMasterData<BgmMaster>();
+    auto& music = table<BgmMaster>();
     int32_t bgmId = -1;
     auto row = data->checkAndGetOverrideBgm(bgmId) ? music.getEntityFromId(bgmId) : nullptr;
     if (!row) {

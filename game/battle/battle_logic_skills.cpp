@@ -33,7 +33,10 @@ void BattleLogic::selectTactical(std::string endproc) {
     bool hasTutorial =
         eventTutorial && eventTutorial->CheckHasTacticalPhaseTutorial(data->getDispWaveCount(), data->turnCount);
     if (hasTutorial || data->isTutorial()) endproc = "TUTORIAL";
-    for (auto& combatant : data->getFieldServantList()) combatant->initTacticalFaze();
+    // Who comes back from the cards, or from a closed game, is in the same turn: its skills may be avenged.
+    bool isSameTurn = bool(data->getCommandCriticals());
+    for (auto& combatant : data->getFieldServantList())
+        isSameTurn ? combatant->setOverKillTargetId(-1) : combatant->initTacticalFaze();
     aimAtTheLiving();
 
     bool isAfterDefeat = std::exchange(data->initturn, 0) == 1;
@@ -100,10 +103,10 @@ void BattleLogic::useSkill() {
 // How the stars on the cards change after the skill.
 void BattleLogic::checkStarDirection() {
     using Type = FuncList::TYPE;
-    auto& skills = DataManager::getMasterData<SkillMaster>();
+    auto& skills = table<SkillMaster>();
     if (!act_useSkill || !skills.getEntityFromId(act_useSkill->skillInfo->skillId())) return sendFsmEvent("SKIP");
     auto did = [this](Type type) { return data->CheckPerformedFuncType(type); };
-    auto types = DataManager::getMasterData<ConstantStrMaster>().GetValueArray("STAR_REFRESH_BUFF_TYPE");
+    auto types = table<ConstantStrMaster>().GetValueArray("STAR_REFRESH_BUFF_TYPE");
     const char* event = "SKIP";
     if (did(Type::REPLACE_MEMBER) || did(Type::PT_SHUFFLE) || did(Type::CARD_RESET) ||
         data->CheckFreshBuffDataList(orEmpty(types)))
@@ -206,8 +209,8 @@ void BattleLogic::callBackCommandSpell(const std::string& reply) {
 void BattleLogic::openConnectErrorDialog() {
     auto hub = CommonUI::Instance();
     if (!hub) return sendFsmEvent("END_PROC");
-    hub->OpenNotificationDialog(LocalizationManager::Get("BATTLE_DIALOG_USECOMMANDSPELL_ERROR_TITLE"),
-                                LocalizationManager::Get("BATTLE_DIALOG_USECOMMANDSPELL_ERROR_CONF"),
+    hub->OpenNotificationDialog(text("BATTLE_DIALOG_USECOMMANDSPELL_ERROR_TITLE"),
+                                text("BATTLE_DIALOG_USECOMMANDSPELL_ERROR_CONF"),
                                 std::function<void()>(whileAlive([this] { sendFsmEvent("END_PROC"); })));
 }
 void BattleLogic::endCommandSpell() { run(answering(finishCommandSpell(), "END_PROC")); }

@@ -18,19 +18,19 @@ int32_t BattleServantData::changedTreasureDeviceId(const TreasureDvcEntity& devi
 }
 Ref<TreasureDvcEntity> BattleServantData::TreasureDevice() {
     int32_t changed = TDvc ? changedTreasureDeviceId(*TDvc) : 0;
-    return changed ? DataManager::getMasterData<TreasureDvcMaster>().getEntityFromId(changed) : TDvc;
+    return changed ? table<TreasureDvcMaster>().getEntityFromId(changed) : TDvc;
 }
 Ref<TreasureDvcLvEntity> BattleServantData::TDvcLv() {
     auto device = TDvc ? TreasureDevice() : nullptr;
     int32_t changed = device ? changedTreasureDeviceId(*device) : 0;
     if (!changed) return _TDvcLv;
-    return DataManager::getMasterData<TreasureDvcLvMaster>().getEntityFromId(changed, treasuredvcLevel);
+    return table<TreasureDvcLvMaster>().getEntityFromId(changed, treasuredvcLevel);
 }
 Ref<ServantTreasureDvcEntity> BattleServantData::SvtTDvc() {
     auto device = TDvc ? TreasureDevice() : nullptr;
     int32_t changed = device ? changedTreasureDeviceId(*device) : 0;
     if (!changed) return _SvtTDvc;
-    return DataManager::getMasterData<ServantTreasureDvcMaster>().getEntityFromSvtIdDvcId(svtId, changed);
+    return table<ServantTreasureDvcMaster>().getEntityFromSvtIdDvcId(svtId, changed);
 }
 int32_t BattleServantData::getTreasureDvcId(bool useTDTypeChangedValue) {
     if (!useTDTypeChangedValue) return treasuredvcId;
@@ -44,7 +44,8 @@ int32_t BattleServantData::getTreasureDvcCardId(bool useTDTypeChangedValue) {
         if (cardType > 0 && TDvc && TDvc->IsTDTypeChange()) return cardType;
         if (selectedTDCardId != -1) return selectedTDCardId;
     }
-    return SvtTDvc()->cardId;
+    auto row = SvtTDvc(); // also who has no device may strike like one, in answer to a blow
+    return row ? row->cardId : int32_t(BattleCommand::TYPE::NONE);
 }
 void BattleServantData::SetSelectedTreasureDevice() {
     int32_t cardId = getTreasureDvcCardId(true), id = getTreasureDvcId(true);
@@ -58,7 +59,10 @@ bool BattleServantData::isTDSeraled() {
     auto level = TDvcLv();
     return !level || level->funcId.isEmpty();
 }
-Ids BattleServantData::getTreasureDvcHitRaito() { return SvtTDvc()->damage; }
+Ids BattleServantData::getTreasureDvcHitRaito() {
+    auto row = SvtTDvc();
+    return row ? row->damage : Ids{100};
+}
 int32_t BattleServantData::getTreasureDvcMotionId() { return SvtTDvc()->motion; }
 std::optional<std::string> BattleServantData::getOverrideTDName() const { return deckSvt->getTDName(); }
 std::optional<std::string> BattleServantData::getOverrideTDRuby() const { return deckSvt->getTDRuby(); }

@@ -78,7 +78,7 @@ Ref<BattleActionData> BattleLogicNomal::endTurn(bool isPlayersTurn) {
     };
     auto countDown = [&](BattleServantData& combatant) {
         if (!combatant.isBuffProgressFlg) return Buffs::empty();
-        auto over = combatant.turnBuffProgressing(traits, *logic, *record);
+        auto over = combatant.turnBuffProgressing(*logic, *record);
         if (combatant.isAlive() && combatant.isLogicResultAlive() && !over.isEmpty())
             ended.emplace_back(combatant.uniqueId, over);
         return over;
@@ -109,7 +109,7 @@ Ref<BattleActionData> BattleLogicNomal::endTurn(bool isPlayersTurn) {
 }
 void BattleLogicNomal::fireAtTurnEnd(int32_t ownerId, In<BattleBuffData::BuffData> buff) {
     auto owner = data->getServantData(ownerId);
-    auto level = DataManager::getMasterData<SkillLvMaster>().getEntityFromId(buff->vals[0], buff->vals[1]);
+    auto level = table<SkillLvMaster>().getEntityFromId(buff->vals[0], buff->vals[1]);
     if (!owner || !level) return;
     if (!data->checkAliveOther(ownerId) && !logic->checkPtTargetFunction(level->funcId)) return;
     logic->addBattleLogicTask(logicskill->taskBuffSkill(*owner, buff->vals, false, true));

@@ -75,6 +75,14 @@ void ManagementManager::wake() {
     ZqGameSdk::initWithSettings();
 }
 void ManagementManager::start() { run(startUp(false), StartTask); }
+static void storePreferences() {
+    Preferences::plain().save();
+    Preferences::sealed().save();
+}
+void ManagementManager::appPause(bool isPaused) {
+    if (isPaused) storePreferences();
+}
+void ManagementManager::appQuit() { storePreferences(); }
 
 int32_t ManagementManager::DownloadParallelMax() {
     auto manager = Instance();
@@ -205,7 +213,7 @@ Task ManagementManager::checkFreeSpace() {
     while (true) {
         auto free = CommonServicePluginScript::GetFreeSize(Application::persistentDataPath());
         if (free < 0 || free >= ManagerConfig::LIMIT_FREE_SIZE) co_return;
-        co_await answered(NetworkUi::Dialog::RetryBoot, LocalizationManager::Get("NETWORK_ERROR_DISK_FULL"));
+        co_await answered(NetworkUi::Dialog::RetryBoot, text("NETWORK_ERROR_DISK_FULL"));
     }
 }
 static std::string majorAndMinor(const std::string& version) {
@@ -245,11 +253,11 @@ Task ManagementManager::updateMasterData() {
             auto update = run(DataManager::updateProtobufData(isCardDue));
             co_await finished(update);
             if (DataManager::getUpdateMasterDataResult() == DataManager::UpdateMasterDataResult::OK) co_return;
+            DataManager::ClearCacheAll(); // they are damaged. While the server is shut, what is installed stays
         }
-        DataManager::ClearCacheAll();
         DataManager::Initialize();
         NetworkUi::current().SetConnect(false); // the failed step left it on
-        co_await answered(NetworkUi::Dialog::RetryBoot, LocalizationManager::Get("NETWORK_ERROR_TIME_OVER_MESSAGE"));
+        co_await answered(NetworkUi::Dialog::RetryBoot, text("NETWORK_ERROR_TIME_OVER_MESSAGE"));
     }
 }
 

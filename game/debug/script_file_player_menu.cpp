@@ -8,12 +8,12 @@
 #include "game/debug/debug_test_root_component.h"
 #include "game/debug/debug_window.h"
 #include "game/masterdata/script.h"
-#include "game/story/script_manager.h"
+#include "game/story/script_checker.h"
 #include "game/ui/common/common_ui.h"
 
 namespace game {
 FIELDS(ScriptFilePlayerMenu, source, debugTestRootComponent)
-using M = ScriptManager;
+using M = ScriptChecker;
 
 static const std::vector<std::string> Genders{"MALE", "FEMALE", "OTHER"},
     StartModes{"DEFAULT",    "COMMON",        "SCENARIO",      "QUEST_START", "BATTLE_START",
@@ -45,7 +45,7 @@ static std::string ending(const std::string& text, int32_t characters) {
 // ---- settings, which all these tools share
 void ScriptFilePlayerMenu::store(const std::string& path, const std::string& file) {
     auto set = source == Source::CONNECT ? M::SetScriptServerSetting : M::SetScriptPlayerSetting;
-    if (set(path, file, gender, startMode, isHiddenTruth)) M::Instance()->WriteSetting();
+    set(path, file, gender, startMode, isHiddenTruth);
 }
 void ScriptFilePlayerMenu::play(const std::string& path, const std::string& file, const std::string& jumpLine,
                                 bool isView, std::function<void()> callback) {
@@ -62,7 +62,7 @@ void ScriptFilePlayerMenu::play(const std::string& path, const std::string& file
 Task ScriptFilePlayerMenu::Open() {
     enum Row : int32_t { PATH, FILE, GENDER, START, LINE, HIDDEN, CHECK, SELECT, PLAY };
     using Type = DebugWindow::Type;
-    M::Instance()->ReadSetting();
+    M::ReadSetting();
     gender = M::GetScriptGenderSetting();
     startMode = M::GetScriptStartModeSetting();
     isHiddenTruth = M::GetScriptHiddenTruthSetting();
@@ -91,9 +91,8 @@ Task ScriptFilePlayerMenu::Open() {
         isHiddenTruth = form->GetItem(HIDDEN)->IsEnable();
         M::SetScriptForceCheckOnSetting(form->GetItem(CHECK)->IsEnable());
         if (pick.isButton(PLAY) || (isFixed && pick.isButton(SELECT))) {
-            co_await answer<Told>([&](auto tell) {
-                play(textOf(PATH), textOf(FILE), textOf(LINE), pick.isButton(SELECT), [tell] { tell(); });
-            });
+            co_await answer<Told>(
+                [&](auto tell) { play(textOf(PATH), textOf(FILE), textOf(LINE), pick.isButton(SELECT), tell); });
         } else if (pick.isButton(SELECT)) {
             co_await openList(textOf(PATH), [form = Ptr<DebugWindow>(form.get())](auto file, auto line) {
                 if (!form) return;
@@ -141,8 +140,7 @@ Task ScriptFilePlayerMenu::openList(std::string path, std::function<void(std::st
         if (!pick.isRow()) continue;
         auto file = names.at(size_t(pick.index)), line = list->GetText();
         chosen(file, line);
-        co_await answer<Told>(
-            [&](auto tell) { play(path, file, line, pick.kind == DebugPick::Kind::HELD, [tell] { tell(); }); });
+        co_await answer<Told>([&](auto tell) { play(path, file, line, pick.kind == DebugPick::Kind::HELD, tell); });
     }
 }
 }

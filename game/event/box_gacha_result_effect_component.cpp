@@ -1,4 +1,5 @@
 #include "game/event/box_gacha_result_effect_component.h"
+#include "engine/core/answer.h"
 #include "engine/scene/tween.h"
 #include "engine/view/label.h"
 #include "engine/view/pointer.h"
@@ -61,7 +62,7 @@ Task BoxGachaResultEffectComponent::play(Draw draw, std::function<void(bool)> en
     calm = draw.calm;
     isAgain = false;
     for (auto part : {&resultWindow, &resourcesPanel}) (*part)->isActive(false);
-    co_await answer<Told>([&](auto tell) { effects.loadOrTell({"Effect/BoxGacha"}, [tell] { tell(); }); });
+    co_await answer<Told>([&](auto tell) { effects.loadOrTell({"Effect/BoxGacha"}, tell); });
     auto& result = *draw.result;
     bool hasRare = result.rareIndex && !result.rareIndex.isEmpty();
     if (!draw.isShortCut || hasRare) co_await say(draw.talk.beforeVoiceId, draw.talk.beforeTalkMessage, false);

@@ -177,9 +177,8 @@ void TerminalSceneComponent::CheckMasterMissionReset(Callback callback) {
             ui->maskFadeout(MaskFade::Kind::BLACK, MeridelSceneManager::DEFAULT_FADE_TIME, open);
         });
     };
-    auto word = [](const char* key) { return LocalizationManager::Get(key); };
-    ui->OpenConfirmDecideDlg("", word("MST_MISSION_CHANGE_MSG"), word("MST_MISSION_CHANGE_DECIDE"),
-                             word("COMMON_CONFIRM_CLOSE"), answered,
+    ui->OpenConfirmDecideDlg("", game::text("MST_MISSION_CHANGE_MSG"), game::text("MST_MISSION_CHANGE_DECIDE"),
+                             game::text("COMMON_CONFIRM_CLOSE"), answered,
                              {.fontSize = BalanceConfig::DefaultFontSize, .canMaskTouchClose = true});
 }
 
@@ -251,8 +250,7 @@ void TerminalSceneComponent::PlayChapterStart(PlayChapterStartCallback end_act) 
     OnResumeFromChapterStart = std::move(end_act);
     auto war = QuestTree::Instance().mfGetWarEntityByWarID(TerminalPramsManager::WarId);
     auto quest = war->IsStartTypeQuest() ? int32_t(war->targetId) : 0;
-    auto story =
-        make<TalkScriptInfo>(war->id, quest, 0, TalkType::WAR_PROLOGUE, 0, TalkScriptInfo::WinResult::None, false);
+    auto story = make<TalkScriptInfo>(war->id, quest, 0, TalkType::WAR_PROLOGUE, 0, WinResult::None, false);
     if (war->HasFlag(WarEntity::Flag::DISP_FIRST_QUEST)) { // the first quest follows at once
         TerminalPramsManager::QuestId = TerminalPramsManager::LastPlayedQuestId = int32_t(war->targetId);
         TerminalPramsManager::PlayQuestSave_SaveData();

@@ -2,7 +2,7 @@
 // A large table of which single rows are asked for. Each is read from its record when somebody first asks for it, and
 // stays; the others stay in the file.
 //
-//     struct SkillLvMaster : StoredTable<SkillLvEntity, DataNameKind::SKILL_LEVEL> {
+//     struct SkillLvMaster : StoredTable<SkillLvEntity> {
 //         SkillLvMaster() : StoredTable("skillId", "lv") {}
 //     };
 //
@@ -43,8 +43,8 @@ public:
     virtual void makeAll() const = 0;             // for who asks for the rows as a list
 };
 
-template<class Row, DataNameKind::Kind K> class StoredTable : public MasterTable<Row, K>, public StoredRows {
-    using Base = MasterTable<Row, K>;
+template<class Row> class StoredTable : public MasterTable<Row>, public StoredRows {
+    using Base = MasterTable<Row>;
 
 public:
     explicit StoredTable(const char* first, const char* second = nullptr) : key_{first, second} {}

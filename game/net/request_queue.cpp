@@ -82,6 +82,7 @@ void RequestQueue::begin(Ref<RequestBase> request) {
     try {
         if (address(*request).empty()) return end(&RequestBase::failed);
         form_ = makeForm(*request);
+        request->leaving();
     } catch (const std::exception& failure) { // such as a stored user id that is none
         engine::log::error(std::string("the request ") + request->action().key + " cannot be sent: " + failure.what());
         return end(&RequestBase::failed);
@@ -167,7 +168,7 @@ void RequestQueue::receive(const Unpacked& unpacked) {
 void RequestQueue::lost() {
     setConnect(false);
     if (current_->isBackgroundRequest()) return end(&RequestBase::backgroundErrorRequest);
-    askToRepeat("", LocalizationManager::Get("NETWORK_ERROR_TIME_OVER_MESSAGE"));
+    askToRepeat("", text("NETWORK_ERROR_TIME_OVER_MESSAGE"));
 }
 
 void RequestQueue::askToRepeat(const std::string& title, const std::string& message) {

@@ -1,7 +1,6 @@
 #include "game/room/my_room_state_material.h"
 #include "engine/core/answer.h"
 #include "game/boot/opening_movie_data.h"
-#include "game/common/conditions/cond_type.h"
 #include "game/common/kinds/image_limit_count.h"
 #include "game/masterdata/data_manager.h"
 #include "game/masterdata/localization_manager.h"
@@ -13,12 +12,14 @@
 #include "game/masterdata/tables/system/constant.h"
 #include "game/masterdata/tables/system/opening_movie.h"
 #include "game/quest/quest_check.h"
+#include "game/room/material_collection_component.h"
 #include "game/room/my_room_control.h"
 #include "game/room/my_room_display.h"
 #include "game/room/my_room_favourite.h"
 #include "game/room/my_room_root_component.h"
 #include "game/sound/sound_manager.h"
 #include "game/ui/common/common_ui.h"
+#include "game/userdata/conditions/cond_type.h"
 
 namespace game {
 FIELDS(MyRoomStateMaterial, listBody, listViewManager)
@@ -50,7 +51,7 @@ MyRoomPage::Kind MyRoomStateMaterial::kind() const {
         default: break;
         }
     }
-    return {MENUTYPE::MATERIAL, title, Beside::ALL, part};
+    return {title, Beside::ALL, {1, "MYROOM_MENU_NAME_0", "img_myroom_0", "MYROOM_HELP_MATERIAL_EXPLANATION"}, part};
 }
 Task MyRoomStateMaterial::enter() {
     co_await records.Init();
@@ -113,8 +114,8 @@ MyRoomStateMaterial::ListPage MyRoomStateMaterial::top() {
     auto add = [&](const char* name, std::function<void()> open) {
         rows.push_back(row(text(name), [open](Info&) { open(); }));
     };
-    add("MATERIAL_TOP_SERVANT", [this] { room().Open(MENUTYPE::MATERIAL_COLLECTION); });
-    add("MATERIAL_TOP_COSTUME", [this] { room().Open(MENUTYPE::MATERIAL_COSTUME); });
+    add("MATERIAL_TOP_SERVANT", [this] { room().Open<MaterialCollectionComponent>(); });
+    add("MATERIAL_TOP_COSTUME", [this] { room().Open<MaterialCostumeComponent>(); });
     add("MATERIAL_TOP_MAP", [this] { SetState(records.mMapItemInfs.size() > 1 ? storyParts() : chapters(0)); });
     if (!records.mMainInterludeItemInfs.empty())
         add("MATERIAL_TOP_MAIN_INTERLUDE", [this] { SetState(events(STATE::MAIN_INTERLUDE)); });
@@ -224,18 +225,18 @@ Task MyRoomStateMaterial::svtVoicePlayAct(VoiceList lines, std::string assetName
     auto& display = *room().get<MyRoomDisplay>();
     auto cover = [ui] {
         return answer<Told>(
-            [ui](auto tell) { ui->maskFadeout(MaskFade::Kind::WHITE, MyRoomControl::SlideTime, [tell] { tell(); }); });
+            [ui](auto tell) { ui->maskFadeout(MaskFade::Kind::WHITE, MyRoomControl::SlideTime, tell); });
     };
     co_await cover();
     auto isOver = std::make_shared<bool>(false);
     display.lookAlone([isOver] { *isOver = true; });
-    co_await answer<Told>([&](auto tell) { servant.takeForm(friendship, [tell] { tell(); }); });
+    co_await answer<Told>([&](auto tell) { servant.takeForm(friendship, tell); });
     ui->maskFadein(MyRoomControl::SlideTime);
     servant.Speak(std::move(lines), std::move(assetName), [isOver] { *isOver = true; });
     co_await until([isOver] { return *isOver; });
     co_await cover();
     servant.stopSvtVoice();
-    co_await answer<Told>([&](auto tell) { servant.takeForm(-1, [tell] { tell(); }); });
+    co_await answer<Told>([&](auto tell) { servant.takeForm(-1, tell); });
     display.reset();
     MyRoomControl::slide(gameObject(), true);
     ui->maskFadein(MyRoomControl::SlideTime);

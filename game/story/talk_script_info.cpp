@@ -45,7 +45,7 @@ void TalkScriptInfo::setWinLoseInfo(int32_t winLose, WinResult winResult) {
     bool isSpecial = winResult == WinResult::TimeLimit || winResult == WinResult::Lose;
     winLoseInfo = int32_t(isSpecial ? winResult : WinResult::Normal) * WinResultMultiplicationValue + 1;
 }
-TalkScriptInfo::WinResult TalkScriptInfo::winResult() const {
+WinResult TalkScriptInfo::winResult() const {
     if (isLose()) return WinResult::None;
     auto result = WinResult(winLoseInfo / WinResultMultiplicationValue);
     return result == WinResult::Lose || result == WinResult::TimeLimit ? result : WinResult::Normal;
@@ -99,7 +99,7 @@ void TalkScriptInfo::SetJump(bool isJump) {
     if (isAfterBattle(talkPhase)) talkPhase = QuestTalkPhase::AFTER_BATTLE_BEFORE_DEMO;
 }
 bool TalkScriptInfo::IsRestorable() const {
-    auto& quests = DataManager::getMasterData<QuestMaster>();
+    auto& quests = table<QuestMaster>();
     auto story = quests.getScriptQuestId(ScriptManager::GetCachedSelectedBranchQuestId(qId, pId));
     auto isThere = [](const std::string& label) { return ScriptManager::IsExistScriptFile(label); };
     bool hasScript = true;

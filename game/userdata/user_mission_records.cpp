@@ -1,13 +1,19 @@
 #include "game/userdata/user_mission_records.h"
 #include "game/common/kinds/event_kinds.h"
 #include "game/masterdata/data_manager.h"
+#include "game/masterdata/tables/event/event.h"
 #include "game/masterdata/tables/event/event_mission.h"
 #include "game/masterdata/tables/event/event_mission_condition.h"
+#include "game/userdata/conditions/cond_type.h"
 #include "game/userdata/user_event_mission.h"
 #include <algorithm>
 
 namespace game {
 using Stage = MissionProgressType::Type;
+
+void removeOfAllEvents(std::string (*fileOf)(int32_t eventId)) {
+    for (auto& event : table<EventMaster>().getEntitys()) local_record::remove(fileOf(event->id));
+}
 
 // ---- what is new
 LocalFile& operator<<(LocalFile& file, const UserMissionNewInfo& info) {
@@ -60,7 +66,7 @@ std::string UserMissionProgressManager::getSaveFileNameByEvent(int32_t eventId, 
     return pathFor(progress(eventId, slot));
 }
 void UserMissionProgressManager::SetMissionProgData(int32_t eventId) {
-    for (auto& mission : DataManager::getMasterData<EventMissionMaster>().getEventMissionList(eventId)) {
+    for (auto& mission : table<EventMissionMaster>().getEventMissionList(eventId)) {
         list.push_back(make<UserMissionProgressInfo>(eventId, mission->id));
     }
 }
@@ -80,7 +86,7 @@ UserMissionProgressInfo::UserMissionProgressInfo(int32_t eventId, int32_t missio
 }
 void UserMissionProgressInfo::checkMissionCond() {
     currentProgressType = int32_t(Stage::CLEAR);
-    auto conditions = DataManager::getMasterData<EventMissionConditionMaster>().getMissionCondList(eventId, missionId);
+    auto conditions = table<EventMissionConditionMaster>().getMissionCondList(eventId, missionId);
     if (conditions.empty()) return;
     auto open = std::ranges::find_if(conditions, [](auto& row) { return !row->getMissionProgress(); });
     if (open != conditions.end()) currentProgressType = (*open)->missionProgressType - 1;
@@ -90,7 +96,7 @@ void UserMissionProgressInfo::setMissionCondInfo() {
     enum ProgStatus : int32_t { LOCK, NOSTART, PROGRESS, CLEAR, ACHIVE, END };
     switch (Stage(currentProgressType)) {
     case Stage::CLEAR:
-        for (auto& row : DataManager::getMasterData<UserEventMissionMaster>().getUserEventMissionList(eventId)) {
+        for (auto& row : table<UserEventMissionMaster>().getUserEventMissionList(eventId)) {
             if (row->missionId == missionId) currentProgStatus = row->isClearMission() ? CLEAR : ACHIVE;
         }
         condMsgType = int32_t(Stage::CLEAR);
@@ -107,7 +113,7 @@ void UserMissionProgressInfo::setMissionCondInfo() {
     }
     progNum = targetNum = 0;
     if (!currentProgStatus) return; // locked
-    auto& conditions = DataManager::getMasterData<EventMissionConditionMaster>();
+    auto& conditions = table<EventMissionConditionMaster>();
     for (auto& row : conditions.getMissionCondListByType(eventId, missionId, condMsgType)) {
         bool isDate = row->isKind(CondType::Kind::DATE);
         progNum += isDate ? row->getProgressNumByDateType() : row->getProgressNum();

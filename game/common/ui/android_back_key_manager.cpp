@@ -38,7 +38,7 @@ void AndroidBackKeyManager::press() {
     if (WebViewManager::IsBusy()) return WebViewManager::PressBackKey();
     auto ui = CommonUI::Instance();
     if (ui && ui->maskFadeIsBusy()) return;
-    if (!pressNewest()) ShowToast(LocalizationManager::Get("GLOBAL_ANDROID_BACKKEY_INVALID"));
+    if (!pressNewest()) ShowToast(text("GLOBAL_ANDROID_BACKKEY_INVALID"));
 }
 
 // Where the way back leads out of the game.
@@ -52,7 +52,6 @@ static bool isHubTop(GameObject& button) {
 static void askToQuit() {
     auto ui = CommonUI::Instance();
     if (!ui) return;
-    auto text = [](const char* key) { return LocalizationManager::Get(key); };
     ui->OpenConfirmDecideDlg("", text("BACK_BUTTON_CONFIRM"), text("BACK_BUTTON_CONFIRM_YES"),
                              text("BACK_BUTTON_CONFIRM_NO"), [ui = Ptr<CommonUI>(ui)](bool isDecide) {
                                  ui->CloseConfirmDialog([=] {
@@ -61,11 +60,13 @@ static void askToQuit() {
                              });
 }
 
-// The battle waits for the player's command: the way back is to give up, but for a guided one.
-static BattlePerformanceMaster* battleThatWaits(GameObject& button) {
-    if (button.root().name() != "BattleScene" || button.name() != "click") return nullptr;
+// From the skills the way back is to give up, but for a guided battle. It never leads on to the cards.
+static bool isAttack(GameObject& button) { return button.root().name() == "BattleScene" && button.name() == "click"; }
+static bool askToGiveUp() {
     auto master = world().find<BattlePerformanceMaster>();
-    return master && master->IsTacticalPhaseWait() ? master : nullptr;
+    bool isAsked = master && master->IsTacticalPhaseWait() && !master->director().data->isTutorial();
+    if (isAsked) master->OpenRetireWindowSA();
+    return isAsked;
 }
 
 bool AndroidBackKeyManager::pressNewest() {
@@ -74,11 +75,7 @@ bool AndroidBackKeyManager::pressNewest() {
                                      [](auto& known) { return known && Pointer::isReachable(*known); });
     if (open == btnObjList.rend()) return false;
     auto& button = **open;
-    if (auto master = battleThatWaits(button)) {
-        bool isGuided = master->director().data->isTutorial();
-        if (!isGuided) master->OpenRetireWindowSA();
-        return !isGuided;
-    }
+    if (isAttack(button)) return askToGiveUp();
     if (isTitle(button) || isHubTop(button))
         askToQuit();
     else if (auto press = button.get<UITouchPress>())

@@ -183,8 +183,7 @@ void BattleRootComponent::playAgain(Ref<BattleSetupInfo> setup) {
 void BattleRootComponent::goNextScene() {
     auto& battle = *data->battle_ent;
     auto info = make<TalkScriptInfo>(QuestMaster::GetWarIdByQuestId(battle.questId), battle.questId, battle.questPhase,
-                                     TalkType::BATTLE_AFTER, data->win_lose,
-                                     BattleData::WinResult(data->getWinResult()), false);
+                                     TalkType::BATTLE_AFTER, data->win_lose, WinResult(data->getWinResult()), false);
     data->release();
     for (auto& name : std::exchange(loaded_, {})) AssetManager::releaseAssetStorage(name);
     if (auto ui = CommonUI::Instance()) ui->SetMaskFadeInitColor(MaskFade::Kind::BLACK);
@@ -210,13 +209,13 @@ void BattleRootComponent::TransitionTerminalOrBattleScript(Ref<TalkScriptInfo> i
         auto ui = CommonUI::Instance();
         int64_t now = NetworkManager::getTime();
         if (ui && (!quest || quest->getOpenedAt() > now || quest->closedAt < now)) {
-            ui->OpenNotificationDialog(LocalizationManager::Get("BATTLE_DIALOG_SKIP_SCENARIO_WITH_MAPSCREEN_TITLE"),
-                                       LocalizationManager::Get("BATTLE_DIALOG_SKIP_SCENARIO_WITH_MAPSCREEN_MESSAGE"),
+            ui->OpenNotificationDialog(text("BATTLE_DIALOG_SKIP_SCENARIO_WITH_MAPSCREEN_TITLE"),
+                                       text("BATTLE_DIALOG_SKIP_SCENARIO_WITH_MAPSCREEN_MESSAGE"),
                                        [info] { TerminalTransition(info); });
             return;
         }
     }
-    auto result = BattleData::WinResult(data->getWinResult());
+    auto result = WinResult(data->getWinResult());
     bool isTold =
         scriptQuest != 0 &&
         (ScriptManager::IsExistScriptFile(ScriptManager::GetScriptName_BattleEnd(scriptQuest, info->pId, result)) ||

@@ -66,6 +66,7 @@ void BattlePerformanceMaster::Initialize(BattlePerformance& inperf) {
     perf = &inperf;
     isRetiring_ = false;
     auto& data = *perf->data;
+    win_Skill->closeBtnObject(skillBtn); // what unfolded them folds them
     win_Skill->setInitData(Window::ACTIONTYPE::SLIDE, appeartime, false);
     win_Skill->setClose();
     win_Spell->setInitData(Window::ACTIONTYPE::ALPHA, alphatime, false);
@@ -163,7 +164,7 @@ void BattlePerformanceMaster::updateSkillIcon() {
     }
     show(masterSkillChargeRoot, shortened >= 0);
     if (masterSkillChargeLabel && shortened >= 0)
-        masterSkillChargeLabel->text(formatText(LocalizationManager::Get("BATTLE_MASTER_SKILL_CHARGE"), shortened + 1));
+        masterSkillChargeLabel->text(formatText(text("BATTLE_MASTER_SKILL_CHARGE"), shortened + 1));
     if (chargeTimeRoot) {
         auto place = chargeTimeRoot->localPosition();
         place.y = shortened >= 0 || isSealed ? chargeTimeRootPosYBottom : chargeTimeRootPosYTop;

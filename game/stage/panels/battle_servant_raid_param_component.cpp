@@ -17,10 +17,9 @@ FIELDS(BattleServantSuperBossParamComponent, superbosshpGauge, superBosshplabel,
 // ---- what both share
 // An event gives its bosses a bar and a colour of their own.
 static int32_t dress(const BattleServantData& boss, Label& total) {
-    auto battle = DataManager::getMasterData<BattleMaster>().getSingleEntity();
-    auto look = battle ? DataManager::getMasterData<EventBossStatusUiMaster>().GetEntityFromEventIdAndIndex(
-                             battle->eventId, boss.raidId)
-                       : nullptr;
+    auto battle = table<BattleMaster>().getSingleEntity();
+    auto look =
+        battle ? table<EventBossStatusUiMaster>().GetEntityFromEventIdAndIndex(battle->eventId, boss.raidId) : nullptr;
     total.effectColour(look ? look->GetTextEffectColor() : Colour(0, 0, 0, 1));
     return look ? look->GetGaugeId() : boss.hpBarType;
 }
@@ -32,7 +31,11 @@ static std::string stateOf(const Ref<BattleServantData>& boss, bool isWholeAllow
     if (first == told.npos) return isWholeAllowed ? told : "";
     return told.substr(first + 1, told.find(':', first + 1) - first - 1);
 }
+void BattleServantBossParamComponent::showRest(int64_t rest, int64_t maxHp) {
+    std::exchange(isNew_, false) ? totalGauge().setInitValue(rest, maxHp) : void(totalGauge().setValue(rest, maxHp));
+}
 void BattleServantBossParamComponent::setData(In<BattleServantData> combatant) {
+    isNew_ = true;
     if (combatant) {
         int32_t bar = dress(*combatant, totalLabel());
         if (changeGauge) {
@@ -90,7 +93,7 @@ void BattleServantRaidParamComponent::showTotal() {
     raidhplabel->gameObject().isActive(isStanding);
     if (isStanding) {
         std::string key = "BATTLE_RAID_TOTALHP";
-        auto form = LocalizationManager::Get(key + std::to_string(boss.hpBarType), LocalizationManager::Get(key));
+        auto form = text(key + std::to_string(boss.hpBarType), text(key));
         bool isCounted = isDefeatCount && !isJumbleRaid &&
                          !table<EventPointBuffMaster>().isEventEntityContains(perf->data->battle_ent->eventId);
         raidhplabel->text(formatText(form, isCounted ? previnfo->totalDamage : std::max<int64_t>(rest, 0)));
@@ -100,7 +103,7 @@ void BattleServantRaidParamComponent::showTotal() {
          {std::pair{raidDownNormalSprite, !isDefeatCount && !isLast},
           std::pair{raidDownLastSprite, !isDefeatCount && isLast}, std::pair{raidDownEndSprite, isDefeatCount}})
         if (mark) mark->gameObject().isActive(!isStanding && isMeant);
-    raidhpGauge->setValue(std::max<int64_t>(rest, 0), previnfo->maxHp);
+    showRest(std::max<int64_t>(rest, 0), previnfo->maxHp);
 }
 
 // ---- super bosses
@@ -118,7 +121,7 @@ void BattleServantSuperBossParamComponent::showTotal() {
     auto& boss = *data;
     int64_t left = previnfo->maxHp - previnfo->totalDamage, now = boss.getNowHp(), most = boss.getMaxHp();
     int64_t rest = std::max<int64_t>(most >= left ? now : left - (most - now), 0);
-    superBosshplabel->text(rest < 1 ? "0" : formatText(LocalizationManager::Get("BATTLE_SUPERBOSS_TOTALHP"), rest));
-    superbosshpGauge->setValue(rest, previnfo->maxHp);
+    superBosshplabel->text(rest < 1 ? "0" : formatText(text("BATTLE_SUPERBOSS_TOTALHP"), rest));
+    showRest(rest, previnfo->maxHp);
 }
 }

@@ -7,6 +7,7 @@
 #include "game/battle/battle_data.h"
 #include "game/battle/battle_drop_item.h"
 #include "game/battle/data/battle_entity.h"
+#include "game/common/option_manager.h"
 #include "game/masterdata/localization_manager.h"
 #include "game/masterdata/tables/quest/quest.h"
 #include "game/sound/sound_manager.h"
@@ -26,8 +27,7 @@ CALLABLE(BattleMenuWindowComponent, modeCkRetire, modeRetire, modeItemListWindow
 void BattleRetireWindowComponent::setBattleData(BattleData& battle) { data = &battle; }
 void BattleRetireWindowComponent::Open(EndCall call) {
     bool isFree = QuestMaster::HasFlag(data->battle_ent->questId, QuestEntity::Flag::ACT_CONSUME_BATTLE_WIN);
-    checkGiveUpLabel->text(
-        LocalizationManager::Get(isFree ? "BATTLE_RETIRE_CONSUME_COST_CHECKSTR" : "BATTLE_RETIRE_CHECKSTR"));
+    checkGiveUpLabel->text(text(isFree ? "BATTLE_RETIRE_CONSUME_COST_CHECKSTR" : "BATTLE_RETIRE_CHECKSTR"));
     BattleWindowComponent::Open(std::move(call));
 }
 
@@ -96,6 +96,7 @@ void BattleMenuWindowComponent::modeSetVolumeWindow() {
     }));
 }
 void BattleMenuWindowComponent::closeSetVolumeWindow() {
+    OptionManager::SaveData([] {});
     if (setVolumeWindowMask) setVolumeWindowMask->isActive(true);
     setVolumeWindow->Close(ended());
 }

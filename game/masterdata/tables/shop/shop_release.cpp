@@ -1,9 +1,10 @@
 #include "game/masterdata/tables/shop/shop_release.h"
+#include "game/userdata/conditions/cond_type.h"
 #include <algorithm>
 
 namespace game {
 REFLECT(ShopReleaseEntity, shopId, condType, condValues, condNum, priority, isClosedDisp, closedMessage, closedItemName)
-TABLE(ShopReleaseMaster)
+TABLE(ShopReleaseMaster, "mstShopRelease")
 
 bool ShopReleaseEntity::IsCondEnable() const {
     auto kind = CondType::Kind(condType);
