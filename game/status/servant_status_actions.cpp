@@ -159,7 +159,7 @@ void ServantStatusDialog::OnClickServantQuest(int32_t quest) {
     questId = quest;
     auto name = row->getQuestName();
     if (name.find("{0}") != std::string::npos) {
-        auto servant = DataManager::getMasterData<ServantMaster>().getEntityFromId(row->getServantId());
+        auto servant = table<ServantMaster>().getEntityFromId(row->getServantId());
         name = formatText(name, servant ? servant->getBattleName(false, -1) : std::string());
     }
     auto war = QuestTree::Instance().mfGetWarEntityByWarID(node->GetWarID());
@@ -169,8 +169,7 @@ void ServantStatusDialog::OnClickServantQuest(int32_t quest) {
     auto key = "SERVANT_STATUS_SERVANT_QUEST_" + about + "_CONFIRM_";
     auto message = LocalizationManager::Format(key + "MESSAGE", name);
     if (callbackFunc.losesChanges) message += "\n\n" + text("SERVANT_STATUS_SERVANT_QUEST_LOSES_CHANGES");
-    hub->OpenConfirmDialog(LocalizationManager::Get(key + "TITLE"), message,
-                           text("SERVANT_STATUS_SERVANT_QUEST_CONFIRM_DECIDE"),
+    hub->OpenConfirmDialog(text(key + "TITLE"), message, text("SERVANT_STATUS_SERVANT_QUEST_CONFIRM_DECIDE"),
                            text("SERVANT_STATUS_SERVANT_QUEST_CONFIRM_CANCEL"),
                            whileAlive([this](bool isDecide) { OnConfirmServantQuest(isDecide); }),
                            {.fontSize = CONFIRM_DIALOG_MESSAGE_FONT_SIZE});

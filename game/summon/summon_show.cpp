@@ -82,16 +82,15 @@ static std::vector<Effect::SummonInfo> summonInfosOf(const List<Ref<GachaInfos>>
 
 // ---- from the cards to the list
 static Answer<Told> uncover() {
-    return answer<Told>([](auto tell) { CommonUI::Instance()->maskFadein(FadeTime, [tell] { tell(); }); });
+    return answer<Told>([](auto tell) { CommonUI::Instance()->maskFadein(FadeTime, tell); });
 }
 static Answer<Told> cover() {
-    return answer<Told>(
-        [](auto tell) { CommonUI::Instance()->maskFadeout(MaskFade::Kind::BLACK, FadeTime, [tell] { tell(); }); });
+    return answer<Told>([](auto tell) { CommonUI::Instance()->maskFadeout(MaskFade::Kind::BLACK, FadeTime, tell); });
 }
 // Of several the player sees first who has come; then the newcomers say a word each.
 Task SummonControl::showAllDrawn() {
     summonResultInfo->initGachaResultList(gachaResInfoList);
-    auto next = answer<Told>([this](auto tell) { summonResultInfo->awaitNext([tell] { tell(); }); });
+    auto next = answer<Told>([this](auto tell) { summonResultInfo->awaitNext(tell); });
     touchBlocker->gameObject().isActive(false); // until the end, where a new player is led on
     co_await uncover();
     co_await next;
@@ -105,9 +104,8 @@ Task SummonControl::showDrawn() {
     setDispSummonInfo(false);
     SoundManager::playBgm("BGM_SUMMON_1");
     bool hasBonus = gachaParamData.gachaTime == 1 && drawn.size() == 2; // which is to be noticed
-    co_await answer<Told>([&](auto tell) {
-        summonInstance->Play(summonInfosOf(drawn), currentGachaInfo->summon->id, hasBonus, [tell] { tell(); });
-    });
+    co_await answer<Told>(
+        [&](auto tell) { summonInstance->Play(summonInfosOf(drawn), currentGachaInfo->summon->id, hasBonus, tell); });
     std::set<std::pair<bool, int32_t>> introduced;
     std::vector<Ref<GachaInfos>> newcomers;
     for (auto& item : drawn) {
@@ -155,7 +153,7 @@ Task SummonControl::introduce(Ref<GachaInfos> newcomer) {
     if (speaks)
         co_await answer<Told>([&](auto tell) {
             clsQuestCheck::Instance().mfInit();
-            clsQuestCheck::Instance().PlayGacha(owned->id, owned->svtId, newcomer->limitCount, [tell] { tell(); });
+            clsQuestCheck::Instance().PlayGacha(owned->id, owned->svtId, newcomer->limitCount, tell);
         });
     co_await cover();
     co_await answer<bool>([&](auto tell) {
