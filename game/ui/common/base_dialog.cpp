@@ -82,6 +82,7 @@ void BaseDialog::fade(float alpha, float duration) {
 void BaseDialog::Open(Callback callback, MaskType type) {
     gameObject().isActive(true);
     cancelCalls("EndCloseBaseDialog");
+    isClosing_ = false;
     baseCallbackFunc_ = std::move(callback);
     if (auto name = maskName(type); name && maskSprite) maskSprite->spriteName(name);
     if (!baseWindow) return EndOpenBaseDialog();
@@ -101,6 +102,7 @@ void BaseDialog::Open(Callback callback, MaskType type) {
 void BaseDialog::EndOpenBaseDialog() { callOnce(baseCallbackFunc_); }
 
 void BaseDialog::Close(Callback callback) {
+    isClosing_ = true;
     baseCallbackFunc_ = std::move(callback);
     if (baseWindow && baseWindow->isShown()) {
         fade(0, CLOSE_TIME);
@@ -115,6 +117,7 @@ void BaseDialog::Close(Callback callback) {
     ResetPanelDepth();
 }
 void BaseDialog::EndCloseBaseDialog() {
+    isClosing_ = false;
     Init();
     callOnce(baseCallbackFunc_);
 }
