@@ -1,0 +1,23 @@
+// What a quest leads to, from its board to what opens next.
+#include "journeys/fighter.h"
+#include "journeys/hub.h"
+
+namespace journeys {
+// Whoever wins is told what came of it, once.
+TEST_F(Journey, AVictoryIsFollowedByItsStory) {
+    enterHub();
+    Hub hub(*this);
+    ASSERT_TRUE(hub.startFirstQuest());
+    skipStory();
+    Fighter fighter(*this);
+    while (fighter.strikes()) {
+    }
+    fighter.readResults();
+    see("影子散去，路上只剩下兩人的足跡。");
+    show("after-1-story");
+    skipStory();
+    hub.takeRewards();
+    hub.choosePlace(10002); // has opened
+    show("after-2-next");
+}
+}
