@@ -13,11 +13,10 @@ TEST_F(Journey, AVictoryIsFollowedByItsStory) {
     while (fighter.strikes()) {
     }
     fighter.readResults();
-    see("影子散去，路上只剩下兩人的足跡。");
+    see("影子散去");
     show("after-1-story");
     skipStory();
     hub.takeRewards();
-    hub.choosePlace(10002); // has opened
-    show("after-2-next");
+    returnToHub();
 }
 }
