@@ -124,6 +124,7 @@ Task BattleScriptRootComponent::StartMovie(Callback then) {
         SoundManager::stopBgm();
     }
     talkInfo->isMovieSeen = true;
+    log::info("movie " + folder);
     if (auto ui = CommonUI::Instance(); ui && ui->MovieFileMerge()) {
         ui->MovieFileMerge()->Initialize(folder);
         co_await ui->MovieFileMerge()->PlayMP4();
