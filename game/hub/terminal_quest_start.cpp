@@ -24,6 +24,7 @@
 #include "game/mission/mission_notify_manager.h"
 #include "game/net/network_manager.h"
 #include "game/net/requests/battle_scenario_request.h"
+#include "game/quest/quest_check.h"
 #include "game/quest/quest_tree.h"
 #include "game/quest/terminal_prams_manager.h"
 #include "game/scenes/meridel_scene_manager.h"
@@ -193,6 +194,7 @@ void ScrTerminalListTop::SetBattleSetupInfo(int32_t warId, int32_t questId, int3
     info->SetEventUpValues();
     info->SetRestriction(true);
     info->originQuestId = originQuestId;
+    info->cost = clsQuestCheck::costOf(clsQuestCheck::questAgain());
     mBattleSetupinfo = info;
 }
 
@@ -310,7 +312,8 @@ void ScrTerminalListTop::endWindowOnly(int32_t questId, int32_t phaseCnt) {
     TerminalPramsManager::SpotId = questOf(questId)->getSpotId(); // steps before it have left the place
     mTerminalMap->FrameInUI();                                    // a story over the map had sent them away
     MainMenuBar::SetMenuBtnColliderEnable(true, false);
-    if (!mTerminalMap->isAway() && !mTerminalMap->isReady()) { // the place stays open until the server's answer is there
+    if (!mTerminalMap->isAway() &&
+        !mTerminalMap->isReady()) { // the place stays open until the server's answer is there
         mTerminalMap->GetSpotMaskObj()->isActive(true);
         AlphaTween::begin(*mTerminalMap->GetSpotMaskObj(), 0, 1);
     }
