@@ -74,7 +74,7 @@ public:
         return Row::of({{"battleInfo", info},
                         {"questId", questId_},
                         {"questPhase", phase_},
-                        {"questSelect", call_.number("questSelect")},
+                        {"questSelect", chosenBranch()},
                         {"followerId", call_.number("followerId")},
                         {"followerType", followerType()},
                         {"followerClassId", call_.number("followerClassId")},
@@ -84,10 +84,15 @@ public:
     }
 
 private:
+    std::vector<int64_t> choices() const {
+        auto phase = call_.master.find("mstQuestPhase", {{"questId", questId_}, {"phase", phase_}});
+        return Row(phase.json("script")).numbers("questSelect");
+    }
+    // What the player decided in the story comes back with the battle, whose end may tell of it.
+    int64_t chosenBranch() const { return call_.number(choices().empty() ? "enemySelect" : "questSelect"); }
     // A phase may let the player choose among quests; its script names them.
     int64_t chosenQuest() const {
-        auto phase = call_.master.find("mstQuestPhase", {{"questId", questId_}, {"phase", phase_}});
-        auto choices = Row(phase.json("script")).numbers("questSelect");
+        auto choices = this->choices();
         auto index = call_.number("questSelect");
         return index >= 0 && index < int64_t(choices.size()) ? choices[size_t(index)] : questId_;
     }
