@@ -1,4 +1,5 @@
 #include "game/ui/common/base_dialog.h"
+#include "engine/core/log.h"
 #include "engine/scene/tween.h"
 #include "engine/view/button.h"
 #include "engine/view/label.h"
@@ -80,6 +81,7 @@ void BaseDialog::fade(float alpha, float duration) {
 }
 
 void BaseDialog::Open(Callback callback, MaskType type) {
+    log::info("window " + gameObject().name());
     gameObject().isActive(true);
     cancelCalls("EndCloseBaseDialog");
     isClosing_ = false;
