@@ -53,8 +53,8 @@ static GameObject* wayOut(const GameObject& window) {
 }
 void BaseDialog::enable() {
     if (!closeBtnObject_ && !closeBtnPath().empty()) closeBtnObject_ = gameObject().child(closeBtnPath());
-    if (!closeBtnObject_) closeBtnObject_ = wayOut(gameObject());
-    AndroidBackKeyManager::AddBackBtn(closeBtnObject_);
+    // Another time it may have other buttons.
+    AndroidBackKeyManager::AddBackBtn(closeBtnObject_ ? closeBtnObject_.get() : wayOut(gameObject()));
 }
 Panel* BaseDialog::TargetPanel() const {
     if (basePanel) return basePanel;
