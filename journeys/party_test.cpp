@@ -191,12 +191,10 @@ TEST_F(Parties, LeafThroughManyOutfits) {
 TEST_F(Parties, KeepALockThatWasSetMeanwhile) {
     enter();
     auto first = [] { // as the server's replies tell it
-        auto& servant = *game::DataManager::getMasterData<game::UserDeckMaster>()
-                             .getDeck(game::userId(), 1)
-                             ->GetUserServantList()[0];
+        auto& servant = *game::table<game::UserDeckMaster>().getDeck(game::userId(), 1)->GetUserServantList()[0];
         return std::pair(servant.IsLock(), servant.IsChoice());
     };
-    auto [isLocked, isChosen] = first();
+    auto before = first();
     tap("調整編成");
     see("partyOrganizationListViewManager");
     wait(0.5);
@@ -214,7 +212,7 @@ TEST_F(Parties, KeepALockThatWasSetMeanwhile) {
     show("lock-kept");
     tap("ServantStatusDialog/backBtn");
     seeNoMore("ServantStatusDialog");
-    waitUntil([&, before = isChosen] { return first().second != before; }, "the choice mark");
-    EXPECT_NE(first().first, isLocked);
+    waitUntil([&] { return first().second != before.second; }, "the choice mark");
+    EXPECT_NE(first().first, before.first);
 }
 }
