@@ -443,6 +443,7 @@ TEST_P(RandomPlayer, SeesTheSameASecondTime) {
     enterHub();
     become([](server::Player& player) { growOld(player, GetParam().name); });
     auto look = [&] {
+        if (isMouse) Input::hover(pixels({510, 0})), wait(0.5); // what it rests on is brighter
         auto first = restingLook();
         wait(1.1); // longer than a second, which clocks show
         std::erase_if(first, [now = restingLook()](auto& line) { return !now.contains(line); });
