@@ -275,6 +275,11 @@ private:
             setIfMissing("chargeTurn", 4);
             setIfMissing("maxActNum", 1);
             setIfMissing("displayType", 1);
+            // Thousandths of what a blow charges: a device is ready about every third turn, or sooner where a quest
+            // says so.
+            auto charge = Row(call_.world.sample("battles/" + std::to_string(chosenQuest_)))["tdRate"];
+            setIfMissing("tdRate", charge ? charge : 3000);
+            setIfMissing("tdAttackRate", 2000);
             auto record = fighter(call_, enemy, 1'000'000 + lastUnique_ + 1, 0);
             auto name = enemy.text("name");
             auto place = member(int64_t(line.items().size()) + 1, record, name.empty() ? nameOf(enemy) : name, false);
