@@ -78,6 +78,7 @@ struct Chain : Journey {
     // The next thing that whoever wants to come through does; false when there is nothing to do.
     bool goOn(End end) {
         static constexpr const char* WAYS[] = {"errorDialog/CloseButton",
+                                               "questOpenConfirmDialog/CancelButton",
                                                "TitleScene/tapArea",
                                                "TripleButtonDlgComponent/rightBtn",
                                                "ScriptSkipDialog/DecideButton",
@@ -139,7 +140,7 @@ struct Chain : Journey {
             return buttons.size() > 1 ? buttons[1] : nullptr;
         };
         if (isEast) tap(otherMap, "the button of the other shore");
-        hub.choosePlace(chapter == 100 ? 10001 : chapter == 510 ? 5101 : isEast ? 10521 : 10511);
+        hub.choosePlace(chapter == 100 ? quest - 990000 : chapter == 510 ? 5101 : isEast ? 10521 : 10511);
         way.clear();
         steps = 0;
         hub.chooseQuest(quest);
@@ -189,4 +190,64 @@ TEST_P(EachStep, IsFollowedByTheNextAfterARestart) {
     returnToHub();
 }
 INSTANTIATE_TEST_SUITE_P(Closed, EachStep, testing::Range(3, 14));
+
+static void strengthen(server::Player& player) {
+    for (auto& servant : player.all("userSvt")) {
+        auto strong = player.edit("userSvt", {servant["id"]});
+        strong.set("hp", 90000);
+        strong.set("atk", 90000);
+    }
+    player.edit("userGame").set("carryOverActPoint", 9000);
+}
+
+TEST_F(Chain, TheFirstChapterIsToldInOrderAndOnce) {
+    constexpr int64_t Brightest = 48;
+    enterHub();
+    become([](server::Player& player) {
+        strengthen(player);
+        brightenLamp(player, Brightest);
+    });
+    std::string told;
+    for (int32_t quest : {1000001, 1000002, 1000003, 1000004, 1000004, 1000005, 1000006, 1000007}) {
+        begin(quest);
+        playOn(End::Victory);
+        returnToHub();
+        std::istringstream steps(way);
+        for (std::string step; steps >> step;)
+            if (step.starts_with("01")) told += step.substr(0, 10) + " ";
+    }
+    EXPECT_EQ(told,
+              "0100000110 0100000111 0100000210 0100000211 0100000310 0100000311 0100000410 0100000420 0100000421 "
+              "0100000510 0100000511 0100000610 0100000611 0100000710 0100000711 ");
+}
+
+// What he decided before the battle is known after it.
+TEST_F(Chain, ADecisionIsRemembered) {
+    enterHub();
+    become([](server::Player& player) {
+        strengthen(player);
+        haveWon(player, {1000001});
+    });
+    begin(1000002);
+    Hub(*this).chooseSupport();
+    tap("partyStartButton");
+    auto reads = [this](const std::string& until) {
+        waitUntil(
+            [&] {
+                bool isThere = sees(until);
+                if (!isThere) tapIfOpen("messageManager/touchPress");
+                return isThere;
+            },
+            until, Line::current(), 60);
+    };
+    reads("悄悄靠近");
+    tap("悄悄靠近");
+    reads("喀嚓");
+    skipStory();
+    Fighter fighter(*this);
+    while (fighter.strikes()) {
+    }
+    fighter.readResults();
+    reads("留下一隻手套");
+}
 }
