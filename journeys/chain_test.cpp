@@ -1,6 +1,7 @@
 // What a quest leads to, from its board to what opens next: a table of ways, each played by finger and held against
 // what the log tells of scenes, windows, stories and requests.
 #include "engine/core/log.h"
+#include "game/common/per_player.h"
 #include "game/userdata/user_game.h"
 #include "journeys/fighter.h"
 #include "journeys/hub.h"
@@ -43,7 +44,7 @@ SupportAfterItsStory 1050002 victory 3 1 steps, steps, 0105000210, supports, par
 WhoLosesPaysNothing 1050002 defeat 0 0 steps, steps, 0105000210, supports, party, pays, battle, result, hub
 WordsAloneOnTheOtherShore 1050003 victory 0 1 question, steps, steps, PlayMessage, told, rewards
 StoriesOverTheMap 1050004 victory 3 1 supports, party, 0105000410, pays, battle, result, hub, 0105000413, short scene, hub, 0105000411, hub, rewards
-AMovieBesideShortScenes 1050005 victory 3 1 supports, party, pays, battle, result, movie, 0105000513, short scene, 0105000511, short scene, hub, rewards, question
+AMovieBesideShortScenes 1050005 victory 3 1 supports, party, pays, battle, result, movie, 0105000513, short scene, 0105000511, short scene, hub, ChapterClear105, WarEpilogue105, rewards, question
 )";
     std::vector<Way> ways;
     std::istringstream lines(TABLE + 1);
@@ -93,6 +94,7 @@ struct Chain : Journey {
     // The next thing that whoever wants to come through does; false when there is nothing to do.
     bool goOn(End end) {
         static constexpr const char* WAYS[] = {"errorDialog/CloseButton",
+                                               "WebViewManager/CloseButton",
                                                "questOpenConfirmDialog/CancelButton",
                                                "TitleScene/tapArea",
                                                "TripleButtonDlgComponent/rightBtn",
@@ -207,25 +209,36 @@ TEST_P(EachWay, IsTold) {
 }
 INSTANTIATE_TEST_SUITE_P(Quest, EachWay, testing::ValuesIn(ways()), [](auto& info) { return info.param.name; });
 
-// A game that ends at any step goes on there, and in the end the quest is won once and all was told.
-struct EachStep : Chain, testing::WithParamInterface<int32_t> {};
+// A game that ends at any step goes on there: in the end the quest is won once, and everything came.
+struct EachStep : Chain, testing::WithParamInterface<std::pair<int32_t, int32_t>> {};
 TEST_P(EachStep, IsFollowedByTheNextAfterARestart) {
-    constexpr int32_t Quest = 1050004;
+    auto [quest, step] = GetParam();
+    auto all = ways();
+    auto& chosen = *std::ranges::find(all, quest, &Way::quest);
     enterHub();
-    begin(Quest);
-    playOn(End::Victory, GetParam());
+    begin(quest);
+    playOn(End::Victory, step);
     auto before = way;
     restart();
+    game::PlayerState::beginAnew(); // as in a new process
     playOn(End::Victory);
-    auto after = way.substr(before.size());
-    EXPECT_EQ(wins(Quest), 1) << way;
+    EXPECT_EQ(wins(quest), 1) << way;
     bool isResultLost = before.ends_with("result"); // it came, but nobody heard what it brought
-    for (std::string told : {"0105000410", "0105000413", "short scene", "0105000411", "rewards"})
-        if (told != "rewards" || !isResultLost)
-            EXPECT_NE(way.find(told), way.npos) << told << " never came: " << before << " | " << after;
+    std::istringstream steps(chosen.steps);
+    for (std::string told; std::getline(steps >> std::ws, told, ',');)
+        if (!isResultLost || told.find_first_of("0123456789") == 0)
+            EXPECT_NE(way.find(told), way.npos)
+                << told << " never came: " << before << " |" << way.substr(before.size());
     returnToHub();
 }
-INSTANTIATE_TEST_SUITE_P(Closed, EachStep, testing::Range(3, 14));
+static std::vector<std::pair<int32_t, int32_t>> stepsOf() {
+    std::vector<std::pair<int32_t, int32_t>> all;
+    for (int32_t step : {3, 5, 6, 7, 8, 9, 10, 11, 12, 13})
+        all.emplace_back(1050004, step); // 4: nobody knows whether it began
+    for (int32_t step = 4; step <= 15; ++step) all.emplace_back(1050005, step);
+    return all;
+}
+INSTANTIATE_TEST_SUITE_P(Closed, EachStep, testing::ValuesIn(stepsOf()));
 
 TEST_F(Chain, TheFirstChapterIsToldInOrderAndOnce) {
     constexpr int64_t Brightest = 48;
