@@ -1,4 +1,5 @@
 // The hub in its longer ways: chapters in folders, quests of words alone, an event that ends meanwhile.
+#include "game/hub/quest_after_action.h"
 #include "game/masterdata/data_manager.h"
 #include "journeys/fighter.h"
 #include "journeys/hub.h"
@@ -199,6 +200,7 @@ TEST_F(Journey, AnEventEndsDuringItsBattle) {
         R"({"replaced":{"mstEvent":[{"id":80001,"type":12,"name":"星之祭","endedAt":1,"finishedAt":1}]}})"));
     fighter.leave();
     returnToHub();
+    EXPECT_FALSE(world().find<game::QuestAfterAction>()->IsActiveCommand());
     hub.chooseBoard(100);
     hub.choosePlace(10004);
     hub.goBack();
