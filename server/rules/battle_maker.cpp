@@ -57,10 +57,11 @@ public:
         auto met = enemies(), waves = Value::array();
         for (auto& wave : met.items()) waves.add(addWave(wave));
 
+        auto asked = call_.number("userEquipId"); // 0: the party's own
         auto info = Value::dictionary({{"dataVer", toNumber(Value(call_.master.version()))},
                                        {"userId", call_.player.id()},
-                                       {"userEquipId", Row(deck)["userEquipId"]},
-                                       {"useEventEquip", call_.number("userEquipId") == LentByTheEvent},
+                                       {"userEquipId", asked > 0 ? asked : Row(deck)["userEquipId"]},
+                                       {"useEventEquip", asked == LentByTheEvent},
                                        {"myDeck", deckOf(party_)},
                                        {"enemyDeck", waves},
                                        {"userSvt", fighters_},
