@@ -248,8 +248,7 @@ TEST_F(Battle, IsGivenUpAfterASpell) {
     fighter.giveUp();
     returnToHub();
     restart();
-    tap("TitleScene/tapArea");
-    readNews(); // nothing is left to go on with
+    comeBack(); // nothing is left to go on with
 }
 TEST_F(Battle, GoesOnAfterTheGameWasClosed) {
     enter(1000001, 9000, 100);

@@ -387,6 +387,10 @@ void Journey::enterHub(Line line) {
     enterName(line);
     readNews(line);
 }
+void Journey::comeBack(Line line) {
+    tap("TitleScene/tapArea", line);
+    readNews(line);
+}
 void Journey::enterName(Line line) {
     tap("entryNameInput", line);
     type("小燈");
@@ -400,8 +404,7 @@ void Journey::become(std::function<void(server::Player&)> change, Line line) {
         player.takeChanges(); // the next login brings everything
     });
     restart();
-    tap("TitleScene/tapArea", line);
-    readNews(line);
+    comeBack(line);
 }
 void Journey::skipStory(Line line) {
     tap("ScriptManager/skipButton", line);

@@ -42,6 +42,7 @@ struct Journey : testing::Test {
     void open();    // starts the client
     void restart(); // ends it and starts it anew, as far as a process can
     void enterHub(Line line = Line::current());
+    void comeBack(Line line = Line::current()); // from the title to the hub, on any later day: restart(); comeBack();
     void enterName(Line line = Line::current());
     // What he owns becomes another, as after some weeks: changes it on the server and starts anew.
     void become(std::function<void(server::Player&)> change, Line line = Line::current());
