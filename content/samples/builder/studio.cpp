@@ -54,8 +54,7 @@ Studio::Studio(fs::path tables, const fs::path& sources, fs::path output)
         if (line.size() < (isPerson ? 9 : 5)) throw std::runtime_error("looks.txt: " + line[1] + " lacks a colour");
         (isPerson ? people : things)[std::stoi(line[1])] = Words(line.begin() + 2, line.end());
     }
-    for (auto& line : readLines(sources / "voices.txt", 2)) // what is said during treasure devices has its own sheet
-        phrases[line[0] < "B050" || line[0] >= "B080" ? "Servants" : "Ultimar"].push_back(line);
+    phrases["Servants"] = readLines(sources / "voices.txt", 2);
     phrases["ChrVoice"] = readLines(sources / "talk.txt", 2);
     for (auto& line : readLines(sources / "icons.txt", 3))
         icons[line[0]][std::stoi(line[1])] = {line[2], line.size() > 3 ? line[3] : "8c94a8"};
