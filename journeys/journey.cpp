@@ -1,4 +1,5 @@
 #include "engine/core/asked.h"
+#include "engine/core/log.h"
 #include "engine/core/world.h"
 #include "engine/device/files.h"
 #include "engine/device/preferences.h"
