@@ -10,7 +10,8 @@ static Value openedCostumes(const Call& call, int64_t questId) {
     constexpr int64_t questClear = 1;
     auto opened = Value::array();
     for (auto& row : call.master.all("mstSvtCostumeRelease", {{"condType", questClear}, {"condTargetId", questId}}))
-        if (call.player.find("userSvtCollection", {row["svtId"]})["status"] == 2)
+        if (call.player.find("userSvtCollection", {row["svtId"]})["status"] == 2 &&
+            call.master.find("mstCombineCostume", {{"svtId", row["svtId"]}, {"costumeId", row["costumeId"]}}))
             opened.add(costume(row["svtId"], row["costumeId"]));
     return opened;
 }
