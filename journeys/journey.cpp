@@ -296,6 +296,16 @@ float Journey::fullness(const GameObject& object) {
     float full = (part[3].x - part[0].x) / std::max(whole[3].x - whole[0].x, 0.001f);
     return part[0].x > whole[0].x + 0.01f ? -full : full;
 }
+int64_t Journey::numberIn(const std::string& text) {
+    int64_t number = 0;
+    for (char c : text)
+        if (std::isdigit(c)) number = number * 10 + c - '0';
+    return number;
+}
+float Journey::shareIn(const std::string& text) {
+    auto slash = text.find('/');
+    return slash == text.npos ? -1 : float(numberIn(text.substr(0, slash))) / float(numberIn(text.substr(slash)));
+}
 void Journey::see(const std::string& what, Line line) {
     waitUntil([&] { return sees(what); }, what, line);
 }

@@ -10,9 +10,12 @@ struct Rewards : Journey {
         hub.chooseSupport();
         tap("partyStartButton");
     }
+    void skip() {
+        for (auto button : {"ScriptSkipDialog/DecideButton", "ScriptManager/skipButton"}) tapIfOpen(button);
+    }
     void win() {
         auto isThere = [&] {
-            if (canTouch("ScriptManager/skipButton")) skipStory();
+            skip();
             return canTouch("attackButton/click");
         };
         waitUntil(isThere, "the battle", Line::current(), 90);
@@ -26,7 +29,7 @@ struct Rewards : Journey {
     void readUntil(const std::string& sign) {
         auto reads = [&] {
             if (sees(sign)) return true;
-            if (canTouch("ScriptManager/skipButton")) skipStory();
+            skip();
             if (sees("點擊畫面繼續")) tapAt({300, 190});
             return false;
         };
@@ -39,13 +42,52 @@ TEST_F(Rewards, OfAChapterThatEnds) {
     enterHub();
     become([](server::Player& player) {
         haveWon(player, {1000001, 1000002, 1000003, 1000004, 1000005, 1000006});
-        for (auto quest : {1000004}) player.edit("userQuest", {quest}).set("questPhase", 2);
+        brightenLamp(player, 48);
     });
-    Hub(*this).chooseBoard(100);
-    Hub(*this).choosePlace(10007);
+    Hub hub(*this);
+    hub.chooseBoard(100);
+    hub.choosePlace(10007);
     begin(1000007);
     win();
+    readUntil("「守燈人的長袍」已經開放。");
+    show("chapter-costume");
+    pressBack();
     readUntil("第一章 通關獎勵");
     show("chapter-reward");
+    tap("NotificationDialog/OkBtn");
+    wait(2);
+    show("chapter-after");
+    readNews();
+    show("chapter-hub");
+}
+TEST_F(Rewards, OfAPartOfAQuest) {
+    enterHub();
+    become([](server::Player& player) {
+        haveWon(player, {1000001, 1000002, 1000003});
+        brightenLamp(player, 48);
+    });
+    Hub hub(*this);
+    hub.chooseBoard(100);
+    hub.choosePlace(10004);
+    begin(1000004);
+    win();
+    readUntil("QuestPhaseRewardComponent");
+    showNow("part-reward");
+    returnToHub();
+}
+TEST_F(Rewards, OfAMatchThatIsOver) {
+    constexpr int64_t Sunday = 6 * 86400 + 9 * 3600; // seven in the evening
+    enterHub();
+    server.clockOffset(Sunday);
+    become([](server::Player&) {});
+    Hub hub(*this);
+    hub.chooseBoard(106);
+    hub.choosePlace(10601); // whose side has won
+    begin(1060003);
+    win();
+    readUntil("NotificationDialog/OkBtn");
+    show("match-won");
+    tap("NotificationDialog/OkBtn");
+    returnToHub();
 }
 }
