@@ -153,6 +153,17 @@ TEST_F(Battle, ShowsWhoStandsThereAndWhatLastsOnHim) {
     tap("list_param3/back");
     seeNoMore("confwindowComp");
     waitUntil([&] { return fighter.isMyTurn(); }, "the way to the cards");
+    EXPECT_EQ(read("list_param1/totalhplabel"), "9,000/9,000");
+    fighter.strikes();
+    wait(1.5);
+    float least = 1;
+    for (std::string member : {"list_param1", "list_param2", "list_param3"}) {
+        auto share = shareIn(read(member + "/totalhplabel"));
+        EXPECT_NEAR(fullness(member + "/frontGauge"), share, 0.01f) << member;
+        EXPECT_NEAR(fullness(member + "/sliderlist1"), float(numberIn(read(member + "/npcomp/label"))) / 100, 0.01f);
+        least = std::min(least, share);
+    }
+    EXPECT_LT(least, 1);
 }
 TEST_F(Battle, WaitsWhileHeThinks) {
     enter(1000001, 9000, 100);

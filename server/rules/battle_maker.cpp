@@ -380,7 +380,10 @@ private:
                 drop.set("isRateUp", false);
                 bool isOfEvent =
                     drop["type"] == 2 && call_.master.find("mstItem", drop["objectId"])["type"] == eventItem;
-                if (isOfEvent) drop.set("num", (num + bonus_.more) * (1000 + bonus_.thousandths) / 1000);
+                if (isOfEvent) {
+                    drop.set("num", (num + bonus_.more) * (1000 + bonus_.thousandths) / 1000);
+                    drop.set("dropUpRate", 1000 + bonus_.thousandths);
+                }
                 drops.add(drop.whole());
             }
         };
