@@ -130,6 +130,7 @@ std::string TitleInfoControl::GetTitleImgName(TitleKind titleKind, int32_t title
     auto sprite = titleOf(titleKind).sprite;
     if (!sprite) return {};
     if (titleKind == TitleKind::MATERIAL_MAIN_QUEST_PART) return formatText(sprite, titleNameParam);
+    if (titleNameParam > 0) return formatText("{0}_{1}", sprite, titleNameParam); // a page of that screen
     auto skin = titleKind == TitleKind::TERMINAL ? ServantCommentManager::GetUiFlag() : 0;
     return skin > 0 ? formatText("{0}_{1}", sprite, skin + 1) : sprite;
 }

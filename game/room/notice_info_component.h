@@ -52,7 +52,9 @@ public:
     Template<GameHelpListViewObject> mainLabelPrefab, childLabelPrefab, textLabelPrefab;
     Wired<ScrollView> scrollView;
     Wired<Table> parentPrefab;
-    Kind kind() const override { return {MENUTYPE::GAME_HELP, TitleInfoControl::TitleKind::MYROOM_NOTICE}; }
+    Kind kind() const override {
+        return {MENUTYPE::GAME_HELP, TitleInfoControl::TitleKind::MYROOM_NOTICE, Beside::NOTHING, 1};
+    }
     Task enter() override;
     void ShowHelpInfo(const std::string& topic, const std::string& words) const;
     COMPONENT(GameHelpListViewManager)
