@@ -75,6 +75,14 @@ void ManagementManager::wake() {
     ZqGameSdk::initWithSettings();
 }
 void ManagementManager::start() { run(startUp(false), StartTask); }
+static void storePreferences() {
+    Preferences::plain().save();
+    Preferences::sealed().save();
+}
+void ManagementManager::appPause(bool isPaused) {
+    if (isPaused) storePreferences();
+}
+void ManagementManager::appQuit() { storePreferences(); }
 
 int32_t ManagementManager::DownloadParallelMax() {
     auto manager = Instance();
@@ -245,8 +253,8 @@ Task ManagementManager::updateMasterData() {
             auto update = run(DataManager::updateProtobufData(isCardDue));
             co_await finished(update);
             if (DataManager::getUpdateMasterDataResult() == DataManager::UpdateMasterDataResult::OK) co_return;
+            DataManager::ClearCacheAll(); // they are damaged. While the server is shut, what is installed stays
         }
-        DataManager::ClearCacheAll();
         DataManager::Initialize();
         NetworkUi::current().SetConnect(false); // the failed step left it on
         co_await answered(NetworkUi::Dialog::RetryBoot, text("NETWORK_ERROR_TIME_OVER_MESSAGE"));

@@ -4,34 +4,31 @@
 #include "engine/device/files.h"
 #include "game/common/helpers/aside.h"
 #include "game/common/kinds/image_limit_count.h"
+#include "game/common/local_record.h"
 #include "game/common/manager_config.h"
 #include "game/masterdata/balance_config.h"
 #include "game/masterdata/master_data_install.h"
 #include "game/masterdata/stored_table.h"
-#include "game/masterdata/tables/servant/servant_comment.h"
-#include "game/masterdata/tables/servant/servant_profile.h"
 #include "game/ui/common/common_ui.h"
-#include "game/userdata/seen_records.h"
-#include "game/userdata/user_mission_records.h"
 #include <algorithm>
 #include <google/protobuf/descriptor.h>
 
 namespace game {
-static auto& makers() {
-    static std::vector<MakeTable> all;
+static auto& entries() {
+    static std::vector<TableEntry> all;
     return all;
 }
-bool enterTable(MakeTable make) {
-    makers().push_back(make);
+bool TableEntry::enter(TableEntry entry) {
+    entries().push_back(entry);
     return true;
 }
 static auto& registry() {
     static const auto all = [] {
         std::map<std::string, std::unique_ptr<DataMasterBase>, std::less<>> tables;
-        for (auto make : makers()) {
-            auto table = make();
-            std::string name = table->getCacheName();
-            if (!tables.emplace(name, std::move(table)).second) throw std::logic_error("two tables are called " + name);
+        for (auto& entry : entries()) {
+            std::string name = entry.cacheName;
+            if (!tables.emplace(name, entry.makeNamed()).second)
+                throw std::logic_error("two tables are called " + name);
         }
         return tables;
     }();
@@ -45,11 +42,10 @@ DataMasterBase* DataManager::findTable(std::string_view cacheName) {
     auto found = registry().find(cacheName);
     return found == registry().end() ? nullptr : found->second.get();
 }
-DataMasterBase& DataManager::getMasterData(DataNameKind::Kind kind) {
-    auto name = DataNameKind::GetName(kind);
-    auto table = name ? findTable(name) : nullptr;
-    if (!table) engine::throwMissing(name ? name : "name of a table");
-    return *table;
+DataMasterBase& DataManager::getMasterData(const std::type_info& table) {
+    auto entry = std::ranges::find_if(entries(), [&](auto& entry) { return entry.type == table; });
+    if (entry == entries().end()) engine::throwMissing(table.name());
+    return *findTable(entry->cacheName);
 }
 std::vector<DataMasterBase*> DataManager::tables() {
     std::vector<DataMasterBase*> all;
@@ -110,19 +106,8 @@ DataManager::UpdateMasterDataResult DataManager::getUpdateMasterDataResult() { r
 
 static void initializeWhatLeansOnThem() {
     BalanceConfig::Initialize();
-    UserServantLockManager::Initialize();
-    UserServantNewManager::Initialize();
-    UserServantCollectionManager::Initialize();
-    ServantCommentManager::Initialize();
-    OtherUserNewManager::Initialize();
-    UserCommandCodeNewManager::Initialize();
-    UserCommandCodeCollectionManager::Initialize();
+    LocalRecords::Initialize();
     ImageLimitCount::Initialize();
-    UserEquipNewManager::Initialize();
-    UserMissionProgressManager::Initialize();
-    MaterialServantLimitCountManager::Initialize();
-    ServantProfileLimitCountManager::Initialize();
-    ServantProfileEventJoinManager::Initialize();
 }
 
 engine::Task DataManager::updateProtobufData(bool isUseTips) {
