@@ -154,8 +154,7 @@ void ShopRootComponent::RefreshInfo() {
 
 // ---- from screen to screen
 void ShopRootComponent::nameScreen() {
-    bool isTop = state == State::TOP;
-    titleInfo->changeTitleInfo(!isTop, TitleInfoControl::TitleKind::SHOP, int32_t(state));
+    titleInfo->changeTitleInfo(state != State::TOP, TitleInfoControl::TitleKind::SHOP, int32_t(state));
 }
 ShopListViewManager* ShopRootComponent::listOf(State screen) const {
     if (screen == State::TOP) return topListViewManager.get();
