@@ -53,8 +53,8 @@ static GameObject* wayOut(const GameObject& window) {
 }
 void BaseDialog::enable() {
     if (!closeBtnObject_ && !closeBtnPath().empty()) closeBtnObject_ = gameObject().child(closeBtnPath());
-    if (!closeBtnObject_) closeBtnObject_ = wayOut(gameObject());
-    AndroidBackKeyManager::AddBackBtn(closeBtnObject_);
+    // Another time it may have other buttons.
+    AndroidBackKeyManager::AddBackBtn(closeBtnObject_ ? closeBtnObject_.get() : wayOut(gameObject()));
 }
 Panel* BaseDialog::TargetPanel() const {
     if (basePanel) return basePanel;
@@ -84,6 +84,7 @@ void BaseDialog::Open(Callback callback, MaskType type) {
     log::info("window " + gameObject().name());
     gameObject().isActive(true);
     cancelCalls("EndCloseBaseDialog");
+    isClosing_ = false;
     baseCallbackFunc_ = std::move(callback);
     if (auto name = maskName(type); name && maskSprite) maskSprite->spriteName(name);
     if (!baseWindow) return EndOpenBaseDialog();
@@ -103,6 +104,7 @@ void BaseDialog::Open(Callback callback, MaskType type) {
 void BaseDialog::EndOpenBaseDialog() { callOnce(baseCallbackFunc_); }
 
 void BaseDialog::Close(Callback callback) {
+    isClosing_ = true;
     baseCallbackFunc_ = std::move(callback);
     if (baseWindow && baseWindow->isShown()) {
         fade(0, CLOSE_TIME);
@@ -117,6 +119,7 @@ void BaseDialog::Close(Callback callback) {
     ResetPanelDepth();
 }
 void BaseDialog::EndCloseBaseDialog() {
+    isClosing_ = false;
     Init();
     callOnce(baseCallbackFunc_);
 }
