@@ -161,7 +161,7 @@ void MasterMissionComponent::chooseTab(Tab tab) {
 void MasterMissionComponent::showTabs() {
     for (size_t i = 0; i < missionTabList.size(); ++i) {
         bool isNow = Tab(i) == nowType;
-        missionTabList[i].colour(isNow ? Colour(1) : Colour(0.55f, 0.55f, 0.62f, 1));
+        missionTabList[i].spriteName(isNow ? "tab_on" : "tab"); // its colour belongs to the button
         if (auto word = missionTabList[i].gameObject().getBelow<Label>())
             word->colour(isNow ? Colour(1, 0.96f, 0.87f, 1) : Colour(0.72f, 0.78f, 0.92f, 1));
     }

@@ -154,6 +154,9 @@ void ShopRootComponent::RefreshInfo() {
 }
 
 // ---- from screen to screen
+void ShopRootComponent::nameScreen() {
+    titleInfo->changeTitleInfo(state != State::TOP, TitleInfoControl::TitleKind::SHOP, int32_t(state));
+}
 ShopListViewManager* ShopRootComponent::listOf(State screen) const {
     if (screen == State::TOP) return topListViewManager.get();
     if (screen == State::EVENT) return eventListViewManager.get();
@@ -185,6 +188,7 @@ Task ShopRootComponent::begin(State entry) {
         co_return;
     }
     fill(state);
+    nameScreen();
     listOf(state)->SetMode(Mode::INTO);
     RefreshInfo();
     co_await until([this] { return !isMoving(); });
@@ -198,6 +202,7 @@ Task ShopRootComponent::enter(State next) {
     listOf(state)->SetMode(Mode::ENTER);
     listOf(next)->SetMode(Mode::INTO);
     state = next;
+    nameScreen();
     RefreshInfo();
     co_await until([this] { return !isMoving(); });
     settle();
@@ -211,6 +216,7 @@ Task ShopRootComponent::leave() {
     left->SetMode(Mode::EXIT);
     if (state == State::TOP) topListViewManager->ResetNotices();
     listOf(state)->SetMode(Mode::RETRY);
+    nameScreen();
     RefreshInfo();
     co_await until([this] { return !isMoving(); });
     left->DestroyList();
