@@ -97,6 +97,7 @@ struct Chain : Journey {
                                                "errorDialog/CloseButton",
                                                "WebViewManager/CloseButton",
                                                "questOpenConfirmDialog/CancelButton",
+                                               "costumeOpenConfirmDialog/CloseButton",
                                                "TitleScene/tapArea",
                                                "TripleButtonDlgComponent/rightBtn",
                                                "ScriptSkipDialog/DecideButton",
