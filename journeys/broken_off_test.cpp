@@ -35,6 +35,7 @@ struct BrokenOff : Journey, testing::WithParamInterface<int32_t> {
             return "the answer " + answer + " to request " + std::to_string(request);
         }
         if (!isNext(server.downloads(), 1 + place / 3)) return "";
+        areAllSoundsThere = false;
         server.failDownloads(std::array{Fault::LostReply, Fault::CutBody, Fault::Status500}[size_t(place) % 3], 2);
         return "download " + std::to_string(1 + place / 3);
     }
