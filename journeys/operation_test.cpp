@@ -113,6 +113,22 @@ TEST_F(Operation, SignedInElsewhereHeReadsWhyInPeace) {
     readNews();
 }
 
+TEST_F(Operation, AStoryThatLayOpenForHoursGoesOn) {
+    constexpr int64_t TwoHours = 7200;
+    enterHub();
+    ASSERT_TRUE(Hub(*this).startFirstQuest());
+    server.clockOffset(TwoHours);
+    world().clock.date(world().clock.date() + TwoHours);
+    skipStory(); // the battle behind it never began
+    tap("ErrorDialog/CloseButton");
+    tap("TitleScene/tapArea");
+    see("TripleButtonDlgComponent"); // he can go on there
+    wait(0.5);
+    show("story-goes-on");
+    tap("TripleButtonDlgComponent/rightBtn");
+    Fighter(*this).strikes();
+}
+
 TEST_F(Operation, TheTitleOffersOtherServers) {
     server::SampleServer other;
     auto game = [](const char* name, const char* title, const std::string& url) {
