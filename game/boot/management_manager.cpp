@@ -213,7 +213,7 @@ Task ManagementManager::checkFreeSpace() {
     while (true) {
         auto free = CommonServicePluginScript::GetFreeSize(Application::persistentDataPath());
         if (free < 0 || free >= ManagerConfig::LIMIT_FREE_SIZE) co_return;
-        co_await answered(NetworkUi::Dialog::RetryBoot, LocalizationManager::Get("NETWORK_ERROR_DISK_FULL"));
+        co_await answered(NetworkUi::Dialog::RetryBoot, text("NETWORK_ERROR_DISK_FULL"));
     }
 }
 static std::string majorAndMinor(const std::string& version) {
@@ -257,7 +257,7 @@ Task ManagementManager::updateMasterData() {
         }
         DataManager::Initialize();
         NetworkUi::current().SetConnect(false); // the failed step left it on
-        co_await answered(NetworkUi::Dialog::RetryBoot, LocalizationManager::Get("NETWORK_ERROR_TIME_OVER_MESSAGE"));
+        co_await answered(NetworkUi::Dialog::RetryBoot, text("NETWORK_ERROR_TIME_OVER_MESSAGE"));
     }
 }
 

@@ -147,8 +147,7 @@ void BoxGachaPanel::OnClickDetail() {
         NetworkManager::getWebViewAddress(NetworkManager::WebViewAddressType::BOX_GACHA) + page->detailUrl, nullptr);
 }
 Task BoxGachaPanel::tell(std::string message) {
-    co_await answer<Told>(
-        [&](auto tell) { CommonUI::Instance()->OpenNotificationDialog({}, message, [tell] { tell(); }); });
+    co_await answer<Told>([&](auto tell) { CommonUI::Instance()->OpenNotificationDialog({}, message, tell); });
 }
 
 // ---- a draw
@@ -185,7 +184,7 @@ Task BoxGachaPanel::exeBoxGacha(int32_t count) {
             isMakingRoom = co_await answer<bool>([&](auto tell) {
                 ui->OpenConfirmDialog({}, message, text("OPEN_PRESENT_BOX"), text("COMMON_CONFIRM_CLOSE"), tell);
             });
-            co_await answer<Told>([&](auto tell) { ui->CloseConfirmDialog([tell] { tell(); }); });
+            co_await answer<Told>([&](auto tell) { ui->CloseConfirmDialog(tell); });
             break;
         }
         auto reply = co_await answer<std::string>([&](auto tell) {
@@ -254,7 +253,7 @@ Task BoxGachaPanel::requestGachaReset() {
         ui->OpenConfirmDialog(text("BOX_GACHA_RESET_TITLE"), resetMessage(isTarget), text("BOX_GACHA_EXE_TXT"),
                               text("COMMON_CONFIRM_NO"), tell);
     });
-    co_await answer<Told>([&](auto tell) { ui->CloseConfirmDialog([tell] { tell(); }); });
+    co_await answer<Told>([&](auto tell) { ui->CloseConfirmDialog(tell); });
     if (isDecided) {
         auto reply = co_await answer<std::string>(
             [&](auto tell) { NetworkManager::getRequest<BoxGachaResetRequest>(tell)->beginRequest(lottery->id); });

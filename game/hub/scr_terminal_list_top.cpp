@@ -260,7 +260,7 @@ void ScrTerminalListTop::showNews(Callback next) {
     if (TerminalPramsManager::IsDispDone_AutoWebView || BalanceConfig::IsIOS_Examination || areRead) return next();
     TerminalPramsManager::IsDispDone_AutoWebView = true;
     kept.setText(NOTICE_LAST_MODIFIED_KEY, TerminalPramsManager::NoticeLastModified);
-    if (!WebViewManager::OpenWebView(LocalizationManager::Get("WEB_VIEW_TITLE_INFOMATION"), next)) next();
+    if (!WebViewManager::OpenWebView(text("WEB_VIEW_TITLE_INFOMATION"), next)) next();
 }
 void ScrTerminalListTop::mcbfAreaWaitNext() {
     auto notices = whileAlive(
@@ -274,7 +274,7 @@ void ScrTerminalListTop::StartFavoriteTutorial() {
     bool isDue = TutorialFlag::Get(Id::TUTORIAL_LABEL_FAVORITE1) && !TutorialFlag::Get(Id::TUTORIAL_LABEL_FAVORITE2);
     if (!isDue || !CommonUI::Instance()) return open();
     CommonUI::Instance()->OpenNotificationDialog(
-        "", LocalizationManager::Get("TUTORIAL_MESSAGE_TERMINAL_FAVORITE"),
+        "", text("TUTORIAL_MESSAGE_TERMINAL_FAVORITE"),
         [open] {
             NetworkManager::getRequest<TutorialSetRequest>([open](const std::string&) {
                 open();

@@ -64,7 +64,7 @@ private:
 };
 
 void PaidOrders::answered(const PaidOrder& order, bool isPaid) {
-    auto product = DataManager::getMasterData<BankShopMaster>().getEntityFromId(order.productId);
+    auto product = table<BankShopMaster>().getEntityFromId(order.productId);
     if (isPaid && product) {
         AgeVerificationMenu::SaveCumulativeAmount(AgeVerificationMenu::GetCumulativeAmount() + product->GetPrice());
         engine::Preferences::plain().save();
