@@ -435,6 +435,7 @@ public:
     // ---- cards
     void createCommandCard();
     void shuffleCommand();
+    void renewDeck(); // others stand on the field
     Ref<BattleCommandData> getShuffleCommand();
     Cards getShuffleTempCommand(int32_t uniqueId) const;
     bool CheckDoNotSelectCommandCard();

@@ -4,6 +4,7 @@
 #include "game/masterdata/tables/event/event.h"
 #include "game/masterdata/tables/event/event_mission.h"
 #include "game/masterdata/tables/event/event_mission_condition.h"
+#include "game/userdata/conditions/cond_type.h"
 #include "game/userdata/user_event_mission.h"
 #include <algorithm>
 
