@@ -15,6 +15,7 @@ static constexpr int32_t Kinds = 3, All = 1009;
 struct BrokenOff : Journey, testing::WithParamInterface<int32_t> {
     int32_t number = GetParam() * 131 % All, kind = number % Kinds, place = number / Kinds;
     uint64_t firstFrame = world().clock.frame;
+    BrokenOff() { areAllSoundsThere = false; } // what is broken off may be their download
 
     // ---- what goes wrong
     std::string breakOff() { // as soon as its moment has come
@@ -35,7 +36,6 @@ struct BrokenOff : Journey, testing::WithParamInterface<int32_t> {
             return "the answer " + answer + " to request " + std::to_string(request);
         }
         if (!isNext(server.downloads(), 1 + place / 3)) return "";
-        areAllSoundsThere = false;
         server.failDownloads(std::array{Fault::LostReply, Fault::CutBody, Fault::Status500}[size_t(place) % 3], 2);
         return "download " + std::to_string(1 + place / 3);
     }
