@@ -96,6 +96,7 @@ struct Chain : Journey {
         static constexpr const char* WAYS[] = {"errorDialog/CloseButton",
                                                "WebViewManager/CloseButton",
                                                "questOpenConfirmDialog/CancelButton",
+                                               "costumeOpenConfirmDialog/CloseButton",
                                                "TitleScene/tapArea",
                                                "TripleButtonDlgComponent/rightBtn",
                                                "ScriptSkipDialog/DecideButton",
