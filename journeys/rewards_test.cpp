@@ -90,4 +90,48 @@ TEST_F(Rewards, OfAMatchThatIsOver) {
     tap("NotificationDialog/OkBtn");
     returnToHub();
 }
+
+// Everybody wears down the same beast: the header shows what is left of it, and the hunter's own days pass.
+TEST_F(Rewards, OfABeastThatAllHunt) {
+    constexpr int64_t Wednesday = 2 * 86400, Night = 14 * 3600;
+    enterHub();
+    server.clockOffset(Wednesday);
+    become([](server::Player&) {});
+    Hub hub(*this);
+    hub.chooseBoard(107);
+    hub.choosePlace(10701);
+    begin(1070001);
+    win();
+    readUntil("TitleInfoEventTimeStatus");
+    see("TitleInfoEventRaidBossComponent");
+    wait(2);
+    show("hunt-day");
+    auto left = numberIn(read("TitleInfoEventRaidBossComponent/totalHpLabel"));
+    EXPECT_NEAR(double(left), 300000, 5000); // half of it
+    EXPECT_NEAR(fullness("TitleInfoEventRaidBossComponent/hpBarSlider"), 0.5f, 0.01f);
+    EXPECT_EQ(read("TitleInfoEventTimeStatus/dayCountLabel"), "1");
+    hub.goBack();
+    hub.choosePlace(10702);
+    begin(1070002);
+    win();
+    readUntil("TitleInfoEventTimeStatus");
+    wait(3);
+    show("hunt-night");
+    EXPECT_LT(numberIn(read("TitleInfoEventRaidBossComponent/totalHpLabel")), left - 10000); // by the player's hand
+    returnToHub();
+    server.clockOffset(Wednesday + Night); // the others have brought it down
+    become([](server::Player&) {});
+    hub.chooseBoard(107);
+    wait(2);
+    show("hunt-fallen");
+    hub.choosePlace(10701);
+    begin(1070004);
+    win();
+    readUntil("TitleInfoEventTimeStatus");
+    wait(3);
+    show("hunt-next");
+    EXPECT_EQ(read("TitleInfoEventTimeStatus/dayCountLabel"), "2");
+    EXPECT_EQ(all("TitleInfoEventRaidStatusComponent").size(), 2u);
+    returnToHub();
+}
 }
