@@ -1,4 +1,5 @@
 #include "game/masterdata/master_table.h"
+#include "engine/core/log.h"
 #include <algorithm>
 #include <unordered_set>
 
@@ -71,7 +72,12 @@ std::vector<Ref<DataEntityBase>> DataMasterBase::build(const Value& source) cons
     rows.reserve(value.items().size());
     for (auto& item : value.items()) {
         Ref<DataEntityBase> row(static_cast<DataEntityBase*>(rowType().create()));
-        JsonManager::CreateByDictInside(*row, item.isText() ? engine::json::parse(item.asText()) : item);
+        try {
+            JsonManager::CreateByDictInside(*row, item.isText() ? engine::json::parse(item.asText()) : item);
+        } catch (const std::exception& failure) { // the same would come at every start, and nobody would get in
+            engine::log::error(std::string("a row of ") + getCacheName() + " is left out: " + failure.what());
+            continue;
+        }
         rows.push_back(std::move(row));
     }
     return rows;

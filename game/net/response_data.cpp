@@ -1,7 +1,7 @@
 #include "game/net/response_data.h"
 #include "engine/core/log.h"
-#include "game/net/wire/crypt_data.h"
 #include "game/battle/battle_data.h"
+#include "game/net/wire/crypt_data.h"
 #include "game/net/wire/reply.h"
 
 namespace game {
@@ -16,8 +16,8 @@ bool ResponseData::checkError() const {
 }
 
 static std::string textOf(const Value& record, std::string_view key) {
-    auto value = record.find(key);
-    return value && *value ? value->text() : "";
+    auto value = record.isDictionary() ? record.find(key) : nullptr;
+    return value && *value && !value->isArray() && !value->isDictionary() ? value->text() : "";
 }
 
 const Value* ResponseData::find(std::string_view key) const {
@@ -49,7 +49,9 @@ static engine::Ref<ResponseFailData> readFail(const Value& record) {
     fail->title = textOf(record, "title");
     fail->detail = textOf(record, "detail");
     if (auto domains = record.find("domains"); domains && domains->isArray()) {
-        for (auto& domain : domains->items()) fail->domains.add(domain.text());
+        for (auto& domain : domains->items()) {
+            if (domain.isText()) fail->domains.add(domain.asText());
+        }
     }
     return fail;
 }
@@ -59,9 +61,9 @@ engine::Ref<ResponseData> ResponseData::read(const Value& record) {
     data->resCode = textOf(record, "resCode");
     data->nid = textOf(record, "nid");
     data->usk = textOf(record, "usk");
-    if (auto encrypt = record.find("isEncrypt")) {
-        data->isEncrypt = encrypt->kind() == Value::Bool ? encrypt->asBool() : encrypt->text() == "1";
-    }
+    auto encrypt = textOf(record, "isEncrypt");
+    data->isEncrypt = encrypt == "1" || encrypt == "True";
+    if (!record.isDictionary()) return data;
     if (auto success = record.find("success")) data->success = *success;
     if (data->isEncrypt && data->success.isText())
         data->success = engine::json::parse(CryptData::Decrypt(data->success.asText()));

@@ -36,7 +36,7 @@ size_t countFriends(const Player& player) {
     return size_t(std::ranges::count_if(all, [](auto& row) { return row["status"] == FRIEND; }));
 }
 
-std::string friendCode(int64_t userId) { return std::to_string(100'000'000'000 + userId); }
+std::string friendCode(int64_t userId) { return std::to_string(100'000'000'000 + userId % 1'000'000'000); }
 Row describeWorn(const MasterData& master, int64_t userId, int64_t userSvtId, const Row& card) {
     auto worn = Row::of({{"userId", userId},
                          {"userSvtId", userSvtId},

@@ -15,7 +15,7 @@ std::string friendCode(int64_t userId); // twelve digits, by which others find h
 
 // One of the sample people, as told in content/samples/world/people.json: who they are, and what they lend.
 //
-//     { "userId": 9001, "userName": "青葉", "userLv": 120, "message": "請多指教", "hoursAway": 2,
+//     { "userId": 5000009001, "userName": "青葉", "userLv": 120, "message": "請多指教", "hoursAway": 2,
 //       "supports": [{ "classId": 1, "svtId": 100100, "lv": 70, "limitCount": 3, "skillLv": 6, "treasureDeviceLv": 2,
 //                      "equip": 9400010, "equipLv": 20 }] }
 //
