@@ -20,6 +20,7 @@
 #include "game/net/network_manager.h"
 #include "game/net/requests/account_takeover_request.h"
 #include "game/net/requests/login_to_member_center_request.h"
+#include "game/net/stored_login.h"
 #include "game/publisher/zq_game_sdk.h"
 #include "game/scenes/meridel_scene_manager.h"
 #include "game/shop/age_verification_menu.h"
@@ -178,11 +179,17 @@ void TitleRootComponent::OnClickTakeoverDecide() {
 }
 void TitleRootComponent::callbackInputDecide(const std::string& reply) {
     auto account = json::parse(reply);
-    if (!account.isDictionary() || !account.find("userId")) return; // everything stays as it was
     auto text = [&](const char* key) {
-        auto value = account.find(key);
-        return value && *value ? value->text() : std::string();
+        auto value = account.isDictionary() ? account.find(key) : nullptr;
+        bool isSingle = value && *value && !value->isArray() && !value->isDictionary();
+        return isSingle ? value->text() : std::string();
     };
+    if (!isUserId(text("userId"))) { // everything stays as it was
+        auto ui = CommonUI::Instance();
+        if (ui && reply != RequestBase::Failed)
+            ui->OpenDetailInfoDialog("", "", textOf("NETWORK_ERROR_TIME_OVER_MESSAGE"));
+        return;
+    }
     takeoverWindow->isActive(false);
     UserSaveData::ChangeUserDeleteData();
     ServantCommentManager::DeleteContinueData();

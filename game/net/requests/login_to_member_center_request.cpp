@@ -1,10 +1,12 @@
 #include "game/net/requests/login_to_member_center_request.h"
 #include "engine/core/log.h"
 #include "game/assets/download_failure.h"
+#include "game/boot/title_root_component.h"
 #include "game/boot/user_save_data.h"
 #include "game/common/manager_config.h"
 #include "game/masterdata/data_manager.h"
 #include "game/net/network_manager.h"
+#include "game/net/stored_login.h"
 
 namespace game {
 void LoginToMemberCenterRequest::storeLogin() {
@@ -17,6 +19,7 @@ std::string LoginToMemberCenterRequest::succeeded(const ResponseData& record) {
     if (record.number("dataVer") == DataManager::getMasterDataVersion())
         DataManager::setMasterVersion(DataManager::getMasterDataVersion(), record.number("dateVer"));
     auto user = record.text("userId");
+    if (!user.empty() && !isUserId(user)) throw std::runtime_error("the user id is no number");
     if (!user.empty()) {
         bool isOther = NetworkManager::UserId() != -1 && std::to_string(NetworkManager::UserId()) != user;
         NetworkManager::SetAuth(user, record.text("authKey"), record.text("secretKey"));
@@ -24,5 +27,11 @@ std::string LoginToMemberCenterRequest::succeeded(const ResponseData& record) {
         if (isOther) UserSaveData::ChangeUserDeleteData();
     }
     return OkRequest::succeeded(record);
+}
+// Nobody goes on as the player before. A tap on the title asks the publisher again.
+void LoginToMemberCenterRequest::failed() {
+    DataManager::isLogin = false;
+    TitleRootComponent::SetBoxclientBack();
+    OkRequest::failed();
 }
 }
