@@ -87,12 +87,24 @@ static Answer<Told> cover() {
     return answer<Told>(
         [](auto tell) { CommonUI::Instance()->maskFadeout(MaskFade::Kind::BLACK, FadeTime, [tell] { tell(); }); });
 }
+void SummonControl::takeDownloadedReveal() {
+    auto& loaded = effects.entry();
+    auto seed = loaded ? loaded->GetObject<GameObject>("SummonEffect2Prefab") : nullptr;
+    if (!seed || !seed->getBelow<SummonEffectComponent>()) return;
+    auto& builtIn = summonInstance->gameObject();
+    auto made = createObject(seed, builtIn.parent());
+    made->name(builtIn.name());
+    summonInstance = made->getBelow<SummonEffectComponent>();
+    destroy(&builtIn);
+}
 Task SummonControl::showDrawn() {
     auto drawn = gachaResInfoList;
     MainMenuBar::setMenuActive(false);
     co_await cover();
     setDispSummonInfo(false);
     SoundManager::playBgm("BGM_SUMMON_1");
+    if (!effects.entry())
+        co_await answer<Told>([&](auto tell) { effects.loadOrTell({"Effect/Summon"}, [tell] { tell(); }); });
     bool hasBonus = gachaParamData.gachaTime == 1 && drawn.size() == 2; // which is to be noticed
     co_await answer<Told>([&](auto tell) {
         summonInstance->Play(summonInfosOf(drawn), currentGachaInfo->summon->id, hasBonus, [tell] { tell(); });
