@@ -246,6 +246,11 @@ World::Reply World::refuse(const game::wire::Action& asked, const Refusal& refus
 }
 World::Reply World::reply(const std::string* secretKey, const std::string& records, Value cache) const {
     auto response = engine::json::parse(records);
+    if (distort) {
+        cache = engine::json::parse(toJson(cache)); // what it holds is the player's own
+        distort(cache);
+        distort(response);
+    }
     if (!secretKey) return {game::wire::packReply(response, {}), ""};
     cache.set("serverTime", now());
     return {options_.isSigning ? game::wire::packSignedReply(response, cache, *secretKey)

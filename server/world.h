@@ -31,6 +31,8 @@ public:
     void refuseNext(Refusal refusal) { refusals_.push_back(std::move(refusal)); }
     void refuseNoMore() { refusals_.clear(); }
     void maintenance(std::string text) { maintenance_ = std::move(text); } // until an empty text ends it
+    // Changes what replies hold, for tests of odd ones: a copy of the rows, or of the records.
+    std::function<void(Value& rowsOrRecords)> distort;
     void publish(); // takes in what changed in the folder of its data; clients with older ones are told to fetch them
 
     int64_t now() const;
