@@ -28,6 +28,12 @@ void haveWon(server::Player& player, const std::vector<int64_t>& quests) {
     for (auto quest : quests)
         player.put("userQuest", server::Row::of({{"questId", quest}, {"questPhase", 1}, {"clearNum", 1}}));
 }
+void brightenLamp(server::Player& player, int64_t level) {
+    constexpr int64_t Guide = 800100;
+    for (auto& row : player.all("userSvt"))
+        if (row["svtId"] == Guide) player.edit("userSvt", {row["id"]}).set("lv", level);
+    player.edit("userSvtCollection", {Guide}).set("maxLv", level);
+}
 static constexpr double Patience = 20;                              // of the game's time
 static constexpr auto LongestStandstill = std::chrono::seconds(20); // of real time, with requests under way
 static constexpr double TapTime = 0.08, ReactionTime = 0.1;

@@ -29,6 +29,7 @@ namespace journeys {
 using namespace engine;
 
 void haveWon(server::Player& player, const std::vector<int64_t>& quests); // each once; for become()
+void brightenLamp(server::Player& player, int64_t level); // the guide's, which opens the road; for become()
 
 struct Journey : testing::Test {
     using Line = std::source_location;

@@ -65,7 +65,10 @@ TEST_F(Journey, AQuestIsLookedAtAndLeft) {
 
 TEST_F(Journey, AMapIsMovedAndItsPlacesAreVisited) {
     enterHub();
-    become([](server::Player& player) { haveWon(player, {1000001, 1000002, 1000003, 1000004, 1000005, 1000006}); });
+    become([](server::Player& player) {
+        haveWon(player, {1000001, 1000002, 1000003, 1000004, 1000005, 1000006});
+        brightenLamp(player, 48);
+    });
     Hub hub(*this);
     hub.chooseBoard(100);
     see("黑龍的山頂"); // the newest place

@@ -274,6 +274,7 @@ void Week::fourthDay() {
     begin();
     send({{Sand, 600}});
     takePresents();
+    become([](server::Player& player) { brightenLamp(player, 12); });
     for (auto [place, quest] : {std::pair(10002, 1000002), {10003, 1000003}, {10010, 1000010}}) {
         Hub hub(*this);
         hub.chooseBoard(quest == 1000010 ? 101 : 100);

@@ -52,6 +52,7 @@ void SpotLargeComponent::fly(float time, Vec3 to, float scale, float alpha, cons
     fade.onFinished.set(this, end);
 }
 void SpotLargeComponent::ForceOff() {
+    if (mBaseSpot) alphaOf(mBaseSpot->gameObject(), 1);
     gameObject().isActive(false);
     mState = STATE::NONE;
 }
@@ -61,10 +62,13 @@ void SpotLargeComponent::StateLargeIn_End() {
     SetLargeSpotNameScale_NormalScale();
 }
 void SpotLargeComponent::StateLargeOut_End() {
+    if (mBaseSpot) alphaOf(mBaseSpot->gameObject(), 1);
     Call(std::exchange(mHideEndAct, {}));
     mState = STATE::NONE;
 }
 void SpotLargeComponent::update() {
+    bool isLarge = mState == STATE::LARGE_IN || mState == STATE::LARGE_MAIN;
+    if (isLarge && mBaseSpot) alphaOf(mBaseSpot->gameObject(), 0); // it isn't seen twice
     if (mState == STATE::LARGE_IN || mState == STATE::LARGE_OUT) SetLargeSpotNameScale_NormalScale();
 }
 }

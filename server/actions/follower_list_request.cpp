@@ -1,4 +1,5 @@
 #include "server/rules/people.h"
+#include <set>
 
 namespace server {
 ANSWERS(action::FollowerList) {
@@ -8,6 +9,11 @@ ANSWERS(action::FollowerList) {
     for (auto player : call.world.players()) {
         if (player != &call.player && player->find("userGame")) found.push_back(call.world.describe(*player));
     }
+    std::set<int64_t> laterOnes; // whom one meets further along the road
+    for (auto& item : call.world.sample("people").items()) {
+        Row told(item);
+        if (told["comesAfter"] && !call.hasCleared(told["comesAfter"])) laterOnes.insert(idOfPerson(told));
+    }
     auto list = Value::array();
     constexpr size_t most = 20;
     for (bool isKnown : {true, false}) {
@@ -15,7 +21,9 @@ ANSWERS(action::FollowerList) {
             auto id = person["userId"];
             bool isBarred = bool(call.player.find("userBlacklist", {id}));
             bool isMine = relationTo(call, id) == FRIEND || call.player.find("userFollow", {id});
-            if (isMine == isKnown && !isBarred && list.items().size() < most) list.add(asFollower(call, person));
+            bool isThere = isMine || !laterOnes.contains(id);
+            if (isMine == isKnown && isThere && !isBarred && list.items().size() < most)
+                list.add(asFollower(call, person));
         }
     }
     for (auto table : {"userFollower", "pickupUserFollower"}) {

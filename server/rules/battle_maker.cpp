@@ -30,8 +30,8 @@ Row fighter(const Call& call, const Row& servant, int64_t id, int64_t userId) {
     setIfMissing("starRate", kind["starRate"]);
     setIfMissing("deathRate", kind["deathRate"]);
     setIfMissing("criticalRate", 100);
-    setIfMissing("tdRate", 100);
-    setIfMissing("tdAttackRate", 100);
+    setIfMissing("tdRate", 1000);
+    setIfMissing("tdAttackRate", 1000);
     return record;
 }
 
@@ -256,10 +256,10 @@ private:
             auto setIfMissing = [&](std::string_view column, int64_t value) {
                 if (!enemy.value(column)) enemy.set(column, value);
             };
-            setIfMissing("lv", 1);
+            setIfMissing("lv", std::max<int64_t>(1, call_.master.find("mstQuest", chosenQuest_)["recommendLv"]));
             setIfMissing("limitCount", 1); // their pictures are counted from here
-            setIfMissing("hp", 1500 + 400 * enemy["lv"]);
-            setIfMissing("atk", 200 + 60 * enemy["lv"]);
+            setIfMissing("hp", 900 + 130 * enemy["lv"]);
+            setIfMissing("atk", 500 + 150 * enemy["lv"]);
             setIfMissing("chargeTurn", 4);
             setIfMissing("maxActNum", 1);
             setIfMissing("displayType", 1);

@@ -15,13 +15,14 @@ std::string friendCode(int64_t userId); // twelve digits, by which others find h
 
 // One of the sample people, as told in content/samples/world/people.json: who they are, and what they lend.
 //
-//     { "userId": 5000009001, "userName": "青葉", "userLv": 120, "message": "請多指教", "hoursAway": 2,
+//     { "userId": 9001, "userName": "青葉", "userLv": 120, "message": "請多指教", "hoursAway": 2,
 //       "supports": [{ "classId": 1, "svtId": 100100, "lv": 70, "limitCount": 3, "skillLv": 6, "treasureDeviceLv": 2,
 //                      "equip": 9400010, "equipLv": 20 }] }
 //
 // "eventSupports" are lent in quests of events that have supports of their own; without them the same ones are.
 // "asksOnDay" lets them ask for the player's friendship on one of his days; whom he asks, accepts on the next.
 Row describePerson(const MasterData& master, const Row& told, int64_t now);
+int64_t idOfPerson(const Row& told); // as large as the ids of old games are
 // A card that a lent servant wears, from its kind, ascension and level.
 Row describeWorn(const MasterData& master, int64_t userId, int64_t userSvtId, const Row& card);
 void hearFromPeople(Call& call, int64_t day); // on the first login of each day

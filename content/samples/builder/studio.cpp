@@ -59,6 +59,10 @@ Studio::Studio(fs::path tables, const fs::path& sources, fs::path output)
     for (auto& line : readLines(sources / "icons.txt", 3))
         icons[line[0]][std::stoi(line[1])] = {line[2], line.size() > 3 ? line[3] : "8c94a8"};
     readParts(sources / "figure.txt");
+    if (fs::exists(sources / "cards")) {
+        for (auto& file : fs::directory_iterator(sources / "cards"))
+            paintings[std::stoi(file.path().stem())] = readFile(file.path());
+    }
 }
 void Studio::readParts(const fs::path& file) {
     std::istringstream text(readFile(file));
@@ -208,6 +212,8 @@ string Studio::tile(const string& glyphName, const string& colourDigits, int32_t
 
 // ---- pictures of one of them
 string Studio::face(int32_t id, int32_t stage) const {
+    if (auto painted = paintings.find(id); painted != paintings.end())
+        return icon(118, 120, 128, shown(painted->second, 0, 0, 128, 130, 0, 176, 510, 520));
     auto colour = colourOf(id).towards("ffffff", stage * .12);
     return icon(118, 120, 128,
                 fade("a", colour.text(), Night) + box(0, 0, 128, 131, 0, "fill='url(#a)'") +
@@ -216,6 +222,8 @@ string Studio::face(int32_t id, int32_t stage) const {
                                  : shown(person(id, stage, 0), 0, 0, 128, 130, 296, 112, 408, 414)));
 }
 string Studio::card(int32_t id, int32_t stage, int32_t height) const {
+    if (auto painted = paintings.find(id); painted != paintings.end())
+        return shown(painted->second, 0, 0, 510, height, 0, 0, 510, 872);
     static const Words scenery{"#26356b", "#3f5f9c", "#7a5b9c", "#b8843c"};
     auto colour = colourOf(id);
     auto sky = isThing(id) ? colour.text() : scenery[size_t(stage) % scenery.size()];

@@ -28,8 +28,9 @@ public:
     // ---- what the sources say, mostly by the number of somebody or something
     FighterTailor tailor;
     std::map<int32_t, Words> people, things, summons;
-    std::map<std::string, int32_t> boards;  // who stands on the board of that name
-    std::map<int64_t, std::string> notices; // what the hub's banners say
+    std::map<int32_t, std::string> paintings; // whole cards, in place of a thing before the sky; lists show the middle
+    std::map<std::string, int32_t> boards;    // who stands on the board of that name
+    std::map<int64_t, std::string> notices;   // what the hub's banners say
     std::map<std::string, std::map<int32_t, Icon>> icons;
     std::map<std::string, std::vector<Words>> phrases; // by the sheets that hold them
     template<class T> static const T& byNumber(const std::map<int32_t, T>& all, int32_t id) { // or else any

@@ -23,7 +23,7 @@ namespace game {
 FIELDS(UserNameEntryComponent, entryNameInput, confirmBtn, confirmTxt, masterFigureBaseList, scrollView, loopCtr,
        cmdSpellIconFemale, cmdSpellIconMale, mInfoLabelMain, mInfoLabelSub, mInfoLabelInput, mInfoLabelFlick,
        mArrowRightRoot, mArrowLeftRoot)
-CALLABLE(UserNameEntryComponent, onChangeInput, onClickInput, OnCenterOnChildFinished)
+CALLABLE(UserNameEntryComponent, onChangeInput, onClickInput, onClickArrow, OnCenterOnChildFinished)
 
 namespace {
 constexpr float FadeTime = 0.2f;
@@ -103,6 +103,13 @@ void UserNameEntryComponent::setCmdSpellImg(int32_t gtype) {
     if (std::exchange(genderType_, gtype) == gtype) return;
     cmdSpellIconFemale->gameObject().isActive(gtype == Female);
     cmdSpellIconMale->gameObject().isActive(gtype != Female);
+}
+void UserNameEntryComponent::onClickArrow() { // there are two: both arrows lead to the other one
+    SoundManager::playSystemSe(SystemSeKind::DECIDE2);
+    for (auto cell : loopCtr->gameObject().children()) {
+        auto control = cell->get<GenderSelectControl>();
+        if (control && control->getGenderType() != genderType_) return centerChild_->centerOn(cell);
+    }
 }
 void UserNameEntryComponent::OnCenterOnChildFinished() {
     auto cell = centerChild_->centeredObject();

@@ -32,6 +32,7 @@ public:
     void close();
     void onChangeInput();
     void onClickInput();
+    void onClickArrow();
     void OnCenterOnChildFinished();
     void update() override;
     static bool isAcceptable(const std::string& name);
